@@ -1,0 +1,127 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+/// One listener of an event, a value or a stream. Ends with its owner, with any object it is tied to, or by
+/// its Subscription; once ended it is never called again, also not by a delivery that is under way.
+struct ListenerBase {
+    Ref<Counted> owner;
+    Ref<Counted> tied[2];
+    bool owned = false;
+    bool ended = false;
+
+    bool Alive() const {
+        return !ended && (!owned || owner) && (!tied[0].WasSet() || tied[0]) && (!tied[1].WasSet() || tied[1]);
+    }
+};
+
+/// The handle of a subscription. Dropping it changes nothing; End stops the calls at once.
+class Subscription {
+public:
+    Subscription() = default;
+    explicit Subscription(std::shared_ptr<ListenerBase> listener) : _listener(std::move(listener)) {}
+
+    void End() {
+        if (_listener) _listener->ended = true;
+        _listener.reset();
+    }
+    bool Active() const { return _listener && _listener->Alive(); }
+
+    /// Also ends when this object does.
+    Subscription& Tie(Counted* object) {
+        if (_listener) _listener->tied[_listener->tied[0].WasSet() ? 1 : 0] = object;
+        return *this;
+    }
+
+private:
+    std::shared_ptr<ListenerBase> _listener;
+};
+
+/// A plain event. Listeners are called in the order they were added; while it is raised they may end
+/// themselves, add others (called from the next time on) or destroy the event's own object. What a listener
+/// throws goes to the one who raised it.
+template <class... Args>
+class Event {
+public:
+    Event() = default;
+    Event(const Event&) = delete;
+    Event& operator=(const Event&) = delete;
+
+    template <class F>
+    Subscription Add(Counted* owner, F&& action) {
+        auto listener = std::make_shared<Listener>();
+        listener->owner = owner;
+        listener->owned = true;
+        return Add(std::move(listener), std::forward<F>(action));
+    }
+    template <Captureless F>
+    Subscription Add(F&& action) {
+        return Add(std::make_shared<Listener>(), std::forward<F>(action));
+    }
+    /// For member functions: button->Clicked.Add(this, &MyWindow::OnClick).
+    template <class T, class R, class Base>
+    Subscription Add(T* owner, R (Base::*method)(Args...)) {
+        return Add(static_cast<Counted*>(owner), [owner, method](Args... args) { (owner->*method)(args...); });
+    }
+
+    /// Ends every listener of this owner.
+    void Remove(const Counted* owner) {
+        if (!_listeners) return;
+        for (auto& listener : _listeners->list)
+            if (listener->owned && listener->owner.Get() == owner) listener->ended = true;
+    }
+    void RemoveAll() {
+        if (!_listeners) return;
+        for (auto& listener : _listeners->list) listener->ended = true;
+    }
+
+    bool HasListeners() const {
+        if (_listeners)
+            for (auto& listener : _listeners->list)
+                if (listener->Alive()) return true;
+        return false;
+    }
+
+    void Raise(Args... args) const {
+        if (!_listeners) return;
+        const std::shared_ptr<Listeners> listeners = _listeners; // the event itself may go while it is raised
+        const Depth depth{*listeners};
+        const std::size_t count = listeners->list.size();
+        for (std::size_t i = 0; i < count; ++i) {
+            const std::shared_ptr<Listener> listener = listeners->list[i];
+            if (!listener->Alive()) continue;
+            const Keep<Counted> owner(listener->owner.Get());
+            listener->action(args...);
+        }
+    }
+
+private:
+    struct Listener : ListenerBase {
+        std::function<void(Args...)> action;
+    };
+    struct Listeners {
+        std::vector<std::shared_ptr<Listener>> list;
+        int depth = 0;
+    };
+    struct Depth {
+        Listeners& listeners;
+        explicit Depth(Listeners& l) : listeners(l) { ++l.depth; }
+        ~Depth() {
+            if (--listeners.depth == 0) std::erase_if(listeners.list, [](auto& l) { return !l->Alive(); });
+        }
+    };
+
+    template <class F>
+    Subscription Add(std::shared_ptr<Listener> listener, F&& action) {
+        listener->action = std::forward<F>(action);
+        if (!_listeners) _listeners = std::make_shared<Listeners>();
+        _listeners->list.push_back(listener);
+        return Subscription(std::move(listener));
+    }
+
+    std::shared_ptr<Listeners> _listeners;
+};

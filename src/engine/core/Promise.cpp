@@ -1,0 +1,168 @@
+#include "engine/core/Promise.h"
+
+namespace {
+PromiseState* firstPending = nullptr;
+std::function<void(const Failure&, const std::string&)>& UnhandledListener() {
+    static std::function<void(const Failure&, const std::string&)> listener;
+    return listener;
+}
+} // namespace
+
+/// A walk over settled states. The last step of the list runs next, so that a chain is followed to its end
+/// before the next handler of the state it began at.
+struct PromiseState::Walk {
+    struct Step {
+        std::shared_ptr<PromiseState> state;
+        std::vector<std::unique_ptr<Handler>> handlers;
+        std::size_t next = 0;
+    };
+    std::vector<Step> steps;
+    Walk* outer;
+
+    Walk() : outer(std::exchange(CurrentWalk(), this)) {}
+    ~Walk() { CurrentWalk() = outer; }
+
+    void Run() {
+        while (!steps.empty()) {
+            Step& step = steps.back();
+            if (step.next == step.handlers.size()) {
+                const Step done = std::move(step); // ends after it left the list: destructors may add steps
+                steps.pop_back();
+                continue;
+            }
+            const std::unique_ptr<Handler> handler = std::move(step.handlers[step.next++]);
+            const std::shared_ptr<PromiseState> state = step.state;
+            handler->Run(*state);
+        }
+    }
+};
+
+PromiseState::Walk*& PromiseState::CurrentWalk() {
+    static Walk* walk = nullptr;
+    return walk;
+}
+
+PromiseState::~PromiseState() {
+    Unlink();
+    if (_handlers.empty()) return;
+    // A long chain that is dropped must not end itself link within link.
+    static std::vector<std::unique_ptr<Handler>> doomed;
+    static bool ending = false;
+    std::move(_handlers.begin(), _handlers.end(), std::back_inserter(doomed));
+    if (ending) return;
+    ending = true;
+    while (!doomed.empty()) {
+        const auto handler = std::move(doomed.back());
+        doomed.pop_back();
+    }
+    ending = false;
+}
+
+void PromiseState::Link() {
+    if (_linked) return;
+    _linked = true;
+    _next = firstPending;
+    if (_next) _next->_previous = this;
+    firstPending = this;
+}
+
+void PromiseState::Unlink() {
+    if (!_linked) return;
+    _linked = false;
+    if (_next) _next->_previous = _previous;
+    (_previous ? _previous->_next : firstPending) = _next;
+    _next = _previous = nullptr;
+}
+
+void PromiseState::DropAllPending() {
+    while (firstPending) {
+        const auto state = firstPending->shared_from_this();
+        state->Unlink();
+        const auto handlers = std::move(state->_handlers);
+        state->_handlers.clear();
+    }
+}
+
+void PromiseState::Attach(std::unique_ptr<Handler> handler) {
+    if (status != Status::Pending) {
+        const auto keep = shared_from_this();
+        handler->Run(*this);
+        return;
+    }
+    _handlers.push_back(std::move(handler));
+    Link();
+}
+
+void PromiseState::Settle(Status newStatus, Failure why) {
+    status = newStatus;
+    failure = std::move(why);
+    Unlink();
+    if (_handlers.empty()) return;
+    Walk walk;
+    walk.steps.push_back({shared_from_this(), std::exchange(_handlers, {})});
+    walk.Run();
+}
+
+void PromiseState::SettleInWalk(Status newStatus, Failure why) {
+    Walk* walk = CurrentWalk();
+    if (!walk) return Settle(newStatus, std::move(why));
+    status = newStatus;
+    failure = std::move(why);
+    Unlink();
+    if (!_handlers.empty()) walk->steps.push_back({shared_from_this(), std::exchange(_handlers, {})});
+}
+
+void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string&)> listener) {
+    UnhandledListener() = std::move(listener);
+}
+
+void ReportUnhandledRejection(const Failure& failure, const std::source_location& place) {
+    if (!UnhandledListener()) return;
+    try {
+        UnhandledListener()(failure, std::string(place.file_name()) + ":" + std::to_string(place.line()));
+    } catch (...) {
+        // Nothing about an unhandled failure may end the program.
+    }
+}
+
+namespace {
+/// Tells a shared counter that one of several promises has ended.
+struct Gathering : PromiseState::Handler {
+    enum class Kind { All, Settled, Race };
+    std::shared_ptr<ValueState<void>> result;
+    std::shared_ptr<std::size_t> left;
+    Kind kind;
+
+    void Run(PromiseState& settled) override {
+        using Status = PromiseState::Status;
+        if (result->status != Status::Pending) return;
+        const bool last = --*left == 0;
+        if (kind == Kind::Race || (kind == Kind::All && settled.status == Status::Rejected))
+            result->SettleInWalk(settled.status, settled.failure);
+        else if (last)
+            result->SettleInWalk(Status::Resolved);
+    }
+};
+
+Promise<> Gather(const std::vector<Promise<>>& promises, Gathering::Kind kind) {
+    if (promises.empty() && kind != Gathering::Kind::Race) return Promise<>::Resolved();
+    const Promise<> result = Promise<>::Pending();
+    const auto left = std::make_shared<std::size_t>(promises.size());
+    for (const auto& promise : promises) {
+        auto handler = std::make_unique<Gathering>();
+        handler->result = result.Shared();
+        handler->left = left;
+        handler->kind = kind;
+        promise.State().Attach(std::move(handler));
+    }
+    return result;
+}
+} // namespace
+
+Promise<> All(const std::vector<Promise<>>& promises) { return Gather(promises, Gathering::Kind::All); }
+Promise<> AllSettled(const std::vector<Promise<>>& promises) { return Gather(promises, Gathering::Kind::Settled); }
+Promise<> Race(const std::vector<Promise<>>& promises) { return Gather(promises, Gathering::Kind::Race); }
+
+Promise<> Sequence(std::vector<std::function<Promise<>()>> makers) {
+    for (const auto& make : makers) co_await make();
+}

@@ -1,0 +1,435 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+#include "engine/core/Failure.h"
+
+#include <coroutine>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <source_location>
+#include <string>
+#include <tuple>
+#include <vector>
+
+/// The untyped half of a promise: its state and who waits for it.
+///
+/// Settling runs every handler before the settling call returns, in the order attached and depth first: what a
+/// handler settles in turn runs its own handlers before the next one. Chains are walked with a list, not by
+/// recursion, so that a chain of any length uses the same stack.
+///
+/// A pending promise owns its handlers, and they own what waits for them (derived promises, coroutines). So a
+/// promise that is dropped unsettled takes its whole chain with it.
+class PromiseState : public std::enable_shared_from_this<PromiseState> {
+public:
+    enum class Status : std::uint8_t { Pending, Resolved, Rejected };
+    struct Handler {
+        virtual ~Handler() = default;
+        virtual void Run(PromiseState& settled) = 0;
+    };
+
+    virtual ~PromiseState();
+    Status status = Status::Pending;
+    Failure failure;
+
+    void Attach(std::unique_ptr<Handler> handler);
+    /// Marks the state settled and runs its handlers before returning.
+    void Settle(Status newStatus, Failure why = {});
+    /// The same for a state that a handler or a coroutine of a running walk settles: joins that walk.
+    void SettleInWalk(Status newStatus, Failure why = {});
+
+    /// Drops the handlers of everything still pending: at the program's end, so that nothing keeps anything.
+    static void DropAllPending();
+
+private:
+    struct Walk;
+    static Walk*& CurrentWalk();
+    void Link();
+    void Unlink();
+    std::vector<std::unique_ptr<Handler>> _handlers;
+    PromiseState* _next = nullptr;
+    PromiseState* _previous = nullptr;
+    bool _linked = false;
+};
+
+template <class T>
+struct ValueState : PromiseState {
+    std::optional<T> value;
+};
+template <>
+struct ValueState<void> : PromiseState {};
+
+template <class T = void>
+class Promise;
+
+template <class T>
+struct PromiseValue {
+    using type = T;
+    static constexpr bool isPromise = false;
+};
+template <class T>
+struct PromiseValue<Promise<T>> {
+    using type = T;
+    static constexpr bool isPromise = true;
+};
+
+template <class F, class T>
+struct HandlerResult {
+    using type = std::invoke_result_t<F, const T&>;
+};
+template <class F>
+struct HandlerResult<F, void> {
+    using type = std::invoke_result_t<F>;
+};
+
+/// Somebody must hear of failures that nobody else handled; see Promise::Close.
+void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string& place)> listener);
+void ReportUnhandledRejection(const Failure& failure, const std::source_location& place);
+
+/// A value or an ending that comes later. A default-made one is "no promise" and tests false; Pending() makes
+/// one to settle. Copies share one state.
+///
+/// Promises can be awaited in coroutines that return a Promise; a member coroutine keeps its own object. A
+/// rejection is thrown there: as its error, or as Rejection when there is none.
+template <class T>
+class Promise {
+public:
+    using Value = T;
+    struct promise_type;
+
+    Promise() = default;
+    Promise(std::nullptr_t) {}
+    static Promise Pending() { return Promise(std::make_shared<ValueState<T>>()); }
+    template <class... V>
+    static Promise Resolved(V&&... value) {
+        Promise promise = Pending();
+        promise.Resolve(std::forward<V>(value)...);
+        return promise;
+    }
+    static Promise Rejected(Failure why = {}) {
+        Promise promise = Pending();
+        promise.Reject(std::move(why));
+        return promise;
+    }
+
+    explicit operator bool() const { return _state != nullptr; }
+    bool operator==(const Promise& other) const { return _state == other._state; }
+    bool IsPending() const { return _state && _state->status == PromiseState::Status::Pending; }
+    bool IsResolved() const { return _state && _state->status == PromiseState::Status::Resolved; }
+    bool IsRejected() const { return _state && _state->status == PromiseState::Status::Rejected; }
+    const Failure& Error() const { return State().failure; }
+
+    /// The value of a resolved promise.
+    template <class U = T>
+    const U& Get() const
+        requires(!std::is_void_v<U>)
+    {
+        return *State().value;
+    }
+
+    /// Settling a settled promise is an error (std::logic_error); the Once forms then do nothing.
+    template <class... V>
+    void Resolve(V&&... value) const {
+        RequirePending();
+        const auto keep = _state;
+        if constexpr (!std::is_void_v<T>) keep->value.emplace(std::forward<V>(value)...);
+        else static_assert(sizeof...(V) == 0);
+        keep->Settle(PromiseState::Status::Resolved);
+    }
+    void Reject(Failure why = {}) const {
+        RequirePending();
+        const auto keep = _state;
+        keep->Settle(PromiseState::Status::Rejected, std::move(why));
+    }
+    template <class... V>
+    void ResolveOnce(V&&... value) const {
+        if (IsPending()) Resolve(std::forward<V>(value)...);
+    }
+    void RejectOnce(Failure why = {}) const {
+        if (IsPending()) Reject(std::move(why));
+    }
+
+    /// Runs onValue when resolved; its result (nothing, a value, or a promise that is awaited) is the new
+    /// promise's. A rejection is passed on. The owner stays in memory until then.
+    template <class F>
+        requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>)
+    auto Then(Counted* owner, F&& onValue) const {
+        return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue), nullptr);
+    }
+    template <Captureless F>
+    auto Then(F&& onValue) const {
+        return Then(static_cast<Counted*>(nullptr), std::forward<F>(onValue));
+    }
+    /// With both ways handled; onError(const Failure&) gives the same kind of result.
+    template <class F, class G>
+    auto Then(Counted* owner, F&& onValue, G&& onError) const {
+        return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue), std::forward<G>(onError));
+    }
+
+    /// Runs onError(const Failure&) when rejected; the chain goes on resolved, with the handler's value if it
+    /// gives one of this type, or without a value.
+    template <class G>
+    auto Catch(Counted* owner, G&& onError) const {
+        using Result = std::invoke_result_t<G, const Failure&>;
+        using Inner = typename PromiseValue<Result>::type;
+        if constexpr (std::is_void_v<Inner>) {
+            if constexpr (std::is_void_v<T>)
+                return Chain<Result>(owner, [] { if constexpr (!std::is_void_v<Result>) return Result::Resolved(); },
+                                     std::forward<G>(onError));
+            else
+                return Chain<Result>(owner,
+                                     [](const T&) { if constexpr (!std::is_void_v<Result>) return Result::Resolved(); },
+                                     std::forward<G>(onError));
+        } else {
+            return Chain<Result>(owner, [](const T& value) -> Result {
+                if constexpr (PromiseValue<Result>::isPromise) return Result::Resolved(value);
+                else return value;
+            }, std::forward<G>(onError));
+        }
+    }
+    template <Captureless G>
+    auto Catch(G&& onError) const {
+        return Catch(static_cast<Counted*>(nullptr), std::forward<G>(onError));
+    }
+
+    /// Runs either way; the chain goes on resolved.
+    template <class F>
+    auto Finally(Counted* owner, F action) const {
+        using Result = std::invoke_result_t<F>;
+        auto shared = std::make_shared<F>(std::move(action));
+        auto onError = [shared](const Failure&) -> Result { return (*shared)(); };
+        if constexpr (std::is_void_v<T>) return Chain<Result>(owner, [shared]() -> Result { return (*shared)(); }, onError);
+        else return Chain<Result>(owner, [shared](const T&) -> Result { return (*shared)(); }, onError);
+    }
+    template <Captureless F>
+    auto Finally(F&& action) const {
+        return Finally(static_cast<Counted*>(nullptr), std::forward<F>(action));
+    }
+
+    /// Ends a chain on purpose: a failure that reaches this point is reported to the process-wide listener.
+    void Close(std::source_location place = std::source_location::current()) const {
+        struct Reporter : PromiseState::Handler {
+            std::source_location place;
+            void Run(PromiseState& settled) override {
+                if (settled.status == PromiseState::Status::Rejected) ReportUnhandledRejection(settled.failure, place);
+            }
+        };
+        auto reporter = std::make_unique<Reporter>();
+        reporter->place = place;
+        State().Attach(std::move(reporter));
+    }
+
+    /// The same ending without the value.
+    Promise<> WithoutValue() const {
+        if constexpr (std::is_void_v<T>) return *this;
+        else return Then([](const T&) {});
+    }
+
+    ValueState<T>& State() const {
+        if (!_state) throw std::logic_error("A promise that was never made is used");
+        return *_state;
+    }
+    const std::shared_ptr<ValueState<T>>& Shared() const { return _state; }
+    explicit Promise(std::shared_ptr<ValueState<T>> state) : _state(std::move(state)) {}
+
+private:
+    template <class Result, class F, class G>
+    struct Link;
+
+    void RequirePending() const {
+        if (State().status != PromiseState::Status::Pending) throw std::logic_error("The promise is settled already");
+    }
+    template <class Result, class F, class G>
+    auto Chain(Counted* owner, F&& onValue, G&& onError) const {
+        using Next = typename PromiseValue<Result>::type;
+        using Node = Link<Result, std::decay_t<F>, std::decay_t<G>>;
+        Promise<Next> next = Promise<Next>::Pending();
+        State().Attach(std::make_unique<Node>(owner, std::forward<F>(onValue), std::forward<G>(onError), next.Shared()));
+        return next;
+    }
+
+    std::shared_ptr<ValueState<T>> _state;
+};
+
+/// Settles `target` as `source` was or will be.
+template <class T>
+void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& target) {
+    struct Follower : PromiseState::Handler {
+        std::shared_ptr<ValueState<T>> target;
+        void Run(PromiseState& settled) override {
+            if constexpr (!std::is_void_v<T>) target->value = static_cast<ValueState<T>&>(settled).value;
+            target->SettleInWalk(settled.status, settled.failure);
+        }
+    };
+    if (!source) return target->SettleInWalk(PromiseState::Status::Rejected, std::logic_error("A step gave no promise"));
+    auto follower = std::make_unique<Follower>();
+    follower->target = target;
+    source.State().Attach(std::move(follower));
+}
+
+/// One step of a chain.
+template <class T>
+template <class Result, class F, class G>
+struct Promise<T>::Link : PromiseState::Handler {
+    using Next = typename PromiseValue<Result>::type;
+    Keep<Counted> owner;
+    F onValue;
+    G onError;
+    std::shared_ptr<ValueState<Next>> next;
+
+    template <class A, class B>
+    Link(Counted* o, A&& a, B&& b, std::shared_ptr<ValueState<Next>> n)
+        : owner(o), onValue(std::forward<A>(a)), onError(std::forward<B>(b)), next(std::move(n)) {}
+
+    template <class Call>
+    void Settle(Call&& call) {
+        if constexpr (std::is_void_v<Result>) {
+            call();
+            next->SettleInWalk(PromiseState::Status::Resolved);
+        } else if constexpr (PromiseValue<Result>::isPromise) {
+            Follow<Next>(call(), next);
+        } else {
+            next->value.emplace(call());
+            next->SettleInWalk(PromiseState::Status::Resolved);
+        }
+    }
+    void Run(PromiseState& settled) override {
+        try {
+            if (settled.status == PromiseState::Status::Resolved) {
+                if constexpr (std::is_void_v<T>) Settle([&]() -> Result { return std::invoke(onValue); });
+                else Settle([&]() -> Result { return std::invoke(onValue, std::as_const(*static_cast<ValueState<T>&>(settled).value)); });
+            } else if constexpr (std::is_same_v<G, std::nullptr_t>) {
+                next->SettleInWalk(PromiseState::Status::Rejected, settled.failure);
+            } else {
+                Settle([&]() -> Result { return std::invoke(onError, std::as_const(settled.failure)); });
+            }
+        } catch (...) {
+            if (next->status != PromiseState::Status::Pending) throw;
+            next->SettleInWalk(PromiseState::Status::Rejected, Failure::Current());
+        }
+    }
+};
+
+/// Waits for all of them, in any order. Empty: resolved. One rejection rejects it, at once.
+Promise<> All(const std::vector<Promise<>>& promises);
+template <class T>
+Promise<std::vector<T>> All(std::vector<Promise<T>> promises);
+/// Waits until each has ended in some way; always resolves.
+Promise<> AllSettled(const std::vector<Promise<>>& promises);
+/// Ends as the first of them does.
+Promise<> Race(const std::vector<Promise<>>& promises);
+/// Starts each when the one before has resolved; a rejection ends it.
+Promise<> Sequence(std::vector<std::function<Promise<>()>> makers);
+
+// --- Coroutines ---
+
+/// What a suspended coroutine leaves with the promise it waits for. Dropped unrun, it takes the coroutine along.
+struct ResumeHandler : PromiseState::Handler {
+    std::coroutine_handle<> coroutine;
+    explicit ResumeHandler(std::coroutine_handle<> c) : coroutine(c) {}
+    ~ResumeHandler() override {
+        if (coroutine) coroutine.destroy();
+    }
+    void Run(PromiseState&) override { std::exchange(coroutine, nullptr).resume(); }
+};
+
+/// While it waits, a coroutine must not hold what it waits for, or the two would keep each other for ever when
+/// nobody settles it. So the awaiter lets go of the promise and gets it back with the answer. A coroutine that
+/// keeps the promise in a variable of its own still forms such a ring.
+template <class T>
+struct PromiseAwaiter {
+    Promise<T> promise;
+
+    struct Handler : ResumeHandler {
+        PromiseAwaiter* awaiter;
+        Handler(std::coroutine_handle<> c, PromiseAwaiter* a) : ResumeHandler(c), awaiter(a) {}
+        void Run(PromiseState& settled) override {
+            awaiter->promise = Promise<T>(std::static_pointer_cast<ValueState<T>>(settled.shared_from_this()));
+            ResumeHandler::Run(settled);
+        }
+    };
+
+    bool await_ready() const { return promise && !promise.IsPending(); }
+    void await_suspend(std::coroutine_handle<> coroutine) {
+        const Promise<T> source = std::exchange(promise, nullptr);
+        source.State().Attach(std::make_unique<Handler>(coroutine, this));
+    }
+    T await_resume() const {
+        if (promise.IsRejected()) promise.Error().Throw();
+        if constexpr (!std::is_void_v<T>) return *promise.State().value;
+    }
+};
+template <class T>
+PromiseAwaiter<T> operator co_await(Promise<T> promise) {
+    return {std::move(promise)};
+}
+
+template <class T>
+struct CoroutineResult {
+    std::shared_ptr<ValueState<T>> state = std::make_shared<ValueState<T>>();
+    template <class V>
+    void return_value(V&& value) {
+        state->value.emplace(std::forward<V>(value));
+    }
+};
+template <>
+struct CoroutineResult<void> {
+    std::shared_ptr<ValueState<void>> state = std::make_shared<ValueState<void>>();
+    void return_void() {}
+};
+
+/// A lambda dies before the coroutine made by it ends, and its captures with it.
+template <class T>
+concept CapturingLambda = requires { &T::operator(); } && !std::is_empty_v<T> && !requires { typename T::result_type; };
+
+template <class T>
+struct Promise<T>::promise_type : CoroutineResult<T> {
+    Keep<Counted> self;
+    Failure failure;
+    bool failed = false;
+
+    promise_type() = default;
+    template <class Self, class... Args>
+    explicit promise_type(Self& object, Args&&...) {
+        using Plain = std::remove_cvref_t<Self>;
+        static_assert(!CapturingLambda<Plain>, "A capturing lambda cannot be a coroutine: make it a function");
+        if constexpr (std::is_base_of_v<Counted, Plain>) self = const_cast<Plain*>(&object);
+        else if constexpr (std::is_pointer_v<Plain>) {
+            using Target = std::remove_cv_t<std::remove_pointer_t<Plain>>;
+            if constexpr (std::is_base_of_v<Counted, Target>) self = const_cast<Target*>(object);
+        }
+    }
+
+    Promise get_return_object() { return Promise(this->state); }
+    std::suspend_never initial_suspend() noexcept { return {}; }
+    auto final_suspend() noexcept {
+        // The frame goes first, then whoever waits is told: nothing of the coroutine is alive in their steps.
+        struct Finish {
+            bool await_ready() noexcept { return false; }
+            void await_suspend(std::coroutine_handle<promise_type> coroutine) noexcept {
+                const auto state = std::move(coroutine.promise().state);
+                const auto status = coroutine.promise().failed ? PromiseState::Status::Rejected : PromiseState::Status::Resolved;
+                Failure why = std::move(coroutine.promise().failure);
+                const Keep<Counted> object = coroutine.promise().self;
+                coroutine.destroy();
+                state->SettleInWalk(status, std::move(why));
+            }
+            void await_resume() noexcept {}
+        };
+        return Finish{};
+    }
+    void unhandled_exception() {
+        failed = true;
+        failure = Failure::Current();
+    }
+};
+
+template <class T>
+Promise<std::vector<T>> All(std::vector<Promise<T>> promises) {
+    std::vector<Promise<>> endings;
+    for (const auto& promise : promises) endings.push_back(promise.WithoutValue());
+    co_await All(endings);
+    std::vector<T> values;
+    for (const auto& promise : promises) values.push_back(promise.Get());
+    co_return values;
+}

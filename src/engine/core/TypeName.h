@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+#include <typeinfo>
+
+/// The readable name of a C++ type, for log lines.
+std::string TypeName(const std::type_info& type);

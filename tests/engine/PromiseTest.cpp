@@ -1,0 +1,121 @@
+#include "engine/core/Promise.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+namespace {
+struct Diary : Counted {
+    std::string text;
+    int* ended = nullptr;
+    ~Diary() override {
+        if (ended) ++*ended;
+    }
+    void Finish() { End(); }
+    Promise<> WaitForEver() { co_await Promise<>::Pending(); }
+    Promise<int> Double(Promise<int> source) {
+        const int value = co_await source;
+        text += "doubled ";
+        co_return value * 2;
+    }
+};
+} // namespace
+
+TEST(Promise, RunsHandlersAtOnceDepthFirstInOrder) {
+    const auto diary = Make<Diary>();
+    const auto promise = Promise<int>::Pending();
+    promise.Then(diary, [&](int v) { diary->text += "a" + std::to_string(v); })
+        .Then(diary, [&] { diary->text += "b"; })
+        .Finally(diary, [&] { diary->text += "c"; });
+    promise.Then(diary, [&](int) { diary->text += "d"; });
+    promise.Resolve(1);
+    EXPECT_EQ(diary->text, "a1bcd");
+    promise.Then(diary, [&](int) { diary->text += "e"; });
+    EXPECT_EQ(diary->text, "a1bcde");
+    EXPECT_THROW(promise.Resolve(2), std::logic_error);
+    promise.ResolveOnce(2);
+}
+
+TEST(Promise, FailuresTravelUntilHandledAndKeepTheirClass) {
+    struct Refused : std::runtime_error {
+        using runtime_error::runtime_error;
+    };
+    const auto diary = Make<Diary>();
+    const auto promise = Promise<>::Pending();
+    const auto end = promise.Then([]() -> int { throw Refused("no"); })
+                         .Then(diary, [&](int) { diary->text += "never"; })
+                         .Catch(diary, [&](const Failure& why) {
+                             diary->text += why.Text() + (why.Is<Refused>() ? "!" : "?");
+                         });
+    promise.Resolve();
+    EXPECT_EQ(diary->text, "no!");
+    EXPECT_TRUE(end.IsResolved());
+    EXPECT_TRUE(Promise<>::Rejected().Finally([] {}).IsResolved());
+    EXPECT_FALSE(Promise<>::Rejected().Error());
+}
+
+TEST(Promise, StepsMayGivePromises) {
+    const auto inner = Promise<std::string>::Pending();
+    const auto diary = Make<Diary>();
+    const auto outer = Promise<>::Resolved().Then(diary, [=] { return inner; });
+    EXPECT_TRUE(outer.IsPending());
+    inner.Resolve("late");
+    EXPECT_EQ(outer.Get(), "late");
+}
+
+TEST(Promise, CoroutineKeepsItsObjectUntilItEnds) {
+    int ended = 0;
+    const auto source = Promise<int>::Pending();
+    Promise<int> result;
+    {
+        const auto diary = Make<Diary>();
+        diary->ended = &ended;
+        result = diary->Double(source);
+        diary->Finish();
+    }
+    EXPECT_EQ(ended, 0);
+    source.Resolve(21);
+    EXPECT_EQ(result.Get(), 42);
+    EXPECT_EQ(ended, 1);
+}
+
+TEST(Promise, DroppedUnsettledLeavesNothing) {
+    int ended = 0;
+    {
+        const auto diary = Make<Diary>();
+        diary->ended = &ended;
+        diary->WaitForEver().Then(diary, [] {});
+    }
+    EXPECT_EQ(ended, 1);
+}
+
+TEST(Promise, LongChainsDoNotDeepenTheStack) {
+    for (const bool settle : {true, false}) {
+        const auto first = Promise<>::Pending();
+        Promise<> last = first;
+        for (int i = 0; i < 200'000; ++i) last = last.Then([] {});
+        if (!settle) continue;
+        first.Resolve();
+        EXPECT_TRUE(last.IsResolved());
+    }
+}
+
+TEST(Promise, GathersEndings) {
+    const auto a = Promise<>::Pending(), b = Promise<>::Pending();
+    const auto all = All({a, b}), settled = AllSettled({a, b}), race = Race({a, b});
+    a.Reject(std::runtime_error("a"));
+    EXPECT_TRUE(all.IsRejected() && race.IsRejected() && settled.IsPending());
+    b.Resolve();
+    EXPECT_TRUE(settled.IsResolved());
+    EXPECT_TRUE(All(std::vector<Promise<>>()).IsResolved());
+    EXPECT_EQ(All(std::vector{Promise<int>::Resolved(1), Promise<int>::Resolved(2)}).Get(), (std::vector{1, 2}));
+}
+
+TEST(Promise, OnlyClosedChainsReportTheirFailure) {
+    static std::string heard;
+    SetUnhandledRejectionListener([](const Failure& why, const std::string&) { heard += why.Text(); });
+    Promise<>::Rejected(std::runtime_error("silent")).Then([] {});
+    Promise<>::Rejected(std::runtime_error("loud")).Then([] {}).Close();
+    SetUnhandledRejectionListener(nullptr);
+    EXPECT_EQ(heard, "loud");
+}
