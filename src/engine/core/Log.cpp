@@ -1,0 +1,96 @@
+#include "engine/core/Log.h"
+
+#include "engine/core/Failure.h"
+#include "engine/core/MainThread.h"
+
+#include <atomic>
+#include <cstdio>
+
+namespace {
+std::atomic<bool> printMessages = false;
+
+void Deliver(const LogLine& line) {
+    static int depth = 0; // a listener may log, but not for ever
+    if (depth == 4) return;
+    ++depth;
+    try {
+        LogLines().Raise(line);
+    } catch (...) {
+        std::fputs("A listener of the log has thrown\n", stderr);
+    }
+    --depth;
+}
+
+bool Wanted(LogKind kind) {
+    return kind != LogKind::Message || printMessages || !IsMainThread() || LogLines().HasListeners();
+}
+
+void Write(LogKind kind, std::string_view text, const std::source_location& place) {
+    try {
+        if (Wanted(kind)) WriteLog(kind, text, PlaceText(place));
+    } catch (...) {
+        // Out of memory: the line is lost, the caller goes on.
+    }
+}
+} // namespace
+
+void LogError(std::string_view text, const std::source_location& place) {
+    Write(LogKind::Error, text, place);
+}
+void LogAssert(std::string_view text, const std::source_location& place) {
+    Write(LogKind::Assert, text, place);
+}
+void LogWarning(std::string_view text, const std::source_location& place) {
+    Write(LogKind::Warning, text, place);
+}
+void LogMessage(std::string_view text, const std::source_location& place) {
+    Write(LogKind::Message, text, place);
+}
+
+void LogException(std::string_view what, const Failure& failure, const std::source_location& place) {
+    try {
+        Write(LogKind::Exception, std::string(what) + ": " + (failure ? failure.Text() : "rejected"), place);
+    } catch (...) {
+        Write(LogKind::Exception, what, place);
+    }
+}
+
+void WriteLog(LogKind kind, std::string_view text, std::string_view place) {
+    try {
+        LogLine line{kind, std::string(text), std::string(place)};
+        if (kind != LogKind::Message || printMessages) {
+            const std::string row = std::string(LogKindName(kind)) + ": " + line.text +
+                                    (place.empty() ? "" : "  [" + line.place + "]") + "\n";
+            std::fwrite(row.data(), 1, row.size(), stderr);
+        }
+        if (IsMainThread())
+            Deliver(line);
+        else
+            RunOnMainThread([line = std::move(line)] { Deliver(line); });
+    } catch (...) {
+        // As above.
+    }
+}
+
+Event<const LogLine&>& LogLines() {
+    static auto* const lines = new Event<const LogLine&>; // outlives everything that may still log
+    return *lines;
+}
+
+void PrintLogMessages(bool on) {
+    printMessages = on;
+}
+
+const char* LogKindName(LogKind kind) {
+    static constexpr const char* Names[] = {"Error", "Assert", "Warning", "Message", "Exception"};
+    return Names[static_cast<int>(kind)];
+}
+
+std::string PlaceText(const std::source_location& place) {
+    std::string_view file = place.file_name();
+    while (file.starts_with("../")) file.remove_prefix(3); // told relative to the build folder
+    std::string text(file);
+    text += ":" + std::to_string(place.line());
+    if (*place.function_name()) text.append(" ").append(place.function_name());
+    return text;
+}
