@@ -1,0 +1,74 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+/// A point or a way in the plane of the view: x to the right, y up.
+struct Vector2 {
+    float x = 0;
+    float y = 0;
+
+    constexpr Vector2 operator+(Vector2 o) const { return {x + o.x, y + o.y}; }
+    constexpr Vector2 operator-(Vector2 o) const { return {x - o.x, y - o.y}; }
+    constexpr Vector2 operator-() const { return {-x, -y}; }
+    constexpr Vector2 operator*(float f) const { return {x * f, y * f}; }
+    constexpr Vector2 operator*(Vector2 o) const { return {x * o.x, y * o.y}; }
+    constexpr Vector2 operator/(float f) const { return {x / f, y / f}; }
+    constexpr Vector2& operator+=(Vector2 o) { return *this = *this + o; }
+    constexpr Vector2& operator-=(Vector2 o) { return *this = *this - o; }
+    constexpr Vector2& operator*=(float f) { return *this = *this * f; }
+    constexpr bool operator==(const Vector2&) const = default;
+
+    float Length() const { return std::hypot(x, y); }
+};
+
+/// An upright rectangle; its place is the bottom left corner.
+struct Rect {
+    float x = 0;
+    float y = 0;
+    float width = 0;
+    float height = 0;
+
+    constexpr float Right() const { return x + width; }
+    constexpr float Top() const { return y + height; }
+    constexpr Vector2 Center() const { return {x + width / 2, y + height / 2}; }
+    constexpr Vector2 Size() const { return {width, height}; }
+    constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
+    constexpr bool Empty() const { return !(width > 0 && height > 0); }
+    constexpr bool operator==(const Rect&) const = default;
+};
+
+/// Turns, scales and moves points: p becomes x axis * p.x + y axis * p.y + origin. Scales of 0 occur, so
+/// there is no plain inverse: ask Inverse, and be ready for nothing.
+struct Affine {
+    Vector2 xAxis{1, 0};
+    Vector2 yAxis{0, 1};
+    Vector2 origin;
+
+    static constexpr Affine Move(Vector2 by) { return {{1, 0}, {0, 1}, by}; }
+    static constexpr Affine Scale(Vector2 by) { return {{by.x, 0}, {0, by.y}, {}}; }
+    /// Place, turn in degrees (from x towards y) and scale of a thing, as its parent sees it.
+    static Affine Place(Vector2 position, float degrees, Vector2 scale) {
+        if (degrees == 0) return {{scale.x, 0}, {0, scale.y}, position};
+        const float angle = degrees * 0.017453292519943295f;
+        const float c = std::cos(angle), s = std::sin(angle);
+        return {{c * scale.x, s * scale.x}, {-s * scale.y, c * scale.y}, position};
+    }
+
+    constexpr Vector2 Direction(Vector2 v) const { return xAxis * v.x + yAxis * v.y; }
+    constexpr Vector2 operator*(Vector2 p) const { return Direction(p) + origin; }
+    /// First the right one, then the left one.
+    constexpr Affine operator*(const Affine& o) const {
+        return {Direction(o.xAxis), Direction(o.yAxis), *this * o.origin};
+    }
+    constexpr float Determinant() const { return xAxis.x * yAxis.y - xAxis.y * yAxis.x; }
+    /// False when everything falls onto a line or a point.
+    constexpr bool Inverse(Affine& inverse) const {
+        const float d = Determinant();
+        if (!(d > 1e-20f || d < -1e-20f)) return false;
+        inverse = {{yAxis.y / d, -xAxis.y / d}, {-yAxis.x / d, xAxis.x / d}, {}};
+        inverse.origin = -inverse.Direction(origin);
+        return true;
+    }
+    constexpr bool operator==(const Affine&) const = default;
+};
