@@ -1,0 +1,226 @@
+#include "engine/data/Files.h"
+
+#include "engine/data/Folders.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <filesystem>
+#include <fnmatch.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <sys/statvfs.h>
+#include <unistd.h>
+#include <utility>
+
+namespace {
+constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
+std::optional<std::int64_t> pretendedSpace;
+
+[[noreturn]] void Fail(const std::string& what, const std::string& path, int error = errno) {
+    throw FileError(what + " " + path + ": " + std::strerror(error));
+}
+
+/// An open file that closes itself.
+class Descriptor {
+public:
+    Descriptor(const std::string& path, int flags)
+        : _number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    ~Descriptor() {
+        if (_number >= 0) close(_number);
+    }
+    Descriptor(Descriptor&& other) noexcept
+        : _number(std::exchange(other._number, -1)) {}
+    operator int() const { return _number; }
+
+private:
+    int _number;
+};
+
+bool WriteAll(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t count = write(file, bytes.data(), bytes.size());
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return false;
+        bytes.remove_prefix(static_cast<std::size_t>(count));
+    }
+    return true;
+}
+
+/// The place beside a file where its next content is put together. Its name is always the same, so that an
+/// ended program leaves one such file at most. A second copy of the game that writes the same file waits
+/// here; if the first has renamed the file meanwhile, it belongs to the first.
+Descriptor OpenBeside(const std::string& path) {
+    for (;;) {
+        Descriptor file(path, O_CREAT | O_WRONLY);
+        if (file < 0) return file;
+        struct stat opened, present;
+        while (flock(file, LOCK_EX) != 0 && errno == EINTR) {
+        }
+        if (fstat(file, &opened) == 0 && stat(path.c_str(), &present) == 0 && opened.st_ino == present.st_ino)
+            return file;
+    }
+}
+
+std::vector<std::string> Names(const std::string& folder, const std::string& pattern, bool folders) {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        std::error_code unreadable;
+        if (folders ? !entry->is_directory(unreadable) : !entry->is_regular_file(unreadable)) continue;
+        std::string name = entry->path().filename().string();
+        if (fnmatch(pattern.c_str(), name.c_str(), 0) == 0) names.push_back(std::move(name));
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+std::string WithoutMarks(std::string text) {
+    if (text.ends_with("\r\n"))
+        text.resize(text.size() - 2);
+    else if (text.ends_with('\n'))
+        text.pop_back();
+    if (text.starts_with(ByteOrderMark)) text.erase(0, ByteOrderMark.size());
+    return text;
+}
+
+template <class F>
+std::optional<std::string> Try(F&& read) {
+    try {
+        return read();
+    } catch (const FileError&) {
+        return {};
+    }
+}
+} // namespace
+
+bool Files::Exists(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::is_regular_file(path, error);
+}
+
+bool Files::FolderExists(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::is_directory(path, error);
+}
+
+void Files::MakeFolder(const std::string& path) {
+    std::error_code error;
+    std::filesystem::create_directories(path, error);
+    if (error) Fail("Can't make the folder", path, error.value());
+}
+
+std::vector<std::string> Files::List(const std::string& folder, const std::string& pattern) {
+    return Names(folder, pattern, false);
+}
+
+std::vector<std::string> Files::ListFolders(const std::string& folder, const std::string& pattern) {
+    return Names(folder, pattern, true);
+}
+
+std::int64_t Files::Size(const std::string& path) {
+    std::error_code error;
+    const auto size = std::filesystem::file_size(path, error);
+    if (error) Fail("Can't measure", path, error.value());
+    return static_cast<std::int64_t>(size);
+}
+
+std::int64_t Files::FolderSize(const std::string& folder) {
+    if (!FolderExists(folder)) Fail("Can't measure", folder, ENOENT);
+    std::int64_t size = 0;
+    for (const std::string& name : List(folder)) size += Size(folder + "/" + name);
+    return size;
+}
+
+std::string Files::ReadBytes(const std::string& path) {
+    const Descriptor file(path, O_RDONLY);
+    struct stat state;
+    if (file < 0 || fstat(file, &state) != 0) Fail("Can't read", path);
+    std::string bytes(static_cast<std::size_t>(state.st_size), '\0');
+    for (std::size_t done = 0;;) {
+        if (done == bytes.size()) bytes.resize(done + 4096); // it grew, or its size isn't known
+        const ssize_t count = read(file, bytes.data() + done, bytes.size() - done);
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) Fail("Can't read", path);
+        done += static_cast<std::size_t>(count);
+        if (count > 0) continue;
+        bytes.resize(done);
+        return bytes;
+    }
+}
+
+std::optional<std::string> Files::TryReadBytes(const std::string& path) {
+    return Try([&] { return ReadBytes(path); });
+}
+
+void Files::WriteBytes(const std::string& path, std::string_view bytes) {
+    const auto lock = Lock();
+    const std::string beside = path + ".new";
+    const Descriptor file = OpenBeside(beside);
+    if (file < 0) Fail("Can't write", path);
+    if (ftruncate(file, 0) == 0 && WriteAll(file, bytes) && fdatasync(file) == 0 &&
+        rename(beside.c_str(), path.c_str()) == 0)
+        return;
+    const int error = errno;
+    unlink(beside.c_str());
+    Fail("Can't write", path, error);
+}
+
+std::string Files::ReadText(const std::string& path) {
+    return WithoutMarks(ReadBytes(path));
+}
+
+std::optional<std::string> Files::TryReadText(const std::string& path) {
+    return Try([&] { return ReadText(path); });
+}
+
+void Files::WriteText(const std::string& path, std::string_view text) {
+    std::string bytes;
+    bytes.reserve(text.size() + 4);
+    bytes.append(ByteOrderMark).append(text).append("\n");
+    WriteBytes(path, bytes);
+}
+
+void Files::Append(const std::string& path, std::string_view bytes) {
+    const auto lock = Lock();
+    const Descriptor file(path, O_CREAT | O_WRONLY | O_APPEND);
+    struct stat before;
+    if (file < 0 || fstat(file, &before) != 0) Fail("Can't write", path);
+    if (WriteAll(file, bytes)) return;
+    const int error = errno;
+    if (ftruncate(file, before.st_size) != 0) Fail("Can't take back what was half written to", path);
+    Fail("Can't write", path, error);
+}
+
+void Files::Delete(const std::string& path) {
+    const auto lock = Lock();
+    if (unlink(path.c_str()) != 0) Fail("Can't delete", path);
+}
+
+std::int64_t Files::FreeSpace() {
+    if (pretendedSpace) return *pretendedSpace;
+    std::error_code error;
+    std::filesystem::path folder = Folders::Persistent();
+    while (!std::filesystem::exists(folder, error) && folder.has_relative_path())
+        folder = folder.parent_path();
+    const auto space = std::filesystem::space(folder, error);
+    return error ? 0 : static_cast<std::int64_t>(space.available >> 20);
+}
+
+void Files::PretendFreeSpace(std::optional<std::int64_t> mebibytes) {
+    pretendedSpace = mebibytes;
+}
+
+bool Files::IsPlainName(std::string_view name) {
+    if (name.empty() || name.size() > 200 || name == "." || name == "..") return false;
+    return std::all_of(name.begin(), name.end(), [](unsigned char letter) {
+        return letter >= ' ' && letter != 0x7F && letter != '/' && letter != '\\';
+    });
+}
+
+std::unique_lock<std::recursive_mutex> Files::Lock() {
+    static auto* const mutex = new std::recursive_mutex;
+    return std::unique_lock(*mutex);
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <mutex>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Its text names the file and the reason.
+class FileError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// Files by full path. A write is whole or not at all: the new content is put beside the file, flushed to the
+/// disk and renamed over it, so that neither a full disk nor a sudden end of the program leaves half a
+/// profile. What fails throws FileError; the Try forms give nothing instead. Any thread may call.
+class Files {
+public:
+    static bool Exists(const std::string& path);
+    static bool FolderExists(const std::string& path);
+    /// With the folders above it; one that is there already is fine.
+    static void MakeFolder(const std::string& path);
+
+    /// Names of the files (or folders) directly inside, sorted; the pattern knows * and ?. A missing folder
+    /// is empty.
+    static std::vector<std::string> List(const std::string& folder, const std::string& pattern = "*");
+    static std::vector<std::string> ListFolders(const std::string& folder, const std::string& pattern = "*");
+
+    static std::int64_t Size(const std::string& path);
+    /// The files directly inside, together.
+    static std::int64_t FolderSize(const std::string& folder);
+
+    static std::string ReadBytes(const std::string& path);
+    static std::optional<std::string> TryReadBytes(const std::string& path);
+    static void WriteBytes(const std::string& path, std::string_view bytes);
+
+    /// Stored texts are UTF-8 with a byte-order mark and one line end after them. Reading takes both off and
+    /// does without them too.
+    static std::string ReadText(const std::string& path);
+    static std::optional<std::string> TryReadText(const std::string& path);
+    static void WriteText(const std::string& path, std::string_view text);
+
+    /// Adds to the end. What a full disk cuts off is taken back.
+    static void Append(const std::string& path, std::string_view bytes);
+    /// A missing file is an error.
+    static void Delete(const std::string& path);
+
+    /// Room on the disk of the persistent folder, in whole MiB.
+    static std::int64_t FreeSpace();
+    static void PretendFreeSpace(std::optional<std::int64_t> mebibytes);
+
+    /// A name without a path in it. Names that come from a server or a peer must pass this before they name a
+    /// file.
+    static bool IsPlainName(std::string_view name);
+
+    /// All changes of files take this lock; hold it to make several of them one.
+    static std::unique_lock<std::recursive_mutex> Lock();
+};

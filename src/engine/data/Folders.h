@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+/// Where the game keeps its files. By default the places that the desktop sets aside for a program of this
+/// name; the environment (GAME_DATA, GAME_CACHE, GAME_ASSETS), the command line and tests can choose others.
+/// Paths have no slash at their end.
+class Folders {
+public:
+    /// Progress, settings, stored configuration: kept until the player removes the game.
+    static const std::string& Persistent();
+    /// What can be fetched or made again.
+    static const std::string& Cache();
+    /// What is packaged with the game; only read.
+    static const std::string& Assets();
+
+    static void SetPersistent(std::string path);
+    static void SetCache(std::string path);
+    static void SetAssets(std::string path);
+
+private:
+    struct Places;
+    static Places& Chosen();
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/data/Folders.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+
+/// An empty folder that goes with the test. While it lives it is also the persistent and the cache folder.
+class TemporaryFolder {
+public:
+    TemporaryFolder()
+        : _persistent(Folders::Persistent())
+        , _cache(Folders::Cache()) {
+        std::string pattern = (std::filesystem::temp_directory_path() / "test-XXXXXX").string();
+        path = mkdtemp(pattern.data());
+        Folders::SetPersistent(path);
+        Folders::SetCache(path + "/cache");
+    }
+    ~TemporaryFolder() {
+        Folders::SetPersistent(_persistent);
+        Folders::SetCache(_cache);
+        std::error_code error;
+        std::filesystem::remove_all(path, error);
+    }
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+
+    std::string operator/(const std::string& name) const { return path + "/" + name; }
+
+    std::string path;
+
+private:
+    std::string _persistent, _cache;
+};
