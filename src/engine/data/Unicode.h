@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+/// All texts of the game are UTF-8. Servers and saved limits count in UTF-16 units, in which a letter beyond
+/// the common ones counts twice.
+std::size_t Utf16Length(std::string_view text);
+/// The number of bytes at the beginning of the text that hold so many units. A letter of two units is never
+/// cut: it stays out when only one of them fits.
+std::size_t BytesOfUtf16(std::string_view text, std::size_t units);
+
+/// Letter by letter in any alphabet; the length in letters stays the same ("ß" has no capital of its own).
+std::string ToUpper(std::string_view text);
+std::string ToLower(std::string_view text);
+
+/// Takes the first letter off the text. A byte that belongs to no letter gives U+FFFD.
+char32_t TakeLetter(std::string_view& text);
+void AppendLetter(std::string& text, char32_t letter);
