@@ -108,7 +108,8 @@ TEST(Promise, GathersEndings) {
     b.Resolve();
     EXPECT_TRUE(settled.IsResolved());
     EXPECT_TRUE(All(std::vector<Promise<>>()).IsResolved());
-    EXPECT_EQ(All(std::vector{Promise<int>::Resolved(1), Promise<int>::Resolved(2)}).Get(), (std::vector{1, 2}));
+    EXPECT_EQ(All(std::vector{Promise<int>::Resolved(1), Promise<int>::Resolved(2)}).Get(),
+              (std::vector{1, 2}));
 }
 
 TEST(Promise, OnlyClosedChainsReportTheirFailure) {

@@ -13,7 +13,8 @@ std::uint32_t freeCount = 0;
 
 void Grow() {
     capacity = capacity ? capacity * 2 : 4096;
-    HandleTable::ages = static_cast<std::uint32_t*>(std::realloc(HandleTable::ages, capacity * sizeof(std::uint32_t)));
+    HandleTable::ages =
+        static_cast<std::uint32_t*>(std::realloc(HandleTable::ages, capacity * sizeof(std::uint32_t)));
     freeSlots = static_cast<std::uint32_t*>(std::realloc(freeSlots, capacity * sizeof(std::uint32_t)));
     if (!HandleTable::ages || !freeSlots) throw std::bad_alloc();
 }
@@ -31,7 +32,9 @@ void HandleTable::End(std::uint32_t slot) {
     freeSlots[freeCount++] = slot;
 }
 
-Counted::Counted() : _slot(HandleTable::Take()), _age(HandleTable::ages[_slot]) {}
+Counted::Counted()
+    : _slot(HandleTable::Take())
+    , _age(HandleTable::ages[_slot]) {}
 
 Counted::~Counted() {
     if (!_ended) HandleTable::End(_slot);

@@ -8,6 +8,8 @@
 #include <utility>
 
 class Counted;
+template <class T>
+class Keep;
 
 /// Thrown when a handle is used whose object is gone. Inside a promise chain it rejects the chain.
 class MissingObject : public std::runtime_error {
@@ -66,14 +68,19 @@ class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* object) : _object(object) {
-        if (!object) return;
+    Ref(T* object)
+        : _object(object) {
+        if (!object) return; // an object that has ended gives a handle that is out of date
         _slot = object->_slot;
         _age = object->_age;
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*> && (!std::is_same_v<U, T>)
-    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+    requires std::is_convertible_v<U*, T*> &&(!std::is_same_v<U, T>)Ref(const Ref<U>& other)
+        : Ref(static_cast<T*>(other.Get())) {}
+
+    template <class U>
+    requires std::is_convertible_v<U*, T*> Ref(const Keep<U>& other)
+        : Ref(static_cast<T*>(other.Get())) {}
 
     T* Get() const { return _object && HandleTable::ages[_slot] == _age ? _object : nullptr; }
     operator T*() const { return Get(); }
@@ -98,12 +105,19 @@ class Keep {
 public:
     Keep() = default;
     Keep(std::nullptr_t) {}
-    Keep(T* object) : _object(object) { Hold(); }
-    Keep(const Keep& other) : _object(other._object) { Hold(); }
-    Keep(Keep&& other) noexcept : _object(std::exchange(other._object, nullptr)) {}
+    Keep(T* object)
+        : _object(object) {
+        Hold();
+    }
+    Keep(const Keep& other)
+        : _object(other._object) {
+        Hold();
+    }
+    Keep(Keep&& other) noexcept
+        : _object(std::exchange(other._object, nullptr)) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Keep(const Keep<U>& other) : Keep(static_cast<T*>(other.Get())) {}
+    requires std::is_convertible_v<U*, T*> Keep(const Keep<U>& other)
+        : Keep(static_cast<T*>(other.Get())) {}
     ~Keep() { Drop(); }
     Keep& operator=(Keep other) noexcept {
         std::swap(_object, other._object);
@@ -130,7 +144,8 @@ Keep<T> Make(Args&&... args) {
     return Keep<T>(new T(std::forward<Args>(args)...));
 }
 
-/// A callback that captures something must name the object it belongs to, so that nothing it uses is gone when
-/// it runs. Functions without captures need no owner.
+/// A callback that captures something must name the object it belongs to, so that nothing it uses is gone
+/// when it runs. Functions without captures need no owner.
 template <class F>
-concept Captureless = std::is_empty_v<std::remove_cvref_t<F>> || std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<F>>>;
+concept Captureless = std::is_empty_v<std::remove_cvref_t<F>> ||
+    std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<F>>>;

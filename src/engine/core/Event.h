@@ -15,7 +15,8 @@ struct ListenerBase {
     bool ended = false;
 
     bool Alive() const {
-        return !ended && (!owned || owner) && (!tied[0].WasSet() || tied[0]) && (!tied[1].WasSet() || tied[1]);
+        return !ended && (!owned || owner) && (!tied[0].WasSet() || tied[0]) &&
+               (!tied[1].WasSet() || tied[1]);
     }
 };
 
@@ -23,7 +24,8 @@ struct ListenerBase {
 class Subscription {
 public:
     Subscription() = default;
-    explicit Subscription(std::shared_ptr<ListenerBase> listener) : _listener(std::move(listener)) {}
+    explicit Subscription(std::shared_ptr<ListenerBase> listener)
+        : _listener(std::move(listener)) {}
 
     void End() {
         if (_listener) _listener->ended = true;
@@ -65,7 +67,8 @@ public:
     /// For member functions: button->Clicked.Add(this, &MyWindow::OnClick).
     template <class T, class R, class Base>
     Subscription Add(T* owner, R (Base::*method)(Args...)) {
-        return Add(static_cast<Counted*>(owner), [owner, method](Args... args) { (owner->*method)(args...); });
+        return Add(static_cast<Counted*>(owner),
+                   [owner, method](Args... args) { (owner->*method)(args...); });
     }
 
     /// Ends every listener of this owner.
@@ -109,7 +112,10 @@ private:
     };
     struct Depth {
         Listeners& listeners;
-        explicit Depth(Listeners& l) : listeners(l) { ++l.depth; }
+        explicit Depth(Listeners& l)
+            : listeners(l) {
+            ++l.depth;
+        }
         ~Depth() {
             if (--listeners.depth == 0) std::erase_if(listeners.list, [](auto& l) { return !l->Alive(); });
         }

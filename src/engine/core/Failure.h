@@ -10,10 +10,11 @@ struct Rejection {};
 class Failure {
 public:
     Failure() = default;
-    Failure(std::exception_ptr error) : _error(std::move(error)) {}
+    Failure(std::exception_ptr error)
+        : _error(std::move(error)) {}
     template <class E>
-        requires std::is_base_of_v<std::exception, E>
-    Failure(E error) : _error(std::make_exception_ptr(std::move(error))) {}
+    requires std::is_base_of_v<std::exception, E> Failure(E error)
+        : _error(std::make_exception_ptr(std::move(error))) {}
 
     /// The exception being handled; a Rejection becomes "no error".
     static Failure Current();

@@ -1,6 +1,7 @@
 #include "engine/core/FieldTable.h"
 
-FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset, std::vector<Field> own)
+FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset,
+                       std::vector<Field> own)
     : _name(name) {
     if (base) _fields = base->_fields;
     for (Field& field : _fields) field.offset += static_cast<std::uint32_t>(baseOffset);
@@ -8,8 +9,10 @@ FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t 
         // A derived class may state a member's key anew.
         const auto same = std::find_if(_fields.begin(), _fields.end(),
                                        [&](const Field& f) { return std::string_view(f.key) == field.key; });
-        if (same != _fields.end()) *same = field;
-        else _fields.push_back(field);
+        if (same != _fields.end())
+            *same = field;
+        else
+            _fields.push_back(field);
     }
     for (std::uint32_t i = 0; i < _fields.size(); ++i) _byKey.emplace(_fields[i].key, i);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Kind.h"
+#include "engine/core/TextForms.h"
 
 #include <algorithm>
 #include <cstddef>
@@ -30,10 +31,18 @@ struct Field {
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
 
-    Field OmitDefault() const { return With([](Field& f) { f.omit = Omit::WhenDefault; }); }
-    Field OmitNull() const { return With([](Field& f) { f.omit = Omit::WhenNull; }); }
-    Field ReadOnly() const { return With([](Field& f) { f.omit = Omit::Always; }); }
-    Field HiddenInLogs() const { return With([](Field& f) { f.hiddenInLogs = true; }); }
+    Field OmitDefault() const {
+        return With([](Field& f) { f.omit = Omit::WhenDefault; });
+    }
+    Field OmitNull() const {
+        return With([](Field& f) { f.omit = Omit::WhenNull; });
+    }
+    Field ReadOnly() const {
+        return With([](Field& f) { f.omit = Omit::Always; });
+    }
+    Field HiddenInLogs() const {
+        return With([](Field& f) { f.hiddenInLogs = true; });
+    }
     Field As(const Converter& way) const {
         Field field = *this;
         field.converter = &way;
@@ -49,8 +58,8 @@ private:
     }
 };
 
-/// The members of one class, in one place: records in JSON, components in templates, copies and checks all use
-/// it. A table begins with the rows of its base class.
+/// The members of one class, in one place: records in JSON, components in templates, copies and checks all
+/// use it. A table begins with the rows of its base class.
 class FieldTable {
 public:
     FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset, std::vector<Field> own);
@@ -78,9 +87,10 @@ std::ptrdiff_t BaseOffset() {
 }
 
 template <class T>
-FieldTable MakeRecordTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset, std::vector<Field> own) {
+FieldTable MakeRecordTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset,
+                           std::vector<Field> own) {
     FieldTable table(name, base, baseOffset, std::move(own));
-    if constexpr (requires(T& record) { record.AfterRead(); })
+    if constexpr (requires(T & record) { record.AfterRead(); })
         table.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
     if constexpr (std::is_default_constructible_v<T>)
         table.defaults = []() -> const void* {
@@ -94,8 +104,8 @@ FieldTable MakeRecordTable(const char* name, const FieldTable* base, std::ptrdif
 #define FIELD(member) (Field{#member, offsetof(Self, member), &kindOf<decltype(Self::member)>})
 #define KEY(key, member) (Field{key, offsetof(Self, member), &kindOf<decltype(Self::member)>})
 
-/// In a record's class: RECORD(Name). In its source: RECORD_FIELDS(Name, KEY("id", id), FIELD(count).OmitDefault()),
-/// or RECORD_FIELDS_FROM(Name, Base, …) to begin with the base's members.
+/// In a record's class: RECORD(Name). In its source: RECORD_FIELDS(Name, KEY("id", id),
+/// FIELD(count).OmitDefault()), or RECORD_FIELDS_FROM(Name, Base, …) to begin with the base's members.
 #define RECORD(Type)                                                                                         \
     using Self = Type;                                                                                       \
     static const FieldTable& Fields()

@@ -22,6 +22,34 @@ struct Vector2 {
     float Length() const { return std::hypot(x, y); }
 };
 
+/// A place in the world. Depth (z) takes part in places and distances, never in the picture's perspective.
+struct Vector3 {
+    float x = 0;
+    float y = 0;
+    float z = 0;
+
+    constexpr Vector3() = default;
+    constexpr Vector3(float x, float y, float z = 0)
+        : x(x)
+        , y(y)
+        , z(z) {}
+    constexpr Vector3(Vector2 v)
+        : x(v.x)
+        , y(v.y) {}
+    constexpr operator Vector2() const { return {x, y}; }
+
+    constexpr Vector3 operator+(Vector3 o) const { return {x + o.x, y + o.y, z + o.z}; }
+    constexpr Vector3 operator-(Vector3 o) const { return {x - o.x, y - o.y, z - o.z}; }
+    constexpr Vector3 operator-() const { return {-x, -y, -z}; }
+    constexpr Vector3 operator*(float f) const { return {x * f, y * f, z * f}; }
+    constexpr Vector3 operator/(float f) const { return {x / f, y / f, z / f}; }
+    constexpr Vector3& operator+=(Vector3 o) { return *this = *this + o; }
+    constexpr Vector3& operator-=(Vector3 o) { return *this = *this - o; }
+    constexpr bool operator==(const Vector3&) const = default;
+
+    float Length() const { return std::sqrt(x * x + y * y + z * z); }
+};
+
 /// An upright rectangle; its place is the bottom left corner.
 struct Rect {
     float x = 0;
@@ -69,6 +97,18 @@ struct Affine {
         inverse = {{yAxis.y / d, -xAxis.y / d}, {-yAxis.x / d, xAxis.x / d}, {}};
         inverse.origin = -inverse.Direction(origin);
         return true;
+    }
+    /// The point that is turned into p. Where a scale of 0 leaves no answer it is 0 along that axis.
+    constexpr Vector2 Undo(Vector2 p) const {
+        Affine inverse;
+        if (Inverse(inverse)) return inverse * p;
+        const Vector2 way = p - origin;
+        const auto along = [&](Vector2 axis) {
+            const float square = axis.x * axis.x + axis.y * axis.y;
+            return square > 0 ? (way.x * axis.x + way.y * axis.y) / square : 0.f;
+        };
+        const float x = along(xAxis);
+        return {x, x == 0 ? along(yAxis) : 0};
     }
     constexpr bool operator==(const Affine&) const = default;
 };

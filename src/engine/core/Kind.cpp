@@ -20,5 +20,9 @@ std::string Shortest(T value) {
 }
 } // namespace
 
-std::string PrintReal(double value) { return Shortest(value); }
-std::string PrintReal(float value) { return Shortest(value); }
+std::string PrintReal(double value) {
+    return Shortest(value);
+}
+std::string PrintReal(float value) {
+    return Shortest(value);
+}

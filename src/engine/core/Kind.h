@@ -38,8 +38,8 @@ struct EnumName {
     const char* name;
 };
 
-/// How to work with a member of one C++ type without knowing the type. There is one Kind for each type, compiled
-/// once, however many classes have members of it. Functions that make no sense for a shape are null.
+/// How to work with a member of one C++ type without knowing the type. There is one Kind for each type,
+/// compiled once, however many classes have members of it. Functions that make no sense for a shape are null.
 struct Kind {
     Shape shape = Shape::Custom;
     bool isSigned = true;
@@ -62,11 +62,12 @@ struct Kind {
     const Kind* element = nullptr;
     const Kind* key = nullptr;
     std::size_t (*count)(const void*) = nullptr;
-    void* (*at)(void*, std::size_t) = nullptr;            ///< the n-th element
+    void* (*at)(void*, std::size_t) = nullptr; ///< the n-th element
     const void* (*keyAt)(const void*, std::size_t) = nullptr;
     void (*clear)(void*) = nullptr;
-    void* (*append)(void*) = nullptr;                     ///< a new element at the end; Optional: gets a value
-    void* (*insert)(void*, std::string_view key) = nullptr; ///< Map: the element of this key; null for a bad key
+    void* (*append)(void*) = nullptr; ///< a new element at the end; Optional: gets a value
+    void* (*insert)(void*,
+                    std::string_view key) = nullptr; ///< Map: the element of this key; null for a bad key
 
     // Record
     const FieldTable& (*fields)() = nullptr;
@@ -91,7 +92,8 @@ struct EnumNames {
             return names;                                                                                    \
         }                                                                                                    \
     }
-#define ENUM_NAME(member) {static_cast<std::int64_t>(member), #member}
+#define ENUM_NAME(member)                                                                                    \
+    { static_cast<std::int64_t>(member), #member }
 
 /// How a small value type is written as one text; specialise it next to the type:
 /// static bool Parse(T& value, std::string_view text); static std::string Print(const T& value);
@@ -114,9 +116,13 @@ concept HasFields = requires {
     { T::Fields() } -> std::same_as<const FieldTable&>;
 };
 template <class T>
-concept HasTextForm = requires(T& value) { TextForm<T>::Parse(value, std::string_view()); };
+concept HasTextForm = requires(T& value) {
+    TextForm<T>::Parse(value, std::string_view());
+};
 template <class T>
-concept Comparable = requires(const T& a, const T& b) { static_cast<bool>(a == b); };
+concept Comparable = requires(const T& a, const T& b) {
+    static_cast<bool>(a == b);
+};
 
 template <class T>
 T& As(void* member) {
@@ -157,10 +163,13 @@ constexpr Kind kinds::MakeKind() {
     Kind kind;
     kind.size = sizeof(T);
     kind.assign = [](void* to, const void* from) { As<T>(to) = As<T>(from); };
-    if constexpr (Comparable<T>) kind.equal = [](const void* a, const void* b) { return As<T>(a) == As<T>(b); };
+    if constexpr (Comparable<T>)
+        kind.equal = [](const void* a, const void* b) { return As<T>(a) == As<T>(b); };
 
     if constexpr (std::is_same_v<T, bool> || std::is_integral_v<T> || std::is_enum_v<T>) {
-        kind.shape = std::is_same_v<T, bool> ? Shape::Flag : std::is_enum_v<T> ? Shape::Enumeration : Shape::Integer;
+        kind.shape = std::is_same_v<T, bool> ? Shape::Flag
+                     : std::is_enum_v<T>     ? Shape::Enumeration
+                                             : Shape::Integer;
         kind.isSigned = !std::is_unsigned_v<T>;
         kind.getInteger = [](const void* member) { return static_cast<std::int64_t>(As<T>(member)); };
         kind.setInteger = [](void* member, std::int64_t value) { As<T>(member) = static_cast<T>(value); };
@@ -176,7 +185,9 @@ constexpr Kind kinds::MakeKind() {
         kind.print = [](const void* member) { return As<T>(member); };
     } else if constexpr (HasTextForm<T>) {
         kind.shape = Shape::Value;
-        kind.parse = [](void* member, std::string_view text) { return TextForm<T>::Parse(As<T>(member), text); };
+        kind.parse = [](void* member, std::string_view text) {
+            return TextForm<T>::Parse(As<T>(member), text);
+        };
         kind.print = [](const void* member) { return std::string(TextForm<T>::Print(As<T>(member))); };
     } else if constexpr (HasFields<T>) {
         kind.shape = Shape::Record;
@@ -206,7 +217,9 @@ constexpr Kind kinds::MakeKind() {
         kind.key = &kindOf<K>;
         kind.count = [](const void* member) { return As<T>(member).Count(); };
         kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member).At(i).second; };
-        kind.keyAt = [](const void* member, std::size_t i) -> const void* { return &As<T>(member).At(i).first; };
+        kind.keyAt = [](const void* member, std::size_t i) -> const void* {
+            return &As<T>(member).At(i).first;
+        };
         kind.clear = [](void* member) { As<T>(member).Clear(); };
         kind.insert = [](void* member, std::string_view text) -> void* {
             K key{};
@@ -217,7 +230,9 @@ constexpr Kind kinds::MakeKind() {
         kind.shape = Shape::Reference;
         kind.target = &Target::StaticClass;
         kind.getReference = [](const void* member) -> Counted* { return As<T>(member).Get(); };
-        kind.setReference = [](void* member, Counted* target) { As<T>(member) = static_cast<Target*>(target); };
+        kind.setReference = [](void* member, Counted* target) {
+            As<T>(member) = static_cast<Target*>(target);
+        };
     }
     return kind;
 }

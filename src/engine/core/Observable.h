@@ -8,7 +8,8 @@ template <class T>
 class Observable {
 public:
     Observable() = default;
-    explicit Observable(T value) : _value(std::move(value)) {}
+    explicit Observable(T value)
+        : _value(std::move(value)) {}
 
     const T& Get() const { return _value; }
     operator const T&() const { return _value; }

@@ -11,8 +11,9 @@
 #include <utility>
 #include <vector>
 
-/// A map that keeps the order in which its keys came, also after removals: first match, first drop and ties in
-/// the game's data hang on it. Small maps are searched through, bigger ones through an index made on demand.
+/// A map that keeps the order in which its keys came, also after removals: first match, first drop and ties
+/// in the game's data hang on it. Small maps are searched through, bigger ones through an index made on
+/// demand.
 template <class K, class V>
 class OrderedMap {
 public:
@@ -79,20 +80,24 @@ private:
         using is_transparent = void;
         template <class Q>
         std::size_t operator()(const Q& key) const {
-            if constexpr (std::is_convertible_v<const Q&, std::string_view>) return std::hash<std::string_view>()(key);
-            else return std::hash<K>()(static_cast<K>(key));
+            if constexpr (std::is_convertible_v<const Q&, std::string_view>)
+                return std::hash<std::string_view>()(key);
+            else
+                return std::hash<K>()(static_cast<K>(key));
         }
     };
 
     template <class Q>
     std::size_t Index(const Q& key) const {
         if (_entries.size() <= SearchedThrough) {
-            const auto found = std::find_if(_entries.begin(), _entries.end(), [&](const Entry& e) { return e.first == key; });
+            const auto found = std::find_if(_entries.begin(), _entries.end(),
+                                            [&](const Entry& e) { return e.first == key; });
             return static_cast<std::size_t>(found - _entries.begin());
         }
         if (_index.size() != _entries.size()) {
             _index.clear();
-            for (std::size_t i = 0; i < _entries.size(); ++i) _index.emplace(_entries[i].first, static_cast<std::uint32_t>(i));
+            for (std::size_t i = 0; i < _entries.size(); ++i)
+                _index.emplace(_entries[i].first, static_cast<std::uint32_t>(i));
         }
         const auto found = _index.find(key);
         return found == _index.end() ? _entries.size() : found->second;

@@ -19,7 +19,8 @@ struct PromiseState::Walk {
     std::vector<Step> steps;
     Walk* outer;
 
-    Walk() : outer(std::exchange(CurrentWalk(), this)) {}
+    Walk()
+        : outer(std::exchange(CurrentWalk(), this)) {}
     ~Walk() { CurrentWalk() = outer; }
 
     void Run() {
@@ -159,9 +160,15 @@ Promise<> Gather(const std::vector<Promise<>>& promises, Gathering::Kind kind) {
 }
 } // namespace
 
-Promise<> All(const std::vector<Promise<>>& promises) { return Gather(promises, Gathering::Kind::All); }
-Promise<> AllSettled(const std::vector<Promise<>>& promises) { return Gather(promises, Gathering::Kind::Settled); }
-Promise<> Race(const std::vector<Promise<>>& promises) { return Gather(promises, Gathering::Kind::Race); }
+Promise<> All(const std::vector<Promise<>>& promises) {
+    return Gather(promises, Gathering::Kind::All);
+}
+Promise<> AllSettled(const std::vector<Promise<>>& promises) {
+    return Gather(promises, Gathering::Kind::Settled);
+}
+Promise<> Race(const std::vector<Promise<>>& promises) {
+    return Gather(promises, Gathering::Kind::Race);
+}
 
 Promise<> Sequence(std::vector<std::function<Promise<>()>> makers) {
     for (const auto& make : makers) co_await make();

@@ -14,8 +14,8 @@
 
 /// The untyped half of a promise: its state and who waits for it.
 ///
-/// Settling runs every handler before the settling call returns, in the order attached and depth first: what a
-/// handler settles in turn runs its own handlers before the next one. Chains are walked with a list, not by
+/// Settling runs every handler before the settling call returns, in the order attached and depth first: what
+/// a handler settles in turn runs its own handlers before the next one. Chains are walked with a list, not by
 /// recursion, so that a chain of any length uses the same stack.
 ///
 /// A pending promise owns its handlers, and they own what waits for them (derived promises, coroutines). So a
@@ -121,9 +121,7 @@ public:
 
     /// The value of a resolved promise.
     template <class U = T>
-    const U& Get() const
-        requires(!std::is_void_v<U>)
-    {
+    const U& Get() const requires(!std::is_void_v<U>) {
         return *State().value;
     }
 
@@ -132,8 +130,10 @@ public:
     void Resolve(V&&... value) const {
         RequirePending();
         const auto keep = _state;
-        if constexpr (!std::is_void_v<T>) keep->value.emplace(std::forward<V>(value)...);
-        else static_assert(sizeof...(V) == 0);
+        if constexpr (!std::is_void_v<T>)
+            keep->value.emplace(std::forward<V>(value)...);
+        else
+            static_assert(sizeof...(V) == 0);
         keep->Settle(PromiseState::Status::Resolved);
     }
     void Reject(Failure why = {}) const {
@@ -152,8 +152,8 @@ public:
     /// Runs onValue when resolved; its result (nothing, a value, or a promise that is awaited) is the new
     /// promise's. A rejection is passed on. The owner stays in memory until then.
     template <class F>
-        requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>)
-    auto Then(Counted* owner, F&& onValue) const {
+    requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>) auto Then(Counted* owner,
+                                                                            F&& onValue) const {
         return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue), nullptr);
     }
     template <Captureless F>
@@ -163,7 +163,8 @@ public:
     /// With both ways handled; onError(const Failure&) gives the same kind of result.
     template <class F, class G>
     auto Then(Counted* owner, F&& onValue, G&& onError) const {
-        return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue), std::forward<G>(onError));
+        return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue),
+                                                         std::forward<G>(onError));
     }
 
     /// Runs onError(const Failure&) when rejected; the chain goes on resolved, with the handler's value if it
@@ -174,17 +175,29 @@ public:
         using Inner = typename PromiseValue<Result>::type;
         if constexpr (std::is_void_v<Inner>) {
             if constexpr (std::is_void_v<T>)
-                return Chain<Result>(owner, [] { if constexpr (!std::is_void_v<Result>) return Result::Resolved(); },
-                                     std::forward<G>(onError));
+                return Chain<Result>(
+                    owner,
+                    [] {
+                        if constexpr (!std::is_void_v<Result>) return Result::Resolved();
+                    },
+                    std::forward<G>(onError));
             else
-                return Chain<Result>(owner,
-                                     [](const T&) { if constexpr (!std::is_void_v<Result>) return Result::Resolved(); },
-                                     std::forward<G>(onError));
+                return Chain<Result>(
+                    owner,
+                    [](const T&) {
+                        if constexpr (!std::is_void_v<Result>) return Result::Resolved();
+                    },
+                    std::forward<G>(onError));
         } else {
-            return Chain<Result>(owner, [](const T& value) -> Result {
-                if constexpr (PromiseValue<Result>::isPromise) return Result::Resolved(value);
-                else return value;
-            }, std::forward<G>(onError));
+            return Chain<Result>(
+                owner,
+                [](const T& value) -> Result {
+                    if constexpr (PromiseValue<Result>::isPromise)
+                        return Result::Resolved(value);
+                    else
+                        return value;
+                },
+                std::forward<G>(onError));
         }
     }
     template <Captureless G>
@@ -198,8 +211,12 @@ public:
         using Result = std::invoke_result_t<F>;
         auto shared = std::make_shared<F>(std::move(action));
         auto onError = [shared](const Failure&) -> Result { return (*shared)(); };
-        if constexpr (std::is_void_v<T>) return Chain<Result>(owner, [shared]() -> Result { return (*shared)(); }, onError);
-        else return Chain<Result>(owner, [shared](const T&) -> Result { return (*shared)(); }, onError);
+        if constexpr (std::is_void_v<T>)
+            return Chain<Result>(
+                owner, [shared]() -> Result { return (*shared)(); }, onError);
+        else
+            return Chain<Result>(
+                owner, [shared](const T&) -> Result { return (*shared)(); }, onError);
     }
     template <Captureless F>
     auto Finally(F&& action) const {
@@ -211,7 +228,8 @@ public:
         struct Reporter : PromiseState::Handler {
             std::source_location place;
             void Run(PromiseState& settled) override {
-                if (settled.status == PromiseState::Status::Rejected) ReportUnhandledRejection(settled.failure, place);
+                if (settled.status == PromiseState::Status::Rejected)
+                    ReportUnhandledRejection(settled.failure, place);
             }
         };
         auto reporter = std::make_unique<Reporter>();
@@ -221,8 +239,10 @@ public:
 
     /// The same ending without the value.
     Promise<> WithoutValue() const {
-        if constexpr (std::is_void_v<T>) return *this;
-        else return Then([](const T&) {});
+        if constexpr (std::is_void_v<T>)
+            return *this;
+        else
+            return Then([](const T&) {});
     }
 
     ValueState<T>& State() const {
@@ -230,21 +250,24 @@ public:
         return *_state;
     }
     const std::shared_ptr<ValueState<T>>& Shared() const { return _state; }
-    explicit Promise(std::shared_ptr<ValueState<T>> state) : _state(std::move(state)) {}
+    explicit Promise(std::shared_ptr<ValueState<T>> state)
+        : _state(std::move(state)) {}
 
 private:
     template <class Result, class F, class G>
     struct Link;
 
     void RequirePending() const {
-        if (State().status != PromiseState::Status::Pending) throw std::logic_error("The promise is settled already");
+        if (State().status != PromiseState::Status::Pending)
+            throw std::logic_error("The promise is settled already");
     }
     template <class Result, class F, class G>
     auto Chain(Counted* owner, F&& onValue, G&& onError) const {
         using Next = typename PromiseValue<Result>::type;
         using Node = Link<Result, std::decay_t<F>, std::decay_t<G>>;
         Promise<Next> next = Promise<Next>::Pending();
-        State().Attach(std::make_unique<Node>(owner, std::forward<F>(onValue), std::forward<G>(onError), next.Shared()));
+        State().Attach(
+            std::make_unique<Node>(owner, std::forward<F>(onValue), std::forward<G>(onError), next.Shared()));
         return next;
     }
 
@@ -261,7 +284,9 @@ void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& targ
             target->SettleInWalk(settled.status, settled.failure);
         }
     };
-    if (!source) return target->SettleInWalk(PromiseState::Status::Rejected, std::logic_error("A step gave no promise"));
+    if (!source)
+        return target->SettleInWalk(PromiseState::Status::Rejected,
+                                    std::logic_error("A step gave no promise"));
     auto follower = std::make_unique<Follower>();
     follower->target = target;
     source.State().Attach(std::move(follower));
@@ -279,7 +304,10 @@ struct Promise<T>::Link : PromiseState::Handler {
 
     template <class A, class B>
     Link(Counted* o, A&& a, B&& b, std::shared_ptr<ValueState<Next>> n)
-        : owner(o), onValue(std::forward<A>(a)), onError(std::forward<B>(b)), next(std::move(n)) {}
+        : owner(o)
+        , onValue(std::forward<A>(a))
+        , onError(std::forward<B>(b))
+        , next(std::move(n)) {}
 
     template <class Call>
     void Settle(Call&& call) {
@@ -296,8 +324,13 @@ struct Promise<T>::Link : PromiseState::Handler {
     void Run(PromiseState& settled) override {
         try {
             if (settled.status == PromiseState::Status::Resolved) {
-                if constexpr (std::is_void_v<T>) Settle([&]() -> Result { return std::invoke(onValue); });
-                else Settle([&]() -> Result { return std::invoke(onValue, std::as_const(*static_cast<ValueState<T>&>(settled).value)); });
+                if constexpr (std::is_void_v<T>)
+                    Settle([&]() -> Result { return std::invoke(onValue); });
+                else
+                    Settle([&]() -> Result {
+                        return std::invoke(onValue,
+                                           std::as_const(*static_cast<ValueState<T>&>(settled).value));
+                    });
             } else if constexpr (std::is_same_v<G, std::nullptr_t>) {
                 next->SettleInWalk(PromiseState::Status::Rejected, settled.failure);
             } else {
@@ -323,28 +356,33 @@ Promise<> Sequence(std::vector<std::function<Promise<>()>> makers);
 
 // --- Coroutines ---
 
-/// What a suspended coroutine leaves with the promise it waits for. Dropped unrun, it takes the coroutine along.
+/// What a suspended coroutine leaves with the promise it waits for. Dropped unrun, it takes the coroutine
+/// along.
 struct ResumeHandler : PromiseState::Handler {
     std::coroutine_handle<> coroutine;
-    explicit ResumeHandler(std::coroutine_handle<> c) : coroutine(c) {}
+    explicit ResumeHandler(std::coroutine_handle<> c)
+        : coroutine(c) {}
     ~ResumeHandler() override {
         if (coroutine) coroutine.destroy();
     }
     void Run(PromiseState&) override { std::exchange(coroutine, nullptr).resume(); }
 };
 
-/// While it waits, a coroutine must not hold what it waits for, or the two would keep each other for ever when
-/// nobody settles it. So the awaiter lets go of the promise and gets it back with the answer. A coroutine that
-/// keeps the promise in a variable of its own still forms such a ring.
+/// While it waits, a coroutine must not hold what it waits for, or the two would keep each other for ever
+/// when nobody settles it. So the awaiter lets go of the promise and gets it back with the answer. A
+/// coroutine that keeps the promise in a variable of its own still forms such a ring.
 template <class T>
 struct PromiseAwaiter {
     Promise<T> promise;
 
     struct Handler : ResumeHandler {
         PromiseAwaiter* awaiter;
-        Handler(std::coroutine_handle<> c, PromiseAwaiter* a) : ResumeHandler(c), awaiter(a) {}
+        Handler(std::coroutine_handle<> c, PromiseAwaiter* a)
+            : ResumeHandler(c)
+            , awaiter(a) {}
         void Run(PromiseState& settled) override {
-            awaiter->promise = Promise<T>(std::static_pointer_cast<ValueState<T>>(settled.shared_from_this()));
+            awaiter->promise =
+                Promise<T>(std::static_pointer_cast<ValueState<T>>(settled.shared_from_this()));
             ResumeHandler::Run(settled);
         }
     };
@@ -380,7 +418,12 @@ struct CoroutineResult<void> {
 
 /// A lambda dies before the coroutine made by it ends, and its captures with it.
 template <class T>
-concept CapturingLambda = requires { &T::operator(); } && !std::is_empty_v<T> && !requires { typename T::result_type; };
+concept CapturingLambda = requires {
+    &T::operator();
+}
+&&!std::is_empty_v<T> && !requires {
+    typename T::result_type;
+};
 
 template <class T>
 struct Promise<T>::promise_type : CoroutineResult<T> {
@@ -392,8 +435,10 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     template <class Self, class... Args>
     explicit promise_type(Self& object, Args&&...) {
         using Plain = std::remove_cvref_t<Self>;
-        static_assert(!CapturingLambda<Plain>, "A capturing lambda cannot be a coroutine: make it a function");
-        if constexpr (std::is_base_of_v<Counted, Plain>) self = const_cast<Plain*>(&object);
+        static_assert(!CapturingLambda<Plain>,
+                      "A capturing lambda cannot be a coroutine: make it a function");
+        if constexpr (std::is_base_of_v<Counted, Plain>)
+            self = const_cast<Plain*>(&object);
         else if constexpr (std::is_pointer_v<Plain>) {
             using Target = std::remove_cv_t<std::remove_pointer_t<Plain>>;
             if constexpr (std::is_base_of_v<Counted, Target>) self = const_cast<Target*>(object);
@@ -408,7 +453,8 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
             bool await_ready() noexcept { return false; }
             void await_suspend(std::coroutine_handle<promise_type> coroutine) noexcept {
                 const auto state = std::move(coroutine.promise().state);
-                const auto status = coroutine.promise().failed ? PromiseState::Status::Rejected : PromiseState::Status::Resolved;
+                const auto status = coroutine.promise().failed ? PromiseState::Status::Rejected
+                                                               : PromiseState::Status::Resolved;
                 Failure why = std::move(coroutine.promise().failure);
                 const Keep<Counted> object = coroutine.promise().self;
                 coroutine.destroy();

@@ -1,0 +1,507 @@
+#include "engine/scene/Object.h"
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneLists.h"
+
+#include <algorithm>
+#include <deque>
+
+const ClassInfo& Object::StaticClass() {
+    static const ClassInfo info("Object", nullptr, 0, {}, nullptr, 0);
+    return info;
+}
+
+Object::~Object() = default;
+
+// --- Life ---
+
+Object* Object::New(std::string name, Object* parent) {
+    return Make(std::move(name), parent, false);
+}
+Object* Object::NewRect(std::string name, Object* parent) {
+    return Make(std::move(name), parent, true);
+}
+
+Object* Object::Make(std::string name, Object* parent, bool rect) {
+    const Keep<Object> object(new Object(std::move(name)));
+    object->_hasRect = rect;
+    object->Link(parent);
+    object->UpdateActive();
+    return object;
+}
+
+Object* Object::Copy(const Object* original, Object* parent) {
+    return CopyInto(original, parent, nullptr);
+}
+
+Object* Object::CopyAt(const Object* original, Vector3 worldPosition, Object* parent) {
+    return CopyInto(original, parent, &worldPosition);
+}
+
+Object* Object::CopyInto(const Object* original, Object* parent, const Vector3* worldPosition) {
+    if (!original) throw MissingObject("A missing object cannot be copied");
+    const Keep<Object> copy = original->CopyTree();
+    original->FinishCopy();
+    original->ForgetCopy();
+    copy->Link(parent);
+    if (worldPosition) copy->SetPosition(*worldPosition);
+    copy->UpdateActive();
+    return copy;
+}
+
+Keep<Object> Object::CopyTree() const {
+    const Keep<Object> copy(new Object(_name));
+    _copy = copy;
+    copy->_layer = _layer;
+    copy->_activeSelf = _activeSelf;
+    copy->_hasRect = _hasRect;
+    copy->_position = _position;
+    copy->_scale = _scale;
+    copy->_rotation = _rotation;
+    copy->_layout = _layout;
+    copy->_components.reserve(_components.size());
+    for (const auto& component : _components) {
+        if (component->_removed) continue;
+        const ClassInfo& type = component->Class();
+        const Keep<Component> twin(type.New());
+        twin->_owner = copy.Get();
+        twin->_enabled = component->_enabled;
+        twin->_serial = SceneLists::NextSerial();
+        component->_copy = twin;
+        for (const Field& field : type.All())
+            field.kind->assign(field.In(twin.Get()), field.In(component.Get()));
+        copy->_components.push_back(twin);
+    }
+    copy->_children.reserve(_children.size());
+    for (const auto& child : _children) {
+        copy->_children.push_back(child->CopyTree());
+        copy->_children.back()->_parent = copy;
+    }
+    return copy;
+}
+
+void SceneLists::PointIntoCopy(const Kind& kind, void* member) {
+    switch (kind.shape) {
+    case Shape::Reference: {
+        Counted* target = kind.getReference(member);
+        if (!target) return;
+        Counted* copy = CopyOf(target, &kind.target() == &Object::StaticClass());
+        if (copy) kind.setReference(member, copy);
+        return;
+    }
+    case Shape::List:
+    case Shape::Map:
+    case Shape::Optional:
+        for (std::size_t i = 0, count = kind.count(member); i < count; ++i)
+            PointIntoCopy(*kind.element, kind.at(member, i));
+        return;
+    case Shape::Record:
+        for (const Field& field : kind.fields().All()) PointIntoCopy(*field.kind, field.In(member));
+        return;
+    default:
+        return;
+    }
+}
+
+void Object::FinishCopy() const {
+    for (const auto& component : _components) {
+        if (!component->_copy) continue;
+        for (const Field* field : component->Class().References())
+            SceneLists::PointIntoCopy(*field->kind, field->In(component->_copy));
+        component->_copy->CopyState(*component);
+    }
+    for (const auto& child : _children) child->FinishCopy();
+}
+
+void Object::ForgetCopy() const {
+    _copy = nullptr;
+    for (const auto& component : _components) component->_copy = nullptr;
+    for (const auto& child : _children) child->ForgetCopy();
+}
+
+void Object::Destroy(float afterSeconds) {
+    if (_ending || !Exists()) return;
+    if (afterSeconds <= 0) _doomed = true;
+    SceneLists::Doom(this, afterSeconds);
+}
+
+void Object::DestroyNow() {
+    if (_ending || !Exists()) return;
+    _ending = _doomed = true;
+    const Keep<Object> self(this);
+    std::vector<Keep<Object>> objects;
+    ListObjects(objects);
+    for (const auto& object : objects) object->_active = false;
+    for (const auto& object : objects)
+        for (const auto& component : std::vector(object->_components)) Scene::Stop(*component);
+    for (const auto& object : objects)
+        for (const auto& component : std::vector(object->_components)) Scene::End(*component);
+    // Every handle is out of date before anybody is told, so that nobody finds half of the tree.
+    for (const auto& object : objects) {
+        for (const auto& component : object->_components) component->Counted::End();
+        object->Counted::End();
+    }
+    for (const auto& object : objects)
+        if (object->_destroyedEvent) object->_destroyedEvent->Raise();
+    SceneLists::Bury(Unlink());
+}
+
+Event<>& Object::Destroyed() {
+    if (!_destroyedEvent) _destroyedEvent = std::make_unique<Event<>>();
+    return *_destroyedEvent;
+}
+
+void Object::ReleaseParts() {
+    for (const auto& child : _children) child->ReleaseParts();
+    _children.clear();
+    _components.clear();
+    _parent = nullptr;
+}
+
+void Object::ListObjects(std::vector<Keep<Object>>& list) {
+    list.emplace_back(this);
+    for (const auto& child : _children) child->ListObjects(list);
+}
+
+void Object::SetActive(bool active) {
+    if (_activeSelf == active) return;
+    _activeSelf = active;
+    UpdateActive();
+}
+
+void Object::UpdateActive() {
+    const bool active = _activeSelf && !_ending && (!_parent || _parent->_active);
+    if (active == _active) return;
+    std::vector<Keep<Object>> changed;
+    const auto mark = [&](const auto& self, Object& object) -> void {
+        object._active = active;
+        changed.emplace_back(&object);
+        for (const auto& child : object._children)
+            if (child->_activeSelf && child->_active != active) self(self, *child);
+    };
+    mark(mark, *this);
+    for (const auto& object : changed)
+        for (std::size_t i = 0; i < object->_components.size(); ++i) {
+            const Keep<Component> component = object->_components[i];
+            Scene::Refresh(*component);
+        }
+}
+
+void Object::SetLayerBelow(int layer) {
+    _layer = layer;
+    for (const auto& child : _children) child->SetLayerBelow(layer);
+}
+
+// --- The tree ---
+
+void Object::Link(Object* parent) {
+    _parent = parent;
+    (parent ? parent->_children : SceneLists::roots).emplace_back(this);
+    if (_hasRect)
+        MarkResized();
+    else
+        MarkMoved();
+}
+
+Keep<Object> Object::Unlink() {
+    const Keep<Object> self(this);
+    auto& siblings = _parent ? _parent->_children : SceneLists::roots;
+    std::erase_if(siblings, [this](const Keep<Object>& o) { return o.Get() == this; });
+    return self;
+}
+
+std::size_t Object::Index() const {
+    const auto& siblings = _parent ? _parent->_children : SceneLists::roots;
+    return static_cast<std::size_t>(
+        std::find_if(siblings.begin(), siblings.end(), [this](auto& o) { return o.Get() == this; }) -
+        siblings.begin());
+}
+
+void Object::SetIndex(std::size_t index) {
+    auto& siblings = _parent ? _parent->_children : SceneLists::roots;
+    const std::size_t from = Index();
+    if (from >= siblings.size()) return;
+    const std::size_t to = std::min(index, siblings.size() - 1);
+    const auto begin = siblings.begin();
+    if (from < to)
+        std::rotate(begin + from, begin + from + 1, begin + to + 1);
+    else
+        std::rotate(begin + to, begin + from, begin + from + 1);
+}
+
+bool Object::IsBelow(const Object* other) const {
+    for (const Object* object = this; object; object = object->_parent)
+        if (object == other) return true;
+    return false;
+}
+
+void Object::SetParent(Object* parent) {
+    if (parent == _parent || _ending || !Exists()) return;
+    if (parent && parent->IsBelow(this)) throw std::logic_error("\"" + _name + "\" cannot lie below itself");
+    const Keep<Object> self = Unlink();
+    Link(parent);
+    UpdateActive();
+}
+
+void Object::MoveTo(Object* parent) {
+    const Vector3 position = Position();
+    const float rotation = WorldRotation();
+    const Vector3 scale = WorldScale();
+    SetParent(parent);
+    const Vector3 above = parent ? parent->WorldScale() : Vector3(1, 1, 1);
+    const auto share = [](float whole, float part, float old) { return part != 0 ? whole / part : old; };
+    SetScale({share(scale.x, above.x, _scale.x), share(scale.y, above.y, _scale.y),
+              share(scale.z, above.z, _scale.z)});
+    SetWorldRotation(rotation);
+    SetPosition(position);
+}
+
+void Object::PlaceIn(Object* parent) {
+    SetParent(parent);
+    SetLocalPosition({});
+    SetScale(1);
+}
+
+Object* Object::Find(std::string_view path) const {
+    const std::size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
+    for (const auto& child : _children)
+        if (child->_name == name) {
+            if (slash == std::string_view::npos) return child;
+            if (Object* found = child->Find(path.substr(slash + 1))) return found;
+        }
+    return nullptr;
+}
+
+Object* Object::FindBelow(std::string_view name) const {
+    std::deque<const Object*> queue{this};
+    while (!queue.empty()) {
+        const Object* object = queue.front();
+        queue.pop_front();
+        for (const auto& child : object->_children) {
+            if (child->_name == name) return child;
+            queue.push_back(child);
+        }
+    }
+    return nullptr;
+}
+
+// --- Components ---
+
+Component* Object::Add(const ClassInfo& type) {
+    if (!type.CanBeMade()) throw std::logic_error(std::string(type.Name()) + " cannot be made by itself");
+    const Keep<Component> component(type.New());
+    component->_owner = this;
+    component->_serial = SceneLists::NextSerial();
+    _components.push_back(component);
+    Scene::Refresh(*component);
+    return component;
+}
+
+Component* Object::Get(const ClassInfo& type) const {
+    for (const auto& component : _components)
+        if (component->Class().IsA(type)) return component;
+    return nullptr;
+}
+
+bool Object::IsA(const Component* component, const ClassInfo& type) {
+    return component->Class().IsA(type);
+}
+
+// --- Space ---
+
+Vector2 Object::ParentSize() const {
+    return _parent && _parent->_hasRect ? _parent->Size() : Vector2();
+}
+
+/// Where the anchors put the pivot, seen from the parent's pivot.
+Vector2 Object::AnchorPoint() const {
+    if (!_parent || !_parent->_hasRect) return {};
+    const Rect parent = _parent->OwnRect();
+    const Vector2 share = _layout.anchorMin + (_layout.anchorMax - _layout.anchorMin) * _layout.pivot;
+    return Vector2{parent.x, parent.y} + share * parent.Size();
+}
+
+Vector3 Object::LocalPosition() const {
+    if (!_hasRect) return _position;
+    const Vector2 place = AnchorPoint() + _layout.position;
+    return {place.x, place.y, _position.z};
+}
+
+void Object::SetLocalPosition(Vector3 position) {
+    _position = position;
+    if (_hasRect) _layout.position = position - AnchorPoint();
+    MarkMoved();
+}
+
+float Object::Rotation() const {
+    return _rotation;
+}
+
+void Object::SetRotation(float degrees) {
+    _rotation = std::fmod(degrees, 360.f);
+    if (_rotation < 0) _rotation += 360;
+    MarkMoved();
+}
+
+void Object::SetScale(Vector3 scale) {
+    _scale = scale;
+    MarkMoved();
+}
+
+const Affine& Object::ToWorld() const {
+    if (_placeKnown) return _toWorld;
+    const Vector3 place = LocalPosition();
+    const Affine own = Affine::Place(place, _rotation, _scale);
+    _toWorld = _parent ? _parent->ToWorld() * own : own;
+    _depth = place.z + (_parent ? _parent->_depth : 0);
+    _placeKnown = true;
+    return _toWorld;
+}
+
+Vector3 Object::ToWorld(Vector3 local) const {
+    const Vector2 place = ToWorld() * Vector2(local);
+    return {place.x, place.y, _depth + local.z};
+}
+
+Vector3 Object::ToLocal(Vector3 world) const {
+    const Vector2 place = ToWorld().Undo(world);
+    return {place.x, place.y, world.z - _depth};
+}
+
+Vector3 Object::Position() const {
+    return ToWorld(Vector3());
+}
+
+void Object::SetPosition(Vector3 world) {
+    SetLocalPosition(_parent ? _parent->ToLocal(world) : world);
+}
+
+float Object::WorldRotation() const {
+    const float degrees = _rotation + (_parent ? _parent->WorldRotation() : 0);
+    return degrees >= 360 ? degrees - 360 : degrees;
+}
+
+void Object::SetWorldRotation(float degrees) {
+    SetRotation(degrees - (_parent ? _parent->WorldRotation() : 0));
+}
+
+Vector3 Object::WorldScale() const {
+    if (!_parent) return _scale;
+    const Vector3 above = _parent->WorldScale();
+    return {_scale.x * above.x, _scale.y * above.y, _scale.z * above.z};
+}
+
+void Object::MarkMoved() {
+    if (!_placeKnown && _moved) return; // then everything below is marked already
+    _placeKnown = false;
+    _moved = true;
+    for (const auto& child : _children) child->MarkMoved();
+}
+
+void Object::MarkResized() {
+    MarkMoved();
+    if (_active)
+        for (std::size_t i = 0; i < _components.size(); ++i)
+            if (_components[i]->_live && _components[i]->Class().Has(HookRectChanged)) {
+                const Keep<Component> component = _components[i];
+                SceneLists::Guard(*component, "OnRectChanged", [&] { component->OnRectChanged(); });
+            }
+    for (std::size_t i = 0; i < _children.size(); ++i) {
+        Object& child = *_children[i];
+        if (child._hasRect && child._layout.anchorMin != child._layout.anchorMax) child.MarkResized();
+    }
+}
+
+// --- Rectangle ---
+
+void Object::GiveRect() {
+    if (_hasRect) return;
+    _hasRect = true;
+    _layout.position = Vector2(_position) - AnchorPoint();
+    MarkResized();
+}
+
+void Object::SetLayout(const Layout2D& layout) {
+    if (_hasRect && layout == _layout) return;
+    const Vector2 before = _hasRect ? Size() : Vector2{-1, -1};
+    _hasRect = true;
+    _layout = layout;
+    if (Size() == before)
+        MarkMoved();
+    else
+        MarkResized();
+}
+
+void Object::SetAnchoredPosition(Vector2 position) {
+    if (_layout.position == position) return;
+    _layout.position = position;
+    MarkMoved();
+}
+
+void Object::SetSizeOffset(Vector2 size) {
+    if (_layout.sizeOffset == size) return;
+    _layout.sizeOffset = size;
+    MarkResized();
+}
+
+void Object::SetAnchors(Vector2 min, Vector2 max) {
+    Layout2D layout = _layout;
+    layout.anchorMin = min;
+    layout.anchorMax = max;
+    SetLayout(layout);
+}
+
+void Object::SetPivot(Vector2 pivot) {
+    Layout2D layout = _layout;
+    layout.pivot = pivot;
+    SetLayout(layout);
+}
+
+void Object::SetPivotInPlace(Vector2 pivot) {
+    const Vector2 way = (pivot - _layout.pivot) * Size();
+    const Vector2 place = Vector2(LocalPosition()) + Affine::Place({}, _rotation, _scale).Direction(way);
+    const float depth = _position.z;
+    SetPivot(pivot);
+    SetLocalPosition({place.x, place.y, depth});
+}
+
+Vector2 Object::Size() const {
+    if (!_hasRect) return {};
+    if (_layout.anchorMin == _layout.anchorMax) return _layout.sizeOffset;
+    return _layout.sizeOffset + (_layout.anchorMax - _layout.anchorMin) * ParentSize();
+}
+
+void Object::SetSize(Vector2 size) {
+    SetSizeOffset(size - (_layout.anchorMax - _layout.anchorMin) * ParentSize());
+}
+
+Vector2 Object::LowerOffset() const {
+    return _layout.position - _layout.sizeOffset * _layout.pivot;
+}
+
+Vector2 Object::UpperOffset() const {
+    return _layout.position + _layout.sizeOffset * (Vector2{1, 1} - _layout.pivot);
+}
+
+void Object::SetOffsets(Vector2 lower, Vector2 upper) {
+    Layout2D layout = _layout;
+    layout.sizeOffset = upper - lower;
+    layout.position = lower + layout.sizeOffset * layout.pivot;
+    SetLayout(layout);
+}
+
+Rect Object::OwnRect() const {
+    const Vector2 size = Size();
+    return {-_layout.pivot.x * size.x, -_layout.pivot.y * size.y, size.x, size.y};
+}
+
+void Object::Corners(Vector3 (&corners)[4]) const {
+    const Rect rect = OwnRect();
+    corners[0] = ToWorld(Vector3(rect.x, rect.y));
+    corners[1] = ToWorld(Vector3(rect.x, rect.Top()));
+    corners[2] = ToWorld(Vector3(rect.Right(), rect.Top()));
+    corners[3] = ToWorld(Vector3(rect.Right(), rect.y));
+}

@@ -1,0 +1,94 @@
+#include "engine/time/Routine.h"
+
+#include "engine/core/Log.h"
+#include "engine/time/Clock.h"
+
+#include <list>
+
+namespace {
+struct Running {
+    Ref<Counted> host;
+    Routine routine;
+    bool stepping = false;
+    bool stopped = false;
+};
+std::list<Running> running;
+bool atEndOfFrame = false;
+
+/// False when the routine is over.
+bool Go(Running& entry) {
+    if (entry.stopped || !entry.host) return false;
+    entry.stepping = true;
+    const Keep<Counted> host(entry.host.Get());
+    bool goesOn = false;
+    try {
+        goesOn = entry.routine.Step();
+    } catch (...) {
+        LogException("A routine", Failure::Current());
+    }
+    entry.stepping = false;
+    return goesOn && !entry.stopped && entry.host;
+}
+
+void RunAll() {
+    // Routines started by a running one have had their first step and wait for the next frame.
+    for (std::size_t left = running.size(); left-- > 0 && !running.empty();) {
+        running.splice(running.end(), running, running.begin());
+        const auto entry = std::prev(running.end());
+        if (!Go(*entry)) running.erase(entry);
+    }
+}
+} // namespace
+
+bool Routine::Step() {
+    auto& ready = _handle.promise().ready;
+    if (ready && !ready()) return true;
+    ready = nullptr;
+    _handle.resume();
+    return !_handle.done();
+}
+
+std::function<bool()> NextFrameWait() {
+    return [frame = Clock::Frame()] { return !atEndOfFrame && Clock::Frame() > frame; };
+}
+std::function<bool()> EndOfFrameWait() {
+    return [] { return atEndOfFrame; };
+}
+std::function<bool()> SecondsWait(double seconds) {
+    return [frame = Clock::Frame(), end = Clock::Time() + seconds] {
+        return !atEndOfFrame && Clock::Frame() > frame && Clock::Time() >= end;
+    };
+}
+
+void Routines::Start(Counted& host, Routine routine) {
+    const auto entry = running.insert(running.end(), Running{&host, std::move(routine)});
+    if (!Go(*entry)) running.erase(entry);
+}
+
+void Routines::Stop(const Counted& host) {
+    for (auto entry = running.begin(); entry != running.end();) {
+        const auto next = std::next(entry);
+        if (entry->host.Get() == &host) {
+            if (entry->stepping)
+                entry->stopped = true; // it is stopping itself: its frame goes when it yields
+            else
+                running.erase(entry);
+        }
+        entry = next;
+    }
+}
+
+void Routines::Run() {
+    RunAll();
+}
+
+void Routines::RunEndOfFrame() {
+    if (running.empty()) return;
+    atEndOfFrame = true;
+    RunAll();
+    atEndOfFrame = false;
+}
+
+void Routines::Reset() {
+    running.clear();
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+#include "engine/core/Promise.h"
+
+#include <coroutine>
+#include <functional>
+#include <utility>
+
+/// A procedure that runs step by step, hosted by a component (Component::StartRoutine), and ends with it:
+/// unlike a promise chain it does nothing once its host is inactive. Inside, co_await one of the waits below.
+class Routine {
+public:
+    struct promise_type {
+        Keep<Counted> self;
+        std::function<bool()> ready;
+
+        promise_type() = default;
+        template <class Self, class... Args>
+        explicit promise_type(Self& object, Args&&...) {
+            static_assert(!CapturingLambda<std::remove_cvref_t<Self>>,
+                          "A capturing lambda cannot be a routine");
+            if constexpr (std::is_base_of_v<Counted, Self>) self = &object;
+        }
+        Routine get_return_object() {
+            return Routine(std::coroutine_handle<promise_type>::from_promise(*this));
+        }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { throw; }
+
+        struct Wait {
+            std::function<bool()> ready;
+            bool await_ready() const { return false; }
+            void await_suspend(std::coroutine_handle<promise_type> routine) {
+                routine.promise().ready = std::move(ready);
+            }
+            void await_resume() const {}
+        };
+        Wait await_transform(std::function<bool()> condition) { return {std::move(condition)}; }
+    };
+
+    explicit Routine(std::coroutine_handle<promise_type> handle)
+        : _handle(handle) {}
+    Routine(Routine&& other) noexcept
+        : _handle(std::exchange(other._handle, nullptr)) {}
+    Routine& operator=(Routine&& other) noexcept {
+        std::swap(_handle, other._handle);
+        return *this;
+    }
+    ~Routine() {
+        if (_handle) _handle.destroy();
+    }
+
+    /// Goes on if its wait is over; false when the routine has ended.
+    bool Step();
+
+private:
+    std::coroutine_handle<promise_type> _handle;
+};
+
+/// What a routine can wait for: the next frame, the end of this frame, scaled seconds, any condition (asked
+/// once a frame), a promise's ending.
+std::function<bool()> NextFrameWait();
+std::function<bool()> EndOfFrameWait();
+std::function<bool()> SecondsWait(double seconds);
+template <class T>
+std::function<bool()> EndingOf(Promise<T> promise) {
+    return [promise] { return !promise.IsPending(); };
+}
+
+/// Runs the routines that wait for a frame, or those that wait for its end.
+class Routines {
+public:
+    static void Start(Counted& host, Routine routine);
+    static void Stop(const Counted& host);
+    static void Run();
+    static void RunEndOfFrame();
+    static void Reset();
+};

@@ -1,0 +1,128 @@
+#include "engine/time/Streams.h"
+
+#include "engine/core/Log.h"
+#include "engine/time/Clock.h"
+
+#include <algorithm>
+
+namespace {
+struct Stream : ListenerBase {
+    std::function<void()> action;
+    std::int64_t born = Clock::Frame();
+    double period = 0;
+    double next = 0;
+};
+struct FrameWait {
+    Promise<> promise;
+    std::int64_t frame;
+    double time;
+};
+std::vector<std::shared_ptr<Stream>> everyFrame, intervals;
+std::vector<FrameWait> frameWaits, timeWaits;
+
+Subscription Start(std::vector<std::shared_ptr<Stream>>& list, Counted* owner, std::function<void()> action,
+                   double period) {
+    auto stream = std::make_shared<Stream>();
+    stream->owner = owner;
+    stream->owned = owner;
+    stream->action = std::move(action);
+    stream->period = period;
+    stream->next = Clock::Time() + period;
+    list.push_back(stream);
+    return Subscription(std::move(stream));
+}
+
+void Call(const std::shared_ptr<Stream>& stream) {
+    const Keep<Counted> owner(stream->owner.Get());
+    try {
+        stream->action();
+    } catch (...) {
+        LogException("A stream", Failure::Current());
+    }
+}
+
+template <class Due>
+void Tick(std::vector<std::shared_ptr<Stream>>& list, Due due) {
+    bool ended = false;
+    for (std::size_t i = 0, count = list.size(); i < count; ++i) {
+        const std::shared_ptr<Stream> stream = list[i];
+        if (!stream->Alive())
+            ended = true;
+        else if (stream->born < Clock::Frame() && due(*stream))
+            Call(stream);
+    }
+    if (ended) std::erase_if(list, [](const auto& stream) { return !stream->Alive(); });
+}
+
+template <class Due>
+void Resolve(std::vector<FrameWait>& waits, Due due) {
+    if (waits.empty()) return;
+    // Taken out first: what they resolve may wait anew.
+    const auto ready =
+        std::stable_partition(waits.begin(), waits.end(), [&](const FrameWait& w) { return !due(w); });
+    const std::vector<FrameWait> over(std::make_move_iterator(ready), std::make_move_iterator(waits.end()));
+    waits.erase(ready, waits.end());
+    for (const FrameWait& wait : over) wait.promise.ResolveOnce();
+}
+} // namespace
+
+Subscription Streams::EveryFrame(Counted* owner, std::function<void()> action) {
+    return Start(everyFrame, owner, std::move(action), 0);
+}
+
+Subscription Streams::Interval(double seconds, Counted* owner, std::function<void()> action) {
+    return Start(intervals, owner, std::move(action), seconds);
+}
+
+Subscription Streams::NowAndInterval(double seconds, Counted* owner, std::function<void()> action) {
+    const Keep<Counted> keep(owner);
+    const Subscription subscription = Interval(seconds, owner, action);
+    action();
+    return subscription;
+}
+
+Subscription Streams::OnceWhenTrue(Counted* owner, std::function<bool()> condition,
+                                   std::function<void()> action) {
+    const auto own = std::make_shared<Subscription>();
+    *own = EveryFrame(owner, [own, condition = std::move(condition), action = std::move(action)] {
+        if (!condition()) return;
+        const Subscription once = std::exchange(*own, {});
+        Subscription(once).End();
+        action();
+    });
+    return *own;
+}
+
+Promise<> Streams::NextFrame(int n) {
+    if (n < 1) return Promise<>::Resolved();
+    frameWaits.push_back({Promise<>::Pending(), Clock::Frame() + n, 0});
+    return frameWaits.back().promise;
+}
+
+Promise<> Streams::Wait(double seconds) {
+    if (seconds == 0) return Promise<>::Resolved();
+    timeWaits.push_back({Promise<>::Pending(), Clock::Frame() + 1, Clock::Time() + seconds});
+    return timeWaits.back().promise;
+}
+
+void Streams::TickFrames() {
+    Tick(everyFrame, [](Stream&) { return true; });
+    Resolve(frameWaits, [](const FrameWait& w) { return w.frame <= Clock::Frame(); });
+}
+
+void Streams::TickIntervals() {
+    const double now = Clock::Time();
+    Tick(intervals, [now](Stream& stream) {
+        if (stream.next > now) return false;
+        stream.next = std::max(stream.next + stream.period, now);
+        return true;
+    });
+    Resolve(timeWaits, [now](const FrameWait& w) { return w.frame <= Clock::Frame() && w.time <= now; });
+}
+
+void Streams::Reset() {
+    everyFrame.clear();
+    intervals.clear();
+    frameWaits.clear();
+    timeWaits.clear();
+}
