@@ -1,0 +1,212 @@
+#include "engine/draw/Painter.h"
+
+#include "engine/draw/Spans.h"
+
+#include <cmath>
+#include <cstddef>
+#include <cstring>
+
+namespace {
+constexpr int TileWidth = 128;
+constexpr int TileHeight = 64;
+
+/// Narrows [from, to) to the pixels whose place start + x * step lies within [low, high).
+void Narrow(float start, float step, float low, float high, int& from, int& to) {
+    if (std::abs(step) < 1e-7f) {
+        if (!(start >= low && start < high)) to = from;
+        return;
+    }
+    float first = (low - start) / step, last = (high - start) / step;
+    if (first > last) std::swap(first, last);
+    from = std::max(from, static_cast<int>(std::ceil(std::clamp(first, -1e6f, 1e6f))));
+    to = std::min(to, static_cast<int>(std::floor(std::clamp(last, -1e6f, 1e6f))) + 1);
+}
+
+struct Span {
+    int from, to;
+    Spans::Walk walk;
+};
+
+/// The pixels of this row that fall onto the bitmap or its clear border, told in whole numbers so that
+/// nothing beyond is ever read.
+Span FindSpan(const Bitmap& bitmap, Vector2 start, Vector2 step, int from, int to) {
+    const int width = bitmap.Width(), height = bitmap.Height();
+    Narrow(start.x, step.x, -1, static_cast<float>(width), from, to);
+    Narrow(start.y, step.y, -1, static_cast<float>(height), from, to);
+    if (from >= to) return {0, 0, {}};
+    const auto fixed = [](float value) { return static_cast<std::int32_t>(std::lround(value * 65536)); };
+    constexpr std::int32_t Nudge =
+        64; // so that a whole number that came out a little small still reads its pixel
+    Spans::Walk walk{Nudge + fixed(start.x + step.x * static_cast<float>(from)),
+                     Nudge + fixed(start.y + step.y * static_cast<float>(from)), fixed(step.x),
+                     fixed(step.y)};
+    const auto inside = [&](std::int64_t steps) {
+        const std::int64_t x = walk.x + steps * walk.stepX, y = walk.y + steps * walk.stepY;
+        return x >= -65536 && x < std::int64_t{width} << 16 && y >= -65536 && y < std::int64_t{height} << 16;
+    };
+    while (from < to && !inside(0)) {
+        ++from;
+        walk.x += walk.stepX;
+        walk.y += walk.stepY;
+    }
+    while (from < to && !inside(to - from - 1)) --to;
+    return {from, to, walk};
+}
+
+/// The colour between the four corners (bottom left, top left, top right, bottom right) at a place of the
+/// bitmap; parts as Spans::TintRunning wants them.
+void CornerColor(const std::array<Color, 4>& corners, float x, float y, float (&parts)[4]) {
+    const Color top = Mix(corners[1], corners[2], x), bottom = Mix(corners[0], corners[3], x);
+    const Color color = Mix(top, bottom, y);
+    const float a = std::clamp(color.a, 0.f, 1.f) * 255;
+    parts[0] = std::clamp(color.b, 0.f, 1.f) * a;
+    parts[1] = std::clamp(color.g, 0.f, 1.f) * a;
+    parts[2] = std::clamp(color.r, 0.f, 1.f) * a;
+    parts[3] = a;
+}
+
+std::uint64_t Digest(const void* bytes, std::size_t size) {
+    std::uint64_t hash = 0x9e3779b97f4a7c15u;
+    const char* at = static_cast<const char*>(bytes);
+    for (std::size_t i = 0; i + 4 <= size; i += 4) {
+        std::uint32_t word;
+        std::memcpy(&word, at + i, 4);
+        hash = (hash ^ word) * 0xff51afd7ed558ccdu;
+        hash ^= hash >> 32;
+    }
+    return hash;
+}
+} // namespace
+
+/// Draws one item of a list, cut to a rectangle.
+struct ItemPainter {
+    const DrawList& list;
+    Bitmap& target;
+    std::vector<std::uint32_t> buffer = std::vector<std::uint32_t>(target.Width());
+
+    void Draw(const DrawList::Item& item, const PixelRect& clip) {
+        const PixelRect seen = item.bounds & clip;
+        if (seen.Empty()) return;
+        if (item.region < 0) return DrawRows(item, seen);
+        for (const PixelRect& part : list._regions[item.region].Parts())
+            if (const PixelRect both = seen & part; !both.Empty()) DrawRows(item, both);
+    }
+
+private:
+    void DrawRows(const DrawList::Item& item, const PixelRect& seen) {
+        if (item.way == DrawList::Way::Fill && !item.light) {
+            for (int y = seen.top; y < seen.bottom; ++y)
+                Spans::Fill(target.Row(y) + seen.left, item.color, seen.right - seen.left);
+            return;
+        }
+        for (int y = seen.top; y < seen.bottom; ++y) DrawRow(item, y, seen.left, seen.right);
+    }
+
+    void DrawRow(const DrawList::Item& item, int y, int from, int to) {
+        const std::uint32_t* source = buffer.data();
+        Vector2 start = item.start + item.yStep * static_cast<float>(y);
+        if (item.way == DrawList::Way::Fill) {
+            std::fill_n(buffer.data(), to - from, 0xffffffffu);
+        } else if (item.way == DrawList::Way::Copy) {
+            source = item.bitmap->Row(static_cast<int>(std::lround(start.y))) + std::lround(start.x) + from;
+        } else {
+            const Span span = FindSpan(*item.bitmap, start, item.xStep, from, to);
+            from = span.from;
+            to = span.to;
+            if (from < to) Spans::Sample(buffer.data(), *item.bitmap, span.walk, to - from);
+        }
+        const int count = to - from;
+        if (count <= 0) return;
+
+        const auto own = [&] { // pixels that may be changed
+            if (source != buffer.data()) std::copy_n(source, count, buffer.data());
+            source = buffer.data();
+            return buffer.data();
+        };
+        if (item.grey) Spans::Grey(own(), count);
+        if (item.flash) Spans::Flash(own(), item.flashColor, item.flash, count);
+        if (item.corners >= 0) TintCorners(item, start + item.xStep * static_cast<float>(from), own(), count);
+        if (item.color != 0xffffffff) {
+            Spans::Tint(buffer.data(), source, item.color, count);
+            source = buffer.data();
+        }
+        if (item.light)
+            Spans::Add(target.Row(y) + from, source, count);
+        else
+            Spans::Blend(target.Row(y) + from, source, count);
+    }
+
+    void TintCorners(const DrawList::Item& item, Vector2 at, std::uint32_t* pixels, int count) const {
+        const std::array<Color, 4>& corners = list._corners[item.corners];
+        const auto share = [&](float steps, float(&parts)[4]) {
+            const Vector2 place = at + item.xStep * steps + Vector2(0.5f, 0.5f);
+            CornerColor(corners, std::clamp(place.x / static_cast<float>(item.bitmap->Width()), 0.f, 1.f),
+                        std::clamp(place.y / static_cast<float>(item.bitmap->Height()), 0.f, 1.f), parts);
+        };
+        float first[4], last[4];
+        share(0, first);
+        share(static_cast<float>(count - 1), last);
+        for (int i = 0; i < 4; ++i)
+            last[i] = count > 1 ? (last[i] - first[i]) / static_cast<float>(count - 1) : 0;
+        Spans::TintRunning(pixels, first, last, count);
+    }
+};
+
+void Painter::PaintOnto(Bitmap& target, const DrawList& list) {
+    ItemPainter painter{list, target};
+    for (const DrawList::Item& item : list._items)
+        painter.Draw(item,
+                     {0, 0, std::min(target.Width(), list._width), std::min(target.Height(), list._height)});
+}
+
+const Bitmap& Painter::Paint(const DrawList& list) {
+    const int columns = (list._width + TileWidth - 1) / TileWidth,
+              rows = (list._height + TileHeight - 1) / TileHeight;
+    if (_screen.Width() != list._width || _screen.Height() != list._height) {
+        _screen = Bitmap(list._width, list._height);
+        _tiles.clear();
+    }
+    _tiles.resize(static_cast<std::size_t>(columns) * rows);
+    for (Tile& tile : _tiles) {
+        tile.items.clear();
+        tile.wanted = list._background | std::uint64_t{1} << 40;
+    }
+
+    const auto tileRect = [&](int column, int row) {
+        return PixelRect{column * TileWidth, row * TileHeight,
+                         std::min((column + 1) * TileWidth, _screen.Width()),
+                         std::min((row + 1) * TileHeight, _screen.Height())};
+    };
+    for (std::uint32_t i = 0; i < list._items.size(); ++i) {
+        const DrawList::Item& item = list._items[i];
+        const std::uint64_t digest = Digest(&item, offsetof(DrawList::Item, region));
+        const bool solid = item.color >= 0xff000000u && item.corners < 0 && !item.light && item.region < 0 &&
+                           (!item.bitmap || (item.bitmap->Opaque() && item.way != DrawList::Way::Turn));
+        for (int row = item.bounds.top / TileHeight; row * TileHeight < item.bounds.bottom; ++row)
+            for (int column = item.bounds.left / TileWidth; column * TileWidth < item.bounds.right;
+                 ++column) {
+                Tile& tile = _tiles[static_cast<std::size_t>(row) * columns + column];
+                if (solid && item.bounds.Covers(tileRect(column, row))) {
+                    tile.items.clear();
+                    tile.wanted = 0;
+                }
+                tile.items.push_back(i);
+                tile.wanted = (tile.wanted ^ digest) * 0xc4ceb9fe1a85ec53u + 1;
+            }
+    }
+
+    _changed.clear();
+    ItemPainter painter{list, _screen};
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            Tile& tile = _tiles[static_cast<std::size_t>(row) * columns + column];
+            if (tile.seen == tile.wanted) continue;
+            tile.seen = tile.wanted;
+            const PixelRect rect = tileRect(column, row);
+            _changed.push_back(rect);
+            for (int y = rect.top; y < rect.bottom; ++y)
+                std::fill_n(_screen.Row(y) + rect.left, rect.right - rect.left, list._background);
+            for (const std::uint32_t index : tile.items) painter.Draw(list._items[index], rect);
+        }
+    return _screen;
+}

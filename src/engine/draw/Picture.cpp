@@ -1,0 +1,308 @@
+#include "engine/draw/Picture.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/draw/Bitmap.h"
+
+#include <rapidjson/document.h>
+#include <rapidjson/error/en.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <set>
+#include <vector>
+
+namespace {
+constexpr std::size_t PlentyOfBytes = 48 << 20;
+constexpr unsigned FramesUntilOld = 120;
+constexpr unsigned FramesUntilSteady = 3;
+constexpr float LargestSide = 2560;
+
+unsigned frame = 0;
+float density = 1;
+bool exactAtOnce = false;
+std::size_t bytesInUse = 0;
+
+/// The number in an attribute of the file's first tag, 0 without one. Units are left out: all sizes are
+/// pixels.
+float Attribute(std::string_view tag, std::string_view name) {
+    for (std::size_t at = tag.find(name); at != std::string_view::npos; at = tag.find(name, at + 1)) {
+        const std::size_t value = at + name.size();
+        if (at > 0 && std::isspace(static_cast<unsigned char>(tag[at - 1])) && tag.substr(value, 2) == "=\"")
+            return std::strtof(std::string(tag.substr(value + 2, 16)).c_str(), nullptr);
+    }
+    return 0;
+}
+
+const std::map<std::string, Margins, std::less<>>& SliceTable() {
+    static const auto table = [] {
+        std::map<std::string, Margins, std::less<>> margins;
+        const std::string file = Folders::Assets() + "/img/ui/slices.json";
+        const std::optional<std::string> text = Files::TryReadText(file);
+        if (!text) return margins;
+        rapidjson::Document json;
+        if (json.Parse(text->c_str()).HasParseError() || !json.IsObject()) {
+            WriteLog(LogKind::Error, "Slices of pictures can't be read", file);
+            return margins;
+        }
+        for (const auto& [name, value] : json.GetObject()) {
+            if (!value.IsArray() || value.Size() != 4 ||
+                !std::all_of(value.Begin(), value.End(), [](auto& v) { return v.IsNumber(); })) {
+                WriteLog(LogKind::Error, std::string("Slices are four numbers: ") + name.GetString(), file);
+                continue;
+            }
+            margins[std::string("ui/") + name.GetString()] = {value[0].GetFloat(), value[1].GetFloat(),
+                                                              value[2].GetFloat(), value[3].GetFloat()};
+        }
+        return margins;
+    }();
+    return table;
+}
+} // namespace
+
+/// The image itself: an SVG's text or pixels, and whatever was drawn from it.
+struct Picture::File {
+    /// Pixels of one size. One without a bitmap only counts how long that size has been asked for.
+    struct Size {
+        int width, height;
+        std::shared_ptr<Bitmap> bitmap;
+        unsigned lastFrame;
+        unsigned frames = 0;
+    };
+
+    std::string path;
+    std::string svg;
+    std::shared_ptr<Bitmap> original;
+    Vector2 size;
+    std::vector<Size> sizes;
+
+    File() { All().insert(this); }
+    ~File() {
+        for (const Size& one : sizes) Forget(one);
+        All().erase(this);
+    }
+    File(const File&) = delete;
+
+    static std::set<File*>& All() {
+        static auto& all = *new std::set<File*>; // pictures in other statics end after this function's own
+        return all;
+    }
+
+    static std::shared_ptr<File> Read(std::string bytes) {
+        auto file = std::make_shared<File>();
+        const std::size_t tag = std::string_view(bytes).substr(0, 4096).find("<svg");
+        if (tag == std::string::npos) {
+            file->original = Bitmap::Decode(bytes);
+        } else {
+            const std::string_view attributes =
+                std::string_view(bytes).substr(tag, bytes.find('>', tag) - tag);
+            file->size = {Attribute(attributes, "width"), Attribute(attributes, "height")};
+            // Drawn once here, so that a broken file is found when it is loaded.
+            const std::shared_ptr<Bitmap> first =
+                file->size.x > 0 && file->size.y > 0
+                    ? Bitmap::DecodeSvg(bytes, std::lround(file->size.x * density),
+                                        std::lround(file->size.y * density))
+                    : Bitmap::Decode(bytes);
+            if (!first) return nullptr;
+            if (!(file->size.x > 0 && file->size.y > 0))
+                file->size = Vector2(first->Width(), first->Height());
+            file->svg = std::move(bytes);
+            file->Keep(first);
+            return file;
+        }
+        if (!file->original) return nullptr;
+        file->size = Vector2(file->original->Width(), file->original->Height());
+        return file;
+    }
+
+    const Bitmap& ForScale(float scale) {
+        const float largest = LargestSide / std::max(size.x, size.y);
+        scale = std::clamp(scale, 1 / std::max(size.x, size.y), largest);
+        if (original && scale >= 0.99f) return *original;
+        const int width = Pixels(size.x * scale), height = Pixels(size.y * scale);
+        Size* wanted = Find(width, height);
+        if (!wanted) {
+            std::erase_if(sizes, [](const Size& s) { return !s.bitmap && s.lastFrame + 1 < frame; });
+            wanted = &sizes.emplace_back(width, height, nullptr, frame - 1);
+        }
+        if (wanted->lastFrame != frame) ++wanted->frames;
+        wanted->lastFrame = frame;
+        if (wanted->bitmap) return *wanted->bitmap;
+        if (exactAtOnce || wanted->frames >= FramesUntilSteady) return Draw(width, height);
+
+        const float step =
+            std::min(largest, density * std::exp2(std::ceil(std::log2(scale / density) * 4 - 0.1f) / 4));
+        const int stepWidth = Pixels(size.x * step), stepHeight = Pixels(size.y * step);
+        if (Size* shared = Find(stepWidth, stepHeight); shared && shared->bitmap) {
+            shared->lastFrame = frame;
+            return *shared->bitmap;
+        }
+        return Draw(stepWidth, stepHeight);
+    }
+
+    void DropOld() {
+        std::erase_if(sizes, [](const Size& one) {
+            const bool old = one.lastFrame + FramesUntilOld < frame;
+            if (old) Forget(one);
+            return old;
+        });
+    }
+
+private:
+    static int Pixels(float length) { return std::max(1, static_cast<int>(std::lround(length))); }
+    static void Forget(const Size& one) {
+        if (one.bitmap) bytesInUse -= one.bitmap->Bytes();
+    }
+
+    Size* Find(int width, int height) {
+        for (Size& one : sizes)
+            if (one.width == width && one.height == height) return &one;
+        return nullptr;
+    }
+
+    const Bitmap& Draw(int width, int height) {
+        std::shared_ptr<Bitmap> bitmap =
+            original ? original->Resized(width, height) : Bitmap::DecodeSvg(svg, width, height);
+        if (!bitmap)
+            bitmap = std::make_shared<Bitmap>(width, height); // it could be drawn once: no memory now
+        return Keep(std::move(bitmap), width, height);
+    }
+    void Keep(const std::shared_ptr<Bitmap>& bitmap) { Keep(bitmap, bitmap->Width(), bitmap->Height()); }
+    const Bitmap& Keep(std::shared_ptr<Bitmap> bitmap, int width, int height) {
+        bytesInUse += bitmap->Bytes();
+        Size* size = Find(width, height);
+        if (!size) size = &sizes.emplace_back(width, height, nullptr, frame);
+        size->bitmap = std::move(bitmap);
+        return *size->bitmap;
+    }
+};
+
+struct Picture::Shown {
+    std::shared_ptr<File> file;
+    Vector2 pivot{0.5f, 0.5f};
+    float pixelsPerUnit = 100;
+    Margins slices;
+};
+
+namespace {
+template <class T>
+std::map<std::string, T, std::less<>>& Loaded() {
+    static std::map<std::string, T, std::less<>> loaded;
+    return loaded;
+}
+} // namespace
+
+Picture Picture::Load(std::string_view path) {
+    // Paths are partly made of codes that come from outside.
+    if (path.empty() || path.front() == '/' || path.find("..") != path.npos || path.find('\\') != path.npos)
+        return {};
+    auto& loaded = Loaded<Picture>();
+    if (const auto found = loaded.find(path); found != loaded.end()) return found->second;
+    for (const char* ending : {".svg", ".png"}) {
+        const std::string name = Folders::Assets() + "/img/" + std::string(path) + ending;
+        if (!Files::Exists(name)) continue;
+        std::optional<std::string> bytes = Files::TryReadBytes(name);
+        std::shared_ptr<File> file = bytes ? File::Read(std::move(*bytes)) : nullptr;
+        if (!file) {
+            WriteLog(LogKind::Error, "This is no picture", name);
+            return {};
+        }
+        file->path = path;
+        auto shown = std::make_shared<Shown>();
+        shown->file = std::move(file);
+        if (const auto margins = SliceTable().find(path); margins != SliceTable().end())
+            shown->slices = margins->second;
+        return loaded.emplace(path, Picture(std::move(shown))).first->second;
+    }
+    return {};
+}
+
+Picture Picture::Decode(std::string_view bytes) {
+    std::shared_ptr<File> file = File::Read(std::string(bytes));
+    if (!file) return {};
+    auto shown = std::make_shared<Shown>();
+    shown->file = std::move(file);
+    return Picture(std::move(shown));
+}
+
+Picture Picture::From(std::shared_ptr<Bitmap> bitmap) {
+    if (!bitmap) return {};
+    auto shown = std::make_shared<Shown>();
+    shown->file = std::make_shared<File>();
+    shown->file->size = Vector2(bitmap->Width(), bitmap->Height());
+    shown->file->original = std::move(bitmap);
+    return Picture(std::move(shown));
+}
+
+void Picture::FreeUnused() {
+    std::erase_if(Loaded<Picture>(), [](const auto& entry) { return entry.second._shown.use_count() == 1; });
+}
+
+const std::string& Picture::Path() const {
+    static const std::string none;
+    return _shown ? _shown->file->path : none;
+}
+Vector2 Picture::Size() const {
+    return _shown ? _shown->file->size : Vector2();
+}
+Vector2 Picture::WorldSize() const {
+    return _shown ? Size() / _shown->pixelsPerUnit : Vector2();
+}
+float Picture::PixelsPerUnit() const {
+    return _shown ? _shown->pixelsPerUnit : 100;
+}
+Vector2 Picture::Pivot() const {
+    return _shown ? _shown->pivot : Vector2(0.5f, 0.5f);
+}
+const Margins& Picture::Slices() const {
+    static const Margins none;
+    return _shown ? _shown->slices : none;
+}
+
+Picture Picture::With(Vector2 pivot, float pixelsPerUnit) const {
+    if (!_shown) return {};
+    auto shown = std::make_shared<Shown>(*_shown);
+    shown->pivot = pivot;
+    if (pixelsPerUnit > 0) shown->pixelsPerUnit = pixelsPerUnit;
+    return Picture(std::move(shown));
+}
+
+Picture Picture::With(Margins slices) const {
+    if (!_shown) return {};
+    auto shown = std::make_shared<Shown>(*_shown);
+    shown->slices = slices;
+    return Picture(std::move(shown));
+}
+
+const Bitmap& Picture::ForScale(float scale) const {
+    static const Bitmap nothing(1, 1);
+    return _shown ? _shown->file->ForScale(scale) : nothing;
+}
+
+std::shared_ptr<const Bitmap> Picture::Pixels() const {
+    if (!_shown) return nullptr;
+    const File& file = *_shown->file;
+    if (file.original) return file.original;
+    return Bitmap::DecodeSvg(file.svg, std::lround(file.size.x), std::lround(file.size.y));
+}
+
+std::string Picture::EncodePng() const {
+    const std::shared_ptr<const Bitmap> pixels = Pixels();
+    return pixels ? pixels->EncodePng() : std::string();
+}
+
+void Picture::BeginFrame() {
+    ++frame;
+    if (bytesInUse < PlentyOfBytes || frame % 16) return;
+    for (File* file : File::All()) file->DropOld();
+}
+
+void Picture::SetDensity(float value) {
+    if (value > 0) density = value;
+}
+
+void Picture::SetExactAtOnce(bool on) {
+    exactAtOnce = on;
+}

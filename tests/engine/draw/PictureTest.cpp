@@ -1,0 +1,59 @@
+#include "engine/draw/Picture.h"
+#include "engine/data/Folders.h"
+#include "engine/draw/Bitmap.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+const std::string Svg = R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10" viewBox="0 0 20 10">
+<rect width="20" height="10" fill="#ff8000"/></svg>)";
+
+TEST(Picture, TellsBrokenFilesFromPictures) {
+    EXPECT_FALSE(Picture::Decode(""));
+    EXPECT_FALSE(Picture::Decode("no picture at all"));
+    const std::string png = Picture::Decode(Svg).EncodePng();
+    ASSERT_FALSE(png.empty());
+    EXPECT_FALSE(Picture::Decode(png.substr(0, 20)));
+
+    const Picture again = Picture::Decode(png);
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again.Size(), Vector2(20, 10));
+    EXPECT_EQ(again.Pixels()->At(7, 7).Hex(), "#ff8000");
+}
+
+TEST(Picture, PngKeepsHalfClearPixels) {
+    const std::uint8_t bytes[] = {255, 0, 0, 255, 10, 200, 30, 128, 0, 0, 0, 0, 1, 2, 3, 255};
+    const auto bitmap = Bitmap::FromRgba(2, 2, bytes);
+    const auto again = Bitmap::Decode(bitmap->EncodePng());
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->ToRgba(), bitmap->ToRgba());
+    EXPECT_NEAR(again->At(1, 0).g, 200 / 255.f, 0.01f);
+}
+
+TEST(Picture, LoadsOnlyFromItsFolder) {
+    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    const Picture chip = Picture::Load("chips/chip_1");
+    ASSERT_TRUE(chip);
+    EXPECT_EQ(chip, Picture::Load("chips/chip_1"));
+    EXPECT_EQ(chip.WorldSize(), Vector2(0.9f, 0.9f));
+    for (const char* path : {"", "chips/none", "../img/chips/chip_1", "/etc/passwd", "chips/../chips/chip_1"})
+        EXPECT_FALSE(Picture::Load(path)) << path;
+}
+
+TEST(Picture, IsDrawnForTheSizeThatStays) {
+    const Picture picture = Picture::Decode(Svg);
+    const auto width = [&](float scale) { return picture.ForScale(scale).Width(); };
+    EXPECT_EQ(width(1), 20);
+    Picture::BeginFrame();
+    const int passing = width(1.7f);
+    EXPECT_GE(passing, 34);
+    EXPECT_LE(passing, 42);
+    for (int frame = 0; frame < 3; ++frame) {
+        Picture::BeginFrame();
+        width(1.7f);
+    }
+    EXPECT_EQ(width(1.7f), 34);
+    EXPECT_GE(width(0), 1);
+    EXPECT_LE(width(1e9f), 2560);
+}
+} // namespace
