@@ -1,5 +1,7 @@
 #include "engine/core/FieldTable.h"
 
+#include <typeindex>
+
 FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset,
                        std::vector<Field> own)
     : _name(name) {
@@ -20,4 +22,25 @@ FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t 
 const Field* FieldTable::Find(std::string_view key) const {
     const auto found = _byKey.find(key);
     return found == _byKey.end() ? nullptr : &_fields[found->second];
+}
+
+void FieldTable::DropNulls() {
+    for (Field& field : _fields)
+        if (field.omit == Omit::Never) field.omit = Omit::WhenNull;
+}
+
+namespace {
+auto& KnownRecords() {
+    static std::unordered_map<std::type_index, const FieldTable& (*)()> records;
+    return records;
+}
+} // namespace
+
+void KnowRecord(const std::type_info& type, const FieldTable& (*fields)()) {
+    KnownRecords()[type] = fields;
+}
+
+const FieldTable* RecordFieldsOf(const std::type_info& type) {
+    const auto found = KnownRecords().find(type);
+    return found == KnownRecords().end() ? nullptr : &found->second();
 }

@@ -5,18 +5,21 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <functional>
+#include <typeinfo>
 #include <unordered_map>
 
-class JsonReader;
-class JsonWriter;
-
-/// Reads and writes one member in a way of its own, in JSON records.
+/// Reads and writes one member in a way of its own, in JSON records. One converter serves members of several
+/// types: it is told the member's kind. Without a function, the kind's ordinary way is taken.
 struct Converter {
-    bool (*read)(JsonReader& from, void* member) = nullptr;
-    void (*write)(JsonWriter& to, const void* member) = nullptr;
+    void (*read)(JsonReader& from, void* member, const Kind& kind) = nullptr;
+    void (*write)(JsonWriter& to, const void* member, const Kind& kind) = nullptr;
 };
 
-/// When a member is left out of what is written.
+/// When a member is left out of what is written. Null is an optional or a pointer without a value, and an
+/// empty text, list or map; where "empty" and "null" must differ, the member is an optional. Default is null,
+/// 0 and false, unless the record's constructor sets something else: then a 0 is written, or it would be
+/// lost.
 enum class Omit : std::uint8_t { Never, WhenDefault, WhenNull, Always };
 
 /// One member: its key, where it lies, and what it is made of.
@@ -26,6 +29,7 @@ struct Field {
     const Kind* kind;
     Omit omit = Omit::Never;
     bool hiddenInLogs = false;
+    bool neverRead = false;
     const Converter* converter = nullptr;
 
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
@@ -40,6 +44,10 @@ struct Field {
     Field ReadOnly() const {
         return With([](Field& f) { f.omit = Omit::Always; });
     }
+    Field WriteOnly() const {
+        return With([](Field& f) { f.neverRead = true; });
+    }
+    /// Written as null in copies of a record that are made for logs.
     Field HiddenInLogs() const {
         return With([](Field& f) { f.hiddenInLogs = true; });
     }
@@ -67,6 +75,8 @@ public:
     const char* Name() const { return _name; }
     const std::vector<Field>& All() const { return _fields; }
     const Field* Find(std::string_view key) const;
+    /// Leaves out nulls of every member that says nothing else.
+    void DropNulls();
 
     /// Called after a record was read, if the class has `void AfterRead()`.
     void (*afterRead)(void*) = nullptr;
@@ -92,6 +102,8 @@ FieldTable MakeRecordTable(const char* name, const FieldTable* base, std::ptrdif
     FieldTable table(name, base, baseOffset, std::move(own));
     if constexpr (requires(T & record) { record.AfterRead(); })
         table.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
+    if constexpr (requires { T::DropsNulls; })
+        if (T::DropsNulls) table.DropNulls();
     if constexpr (std::is_default_constructible_v<T>)
         table.defaults = []() -> const void* {
             static const T fresh{};
@@ -100,25 +112,93 @@ FieldTable MakeRecordTable(const char* name, const FieldTable* base, std::ptrdif
     return table;
 }
 
+/// The fields of records whose pointers may be of a base class, by the record's real class.
+void KnowRecord(const std::type_info& type, const FieldTable& (*fields)());
+const FieldTable* RecordFieldsOf(const std::type_info& type);
+
+template <class T>
+bool KnowRecord() {
+    if constexpr (std::is_polymorphic_v<T>) KnowRecord(typeid(T), &T::Fields);
+    return true;
+}
+
+template <class T>
+RealRecord RealRecordOf(const T* record) {
+    return {const_cast<void*>(dynamic_cast<const void*>(record)), RecordFieldsOf(typeid(*record))};
+}
+
+/// Records that are chosen by the text of one of their members. The base class names it:
+///     static const RecordChoice& Classes();
+/// and its source lists the classes, the fallback first:
+///     static const RecordChoice choice{"type", OneOf<Offer, PlainOffer>(), {OneOf<Offer,
+///     TeamOffer>("team")}};
+struct RecordClass {
+    std::string_view type;
+    void* (*make)(); ///< gives a pointer to the base class
+};
+struct RecordChoice {
+    const char* key;
+    RecordClass otherwise;
+    std::vector<RecordClass> classes;
+};
+template <class Base, class T>
+RecordClass OneOf(std::string_view type = {}) {
+    return {type, []() -> void* { return static_cast<Base*>(new T()); }};
+}
+
+template <class T>
+const FieldTable& kinds::PairFields() {
+    static const FieldTable table =
+        MakeRecordTable<T>("pair", nullptr, 0,
+                           {Field{"Item1", offsetof(T, first), &kindOf<typename T::first_type>},
+                            Field{"Item2", offsetof(T, second), &kindOf<typename T::second_type>}});
+    return table;
+}
+
+namespace kinds {
+template <class Self, auto Get, auto Set>
+constexpr Kind MakeProperty() {
+    using T = std::remove_cvref_t<decltype(std::invoke(Get, std::declval<Self&>()))>;
+    Kind kind;
+    kind.shape = Shape::Property;
+    kind.element = &kindOf<T>;
+    kind.visit = [](void* record, bool store, void (*use)(void*, void*), void* context) {
+        Self& self = As<Self>(record);
+        T value = std::invoke(Get, self);
+        use(&value, context);
+        if constexpr (!std::is_null_pointer_v<decltype(Set)>)
+            if (store) std::invoke(Set, self, std::move(value));
+    };
+    return kind;
+}
+template <class Self, auto Get, auto Set = nullptr>
+inline constexpr Kind propertyOf = MakeProperty<Self, Get, Set>();
+} // namespace kinds
+
 /// A row whose key is the member's own name, or a given one.
 #define FIELD(member) (Field{#member, offsetof(Self, member), &kindOf<decltype(Self::member)>})
 #define KEY(key, member) (Field{key, offsetof(Self, member), &kindOf<decltype(Self::member)>})
+/// A row that is read by calling a setter and written from a getter.
+#define PROPERTY(key, Getter, Setter) (Field{key, 0, &kinds::propertyOf<Self, &Self::Getter, &Self::Setter>})
+/// A row that is written from a method and never read back.
+#define COMPUTED(key, Getter) (Field{key, 0, &kinds::propertyOf<Self, &Self::Getter>}.WriteOnly())
 
 /// In a record's class: RECORD(Name). In its source: RECORD_FIELDS(Name, KEY("id", id),
-/// FIELD(count).OmitDefault()), or RECORD_FIELDS_FROM(Name, Base, …) to begin with the base's members.
+/// FIELD(count).OmitDefault()), or RECORD_FIELDS_FROM(Name, Base, …) to begin with the base's members. What
+/// else a class may have:
+///     void AfterRead();                          called when the record has been read
+///     static constexpr bool DropsNulls = true;   its nulls are not written
 #define RECORD(Type)                                                                                         \
     using Self = Type;                                                                                       \
     static const FieldTable& Fields()
-#define RECORD_FIELDS(Type, ...)                                                                             \
+#define RECORD_TABLE(Type, base, baseOffset, ...)                                                            \
     const FieldTable& Type::Fields() {                                                                       \
-        static const FieldTable table = MakeRecordTable<Type>(#Type, nullptr, 0, {__VA_ARGS__});             \
+        static const FieldTable table = MakeRecordTable<Type>(#Type, base, baseOffset, {__VA_ARGS__});       \
         return table;                                                                                        \
     }                                                                                                        \
-    static_assert(true)
+    [[maybe_unused]] static const bool RECORD_NAME(recordKnown, __LINE__) = KnowRecord<Type>()
+#define RECORD_NAME(name, line) RECORD_JOIN(name, line)
+#define RECORD_JOIN(name, line) name##line
+#define RECORD_FIELDS(Type, ...) RECORD_TABLE(Type, nullptr, 0, __VA_ARGS__)
 #define RECORD_FIELDS_FROM(Type, BaseType, ...)                                                              \
-    const FieldTable& Type::Fields() {                                                                       \
-        static const FieldTable table =                                                                      \
-            MakeRecordTable<Type>(#Type, &BaseType::Fields(), BaseOffset<Type, BaseType>(), {__VA_ARGS__});  \
-        return table;                                                                                        \
-    }                                                                                                        \
-    static_assert(true)
+    RECORD_TABLE(Type, &BaseType::Fields(), (BaseOffset<Type, BaseType>()), __VA_ARGS__)

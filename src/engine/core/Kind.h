@@ -4,6 +4,8 @@
 
 #include <charconv>
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <optional>
 #include <span>
 #include <string>
@@ -14,6 +16,9 @@
 
 class FieldTable;
 class ClassInfo;
+class JsonReader;
+class JsonWriter;
+struct RecordChoice;
 template <class K, class V>
 class OrderedMap;
 
@@ -28,14 +33,21 @@ enum class Shape : std::uint8_t {
     Record,
     List,
     Map,
-    Optional,
+    Optional,  ///< a value or none: std::optional, and owning pointers (std::shared_ptr, Keep)
     Reference, ///< a Ref to an object or a component
-    Custom,    ///< read and written by its field's converter only
+    Property,  ///< reached through a getter and a setter of its record
+    Custom,    ///< read and written in a way of its own only
 };
 
 struct EnumName {
     std::int64_t value;
     const char* name;
+};
+
+/// What an owning pointer really points to, whose class may be derived from the pointer's.
+struct RealRecord {
+    void* record = nullptr;
+    const FieldTable* fields = nullptr;
 };
 
 /// How to work with a member of one C++ type without knowing the type. There is one Kind for each type,
@@ -45,6 +57,7 @@ struct Kind {
     bool isSigned = true;
     std::uint32_t size = 0;
     void (*assign)(void* to, const void* from) = nullptr;
+    void (*reset)(void*) = nullptr; ///< back to what the type's constructor makes
     bool (*equal)(const void* a, const void* b) = nullptr;
 
     // Flag, Integer, Enumeration
@@ -54,7 +67,9 @@ struct Kind {
     // Real
     double (*getReal)(const void*) = nullptr;
     void (*setReal)(void*, double) = nullptr;
-    // Value (and every shape above): one text
+    // Text
+    std::string_view (*getText)(const void*) = nullptr;
+    // Text, Value: one text
     bool (*parse)(void*, std::string_view) = nullptr;
     std::string (*print)(const void*) = nullptr;
 
@@ -65,12 +80,26 @@ struct Kind {
     void* (*at)(void*, std::size_t) = nullptr; ///< the n-th element
     const void* (*keyAt)(const void*, std::size_t) = nullptr;
     void (*clear)(void*) = nullptr;
-    void* (*append)(void*) = nullptr; ///< a new element at the end; Optional: gets a value
+    void* (*append)(void*) = nullptr;    ///< a new element at the end; Optional: gets a value
+    void (*removeLast)(void*) = nullptr; ///< List, Map
     void* (*insert)(void*,
                     std::string_view key) = nullptr; ///< Map: the element of this key; null for a bad key
+    void (*setIntegers)(void*,
+                        std::span<const std::int64_t>) = nullptr; ///< lists of whole numbers, all at once
 
     // Record
     const FieldTable& (*fields)() = nullptr;
+    // Optional that owns a record of the pointer's class or of a derived one
+    RealRecord (*real)(const void*) = nullptr;
+    const RecordChoice& (*choice)() = nullptr; ///< the classes to choose from when reading
+    void (*adopt)(void* member, void* made) = nullptr;
+
+    // Property: calls `use` with the present value (of the kind `element`), then sets it when `store` is on
+    void (*visit)(void* record, bool store, void (*use)(void* value, void* context), void* context) = nullptr;
+
+    // Any shape: the type's own way in JSON
+    void (*readJson)(JsonReader&, void*) = nullptr;
+    void (*writeJson)(JsonWriter&, const void*) = nullptr;
 
     // Reference
     const ClassInfo& (*target)() = nullptr;
@@ -100,6 +129,16 @@ struct EnumNames {
 template <class T>
 struct TextForm;
 
+/// How a type is written in JSON when nothing else fits; specialise it next to the type:
+/// static void Read(JsonReader& from, T& value); static void Write(JsonWriter& to, const T& value);
+/// and, if there is such a thing, static bool IsNull(const T& value);
+template <class T>
+struct JsonForm;
+
+/// The table and the place of a record that is known by a base class only.
+template <class T>
+RealRecord RealRecordOf(const T* record);
+
 bool ParseInteger(std::string_view text, std::int64_t& value);
 bool ParseReal(std::string_view text, double& value);
 std::string PrintReal(double value);
@@ -120,9 +159,39 @@ concept HasTextForm = requires(T& value) {
     TextForm<T>::Parse(value, std::string_view());
 };
 template <class T>
-concept Comparable = requires(const T& a, const T& b) {
-    static_cast<bool>(a == b);
+concept HasJsonForm = requires(JsonReader& from, T& value) {
+    JsonForm<T>::Read(from, value);
 };
+template <class T>
+concept HasChoice = requires {
+    { T::Classes() } -> std::same_as<const RecordChoice&>;
+};
+/// A vector, or a class that can be filled like one.
+template <class T>
+concept IsList = !std::is_same_v<T, std::string> && requires(T & list) {
+    typename T::value_type;
+    list.emplace_back();
+    list.pop_back();
+    list[0];
+};
+template <class T>
+inline constexpr bool isOwner = isA<T, std::shared_ptr> || isA<T, std::unique_ptr> || isA<T, Keep>;
+/// Containers claim to be comparable whatever they hold, so their elements are asked.
+template <class T>
+constexpr bool IsComparable() {
+    if constexpr (IsList<T>)
+        return IsComparable<typename T::value_type>();
+    else if constexpr (isA<T, std::optional>)
+        return IsComparable<typename T::value_type>();
+    else if constexpr (isA<T, OrderedMap>)
+        return IsComparable<typename T::Value>();
+    else if constexpr (isA<T, std::pair>)
+        return IsComparable<typename T::first_type>() && IsComparable<typename T::second_type>();
+    else
+        return requires(const T& a, const T& b) {
+            static_cast<bool>(a == b);
+        };
+}
 
 template <class T>
 T& As(void* member) {
@@ -153,6 +222,8 @@ bool ParseKey(K& key, std::string_view text) {
 
 template <class T>
 constexpr Kind MakeKind();
+template <class T>
+const FieldTable& PairFields();
 } // namespace kinds
 
 template <class T>
@@ -162,15 +233,30 @@ template <class T>
 constexpr Kind kinds::MakeKind() {
     Kind kind;
     kind.size = sizeof(T);
-    kind.assign = [](void* to, const void* from) { As<T>(to) = As<T>(from); };
-    if constexpr (Comparable<T>)
+    if constexpr (std::is_copy_assignable_v<T>)
+        kind.assign = [](void* to, const void* from) { As<T>(to) = As<T>(from); };
+    if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>)
+        kind.reset = [](void* member) { As<T>(member) = T(); };
+    if constexpr (IsComparable<T>())
         kind.equal = [](const void* a, const void* b) { return As<T>(a) == As<T>(b); };
+
+    if constexpr (HasJsonForm<T>) {
+        kind.readJson = [](JsonReader& from, void* member) { JsonForm<T>::Read(from, As<T>(member)); };
+        kind.writeJson = [](JsonWriter& to, const void* member) { JsonForm<T>::Write(to, As<T>(member)); };
+        if constexpr (requires(const T& value) { JsonForm<T>::IsNull(value); })
+            kind.count = [](const void* member) -> std::size_t {
+                return !JsonForm<T>::IsNull(As<T>(member));
+            };
+    }
 
     if constexpr (std::is_same_v<T, bool> || std::is_integral_v<T> || std::is_enum_v<T>) {
         kind.shape = std::is_same_v<T, bool> ? Shape::Flag
                      : std::is_enum_v<T>     ? Shape::Enumeration
                                              : Shape::Integer;
-        kind.isSigned = !std::is_unsigned_v<T>;
+        if constexpr (std::is_enum_v<T>)
+            kind.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
+        else
+            kind.isSigned = std::is_signed_v<T>;
         kind.getInteger = [](const void* member) { return static_cast<std::int64_t>(As<T>(member)); };
         kind.setInteger = [](void* member, std::int64_t value) { As<T>(member) = static_cast<T>(value); };
         if constexpr (std::is_enum_v<T>) kind.names = &EnumNames<T>::List;
@@ -183,6 +269,7 @@ constexpr Kind kinds::MakeKind() {
         kind.shape = Shape::Text;
         kind.parse = [](void* member, std::string_view text) { return As<T>(member) = text, true; };
         kind.print = [](const void* member) { return As<T>(member); };
+        kind.getText = [](const void* member) -> std::string_view { return As<T>(member); };
     } else if constexpr (HasTextForm<T>) {
         kind.shape = Shape::Value;
         kind.parse = [](void* member, std::string_view text) {
@@ -192,7 +279,10 @@ constexpr Kind kinds::MakeKind() {
     } else if constexpr (HasFields<T>) {
         kind.shape = Shape::Record;
         kind.fields = &T::Fields;
-    } else if constexpr (isA<T, std::vector>) {
+    } else if constexpr (isA<T, std::pair>) {
+        kind.shape = Shape::Record;
+        kind.fields = &PairFields<T>;
+    } else if constexpr (IsList<T>) {
         using E = typename T::value_type;
         static_assert(!std::is_same_v<E, bool>, "Use std::vector<char> for lists of flags");
         kind.shape = Shape::List;
@@ -201,6 +291,11 @@ constexpr Kind kinds::MakeKind() {
         kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member)[i]; };
         kind.clear = [](void* member) { As<T>(member).clear(); };
         kind.append = [](void* member) -> void* { return &As<T>(member).emplace_back(); };
+        kind.removeLast = [](void* member) { As<T>(member).pop_back(); };
+        if constexpr (std::is_integral_v<E>)
+            kind.setIntegers = [](void* member, std::span<const std::int64_t> values) {
+                As<T>(member).assign(values.begin(), values.end());
+            };
     } else if constexpr (isA<T, std::optional>) {
         using E = typename T::value_type;
         kind.shape = Shape::Optional;
@@ -209,6 +304,27 @@ constexpr Kind kinds::MakeKind() {
         kind.at = [](void* member, std::size_t) -> void* { return &*As<T>(member); };
         kind.clear = [](void* member) { As<T>(member).reset(); };
         kind.append = [](void* member) -> void* { return &As<T>(member).emplace(); };
+    } else if constexpr (isOwner<T>) {
+        using E = std::remove_cvref_t<decltype(*std::declval<T&>())>;
+        kind.shape = Shape::Optional;
+        kind.element = &kindOf<E>;
+        kind.count = [](const void* member) -> std::size_t { return As<T>(member) != nullptr; };
+        kind.at = [](void* member, std::size_t) -> void* { return const_cast<E*>(&*As<T>(member)); };
+        kind.clear = [](void* member) { As<T>(member) = nullptr; };
+        if constexpr (!std::is_abstract_v<E> && std::is_default_constructible_v<E>)
+            kind.append = [](void* member) -> void* {
+                if constexpr (isA<T, std::shared_ptr>)
+                    As<T>(member) = std::make_shared<E>();
+                else
+                    As<T>(member) = T(new E());
+                return const_cast<E*>(&*As<T>(member));
+            };
+        if constexpr (HasFields<E> && std::is_polymorphic_v<E>)
+            kind.real = [](const void* member) { return RealRecordOf(&*As<T>(member)); };
+        if constexpr (HasChoice<E>) {
+            kind.choice = &E::Classes;
+            kind.adopt = [](void* member, void* made) { As<T>(member) = T(static_cast<E*>(made)); };
+        }
     } else if constexpr (isA<T, OrderedMap>) {
         using K = typename T::Key;
         using V = typename T::Value;
@@ -221,6 +337,9 @@ constexpr Kind kinds::MakeKind() {
             return &As<T>(member).At(i).first;
         };
         kind.clear = [](void* member) { As<T>(member).Clear(); };
+        kind.removeLast = [](void* member) {
+            As<T>(member).Remove(K(As<T>(member).At(As<T>(member).Count() - 1).first));
+        };
         kind.insert = [](void* member, std::string_view text) -> void* {
             K key{};
             return ParseKey(key, text) ? &As<T>(member)[key] : nullptr;

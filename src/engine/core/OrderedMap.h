@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -56,7 +57,7 @@ public:
     }
     V& operator[](const K& key) {
         if (V* value = Find(key)) return *value;
-        if (!_index.empty()) _index.emplace(key, static_cast<std::uint32_t>(_entries.size()));
+        if (_index) _index->emplace(key, static_cast<std::uint32_t>(_entries.size()));
         return _entries.emplace_back(key, V{}).second;
     }
     template <class Q>
@@ -64,12 +65,12 @@ public:
         const std::size_t i = Index(key);
         if (i >= _entries.size()) return false;
         _entries.erase(_entries.begin() + static_cast<std::ptrdiff_t>(i));
-        _index.clear();
+        _index.reset();
         return true;
     }
     void Clear() {
         _entries.clear();
-        _index.clear();
+        _index.reset();
     }
     bool operator==(const OrderedMap& other) const { return _entries == other._entries; }
 
@@ -94,15 +95,26 @@ private:
                                             [&](const Entry& e) { return e.first == key; });
             return static_cast<std::size_t>(found - _entries.begin());
         }
-        if (_index.size() != _entries.size()) {
-            _index.clear();
+        if (!_index) {
+            _index.reset(new Positions);
             for (std::size_t i = 0; i < _entries.size(); ++i)
-                _index.emplace(_entries[i].first, static_cast<std::uint32_t>(i));
+                _index->emplace(_entries[i].first, static_cast<std::uint32_t>(i));
         }
-        const auto found = _index.find(key);
-        return found == _index.end() ? _entries.size() : found->second;
+        const auto found = _index->find(key);
+        return found == _index->end() ? _entries.size() : found->second;
     }
 
+    using Positions = std::unordered_map<K, std::uint32_t, Hash, std::equal_to<>>;
+    /// Belongs to one map only: a copy makes its own when it needs one.
+    struct IndexOwner : std::unique_ptr<Positions> {
+        IndexOwner() = default;
+        IndexOwner(const IndexOwner&)
+            : std::unique_ptr<Positions>() {}
+        IndexOwner(IndexOwner&&) = default;
+        IndexOwner& operator=(const IndexOwner&) { return this->reset(), *this; }
+        IndexOwner& operator=(IndexOwner&&) = default;
+    };
+
     std::vector<Entry> _entries;
-    mutable std::unordered_map<K, std::uint32_t, Hash, std::equal_to<>> _index;
+    mutable IndexOwner _index;
 };

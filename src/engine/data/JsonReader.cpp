@@ -1,0 +1,409 @@
+#include "engine/data/JsonReader.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cstring>
+
+namespace {
+/// Deeper nesting is refused: readers call themselves for every level.
+constexpr int MaxDepth = 200;
+
+bool IsDigit(const char* at, const char* end) {
+    return at != end && *at >= '0' && *at <= '9';
+}
+
+void AppendCodePoint(std::string& text, std::uint32_t code) {
+    if (code < 0x80) {
+        text += static_cast<char>(code);
+    } else if (code < 0x800) {
+        text += static_cast<char>(0xC0 | code >> 6);
+        text += static_cast<char>(0x80 | (code & 0x3F));
+    } else if (code < 0x10000) {
+        text += static_cast<char>(0xE0 | code >> 12);
+        text += static_cast<char>(0x80 | (code >> 6 & 0x3F));
+        text += static_cast<char>(0x80 | (code & 0x3F));
+    } else {
+        text += static_cast<char>(0xF0 | code >> 18);
+        text += static_cast<char>(0x80 | (code >> 12 & 0x3F));
+        text += static_cast<char>(0x80 | (code >> 6 & 0x3F));
+        text += static_cast<char>(0x80 | (code & 0x3F));
+    }
+}
+
+constexpr std::uint32_t Unknown = 0xFFFD; ///< stands for what is no character
+
+/// The length of the well-formed character at `at`, 0 if it is broken.
+int CharacterLength(const char* at, const char* end) {
+    const auto byte = [&](int i) { return at + i < end ? static_cast<unsigned char>(at[i]) : 0u; };
+    const auto follows = [&](int i, unsigned from = 0x80, unsigned to = 0xBF) {
+        return byte(i) >= from && byte(i) <= to;
+    };
+    const unsigned lead = byte(0);
+    if (lead < 0x80) return 1;
+    if (lead >= 0xC2 && lead <= 0xDF) return follows(1) ? 2 : 0;
+    if (lead >= 0xE0 && lead <= 0xEF) {
+        const unsigned from = lead == 0xE0 ? 0xA0 : 0x80;
+        const unsigned to = lead == 0xED ? 0x9F : 0xBF;
+        return follows(1, from, to) && follows(2) ? 3 : 0;
+    }
+    if (lead >= 0xF0 && lead <= 0xF4) {
+        const unsigned from = lead == 0xF0 ? 0x90 : 0x80;
+        const unsigned to = lead == 0xF4 ? 0x8F : 0xBF;
+        return follows(1, from, to) && follows(2) && follows(3) ? 4 : 0;
+    }
+    return 0;
+}
+
+/// Follows a text up to `stop` and notes the keys and positions that lead there. Only used for errors, so
+/// that reading itself need not remember where it is. The text is well formed up to `stop`.
+std::string PathTo(const char* at, const char* stop) {
+    struct Level {
+        bool isMap;
+        int index;
+        std::string key;
+    };
+    std::vector<Level> levels;
+    bool isKey = false;
+    for (; at < stop; ++at) {
+        if (*at == '{' || *at == '[') {
+            isKey = *at == '{';
+            levels.push_back({isKey, 0, ""});
+        } else if (*at == '}' || *at == ']') {
+            if (!levels.empty()) levels.pop_back();
+        } else if (*at == ',' && !levels.empty()) {
+            ++levels.back().index;
+            levels.back().key.clear();
+            isKey = levels.back().isMap;
+        } else if (*at == ':') {
+            isKey = false;
+        } else if (*at == '"') {
+            const char* start = at + 1;
+            for (++at; at < stop && *at != '"'; ++at)
+                if (*at == '\\') ++at;
+            if (isKey && at < stop) levels.back().key.assign(start, at);
+        }
+    }
+    std::string path;
+    for (const Level& level : levels) {
+        if (level.isMap && level.key.empty()) break;
+        if (!path.empty()) path += '.';
+        path += level.isMap ? level.key : std::to_string(level.index);
+    }
+    return path;
+}
+
+std::string Describe(const std::string& reason, const std::string& place, const std::string& path) {
+    return place + (path.empty() ? "" : " (" + path + ")") + ": " + reason;
+}
+} // namespace
+
+JsonError::JsonError(std::string reason, std::string place, std::string path)
+    : std::runtime_error(Describe(reason, place, path))
+    , _reason(std::move(reason))
+    , _place(std::move(place))
+    , _path(std::move(path)) {}
+
+JsonReader::JsonReader(std::string_view text, const JsonOptions& options)
+    : _begin(text.data())
+    , _end(text.data() + text.size())
+    , _at(_begin)
+    , _value(_begin)
+    , _options(options) {
+    if (text.starts_with("\xEF\xBB\xBF")) _at = _value = _begin += 3;
+}
+
+void JsonReader::FailAt(const char* at, const std::string& reason) const {
+    at = std::min(at, _end);
+    const char* lineStart = at;
+    while (lineStart != _begin && lineStart[-1] != '\n') --lineStart;
+    const auto line = 1 + std::count(_begin, lineStart, '\n');
+    const auto column = 1 + std::count_if(lineStart, at, [](char c) { return (c & 0xC0) != 0x80; });
+    std::string place = std::to_string(line) + ":" + std::to_string(column);
+    if (!_options.file.empty()) place = std::string(_options.file) + ":" + place;
+    throw JsonError(reason, place, PathTo(_begin, at));
+}
+
+void JsonReader::FailExpecting(const char* what) const {
+    FailAt(_at, _at == _end ? "the text ends where " + std::string(what) + " was expected"
+                            : std::string(what) + " was expected");
+}
+
+JsonType JsonReader::Type() {
+    SkipSpace();
+    _value = _at;
+    if (_at == _end) FailExpecting("a value");
+    switch (*_at) {
+    case '{':
+        return JsonType::Map;
+    case '[':
+        return JsonType::List;
+    case '"':
+        return JsonType::Text;
+    case 't':
+    case 'f':
+        return JsonType::Flag;
+    case 'n':
+        return JsonType::Null;
+    default:
+        if (*_at != '-' && !IsDigit(_at, _end)) FailExpecting("a value");
+        return JsonType::Number;
+    }
+}
+
+void JsonReader::Enter() {
+    if (++_depth > MaxDepth) FailAt(_at, "nested too deeply");
+    ++_at;
+    _first = true;
+}
+
+bool JsonReader::Next(char close) {
+    SkipSpace();
+    if (_at != _end && *_at == close) {
+        ++_at;
+        --_depth;
+        _first = false;
+        return false;
+    }
+    if (!_first) {
+        if (_at == _end || *_at != ',') FailExpecting(close == '}' ? "\",\" or \"}\"" : "\",\" or \"]\"");
+        ++_at;
+    }
+    _first = false;
+    return true;
+}
+
+void JsonReader::BeginMap() {
+    if (Type() != JsonType::Map) FailExpecting("a map");
+    Enter();
+}
+
+bool JsonReader::NextKey(std::string_view& key) {
+    if (!Next('}')) return false;
+    SkipSpace();
+    if (_at == _end || *_at != '"') FailExpecting("a key");
+    key = ReadText();
+    SkipSpace();
+    if (_at == _end || *_at != ':') FailExpecting("\":\"");
+    ++_at;
+    return true;
+}
+
+void JsonReader::BeginList() {
+    if (Type() != JsonType::List) FailExpecting("a list");
+    Enter();
+}
+
+bool JsonReader::NextElement() {
+    return Next(']');
+}
+
+void JsonReader::Take(std::string_view word) {
+    if (std::string_view(_at, static_cast<std::size_t>(_end - _at)).starts_with(word))
+        _at += word.size();
+    else
+        FailExpecting("a value");
+}
+
+void JsonReader::ReadNull() {
+    if (Type() != JsonType::Null) FailExpecting("null");
+    Take("null");
+}
+
+bool JsonReader::ReadFlag() {
+    if (Type() != JsonType::Flag) FailExpecting("true or false");
+    const bool flag = *_at == 't';
+    Take(flag ? "true" : "false");
+    return flag;
+}
+
+JsonNumber JsonReader::ReadNumber() {
+    SkipSpace();
+    const char* const start = _value = _at;
+    const bool negative = _at != _end && *_at == '-';
+    if (negative) ++_at;
+    if (!IsDigit(_at, _end)) {
+        _at = start;
+        FailExpecting("a number");
+    }
+    const char* const digits = _at;
+    std::uint64_t value = 0;
+    while (IsDigit(_at, _end)) value = value * 10 + static_cast<std::uint64_t>(*_at++ - '0');
+    const auto count = _at - digits;
+    if (count > 1 && *digits == '0') FailAt(start, "a number cannot begin with 0");
+
+    JsonNumber number;
+    const bool plain = _at == _end || (*_at != '.' && *_at != 'e' && *_at != 'E');
+    // 18 digits always fit; longer numbers are looked at again.
+    if (plain && count <= 18) {
+        number.isInteger = true;
+        number.integer = negative ? -static_cast<std::int64_t>(value) : static_cast<std::int64_t>(value);
+        number.real = static_cast<double>(number.integer);
+        if (negative && value == 0) number.real = -0.0;
+        number.text = {start, static_cast<std::size_t>(_at - start)};
+        return number;
+    }
+    if (_at != _end && *_at == '.') {
+        if (!IsDigit(++_at, _end)) FailExpecting("a digit");
+        while (IsDigit(_at, _end)) ++_at;
+    }
+    bool small = true;
+    if (_at != _end && (*_at == 'e' || *_at == 'E')) {
+        ++_at;
+        small = _at != _end && *_at == '-';
+        if (_at != _end && (*_at == '-' || *_at == '+')) ++_at;
+        if (!IsDigit(_at, _end)) FailExpecting("a digit");
+        while (IsDigit(_at, _end)) ++_at;
+    }
+    number.text = {start, static_cast<std::size_t>(_at - start)};
+    if (plain) number.isInteger = std::from_chars(start, _at, number.integer).ec == std::errc();
+    // What is too near to 0 for a real number is 0.
+    if (std::from_chars(start, _at, number.real).ec != std::errc() && !(small && count <= 300))
+        FailAt(start, "the number is too big");
+    return number;
+}
+
+std::string_view JsonReader::ReadText() {
+    SkipSpace();
+    _value = _at;
+    if (_at == _end || *_at != '"') FailExpecting("a text");
+    const char* const start = ++_at;
+    for (; _at != _end; ++_at) {
+        const auto c = static_cast<unsigned char>(*_at);
+        if (c == '"') return {start, static_cast<std::size_t>(_at++ - start)};
+        if (c == '\\' || c >= 0x80 || c < 0x20) break;
+    }
+    return Unescape(start);
+}
+
+/// The slow way for texts with escapes or characters beyond ASCII. Broken characters are replaced, so that
+/// the rest of the game sees good UTF-8 only.
+std::string_view JsonReader::Unescape(const char* start) {
+    const auto hex = [&](std::uint32_t& code) {
+        if (_end - _at < 4) return false;
+        const auto result = std::from_chars(_at, _at + 4, code, 16);
+        return result.ptr == _at + 4 ? (_at += 4, true) : false;
+    };
+    bool copied = false; // the source can be given as it stands until something differs
+    const auto copy = [&] {
+        if (!copied) _scratch.assign(start, _at);
+        copied = true;
+    };
+    while (_at != _end && *_at != '"') {
+        if (*_at == '\n' || *_at == '\r') break;
+        if (*_at != '\\') {
+            const int length = CharacterLength(_at, _end);
+            if (length == 0) {
+                copy();
+                AppendCodePoint(_scratch, Unknown);
+            } else if (copied) {
+                _scratch.append(_at, static_cast<std::size_t>(length));
+            }
+            _at += std::max(length, 1);
+            continue;
+        }
+        copy();
+        const char* const escape = _at++;
+        const char c = _at == _end ? '\0' : *_at++;
+        constexpr std::string_view names = "\"\\/bfnrt";
+        constexpr std::string_view meanings = "\"\\/\b\f\n\r\t";
+        if (const auto i = names.find(c); i != names.npos && c != '\0') {
+            _scratch += meanings[i];
+            continue;
+        }
+        std::uint32_t code = 0;
+        if (c != 'u' || !hex(code)) FailAt(escape, "unknown escape in a text");
+        if (code >= 0xD800 && code < 0xDC00 && _end - _at >= 6 && _at[0] == '\\' && _at[1] == 'u') {
+            const char* const second = _at;
+            std::uint32_t low = 0;
+            _at += 2;
+            if (hex(low) && low >= 0xDC00 && low < 0xE000)
+                code = 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00);
+            else
+                _at = second;
+        }
+        AppendCodePoint(_scratch, code >= 0xD800 && code < 0xE000 ? Unknown : code);
+    }
+    if (_at == _end || *_at != '"') FailAt(start - 1, "the text is not closed");
+    const char* const close = _at++;
+    return copied ? std::string_view(_scratch)
+                  : std::string_view(start, static_cast<std::size_t>(close - start));
+}
+
+std::string_view JsonReader::ReadRaw() {
+    Type();
+    const char* const start = _at;
+    SkipValue();
+    return {start, static_cast<std::size_t>(_at - start)};
+}
+
+void JsonReader::SkipValue() {
+    switch (Type()) {
+    case JsonType::Null:
+        return ReadNull();
+    case JsonType::Flag:
+        ReadFlag();
+        return;
+    case JsonType::Number:
+        ReadNumber();
+        return;
+    case JsonType::Text:
+        ReadText();
+        return;
+    case JsonType::List:
+        BeginList();
+        while (NextElement()) SkipValue();
+        return;
+    case JsonType::Map:
+        BeginMap();
+        std::string_view key;
+        while (NextKey(key)) SkipValue();
+        return;
+    }
+}
+
+bool JsonReader::ReadIntegers(std::span<const std::int64_t>& values) {
+    _integers.clear();
+    SkipSpace();
+    const char* at = _at;
+    const auto space = [&] {
+        while (at != _end && (*at == ' ' || *at == '\n' || *at == '\r' || *at == '\t')) ++at;
+    };
+    if (at == _end || *at++ != '[') return false;
+    space();
+    if (at == _end || *at != ']') {
+        for (;; ++at) {
+            space();
+            const bool negative = at != _end && *at == '-';
+            if (negative) ++at;
+            const char* const digits = at;
+            std::int64_t value = 0;
+            while (at - digits < 18 && IsDigit(at, _end)) value = value * 10 + (*at++ - '0');
+            const auto count = at - digits;
+            if (count == 0 || (count > 1 && *digits == '0')) return false;
+            _integers.push_back(negative ? -value : value);
+            space();
+            if (at == _end || (*at != ',' && *at != ']')) return false;
+            if (*at == ']') break;
+        }
+    }
+    _at = at + 1;
+    _first = false;
+    values = _integers;
+    return true;
+}
+
+void JsonReader::End() {
+    SkipSpace();
+    if (_at != _end) FailAt(_at, "there is more text after the value");
+}
+
+JsonReader::Mark JsonReader::Here() {
+    SkipSpace();
+    return {_at, _depth, _first};
+}
+
+void JsonReader::Return(const Mark& mark) {
+    _at = mark.at;
+    _depth = mark.depth;
+    _first = mark.first;
+}

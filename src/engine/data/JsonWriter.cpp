@@ -1,0 +1,95 @@
+#include "engine/data/JsonWriter.h"
+
+#include "engine/core/Kind.h"
+
+void JsonWriter::NewLine() {
+    if (!_indented) return;
+    _text += '\n';
+    _text.append(static_cast<std::size_t>(_depth) * 2, ' ');
+}
+
+void JsonWriter::BeginValue() {
+    if (_afterKey) {
+        _afterKey = false;
+        return;
+    }
+    if (_depth == 0) return;
+    if (!_first) _text += ',';
+    _first = false;
+    NewLine();
+}
+
+void JsonWriter::Open(char bracket) {
+    BeginValue();
+    _text += bracket;
+    ++_depth;
+    _first = true;
+}
+
+void JsonWriter::Close(char bracket) {
+    --_depth;
+    if (!_first) NewLine();
+    _text += bracket;
+    _first = false;
+}
+
+void JsonWriter::Key(std::string_view key) {
+    BeginValue();
+    Quote(key);
+    _text += _indented ? ": " : ":";
+    _afterKey = true;
+}
+
+void JsonWriter::Raw(std::string_view json) {
+    BeginValue();
+    _text += json;
+}
+
+void JsonWriter::Integer(std::int64_t value) {
+    Raw(std::to_string(value));
+}
+void JsonWriter::Unsigned(std::uint64_t value) {
+    Raw(std::to_string(value));
+}
+
+void JsonWriter::Number(std::string text) {
+    const char last = text.back();
+    // JSON has no word for numbers without end; as texts they are read back.
+    if (last == 'f' || last == 'n') return Text(text);
+    if (text.find_first_of(".e") == text.npos) text += ".0"; // a real number stays one when it is read again
+    Raw(text);
+}
+
+void JsonWriter::Real(double value) {
+    Number(PrintReal(value));
+}
+void JsonWriter::Real(float value) {
+    Number(PrintReal(value));
+}
+
+void JsonWriter::Text(std::string_view text) {
+    BeginValue();
+    Quote(text);
+}
+
+void JsonWriter::Quote(std::string_view text) {
+    constexpr std::string_view names = "btn?fr"; // from \b (8) to \r (13)
+    constexpr char hex[] = "0123456789abcdef";
+    _text += '"';
+    std::size_t done = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const auto c = static_cast<unsigned char>(text[i]);
+        if (c >= 0x20 && c != '"' && c != '\\') continue;
+        _text.append(text, done, i - done);
+        done = i + 1;
+        _text += '\\';
+        if (c >= 0x20)
+            _text += static_cast<char>(c);
+        else if (c >= '\b' && c <= '\r' && c != '\v')
+            _text += names[c - '\b'];
+        else
+            _text.append({'u', '0', '0', hex[c >> 4], hex[c & 15]});
+    }
+    _text.append(text, done);
+    _text += '"';
+}
