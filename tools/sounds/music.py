@@ -1,0 +1,214 @@
+"""The two pieces of music: a slow waltz for the café, a light bossa nova for the levels.
+
+Both are written for a loop: what still rings at the end sounds on over the beginning. Each has sections that
+differ in their instruments, because a player hears them for an hour.
+"""
+import random
+
+from .synth import RATE, add, lowpass, noise, glide, pluck, room, samples, strike
+
+# bass note, and a voicing without it
+CHORDS = {
+    "Cmaj7": ("C2", "E3 G3 B3 D4"),
+    "C6": ("C2", "E3 G3 A3 D4"),
+    "C9": ("C2", "E3 Bb3 D4"),
+    "Dm7": ("D2", "F3 A3 C4 E4"),
+    "D9": ("D2", "F#3 C4 E4"),
+    "Em7": ("E2", "G3 B3 D4"),
+    "Fmaj7": ("F2", "E3 A3 C4"),
+    "Fm6": ("F2", "F3 Ab3 C4 D4"),
+    "G9": ("G2", "F3 A3 B3 D4"),
+    "G9sus": ("G2", "F3 A3 C4 D4"),
+    "A7": ("A2", "G3 C#4 E4"),
+    "Am7": ("A2", "G3 C4 E4"),
+}
+FIFTHS = {"C2": "G2", "D2": "A2", "E2": "B2", "F2": "C3", "G2": "D3", "A2": "E3"}
+
+
+class Loop:
+    """A stretch of time that ends where it begins, with one track for each place between left and right."""
+
+    def __init__(self, beats, tempo, seed):
+        self.beat = 60 / tempo
+        self.size = samples(beats * self.beat)
+        self.tracks = {}
+        self.chance = random.Random(seed)
+
+    def play(self, at, sound, side=0.0, gain=1.0, loose=0.007):
+        """Puts a sound at a beat; hands are never quite exact, hence `loose`."""
+        track = self.tracks.setdefault((side, gain), [0.0] * self.size)
+        start = samples(at * self.beat + self.chance.uniform(0, loose)) % self.size
+        while sound:
+            part = sound[: self.size - start]
+            track[start : start + len(part)] = map(add, track[start : start + len(part)], part)
+            sound, start = sound[len(part) :], 0
+
+    def touch(self, strength):
+        return round(strength * self.chance.choice((0.88, 0.94, 1, 1.06)), 2)
+
+    def melody(self, at, text, voice, side=0.0, gain=1.0):
+        """Notes as "E5:1.5", rests as "r:1", lengths in beats; bars are parted by "|"."""
+        for word in text.replace("|", " ").split():
+            note, beats = word.split(":")
+            if note != "r":
+                self.play(at, voice(note, float(beats)), side, gain, 0.012)
+            at += float(beats)
+
+    def sides(self, echo):
+        """Left and right, with the room around them."""
+        both = []
+        for hand in (-1, 1):
+            out = [0.0] * self.size
+            for (side, gain), track in self.tracks.items():
+                level = gain * (1 + hand * side * 0.6)
+                out = [a + b * level for a, b in zip(out, track)]
+            # The room is already full of the loop's end when it starts.
+            lead = 2 * RATE
+            wet = room(lowpass(out[-lead:] + out, 3200), 1.3, seed=1 + hand)[lead:]
+            both.append([dry + echo * late for dry, late in zip(out, wet)])
+        return both
+
+
+def vibes(note, beats):
+    return strike("vibes", note, 0.8, 0.5 + beats * 0.6)
+
+
+def marimba(note, beats):
+    return strike("marimba", note, 0.9)
+
+
+def bell(note, beats):
+    return strike("bell", note, 0.5)
+
+
+BRUSH = tuple(lowpass(noise(0.3, 1200, 4200, 0.07, 3), 5000))
+BRUSH_SHORT = tuple(lowpass(noise(0.12, 1800, 5200, 0.012, 5), 5000))
+SHAKER = tuple(lowpass(noise(0.075, 3000, 6500, 0.02, 7), 6500))
+KICK = tuple(glide(78, 46, 0.26, 0.006, 0.5))
+
+
+def menu():
+    """Thirty-two bars of three."""
+    loop = Loop(96, 96, 11)
+    chords = (
+        "Cmaj7 Am7 Dm7 G9 Em7 A7 Dm7 G9  Cmaj7 Am7 Dm7 G9 Em7 Am7 G9sus C6  "
+        "Fmaj7 Em7 Dm7 Cmaj7 Fmaj7 Fm6 Em7 A7  Dm7 G9 Em7 Am7 Dm7 G9 C6 G9sus"
+    ).split()
+    for bar, name in enumerate(chords):
+        at, section = bar * 3, bar // 8
+        low, notes = CHORDS[name][0], CHORDS[name][1].split()
+        loop.play(at, strike("bass", low, loop.touch(0.8), 1.5), 0, 0.45)
+        if bar % 4 == 3:
+            loop.play(at + 2, strike("bass", FIFTHS[low], loop.touch(0.55), 0.55), 0, 0.45)
+        if section == 2:
+            # The middle section leaves the chords to the guitar.
+            order = (notes + notes[-2:0:-1] + notes)[:6]
+            for i, note in enumerate(order):
+                loop.play(at + i / 2, pluck(note, loop.touch(0.7)), 0.5, 0.42)
+        else:
+            beats = ((1, 2), (1,), (1, 2.5), (1, 2))[bar % 4] if section != 3 else ((0, 2), (1,))[bar % 2]
+            for beat in beats:
+                for i, note in enumerate(notes):
+                    loop.play(at + beat + i * 0.015, strike("piano", note, loop.touch(0.5), 1.1), -0.35, 0.27)
+        if section in (1, 3):
+            loop.play(at, pluck(notes[0], loop.touch(0.6)), 0.5, 0.45)
+            loop.play(at + 1.5, pluck(notes[-1], loop.touch(0.5)), 0.5, 0.42)
+        if bar >= 4:
+            loop.play(at + 1, BRUSH, 0.25, 0.45)
+            loop.play(at + 2, BRUSH_SHORT if bar % 2 else BRUSH, 0.25, 0.45)
+        if bar % 8 == 7:
+            loop.play(at + 2.5, BRUSH_SHORT, 0.25, 0.45)
+
+    loop.melody(
+        0,
+        "G4:1 C5:1 E5:1 | D5:2 C5:1 | A4:2 C5:1 | B4:3 |"
+        "G4:1 B4:1 D5:1 | C#5:2 E5:1 | D5:2 F5:1 | E5:1 D5:2 |"
+        "G4:1 C5:1 E5:1 | G5:2 E5:1 | F5:1 E5:1 D5:1 | B4:3 |"
+        "D5:1 B4:1 G4:1 | C5:2 E5:1 | D5:1.5 C5:0.5 A4:1 | C5:3",
+        vibes,
+        0.15,
+        0.42,
+    )
+    loop.melody(
+        48,
+        "A5:2 G5:1 | G5:2 D5:1 | F5:2 E5:1 | E5:3 |" "C5:1 E5:1 A5:1 | Ab5:2 F5:1 | G5:2 D5:1 | E5:1 C#5:2",
+        bell,
+        -0.15,
+        0.5,
+    )
+    loop.melody(
+        72,
+        "A4:1 D5:1 F5:1 | E5:2 D5:1 | G4:1 B4:1 E5:1 | C5:3 |" "F5:1 E5:1 D5:1 | B4:2 A4:1 | G4:3 | r:3",
+        vibes,
+        0.15,
+        0.42,
+    )
+    return loop.sides(0.3)
+
+
+def level():
+    """Twenty-four bars of four, a little brisker and with more wood in it."""
+    loop = Loop(96, 100, 23)
+    chords = (
+        "Fmaj7 Em7 Dm7 Cmaj7 Fmaj7 Am7 Dm7 G9  Am7 Em7 Fmaj7 Cmaj7 Am7 D9 Fmaj7 G9  "
+        "Cmaj7 C9 Fmaj7 Fm6 Em7 A7 Dm7 G9sus"
+    ).split()
+    comping = ((0, 1.5, 3), (0.5, 2, 3.5), (0, 1.5, 2.5), (1, 2.5))
+    for bar, name in enumerate(chords):
+        at, section = bar * 4, bar // 8
+        low, notes = CHORDS[name][0], CHORDS[name][1].split()
+        for beat, note, strength, length in (
+            (0, low, 0.8, 0.9),
+            (1.5, low, 0.5, 0.3),
+            (2, FIFTHS[low], 0.7, 0.9),
+        ):
+            if beat != 1.5 or section != 2:
+                loop.play(at + beat, strike("bass", note, loop.touch(strength), length), 0, 0.42)
+        for beat in comping[(bar + section) % 4]:
+            if section == 1:
+                for i, note in enumerate(notes):
+                    loop.play(at + beat + i * 0.012, strike("piano", note, loop.touch(0.5), 0.7), -0.35, 0.22)
+            else:
+                for i, note in enumerate(notes[-3:]):
+                    loop.play(at + beat + i * 0.02, pluck(note, loop.touch(0.6), 0.9), -0.4, 0.34)
+        if section == 2 and bar < 20:
+            for i in range(4):
+                loop.play(
+                    at + i + 0.5, strike("kalimba", notes[(i * 2) % len(notes)], loop.touch(0.5)), 0.45, 0.45
+                )
+            continue
+        for i in range(8):
+            loop.play(at + i / 2, SHAKER, 0.4, 0.5 if i % 2 else 0.28)
+        loop.play(at, KICK, 0, 0.3)
+        loop.play(at + 2, KICK, 0, 0.3)
+        loop.play(at + (1.5 if bar % 2 else 1), strike("wood", "G5", 0.35), 0.3, 0.5)
+        loop.play(at + 3, strike("wood", "E5", 0.35), 0.3, 0.5)
+
+    loop.melody(
+        0,
+        "C5:1 A4:.5 C5:1 E5:1.5 | D5:1.5 B4:.5 G4:2 | A4:1 F4:.5 A4:1 C5:1.5 | B4:1.5 G4:.5 E4:2 |"
+        "C5:1 A4:.5 C5:1 E5:1.5 | G5:1.5 E5:.5 C5:2 | D5:1 F5:.5 E5:1 D5:1.5 | B4:1.5 D5:.5 G4:2",
+        marimba,
+        0.2,
+        0.5,
+    )
+    loop.melody(
+        32,
+        "E5:3 D5:1 | B4:3 r:1 | C5:2 A4:1 C5:1 | G4:3 r:1 |"
+        "E5:2 G5:2 | F#5:3 E5:1 | E5:1 C5:1 A4:2 | B4:1 A4:1 B4:1 D5:1",
+        vibes,
+        0.2,
+        0.36,
+    )
+    loop.melody(
+        64,
+        "G5:.5 E5:.5 C5:3 | G5:.5 E5:.5 Bb4:3 | A5:.5 E5:.5 C5:3 | Ab5:.5 F5:.5 C5:3 |"
+        "B4:1 D5:.5 E5:1 G5:1.5 | E5:1.5 C#5:.5 A4:2 | F5:1 E5:.5 D5:1 C5:1.5 | A4:2 r:2",
+        bell,
+        0.2,
+        0.46,
+    )
+    return loop.sides(0.24)
+
+
+MUSIC = {"kx_music_menu": menu, "kx_level_music": level}
