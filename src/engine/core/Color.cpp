@@ -5,18 +5,19 @@
 #include <cmath>
 #include <cstdint>
 #include <cstdio>
-#include <map>
 
 namespace {
-std::map<std::string, Color, std::less<>>& Names() {
-    static std::map<std::string, Color, std::less<>> names{
-        {"white", {1, 1, 1}},         {"black", {0, 0, 0}},        {"red", {1, 0, 0}},
-        {"green", {0, 0.5f, 0}},      {"blue", {0, 0, 1}},         {"yellow", {1, 1, 0}},
-        {"orange", {1, 0.65f, 0}},    {"purple", {0.5f, 0, 0.5f}}, {"gray", {0.5f, 0.5f, 0.5f}},
-        {"grey", {0.5f, 0.5f, 0.5f}}, {"cyan", {0, 1, 1}},         {"magenta", {1, 0, 1}},
-        {"clear", {1, 1, 1, 0}}};
-    return names;
-}
+struct NamedColor {
+    std::string_view name;
+    Color color;
+};
+constexpr NamedColor Names[] = {
+    {"white", {1, 1, 1}},         {"black", {0, 0, 0}},        {"red", {1, 0, 0}},
+    {"green", {0, 0.5f, 0}},      {"blue", {0, 0, 1}},         {"yellow", {1, 1, 0}},
+    {"orange", {1, 0.65f, 0}},    {"purple", {0.5f, 0, 0.5f}}, {"gray", {0.5f, 0.5f, 0.5f}},
+    {"grey", {0.5f, 0.5f, 0.5f}}, {"cyan", {0, 1, 1}},         {"magenta", {1, 0, 1}},
+    {"clear", {1, 1, 1, 0}},
+};
 
 bool ParseHex(std::string_view digits, Color& color) {
     std::uint32_t value = 0;
@@ -46,7 +47,9 @@ bool ParseHex(std::string_view digits, Color& color) {
 
 bool Color::Parse(std::string_view text, Color& color) {
     if (text.starts_with('#')) return ParseHex(text.substr(1), color);
-    if (const auto found = Names().find(text); found != Names().end()) return color = found->second, true;
+    for (const auto& [name, named] : Names)
+        if (name == text) return color = named, true;
+    if (findName && findName(text, color)) return true;
     return ParseHex(text, color);
 }
 
@@ -60,8 +63,4 @@ std::string Color::Hex() const {
     else
         std::snprintf(text, sizeof text, "#%02x%02x%02x%02x", byte(r), byte(g), byte(b), byte(a));
     return text;
-}
-
-void Color::AddName(std::string name, Color color) {
-    Names()[std::move(name)] = color;
 }

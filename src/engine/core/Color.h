@@ -15,8 +15,8 @@ struct Color {
     static bool Parse(std::string_view text, Color& color);
     /// As #rrggbb, or #rrggbbaa when it is not opaque.
     std::string Hex() const;
-    /// Names of the game's own palette.
-    static void AddName(std::string name, Color color);
+    /// Finds names that are not built in.
+    static inline bool (*findName)(std::string_view name, Color& color) = nullptr;
 
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }

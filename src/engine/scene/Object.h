@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Counted.h"
+#include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
 
 #include <memory>
@@ -10,8 +11,6 @@
 
 class ClassInfo;
 class Component;
-template <class... Args>
-class Event;
 
 /// What an object counts as when something asks what lies under the pointer.
 enum Layers : int { LayerDefault = 0, LayerUI = 5, LayerNotBlocking = 8 };

@@ -1,0 +1,156 @@
+#include "engine/draw/Renderer.h"
+
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SubtreeStyle.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneLists.h"
+#include "engine/time/Engine.h"
+
+#include <deque>
+
+namespace {
+/// One graphic, or a group whose entries are drawn in its place.
+struct Entry {
+    SortingPlace place;
+    Graphic* graphic;
+    int group;
+    float alpha;
+    const PixelRegion* region;
+};
+
+/// What is gathered for a frame; the lists keep their memory from frame to frame.
+struct Gathering {
+    std::vector<std::vector<Entry>> groups;
+    std::size_t groupCount = 0;
+    std::deque<PixelRegion> regions;
+    PixelRegion masked;
+    DrawList* list = nullptr;
+
+    int NewGroup(int parent, const SortingPlace& place) {
+        const int group = static_cast<int>(groupCount++);
+        if (groups.size() < groupCount) groups.emplace_back();
+        groups[group].clear();
+        if (parent >= 0) groups[parent].push_back({place, nullptr, group, 1, nullptr});
+        return group;
+    }
+};
+Gathering now;
+
+bool on = false;
+bool drawn = false;
+Color background{0.16f, 0.1f, 0.08f};
+DrawList list;
+Painter painter;
+} // namespace
+
+void Subtree::Clip(const Object& object, const Rect& rect) {
+    now.list->SetPlace(object.ToWorld());
+    PixelRegion region = _region ? *_region : PixelRegion({0, 0, now.list->Width(), now.list->Height()});
+    region.Keep(now.list->ToPixels(rect));
+    _region = &now.regions.emplace_back(std::move(region));
+}
+
+void Subtree::PlaceGroup(const SortingPlace& place) {
+    _group = now.NewGroup(_group, place);
+}
+
+void Subtree::PlaceCanvas(const SortingPlace& place) {
+    _canvas = now.NewGroup(0, place);
+}
+
+void Renderer::Visit(const Object& object, Subtree subtree) {
+    if (!object.Active()) return;
+    for (const auto& component : object.Components())
+        if (component->ActiveAndEnabled() && component->Class().IsA(SubtreeStyle::StaticClass()))
+            static_cast<const SubtreeStyle&>(*component).Apply(subtree);
+    if (subtree.alpha <= 0 || (subtree._region && subtree._region->Empty())) return;
+
+    for (const auto& component : object.Components()) {
+        if (!component->ActiveAndEnabled()) continue;
+        if (component->Class().IsA(Graphic::StaticClass())) {
+            auto& graphic = static_cast<Graphic&>(*component);
+            const SortingPlace* own = graphic.OwnPlace();
+            now.groups[own ? subtree._group : subtree._canvas].push_back(
+                {own ? *own : SortingPlace(), &graphic, 0, subtree.alpha, subtree._region});
+        } else if (component->Class().IsA(SpriteMask::StaticClass())) {
+            const auto& mask = static_cast<const SpriteMask&>(*component);
+            now.list->SetPlace(object.ToWorld());
+            const Vector2 corner = mask.center - mask.size / 2;
+            now.masked.Add(now.list->ToPixels({corner.x, corner.y, mask.size.x, mask.size.y}));
+        }
+    }
+    for (const auto& child : object.Children()) Visit(*child, subtree);
+}
+
+void Renderer::DrawGroup(int group) {
+    std::vector<Entry>& entries = now.groups[group];
+    const auto before = [](const Entry& a, const Entry& b) { return a.place < b.place; };
+    if (!std::is_sorted(entries.begin(), entries.end(), before))
+        std::stable_sort(entries.begin(), entries.end(), before);
+    for (const Entry& entry : entries) {
+        if (!entry.graphic) {
+            DrawGroup(entry.group);
+            continue;
+        }
+        Graphic& graphic = *entry.graphic;
+        const MaskInteraction masked = graphic.Masked();
+        PixelRegion own;
+        if (masked != MaskInteraction::None) {
+            own = entry.region ? *entry.region : PixelRegion({0, 0, now.list->Width(), now.list->Height()});
+            if (masked == MaskInteraction::Inside)
+                own.Keep(now.masked);
+            else
+                for (const PixelRect& part : now.masked.Parts()) own.Cut(part);
+            if (own.Empty()) continue;
+        }
+        now.list->SetPlace(graphic.Owner()->ToWorld());
+        now.list->SetAlpha(entry.alpha);
+        now.list->SetRegion(masked == MaskInteraction::None ? entry.region : &own);
+        SceneLists::Guard(graphic, "Draw", [&] { graphic.Draw(*now.list); });
+    }
+}
+
+void Renderer::List(DrawList& into) {
+    into.Begin(Screen::Width(), Screen::Height(), Camera::Main().ToPixels(), background);
+    now.list = &into;
+    now.groupCount = 0;
+    now.regions.clear();
+    now.masked = {};
+    now.NewGroup(-1, {});
+    for (const auto& root : Scene::Roots()) Visit(*root, {});
+    DrawGroup(0);
+}
+
+const Bitmap& Renderer::DrawNow() {
+    Picture::SetDensity(Screen::PixelsPerUnit());
+    Picture::BeginFrame();
+    List(list);
+    drawn = true;
+    return painter.Paint(list);
+}
+
+void Renderer::SetOn(bool value) {
+    on = value;
+}
+bool Renderer::On() {
+    return on;
+}
+void Renderer::SetBackground(const Color& color) {
+    background = color;
+}
+
+const Bitmap& Renderer::Pixels() {
+    return on && drawn ? painter.Screen() : DrawNow();
+}
+
+const Painter& Renderer::LastFrame() {
+    return painter;
+}
+
+static const bool known = RegisterStep(Engine::Phase::Draw, [] {
+    if (on) Renderer::DrawNow();
+});
+static const bool knownReset = RegisterReset([] { drawn = false; });

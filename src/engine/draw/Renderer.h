@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Color.h"
+
+class DrawList;
+class Painter;
+class Bitmap;
+class Object;
+class Subtree;
+
+/// Gathers everything visible in the scene in the one drawing order and has it painted. Off by default: a
+/// frame without a viewer costs nothing for drawing.
+class Renderer {
+public:
+    static void SetOn(bool on);
+    static bool On();
+    static void SetBackground(const Color& color);
+
+    /// The pixels of the last drawn frame. Where drawing is off, the scene is drawn for it as it stands.
+    static const Bitmap& Pixels();
+    /// Draws the scene as it stands, whether drawing is on or off.
+    static const Bitmap& DrawNow();
+    /// For the window: what it holds and what changed in it.
+    static const Painter& LastFrame();
+
+private:
+    static void List(DrawList& list);
+    static void Visit(const Object& object, Subtree subtree);
+    static void DrawGroup(int group);
+};
