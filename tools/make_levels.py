@@ -16,8 +16,8 @@ A drawing file is named by the level's number and read line by line; "#" begins 
         .......
 
 Every file knows the signs of SIGNS. The highest cell of each column makes new chips; "v" makes them in the
-middle of a column. A big chip is drawn by its lower left cell, the cells that it covers by ",". Rows above a
-row of "~" wait above the board and fall in first, which only the first section can have.
+middle of a column. A big chip is drawn by its lower left cell, the cells that it covers by ",". In the first
+section, rows above a row of "~" wait above the board and fall in before new chips.
 """
 import hashlib
 import json

@@ -1,0 +1,336 @@
+#!/usr/bin/env python3
+"""Checks that the packaged configuration fits together, and prints every fault with its file and entry.
+
+What a table names must exist: items, drops, shop and bank entries, quests, levels, and a text in every
+language. Levels must have cells that fill up again, big chips that have room, and goals that can be met.
+"""
+import json
+import pathlib
+import re
+import sys
+
+import make_levels
+from make_levels import BOTTOM, COMMON, FILL, HIDDEN, KINDS, TOP
+
+STATIC = make_levels.ROOT / "assets/Static"
+GROUP = STATIC / "grp_1"
+LANGUAGES = ("en", "ru")
+
+# The game asks for these items by their codes.
+CODES_IN_USE = """
+    Money1 Live LiveRefill Star live_add lives_max_8 eternal_lives eternal_linebomb eternal_tnt
+    eternal_lightball boost_linebomb boost_tnt boost_lightball boost_propeller boost_chip_remove
+    boost_row_remove boost_column_remove boost_shaker boost_glove boost_five_moves boost_box golden_name
+    double_col_time double_reward noads caribbean_pickaxe wild_card tocken card_coll_box wheel_token
+    virtual_col_tnt virtual_col_linebomb virtual_col_lightball virtual_col_propeller col_tnt_1
+    col_linebomb_1 col_lightball_1 col_propeller_1 col_joker_1 col_joker_2 time_tnt_2 time_linebomb_2
+    time_lightball_2 time_propeller_2 time_tnt_3 time_linebomb_3 time_lightball_3 time_propeller_3
+    frame_gold""".split()
+
+MAX_WIDTH, MAX_HEIGHT = 9, 11
+COLOURS, BOMBS = range(1, 6), range(10, 15)
+BOTTLES_IN_SODA = 8
+# How a lesson wants its cells to be touched.
+CLICK, SWAP = 0, 2
+SIZED_BY_STATE = {KINDS["hidden_object"], *range(KINDS["blinds_blue"], KINDS["blinds_pink"] + 1)}
+SIZE_BY_KIND = {KINDS["soda"]: (2, 2), KINDS["chocolate_bear"]: (2, 2)}
+
+faults = []
+
+
+def fault(place, text):
+    faults.append(f"{place}: {text}")
+
+
+def read(path):
+    def members(pairs):
+        names = [name for name, _ in pairs]
+        for name in {name for name in names if names.count(name) > 1}:
+            fault(path.name, f'"{name}" stands there twice')
+        return dict(pairs)
+
+    try:
+        return json.loads(path.read_text(), object_pairs_hook=members)
+    except ValueError as error:
+        sys.exit(f"{path}: {error}")
+
+
+def need(place, table, key, what):
+    if str(key) not in table:
+        fault(place, f"no {what} {key}")
+
+
+class Content:
+    def __init__(self):
+        self.tables = {path.stem: read(path) for path in sorted(GROUP.glob("*.json"))
+                       if path != make_levels.OUTPUT}
+        self.texts = {code: self.tables.pop(f"lang_{code}")["lang"] for code in LANGUAGES}
+        self.items = {}
+        for name in ("items", "profile", "card_collection_items"):
+            for key, item in self.tables[name].items():
+                if key in self.items:
+                    fault(name, f"item {key} is taken")
+                self.items[key] = item
+
+    def __getattr__(self, name):
+        return self.tables[name]
+
+
+def check_entries(content):
+    for name, table in content.tables.items():
+        if isinstance(table, dict):
+            for key, entry in table.items():
+                if isinstance(entry, dict) and str(entry.get("id", key)) != key:
+                    fault(name, f'entry {key} has the id {entry["id"]}')
+            check_item_counts(content, name, table)
+
+
+def check_item_counts(content, place, value):
+    """Wherever an id stands beside a count, it is an item."""
+    if isinstance(value, dict):
+        if "id" in value and isinstance(value.get("cnt"), int) and not {"start", "league"} & value.keys():
+            need(place, content.items, value["id"], "item")
+        value = value.values()
+    elif not isinstance(value, list):
+        return
+    for inner in value:
+        check_item_counts(content, place, inner)
+
+
+def check_items(content):
+    codes = [item["#id"] for item in content.items.values()]
+    for code in CODES_IN_USE:
+        if codes.count(code) != 1:
+            fault("items", f"{codes.count(code)} items with the code {code}")
+    for key, item in content.items.items():
+        for link in ("time_item", "eternal_boost"):
+            if link in item and item[link] not in codes:
+                fault(f"items {key}", f"no item with the code {item[link]}")
+        if "drop" in item:
+            need(f"items {key}", content.drops, item["drop"], "drop")
+
+
+def check_drops(content):
+    def has_end(key, above=()):
+        names = content.drops.get(key, {"it": {}})["it"].values()
+        inner = [name.removeprefix("drops:") for name in names if name.startswith("drops:")]
+        return key not in above and all(has_end(name, (*above, key)) for name in inner)
+
+    for key, drop in content.drops.items():
+        place = f"drops {key}"
+        if not drop["it"].keys() == drop["cnt"].keys() == drop["prc"].keys():
+            fault(place, "items, counts and chances have different keys")
+        for name in drop["it"].values():
+            kind, inner = name.split(":")
+            need(place, {"items": content.items, "drops": content.drops}[kind], inner, kind[:-1])
+        if not has_end(key):
+            fault(place, "contains itself")
+
+
+def check_shop_and_bank(content):
+    for key, entry in content.shop.items():
+        need(f"shop {key}", content.items, entry["item"], "item")
+        if "pos" in entry:
+            need(f"shop {key}", content.bank, entry["pos"], "bank position")
+        for item in entry.get("item_state", {}).values():
+            need(f"shop {key}", content.items, item, "item")
+    for key, entry in content.bank.items():
+        for goods in entry["sn_data"].values():
+            if "drop" in goods:
+                need(f"bank {key}", content.drops, goods["drop"], "drop")
+    for key, pack in content.bank_packs.items():
+        for link, table in (("bank_pos", content.bank), ("shop_pos", content.shop)):
+            if link in pack:
+                need(f"bank_packs {key}", table, pack[link], link)
+    for name in ("boost_five_moves", "boost_advert_moves_2", "bonus_chest"):
+        for entry in content.sett[name]:
+            for link, table in (("shop_item", content.shop), ("drop", content.drops)):
+                if link in entry:
+                    need(f"sett {name}", table, entry[link], link)
+
+
+def check_collections(content):
+    for collection in content.collections:
+        for step in collection["craft"]:
+            for link in ("item_on_use", "joker"):
+                need(f'collections {collection["id"]}', content.items, step[link], "item")
+    for key, card in content.card_collection_items.items():
+        need(f"card_collection_items {key}", content.card_collections, card["card_colls"], "collection")
+
+
+def check_places(content):
+    for key, location in content.locations.items():
+        place = f"locations {key}"
+        need(place, content.drops, location["rwrd"], "drop")
+        for collection in location.get("unlock_card_colls", []):
+            need(place, content.card_collections, collection, "collection")
+        done = set()
+        for quest in location["quests"]:
+            need(place, content.quests, quest, "quest")
+            if not done.issuperset(content.quests.get(str(quest), {}).get("prev", [])):
+                fault(place, f"quest {quest} waits for a quest that does not come before it")
+            done.add(quest)
+
+
+def check_states(content):
+    if "unknown" not in content.states:
+        fault("states", "no state unknown, in which every player begins")
+    for key, state in content.states.items():
+        for change in state["data"]:
+            need(f"states {key}", content.states, change["set_state"], "state")
+
+
+def check_texts(content):
+    used = {f"item_{key}" for key in content.items} | {f"item_desc_{key}" for key in content.items}
+    used |= {f"location_{key}" for key in content.locations} | {f"quest_{key}" for key in content.quests}
+    used |= {f"card_colls_{key}" for key in content.card_collections}
+    used |= {f"bank{part}_{key}" for key in content.bank for part in ("", "_desc")}
+    used |= {f"bank_pack_{part}_{key}" for key in content.bank_packs for part in ("title", "desc")}
+    used |= {f"pass_{key}_{part}" for key in content.pass_reward3 for part in ("title", "desc")}
+    used |= {step["text"] for level in content.tutors.values() for step in level["tutors"]}
+    used |= {f"language_{code}" for code in LANGUAGES}
+    used.update(*content.texts.values())
+    for code, texts in content.texts.items():
+        for key in sorted(used - texts.keys()):
+            fault(f"lang_{code}", f"no text {key}")
+    for key in sorted(set.intersection(*(set(texts) for texts in content.texts.values()))):
+        if len({tuple(sorted(set(re.findall(r"@\d", texts[key])))) for texts in content.texts.values()}) > 1:
+            fault("lang", f"{key} has different parameters")
+
+
+class Board:
+    """One section of a level: its cells by column and row."""
+
+    def __init__(self, columns):
+        self.width, self.height = len(columns), len(columns[0])
+        self.cells = {(x, y): cell + [0] * (12 - len(cell)) for x, column in enumerate(columns)
+                      for y, cell in enumerate(column) if cell is not None}
+
+    def count(self, kind):
+        if kind == KINDS["cookie_colored"]:
+            return sum(self.count(coloured) for coloured in range(kind + 1, kind + 6))
+        found = sum(kind in (cell[COMMON[0]], cell[BOTTOM[0]], cell[TOP[0]], cell[HIDDEN[0]])
+                    for cell in self.cells.values())
+        return found * BOTTLES_IN_SODA if kind == KINDS["soda"] else found
+
+    def colour(self, x, y):
+        kind = self.cells.get((x, y), [0])[0]
+        return kind if kind in COLOURS else 0
+
+    def has_match(self, x, y):
+        colour = self.colour(x, y)
+
+        def run(dx, dy):
+            length = 0
+            while self.colour(x + dx * (length + 1), y + dy * (length + 1)) == colour:
+                length += 1
+            return length
+
+        squares = [[(x + i + a, y + j + b) for a in (0, 1) for b in (0, 1)] for i in (-1, 0) for j in (-1, 0)]
+        return colour and (run(1, 0) + run(-1, 0) > 1 or run(0, 1) + run(0, -1) > 1
+                           or any(all(self.colour(*cell) == colour for cell in square) for square in squares))
+
+
+def boards_of(level):
+    """The sections from the bottom one up, without the cells that wait above the board."""
+    rows = list(zip(*(column[:level["h"]] for column in level["g"])))
+    sections, start = [], 0
+    for y, row in enumerate(rows):
+        if make_levels.BORDER_CELL in row:
+            if y > start:
+                sections.append(rows[start:y])
+            start = y + 1
+        elif y == start and sections and not any(row):
+            start = y + 1
+    return [Board(list(zip(*section))) for section in [*sections, rows[start:]]]
+
+
+def check_board(place, board):
+    if board.width > MAX_WIDTH or board.height > MAX_HEIGHT:
+        fault(place, f"{board.width} by {board.height} cells are too many")
+    for (x, y), cell in board.cells.items():
+        if not any(board.cells.get((x, above), [0] * 3)[FILL] for above in range(y, board.height)):
+            fault(place, f"nothing fills the cell {x}, {y}")
+        if board.has_match(x, y):
+            fault(place, f"a match is ready at {x}, {y}")
+        for kind_at, state_at in (COMMON, TOP, HIDDEN):
+            kind, state = cell[kind_at], cell[state_at]
+            width, height = SIZE_BY_KIND.get(kind, (1, 1))
+            if kind in SIZED_BY_STATE:
+                width, height = state & 255, state >> 8 & 255
+            for covered in ((x + i, y + j) for i in range(width) for j in range(height)):
+                if covered != (x, y) and board.cells.get(covered, [1] * 12)[kind_at]:
+                    fault(place, f"the chip of kind {kind} at {x}, {y} has no room")
+
+
+def check_level(level, steps):
+    place = f'level {level["id"]}'
+    boards = boards_of(level)
+    falling = {kind for group in level["r"] for kind in group["c"]}
+    if len(falling & set(COLOURS)) < 3:
+        fault(place, "fewer than three colours fall")
+    for index, board in enumerate(boards):
+        check_board(place, board)
+        goals = [goal for goal in level["t"] if (goal + [0] * 4)[3] == index]
+        if not goals:
+            fault(place, f"section {index} has no goal")
+        for kind, count, *_ in goals:
+            if kind not in falling and board.count(kind) < count:
+                fault(place, f"{count} of kind {kind} are wanted, {board.count(kind)} are there")
+
+    for number, step in enumerate(steps):
+        touched = step.get("inter_tiles", {"positions": [], "mode": CLICK})
+        cells = [(cell["x"], cell["y"]) for cell in touched["positions"]]
+        shown = [(cell["x"], cell["y"]) for cell in step.get("show_tiles", [])]
+        if not boards[-1].cells.keys() >= {*shown, *(cells if touched["mode"] in (CLICK, SWAP) else [])}:
+            fault(place, f"step {number} of the lesson points at a missing cell")
+        elif number == 0 and touched["mode"] == SWAP:
+            check_first_swap(place, boards[-1], *cells)
+
+
+def check_first_swap(place, board, first, second):
+    cells = board.cells
+    if cells[first][0] in BOMBS and cells[second][0] in BOMBS:
+        return
+    cells[first], cells[second] = cells[second], cells[first]
+    if not board.has_match(*first) and not board.has_match(*second):
+        fault(place, "the first swap of the lesson makes no match")
+
+
+def check_levels(content):
+    levels = [json.loads(line) for line in make_levels.OUTPUT.read_text().splitlines()]
+    if levels != [make_levels.read_level(path) for path in sorted(make_levels.SOURCES.glob("*.txt"))]:
+        fault("levels_split", "the drawings have changed: run make_levels.py")
+    known = {str(level["id"]) for level in levels}
+    for name in ("levels_probs", "tutors"):
+        for key in content.tables[name]:
+            need(name, known, key, "level")
+    for level in levels:
+        check_level(level, content.tutors.get(str(level["id"]), {"tutors": []})["tutors"])
+
+
+def check_groups(content):
+    numbers = [str(group["id"]) for group in read(STATIC / "reg_groups.json").values()]
+    groups = {number: STATIC / f"grp_{number}" for number in numbers}
+    for key, rule in read(STATIC / "user_group.json").items():
+        need(f"user_group {key}", groups, rule["set_grp"], "group")
+    for folder in groups.values():
+        if read(folder / "sett.json").keys() != content.sett.keys():
+            fault(folder.name, "its settings have other keys than those of the first group")
+    for folder in (STATIC, *groups.values()):
+        files = {path.stem for path in folder.glob("*.json")} - {"files_crc"}
+        if read(folder / "files_crc.json").keys() != files:
+            fault(folder.name, "files_crc does not give a version to every file")
+
+
+def main():
+    content = Content()
+    for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_collections,
+                  check_places, check_states, check_texts, check_levels, check_groups):
+        check(content)
+    print("\n".join(faults) or "The content fits together.")
+    return 1 if faults else 0
+
+
+if __name__ == "__main__":
+    sys.exit(main())
