@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/time/Tween.h"
+
+/// One call, some seconds from now. It comes in a tween update, never within the call that asks for it, also
+/// with 0 seconds; equal delays come in the order they were made.
+class DelayedCall {
+public:
+    DelayedCall() = default;
+
+    /// Dropped silently when the owner ends first.
+    template <class F>
+    static DelayedCall Tied(Counted* owner, float seconds, F&& action) {
+        return DelayedCall(owner, seconds, TweenCallback(owner, std::forward<F>(action)));
+    }
+    /// Comes in any case; the owner stays in memory until then. For what must be done after a window is gone.
+    template <class F>
+    static DelayedCall Untied(Counted* owner, float seconds, F&& action) {
+        return DelayedCall(nullptr, seconds, TweenCallback(owner, std::forward<F>(action)));
+    }
+    template <Captureless F>
+    static DelayedCall Untied(float seconds, F action) {
+        return DelayedCall(nullptr, seconds, TweenCallback(action));
+    }
+    /// Resolved after so many seconds; never, when the object it is tied to ends first.
+    static Promise<> Wait(float seconds, Counted* tiedTo);
+    static Promise<> UnscaledWait(float seconds, Counted* tiedTo);
+
+    /// Counts the seconds also while the game's time is held.
+    DelayedCall& Unscaled();
+    DelayedCall& Tie(Counted* object);
+    void Kill() { _tween.Kill(); }
+    bool Active() const { return _tween.Active(); }
+
+private:
+    DelayedCall(Counted* tiedTo, float seconds, TweenCallback action);
+    Tween _tween;
+};
