@@ -1,0 +1,184 @@
+#include "engine/sound/SoundDevice.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/MainThread.h"
+#include "engine/data/Folders.h"
+#include "engine/sound/AudioClip.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_mixer.h>
+
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+#include <vector>
+
+namespace {
+constexpr int Rate = 44100; // that of the packaged sounds, so that they need no conversion
+constexpr int BufferSamples = 1024;
+constexpr int Channels = 32;
+constexpr int FadeMilliseconds = 20; // a sound cut off at once would click
+
+struct FreeChunk {
+    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+};
+using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
+
+int MixerVolume(float volume) {
+    return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME + 0.5f);
+}
+
+/// Decodes one clip after the other and hands them to the main thread.
+class Decoder {
+public:
+    using Done = void (*)(const std::string& path, Chunk chunk);
+
+    explicit Decoder(Done done)
+        : _thread([this, done](std::stop_token stop) { Run(stop, done); }) {}
+
+    void Add(const std::string& path) {
+        {
+            const std::lock_guard lock(_mutex);
+            _jobs.push_back({path, Folders::Assets() + "/" + path + ".ogg"});
+        }
+        _more.notify_one();
+    }
+
+private:
+    struct Job {
+        std::string path;
+        std::string file;
+    };
+
+    void Run(std::stop_token stop, Done done) {
+        for (;;) {
+            std::unique_lock lock(_mutex);
+            if (!_more.wait(lock, stop, [this] { return !_jobs.empty(); }) || stop.stop_requested()) return;
+            const Job job = std::move(_jobs.front());
+            _jobs.pop_front();
+            lock.unlock();
+            const auto chunk = std::make_shared<Chunk>(Mix_LoadWAV(job.file.c_str()));
+            if (!*chunk) LogError("Cannot play " + job.file + ": " + Mix_GetError());
+            RunOnMainThread([path = job.path, chunk, done] { done(path, std::move(*chunk)); });
+        }
+    }
+
+    std::mutex _mutex;
+    std::condition_variable_any _more;
+    std::deque<Job> _jobs;
+    std::jthread _thread; // last: it ends before what it uses
+};
+
+struct Sound {
+    Chunk chunk; ///< none until it is decoded, and for good when it is broken
+    bool decoded = false;
+};
+
+struct Playing {
+    SoundDevice::Voice voice;
+    const Sound* sound;
+    float volume;
+    bool loop;
+    int channel = -1; ///< none while the sound is being decoded
+};
+
+struct Speaker {
+    std::unordered_map<std::string, Sound> sounds; // its elements stay where they are
+    std::vector<Playing> playing;
+    std::unique_ptr<Decoder> decoder;
+
+    Playing* Find(SoundDevice::Voice voice) {
+        const auto found = std::find_if(playing.begin(), playing.end(),
+                                        [&](const Playing& one) { return one.voice == voice; });
+        return found == playing.end() ? nullptr : &*found;
+    }
+    void ForgetEnded() {
+        std::erase_if(playing, [](const Playing& one) {
+            return one.channel < 0 ? one.sound->decoded : !Mix_Playing(one.channel);
+        });
+    }
+    void Start(Playing& one) {
+        // With every channel busy a sound is left out: among thirty others nobody misses it.
+        const int channel = Mix_PlayChannel(-1, one.sound->chunk.get(), one.loop ? -1 : 0);
+        if (channel < 0) return;
+        Mix_Volume(channel, MixerVolume(one.volume));
+        for (Playing& other : playing) // its former sound may have ended just now
+            if (other.channel == channel) other.channel = -1;
+        one.channel = channel;
+    }
+};
+std::unique_ptr<Speaker> speaker;
+SoundDevice::Voice lastVoice = 0;
+
+void OnDecoded(const std::string& path, Chunk chunk) {
+    if (!speaker) return;
+    speaker->ForgetEnded();
+    Sound& sound = speaker->sounds[path];
+    sound.chunk = std::move(chunk);
+    sound.decoded = true;
+    if (!sound.chunk) return;
+    for (Playing& one : speaker->playing)
+        if (one.sound == &sound && one.channel < 0) speaker->Start(one);
+}
+} // namespace
+
+bool SoundDevice::Open() {
+    if (speaker) return true;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+        LogMessage(std::string("No sound: ") + SDL_GetError());
+        return false;
+    }
+    if (Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, BufferSamples) != 0) {
+        LogMessage(std::string("No sound: ") + Mix_GetError());
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return false;
+    }
+    Mix_AllocateChannels(Channels);
+    speaker = std::make_unique<Speaker>();
+    speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
+    return true;
+}
+
+void SoundDevice::Close() {
+    if (!speaker) return;
+    speaker->decoder.reset();
+    Mix_HaltChannel(-1);
+    speaker.reset();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool loop) {
+    if (!speaker || !clip) return 0;
+    speaker->ForgetEnded();
+    const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
+    const Sound& sound = found->second;
+    if (isNew) speaker->decoder->Add(clip.Path());
+    if (sound.decoded && !sound.chunk) return 0;
+    Playing& one = speaker->playing.emplace_back(Playing{++lastVoice, &sound, volume, loop});
+    if (sound.decoded) speaker->Start(one);
+    return one.voice;
+}
+
+void SoundDevice::SetVolume(Voice voice, float volume) {
+    Playing* one = speaker ? speaker->Find(voice) : nullptr;
+    if (!one) return;
+    one->volume = volume;
+    if (one->channel >= 0) Mix_Volume(one->channel, MixerVolume(volume));
+}
+
+void SoundDevice::Stop(Voice voice) {
+    const Playing* one = speaker ? speaker->Find(voice) : nullptr;
+    if (!one) return;
+    if (one->channel >= 0) Mix_FadeOutChannel(one->channel, FadeMilliseconds);
+    speaker->playing.erase(speaker->playing.begin() + (one - speaker->playing.data()));
+}
+
+void SoundDevice::Pause(bool paused) {
+    if (!speaker) return;
+    paused ? Mix_Pause(-1) : Mix_Resume(-1);
+}

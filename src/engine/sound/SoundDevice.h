@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+
+class AudioClip;
+
+/// The loudspeaker. Only the game in its window opens it; closed, or on a machine without sound, every call
+/// does nothing, so that tests and bots pay nothing. Nothing can be asked of it: what plays, and for how
+/// long, is known from the clips' lengths.
+///
+/// Clips are decoded on a thread of their own when they are first heard, then kept.
+class SoundDevice {
+public:
+    using Voice = std::uint32_t; ///< one sounding clip; 0 is none
+
+    /// False, with a log line, when the machine has no sound.
+    static bool Open();
+    static void Close();
+
+    static Voice Play(const AudioClip& clip, float volume, bool loop);
+    static void SetVolume(Voice voice, float volume);
+    static void Stop(Voice voice);
+    /// Holds everything that sounds while the player is elsewhere.
+    static void Pause(bool paused);
+};

@@ -1,0 +1,119 @@
+#include "EngineTest.h"
+#include "engine/core/LogRecorder.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/TemporaryFolder.h"
+#include "engine/scene/Object.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/time/Clock.h"
+
+#include <cstring>
+
+namespace {
+/// What the file itself says: samples counted on its last page, by the rate of its first.
+double LengthOfOgg(const std::string& bytes) {
+    std::uint32_t rate = 0;
+    std::int64_t count = 0;
+    std::memcpy(&rate, bytes.data() + bytes.find("\1vorbis") + 12, sizeof rate);
+    std::memcpy(&count, bytes.data() + bytes.rfind("OggS") + 6, sizeof count);
+    return static_cast<double>(count) / rate;
+}
+
+class AudioSourceTest : public EngineTest {
+protected:
+    const AudioClip click = AudioClip::Load("sound/sfx/kx_click_1");
+    const AudioClip music = AudioClip::Load("sound/kx_music_menu");
+    AudioSource* source = Object::New("sounds")->Add<AudioSource>();
+
+    void PassAllBut(double seconds) { Engine::RunSeconds(click.Length() - seconds); }
+};
+} // namespace
+
+TEST(AudioClipTest, PackagedLengthsAreThoseOfTheFiles) {
+    int clips = 0;
+    for (const std::string path : {"sound/", "sound/sfx/"})
+        for (const std::string& file : Files::List(Folders::Assets() + "/" + path, "*.ogg")) {
+            const std::string name = path + file.substr(0, file.size() - 4);
+            const double length = LengthOfOgg(Files::ReadBytes(Folders::Assets() + "/" + path + file));
+            EXPECT_NEAR(AudioClip::Load(name).Length(), length, 0.001)
+                << name << ": run tools/make_sounds.py";
+            ++clips;
+        }
+    EXPECT_GT(clips, 100);
+}
+
+TEST(AudioClipTest, MissingClipsAreNothingAndABrokenListIsReported) {
+    const auto log = Make<LogRecorder>();
+    EXPECT_FALSE(AudioClip::Load("sound/sfx/kx_silence"));
+    EXPECT_FALSE(AudioClip::Load(""));
+    EXPECT_TRUE(log->lines.empty());
+
+    const std::string assets = Folders::Assets();
+    const TemporaryFolder other;
+    Files::MakeFolder(other / "sound");
+    Files::WriteText(other / "sound/lengths.json", R"({"good": 1.5, "endless": "?"})");
+    Folders::SetAssets(other.path);
+    EXPECT_EQ(AudioClip::Load("sound/good").Length(), 1.5);
+    EXPECT_FALSE(AudioClip::Load("sound/endless"));
+    EXPECT_TRUE(log->Has("endless has no length"));
+    Folders::SetAssets(assets);
+}
+
+TEST_F(AudioSourceTest, ClipEndsAfterItsLengthInScaledTime) {
+    source->SetClip(click);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Play();
+    Clock::SetTimeScale(0);
+    Engine::RunSeconds(5);
+    EXPECT_TRUE(source->IsPlaying()) << "time stands still";
+    Clock::SetTimeScale(1);
+    PassAllBut(0.05);
+    EXPECT_TRUE(source->IsPlaying());
+    Engine::RunSeconds(0.1);
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(AudioSourceTest, LoopsGoOnUntilStoppedOrGivenAnotherClip) {
+    source->SetClip(click);
+    source->SetLoop(true);
+    source->Play();
+    Engine::RunSeconds(10 * click.Length());
+    EXPECT_TRUE(source->IsPlaying());
+    source->SetClip(music);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Play();
+    source->Owner()->SetActive(false);
+    source->Owner()->SetActive(true);
+    EXPECT_FALSE(source->IsPlaying()) << "an inactive source is silent and stays so";
+}
+
+TEST_F(AudioSourceTest, StopCutsEveryOneShot) {
+    source->PlayOneShot(click);
+    PassAllBut(0.1);
+    source->PlayOneShot(click, 0.5f);
+    Engine::RunSeconds(0.2);
+    EXPECT_TRUE(source->IsPlaying()) << "the second one still sounds";
+    source->PlayOneShot(AudioClip());
+    source->Stop();
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+/// With the silent driver of the sound library, or none at all on this machine.
+TEST_F(AudioSourceTest, DeviceComesAndGoesWhileSoundsPlay) {
+    const auto log = Make<LogRecorder>();
+    source->SetClip(music);
+    source->Play();
+    for (int round = 0; round < 2; ++round) {
+        SoundDevice::Open();
+        source->PlayOneShot(click);
+        source->SetVolume(0.5f);
+        source->Play();
+        Engine::RunFrames(3);
+        source->Stop();
+        source->PlayOneShot(click);
+        SoundDevice::Close();
+        source->PlayOneShot(click);
+    }
+    Engine::RunFrames(3);
+    EXPECT_EQ(log->Count(LogKind::Error), 0);
+}
