@@ -108,3 +108,16 @@ std::string EscapeAddress(std::string_view text) {
     }
     return escaped;
 }
+
+std::string MendAddress(std::string_view address) {
+    std::string mended;
+    for (const char letter : address) {
+        const bool fits = letter > ' ' && letter < 0x7F &&
+                          std::string_view("\"<>\\^`{|}").find(letter) == std::string_view::npos;
+        if (fits)
+            mended += letter;
+        else
+            mended += EscapeAddress({&letter, 1});
+    }
+    return mended;
+}

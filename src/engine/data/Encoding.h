@@ -17,3 +17,5 @@ std::optional<std::string> FromBase64(std::string_view text);
 
 /// Escapes everything but ASCII letters, digits and "-._~": fit for any place in an address.
 std::string EscapeAddress(std::string_view text);
+/// Escapes only what a whole address can't carry: gaps, quotes, letters beyond ASCII. Its own marks stay.
+std::string MendAddress(std::string_view address);

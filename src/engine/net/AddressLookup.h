@@ -1,0 +1,24 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// Finds the numeric addresses of a host. The system's look-up may take seconds, so it runs on a thread of
+/// its own, which is left behind when the answer isn't wanted any more.
+class AddressLookup {
+public:
+    explicit AddressLookup(const std::string& host);
+
+    bool Done() const { return _answer->done; }
+    /// Empty when there is no such host.
+    const std::vector<std::string>& Addresses() const { return _answer->addresses; }
+
+private:
+    struct Answer {
+        std::atomic<bool> done = false;
+        std::vector<std::string> addresses;
+    };
+    std::shared_ptr<Answer> _answer = std::make_shared<Answer>();
+};
