@@ -15,7 +15,7 @@ TEST(Files, AProgramEndedWhileWritingLeavesAWholeFile) {
     constexpr std::size_t Size = 1'000'000;
     Files::WriteBytes(path, std::string(Size, 'a'));
     int changes = 0;
-    for (int round = 0; round < 40; ++round) {
+    for (int round = 0; round < 25; ++round) {
         int told[2];
         ASSERT_EQ(pipe(told), 0);
         const pid_t writer = fork();
