@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Checks that the packaged configuration fits together, and prints every fault with its file and entry.
 
-What a table names must exist: items, drops, shop and bank entries, quests, levels, and a text in every
-language. Levels must have cells that fill up again, big chips that have room, and goals that can be met.
+What a table names must exist: items, drops, shop and bank entries, quests, levels, pictures, and a text in
+every language. Levels must have cells that fill up again, room for big chips, and goals that can be met.
 """
 import json
 import pathlib
@@ -14,6 +14,7 @@ from make_levels import BOTTOM, COMMON, FILL, HIDDEN, KINDS, TOP
 
 STATIC = make_levels.ROOT / "assets/Static"
 GROUP = STATIC / "grp_1"
+PICTURES = make_levels.ROOT / "assets/img"
 LANGUAGES = ("en", "ru")
 
 # The game asks for these items by their codes.
@@ -198,6 +199,23 @@ def check_texts(content):
             fault("lang", f"{key} has different parameters")
 
 
+def check_pictures(content):
+    folders = {"items": "icons", "profile": "profile", "card_collection_items": "card_collections"}
+    used = {f'{folder}/{item.get("icon", item["#id"])}' for name, folder in folders.items()
+            for item in content.tables[name].values()}
+    used |= {f"card_collections/main/col_{key}" for key in content.card_collections}
+    sections = [section for wheel in content.wheel_levels.values() for section in wheel["sect"]]
+    for entry in (*content.bank.values(), *content.bank_packs.values(), *sections):
+        used.add(f'icons/{entry["icon"]}')
+    for key, location in content.locations.items():
+        used.add(f"locations/L{key}_pic")
+        for quest in map(content.quests.get, map(str, location["quests"])):
+            used.add(f'quests/quest_{key}_{quest["object"]}_{quest["state"]}')
+    for name in sorted(used):
+        if not (PICTURES / f"{name}.svg").exists():
+            fault("img", f"no picture {name}")
+
+
 class Board:
     """One section of a level: its cells by column and row."""
 
@@ -326,7 +344,7 @@ def check_groups(content):
 def main():
     content = Content()
     for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_collections,
-                  check_places, check_states, check_texts, check_levels, check_groups):
+                  check_places, check_states, check_texts, check_pictures, check_levels, check_groups):
         check(content)
     print("\n".join(faults) or "The content fits together.")
     return 1 if faults else 0
