@@ -5,7 +5,13 @@
 class Component;
 
 /// Which hooks a component class really has, so that no frame calls empty ones.
-enum Hook : std::uint8_t { HookUpdate = 1, HookFixedStep = 2, HookLateUpdate = 4, HookRectChanged = 8 };
+enum Hook : std::uint8_t {
+    HookUpdate = 1,
+    HookFixedStep = 2,
+    HookLateUpdate = 4,
+    HookRectChanged = 8,
+    HookChildrenChanged = 16
+};
 
 /// What is known of a component class at run time: its name, its base, its fields, and how to make one.
 class ClassInfo : public FieldTable {
@@ -69,7 +75,8 @@ private:
         static const ClassInfo info(                                                                         \
             #Type, &Base::StaticClass(), BaseOffset<Type, Base>(), {__VA_ARGS__}, MakerOf<Type>(),           \
             HAS_HOOK(OnUpdate, HookUpdate) | HAS_HOOK(OnFixedStep, HookFixedStep) |                          \
-                HAS_HOOK(OnLateUpdate, HookLateUpdate) | HAS_HOOK(OnRectChanged, HookRectChanged));          \
+                HAS_HOOK(OnLateUpdate, HookLateUpdate) | HAS_HOOK(OnRectChanged, HookRectChanged) |          \
+                HAS_HOOK(OnChildrenChanged, HookChildrenChanged));                                           \
         return info;                                                                                         \
     }                                                                                                        \
     [[maybe_unused]] static const ClassInfo& known##Type = Type::StaticClass()

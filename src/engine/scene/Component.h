@@ -47,6 +47,8 @@ public:
     virtual void OnFixedStep() {}
     virtual void OnLateUpdate() {}
     virtual void OnRectChanged() {}
+    /// A direct child came, went, or changed its place in the order, its activity or its size.
+    virtual void OnChildrenChanged() {}
     virtual void OnDestroyed() {}
     virtual void OnApplicationPause(bool paused) {}
     virtual void OnApplicationQuit() {}

@@ -13,6 +13,8 @@ const ClassInfo& Object::StaticClass() {
     return info;
 }
 
+Object::Object(std::string name)
+    : _name(std::move(name)) {}
 Object::~Object() = default;
 
 // --- Life ---
@@ -169,6 +171,7 @@ void Object::SetActive(bool active) {
     if (_activeSelf == active) return;
     _activeSelf = active;
     UpdateActive();
+    TellParent();
 }
 
 void Object::UpdateActive() {
@@ -203,12 +206,14 @@ void Object::Link(Object* parent) {
         MarkResized();
     else
         MarkMoved();
+    TellParent();
 }
 
 Keep<Object> Object::Unlink() {
     const Keep<Object> self(this);
     auto& siblings = _parent ? _parent->_children : SceneLists::roots;
     std::erase_if(siblings, [this](const Keep<Object>& o) { return o.Get() == this; });
+    TellParent();
     return self;
 }
 
@@ -229,6 +234,7 @@ void Object::SetIndex(std::size_t index) {
         std::rotate(begin + from, begin + from + 1, begin + to + 1);
     else
         std::rotate(begin + to, begin + from, begin + from + 1);
+    if (from != to) TellParent();
 }
 
 bool Object::IsBelow(const Object* other) const {
@@ -401,14 +407,25 @@ void Object::MarkMoved() {
     for (const auto& child : _children) child->MarkMoved();
 }
 
+void Object::TellParent() const {
+    if (_parent) _parent->CallHook(HookChildrenChanged);
+}
+
+void Object::CallHook(int hook) {
+    if (!_active) return;
+    for (std::size_t i = 0; i < _components.size(); ++i) {
+        if (!_components[i]->_live || !_components[i]->Class().Has(static_cast<Hook>(hook))) continue;
+        const Keep<Component> component = _components[i];
+        if (hook == HookRectChanged)
+            SceneLists::Guard(*component, "OnRectChanged", [&] { component->OnRectChanged(); });
+        else
+            SceneLists::Guard(*component, "OnChildrenChanged", [&] { component->OnChildrenChanged(); });
+    }
+}
+
 void Object::MarkResized() {
     MarkMoved();
-    if (_active)
-        for (std::size_t i = 0; i < _components.size(); ++i)
-            if (_components[i]->_live && _components[i]->Class().Has(HookRectChanged)) {
-                const Keep<Component> component = _components[i];
-                SceneLists::Guard(*component, "OnRectChanged", [&] { component->OnRectChanged(); });
-            }
+    CallHook(HookRectChanged);
     for (std::size_t i = 0; i < _children.size(); ++i) {
         Object& child = *_children[i];
         if (child._hasRect && child._layout.anchorMin != child._layout.anchorMax) child.MarkResized();
@@ -429,10 +446,9 @@ void Object::SetLayout(const Layout2D& layout) {
     const Vector2 before = _hasRect ? Size() : Vector2{-1, -1};
     _hasRect = true;
     _layout = layout;
-    if (Size() == before)
-        MarkMoved();
-    else
-        MarkResized();
+    if (Size() == before) return MarkMoved();
+    MarkResized();
+    TellParent();
 }
 
 void Object::SetAnchoredPosition(Vector2 position) {
@@ -445,6 +461,7 @@ void Object::SetSizeOffset(Vector2 size) {
     if (_layout.sizeOffset == size) return;
     _layout.sizeOffset = size;
     MarkResized();
+    TellParent();
 }
 
 void Object::SetAnchors(Vector2 min, Vector2 max) {

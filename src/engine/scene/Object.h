@@ -199,8 +199,7 @@ private:
     friend struct SceneLists;
     friend class Component;
 
-    explicit Object(std::string name)
-        : _name(std::move(name)) {}
+    explicit Object(std::string name);
     ~Object() override;
 
     template <class T>
@@ -244,6 +243,8 @@ private:
 
     void MarkMoved();
     void MarkResized();
+    void TellParent() const;
+    void CallHook(int hook);
     Vector2 AnchorPoint() const;
     Vector2 ParentSize() const;
 

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/LayoutGroup.h"
+
+/// Children of any size flow into rows, each row aligned by itself. A row ends where the width ends, or the
+/// children are spread evenly over a fixed number of rows.
+class AutoFlowLayout : public LayoutGroup {
+    COMPONENT(AutoFlowLayout, LayoutGroup)
+public:
+    bool FixedRows() const { return _fixedRows; }
+    void SetFixedRows(bool fixed) { Change(_fixedRows, fixed); }
+    int FixedRowsCount() const { return _fixedRowsCount; }
+    void SetFixedRowsCount(int count) { Change(_fixedRowsCount, count); }
+    /// The most children in one row; 0 for as many as fit.
+    int ConstrainChildrenCount() const { return _constrainChildrenCount; }
+    void SetConstrainChildrenCount(int count) { Change(_constrainChildrenCount, count); }
+    Vector2 Spacing() const { return _spacing; }
+    void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
+
+protected:
+    WantedSize Measure(Axis axis, const std::vector<Object*>& items) const override;
+    void Place(Axis axis, const std::vector<Object*>& items) override;
+
+private:
+    struct Row {
+        std::size_t begin = 0;
+        std::size_t end = 0;
+        Vector2 size;
+    };
+    std::vector<Row> Rows(const std::vector<Object*>& items, float width) const;
+
+    Vector2 _spacing;
+    bool _fixedRows = false;
+    int _fixedRowsCount = 1;
+    int _constrainChildrenCount = 0;
+};

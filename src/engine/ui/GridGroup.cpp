@@ -1,0 +1,58 @@
+#include "engine/ui/GridGroup.h"
+
+#include "engine/scene/Object.h"
+
+#include <algorithm>
+#include <cmath>
+
+COMPONENT_FIELDS(GridGroup, FIELD(_cellSize), FIELD(_spacing), FIELD(_constraint), FIELD(_constraintCount),
+                 FIELD(_byColumns));
+
+void GridGroup::SetConstraint(Constraint constraint, int count) {
+    Change(_constraint, constraint);
+    Change(_constraintCount, count);
+}
+
+int GridGroup::CountAlong(Axis axis, int items) const {
+    const int fixed = std::max(_constraintCount, 1);
+    const auto share = [](int count, int by) { return std::max((count + by - 1) / by, 1); };
+    const bool across = axis == Axis::Horizontal;
+    if (_constraint == Constraint::FixedColumns) return across ? fixed : share(items, fixed);
+    if (_constraint == Constraint::FixedRows) return across ? share(items, fixed) : fixed;
+    const float step = _cellSize.x + _spacing.x;
+    const int fitting =
+        step > 0 ? static_cast<int>((Room(Axis::Horizontal) + _spacing.x + 0.001f) / step) : 1;
+    const int columns = std::clamp(fitting, 1, std::max(items, 1));
+    return across ? columns : share(items, columns);
+}
+
+float GridGroup::Length(Axis axis, int cells) const {
+    const float count = static_cast<float>(cells);
+    return count * Along(axis, _cellSize) + std::max(count - 1, 0.f) * Along(axis, _spacing);
+}
+
+WantedSize GridGroup::Measure(Axis axis, const std::vector<Object*>& items) const {
+    const int count = static_cast<int>(items.size());
+    const float padding = Margin().Sum(axis);
+    if (count == 0) return WantedSize::Exactly(padding);
+    if (_constraint != Constraint::Flexible || axis == Axis::Vertical)
+        return WantedSize::Exactly(padding + Length(axis, CountAlong(axis, count)));
+    const int square = static_cast<int>(std::ceil(std::sqrt(count)));
+    return {padding + Length(axis, 1), padding + Length(axis, square)};
+}
+
+void GridGroup::Place(Axis axis, const std::vector<Object*>& items) {
+    const int count = static_cast<int>(items.size());
+    const int columns = CountAlong(Axis::Horizontal, count), rows = CountAlong(Axis::Vertical, count);
+    const bool across = axis == Axis::Horizontal;
+    const int line = _byColumns ? rows : columns;
+    const int used = std::min(across ? columns : rows,
+                              across == _byColumns ? std::max((count + line - 1) / line, 1) : count);
+    const float start =
+        Margin().Start(axis) + (Room(axis) - Length(axis, used)) * ShareBefore(Alignment(), axis);
+    const float size = Along(axis, _cellSize), step = size + Along(axis, _spacing);
+    for (int i = 0; i < count; ++i) {
+        const int cell = across == _byColumns ? i / line : i % line;
+        PlaceItem(*items[static_cast<std::size_t>(i)], axis, start + static_cast<float>(cell) * step, size);
+    }
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/LayoutTypes.h"
+
+#include <vector>
+
+/// Places the children of its object. Inactive children take no room, unseen ones (scale or opacity 0) do;
+/// those whose LayoutElement says so are left alone. A disabled group leaves its children where they are, so
+/// that they can fly.
+class LayoutGroup : public Component, public HasWantedSize {
+    COMPONENT(LayoutGroup, Component)
+public:
+    const Padding& Margin() const { return _padding; }
+    void SetMargin(const Padding& padding) { Change(_padding, padding); }
+    Align Alignment() const { return _align; }
+    void SetAlignment(Align align) { Change(_align, align); }
+    bool Reversed() const { return _reverse; }
+    void SetReversed(bool reversed) { Change(_reverse, reversed); }
+
+    /// The children that are placed, in their order.
+    std::vector<Object*> Items() const;
+
+    WantedSize Wanted(Axis axis) const final;
+    void Arrange(Axis axis);
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnRectChanged() override;
+    void OnChildrenChanged() override;
+
+protected:
+    virtual WantedSize Measure(Axis axis, const std::vector<Object*>& items) const = 0;
+    virtual void Place(Axis axis, const std::vector<Object*>& items) = 0;
+
+    void MarkLayout();
+    template <class T>
+    void Change(T& member, const T& value) {
+        if (member == value) return;
+        member = value;
+        MarkLayout();
+    }
+    /// Of the own rectangle, without the padding.
+    float Room(Axis axis) const;
+    /// Puts a child at this distance from the left or top edge.
+    static void PlaceItem(Object& item, Axis axis, float start, float size);
+
+private:
+    friend class Layouts;
+
+    Padding _padding;
+    Align _align = Align::TopLeft;
+    bool _reverse = false;
+
+    mutable WantedSize _measured[2];
+    mutable unsigned _measuredIn[2] = {0, 0}; ///< the rebuilding in which it was measured
+};
