@@ -209,7 +209,7 @@ def check_pictures(content):
         used.add(f'icons/{entry["icon"]}')
     for key, location in content.locations.items():
         used.add(f"locations/L{key}_pic")
-        for quest in map(content.quests.get, map(str, location["quests"])):
+        for quest in (content.quests[str(quest)] for quest in location["quests"] if str(quest) in content.quests):
             used.add(f'quests/quest_{key}_{quest["object"]}_{quest["state"]}')
     for name in sorted(used):
         if not (PICTURES / f"{name}.svg").exists():
