@@ -1,5 +1,6 @@
 #include "engine/data/Folders.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/SizeSteps.h"
 
 #include <benchmark/benchmark.h>
 
@@ -50,12 +51,12 @@ void DrawsABoard(benchmark::State& state) {
     Folders::SetAssets(SOURCE_FOLDER "/assets");
     const float scale = static_cast<float>(state.range(0)) / 100;
     const bool fresh = state.range(1);
-    Picture::SetDensity(scale);
+    SizeSteps::SetDensity(scale);
     DrawList list;
     Painter painter;
     int frame = 0;
     for (auto _ : state) {
-        Picture::BeginFrame();
+        SizeSteps::BeginFrame();
         DrawBoard(list, ++frame, scale);
         if (fresh) painter.Forget();
         benchmark::DoNotOptimize(painter.Paint(list).Row(0)[0]);

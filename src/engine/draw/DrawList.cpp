@@ -88,6 +88,13 @@ PixelRect DrawList::ToPixels(const Rect& rect) const {
     return Around(_toPixels, rect);
 }
 
+Vector2 DrawList::Snap(Vector2 point) const {
+    const Affine& to = _toPixels;
+    if (!Upright(to) || to.xAxis.x == 0 || to.yAxis.y == 0) return point;
+    return {(std::round(to.xAxis.x * point.x + to.origin.x) - to.origin.x) / to.xAxis.x,
+            (std::round(to.yAxis.y * point.y + to.origin.y) - to.origin.y) / to.yAxis.y};
+}
+
 float DrawList::Density() const {
     return std::max(_toPixels.xAxis.Length(), _toPixels.yAxis.Length());
 }

@@ -38,6 +38,8 @@ public:
     /// Pixels with a colour of its own at each corner: bottom left, top left, top right, bottom right. For
     /// letters.
     void DrawBitmap(const Bitmap& bitmap, const Affine& unitSquare, const std::array<Color, 4>& colors);
+    /// The same point, moved onto a whole pixel where nothing is turned.
+    Vector2 Snap(Vector2 point) const;
     /// Screen pixels for one unit of the present place.
     float Density() const;
 

@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/SizeSteps.h"
 
 #include <rapidjson/document.h>
 #include <rapidjson/error/en.h>
@@ -17,12 +18,8 @@
 namespace {
 constexpr std::size_t PlentyOfBytes = 48 << 20;
 constexpr unsigned FramesUntilOld = 120;
-constexpr unsigned FramesUntilSteady = 3;
-constexpr float LargestSide = 2560;
+constexpr int LargestSide = 2560;
 
-unsigned frame = 0;
-float density = 1;
-bool exactAtOnce = false;
 std::size_t bytesInUse = 0;
 
 /// The number in an attribute of the file's first tag, 0 without one. Units are left out: all sizes are
@@ -64,23 +61,23 @@ const std::map<std::string, Margins, std::less<>>& SliceTable() {
 
 /// The image itself: an SVG's text or pixels, and whatever was drawn from it.
 struct Picture::File {
-    /// Pixels of one size. One without a bitmap only counts how long that size has been asked for.
-    struct Size {
-        int width, height;
+    /// What was drawn with its longer side this long.
+    struct Drawn {
+        int length;
         std::shared_ptr<Bitmap> bitmap;
         unsigned lastFrame;
-        unsigned frames = 0;
     };
 
     std::string path;
     std::string svg;
     std::shared_ptr<Bitmap> original;
     Vector2 size;
-    std::vector<Size> sizes;
+    SizeSteps steps;
+    std::vector<Drawn> drawn;
 
     File() { All().insert(this); }
     ~File() {
-        for (const Size& one : sizes) Forget(one);
+        for (const Drawn& one : drawn) Forget(one);
         All().erase(this);
     }
     File(const File&) = delete;
@@ -95,87 +92,54 @@ struct Picture::File {
         const std::size_t tag = std::string_view(bytes).substr(0, 4096).find("<svg");
         if (tag == std::string::npos) {
             file->original = Bitmap::Decode(bytes);
-        } else {
-            const std::string_view attributes =
-                std::string_view(bytes).substr(tag, bytes.find('>', tag) - tag);
-            file->size = {Attribute(attributes, "width"), Attribute(attributes, "height")};
-            // Drawn once here, so that a broken file is found when it is loaded.
-            const std::shared_ptr<Bitmap> first =
-                file->size.x > 0 && file->size.y > 0
-                    ? Bitmap::DecodeSvg(bytes, std::lround(file->size.x * density),
-                                        std::lround(file->size.y * density))
-                    : Bitmap::Decode(bytes);
-            if (!first) return nullptr;
-            if (!(file->size.x > 0 && file->size.y > 0))
-                file->size = Vector2(first->Width(), first->Height());
-            file->svg = std::move(bytes);
-            file->Keep(first);
+            if (!file->original) return nullptr;
+            file->size = Vector2(file->original->Width(), file->original->Height());
             return file;
         }
-        if (!file->original) return nullptr;
-        file->size = Vector2(file->original->Width(), file->original->Height());
+        if (bytes.find("</svg>") == std::string::npos) return nullptr; // cut off
+        const std::string_view attributes = std::string_view(bytes).substr(tag, bytes.find('>', tag) - tag);
+        file->size = {Attribute(attributes, "width"), Attribute(attributes, "height")};
+        if (!(file->size.x > 0 && file->size.y > 0)) {
+            const std::shared_ptr<Bitmap> natural = Bitmap::Decode(bytes);
+            if (!natural) return nullptr;
+            file->size = Vector2(natural->Width(), natural->Height());
+        }
+        file->svg = std::move(bytes);
         return file;
     }
 
     const Bitmap& ForScale(float scale) {
-        const float largest = LargestSide / std::max(size.x, size.y);
-        scale = std::clamp(scale, 1 / std::max(size.x, size.y), largest);
         if (original && scale >= 0.99f) return *original;
-        const int width = Pixels(size.x * scale), height = Pixels(size.y * scale);
-        Size* wanted = Find(width, height);
-        if (!wanted) {
-            std::erase_if(sizes, [](const Size& s) { return !s.bitmap && s.lastFrame + 1 < frame; });
-            wanted = &sizes.emplace_back(width, height, nullptr, frame - 1);
-        }
-        if (wanted->lastFrame != frame) ++wanted->frames;
-        wanted->lastFrame = frame;
-        if (wanted->bitmap) return *wanted->bitmap;
-        if (exactAtOnce || wanted->frames >= FramesUntilSteady) return Draw(width, height);
-
-        const float step =
-            std::min(largest, density * std::exp2(std::ceil(std::log2(scale / density) * 4 - 0.1f) / 4));
-        const int stepWidth = Pixels(size.x * step), stepHeight = Pixels(size.y * step);
-        if (Size* shared = Find(stepWidth, stepHeight); shared && shared->bitmap) {
-            shared->lastFrame = frame;
-            return *shared->bitmap;
-        }
-        return Draw(stepWidth, stepHeight);
+        const float longest = std::max(size.x, size.y);
+        const int length =
+            std::min(LargestSide, steps.Choose(std::min(scale * longest, float(LargestSide)), longest));
+        for (Drawn& one : drawn)
+            if (one.length == length) {
+                one.lastFrame = SizeSteps::Frame();
+                return *one.bitmap;
+            }
+        drawn.push_back({length, Draw(static_cast<float>(length) / longest), SizeSteps::Frame()});
+        bytesInUse += drawn.back().bitmap->Bytes();
+        return *drawn.back().bitmap;
     }
 
     void DropOld() {
-        std::erase_if(sizes, [](const Size& one) {
-            const bool old = one.lastFrame + FramesUntilOld < frame;
+        std::erase_if(drawn, [](const Drawn& one) {
+            const bool old = one.lastFrame + FramesUntilOld < SizeSteps::Frame();
             if (old) Forget(one);
             return old;
         });
     }
 
 private:
-    static int Pixels(float length) { return std::max(1, static_cast<int>(std::lround(length))); }
-    static void Forget(const Size& one) {
-        if (one.bitmap) bytesInUse -= one.bitmap->Bytes();
-    }
+    static void Forget(const Drawn& one) { bytesInUse -= one.bitmap->Bytes(); }
 
-    Size* Find(int width, int height) {
-        for (Size& one : sizes)
-            if (one.width == width && one.height == height) return &one;
-        return nullptr;
-    }
-
-    const Bitmap& Draw(int width, int height) {
+    std::shared_ptr<Bitmap> Draw(float scale) const {
+        const int width = std::max(1, static_cast<int>(std::lround(size.x * scale)));
+        const int height = std::max(1, static_cast<int>(std::lround(size.y * scale)));
         std::shared_ptr<Bitmap> bitmap =
             original ? original->Resized(width, height) : Bitmap::DecodeSvg(svg, width, height);
-        if (!bitmap)
-            bitmap = std::make_shared<Bitmap>(width, height); // it could be drawn once: no memory now
-        return Keep(std::move(bitmap), width, height);
-    }
-    void Keep(const std::shared_ptr<Bitmap>& bitmap) { Keep(bitmap, bitmap->Width(), bitmap->Height()); }
-    const Bitmap& Keep(std::shared_ptr<Bitmap> bitmap, int width, int height) {
-        bytesInUse += bitmap->Bytes();
-        Size* size = Find(width, height);
-        if (!size) size = &sizes.emplace_back(width, height, nullptr, frame);
-        size->bitmap = std::move(bitmap);
-        return *size->bitmap;
+        return bitmap ? bitmap : std::make_shared<Bitmap>(width, height);
     }
 };
 
@@ -293,16 +257,7 @@ std::string Picture::EncodePng() const {
     return pixels ? pixels->EncodePng() : std::string();
 }
 
-void Picture::BeginFrame() {
-    ++frame;
-    if (bytesInUse < PlentyOfBytes || frame % 16) return;
+void Picture::DropOld() {
+    if (bytesInUse < PlentyOfBytes || SizeSteps::Frame() % 16) return;
     for (File* file : File::All()) file->DropOld();
-}
-
-void Picture::SetDensity(float value) {
-    if (value > 0) density = value;
-}
-
-void Picture::SetExactAtOnce(bool on) {
-    exactAtOnce = on;
 }

@@ -62,12 +62,8 @@ public:
     std::shared_ptr<const Bitmap> Pixels() const;
     std::string EncodePng() const;
 
-    /// Tells pictures that a frame begins. Pixels that were not drawn for long go when they take much room.
-    static void BeginFrame();
-    /// The size on the screen of one canvas unit; steps are counted from it.
-    static void SetDensity(float density);
-    /// Off-screen pictures are drawn once: then every size gets its own pixels at once.
-    static void SetExactAtOnce(bool on);
+    /// Pixels that were not drawn for long go when all together take much room. Called between frames.
+    static void DropOld();
 
 private:
     struct File;

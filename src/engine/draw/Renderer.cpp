@@ -3,7 +3,9 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/SizeSteps.h"
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneLists.h"
@@ -125,8 +127,10 @@ void Renderer::List(DrawList& into) {
 }
 
 const Bitmap& Renderer::DrawNow() {
-    Picture::SetDensity(Screen::PixelsPerUnit());
-    Picture::BeginFrame();
+    SizeSteps::SetDensity(Screen::PixelsPerUnit());
+    SizeSteps::BeginFrame();
+    Picture::DropOld();
+    Font::DropOld();
     List(list);
     drawn = true;
     return painter.Paint(list);

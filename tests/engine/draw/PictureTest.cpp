@@ -1,6 +1,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/data/Folders.h"
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/SizeSteps.h"
 
 #include <gtest/gtest.h>
 
@@ -44,12 +45,12 @@ TEST(Picture, IsDrawnForTheSizeThatStays) {
     const Picture picture = Picture::Decode(Svg);
     const auto width = [&](float scale) { return picture.ForScale(scale).Width(); };
     EXPECT_EQ(width(1), 20);
-    Picture::BeginFrame();
+    SizeSteps::BeginFrame();
     const int passing = width(1.7f);
     EXPECT_GE(passing, 34);
     EXPECT_LE(passing, 42);
     for (int frame = 0; frame < 3; ++frame) {
-        Picture::BeginFrame();
+        SizeSteps::BeginFrame();
         width(1.7f);
     }
     EXPECT_EQ(width(1.7f), 34);

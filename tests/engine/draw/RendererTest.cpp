@@ -1,12 +1,12 @@
 #include "engine/draw/Renderer.h"
 #include "EngineTest.h"
 #include "engine/device/Screen.h"
-#include "engine/scene/Scene.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SubtreeStyle.h"
+#include "engine/scene/Scene.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,212 @@
+#include "engine/draw/Font.h"
+
+#include "engine/core/Log.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/SizeSteps.h"
+
+#include <SDL_ttf.h>
+
+#include <cmath>
+#include <filesystem>
+#include <unordered_map>
+#include <vector>
+
+namespace {
+constexpr int MeasuredSize = 200;
+constexpr std::size_t PlentyOfBytes = 12 << 20;
+
+/// The first that is there is the game's; the others lend the letters it lacks.
+constexpr const char* Files[] = {"/usr/share/fonts/truetype/eurofurence/eurof75.ttf",
+                                 "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf",
+                                 "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",
+                                 "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
+                                 "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf"};
+
+std::size_t bytesInUse = 0;
+
+/// Widens white shapes by a round brush.
+std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
+    const int reach = static_cast<int>(std::ceil(radius + 0.5f));
+    auto result = std::make_shared<Bitmap>(from.Width() + 2 * reach, from.Height() + 2 * reach);
+    struct Dab {
+        int x, y;
+        std::uint32_t strength;
+    };
+    std::vector<Dab> brush;
+    for (int y = -reach; y <= reach; ++y)
+        for (int x = -reach; x <= reach; ++x)
+            if (const float inside = radius + 0.5f - std::hypot(float(x), float(y)); inside > 0)
+                brush.push_back(
+                    {x + reach, y + reach, static_cast<std::uint32_t>(std::min(inside, 1.f) * 256)});
+    for (int y = 0; y < from.Height(); ++y)
+        for (int x = 0; x < from.Width(); ++x) {
+            const std::uint32_t opacity = from.Row(y)[x] >> 24;
+            if (!opacity) continue;
+            for (const Dab& dab : brush) {
+                std::uint32_t& to = result->Row(y + dab.y)[x + dab.x];
+                to = std::max(to, (opacity * dab.strength >> 8) * 0x01010101u);
+            }
+        }
+    return result;
+}
+} // namespace
+
+struct Font::Faces {
+    struct Face {
+        TTF_Font* measured; ///< in one large size
+        TTF_Font* drawn;    ///< in whatever size was drawn last
+    };
+    struct Key {
+        char32_t letter;
+        int pixels;
+        int outline; ///< in quarters of a pixel
+        bool operator==(const Key&) const = default;
+    };
+    struct KeyHash {
+        std::size_t operator()(const Key& key) const {
+            return (key.letter * 0x9e3779b97f4a7c15u) ^ (key.pixels * 0xff51afd7u) ^
+                   (key.outline * 0xc4ceb9feu);
+        }
+    };
+    struct Drawn : Glyph {
+        std::shared_ptr<Bitmap> pixels;
+    };
+
+    std::vector<Face> faces;
+    std::unordered_map<char32_t, Metrics> metrics;
+    std::unordered_map<char32_t, std::size_t> faceOf;
+    std::unordered_map<Key, Drawn, KeyHash> glyphs;
+    SizeSteps steps;
+
+    Faces() {
+        if (TTF_Init() != 0) return;
+        for (const char* file : Files) {
+            if (!std::filesystem::exists(file)) continue;
+            const Face face{TTF_OpenFont(file, MeasuredSize), TTF_OpenFont(file, 24)};
+            if (!face.measured || !face.drawn) continue;
+            TTF_SetFontHinting(face.measured, TTF_HINTING_NONE);
+            TTF_SetFontHinting(face.drawn, TTF_HINTING_LIGHT);
+            faces.push_back(face);
+        }
+        if (faces.empty()) LogWarning("No font was found: texts stay unseen");
+    }
+    ~Faces() {
+        for (const Face& face : faces) {
+            TTF_CloseFont(face.measured);
+            TTF_CloseFont(face.drawn);
+        }
+        if (TTF_WasInit()) TTF_Quit();
+    }
+
+    const Face* FaceOf(char32_t letter) {
+        if (faces.empty()) return nullptr;
+        const auto [known, fresh] = faceOf.try_emplace(letter, 0);
+        if (fresh)
+            for (std::size_t i = 0; i < faces.size(); ++i)
+                if (TTF_GlyphIsProvided32(faces[i].measured, letter)) {
+                    known->second = i;
+                    break;
+                }
+        return &faces[known->second];
+    }
+
+    Drawn Draw(const Key& key) {
+        if (key.outline > 0) {
+            const Drawn& plain = Find({key.letter, key.pixels, 0});
+            if (!plain.pixels) return {};
+            Drawn wide;
+            wide.pixels = Widened(*plain.pixels, static_cast<float>(key.outline) / 4);
+            const int reach = (wide.pixels->Width() - plain.pixels->Width()) / 2;
+            wide.left = plain.left - reach;
+            wide.top = plain.top + reach;
+            return wide;
+        }
+        const Face* face = FaceOf(key.letter);
+        if (!face || TTF_SetFontSize(face->drawn, key.pixels) != 0) return {};
+        int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
+        TTF_GlyphMetrics32(face->drawn, key.letter, &left, &right, &bottom, &top, &advance);
+        SDL_Surface* surface = TTF_RenderGlyph32_Blended(face->drawn, key.letter, {255, 255, 255, 255});
+        if (!surface) return {};
+        const auto row = [surface](int y) {
+            return reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(surface->pixels) +
+                                                          y * surface->pitch);
+        };
+        int x0 = surface->w, y0 = surface->h, x1 = -1, y1 = -1;
+        for (int y = 0; y < surface->h; ++y)
+            for (int x = 0; x < surface->w; ++x)
+                if (row(y)[x] >> 24) {
+                    x0 = std::min(x0, x);
+                    x1 = std::max(x1, x);
+                    y0 = std::min(y0, y);
+                    y1 = y;
+                }
+        Drawn drawn;
+        if (x1 >= 0) {
+            drawn.pixels = std::make_shared<Bitmap>(x1 - x0 + 1, y1 - y0 + 1);
+            for (int y = y0; y <= y1; ++y)
+                for (int x = x0; x <= x1; ++x)
+                    drawn.pixels->Row(y - y0)[x - x0] = (row(y)[x] >> 24) * 0x01010101u;
+            // The surface begins at the pen and the font's ascent, or where the letter reaches beyond them.
+            drawn.left = x0 + std::min(left, 0);
+            drawn.top = std::max(top, TTF_FontAscent(face->drawn)) - y0;
+        }
+        SDL_FreeSurface(surface);
+        return drawn;
+    }
+
+    const Drawn& Find(const Key& key) {
+        if (const auto found = glyphs.find(key); found != glyphs.end()) return found->second;
+        Drawn drawn = Draw(key);
+        drawn.bitmap = drawn.pixels.get();
+        if (drawn.bitmap) bytesInUse += drawn.bitmap->Bytes();
+        return glyphs.emplace(key, std::move(drawn)).first->second;
+    }
+};
+
+Font& Font::Main() {
+    static Font font;
+    return font;
+}
+
+Font::Font()
+    : _faces(std::make_shared<Faces>()) {
+    if (_faces->faces.empty()) return;
+    _ascent = static_cast<float>(TTF_FontAscent(_faces->faces[0].measured)) / MeasuredSize;
+    _descent = -static_cast<float>(TTF_FontDescent(_faces->faces[0].measured)) / MeasuredSize;
+}
+
+const Font::Metrics& Font::Measure(char32_t letter) {
+    const auto [known, fresh] = _faces->metrics.try_emplace(letter);
+    if (!fresh) return known->second;
+    Metrics& metrics = known->second;
+    metrics = {0.55f, {0.05f, 0, 0.45f, 0.6f}};
+    const Faces::Face* face = _faces->FaceOf(letter);
+    int left, right, bottom, top, advance;
+    if (face && TTF_GlyphMetrics32(face->measured, letter, &left, &right, &bottom, &top, &advance) == 0) {
+        const float share = 1.f / MeasuredSize;
+        metrics.advance = static_cast<float>(advance) * share;
+        metrics.ink = {static_cast<float>(left) * share, static_cast<float>(bottom) * share,
+                       static_cast<float>(right - left) * share, static_cast<float>(top - bottom) * share};
+    }
+    return metrics;
+}
+
+float Font::Kerning(char32_t left, char32_t right) {
+    const Faces::Face* face = _faces->FaceOf(left);
+    if (!face || face != _faces->FaceOf(right)) return 0;
+    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(face->measured, left, right)) / MeasuredSize;
+}
+
+const Font::Glyph& Font::Draw(char32_t letter, int pixels, float outline) {
+    return _faces->Find({letter, std::clamp(pixels, 1, 400), static_cast<int>(std::lround(outline * 4))});
+}
+
+int Font::PixelsFor(float wanted, float own) {
+    return std::clamp(_faces->steps.Choose(wanted, own), 1, 400);
+}
+
+void Font::DropOld() {
+    if (bytesInUse < PlentyOfBytes) return;
+    Main()._faces->glyphs.clear();
+    bytesInUse = 0;
+}

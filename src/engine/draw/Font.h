@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+
+#include <memory>
+
+class Bitmap;
+
+/// A typeface of the game, found among the system's fonts. Letters that it lacks come from others; without
+/// any font at all texts keep their room and show nothing. Lengths are shares of the font's size, so that a
+/// text breaks at the same places on every screen.
+class Font {
+public:
+    /// Headings and bodies share one typeface: it is round and heavy, and knows Latin and Cyrillic.
+    static Font& Main();
+
+    struct Metrics {
+        float advance = 0;
+        Rect ink; ///< from the pen on the base line, y up
+    };
+    const Metrics& Measure(char32_t letter);
+    /// What to add to the advance between these two.
+    float Kerning(char32_t left, char32_t right);
+    float Ascent() const { return _ascent; }
+    float Descent() const { return _descent; } ///< positive
+    float LineHeight() const { return _ascent + _descent; }
+
+    struct Glyph {
+        const Bitmap* bitmap = nullptr; ///< null for a space
+        int left = 0;                   ///< from the pen to the bitmap's left edge, in its pixels
+        int top = 0;                    ///< from the base line up to its top edge
+    };
+    /// White pixels of a letter in a font this many pixels high; widened by an outline of this many pixels.
+    const Glyph& Draw(char32_t letter, int pixels, float outline = 0);
+    /// The height in pixels that letters of this size on a screen are drawn with; see SizeSteps.
+    int PixelsFor(float wanted, float own);
+
+    /// Forgets drawn letters when they take much room. Called between frames.
+    static void DropOld();
+
+private:
+    struct Faces;
+    Font();
+    std::shared_ptr<Faces> _faces;
+    float _ascent = 0.8f;
+    float _descent = 0.2f;
+};

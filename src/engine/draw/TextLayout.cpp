@@ -1,0 +1,340 @@
+#include "engine/draw/TextLayout.h"
+
+#include "engine/data/Unicode.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Font.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace {
+/// Stands for "<" in foreign text, so that it never begins a mark. From the range for private use.
+constexpr char32_t HarmlessBracket = 0xE03C;
+constexpr char32_t LineEnd = '\n';
+constexpr float CapitalHeight = 0.7f;
+constexpr float BoldWidening = 0.02f;
+
+bool IsSpace(char32_t letter) {
+    return letter == ' ' || letter == '\t' || letter == 0x3000;
+}
+/// Scripts without spaces break between any two letters.
+bool BreaksAnywhere(char32_t letter) {
+    return letter >= 0x2E80 && letter < 0xD7FF;
+}
+
+/// Reads marks and hands out letters with the look that holds there.
+class MarkReader {
+public:
+    MarkReader(const TextStyle& style, std::vector<TextLetter>& letters)
+        : _style(style)
+        , _letters(letters) {}
+
+    void Read(std::string_view text) {
+        while (!text.empty()) {
+            if (_style.marked && text.front() == '<') {
+                const std::size_t end = text.find('>');
+                if (end != text.npos && Mark(text.substr(1, end - 1))) {
+                    text.remove_prefix(end + 1);
+                    continue;
+                }
+            }
+            Add(TakeLetter(text));
+        }
+    }
+
+private:
+    void Add(char32_t letter) {
+        if (letter == '\r') return;
+        if (letter == HarmlessBracket) letter = '<';
+        TextLetter added;
+        added.letter = letter;
+        added.size = _sizes.empty() ? 1 : _sizes.back();
+        added.bold = _bold > 0;
+        added.hasColor = !_colors.empty();
+        if (added.hasColor) added.color = _colors.back();
+        added.look = _looks.empty() ? nullptr : _looks.back();
+        _letters.push_back(added);
+    }
+
+    /// False for what is no mark: it shows as it stands.
+    bool Mark(std::string_view mark) {
+        if (mark == "br") return Add(LineEnd), true;
+        if (mark == "b") return ++_bold, true;
+        if (mark == "/b") return _bold = std::max(0, _bold - 1), true;
+        if (mark == "/size") return End(_sizes);
+        if (mark == "/color") return End(_colors);
+        if (mark == "/material") return End(_looks);
+        const std::size_t equals = mark.find('=');
+        if (equals == mark.npos) return false;
+        const std::string_view name = mark.substr(0, equals);
+        std::string_view value = mark.substr(equals + 1);
+        if (value.size() >= 2 && value.front() == '"' && value.back() == '"')
+            value = value.substr(1, value.size() - 2);
+        if (name == "size") return Size(value);
+        if (name == "color") {
+            Color color = _colors.empty() ? Color() : _colors.back();
+            const bool known = Color::Parse(value, color);
+            if (known) _colors.push_back(color);
+            return known;
+        }
+        if (name == "material") return _looks.push_back(&Material(value).Look()), true;
+        return false;
+    }
+
+    bool Size(std::string_view value) {
+        const bool share = value.ends_with('%');
+        double size = 0;
+        if (!ParseReal(share ? value.substr(0, value.size() - 1) : value, size) || !(size > 0)) return false;
+        _sizes.push_back(
+            std::clamp(static_cast<float>(share ? size / 100 : size / _style.size), 0.05f, 20.f));
+        return true;
+    }
+
+    template <class T>
+    static bool End(std::vector<T>& open) {
+        if (!open.empty()) open.pop_back();
+        return true;
+    }
+
+    const TextStyle& _style;
+    std::vector<TextLetter>& _letters;
+    std::vector<float> _sizes;
+    std::vector<Color> _colors;
+    std::vector<const MaterialLook*> _looks;
+    int _bold = 0;
+};
+} // namespace
+
+std::string PlainText(std::string_view foreign) {
+    std::string harmless;
+    for (const char letter : foreign)
+        if (letter == '<')
+            AppendLetter(harmless, HarmlessBracket);
+        else
+            harmless += letter;
+    return harmless;
+}
+
+void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect& box) {
+    _letters.clear();
+    MarkReader(style, _letters).Read(text);
+    Fit(style, box);
+    const std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
+    Place(lines, style, box);
+}
+
+Vector2 TextLayout::WantedSize(std::string_view text, const TextStyle& style, float width) {
+    TextLayout layout;
+    layout.Build(text, style, {0, 0, width, 1e9f});
+    return layout.Size();
+}
+
+std::vector<TextLayout::Line> TextLayout::Break(float size, float width, bool wrap) const {
+    Font& font = Font::Main();
+    std::vector<Line> lines;
+    std::size_t from = 0;
+    while (from < _letters.size() || lines.empty()) {
+        Line line{from, from, 0, 0, 0};
+        float pen = 0;
+        std::optional<std::size_t> breakAt; // the first letter of the next line
+        float widthAtBreak = 0;
+        std::size_t i = from;
+        for (; i < _letters.size(); ++i) {
+            const TextLetter& letter = _letters[i];
+            if (letter.letter == LineEnd) break;
+            const float advance = font.Measure(letter.letter).advance * letter.size * size;
+            const float kerning =
+                i > from ? font.Kerning(_letters[i - 1].letter, letter.letter) * letter.size * size : 0;
+            if (IsSpace(letter.letter)) {
+                breakAt = i + 1;
+                widthAtBreak = line.width;
+            } else {
+                if (i > from && BreaksAnywhere(letter.letter)) {
+                    breakAt = i;
+                    widthAtBreak = line.width;
+                }
+                if (wrap && pen + kerning + advance > width + 0.01f && i > from) {
+                    // A word that is too long for any line is cut where the line ends.
+                    if (!breakAt) breakAt = i, widthAtBreak = line.width;
+                    break;
+                }
+                line.width = pen + kerning + advance;
+                if (letter.letter == '-' && i > from) {
+                    breakAt = i + 1;
+                    widthAtBreak = line.width;
+                }
+            }
+            pen += kerning + advance;
+        }
+        const bool ended = i >= _letters.size() || _letters[i].letter == LineEnd;
+        line.to = ended ? i : *breakAt;
+        if (!ended) line.width = widthAtBreak;
+        float largest = 0;
+        for (std::size_t k = line.from; k < line.to; ++k) largest = std::max(largest, _letters[k].size);
+        if (largest == 0) largest = i < _letters.size() ? _letters[i].size : 1;
+        line.ascent = font.Ascent() * largest * size;
+        line.descent = font.Descent() * largest * size;
+        lines.push_back(line);
+        if (i >= _letters.size() && ended) break;
+        from = ended ? i + 1 : line.to;
+        if (ended && from >= _letters.size()) { // a line end at the very end begins an empty line
+            lines.push_back({from, from, 0, line.ascent, line.descent});
+            break;
+        }
+    }
+    return lines;
+}
+
+float TextLayout::Height(const std::vector<Line>& lines, float spacing) const {
+    float height = 0;
+    for (std::size_t i = 0; i < lines.size(); ++i)
+        height += (lines[i].ascent + lines[i].descent) * (i ? spacing : 1);
+    return height;
+}
+
+void TextLayout::Fit(const TextStyle& style, const Rect& box) {
+    _fontSize = style.size;
+    if (style.minSize <= 0 || style.minSize >= style.size) return;
+    const auto fits = [&](float size) {
+        const std::vector<Line> lines = Break(size, box.width, style.wrap);
+        if (Height(lines, style.lineSpacing) > box.height + 0.01f) return false;
+        for (const Line& line : lines) {
+            if (line.width > box.width + 0.01f) return false;
+            // Rather smaller than with a word cut in two.
+            const bool cut = line.to > line.from && line.to < _letters.size() &&
+                             _letters[line.to].letter != LineEnd && !IsSpace(_letters[line.to - 1].letter) &&
+                             _letters[line.to - 1].letter != '-' && !BreaksAnywhere(_letters[line.to].letter);
+            if (cut) return false;
+        }
+        return true;
+    };
+    if (fits(style.size)) return;
+    float low = style.minSize, high = style.size;
+    for (int i = 0; i < 7; ++i) {
+        const float middle = (low + high) / 2;
+        (fits(middle) ? low : high) = middle;
+    }
+    _fontSize = low;
+}
+
+void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, const Rect& box) {
+    Font& font = Font::Main();
+    const float height = Height(lines, style.lineSpacing);
+    float y = box.Top();
+    if (style.verticalAlign == VerticalAlign::Middle) y = box.Center().y + height / 2;
+    if (style.verticalAlign == VerticalAlign::Bottom) y = box.y + height;
+    _size = {0, height};
+    _lineCount = static_cast<int>(lines.size());
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        const Line& line = lines[i];
+        _size.x = std::max(_size.x, line.width);
+        y -= line.ascent + (i ? (style.lineSpacing - 1) * (line.ascent + line.descent) : 0);
+        float x = box.x;
+        if (style.align == TextAlign::Center) x = box.Center().x - line.width / 2;
+        if (style.align == TextAlign::Right) x = box.Right() - line.width;
+        for (std::size_t k = line.from; k < line.to; ++k) {
+            TextLetter& letter = _letters[k];
+            letter.size *= _fontSize;
+            letter.line = static_cast<int>(i);
+            const Font::Metrics& metrics = font.Measure(letter.letter);
+            if (k > line.from) x += font.Kerning(_letters[k - 1].letter, letter.letter) * letter.size;
+            letter.pen = {x, y};
+            letter.visible = !IsSpace(letter.letter) && !metrics.ink.Empty();
+            const float left = x + metrics.ink.x * letter.size,
+                        right = left + metrics.ink.width * letter.size;
+            const float bottom = y + metrics.ink.y * letter.size,
+                        top = bottom + metrics.ink.height * letter.size;
+            letter.corners = {Vector2(left, bottom), Vector2(left, top), Vector2(right, top),
+                              Vector2(right, bottom)};
+            x += metrics.advance * letter.size;
+        }
+        y -= line.descent;
+    }
+}
+
+Rect TextLayout::Bounds() const {
+    Vector2 low(1e9f, 1e9f), high(-1e9f, -1e9f);
+    for (const TextLetter& letter : _letters) {
+        if (!letter.visible) continue;
+        for (const Vector2& corner : letter.corners) {
+            low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+            high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+        }
+    }
+    return low.x > high.x ? Rect() : Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void TextLayout::Draw(DrawList& list, const Color& color, const Material& material) const {
+    // All shadows first, then all outlines, so that none lies on a neighbour's face.
+    bool shadow = false, outline = false;
+    const auto look = [&](const MaterialLook& one) {
+        shadow |= one.shadowColor.a > 0;
+        outline |= one.outline > 0;
+    };
+    look(material.Look());
+    for (const TextLetter& letter : _letters)
+        if (letter.look) look(*letter.look);
+    if (shadow) DrawPass(list, color, material, Pass::Shadow);
+    if (outline) DrawPass(list, color, material, Pass::Outline);
+    DrawPass(list, color, material, Pass::Face);
+}
+
+void TextLayout::DrawPass(DrawList& list, const Color& color, const Material& material, Pass pass) const {
+    Font& font = Font::Main();
+    const float density = list.Density();
+    for (const TextLetter& letter : _letters) {
+        if (!letter.visible || !(letter.size * density > 0.5f)) continue;
+        const MaterialLook& look = letter.look ? *letter.look : material.Look();
+        if (pass == Pass::Shadow && look.shadowColor.a <= 0) continue;
+        if (pass == Pass::Outline && look.outline <= 0) continue;
+
+        const int pixels = font.PixelsFor(letter.size * density, letter.size);
+        const float bold = letter.bold ? BoldWidening : 0;
+        const float widening = pass == Pass::Face ? bold : look.outline + bold;
+        const Font::Glyph& glyph = font.Draw(letter.letter, pixels, widening * static_cast<float>(pixels));
+        if (!glyph.bitmap) continue;
+
+        const float unit = letter.size / static_cast<float>(pixels);
+        const Font::Metrics& metrics = font.Measure(letter.letter);
+        const Vector2 ink = letter.pen + Vector2(metrics.ink.x, metrics.ink.y) * letter.size;
+        const Vector2 inkSize = metrics.ink.Size() * letter.size;
+        // Where its corners were moved, the letter moves, turns and stretches with them.
+        const auto& c = letter.corners;
+        const bool moved = c[0] != ink || c[2] != ink + inkSize || c[1].x != c[0].x || c[3].y != c[0].y;
+        const Vector2 pen = moved ? letter.pen : list.Snap(letter.pen);
+        Affine square{{static_cast<float>(glyph.bitmap->Width()) * unit, 0},
+                      {0, static_cast<float>(glyph.bitmap->Height()) * unit},
+                      pen + Vector2(static_cast<float>(glyph.left),
+                                    static_cast<float>(glyph.top - glyph.bitmap->Height())) *
+                                unit};
+        if (moved && inkSize.x > 0 && inkSize.y > 0) {
+            const Vector2 across = ((c[3] - c[0]) + (c[2] - c[1])) / (2 * inkSize.x);
+            const Vector2 up = ((c[1] - c[0]) + (c[2] - c[3])) / (2 * inkSize.y);
+            const Vector2 middle = (c[0] + c[1] + c[2] + c[3]) / 4;
+            square = Affine{across, up, middle} * Affine::Move(-(ink + inkSize / 2)) * square;
+        }
+        if (pass == Pass::Shadow) square.origin += look.shadow * letter.size;
+
+        // A colour or a material given by a mark stands in place of the text's own colour.
+        Color base = letter.hasColor ? letter.color : letter.look ? Color() : color.WithAlpha(1);
+        base = base * material.color * look.color * Color{1, 1, 1, color.a};
+        std::array<Color, 4> colors;
+        if (pass == Pass::Face) {
+            // The gradient runs over the height of a capital, whatever this letter's own height is.
+            const auto at = [&](int row) {
+                const float height =
+                    static_cast<float>(glyph.top - row) / (CapitalHeight * static_cast<float>(pixels));
+                return base * Mix(look.bottom, look.top, std::clamp(height, 0.f, 1.f));
+            };
+            const Color top = at(0), bottom = at(glyph.bitmap->Height());
+            colors = {bottom * letter.colors[0], top * letter.colors[1], top * letter.colors[2],
+                      bottom * letter.colors[3]};
+        } else {
+            const Color& plain = pass == Pass::Shadow ? look.shadowColor : look.outlineColor;
+            for (int i = 0; i < 4; ++i) colors[i] = plain.WithAlpha(plain.a * base.a * letter.colors[i].a);
+        }
+        list.DrawBitmap(*glyph.bitmap, square, colors);
+    }
+}

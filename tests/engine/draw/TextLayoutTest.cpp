@@ -1,0 +1,99 @@
+#include "engine/draw/TextLayout.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Unicode.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+std::string Shown(const TextLayout& layout, int line = -1) {
+    std::string text;
+    for (const TextLetter& letter : layout.Letters())
+        if (line < 0 || letter.line == line) AppendLetter(text, letter.letter);
+    return text;
+}
+
+TextLayout Lay(std::string_view text, const TextStyle& style = {}, const Rect& box = {0, 0, 400, 200}) {
+    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    TextLayout layout;
+    layout.Build(text, style, box);
+    return layout;
+}
+
+TEST(TextLayout, ReadsMarks) {
+    struct Case {
+        const char *text, *shown;
+    };
+    for (const Case& one :
+         {Case{"a<b>b</b>c", "abc"}, Case{"1<br>2", "1\n2"},
+          Case{"<color=red>a<color=#00ff00>b</color></color>", "ab"},
+          Case{"<material=white_red>a</material><material=\"white_red\">b</material>", "ab"},
+          Case{"</size></color>", ""},
+          Case{"2 < 3 <unknown> <color=nocolour>", "2 < 3 <unknown> <color=nocolour>"},
+          Case{"<size=-1%><size=x><size=><", "<size=-1%><size=x><size=><"}})
+        EXPECT_EQ(Shown(Lay(one.text)), one.shown);
+    EXPECT_EQ(Shown(Lay("<b>as it is</b>", {.marked = false})), "<b>as it is</b>");
+
+    const TextLayout nested = Lay("a<size=160%>b<size=50%>c</size>d</size>e", {.size = 20});
+    const float sizes[] = {20, 32, 10, 32, 20};
+    for (int i = 0; i < 5; ++i) EXPECT_FLOAT_EQ(nested.Letters()[i].size, sizes[i]);
+    const TextLayout looks = Lay("a<color=red>b</color><material=white_red>c</material>");
+    EXPECT_FALSE(looks.Letters()[0].hasColor);
+    EXPECT_EQ(looks.Letters()[1].color, Color(1, 0, 0));
+    EXPECT_EQ(looks.Letters()[2].look->name, "white_red");
+}
+
+TEST(TextLayout, ForeignNamesCannotMarkTheTextAroundThem) {
+    const std::string name = "</color><size=900%>Bob<br>";
+    const TextLayout layout = Lay("<color=red>" + PlainText(name) + "!</color>", {.size = 10});
+    EXPECT_EQ(Shown(layout), name + "!");
+    for (const TextLetter& letter : layout.Letters()) {
+        EXPECT_EQ(letter.color, Color(1, 0, 0));
+        EXPECT_EQ(letter.size, 10);
+    }
+    EXPECT_EQ(Shown(Lay(PlainText(name), {.marked = false})), name);
+}
+
+TEST(TextLayout, BreaksBetweenWordsAndKeepsToItsBox) {
+    const Rect box{10, 20, 120, 300};
+    const TextLayout layout =
+        Lay("some words and averyveryveryverylongone", {.size = 24, .align = TextAlign::Left}, box);
+    EXPECT_EQ(Shown(layout, 0), "some words ");
+    EXPECT_GE(layout.LineCount(), 4);
+    for (const TextLetter& letter : layout.Letters()) {
+        if (!letter.visible) continue;
+        EXPECT_GE(letter.corners[0].x, box.x - 1);
+        EXPECT_LE(letter.corners[2].x, box.Right() + 1);
+    }
+    EXPECT_EQ(Lay("some words and more", {.wrap = false}, box).LineCount(), 1);
+    EXPECT_EQ(Lay("").LineCount(), 1);
+    EXPECT_EQ(Lay("x", {}, {0, 0, 0, 0}).Letters().size(), 1u);
+    EXPECT_EQ(Lay("a\n").LineCount(), 2);
+}
+
+TEST(TextLayout, AlignsAndMeasures) {
+    const TextStyle plain{.size = 30};
+    const Vector2 wanted = TextLayout::WantedSize("Level 12", plain);
+    EXPECT_GT(wanted.x, 80);
+    EXPECT_FLOAT_EQ(TextLayout::WantedSize("Level 12<br>x", plain).y, wanted.y * 2);
+    EXPECT_EQ(Lay("Level 12", plain, {0, 0, wanted.x, wanted.y}).LineCount(), 1);
+
+    const Rect box{-100, -50, 200, 100};
+    TextStyle style = plain;
+    style.align = TextAlign::Right;
+    style.verticalAlign = VerticalAlign::Bottom;
+    const Rect corner = Lay("Hill", style, box).Bounds();
+    EXPECT_NEAR(corner.Right(), 100, 4);
+    EXPECT_NEAR(corner.y, -50, 8);
+    EXPECT_NEAR(Lay("HH", plain, box).Bounds().Center().x, 0, 1);
+}
+
+TEST(TextLayout, ShrinksToFit) {
+    const TextStyle style{.size = 60, .minSize = 10};
+    const TextLayout layout = Lay("a sentence that is too long", style, {0, 0, 200, 60});
+    EXPECT_LT(layout.FontSize(), 60);
+    EXPECT_GT(layout.FontSize(), 15);
+    EXPECT_LE(layout.Size().y, 60.1f);
+    EXPECT_EQ(Lay("ok", style, {0, 0, 200, 100}).FontSize(), 60);
+    EXPECT_EQ(Lay("a sentence that is too long", style, {0, 0, 5, 5}).FontSize(), 10);
+}
+} // namespace
