@@ -22,6 +22,21 @@ struct Vector2 {
     float Length() const { return std::hypot(x, y); }
 };
 
+/// A cell of a grid, or a step between cells.
+struct Vector2Int {
+    int x = 0;
+    int y = 0;
+
+    constexpr operator Vector2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
+    constexpr Vector2Int operator+(Vector2Int o) const { return {x + o.x, y + o.y}; }
+    constexpr Vector2Int operator-(Vector2Int o) const { return {x - o.x, y - o.y}; }
+    constexpr Vector2Int operator-() const { return {-x, -y}; }
+    constexpr Vector2Int operator*(int f) const { return {x * f, y * f}; }
+    constexpr Vector2Int& operator+=(Vector2Int o) { return *this = *this + o; }
+    constexpr Vector2Int& operator-=(Vector2Int o) { return *this = *this - o; }
+    constexpr bool operator==(const Vector2Int&) const = default;
+};
+
 /// A place in the world. Depth (z) takes part in places and distances, never in the picture's perspective.
 struct Vector3 {
     float x = 0;

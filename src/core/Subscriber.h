@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+
+/// Pairs a subscribing with an unsubscribing action, so that neither runs twice in a row.
+class Subscriber {
+public:
+    Subscriber(std::function<void()> subscribeAction, std::function<void()> unsubscribeAction)
+        : _subscribeAction(std::move(subscribeAction))
+        , _unsubscribeAction(std::move(unsubscribeAction)) {}
+
+    bool Subscribed = false;
+
+    void Subscribe() {
+        if (!std::exchange(Subscribed, true)) _subscribeAction();
+    }
+    void Unsubscribe() {
+        if (std::exchange(Subscribed, false)) _unsubscribeAction();
+    }
+
+private:
+    std::function<void()> _subscribeAction, _unsubscribeAction;
+};

@@ -1,0 +1,40 @@
+#include "foundation/GameTime.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+#include "engine/time/Streams.h"
+
+static const bool known = RegisterReset(&GameTime::Reset);
+
+std::int64_t GameTime::Now() {
+    if (!_isActual) {
+        _now = Clock::Utc() + _serverDelta;
+        _isActual = true;
+    }
+    return _now;
+}
+
+std::int64_t GameTime::ServerTime() {
+    return Preferences::GetNumber(SRV_NOW_KEY);
+}
+
+void GameTime::UpdateFromServer(std::int64_t serverNow) {
+    if (serverNow == 0) return;
+    Preferences::SetNumber(SRV_NOW_KEY, static_cast<std::int32_t>(serverNow)); // the stored form has 32 bits
+    Preferences::Flush();
+    _serverDelta = serverNow - Clock::Utc();
+}
+
+void GameTime::Init() {
+    Streams::Interval(1, nullptr, &GameTime::MarkNotActual);
+}
+
+Subscription GameTime::Subscribe(Counted* owner, std::function<void()> callBack, std::int64_t interval) {
+    return Streams::Interval(static_cast<double>(interval) / 1000, owner, std::move(callBack));
+}
+
+void GameTime::Reset() {
+    _serverDelta = 0;
+    _isActual = false;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Promise.h"
+
+#include <functional>
+
+class Component;
+class Object;
+class Routine;
+
+/// The part of Utils that waits: seconds, frames, endings. Most of it runs on a host, the root object, and
+/// stops with it.
+class UtilsPromises {
+public:
+    /// For promises that more than one way may end: they do nothing once it has ended.
+    static void ResolveOnce(const Promise<>& promise) { promise.ResolveOnce(); }
+    template <class T>
+    static void ResolveOnce(const Promise<T>& promise, std::type_identity_t<T> value) {
+        promise.ResolveOnce(std::move(value));
+    }
+    template <class T>
+    static void RejectOnce(const Promise<T>& promise, Failure error = {}) {
+        promise.RejectOnce(std::move(error));
+    }
+
+    /// Seconds of game time. Resolved already for 0; never resolved while there is no active host.
+    static Promise<> Wait(float seconds);
+    /// Resolved at the count-th frame after this one; already for a count below 1.
+    static Promise<> NextFrame(int count = 1);
+
+    static Subscription ForEachFrame(Counted* owner, std::function<void()> action);
+    /// First after one period.
+    static Subscription ForEachTime(float period, Counted* owner, std::function<void()> action);
+    static Subscription ForEachSecond(Counted* owner, std::function<void()> action);
+
+    static void SetMainContainer(Component* host);
+    static void StartRoutine(Routine routine);
+};

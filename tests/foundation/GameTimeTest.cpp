@@ -1,0 +1,42 @@
+#include "foundation/GameTime.h"
+#include "GameTest.h"
+#include "engine/data/TemporaryFolder.h"
+#include "engine/time/Clock.h"
+
+class GameTimeTest : public GameTest {
+protected:
+    ~GameTimeTest() override { Clock::HoldUtc(-1); }
+    TemporaryFolder _folder;
+};
+
+TEST_F(GameTimeTest, AllWhoAskWithinATickAgree) {
+    Clock::HoldUtc(1000);
+    EXPECT_EQ(GameTime::Now(), 1000);
+    Clock::HoldUtc(1001);
+    EXPECT_EQ(GameTime::Now(), 1000);
+    Engine::RunSeconds(1.1);
+    EXPECT_EQ(GameTime::Now(), 1001);
+    Clock::HoldUtc(5000);
+    GameTime::MarkNotActual();
+    EXPECT_EQ(GameTime::Now(), 5000);
+}
+
+TEST_F(GameTimeTest, TheServersClockCounts) {
+    Clock::HoldUtc(1000);
+    EXPECT_EQ(GameTime::ServerTime(), 0);
+    EXPECT_EQ(GameTime::Now(), 1000);
+    GameTime::UpdateFromServer(0);
+    GameTime::UpdateFromServer(1500);
+    EXPECT_EQ(GameTime::Now(), 1000);
+    GameTime::MarkNotActual();
+    EXPECT_EQ(GameTime::Now(), 1500);
+    EXPECT_EQ(GameTime::ServerTime(), 1500);
+    GameTime::UpdateFromServer(0);
+    EXPECT_EQ(GameTime::ServerTime(), 1500);
+
+    const std::int64_t after2038 = 0x80000001;
+    GameTime::UpdateFromServer(after2038);
+    GameTime::MarkNotActual();
+    EXPECT_EQ(GameTime::Now(), after2038);
+    EXPECT_EQ(GameTime::ServerTime(), static_cast<std::int32_t>(after2038));
+}
