@@ -209,8 +209,9 @@ def check_pictures(content):
         used.add(f'icons/{entry["icon"]}')
     for key, location in content.locations.items():
         used.add(f"locations/L{key}_pic")
-        for quest in (content.quests[str(quest)] for quest in location["quests"] if str(quest) in content.quests):
-            used.add(f'quests/quest_{key}_{quest["object"]}_{quest["state"]}')
+        for quest in map(str, location["quests"]):
+            if entry := content.quests.get(quest):
+                used.add(f'quests/quest_{key}_{entry["object"]}_{entry["state"]}')
     for name in sorted(used):
         if not (PICTURES / f"{name}.svg").exists():
             fault("img", f"no picture {name}")
