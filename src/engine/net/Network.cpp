@@ -2,12 +2,15 @@
 
 #include "engine/net/HttpRequest.h"
 #include "engine/net/WebSocket.h"
+#include "engine/time/Engine.h"
 
 #include <ifaddrs.h>
 #include <net/if.h>
 
 namespace {
 std::optional<bool> pretended;
+[[maybe_unused]] const bool polled = RegisterStep(Engine::Phase::Input, &Network::Poll);
+[[maybe_unused]] const bool ended = RegisterReset(&Network::End);
 }
 
 void Network::Poll() {

@@ -1,5 +1,6 @@
 #include "engine/scene/Scene.h"
 
+#include "engine/data/Preferences.h"
 #include "engine/scene/SceneLists.h"
 #include "engine/time/Clock.h"
 
@@ -208,11 +209,13 @@ void Scene::Sweep() {
 void Scene::ApplicationPause(bool paused) {
     for (Component* component : All<Component>())
         SceneLists::Guard(*component, "OnApplicationPause", [&] { component->OnApplicationPause(paused); });
+    if (paused) Preferences::Flush();
 }
 
 void Scene::ApplicationQuit() {
     for (Component* component : All<Component>())
         SceneLists::Guard(*component, "OnApplicationQuit", [&] { component->OnApplicationQuit(); });
+    Preferences::Flush();
 }
 
 // --- Component ---

@@ -1,0 +1,148 @@
+#include "engine/device/Device.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Regex.h"
+#include "engine/data/Unicode.h"
+
+#include <SDL.h>
+#include <array>
+#include <cstdlib>
+#include <filesystem>
+#include <langinfo.h>
+#include <locale.h>
+#include <sys/utsname.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+std::string clipboard;
+std::function<void(const std::string&)> addressOpener;
+
+std::string FirstLine(const std::string& path) {
+    const std::string text = Files::TryReadBytes(path).value_or("");
+    return text.substr(0, text.find('\n'));
+}
+
+/// The rest of the first line that begins with the name, without quotes: "PRETTY_NAME=", "model name\t: ".
+std::string Entry(const std::string& path, const std::string& pattern) {
+    const auto match =
+        Regex("(?m)^" + pattern + "\"?([^\"\\n]*)").First(Files::TryReadBytes(path).value_or(""));
+    return match ? match->groups[1] : "";
+}
+
+float Battery() {
+    std::error_code error;
+    for (const auto& supply : std::filesystem::directory_iterator("/sys/class/power_supply", error)) {
+        const std::string charge = FirstLine(supply.path().string() + "/capacity");
+        if (!charge.empty()) return std::strtof(charge.c_str(), nullptr) / 100;
+    }
+    return -1;
+}
+
+std::string UserLocale() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* value = std::getenv(name); value && *value) return value;
+    return "";
+}
+
+std::string DecimalSign() {
+    const locale_t numbers = newlocale(LC_NUMERIC_MASK, "", nullptr);
+    if (!numbers) return ".";
+    const std::string sign = nl_langinfo_l(RADIXCHAR, numbers);
+    freelocale(numbers);
+    return sign.empty() ? "." : sign;
+}
+
+Device::Facts Find() {
+    Device::Facts facts;
+    utsname names = {};
+    uname(&names);
+    facts.version = APPLICATION_VERSION;
+    std::error_code error;
+    facts.package = std::filesystem::read_symlink("/proc/self/exe", error).filename().string();
+    facts.platform = facts.systemFamily = names.sysname;
+    facts.system = Entry("/etc/os-release", "PRETTY_NAME=") + " (" + names.release + ")";
+    facts.model = FirstLine("/sys/devices/virtual/dmi/id/product_name");
+    facts.name = names.nodename;
+    facts.processor = Entry("/proc/cpuinfo", "model name\\s*: ");
+    if (facts.processor.empty()) facts.processor = names.machine;
+    facts.processorCount = static_cast<int>(std::max(1u, std::thread::hardware_concurrency()));
+    facts.memory =
+        static_cast<int>(static_cast<std::int64_t>(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) >> 20);
+    facts.battery = Battery();
+    facts.language = Device::LanguageNumber(UserLocale());
+    facts.decimalSign = DecimalSign();
+    facts.graphics = "Software";
+    return facts;
+}
+
+bool HasWindow() {
+    return SDL_WasInit(SDL_INIT_VIDEO);
+}
+} // namespace
+
+Device::Facts& Device::About() {
+    static Facts facts = Find();
+    return facts;
+}
+
+int Device::LanguageNumber(const std::string& locale) {
+    static constexpr std::array<std::string_view, 40> Codes = {
+        "af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl", "en", "et", "fo", "fi",
+        "fr", "de", "el", "he", "hu", "is", "id", "it", "ja", "ko", "lv", "lt", "no", "pl",
+        "pt", "ro", "ru", "sh", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi"};
+    constexpr int SimplifiedChinese = 40, TraditionalChinese = 41, Unknown = 42;
+    std::string code = ToLower(locale.substr(0, locale.find_first_of("_.@-")));
+    if (code == "c" || code == "posix") code = "en";
+    if (code == "nb" || code == "nn") code = "no";
+    if (code == "sr" || code == "hr" || code == "bs") code = "sh";
+    if (code == "zh" && locale.size() > 2) {
+        const bool traditional = Regex("TW|HK|MO|Hant").Matches(locale);
+        return traditional ? TraditionalChinese : SimplifiedChinese;
+    }
+    for (std::size_t i = 0; i < Codes.size(); ++i)
+        if (Codes[i] == code) return static_cast<int>(i);
+    return Unknown;
+}
+
+std::string Device::Clipboard() {
+    if (!HasWindow()) return clipboard;
+    char* const text = SDL_GetClipboardText();
+    const std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+void Device::SetClipboard(const std::string& text) {
+    clipboard = text;
+    if (HasWindow()) SDL_SetClipboardText(text.c_str());
+}
+
+bool Device::OpenAddress(const std::string& address) {
+    static const Regex whole(R"(^(?!(?i)file:)[A-Za-z][A-Za-z0-9+.-]*:\S+$)");
+    if (!whole.Matches(address)) {
+        LogWarning("Not an address to open: " + address);
+        return false;
+    }
+    if (addressOpener) {
+        addressOpener(address);
+        return true;
+    }
+    if (!HasWindow()) return false;
+    if (SDL_OpenURL(address.c_str()) == 0) return true;
+    LogWarning("Can't open " + address + ": " + SDL_GetError());
+    return false;
+}
+
+void Device::SetAddressOpener(std::function<void(const std::string&)> opener) {
+    addressOpener = std::move(opener);
+}
+
+void Device::KeepScreenOn(bool on) {
+    if (!HasWindow()) return;
+    if (on)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <stdexcept>
+
+/// Why an outside service refused: its text is the reason's name or code, as the service gives it.
+class ServiceError : public std::runtime_error {
+public:
+    explicit ServiceError(const std::string& reason, bool byPerson = false)
+        : std::runtime_error(reason)
+        , cancelled(byPerson) {}
+
+    bool cancelled; ///< the person said no; nothing is broken
+};

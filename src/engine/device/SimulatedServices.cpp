@@ -1,0 +1,133 @@
+#include "engine/device/SimulatedServices.h"
+
+#include "engine/device/ServiceError.h"
+#include "engine/device/Simulation.h"
+#include "engine/time/Clock.h"
+#include "engine/time/DelayedCall.h"
+
+#include <algorithm>
+
+namespace {
+/// For questions whose refusal is an answer too.
+Promise<bool> Agrees(std::string kind) {
+    try {
+        co_await Simulation::Ask(kind);
+        co_return true;
+    } catch (const ServiceError&) {
+        co_return false;
+    }
+}
+} // namespace
+
+Promise<> SimulatedSignIn::Enter() {
+    if (_signedIn) co_return;
+    co_await Simulation::Ask("sign in", "Sign in as " + profile.firstName + " " + profile.lastName + "?");
+    _signedIn = true;
+}
+
+Promise<AccountProfile> SimulatedSignIn::Profile() {
+    co_await Simulation::Ask("account");
+    co_return profile;
+}
+
+Promise<std::string> SimulatedSignIn::Request(const std::string& method, const Fields&) {
+    return Answer(method);
+}
+
+Promise<std::string> SimulatedSignIn::Answer(std::string method) {
+    co_await Simulation::Ask("account");
+    if (!_signedIn) throw ServiceError("invalid token");
+    const auto found = answers.find(method);
+    co_return found == answers.end() ? "{}" : found->second;
+}
+
+Promise<bool> SimulatedNotifications::AskPermission() {
+    _permitted = co_await Agrees("notification permission");
+    co_return _permitted;
+}
+
+void SimulatedNotifications::Send(const Notification& notification) {
+    scheduled[notification.id] = notification;
+    const auto seconds = static_cast<float>(std::max<std::int64_t>(0, notification.time - Clock::Utc()));
+    DelayedCall::Tied(this, seconds, [this, notification] {
+        const auto found = scheduled.find(notification.id);
+        if (found == scheduled.end() || found->second.time != notification.time)
+            return; // cancelled or replaced
+        scheduled.erase(found);
+        Received.Raise(notification);
+    }).Unscaled();
+}
+
+Promise<std::string> SimulatedAnalytics::Check() {
+    try {
+        co_await Simulation::Ask("analytics check");
+        co_return Available;
+    } catch (const ServiceError& error) {
+        co_return error.what();
+    }
+}
+
+Promise<bool> SimulatedAnalytics::AskPushPermission() {
+    return Agrees("push permission");
+}
+
+Promise<std::string> SimulatedAnalytics::PushToken() {
+    co_await Simulation::Ask("push token");
+    co_return "simulated-push-token";
+}
+
+Promise<> SimulatedAttribution::Report() {
+    try {
+        co_await Simulation::Ask("attribution");
+        Answered.Raise(answer);
+    } catch (const ServiceError& error) {
+        Failed.Raise(error.what());
+    }
+}
+
+void SimulatedAttribution::SendAdvertIncome(const std::string& network, const std::string&, double income,
+                                            const std::string& currency, const EventValues& values) {
+    EventValues all = {{"network", network}, {"income", std::to_string(income)}, {"currency", currency}};
+    all.insert(all.end(), values.begin(), values.end());
+    sent.push_back({"income", std::move(all)});
+}
+
+Promise<std::optional<std::string>> SimulatedAttribution::AdvertisingId() {
+    if (!co_await Agrees("tracking consent")) co_return std::nullopt;
+    co_return "simulated-advertising-id";
+}
+
+Promise<std::optional<std::string>> SimulatedAttribution::InstallSource() {
+    return Promise<std::optional<std::string>>::Resolved(installSource);
+}
+
+Promise<ShareResult> SimulatedSharing::Share(const std::string&, const std::string& text, const Picture&) {
+    return AskPerson(text);
+}
+
+Promise<ShareResult> SimulatedSharing::AskPerson(std::string text) {
+    try {
+        co_await Simulation::Ask("share", "Share this? " + text);
+    } catch (const ServiceError& error) {
+        co_return error.cancelled ? ShareResult::NotShared : ShareResult::Undetermined;
+    }
+    texts.push_back(text);
+    co_return ShareResult::Shared;
+}
+
+Promise<> SimulatedReviewPrompt::Prepare() {
+    co_await Simulation::Ask("review prepare");
+    _prepared = true;
+}
+
+Promise<> SimulatedReviewPrompt::Show() {
+    if (!std::exchange(_prepared, false)) throw ServiceError("NotPrepared");
+    co_await Simulation::Ask("review", "Would you like to write a review?");
+}
+
+void SimulatedKeyboard::Open(const std::string& present, const std::string& shownHint, int most) {
+    text = present;
+    hint = shownHint;
+    limit = most;
+    state = State::Open;
+}

@@ -1,0 +1,142 @@
+#pragma once
+
+#include "engine/device/Analytics.h"
+#include "engine/device/HostPage.h"
+#include "engine/device/Notifications.h"
+#include "engine/device/ScreenKeyboard.h"
+#include "engine/device/Sharing.h"
+#include "engine/device/SignIn.h"
+
+#include <map>
+
+/// The smaller simulated services. They remember what the game told them, for tests to read.
+
+/// Asks: "sign in", "account" (the profile and all requests).
+class SimulatedSignIn : public SignIn {
+public:
+    AccountProfile profile{"1001", "Robin", "Baker", "robin@example.com", ""};
+    std::map<std::string, std::string> answers; ///< to requests, by method; others get "{}"
+
+    bool IsSignedIn() const override { return _signedIn; }
+    Promise<> Enter() override;
+    void Leave() override { _signedIn = false; }
+    std::string Token() const override { return _signedIn ? "simulated-" + profile.id : ""; }
+    Promise<AccountProfile> Profile() override;
+    Promise<std::string> Request(const std::string& method, const Fields& fields) override;
+
+private:
+    Promise<std::string> Answer(std::string method);
+    bool _signedIn = false;
+};
+
+/// Asks: "notification permission".
+class SimulatedNotifications : public Notifications {
+public:
+    std::map<int, Notification> scheduled;
+    std::optional<Notification> openedBy;
+
+    bool IsPermitted() const override { return _permitted; }
+    Promise<bool> AskPermission() override;
+    void Send(const Notification& notification) override;
+    void Cancel(int id) override { scheduled.erase(id); }
+    void CancelAll() override { scheduled.clear(); }
+    std::optional<Notification> OpenedBy() const override { return openedBy; }
+
+private:
+    bool _permitted = false;
+};
+
+struct SentEvent {
+    std::string name;
+    EventValues values;
+};
+
+/// Asks: "analytics check" (a failure's reason is the status), "push permission", "push token".
+class SimulatedAnalytics : public Analytics {
+public:
+    std::vector<SentEvent> sent;
+    std::string user;
+    bool collects = false;
+
+    Promise<std::string> Check() override;
+    void Collect(bool on) override { collects = on; }
+    void SetUser(const std::string& id) override { user = id; }
+    void Send(const std::string& event, const EventValues& values) override {
+        sent.push_back({event, values});
+    }
+    Promise<bool> AskPushPermission() override;
+    Promise<std::string> PushToken() override;
+};
+
+/// Asks: "attribution", "tracking consent".
+class SimulatedAttribution : public Attribution {
+public:
+    std::vector<SentEvent> sent; ///< advert income as "income"
+    std::string user;
+    std::string answer = R"({"status":"organic"})";
+    std::optional<std::string> installSource;
+
+    void Start(const std::string& key, const std::string& application) override { Report(); }
+    std::string DeviceId() const override { return "simulated-device"; }
+    void SetUser(const std::string& id) override { user = id; }
+    void Send(const std::string& event, const EventValues& values) override {
+        sent.push_back({event, values});
+    }
+    void SendAdvertIncome(const std::string& network, const std::string& mediation, double income,
+                          const std::string& currency, const EventValues& values) override;
+    Promise<std::optional<std::string>> AdvertisingId() override;
+    Promise<std::optional<std::string>> InstallSource() override;
+
+private:
+    Promise<> Report();
+};
+
+/// Asks: "share"; a "no" means that it wasn't shared, a failure that nobody knows.
+class SimulatedSharing : public Sharing {
+public:
+    std::vector<std::string> texts;
+    Promise<ShareResult> Share(const std::string& title, const std::string& text,
+                               const Picture& picture) override;
+
+private:
+    Promise<ShareResult> AskPerson(std::string text);
+};
+
+/// Asks: "review prepare", "review".
+class SimulatedReviewPrompt : public ReviewPrompt {
+public:
+    Promise<> Prepare() override;
+    Promise<> Show() override;
+
+private:
+    bool _prepared = false;
+};
+
+class SimulatedHostPage : public HostPage {
+public:
+    struct Asked {
+        std::string function;
+        Json arguments;
+    };
+    std::vector<Asked> calls;
+    Json variables;
+
+    bool Exists() const override { return true; }
+    Json Variables() const override { return variables; }
+    void Call(const std::string& function, const Json& arguments) override {
+        calls.push_back({function, arguments});
+    }
+};
+
+class SimulatedKeyboard : public ScreenKeyboard {
+public:
+    std::string text, hint;
+    int limit = 0;
+    State state = State::Closed;
+
+    bool Exists() const override { return true; }
+    void Open(const std::string& present, const std::string& shownHint, int most) override;
+    void Close() override { state = State::Closed; }
+    State GetState() const override { return state; }
+    std::string Text() const override { return text; }
+};

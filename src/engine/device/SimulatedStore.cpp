@@ -1,0 +1,128 @@
+#include "engine/device/SimulatedStore.h"
+
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/ServiceError.h"
+#include "engine/device/Simulation.h"
+#include "engine/time/Clock.h"
+#include "engine/time/DelayedCall.h"
+
+#include <algorithm>
+
+namespace {
+constexpr const char* OpenPurchases = "simulated_store_open"; // product to transaction
+
+std::string Receipt(const StoreProduct& product) {
+    Json purchase;
+    purchase.Set("orderId", product.transactionId);
+    purchase.Set("productId", product.id);
+    Json payload;
+    payload.Set("json", purchase.Print());
+    payload.Set("signature", "simulated");
+    Json receipt;
+    receipt.Set("Store", "Simulated");
+    receipt.Set("TransactionID", product.transactionId);
+    receipt.Set("Payload", payload.Print());
+    return receipt.Print();
+}
+
+Json Open() {
+    std::string error;
+    return Json::Parse(Preferences::GetText(OpenPurchases, "{}"), error);
+}
+} // namespace
+
+void SimulatedStore::Describe(StoreProduct product) {
+    if (StoreProduct* const known = Find(product.id)) *known = product;
+    _described[product.id] = std::move(product);
+}
+
+void SimulatedStore::Configure(std::vector<Wanted> products) {
+    const Json open = Open();
+    for (const Wanted& wanted : products) {
+        if (Find(wanted.id)) continue;
+        const auto described = _described.find(wanted.id);
+        StoreProduct product =
+            described != _described.end()
+                ? described->second
+                : StoreProduct{wanted.id, wanted.subscription, true, "$0.99", 0.99, "USD", wanted.id};
+        product.transactionId = open[wanted.id].Text();
+        if (!product.transactionId.empty()) product.receipt = Receipt(product);
+        _products.push_back(std::move(product));
+    }
+}
+
+Promise<> SimulatedStore::Start() {
+    co_await Simulation::Ask("store start");
+    _started = true;
+    for (const StoreProduct& product : _products)
+        if (Open().Has(product.id))
+            DelayedCall::Tied(this, 0, [this, id = product.id] { Tell(id); }).Unscaled();
+}
+
+Promise<> SimulatedStore::FetchMore(std::vector<Wanted> products) {
+    co_await Simulation::Ask("store start");
+    Configure(std::move(products));
+}
+
+std::vector<StoreProduct> SimulatedStore::Products() const {
+    return _started ? _products : std::vector<StoreProduct>{};
+}
+
+StoreProduct* SimulatedStore::Find(const std::string& id) {
+    const auto found = std::find_if(_products.begin(), _products.end(),
+                                    [&](const auto& product) { return product.id == id; });
+    return found == _products.end() ? nullptr : &*found;
+}
+
+void SimulatedStore::Buy(const std::string& id) {
+    Charge(id);
+}
+
+Promise<> SimulatedStore::Charge(std::string id) {
+    StoreProduct* product = Find(id);
+    std::string refusal;
+    if (!_started || !product || !product->available)
+        refusal = "ProductUnavailable";
+    else if (Open().Has(id))
+        refusal = "ExistingPurchasePending";
+    if (!refusal.empty()) {
+        co_await DelayedCall::UnscaledWait(0, this);
+        Failed.Raise(product ? *product : StoreProduct{id}, refusal);
+        co_return;
+    }
+    try {
+        co_await Simulation::Ask("buy", "Buy \"" + product->title + "\" for " + product->priceText + "?");
+    } catch (const ServiceError& error) {
+        refusal = error.what();
+    }
+    product = Find(id);
+    if (!refusal.empty()) {
+        Failed.Raise(*product, refusal);
+        co_return;
+    }
+    static int count = 0;
+    product->transactionId = "simulated-" + std::to_string(Clock::Utc()) + "-" + std::to_string(++count);
+    product->receipt = Receipt(*product);
+    Json open = Open();
+    open.Set(id, product->transactionId);
+    Preferences::SetText(OpenPurchases, open.Print());
+    Preferences::Flush();
+    Tell(id);
+}
+
+void SimulatedStore::Tell(const std::string& id) {
+    const StoreProduct product = *Find(id); // a listener may confirm it or fetch more
+    Purchased.Raise(product);
+}
+
+void SimulatedStore::Confirm(const std::string& id) {
+    Json open = Open();
+    open.MakeMap().Remove(id);
+    Preferences::SetText(OpenPurchases, open.Print());
+    Preferences::Flush();
+    StoreProduct* const product = Find(id);
+    if (!product || product->subscription) return; // a subscription still has its receipt
+    product->receipt.clear();
+    product->transactionId.clear();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/device/Store.h"
+
+#include <map>
+
+/// A store that takes no money. It keeps open purchases over a restart, as a real one does.
+/// Asks: "store start", "buy".
+class SimulatedStore : public Store {
+public:
+    /// What the store has to say about a product; of others it makes something up.
+    void Describe(StoreProduct product);
+
+    void Configure(std::vector<Wanted> products) override;
+    Promise<> Start() override;
+    Promise<> FetchMore(std::vector<Wanted> products) override;
+    std::vector<StoreProduct> Products() const override;
+    void Buy(const std::string& id) override;
+    void Confirm(const std::string& id) override;
+
+private:
+    StoreProduct* Find(const std::string& id);
+    Promise<> Charge(std::string id);
+    void Tell(const std::string& id);
+
+    std::map<std::string, StoreProduct> _described;
+    std::vector<StoreProduct> _products;
+    bool _started = false;
+};

@@ -1,0 +1,66 @@
+#include "engine/device/Simulation.h"
+
+#include "engine/device/ServiceError.h"
+#include "engine/time/DelayedCall.h"
+#include "engine/time/Engine.h"
+
+#include <deque>
+#include <map>
+#include <optional>
+
+namespace {
+struct Script {
+    std::map<std::string, std::deque<SimulatedAnswer>> next;
+    std::map<std::string, SimulatedAnswer> always;
+    Simulation::Person person;
+};
+Script& Written() {
+    static Script script;
+    return script;
+}
+[[maybe_unused]] const bool known = RegisterReset(&Simulation::Reset);
+
+std::optional<SimulatedAnswer> Find(const std::string& kind) {
+    Script& script = Written();
+    if (auto& answers = script.next[kind]; !answers.empty()) {
+        const SimulatedAnswer answer = answers.front();
+        answers.pop_front();
+        return answer;
+    }
+    if (const auto found = script.always.find(kind); found != script.always.end()) return found->second;
+    return {};
+}
+
+Promise<> GiveLater(SimulatedAnswer answer) {
+    using Ending = SimulatedAnswer::Ending;
+    co_await DelayedCall::UnscaledWait(answer.delay, nullptr);
+    const bool cancelled = answer.ending == Ending::Cancel;
+    if (answer.ending == Ending::Success) co_return;
+    if (answer.reason.empty()) answer.reason = cancelled ? "UserCancelled" : "Unknown";
+    throw ServiceError(answer.reason, cancelled);
+}
+
+Promise<> Give(const SimulatedAnswer& answer) {
+    return answer.ending == SimulatedAnswer::Ending::Never ? Promise<>::Pending() : GiveLater(answer);
+}
+} // namespace
+
+void Simulation::Answer(const std::string& kind, SimulatedAnswer answer) {
+    Written().next[kind].push_back(std::move(answer));
+}
+void Simulation::AlwaysAnswer(const std::string& kind, SimulatedAnswer answer) {
+    Written().always[kind] = std::move(answer);
+}
+void Simulation::SetPerson(Person person) {
+    Written().person = std::move(person);
+}
+void Simulation::Reset() {
+    Written() = {};
+}
+
+Promise<> Simulation::Ask(const std::string& kind, const std::string& text, float seconds) {
+    if (const auto written = Find(kind)) return Give(*written);
+    if (const Person person = Written().person)
+        return person({kind, text, seconds}).Then([](const SimulatedAnswer& answer) { return Give(answer); });
+    return Give({});
+}

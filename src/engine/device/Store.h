@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Promise.h"
+
+#include <string>
+#include <vector>
+
+struct StoreProduct {
+    std::string id;
+    bool subscription = false; ///< else it is used up and can be bought again
+    bool available = false;    ///< can be bought
+    std::string priceText;     ///< with its sign, as the store writes it for this person
+    double price = 0;
+    std::string currency; ///< three letters, "USD"
+    std::string title;
+    std::string description;
+    std::string trialPeriod;   ///< of a subscription, "P1W"; "" without one
+    std::string receipt;       ///< what proves the purchase to a server; "" when there is none
+    std::string transactionId; ///< of that purchase
+};
+
+/// The platform's store. A purchase stays open until it is confirmed: after a restart the store tells of it
+/// again, so that nothing paid is lost between the payment and its goods. This class itself is the store that
+/// isn't there.
+class Store : public Counted {
+public:
+    struct Wanted {
+        std::string id;
+        bool subscription = false;
+    };
+
+    /// Which products there are to sell; before Start.
+    virtual void Configure(std::vector<Wanted> products) {}
+    /// Rejected with a ServiceError when the store can't be reached; it may be started again.
+    virtual Promise<> Start();
+    /// Learns about further products.
+    virtual Promise<> FetchMore(std::vector<Wanted> products);
+    virtual std::vector<StoreProduct> Products() const { return {}; }
+    /// Ends in Purchased, in Failed, or in neither when the person goes away.
+    virtual void Buy(const std::string& id);
+    /// The goods are handed out: the store forgets the purchase.
+    virtual void Confirm(const std::string& id) {}
+
+    Event<const StoreProduct&> Purchased;
+    Event<const StoreProduct&, const std::string&> Failed; ///< with the reason's name
+};
