@@ -68,6 +68,7 @@ void DrawList::Begin(int width, int height, const Affine& view, Color background
     _items.clear();
     _regions.clear();
     _corners.clear();
+    _kept.clear();
     std::erase_if(_composed, [](const Composed& one) { return !one.used; });
     for (Composed& one : _composed) one.used = false;
 }
@@ -115,6 +116,13 @@ void DrawList::Push(Item& item) {
     if (!item.bounds.Empty()) _items.push_back(item);
 }
 
+const Bitmap& DrawList::PixelsOf(const Picture& picture, float scale) {
+    std::shared_ptr<const Bitmap> pixels = picture.ForScale(scale);
+    const Bitmap& bitmap = *pixels;
+    if (_kept.empty() || _kept.back() != pixels) _kept.push_back(std::move(pixels));
+    return bitmap;
+}
+
 void DrawList::Fill(const Rect& where, const Color& color) {
     Item item;
     if (!Start({.color = color}, item)) return;
@@ -140,7 +148,7 @@ void DrawList::Draw(const Picture& picture, const Rect& where, const Brush& brus
     const float scale = std::max(_toPixels.xAxis.Length() * std::abs(where.width) / size.x,
                                  _toPixels.yAxis.Length() * std::abs(where.height) / size.y);
     if (!(scale > 0)) return;
-    const Bitmap& bitmap = picture.ForScale(scale);
+    const Bitmap& bitmap = PixelsOf(picture, scale);
     Vector2 across(where.width / static_cast<float>(bitmap.Width()), 0);
     Vector2 down(0, -where.height / static_cast<float>(bitmap.Height()));
     Vector2 corner(where.x, where.Top());
@@ -227,7 +235,7 @@ void DrawList::FillPicture(const Picture& picture, const Rect& where, float unit
     Item item;
     const float scale = Density() * unitsPerPixel; // screen pixels for one of the picture's
     if (!picture || where.Empty() || !(scale > 0) || !Start(brush, item)) return;
-    const Bitmap& bitmap = picture.ForScale(scale);
+    const Bitmap& bitmap = PixelsOf(picture, scale);
     const float drawn = scale * picture.Size().x / static_cast<float>(bitmap.Width()); // nearly 1 at rest
     const auto fill = [&](DrawList& list, const Item& look, const PixelRect& pixels, bool flipX, bool flipY) {
         if (filling == Filling::Tiled) return list.Tile(look, bitmap, pixels, drawn, flipX, flipY);

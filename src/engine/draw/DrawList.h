@@ -88,6 +88,7 @@ private:
     void Stretch(Item item, const Bitmap& bitmap, const Rect& part, const PixelRect& where, bool flipX,
                  bool flipY);
     void Push(Item& item);
+    const Bitmap& PixelsOf(const Picture& picture, float scale);
     void FillPicture(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush,
                      Filling filling);
     void Slice(const Item& item, const Bitmap& bitmap, const Margins& margins, const PixelRect& where,
@@ -107,4 +108,6 @@ private:
     std::vector<PixelRegion> _regions;
     std::vector<std::array<Color, 4>> _corners;
     std::vector<Composed> _composed;
+    /// Pictures may be gone before the list is painted; their pixels stay.
+    std::vector<std::shared_ptr<const Bitmap>> _kept;
 };

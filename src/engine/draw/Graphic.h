@@ -48,9 +48,11 @@ public:
     SortingLayer layer = SortingLayer::Default;
     int order = 0;
     MaskInteraction mask = MaskInteraction::None;
+    bool inCanvas = false; ///< stands where its canvas does, as interface graphics do
 
 private:
     const SortingPlace* OwnPlace() const override {
+        if (inCanvas) return nullptr;
         _place = {layer, order};
         return &_place;
     }

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstddef>
 #include <cstring>
+#include <utility>
 
 namespace {
 constexpr int TileWidth = 128;
@@ -159,24 +160,31 @@ void Painter::PaintOnto(Bitmap& target, const DrawList& list) {
                      {0, 0, std::min(target.Width(), list._width), std::min(target.Height(), list._height)});
 }
 
+PixelRect Painter::TileRect(std::size_t index) const {
+    const int column = static_cast<int>(index) % _columns, row = static_cast<int>(index) / _columns;
+    return PixelRect{column * TileWidth, row * TileHeight, (column + 1) * TileWidth, (row + 1) * TileHeight} &
+           PixelRect{0, 0, _screen.Width(), _screen.Height()};
+}
+
+std::vector<PixelRect> Painter::TakeChanged() {
+    std::vector<PixelRect> changed;
+    for (std::size_t i = 0; i < _tiles.size(); ++i)
+        if (std::exchange(_tiles[i].changed, false)) changed.push_back(TileRect(i));
+    return changed;
+}
+
 const Bitmap& Painter::Paint(const DrawList& list) {
-    const int columns = (list._width + TileWidth - 1) / TileWidth,
-              rows = (list._height + TileHeight - 1) / TileHeight;
     if (_screen.Width() != list._width || _screen.Height() != list._height) {
         _screen = Bitmap(list._width, list._height);
         _tiles.clear();
     }
-    _tiles.resize(static_cast<std::size_t>(columns) * rows);
+    _columns = (list._width + TileWidth - 1) / TileWidth;
+    _tiles.resize(static_cast<std::size_t>(_columns) * ((list._height + TileHeight - 1) / TileHeight));
     for (Tile& tile : _tiles) {
         tile.items.clear();
         tile.wanted = list._background | std::uint64_t{1} << 40;
     }
 
-    const auto tileRect = [&](int column, int row) {
-        return PixelRect{column * TileWidth, row * TileHeight,
-                         std::min((column + 1) * TileWidth, _screen.Width()),
-                         std::min((row + 1) * TileHeight, _screen.Height())};
-    };
     for (std::uint32_t i = 0; i < list._items.size(); ++i) {
         const DrawList::Item& item = list._items[i];
         const std::uint64_t digest = Digest(&item, offsetof(DrawList::Item, region));
@@ -185,8 +193,9 @@ const Bitmap& Painter::Paint(const DrawList& list) {
         for (int row = item.bounds.top / TileHeight; row * TileHeight < item.bounds.bottom; ++row)
             for (int column = item.bounds.left / TileWidth; column * TileWidth < item.bounds.right;
                  ++column) {
-                Tile& tile = _tiles[static_cast<std::size_t>(row) * columns + column];
-                if (solid && item.bounds.Covers(tileRect(column, row))) {
+                const std::size_t index = static_cast<std::size_t>(row) * _columns + column;
+                Tile& tile = _tiles[index];
+                if (solid && item.bounds.Covers(TileRect(index))) {
                     tile.items.clear();
                     tile.wanted = 0;
                 }
@@ -195,18 +204,16 @@ const Bitmap& Painter::Paint(const DrawList& list) {
             }
     }
 
-    _changed.clear();
     ItemPainter painter{list, _screen};
-    for (int row = 0; row < rows; ++row)
-        for (int column = 0; column < columns; ++column) {
-            Tile& tile = _tiles[static_cast<std::size_t>(row) * columns + column];
-            if (tile.seen == tile.wanted) continue;
-            tile.seen = tile.wanted;
-            const PixelRect rect = tileRect(column, row);
-            _changed.push_back(rect);
-            for (int y = rect.top; y < rect.bottom; ++y)
-                std::fill_n(_screen.Row(y) + rect.left, rect.right - rect.left, list._background);
-            for (const std::uint32_t index : tile.items) painter.Draw(list._items[index], rect);
-        }
+    for (std::size_t i = 0; i < _tiles.size(); ++i) {
+        Tile& tile = _tiles[i];
+        if (tile.seen == tile.wanted) continue;
+        tile.seen = tile.wanted;
+        tile.changed = true;
+        const PixelRect rect = TileRect(i);
+        for (int y = rect.top; y < rect.bottom; ++y)
+            std::fill_n(_screen.Row(y) + rect.left, rect.right - rect.left, list._background);
+        for (const std::uint32_t index : tile.items) painter.Draw(list._items[index], rect);
+    }
     return _screen;
 }

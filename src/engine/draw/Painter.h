@@ -15,8 +15,8 @@ public:
     /// Brings the screen up to date and gives it.
     const Bitmap& Paint(const DrawList& list);
     const Bitmap& Screen() const { return _screen; }
-    /// What the last call drew anew, in whole tiles.
-    const std::vector<PixelRect>& Changed() const { return _changed; }
+    /// What was drawn anew since this was last asked, in whole tiles.
+    std::vector<PixelRect> TakeChanged();
     /// Draws everything anew the next time.
     void Forget() { _tiles.clear(); }
 
@@ -24,13 +24,16 @@ public:
     static void PaintOnto(Bitmap& target, const DrawList& list);
 
 private:
+    PixelRect TileRect(std::size_t index) const;
+
     struct Tile {
         std::uint64_t seen = 0; ///< a digest of what was drawn last
         std::uint64_t wanted = 0;
+        bool changed = false;
         std::vector<std::uint32_t> items;
     };
 
     Bitmap _screen{1, 1};
     std::vector<Tile> _tiles;
-    std::vector<PixelRect> _changed;
+    int _columns = 0;
 };

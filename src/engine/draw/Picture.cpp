@@ -108,19 +108,19 @@ struct Picture::File {
         return file;
     }
 
-    const Bitmap& ForScale(float scale) {
-        if (original && scale >= 0.99f) return *original;
+    std::shared_ptr<const Bitmap> ForScale(float scale) {
+        if (original && scale >= 0.99f) return original;
         const float longest = std::max(size.x, size.y);
         const int length =
             std::min(LargestSide, steps.Choose(std::min(scale * longest, float(LargestSide)), longest));
         for (Drawn& one : drawn)
             if (one.length == length) {
                 one.lastFrame = SizeSteps::Frame();
-                return *one.bitmap;
+                return one.bitmap;
             }
         drawn.push_back({length, Draw(static_cast<float>(length) / longest), SizeSteps::Frame()});
         bytesInUse += drawn.back().bitmap->Bytes();
-        return *drawn.back().bitmap;
+        return drawn.back().bitmap;
     }
 
     void DropOld() {
@@ -240,9 +240,8 @@ Picture Picture::With(Margins slices) const {
     return Picture(std::move(shown));
 }
 
-const Bitmap& Picture::ForScale(float scale) const {
-    static const Bitmap nothing(1, 1);
-    return _shown ? _shown->file->ForScale(scale) : nothing;
+std::shared_ptr<const Bitmap> Picture::ForScale(float scale) const {
+    return _shown ? _shown->file->ForScale(scale) : nullptr;
 }
 
 std::shared_ptr<const Bitmap> Picture::Pixels() const {

@@ -57,7 +57,7 @@ public:
 
     /// The pixels for drawing it with this many screen pixels to each of its own; they may be a little
     /// larger. Sizes that stay get pixels of their own after a few frames, passing ones share some steps.
-    const Bitmap& ForScale(float scale) const;
+    std::shared_ptr<const Bitmap> ForScale(float scale) const;
     /// The image in its own size, for reading and storing.
     std::shared_ptr<const Bitmap> Pixels() const;
     std::string EncodePng() const;

@@ -150,7 +150,7 @@ const Bitmap& Renderer::Pixels() {
     return on && drawn ? painter.Screen() : DrawNow();
 }
 
-const Painter& Renderer::LastFrame() {
+Painter& Renderer::LastFrame() {
     return painter;
 }
 

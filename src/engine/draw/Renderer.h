@@ -21,7 +21,7 @@ public:
     /// Draws the scene as it stands, whether drawing is on or off.
     static const Bitmap& DrawNow();
     /// For the window: what it holds and what changed in it.
-    static const Painter& LastFrame();
+    static Painter& LastFrame();
 
 private:
     static void List(DrawList& list);

@@ -125,6 +125,16 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     Place(lines, style, box);
 }
 
+bool TextLayout::Update(const std::string& text, const TextStyle& style, const Rect& box) {
+    if (_built && text == _text && style == _style && box == _box) return false;
+    _text = text;
+    _style = style;
+    _box = box;
+    _built = true;
+    Build(text, style, box);
+    return true;
+}
+
 Vector2 TextLayout::WantedSize(std::string_view text, const TextStyle& style, float width) {
     TextLayout layout;
     layout.Build(text, style, {0, 0, width, 1e9f});

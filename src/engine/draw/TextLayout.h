@@ -54,6 +54,8 @@ class TextLayout {
 public:
     /// Lays it out anew inside the box; earlier changes of letters are gone.
     void Build(std::string_view text, const TextStyle& style, const Rect& box);
+    /// Builds it when any of these is another than last time; true if so.
+    bool Update(const std::string& text, const TextStyle& style, const Rect& box);
     /// What the text would like to have when its lines may be this wide.
     static Vector2 WantedSize(std::string_view text, const TextStyle& style, float width = 1e9f);
 
@@ -84,4 +86,9 @@ private:
     Vector2 _size;
     float _fontSize = 0;
     int _lineCount = 0;
+
+    std::string _text;
+    TextStyle _style;
+    Rect _box;
+    bool _built = false;
 };

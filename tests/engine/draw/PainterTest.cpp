@@ -152,7 +152,8 @@ TEST(Painter, LeavesOnlyWhatHasNotChanged) {
         Painter fresh;
         ASSERT_EQ(painter.Paint(list).ToRgba(), fresh.Paint(list).ToRgba()) << round;
     }
+    EXPECT_FALSE(painter.TakeChanged().empty());
     painter.Paint(list);
-    EXPECT_TRUE(painter.Changed().empty());
+    EXPECT_TRUE(painter.TakeChanged().empty());
 }
 } // namespace

@@ -43,7 +43,7 @@ TEST(Picture, LoadsOnlyFromItsFolder) {
 
 TEST(Picture, IsDrawnForTheSizeThatStays) {
     const Picture picture = Picture::Decode(Svg);
-    const auto width = [&](float scale) { return picture.ForScale(scale).Width(); };
+    const auto width = [&](float scale) { return picture.ForScale(scale)->Width(); };
     EXPECT_EQ(width(1), 20);
     SizeSteps::BeginFrame();
     const int passing = width(1.7f);
