@@ -1,7 +1,10 @@
 #include "core/Game.h"
 
+#include "core/GameLocalization.h"
 #include "engine/core/MainThread.h"
 #include "engine/time/Engine.h"
+
+#include <set>
 
 static const bool known = RegisterReset(&Game::Reset);
 
@@ -9,8 +12,15 @@ void Game::ExecuteOnMainThread(std::function<void()> action) {
     RunOnMainThread(std::move(action));
 }
 
+const std::string& Game::Localize(std::string_view key) {
+    if (Localization) return Localization->Localize(key);
+    static std::set<std::string, std::less<>> keys;
+    const auto known = keys.find(key);
+    return known != keys.end() ? *known : *keys.emplace(key).first;
+}
+
 std::string Game::Localize(std::string_view key, const std::vector<std::string>& parameters) {
-    return std::string(key);
+    return Localization ? Localization->Localize(key, parameters) : std::string(key);
 }
 
 void Game::Reset() {

@@ -103,8 +103,10 @@ public:
 
     /// For callbacks that may come on any thread. On the main one the action runs now.
     static void ExecuteOnMainThread(std::function<void()> action);
-    /// The text of this key in the player's language; the key itself while there are no texts.
-    static std::string Localize(std::string_view key, const std::vector<std::string>& parameters = {});
+    /// The text of this key in the player's language; the key itself while nobody knows texts. Good until the
+    /// game loads again.
+    static const std::string& Localize(std::string_view key);
+    static std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
 
     static void Reset();
 };

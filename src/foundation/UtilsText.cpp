@@ -35,6 +35,9 @@ std::uint64_t Number(std::string_view part) {
 }
 } // namespace
 
+const std::string& UtilsText::Localize(std::string_view key) {
+    return Game::Localize(key);
+}
 std::string UtilsText::LocalizeWith(std::string_view key, const std::vector<std::string>& parameters) {
     return Game::Localize(key, parameters);
 }

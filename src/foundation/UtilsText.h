@@ -10,9 +10,11 @@
 /// The part of Utils that makes and reads texts: the player's language, digests, addresses, versions.
 class UtilsText {
 public:
-    /// The text of this key in the player's language, with @1, @2, … replaced by the parameters.
+    /// The text of this key in the player's language, with @1, @2, … replaced by the parameters. Without any
+    /// it costs no copy, and is good until the game loads again.
+    static const std::string& Localize(std::string_view key);
     template <std::convertible_to<std::string>... Args>
-    static std::string Localize(std::string_view key, Args&&... parameters) {
+    requires(sizeof...(Args) > 0) static std::string Localize(std::string_view key, Args&&... parameters) {
         return LocalizeWith(key, {std::string(std::forward<Args>(parameters))...});
     }
     static std::string LocalizeWith(std::string_view key, const std::vector<std::string>& parameters);

@@ -1,0 +1,92 @@
+#include "core/GameLocalization.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Unicode.h"
+
+#include <algorithm>
+
+const std::vector<std::string> GameLocalization::RU_LANG_AVAILABLE{"ru", "be", "tg", "ua", "uk", "ka", "kk",
+                                                                   "ky", "tk", "uz", "tt", "ba", "hy", "az"};
+
+namespace {
+bool Contains(const std::vector<std::string>& list, std::string_view text) {
+    return std::find(list.begin(), list.end(), text) != list.end();
+}
+
+/// Placeholders are an "@" and one digit; those without a parameter vanish. Line breaks are written as <br>
+/// or \n.
+std::string Fill(std::string_view text, const std::vector<std::string>& parameters) {
+    std::string filled;
+    filled.reserve(text.size());
+    for (std::size_t i = 0; i < text.size();) {
+        const std::string_view rest = text.substr(i);
+        if (rest.size() > 1 && rest[0] == '@' && rest[1] >= '0' && rest[1] <= '9') {
+            const auto number = static_cast<std::size_t>(rest[1] - '0');
+            if (number >= 1 && number <= parameters.size()) filled += parameters[number - 1];
+            i += 2;
+        } else if (rest.starts_with("<br>") || rest.starts_with("\\n")) {
+            filled += '\n';
+            i += rest[0] == '<' ? 4 : 2;
+        } else {
+            filled += text[i++];
+        }
+    }
+    return filled;
+}
+} // namespace
+
+bool LOCALE::NeedSpecialFont(std::string_view locale) {
+    return locale == JA || locale == ZH || locale == KO || locale == TH;
+}
+
+void GameLocalization::Load(const OrderedMap<std::string, std::string>& data) {
+    _texts.Clear();
+    for (const auto& [key, text] : data) {
+        Text& entry = _texts[key];
+        entry.stored = text;
+        entry.shown = Fill(text, {});
+        if (entry.shown == text) entry.shown.reset();
+    }
+    LocalizationLoaded.ResolveOnce();
+}
+
+const std::string& GameLocalization::Localize(std::string_view key) {
+    if (!key.data()) {
+        LogError("Localize key is null");
+        static const std::string null = "@null";
+        return null;
+    }
+    if (const Text* text = _texts.Find(key)) return text->shown ? *text->shown : text->stored;
+    const auto known = _missing.find(key);
+    return known != _missing.end() ? known->second : _missing[std::string(key)] = "@" + std::string(key);
+}
+
+std::string GameLocalization::Localize(std::string_view key, const std::vector<std::string>& parameters) {
+    const Text* text = key.data() ? _texts.Find(key) : nullptr;
+    return text && !parameters.empty() ? Fill(text->stored, parameters) : Localize(key);
+}
+
+int GameLocalization::GetKeysCount(std::string_view startWith) const {
+    std::string family(startWith);
+    if (!family.ends_with('_')) family += '_';
+    int count = 0;
+    while (ContainsKey(family + std::to_string(count + 1))) ++count;
+    return count;
+}
+
+std::string GameLocalization::GetValidLocale() {
+    const std::string locale = ToLower(Locale);
+    const bool known = std::any_of(AvailableLangs.begin(), AvailableLangs.end(),
+                                   [&](const std::string& each) { return ToLower(each) == locale; });
+    return known ? Locale : DEFAULT;
+}
+
+void GameLocalization::AddLangsFromServer(const std::vector<std::string>& codes) {
+    for (const std::string& code : codes)
+        if (!Contains(AvailableLangs, code)) AvailableLangs.push_back(code);
+}
+
+std::string GameLocalization::GetLocaleByCapabilities(const std::string& language) {
+    if (Contains(RU_LANG_AVAILABLE, language)) return LOCALE::RU;
+    return Contains(AvailableLangs, language) ? language : DEFAULT;
+}

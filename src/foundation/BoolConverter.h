@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/core/FieldTable.h"
+
+/// Flags that travel as numbers: written as 1 or 0, and true only when 1 (or "1") arrives. Members that logs
+/// must leave out say HiddenInLogs in their row; Utils::ToJTokenForLogs heeds it.
+extern const Converter BoolConverter;

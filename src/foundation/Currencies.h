@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+
+#include <string>
+
+/// The signs of currencies by their three-letter codes.
+class Currencies {
+public:
+    struct Sign {
+        std::string text;
+        bool before = false; ///< the amount
+    };
+    static const OrderedMap<std::string, Sign>& Info();
+};

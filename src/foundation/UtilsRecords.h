@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/data/Records.h"
+
+#include <cmath>
+#include <limits>
+
+/// The part of Utils that deals with JSON.
+class UtilsRecords {
+public:
+    /// The record as the journal keeps it: members that are hidden in logs are null.
+    template <class T>
+    static RawJson ToJTokenForLogs(const T& record) {
+        return {WriteJsonForLogs(record)};
+    }
+
+    /// A value of a kind that nobody promised, as a T; the empty T when it can't be one. Decimals have a
+    /// point, whatever the device's language is. Whole numbers are rounded, halves to the even neighbour.
+    template <class T>
+    static T Parse(const Json& value) {
+        if constexpr (std::is_enum_v<T>) {
+            for (const EnumName& known : EnumNames<T>::List())
+                if (value && known.value == value.Integer(known.value - 1))
+                    return static_cast<T>(known.value);
+            return T();
+        } else if constexpr (std::is_same_v<T, bool>) {
+            return value.Flag();
+        } else if constexpr (std::is_integral_v<T>) {
+            if (value.IsInteger() && std::in_range<T>(value.Integer()))
+                return static_cast<T>(value.Integer());
+            const double rounded = std::nearbyint(value.Real());
+            constexpr double limit = static_cast<double>(std::numeric_limits<T>::max());
+            return rounded >= std::numeric_limits<T>::min() && rounded < limit ? static_cast<T>(rounded)
+                                                                               : T();
+        } else if constexpr (std::is_floating_point_v<T>) {
+            return static_cast<T>(value.Real());
+        } else {
+            return value.Text();
+        }
+    }
+};
