@@ -50,7 +50,7 @@ public:
     MaskInteraction mask = MaskInteraction::None;
     bool inCanvas = false; ///< stands where its canvas does, as interface graphics do
 
-private:
+protected:
     const SortingPlace* OwnPlace() const override {
         if (inCanvas) return nullptr;
         _place = {layer, order};
@@ -58,5 +58,6 @@ private:
     }
     MaskInteraction Masked() const override { return mask; }
 
+private:
     mutable SortingPlace _place;
 };

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/anim/AnimationData.h"
+
+#include <memory>
+
+/// A shared handle to how one kind of thing moves: its parts and their pictures, its clips, its states.
+/// Copying it is cheap, and one without content tests false. Pictures are loaded when they are first drawn.
+class Animation {
+public:
+    Animation() = default;
+    explicit Animation(AnimationData data);
+
+    /// assets/anim/PATH.json, read once. A missing one gives nothing, silently; in a broken one everything up
+    /// to the fault holds, with a log line.
+    static Animation Load(std::string_view path);
+    static void FreeUnused();
+
+    explicit operator bool() const { return _data != nullptr; }
+    const AnimationData* operator->() const { return _data.get(); }
+    const AnimationData* Get() const { return _data.get(); }
+    const AnimationClip* FindClip(std::string_view name) const {
+        return _data ? _data->clips.Find(name) : nullptr;
+    }
+    /// The path it was loaded by; "" when it was made by code.
+    const std::string& Path() const;
+    bool operator==(const Animation&) const = default;
+
+private:
+    std::shared_ptr<const AnimationData> _data;
+};
+
+template <>
+struct TextForm<Animation> {
+    static bool Parse(Animation& animation, std::string_view path) {
+        animation = Animation::Load(path);
+        return animation || path.empty();
+    }
+    static std::string Print(const Animation& animation) { return animation.Path(); }
+};

@@ -1,0 +1,103 @@
+#include "engine/anim/AnimationData.h"
+
+#include <algorithm>
+
+RECORD_FIELDS(BoneData, FIELD(name), FIELD(in), FIELD(at), FIELD(turn), FIELD(scale), FIELD(color),
+              FIELD(picture), FIELD(size));
+RECORD_FIELDS(BoneTracks, FIELD(move), FIELD(turn), FIELD(scale), FIELD(alpha), FIELD(color), FIELD(picture));
+RECORD_FIELDS(ClipEvent, FIELD(at), FIELD(name));
+RECORD_FIELDS(AnimationClip, FIELD(length), FIELD(loop), FIELD(parts), FIELD(events));
+RECORD_FIELDS(AnimationState, FIELD(clip), FIELD(speed), FIELD(next));
+RECORD_FIELDS(AnimationChange, FIELD(from), FIELD(to), FIELD(trigger), FIELD(flag), FIELD(is), FIELD(number),
+              FIELD(equals), FIELD(above), FIELD(below));
+RECORD_FIELDS(AnimationData, FIELD(basedOn), FIELD(pixelsPerUnit), FIELD(bones), FIELD(pictures),
+              FIELD(skins), FIELD(clips), FIELD(start), FIELD(states), FIELD(changes));
+
+float BoneTracks::End() const {
+    return std::max({move.End(), turn.End(), scale.End(), alpha.End(), color.End(), picture.End()});
+}
+
+namespace {
+/// Own entries win, and stand where the base has theirs.
+template <class Map>
+void Overlay(Map& own, const Map& base) {
+    Map all = base;
+    for (auto& [key, value] : own) all[key] = std::move(value);
+    own = std::move(all);
+}
+} // namespace
+
+void AnimationData::BaseOn(const AnimationData& base) {
+    if (bones.empty()) {
+        bones = base.bones;
+        pixelsPerUnit = base.pixelsPerUnit;
+    }
+    Overlay(pictures, base.pictures);
+    Overlay(skins, base.skins);
+    Overlay(clips, base.clips);
+    Overlay(states, base.states);
+    if (start.empty()) start = base.start;
+    if (changes.empty()) changes = base.changes;
+}
+
+int AnimationData::FindBone(std::string_view name) const {
+    for (std::size_t i = 0; i < bones.size(); ++i)
+        if (bones[i].name == name) return static_cast<int>(i);
+    return -1;
+}
+
+std::vector<std::string> AnimationData::Finish() {
+    std::vector<std::string> wrong;
+    for (BoneData& bone : bones) {
+        bone.parent = bone.in.empty() ? -1 : FindBone(bone.in);
+        if (!bone.in.empty() && bone.parent < 0)
+            wrong.push_back("part \"" + bone.name + "\" is in no part \"" + bone.in + "\"");
+    }
+    // Parents first; what goes round in a circle stands alone.
+    std::vector<char> placed(bones.size());
+    order.clear();
+    for (bool more = true; order.size() < bones.size();) {
+        if (!more)
+            for (std::size_t i = 0; i < bones.size(); ++i)
+                if (!placed[i]) {
+                    wrong.push_back("part \"" + bones[i].name + "\" is in itself");
+                    bones[i].parent = -1;
+                }
+        more = false;
+        for (std::size_t i = 0; i < bones.size(); ++i) {
+            if (placed[i] || (bones[i].parent >= 0 && !placed[static_cast<std::size_t>(bones[i].parent)]))
+                continue;
+            placed[i] = more = true;
+            order.push_back(static_cast<int>(i));
+        }
+    }
+    for (const auto& [name, picture] : pictures) {
+        if (const int bone = FindBone(name); bone >= 0)
+            bones[static_cast<std::size_t>(bone)].picture = picture;
+        else
+            wrong.push_back("there is no part \"" + name + "\" for a picture");
+    }
+    for (auto& [name, clip] : clips) {
+        for (auto& [part, tracks] : clip.parts) {
+            tracks.bone = FindBone(part);
+            if (tracks.bone < 0 && !bones.empty())
+                wrong.push_back("clip \"" + name + "\" moves no part \"" + part + "\"");
+            if (clip.length <= 0) clip.length = std::max(clip.length, 0.f);
+        }
+        if (clip.length <= 0)
+            for (const auto& [part, tracks] : clip.parts) clip.length = std::max(clip.length, tracks.End());
+        std::stable_sort(clip.events.begin(), clip.events.end(),
+                         [](const ClipEvent& a, const ClipEvent& b) { return a.at < b.at; });
+    }
+    for (auto& [name, state] : states) {
+        if (state.clip.empty()) state.clip = name;
+        if (!clips.Has(state.clip))
+            wrong.push_back("state \"" + name + "\" plays no clip \"" + state.clip + "\"");
+        if (!state.next.empty() && !states.Has(state.next))
+            wrong.push_back("state \"" + name + "\" leads nowhere");
+    }
+    for (const AnimationChange& change : changes)
+        if (!states.Has(change.to) || (!change.from.empty() && !states.Has(change.from)))
+            wrong.push_back("a change from \"" + change.from + "\" to \"" + change.to + "\" names no state");
+    return wrong;
+}

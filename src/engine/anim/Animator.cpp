@@ -1,0 +1,182 @@
+#include "engine/anim/Animator.h"
+
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Picture.h"
+#include "engine/time/Clock.h"
+
+#include <algorithm>
+#include <cmath>
+
+COMPONENT_FIELDS(Animator, KEY("animation", _animation), FIELD(speed), FIELD(keepsState));
+
+namespace {
+/// The member of this name and kind on whatever component has it: groups and pictures know nothing of us.
+template <class T>
+T* FindMember(const Object& object, const char* name) {
+    for (const auto& component : object.Components())
+        if (const Field* field = component->Class().FieldTable::Find(name);
+            field && field->kind == &kindOf<T>)
+            return static_cast<T*>(field->In(component.Get()));
+    return nullptr;
+}
+} // namespace
+
+void Animator::OnCreated() {
+    if (!_clip) SetAnimation(_animation);
+}
+
+void Animator::SetAnimation(Animation animation) {
+    _animation = std::move(animation);
+    _clip = nullptr;
+    _state.clear();
+    _parts.clear();
+    _triggers.clear();
+    if (!_animation || _animation->states.Empty()) return; // loose clips wait to be played
+    Enter(_animation->start.empty() ? _animation->states.At(0).first : _animation->start);
+}
+
+const AnimationClip* Animator::ClipOf(std::string_view state) const {
+    if (!_animation) return nullptr;
+    const AnimationState* found = _animation->states.Find(state);
+    return _animation.FindClip(found ? std::string_view(found->clip) : state);
+}
+
+bool Animator::Play(std::string_view state) {
+    if (!ClipOf(state)) return false;
+    Enter(state);
+    return true;
+}
+
+float Animator::StateShare() const {
+    return StateLength() > 0 ? StateTime() / StateLength() : 1;
+}
+
+void Animator::Enter(std::string_view state) {
+    _clip = ClipOf(state);
+    _state = std::string(state);
+    _time = 0;
+    _over = false;
+    _parts.clear();
+    if (!_clip) return;
+    for (const auto& [path, tracks] : _clip->parts)
+        if (Object* object = path.empty() ? Owner().Get() : Owner()->Find(path))
+            _parts.push_back({object, &tracks, tracks.move.Empty() ? Vector2() : RestOf(path, *object)});
+    Show();
+}
+
+Vector2 Animator::RestOf(const std::string& path, const Object& object) {
+    if (const Vector2* known = _rests.Find(path)) return *known;
+    return _rests[path] = object.HasRect() ? object.AnchoredPosition() : Vector2(object.LocalPosition());
+}
+
+void Animator::OnLateUpdate() {
+    if (!_clip) return;
+    const AnimationState* state = _animation->states.Find(_state);
+    const bool wasOver = std::exchange(_over, false);
+    _time += static_cast<double>(Clock::DeltaTime()) * speed * (state ? state->speed : 1);
+    _over = !_clip->loop && StateShare() >= 1 - 1e-5f;
+    if (!_over || !wasOver) Show();
+    if (_over && state && !state->next.empty()) Enter(state->next);
+    FollowChanges();
+}
+
+void Animator::OnEnabled() {
+    if (std::exchange(_startsAnew, false)) SetAnimation(_animation);
+}
+
+void Animator::OnDisabled() {
+    _startsAnew = !keepsState && !Owner()->Active();
+}
+
+void Animator::CopyState(const Component& original) {
+    const auto& other = static_cast<const Animator&>(original);
+    if (!other._clip) return;
+    _numbers = other._numbers;
+    _rests = other._rests;
+    Enter(other._state);
+    _time = other._time;
+    _over = other._over;
+}
+
+// --- What leads on ---
+
+void Animator::SetTrigger(const std::string& name) {
+    _triggers.push_back(name);
+    FollowChanges();
+}
+
+void Animator::SetFlag(const std::string& name, bool value) {
+    SetNumber(name, value);
+}
+
+void Animator::SetNumber(const std::string& name, int value) {
+    _numbers[name] = value;
+    FollowChanges();
+}
+
+bool Animator::Fits(const AnimationChange& change) const {
+    if (change.from.empty() ? change.to == _state : change.from != _state) return false;
+    if (!change.trigger.empty() &&
+        std::find(_triggers.begin(), _triggers.end(), change.trigger) == _triggers.end())
+        return false;
+    if (!change.flag.empty() && (_numbers.Get(change.flag) != 0) != change.is) return false;
+    if (change.number.empty()) return !change.trigger.empty() || !change.flag.empty();
+    const int number = _numbers.Get(change.number);
+    return (!change.equals || number == *change.equals) && (!change.above || number > *change.above) &&
+           (!change.below || number < *change.below);
+}
+
+void Animator::FollowChanges() {
+    if (!_animation) return;
+    // A circle of changes that all fit goes on in the next frame.
+    for (std::size_t left = _animation->states.Count(); left-- > 0;) {
+        const auto& changes = _animation->changes;
+        const auto change = std::find_if(changes.begin(), changes.end(),
+                                         [this](const AnimationChange& c) { return Fits(c); });
+        if (change == changes.end()) return;
+        std::erase(_triggers, change->trigger);
+        Enter(change->to);
+    }
+}
+
+// --- What is seen ---
+
+void Animator::Show() const {
+    const float length = _clip->length;
+    const float time = _clip->loop && length > 0 ? static_cast<float>(std::fmod(_time, length))
+                                                 : std::min(StateTime(), length);
+    for (const Part& part : _parts)
+        if (part.object) Show(part, time);
+}
+
+void Animator::Show(const Part& part, float time) const {
+    Object& object = *part.object;
+    const BoneTracks& tracks = *part.tracks;
+    if (!tracks.move.Empty()) {
+        const Vector2 move = tracks.move.At(time);
+        if (object.HasRect())
+            object.SetAnchoredPosition(part.rest + move);
+        else
+            object.SetLocalPosition({part.rest.x + move.x / _animation->pixelsPerUnit,
+                                     part.rest.y + move.y / _animation->pixelsPerUnit,
+                                     object.LocalPosition().z});
+    }
+    if (!tracks.turn.Empty()) object.SetRotation(tracks.turn.At(time));
+    if (!tracks.scale.Empty()) {
+        const Vector2 scale = tracks.scale.At(time);
+        object.SetScale({scale.x, scale.y, object.Scale().z});
+    }
+    if (!tracks.alpha.Empty()) {
+        const float alpha = tracks.alpha.At(time);
+        if (float* own = FindMember<float>(object, "alpha"))
+            *own = alpha;
+        else if (auto* graphic = object.Get<Graphic>())
+            graphic->color.a = alpha;
+    }
+    if (!tracks.color.Empty())
+        if (auto* graphic = object.Get<Graphic>()) graphic->color = tracks.color.At(time);
+    if (!tracks.picture.Empty())
+        if (auto* picture = FindMember<Picture>(object, "picture"))
+            if (const std::string& path = tracks.picture.KeyAt(time); picture->Path() != path)
+                *picture = Picture::Load(path);
+}
