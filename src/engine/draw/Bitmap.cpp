@@ -1,8 +1,14 @@
 #include "engine/draw/Bitmap.h"
 
+#include "engine/core/Kind.h"
+
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cctype>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
 #include <cstring>
 
 namespace {
@@ -31,6 +37,25 @@ std::shared_ptr<Bitmap> FromSurface(SDL_Surface* surface) {
     }
     SDL_FreeSurface(surface);
     return bitmap;
+}
+
+/// Up to the ">" of the <svg> tag.
+std::string_view FirstTag(std::string_view text) {
+    const std::size_t from = text.find("<svg");
+    return from == text.npos ? std::string_view() : text.substr(from, text.find('>', from) - from);
+}
+
+std::string_view Attribute(std::string_view tag, std::string_view name) {
+    for (std::size_t at = tag.find(name); at != tag.npos; at = tag.find(name, at + 1)) {
+        const std::string_view value = tag.substr(at + name.size());
+        if (at > 0 && std::isspace(static_cast<unsigned char>(tag[at - 1])) && value.starts_with("=\""))
+            return value.substr(2, value.find('"', 2) - 2);
+    }
+    return {};
+}
+/// Units are left out: all sizes are pixels.
+float Number(std::string_view text) {
+    return std::strtof(std::string(text).c_str(), nullptr);
 }
 
 /// Collects what SDL writes. Only what the PNG writer asks for is there: writing at the end.
@@ -67,10 +92,39 @@ std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
     return FromSurface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
 }
 
+bool Bitmap::IsSvg(std::string_view text) {
+    return text.substr(0, 4096).find("<svg") != text.npos;
+}
+
+Vector2 Bitmap::SvgSize(std::string_view text) {
+    const std::string_view tag = FirstTag(text);
+    if (text.find("</svg>") == text.npos) return {}; // cut off
+    const std::string_view box = Attribute(tag, "viewBox");
+    Vector2 size(Number(Attribute(tag, "width")), Number(Attribute(tag, "height")));
+    if (size.x <= 0 || size.y <= 0) {
+        float left, top;
+        if (std::sscanf(std::string(box).c_str(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &left, &top, &size.x,
+                        &size.y) != 4)
+            return {};
+    }
+    return size.x > 0 && size.y > 0 && size.x <= MaxSide && size.y <= MaxSide ? size : Vector2();
+}
+
 std::shared_ptr<Bitmap> Bitmap::DecodeSvg(std::string_view text, int width, int height) {
-    if (text.empty() || width < 1 || height < 1 || width > MaxSide || height > MaxSide) return nullptr;
+    const Vector2 own = SvgSize(text);
+    if (own == Vector2() || width < 1 || height < 1 || width > MaxSide || height > MaxSide) return nullptr;
+    // The library keeps the proportions and rounds up, which leaves a clear row at the edge. So the size is
+    // written into the file's first tag, where it is taken as it stands; the last of equal attributes counts.
+    const std::string_view tag = FirstTag(text);
+    const auto end = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
+    std::string sized(text.substr(0, end));
+    if (Attribute(tag, "viewBox").empty())
+        sized += " viewBox=\"0 0 " + PrintReal(own.x) + " " + PrintReal(own.y) + "\"";
+    sized += " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
+             "\" preserveAspectRatio=\"none\"";
+    sized += text.substr(end);
     return FromSurface(
-        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(text.data(), static_cast<int>(text.size())), width, height));
+        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(sized.data(), static_cast<int>(sized.size())), 0, 0));
 }
 
 std::shared_ptr<Bitmap> Bitmap::FromRgba(int width, int height, const std::uint8_t* bytes) {

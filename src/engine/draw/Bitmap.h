@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "engine/core/Geometry.h"
 
 #include <cstdint>
 #include <memory>
@@ -17,7 +18,10 @@ public:
 
     /// PNG, JPEG and the like; nothing when the bytes are no picture.
     static std::shared_ptr<Bitmap> Decode(std::string_view bytes);
-    /// An SVG drawn at this size.
+    static bool IsSvg(std::string_view text);
+    /// The size it says it has; (0, 0) for one that is broken.
+    static Vector2 SvgSize(std::string_view text);
+    /// An SVG stretched to exactly this size.
     static std::shared_ptr<Bitmap> DecodeSvg(std::string_view text, int width, int height);
     /// 4 bytes a pixel: red, green, blue, opacity, not multiplied.
     static std::shared_ptr<Bitmap> FromRgba(int width, int height, const std::uint8_t* bytes);

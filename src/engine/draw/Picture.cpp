@@ -22,17 +22,6 @@ constexpr int LargestSide = 2560;
 
 std::size_t bytesInUse = 0;
 
-/// The number in an attribute of the file's first tag, 0 without one. Units are left out: all sizes are
-/// pixels.
-float Attribute(std::string_view tag, std::string_view name) {
-    for (std::size_t at = tag.find(name); at != std::string_view::npos; at = tag.find(name, at + 1)) {
-        const std::size_t value = at + name.size();
-        if (at > 0 && std::isspace(static_cast<unsigned char>(tag[at - 1])) && tag.substr(value, 2) == "=\"")
-            return std::strtof(std::string(tag.substr(value + 2, 16)).c_str(), nullptr);
-    }
-    return 0;
-}
-
 const std::map<std::string, Margins, std::less<>>& SliceTable() {
     static const auto table = [] {
         std::map<std::string, Margins, std::less<>> margins;
@@ -89,21 +78,14 @@ struct Picture::File {
 
     static std::shared_ptr<File> Read(std::string bytes) {
         auto file = std::make_shared<File>();
-        const std::size_t tag = std::string_view(bytes).substr(0, 4096).find("<svg");
-        if (tag == std::string::npos) {
+        if (!Bitmap::IsSvg(bytes)) {
             file->original = Bitmap::Decode(bytes);
             if (!file->original) return nullptr;
             file->size = Vector2(file->original->Width(), file->original->Height());
             return file;
         }
-        if (bytes.find("</svg>") == std::string::npos) return nullptr; // cut off
-        const std::string_view attributes = std::string_view(bytes).substr(tag, bytes.find('>', tag) - tag);
-        file->size = {Attribute(attributes, "width"), Attribute(attributes, "height")};
-        if (!(file->size.x > 0 && file->size.y > 0)) {
-            const std::shared_ptr<Bitmap> natural = Bitmap::Decode(bytes);
-            if (!natural) return nullptr;
-            file->size = Vector2(natural->Width(), natural->Height());
-        }
+        file->size = Bitmap::SvgSize(bytes);
+        if (file->size == Vector2()) return nullptr;
         file->svg = std::move(bytes);
         return file;
     }
