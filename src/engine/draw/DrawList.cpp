@@ -85,6 +85,22 @@ void DrawList::SetRegion(const PixelRegion* region) {
     _regionHash = Hash(region->Parts().data(), region->Parts().size() * sizeof(PixelRect)) | 1;
 }
 
+PixelRegion DrawList::Region() const {
+    return _region >= 0 ? _regions[_region] : PixelRegion({0, 0, _width, _height});
+}
+
+void DrawList::KeepInside(const Rect& rect) {
+    PixelRegion region = Region();
+    region.Keep(ToPixels(rect));
+    SetRegion(&region);
+}
+
+void DrawList::KeepOutside(const Rect& hole) {
+    PixelRegion region = Region();
+    region.Cut(ToPixels(hole));
+    SetRegion(&region);
+}
+
 PixelRect DrawList::ToPixels(const Rect& rect) const {
     return Around(_toPixels, rect);
 }

@@ -23,6 +23,9 @@ public:
     void SetAlpha(float alpha) { _alpha = alpha; }
     /// Null for the whole screen.
     void SetRegion(const PixelRegion* region);
+    /// Until the next graphic: draws only inside, or only outside, this rectangle of the present place.
+    void KeepInside(const Rect& rect);
+    void KeepOutside(const Rect& hole);
     /// A rectangle of the present place, as it lies on the screen; a turned one gives what holds it.
     PixelRect ToPixels(const Rect& rect) const;
 
@@ -83,6 +86,7 @@ private:
     };
     enum class Filling { Sliced, Tiled };
 
+    PixelRegion Region() const;
     bool Start(const Brush& brush, Item& item) const;
     void Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPixels);
     void Stretch(Item item, const Bitmap& bitmap, const Rect& part, const PixelRect& where, bool flipX,

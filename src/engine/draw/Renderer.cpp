@@ -61,10 +61,11 @@ void Subtree::PlaceGroup(const SortingPlace& place) {
 
 void Subtree::PlaceCanvas(const SortingPlace& place) {
     _canvas = now.NewGroup(0, place);
+    _region = nullptr; // what is lifted out of a scroll view is seen whole
 }
 
 void Renderer::Visit(const Object& object, Subtree subtree) {
-    if (!object.Active()) return;
+    if (!object.Active() || object.Doomed()) return;
     for (const auto& component : object.Components())
         if (component->ActiveAndEnabled() && component->Class().IsA(SubtreeStyle::StaticClass()))
             static_cast<const SubtreeStyle&>(*component).Apply(subtree);

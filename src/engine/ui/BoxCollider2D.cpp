@@ -1,0 +1,63 @@
+#include "engine/ui/BoxCollider2D.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneLists.h"
+#include "engine/ui/Pointer.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(BoxCollider2D, FIELD(size), FIELD(offset));
+
+namespace {
+Ref<BoxCollider2D> held;
+
+void Tell(const char* what, void (ColliderHandler::*call)()) {
+    if (!held) return;
+    for (const auto& component : std::vector(held->Owner()->Components())) {
+        auto* handler =
+            component->ActiveAndEnabled() ? dynamic_cast<ColliderHandler*>(component.Get()) : nullptr;
+        if (handler) SceneLists::Guard(*component, what, [&] { (handler->*call)(); });
+    }
+}
+} // namespace
+
+Rect BoxCollider2D::Bounds() const {
+    const Affine& toWorld = Owner()->ToWorld();
+    const Vector2 center = toWorld * offset;
+    const Vector2 x = toWorld.xAxis * size.x, y = toWorld.yAxis * size.y;
+    const Vector2 all{std::abs(x.x) + std::abs(y.x), std::abs(x.y) + std::abs(y.y)};
+    return {center.x - all.x / 2, center.y - all.y / 2, all.x, all.y};
+}
+
+bool BoxCollider2D::Contains(Vector2 world) const {
+    Affine toLocal;
+    if (!Owner()->ToWorld().Inverse(toLocal)) return false;
+    const Vector2 way = toLocal * world - offset;
+    return std::abs(way.x) <= size.x / 2 && std::abs(way.y) <= size.y / 2;
+}
+
+BoxCollider2D* BoxCollider2D::At(Vector2 world) {
+    BoxCollider2D* front = nullptr;
+    for (BoxCollider2D* box : Scene::All<BoxCollider2D>())
+        if (box->ActiveAndEnabled() && box->Contains(world) &&
+            (!front || box->Owner()->Position().z <= front->Owner()->Position().z))
+            front = box;
+    return front;
+}
+
+BoxCollider2D* BoxCollider2D::AtPointer() {
+    return At(Camera::Main().ScreenToWorld(Pointer::Position()));
+}
+
+void BoxCollider2D::RunFrame() {
+    if (Pointer::Pressed()) {
+        held = Pointer::OverInterface() ? nullptr : AtPointer();
+        Tell("OnColliderDown", &ColliderHandler::OnColliderDown);
+    } else if (Pointer::Held()) {
+        Tell("OnColliderHold", &ColliderHandler::OnColliderHold);
+    } else if (Pointer::Released()) {
+        Tell("OnColliderUp", &ColliderHandler::OnColliderUp);
+        held = nullptr;
+    }
+}

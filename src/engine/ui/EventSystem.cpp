@@ -1,0 +1,133 @@
+#include "engine/ui/EventSystem.h"
+
+#include "engine/scene/Object.h"
+#include "engine/scene/SceneLists.h"
+#include "engine/ui/Pointer.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(EventSystem, FIELD(dragThreshold));
+
+namespace {
+Ref<EventSystem> current;
+
+template <class Handler>
+Object* NearestHearing(Object* object) {
+    for (; object; object = object->Parent())
+        for (const auto& component : object->Components())
+            if (component->ActiveAndEnabled() && dynamic_cast<Handler*>(component.Get())) return object;
+    return nullptr;
+}
+
+/// Handlers may change or end anything, so those who hear are settled first.
+template <class Handler, class Call>
+void Tell(Object* object, const char* what, Call&& call) {
+    if (!object) return;
+    for (const auto& component : std::vector(object->Components())) {
+        auto* handler = component->ActiveAndEnabled() ? dynamic_cast<Handler*>(component.Get()) : nullptr;
+        if (handler) SceneLists::Guard(*component, what, [&] { call(*handler); });
+    }
+}
+} // namespace
+
+EventSystem* EventSystem::Current() {
+    return current;
+}
+
+void EventSystem::OnEnabled() {
+    if (!current) current = this;
+}
+void EventSystem::OnDisabled() {
+    EndPress();
+    if (current == this) current = nullptr;
+}
+
+void EventSystem::RunFrame() {
+    const Keep<EventSystem> system(current.Get());
+    if (system) system->Run();
+}
+
+void EventSystem::Run() {
+    const Vector2 before = _event.position;
+    _event.position = Pointer::Position();
+    _event.delta = _event.position - before;
+    if (Pointer::Pressed())
+        Press();
+    else if (Pointer::Released())
+        Release();
+    else if (Pointer::Held())
+        Move();
+    if (const float steps = Pointer::WheelSteps()) {
+        Object* under = Pointer::FrontAt(_event.position);
+        Tell<WheelHandler>(NearestHearing<WheelHandler>(under), "OnWheel",
+                           [&](WheelHandler& handler) { handler.OnWheel(_event, steps); });
+    }
+}
+
+void EventSystem::Press() {
+    _event.delta = {};
+    _event.pressPosition = _event.position;
+    _event.dragging = false;
+    Object* front = Pointer::FrontAt(_event.position);
+    _press = NearestHearing<PressHandler>(front);
+    _click = NearestHearing<ClickHandler>(front);
+    _drag = NearestHearing<DragHandler>(front);
+    _selected = nullptr;
+    Cross(front);
+    Tell<PressHandler>(_press, "OnPointerDown", [&](PressHandler& h) { h.OnPointerDown(_event); });
+}
+
+void EventSystem::Move() {
+    Cross(Pointer::FrontAt(_event.position));
+    if (!_event.dragging && _drag &&
+        (_event.position - _event.pressPosition).Length() >= static_cast<float>(std::max(dragThreshold, 1)))
+        BeginDrag();
+    if (_event.dragging && _event.delta != Vector2())
+        Tell<DragHandler>(_drag, "OnDrag", [&](DragHandler& h) { h.OnDrag(_event); });
+}
+
+void EventSystem::BeginDrag() {
+    _event.dragging = true;
+    _click = nullptr;
+    Tell<DragHandler>(_drag, "OnDragBegin", [&](DragHandler& h) { h.OnDragBegin(_event); });
+    if (_press.Get() == _drag.Get()) return;
+    Tell<PressHandler>(_press, "OnPointerUp", [&](PressHandler& h) { h.OnPointerUp(_event); });
+    _press = nullptr;
+}
+
+void EventSystem::Release() {
+    Object* front = Pointer::FrontAt(_event.position);
+    _event.under = front;
+    const Ref<Object> clicked = NearestHearing<ClickHandler>(front);
+    const Ref<Object> expected = _click;
+    EndPress();
+    if (clicked && clicked.Get() == expected.Get())
+        Tell<ClickHandler>(clicked, "OnPointerClick", [&](ClickHandler& h) { h.OnPointerClick(_event); });
+    Cross(nullptr);
+    _event.dragging = false;
+}
+
+void EventSystem::EndPress() {
+    Tell<PressHandler>(std::exchange(_press, nullptr), "OnPointerUp",
+                       [&](PressHandler& h) { h.OnPointerUp(_event); });
+    const Ref<Object> dragged = std::exchange(_drag, nullptr);
+    if (_event.dragging)
+        Tell<DragHandler>(dragged, "OnDragEnd", [&](DragHandler& h) { h.OnDragEnd(_event); });
+    _click = nullptr;
+}
+
+void EventSystem::Cross(Object* under) {
+    _event.under = under;
+    std::vector<Ref<Object>> now;
+    for (Object* object = under; object; object = object->Parent()) now.emplace_back(object);
+    const std::vector<Ref<Object>> before = std::exchange(_entered, now);
+    const auto has = [](const std::vector<Ref<Object>>& list, const Object* object) {
+        return std::any_of(list.begin(), list.end(), [=](const auto& one) { return one.Get() == object; });
+    };
+    for (Object* object : before)
+        if (object && !has(now, object))
+            Tell<CrossHandler>(object, "OnPointerExit", [&](CrossHandler& h) { h.OnPointerExit(_event); });
+    for (Object* object : now)
+        if (object && !has(before, object))
+            Tell<CrossHandler>(object, "OnPointerEnter", [&](CrossHandler& h) { h.OnPointerEnter(_event); });
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+/// Keys that mean something to the game itself.
+enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Console, Count };
+
+/// The keyboard of the desktop window, and the back key of a phone. What was typed counts for one frame.
+class Keyboard {
+public:
+    static void Press(Key key);
+    static void Type(std::string_view text);
+
+    static bool Pressed(Key key); ///< in this frame
+    /// UTF-8, "" when nothing was typed in this frame.
+    static const std::string& Typed();
+
+    static void BeginFrame();
+    static void Reset();
+};

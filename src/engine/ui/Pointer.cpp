@@ -1,0 +1,178 @@
+#include "engine/ui/Pointer.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/BoxCollider2D.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGraphic.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/RectMask.h"
+
+#include <algorithm>
+#include <deque>
+
+namespace {
+struct News {
+    enum Kind { Press, Move, Release, Wheel } kind;
+    Vector2 position;
+};
+std::deque<News> news;
+
+const bool known = RegisterStep(Engine::Phase::Input,
+                                [] {
+                                    Keyboard::BeginFrame();
+                                    Pointer::BeginFrame();
+                                    EventSystem::RunFrame();
+                                    BoxCollider2D::RunFrame();
+                                }) &&
+                   RegisterReset(&Pointer::Reset);
+
+/// Walks the tree in drawing order and notes what catches touches at a point.
+class HitSearch {
+public:
+    explicit HitSearch(Vector2 world)
+        : _world(world) {
+        for (const auto& root : Scene::Roots()) Visit(*root, {});
+    }
+
+    std::vector<Object*> FrontToBack() {
+        std::stable_sort(_hits.begin(), _hits.end(),
+                         [](const Hit& a, const Hit& b) { return a.place < b.place; });
+        std::vector<Object*> objects;
+        for (auto hit = _hits.rbegin(); hit != _hits.rend(); ++hit) objects.push_back(hit->object);
+        return objects;
+    }
+
+private:
+    struct Hit {
+        SortingPlace place;
+        Object* object;
+    };
+    struct Above {
+        SortingPlace place;
+        bool receives = false; ///< the canvas takes touches
+        bool blocks = true;    ///< the groups let them be caught
+        bool inside = true;    ///< no mask hides this point
+    };
+
+    void Visit(Object& object, Above above) {
+        if (!object.Active() || object.Doomed()) return;
+        const CanvasGraphic* graphic = nullptr;
+        for (const auto& component : object.Components())
+            if (component->ActiveAndEnabled()) Look(*component, above, graphic);
+        if (graphic && above.receives && above.blocks && above.inside && Covers(object, *graphic))
+            _hits.push_back({above.place, &object});
+        for (const auto& child : object.Children()) Visit(*child, above);
+    }
+
+    void Look(const Component& component, Above& above, const CanvasGraphic*& graphic) const {
+        const ClassInfo& type = component.Class();
+        if (type.IsA(CanvasGraphic::StaticClass())) {
+            const auto& found = static_cast<const CanvasGraphic&>(component);
+            if (found.catchesTouches) graphic = &found;
+        } else if (&type == &Canvas::StaticClass()) {
+            const auto& canvas = static_cast<const Canvas&>(component);
+            const bool root = canvas.IsRoot();
+            const auto* receiver = component.Owner()->Get<TouchReceiver>();
+            above.receives = root || (receiver && receiver->Enabled());
+            if (!root && !canvas.overrideSorting) return;
+            above.place = {canvas.layer, canvas.order};
+            above.inside = true;
+        } else if (&type == &CanvasGroup::StaticClass()) {
+            const auto& group = static_cast<const CanvasGroup&>(component);
+            above.blocks = group.blocksTouches && (above.blocks || group.ignoreParentGroups);
+        } else if (&type == &RectMask::StaticClass()) {
+            Vector2 point;
+            above.inside = above.inside && ToLocal(*component.Owner(), point) &&
+                           static_cast<const RectMask&>(component).Inside().Contains(point);
+        }
+    }
+
+    bool Covers(const Object& object, const CanvasGraphic& graphic) const {
+        Vector2 point;
+        return ToLocal(object, point) && graphic.Covers(point);
+    }
+    /// False for things without any extent: nobody can touch them.
+    bool ToLocal(const Object& object, Vector2& point) const {
+        Affine toLocal;
+        if (!object.ToWorld().Inverse(toLocal)) return false;
+        point = toLocal * _world;
+        return true;
+    }
+
+    Vector2 _world;
+    std::vector<Hit> _hits;
+};
+} // namespace
+
+void Pointer::Press(Vector2 position) {
+    news.push_back({News::Press, position});
+}
+void Pointer::Move(Vector2 position) {
+    news.push_back({News::Move, position});
+}
+void Pointer::Release() {
+    news.push_back({News::Release, {}});
+}
+void Pointer::Wheel(float steps) {
+    news.push_back({News::Wheel, {0, steps}});
+}
+
+TouchPhase Pointer::Phase() {
+    if (_released) return TouchPhase::Ended;
+    if (_pressed) return TouchPhase::Began;
+    return _moved ? TouchPhase::Moved : TouchPhase::Stationary;
+}
+
+std::vector<Object*> Pointer::HitsAt(Vector2 position) {
+    return HitSearch(Camera::Main().ScreenToWorld(position)).FrontToBack();
+}
+
+Object* Pointer::FrontAt(Vector2 position) {
+    const std::vector<Object*> hits = HitsAt(position);
+    return hits.empty() ? nullptr : hits.front();
+}
+
+bool Pointer::OverBlockingInterface() {
+    const std::vector<Object*> hits = HitsAt(_position);
+    return std::any_of(hits.begin(), hits.end(),
+                       [](const Object* hit) { return hit->Layer() != LayerNotBlocking; });
+}
+
+void Pointer::BeginFrame() {
+    _pressed = _released = _moved = false;
+    _wheel = 0;
+    while (!news.empty() && !_pressed && !_released) {
+        const News next = news.front();
+        news.pop_front();
+        switch (next.kind) {
+        case News::Press:
+            if (_held) break;
+            _pressed = _held = true;
+            _position = _pressPosition = next.position;
+            break;
+        case News::Move:
+            _moved = _moved || next.position != _position;
+            _position = next.position;
+            break;
+        case News::Release:
+            _released = _held;
+            _held = false;
+            break;
+        case News::Wheel:
+            _wheel += next.position.y;
+            break;
+        }
+    }
+}
+
+void Pointer::Reset() {
+    news.clear();
+    _position = _pressPosition = {};
+    _pressed = _held = _released = _moved = _finger = false;
+    _wheel = 0;
+    Keyboard::Reset();
+}

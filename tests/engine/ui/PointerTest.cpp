@@ -1,0 +1,186 @@
+#include "InterfaceTest.h"
+#include "engine/ui/BoxCollider2D.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectMask.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+std::string diary;
+
+class Listener : public Component, public PressHandler, public CrossHandler, public ClickHandler {
+    COMPONENT(Listener, Component)
+public:
+    void OnPointerDown(const PointerEvent&) override { diary += "down "; }
+    void OnPointerUp(const PointerEvent& e) override { diary += e.dragging ? "up-in-drag " : "up "; }
+    void OnPointerEnter(const PointerEvent&) override { diary += "enter "; }
+    void OnPointerExit(const PointerEvent&) override { diary += "exit "; }
+    void OnPointerClick(const PointerEvent&) override { diary += "click "; }
+};
+COMPONENT_FIELDS(Listener);
+
+class Dragged : public Component, public DragHandler {
+    COMPONENT(Dragged, Component)
+public:
+    void OnDragBegin(const PointerEvent&) override { diary += "begin "; }
+    void OnDrag(const PointerEvent&) override { diary += "drag "; }
+    void OnDragEnd(const PointerEvent&) override { diary += "end "; }
+};
+COMPONENT_FIELDS(Dragged);
+
+class Board : public Component, public ColliderHandler {
+    COMPONENT(Board, Component)
+public:
+    void OnColliderDown() override { diary += "press "; }
+    void OnColliderHold() override { diary += "hold "; }
+    void OnColliderUp() override { diary += "release "; }
+};
+COMPONENT_FIELDS(Board);
+
+class PointerTest : public InterfaceTest {
+protected:
+    PointerTest() { diary.clear(); }
+    std::string Diary() { return std::exchange(diary, ""); }
+    std::string HitsAt(Vector2 place) {
+        std::string names;
+        for (const Object* hit : Pointer::HitsAt(Pixels(place))) names += hit->Name() + " ";
+        return names;
+    }
+};
+} // namespace
+
+TEST_F(PointerTest, ATapIsDownUpClickAndLeavingSpoilsIt) {
+    Object* button = Touchable("button", canvas, {0, 0}, {100, 50});
+    button->Add<Listener>();
+    Touchable("label", button, {0, 0}, {20, 20});
+    Tap({5, 5});
+    EXPECT_EQ(Diary(), "enter down up click exit ");
+    Press({0, 0});
+    Move({0, 100});
+    Release();
+    EXPECT_EQ(Diary(), "enter down exit up ");
+    Press({0, 0});
+    Move({0, 100});
+    Move({0, 0});
+    Release();
+    EXPECT_EQ(Diary(), "enter down exit enter up click exit ");
+    Pointer::Press(Pixels({0, 0}));
+    Pointer::Release();
+    Engine::Frame();
+    EXPECT_TRUE(Pointer::Pressed() && Pointer::Held()) << "a quick tap is not missed";
+    Engine::Frame();
+    EXPECT_TRUE(Pointer::Released());
+}
+
+TEST_F(PointerTest, DragsPassThroughAButtonAndSpoilItsClick) {
+    Object* scroll = Touchable("scroll", canvas, {0, 0}, {500, 500});
+    scroll->Add<Dragged>();
+    Touchable("button", scroll, {0, 0}, {300, 300})->Add<Listener>();
+    Press({0, 0});
+    Move({0, 9});
+    EXPECT_EQ(Diary(), "enter down ") << "below the threshold";
+    Move({0, 10});
+    Move({0, 15});
+    Release();
+    EXPECT_EQ(Diary(), "begin up-in-drag drag drag end exit ");
+}
+
+TEST_F(PointerTest, WhatLiesUnderAPointIsFoundInDrawingOrder) {
+    Object* below = Touchable("below", canvas, {0, 0}, {100, 100});
+    Object* above = Touchable("above", canvas, {0, 0}, {100, 100});
+    Object* child = Touchable("child", below, {0, 0}, {100, 100});
+    EXPECT_EQ(HitsAt({0, 0}), "above child below ");
+
+    Canvas* lifted = below->Add<Canvas>();
+    lifted->SetPlace(SortingLayer::Foreground, 9);
+    EXPECT_EQ(HitsAt({0, 0}), "above ") << "a nested canvas takes touches only with a receiver";
+    below->Add<TouchReceiver>();
+    EXPECT_EQ(HitsAt({0, 0}), "child below above ");
+
+    above->Add<CanvasGroup>()->alpha = 0;
+    EXPECT_EQ(HitsAt({0, 0}), "child below above ") << "being unseen stops no touches";
+    above->Get<CanvasGroup>()->blocksTouches = false;
+    child->Get<Image>()->catchesTouches = false;
+    EXPECT_EQ(HitsAt({0, 0}), "below ");
+    EXPECT_EQ(HitsAt({51, 0}), "");
+
+    below->SetLayer(LayerNotBlocking);
+    Press({0, 0});
+    EXPECT_TRUE(Pointer::OverInterface());
+    EXPECT_FALSE(Pointer::OverBlockingInterface());
+}
+
+TEST_F(PointerTest, MasksAndFlatThingsHideFromTouches) {
+    Object* window = Touchable("window", canvas, {0, 0}, {100, 100});
+    window->Add<RectMask>()->padding = {0, 30, 0, 0};
+    Object* wide = Touchable("wide", window, {0, 0}, {300, 20});
+    EXPECT_EQ(HitsAt({-45, 0}), "wide window ");
+    EXPECT_EQ(HitsAt({30, 0}), "") << "the mask holds for its own object too";
+    EXPECT_EQ(HitsAt({-60, 0}), "");
+    wide->SetScale({1, 0, 1});
+    EXPECT_EQ(HitsAt({0, 0}), "window ");
+}
+
+TEST_F(PointerTest, ButtonsClickOnlyWhereTheyCanBeUsed) {
+    Object* window = Box("window", canvas, {0, 0}, {500, 500});
+    auto* group = window->Add<CanvasGroup>();
+    auto* button = Touchable("button", window, {0, 0}, {100, 50})->Add<Button>();
+    int clicks = 0;
+    Subscription once;
+    once = button->OnClick(button, [&] { once.End(); });
+    button->OnClick(button, [&] { ++clicks; });
+    Tap({0, 0});
+    group->interactable = false;
+    Tap({0, 0});
+    group->interactable = true;
+    button->SetInteractable(false);
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 1);
+    button->Clicked.Raise();
+    EXPECT_EQ(clicks, 2) << "code can raise it at any time";
+    button->SetInteractable(true);
+    button->OnClick(button, [button] { button->Owner()->DestroyNow(); });
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 3);
+    canvas->Get<EventSystem>()->SetEnabled(false);
+    Tap({0, 0});
+}
+
+TEST_F(PointerTest, ACollidersPressEndsAnywhereAndTheInterfaceHidesIt) {
+    Object* field = Object::New("field");
+    field->SetScale(0.5f);
+    field->Add<BoxCollider2D>()->size = {4, 4};
+    field->Add<Board>();
+    Press({0, 90});
+    Move({0, 300});
+    Release();
+    EXPECT_EQ(Diary(), "press hold release ");
+    Tap({0, 110});
+    EXPECT_EQ(Diary(), "") << "beside it";
+    Touchable("button", canvas, {0, 0}, {10, 10});
+    Tap({0, 0});
+    EXPECT_EQ(Diary(), "");
+    Tap({50, 0});
+    EXPECT_EQ(Diary(), "press release ");
+}
+
+TEST_F(PointerTest, TheRootCanvasFitsEveryScreen) {
+    struct Case {
+        int width, height;
+        Vector2 size;
+        float scale;
+    };
+    for (const Case& one : {Case{720, 1280, {720, 1280}, 1}, Case{1440, 2560, {720, 1280}, 2},
+                            Case{1080, 2400, {720, 1600}, 1.5f}, Case{1536, 2048, {960, 1280}, 1.6f}}) {
+        Screen::SetSize(one.width, one.height);
+        EXPECT_NEAR(canvas->Size().x, one.size.x, 0.01f);
+        EXPECT_NEAR(canvas->Size().y, one.size.y, 0.01f);
+        EXPECT_FLOAT_EQ(Canvas::ScaleFactor(), one.scale);
+    }
+    Object* safe = Object::NewRect("safe", canvas);
+    safe->Add<SafeArea>();
+    Screen::SetInsets(0, 0, 0, 160);
+    EXPECT_NEAR(safe->Size().y, 1180, 0.01f);
+    EXPECT_NEAR(safe->Position().y, -0.5f, 0.001f);
+}
