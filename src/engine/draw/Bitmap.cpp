@@ -5,14 +5,17 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cctype>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <thread>
 
 namespace {
 constexpr int MaxSide = 8192;
+constexpr int PixelsForOneThread = 100'000;
 
 std::uint32_t Premultiply(std::uint32_t r, std::uint32_t g, std::uint32_t b, std::uint32_t a) {
     const auto times = [a](std::uint32_t part) { return (part * a + 127) / 255; };
@@ -53,9 +56,37 @@ std::string_view Attribute(std::string_view tag, std::string_view name) {
     }
     return {};
 }
+bool ReadBox(std::string_view text, float (&box)[4]) {
+    float read[4];
+    if (std::sscanf(std::string(text).c_str(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", read, read + 1, read + 2,
+                    read + 3) != 4)
+        return false;
+    std::copy_n(read, 4, box);
+    return true;
+}
 /// Units are left out: all sizes are pixels.
 float Number(std::string_view text) {
     return std::strtof(std::string(text).c_str(), nullptr);
+}
+
+/// The rows [from, to) of an SVG stretched to a size. The library itself would keep the proportions and round
+/// up, which leaves a clear row at the edge. So the wanted part and size are written into the file's first
+/// tag, where they are taken as they stand; the last of equal attributes counts.
+std::shared_ptr<Bitmap> DrawBand(std::string_view text, Vector2 own, int width, int height, int from,
+                                 int to) {
+    const std::string_view tag = FirstTag(text);
+    float box[4] = {0, 0, own.x, own.y};
+    ReadBox(Attribute(tag, "viewBox"), box);
+    const float row = box[3] / static_cast<float>(height);
+    const auto end = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
+    std::string sized(text.substr(0, end));
+    sized += " viewBox=\"" + PrintReal(box[0]) + " " + PrintReal(box[1] + row * static_cast<float>(from)) +
+             " " + PrintReal(box[2]) + " " + PrintReal(row * static_cast<float>(to - from)) + "\" width=\"" +
+             std::to_string(width) + "\" height=\"" + std::to_string(to - from) +
+             "\" preserveAspectRatio=\"none\"";
+    sized += text.substr(end);
+    return FromSurface(
+        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(sized.data(), static_cast<int>(sized.size())), 0, 0));
 }
 
 /// Collects what SDL writes. Only what the PNG writer asks for is there: writing at the end.
@@ -83,7 +114,7 @@ Bitmap::Bitmap(int width, int height)
     : _width(std::clamp(width, 1, MaxSide))
     , _height(std::clamp(height, 1, MaxSide))
     , _pixels(static_cast<std::size_t>(_width + 2) * (_height + 2)) {
-    static std::uint32_t last = 0;
+    static std::atomic<std::uint32_t> last = 0;
     _id = ++last;
 }
 
@@ -99,32 +130,41 @@ bool Bitmap::IsSvg(std::string_view text) {
 Vector2 Bitmap::SvgSize(std::string_view text) {
     const std::string_view tag = FirstTag(text);
     if (text.find("</svg>") == text.npos) return {}; // cut off
-    const std::string_view box = Attribute(tag, "viewBox");
     Vector2 size(Number(Attribute(tag, "width")), Number(Attribute(tag, "height")));
-    if (size.x <= 0 || size.y <= 0) {
-        float left, top;
-        if (std::sscanf(std::string(box).c_str(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &left, &top, &size.x,
-                        &size.y) != 4)
-            return {};
-    }
+    if (float box[4]; !(size.x > 0 && size.y > 0) && ReadBox(Attribute(tag, "viewBox"), box))
+        size = {box[2], box[3]};
     return size.x > 0 && size.y > 0 && size.x <= MaxSide && size.y <= MaxSide ? size : Vector2();
 }
 
 std::shared_ptr<Bitmap> Bitmap::DecodeSvg(std::string_view text, int width, int height) {
     const Vector2 own = SvgSize(text);
     if (own == Vector2() || width < 1 || height < 1 || width > MaxSide || height > MaxSide) return nullptr;
-    // The library keeps the proportions and rounds up, which leaves a clear row at the edge. So the size is
-    // written into the file's first tag, where it is taken as it stands; the last of equal attributes counts.
-    const std::string_view tag = FirstTag(text);
-    const auto end = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
-    std::string sized(text.substr(0, end));
-    if (Attribute(tag, "viewBox").empty())
-        sized += " viewBox=\"0 0 " + PrintReal(own.x) + " " + PrintReal(own.y) + "\"";
-    sized += " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
-             "\" preserveAspectRatio=\"none\"";
-    sized += text.substr(end);
-    return FromSurface(
-        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(sized.data(), static_cast<int>(sized.size())), 0, 0));
+    const int pixels = width * height;
+    if (pixels < PixelsForOneThread * 2) return DrawBand(text, own, width, height, 0, height);
+
+    // A background takes a tenth of a second: all cores draw bands of it.
+    const int threads = std::max(1, static_cast<int>(std::thread::hardware_concurrency()));
+    const int bands = std::min(pixels / PixelsForOneThread, threads * 2);
+    auto whole = std::make_shared<Bitmap>(width, height);
+    std::atomic<int> next = 0;
+    std::atomic<bool> complete = true;
+    const auto work = [&] {
+        for (int band = next++; band < bands; band = next++) {
+            const int from = height * band / bands, to = height * (band + 1) / bands;
+            const std::shared_ptr<Bitmap> part = DrawBand(text, own, width, height, from, to);
+            if (!part || part->Width() != width || part->Height() != to - from)
+                complete = false;
+            else
+                for (int y = from; y < to; ++y) std::copy_n(part->Row(y - from), width, whole->Row(y));
+        }
+    };
+    std::vector<std::jthread> helpers;
+    for (int i = 1; i < std::min(threads, bands); ++i) helpers.emplace_back(work);
+    work();
+    helpers.clear();
+    if (!complete) return nullptr;
+    whole->Finish();
+    return whole;
 }
 
 std::shared_ptr<Bitmap> Bitmap::FromRgba(int width, int height, const std::uint8_t* bytes) {
