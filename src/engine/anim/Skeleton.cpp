@@ -126,6 +126,14 @@ Vector2 Skeleton::BonePlace(std::string_view name) const {
     return bone ? bone->place.origin : Vector2();
 }
 
+void Skeleton::SetBonePlace(std::string_view name, Vector2 place) {
+    const int bone = _animation ? _animation->FindBone(name) : -1;
+    if (bone < 0) return;
+    Pose();
+    const int parent = _animation->bones[static_cast<std::size_t>(bone)].parent;
+    SetBonePosition(name, parent < 0 ? place : _bones[static_cast<std::size_t>(parent)].place.Undo(place));
+}
+
 Vector3 Skeleton::BoneWorldPosition(std::string_view name) const {
     return Owner()->ToWorld(BonePlace(name) * UnitsPerPixel());
 }
@@ -196,26 +204,49 @@ float Skeleton::UnitsPerPixel() const {
     return Owner()->HasRect() || !_animation ? 1 : 1 / _animation->pixelsPerUnit;
 }
 
+const Picture& Skeleton::PictureOf(Bone& bone) {
+    if (bone.loadedPath != bone.picturePath) {
+        bone.loadedPath = bone.picturePath;
+        bone.picture = Picture::Load(*bone.picturePath);
+    }
+    return bone.picture;
+}
+
+Rect Skeleton::PlaceOf(const Bone& bone) const {
+    const Vector2 own = _animation->bones[static_cast<std::size_t>(&bone - _bones.data())].size;
+    const Vector2 size = own == Vector2() ? bone.picture.Size() : own;
+    const Vector2 pivot = bone.picture.Pivot();
+    return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
+}
+
+Rect Skeleton::Bounds() const {
+    if (!_animation) return {};
+    Pose();
+    Vector2 low(1e9f, 1e9f), high(-1e9f, -1e9f);
+    for (Bone& bone : _bones) {
+        if (!PictureOf(bone)) continue;
+        const Rect rect = PlaceOf(bone);
+        for (const Vector2 corner : {Vector2{rect.x, rect.y}, Vector2{rect.Right(), rect.y},
+                                     Vector2{rect.x, rect.Top()}, Vector2{rect.Right(), rect.Top()}}) {
+            const Vector2 at = bone.place * corner;
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+        }
+    }
+    return low.x > high.x ? Rect() : Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void Skeleton::Draw(DrawList& list) {
     if (!_animation) return;
     Pose();
     const float unit = UnitsPerPixel();
     const Affine whole = Owner()->ToWorld() * Affine::Scale({unit, unit});
     const Brush look = material.ToBrush(color);
-    for (std::size_t i = 0; i < _bones.size(); ++i) {
-        Bone& bone = _bones[i];
-        if (bone.hidden || bone.picturePath->empty() || bone.color.a <= 0) continue;
-        if (bone.loadedPath != bone.picturePath) {
-            bone.loadedPath = bone.picturePath;
-            bone.picture = Picture::Load(*bone.picturePath);
-        }
-        if (!bone.picture) continue;
+    for (Bone& bone : _bones) {
+        if (bone.hidden || bone.color.a <= 0 || !PictureOf(bone)) continue;
         Brush brush = look;
         brush.color = look.color * bone.color;
-        const Vector2 own = _animation->bones[i].size;
-        const Vector2 size = own == Vector2() ? bone.picture.Size() : own;
-        const Vector2 pivot = bone.picture.Pivot();
         list.SetPlace(whole * bone.place);
-        list.Draw(bone.picture, {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}, brush);
+        list.Draw(bone.picture, PlaceOf(bone), brush);
     }
 }

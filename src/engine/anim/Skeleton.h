@@ -40,9 +40,13 @@ public:
     void SetBonePosition(std::string_view name, Vector2 position);
     /// As the whole figure sees it.
     Vector2 BonePlace(std::string_view name) const;
+    void SetBonePlace(std::string_view name, Vector2 place);
     Vector3 BoneWorldPosition(std::string_view name) const;
     /// Hides the bone's own picture, not those of its parts.
     void SetBoneVisible(std::string_view name, bool visible);
+
+    /// What its pictures cover now, in picture pixels.
+    Rect Bounds() const;
 
     void OnCreated() override;
     void OnLateUpdate() override;
@@ -79,6 +83,8 @@ private:
     void Pose() const;
     void Apply(const Playing& playing, float share) const;
     Bone* Find(std::string_view name) const;
+    static const Picture& PictureOf(Bone& bone);
+    Rect PlaceOf(const Bone& bone) const; ///< of its picture, around its own place
 
     Animation _animation;
     std::string _clip;

@@ -1,0 +1,61 @@
+#include "foundation/AbstractAnimationController.h"
+
+#include "engine/core/Random.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Streams.h"
+
+#include <stdexcept>
+
+COMPONENT_FIELDS(AbstractAnimationController, FIELD(DefaultMixDuration));
+
+Promise<> AbstractAnimationController::PlaySequence(std::vector<std::string> animations, bool loopLast) {
+    for (std::size_t i = 0; i < animations.size(); ++i) {
+        if (Gone()) throw std::runtime_error("No animated object");
+        Promise<> play = Play(animations[i], loopLast && i + 1 == animations.size());
+        const std::uint32_t count = _plays;
+        co_await std::move(play);
+        if (count != _plays && !Gone()) co_return; // something newer plays
+    }
+}
+
+void AbstractAnimationController::StopOnTime(float share) {
+    GoToTime(share);
+    Pause();
+}
+
+void AbstractAnimationController::GoToRandomTime() {
+    GoToTime(Random::Share());
+}
+
+Tween AbstractAnimationController::AlphaTween(float endAlpha, float duration) {
+    return Tween::To(
+        this, [this] { return Alpha(); }, [this](float alpha) { SetAlpha(alpha); }, endAlpha, duration);
+}
+
+void AbstractAnimationController::SetCurrent(const std::string& animation) {
+    _current = animation;
+    if (!animation.empty()) LastPlayedAnimation = animation;
+}
+
+void AbstractAnimationController::EndPlay() {
+    ++_plays;
+    const Promise<> play = currentPlayAnimationPromise;
+    if (!play.IsPending()) return;
+    play.ResolveOnce();
+    // Who waited may have begun another play, an idle say. The one that is coming now wins; the other is
+    // never seen and stays open until the controller ends, or an endless idle would at once replace it again.
+    if (currentPlayAnimationPromise.IsPending()) _displaced.push_back(currentPlayAnimationPromise);
+}
+
+Promise<> AbstractAnimationController::OverAtOnce() {
+    constexpr int MostInAFrame = 8;
+    if (_frame != Clock::Frame()) _overInFrame = 0;
+    _frame = Clock::Frame();
+    return ++_overInFrame > MostInAFrame ? Streams::NextFrame() : Promise<>::Resolved();
+}
+
+void AbstractAnimationController::OnDestroyed() {
+    _gone = true;
+    if (currentPlayAnimationPromise) currentPlayAnimationPromise.ResolveOnce();
+    for (const Promise<>& play : std::exchange(_displaced, {})) play.ResolveOnce();
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "foundation/AbstractAnimationController.h"
+
+#include "engine/anim/Animator.h"
+
+class Skeleton;
+class SpriteRenderer;
+
+/// Plays the states of an Animator. A one-time play is over when its state has run once or was left.
+class StateMachineAnimationController final : public AbstractAnimationController {
+    COMPONENT(StateMachineAnimationController, AbstractAnimationController)
+
+public:
+    /// The animator it plays: the given one, or the first on its object or below.
+    Animator* GetAnimator() const;
+    void Init(Animator* animator);
+
+    Promise<> Play(const std::string& animation, bool loop = false) override;
+    /// The running play's end; without one, the next change of state.
+    Promise<> OnCompleteCurrentAnimation() override;
+    Promise<> OnChangeStage();
+    /// Undone by a running one-time play.
+    void Pause() override { SetEnabled(false); }
+    void Resume() override { SetEnabled(true); }
+    bool Enabled() const override;
+    void SetEnabled(bool enabled) override;
+    bool HasAnimation(const std::string& animation) const override;
+    std::vector<std::string> GetAnimations() const override;
+    float CurrentAnimationTime() const override;
+
+    float Alpha() const override { return _alpha; }
+    /// Of the sprites and figures below. Anything less than fully seen also stands still, particles too.
+    void SetAlpha(float alpha) override;
+    bool IsAnimatorNeedToBeActive() const { return _alpha == 1; }
+    bool HasBone(const std::string& boneName) const override;
+    Vector2 GetBoneLocalPosition(const std::string& boneName) const override;
+
+    void SetTrigger(const std::string& trigger) override;
+    void SetInteger(const std::string& name, int value) override;
+    void SetBoolean(const std::string& name, bool value) override;
+
+private:
+    void WatchPlay(const std::string& animation);
+
+    mutable Ref<Animator> _animator;
+    Subscription _watch;
+    float _alpha = 1;
+    bool _alphaIsValid = true;
+    std::vector<Ref<SpriteRenderer>> _renderers;
+    std::vector<Ref<Skeleton>> _skeletons;
+    bool _renderersKnown = false;
+    bool _skeletonsKnown = false;
+};
