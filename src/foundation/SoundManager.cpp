@@ -142,6 +142,27 @@ void SoundManager::PlayBoostAppearSound() {
     PlaySound("kx_boost_appear_" + std::to_string(_currentBoostAppearIndex++));
 }
 
+void SoundManager::PlaySoundBoostActivated(std::string_view itemCode) {
+    static constexpr std::pair<std::string_view, const char*> clips[] = {
+        {"boost_chip_remove", "kx_boost_scapula_activated"},
+        {"boost_row_remove", "kx_boost_aerator_activated"},
+        {"boost_column_remove", "kx_rolling_pin_boost_activated"},
+        {"boost_glove", "kx_boost_glove_activated"},
+    };
+    for (const auto& [code, clip] : clips)
+        if (code == itemCode) PlaySound(clip);
+}
+
+void SoundManager::PlaySoundRewards(std::string_view itemCode) {
+    if (itemCode == "Money1") PlaySound("kx_bonus_move_coins_fly");
+}
+
+void SoundManager::PlaySoundDropIn(std::string_view itemCode) {
+    PlaySound(itemCode == "Money1" ? "kx_bonus_move_coins_landing"
+              : itemCode == "Star" ? "kx_star_landing"
+                                   : "kx_star_boost_to_button");
+}
+
 void SoundManager::PlaySoundForObjectOnLocation(int id) {
     if (id > 0) PlaySound("gs_obj_appear_" + std::to_string(id));
 }

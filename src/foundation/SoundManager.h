@@ -52,6 +52,8 @@ public:
     void PlaySoundLightBombEffectStop() { StopLoopSound("kx_boost_color_bomb_shoot"); }
     void PlaySoundLightBombOneRay() { PlaySound("kx_boost_color_bomb_rays"); }
     void PlaySoundLightBombExplosion() { PlaySound("kx_boost_color_bomb_explousion"); }
+    /// By the booster item's code.
+    void PlaySoundBoostActivated(std::string_view itemCode);
     void PlaySoundBoostGloveSelect() { PlaySound("kx_boost_glove_chip_choice"); }
 
     // --- The end of a level ---
@@ -75,6 +77,9 @@ public:
     void PlaySoundChatAlarm() {}
     /// What appears on a location, by the number its quest gives; 0 or less is silent.
     void PlaySoundForObjectOnLocation(int id);
+    /// What a reward sounds like as it flies off and as it lands, by the item's code.
+    void PlaySoundRewards(std::string_view itemCode);
+    void PlaySoundDropIn(std::string_view itemCode);
     void PlaySoundOpenChest() { PlaySound("kx_chest_opening"); }
     void PlaySoundChestIdleStart() { PlayLoopSound("kx_waiting_for_chest_opening_loop"); }
     void PlaySoundChestIdleStop() { StopLoopSound("kx_waiting_for_chest_opening_loop"); }

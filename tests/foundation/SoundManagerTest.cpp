@@ -221,12 +221,16 @@ TEST_F(SoundManagerTest, EveryClipThatTheGameNamesIsPackaged) {
                 sounds->PlayChipAppearSound(static_cast<ChipType>(kind.value), state);
                 Engine::RunSeconds(0.1);
             }
-    // The others stand as plain names in the header.
-    const std::string header = Files::ReadText(std::string(SOURCE_FOLDER) + "/src/foundation/SoundManager.h");
-    for (std::size_t at = header.find("\"kx_"); at != std::string::npos; at = header.find("\"kx_", at + 1))
-        sounds->asked.push_back(header.substr(at + 1, header.find('"', at + 1) - at - 1));
+    // The others stand as plain names in the sources.
+    for (const char* file : {"SoundManager.h", "SoundManager.cpp"}) {
+        const std::string text = Files::ReadText(std::string(SOURCE_FOLDER) + "/src/foundation/" + file);
+        for (std::size_t at = text.find("\"kx_"); at != std::string::npos; at = text.find("\"kx_", at + 1))
+            if (const std::string name = text.substr(at + 1, text.find('"', at + 1) - at - 1);
+                name.find_first_of("#\\") == std::string::npos && name.back() != '_')
+                sounds->asked.push_back(name);
+    }
     const Names asked = Asked();
     const std::set<std::string> names(asked.begin(), asked.end());
-    EXPECT_GT(names.size(), 110u);
+    EXPECT_GT(names.size(), 120u);
     for (const std::string& name : names) EXPECT_TRUE(AudioClip::Load("sound/sfx/" + name)) << name;
 }

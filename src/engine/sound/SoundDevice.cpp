@@ -118,6 +118,7 @@ void OnDecoded(const std::string& path, Chunk chunk) {
     if (!speaker) return;
     speaker->ForgetEnded();
     Sound& sound = speaker->sounds[path];
+    if (sound.decoded) return; // asked for twice: the device was closed and opened again in between
     sound.chunk = std::move(chunk);
     sound.decoded = true;
     if (!sound.chunk) return;
