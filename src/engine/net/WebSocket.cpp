@@ -34,6 +34,7 @@ struct WebSocket::Connection {
     bool safe;
     Clock::time_point deadline;
     AddressLookup lookup;
+    std::size_t next = 0; ///< address to try
 
     lws* socket = nullptr;
     State state = State::Connecting;
@@ -55,6 +56,12 @@ struct WebSocket::Connection {
     void Fail(const std::string& reason) {
         if (state == State::Connecting || state == State::Open) Tell(News::Kind::Failed, reason);
         End();
+    }
+    /// A host may have several addresses, and not listen at all of them.
+    void Refused(const std::string& reason) {
+        if (next == lookup.Addresses().size()) return Fail(reason);
+        if (socket) lws_set_opaque_user_data(socket, nullptr);
+        socket = nullptr; // the next poll tries the next one
     }
     /// For a connection that isn't open yet: nobody needs to be told.
     void GiveUp() {
@@ -121,7 +128,7 @@ std::unique_ptr<WebSocket::Connections>& WebSocket::All() {
 
 void WebSocket::Connection::Start(lws_context* context) {
     if (lookup.Addresses().empty()) return Fail("There is no host " + host);
-    const std::string& address = lookup.Addresses()[0];
+    const std::string& address = lookup.Addresses()[next++];
     const std::string name = port == (safe ? 443 : 80) ? host : host + ":" + std::to_string(port);
     lws_client_connect_info info = {};
     info.context = context;
@@ -136,7 +143,7 @@ void WebSocket::Connection::Start(lws_context* context) {
     info.pwsi = &socket;
     if (lws_client_connect_via_info(&info)) return;
     socket = nullptr;
-    Fail("Can't connect to " + name);
+    Refused("Can't connect to " + name);
 }
 
 int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, void*, void* data,
@@ -163,7 +170,7 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
                          : static_cast<std::uint8_t>(bytes[0]) << 8 | static_cast<std::uint8_t>(bytes[1]);
         return 0;
     case LWS_CALLBACK_CLIENT_CONNECTION_ERROR:
-        connection->Fail(bytes ? std::string(bytes, size) : "The connection failed");
+        connection->Refused(bytes ? std::string(bytes, size) : "The connection failed");
         return 0;
     case LWS_CALLBACK_CLIENT_CLOSED:
         connection->End();
