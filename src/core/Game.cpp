@@ -1,8 +1,11 @@
 #include "core/Game.h"
 
 #include "core/GameLocalization.h"
+#include "core/GameLogger.h"
+#include "core/Settings.h"
 #include "engine/core/MainThread.h"
 #include "engine/time/Engine.h"
+#include "profile/UserData.h"
 
 #include <set>
 
@@ -23,7 +26,13 @@ std::string Game::Localize(std::string_view key, const std::vector<std::string>&
     return Localization ? Localization->Localize(key, parameters) : std::string(key);
 }
 
+void Game::TellNoFreeSpace() {
+    if (!std::exchange(_toldNoFreeSpace, true)) NoFreeSpace.Raise();
+}
+
 void Game::Reset() {
+    Alive = false;
+    _toldNoFreeSpace = false;
     IsLoaded = false;
     CurrentLevelReactive = nullptr;
     User = nullptr;

@@ -93,6 +93,9 @@ public:
 
     // --- State ---
 
+    /// From the start of the root object until the player quits.
+    static inline bool Alive = false;
+
     static inline Observable<bool> IsLoaded;
     /// The level being played; none in the menu.
     static inline ObservableService<::LevelData> CurrentLevelReactive;
@@ -108,5 +111,12 @@ public:
     static const std::string& Localize(std::string_view key);
     static std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
 
+    /// Raises NoFreeSpace, the first time in a run: the interface tells the player.
+    static void TellNoFreeSpace();
+    static inline Event<> NoFreeSpace;
+
     static void Reset();
+
+private:
+    static inline bool _toldNoFreeSpace = false;
 };

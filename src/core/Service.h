@@ -12,7 +12,8 @@ public:
     Service(T* service)
         : _memory(service)
         , _service(service) {}
-    Service(const Keep<T>& service)
+    template <class U>
+    requires std::is_convertible_v<U*, T*> Service(const Keep<U>& service)
         : Service(service.Get()) {}
 
     T* Get() const { return _memory && _memory->Exists() ? _service : nullptr; }

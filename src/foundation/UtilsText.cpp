@@ -1,9 +1,11 @@
 #include "foundation/UtilsText.h"
 
 #include "core/Game.h"
+#include "core/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digest.h"
 #include "engine/data/Encoding.h"
+#include "engine/data/Files.h"
 
 #include <charconv>
 #include <iterator>
@@ -88,4 +90,16 @@ int UtilsText::GetIntVersion(std::string_view version) {
     std::uint64_t sum = 0;
     for (const std::string_view part : Parts(version)) sum = sum * 1000 + Number(part);
     return static_cast<int>(sum);
+}
+
+bool UtilsText::CheckAvailableSpace(std::string_view text, bool showWindow) {
+    return CheckAvailableSpace(static_cast<std::int64_t>(text.size()), showWindow);
+}
+bool UtilsText::CheckAvailableSpace(std::int64_t bytes, bool showWindow) {
+    constexpr std::int64_t mebibyte = 1 << 20;
+    if (!Game::Settings || !Game::Settings->CheckFreeSpace) return true;
+    if ((bytes + mebibyte - 1) / mebibyte < Files::FreeSpace()) return true;
+    LogMessage("No available disk space to save logs");
+    if (showWindow && Game::IsLoaded) Game::TellNoFreeSpace();
+    return false;
 }

@@ -34,4 +34,8 @@ public:
     /// All parts from the right: "1.2" is 1002. A bad part throws std::invalid_argument. Its numbers must not
     /// be compared with those of ConvertVersion.
     static int GetIntVersion(std::string_view version);
+
+    /// Whether so much may be written. When not, the player hears of it once in a run.
+    static bool CheckAvailableSpace(std::string_view text, bool showWindow = true);
+    static bool CheckAvailableSpace(std::int64_t bytes, bool showWindow = true);
 };

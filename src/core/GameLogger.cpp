@@ -1,0 +1,178 @@
+#include "core/GameLogger.h"
+
+#include "core/Game.h"
+#include "engine/core/Promise.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/NumberText.h"
+#include "engine/data/Records.h"
+#include "engine/data/Regex.h"
+#include "engine/time/Clock.h"
+#include "foundation/GameTime.h"
+#include "foundation/UtilsText.h"
+#include "profile/UserData.h"
+
+#include <algorithm>
+#include <array>
+
+RECORD_FIELDS(GameLogMessage, KEY("Type", Type), KEY("t", Time), KEY("m", Message), KEY("s", Stacktrace));
+
+namespace {
+std::string LogFolder() {
+    return Folders::Persistent() + "/Logs";
+}
+
+std::string FileName() {
+    const std::int64_t utc = Clock::Utc();
+    const auto local = static_cast<std::time_t>(utc + Clock::ZoneOffsetMinutes(utc) * 60);
+    std::tm date{};
+    gmtime_r(&local, &date);
+    return DateText(date, "yyyy-MM-dd_HH-mm-ss") + ".logzc";
+}
+
+std::vector<std::string> SavedLogs() {
+    try {
+        return Files::List(LogFolder(), "*.logzc");
+    } catch (const FileError& error) {
+        LogError(std::string("[GameLogger] Error GetFileNamesSavedLogs\r\n") + error.what());
+        return {};
+    }
+}
+
+/// Errors of libraries that break nothing.
+bool IsHarmless(const std::string& message) {
+    static const std::array harmless{Regex("Detected premature end of a FCM message buffer"),
+                                     Regex("FCM buffer verification failed"),
+                                     Regex("Status\\sis\\spending\\.\\sReturn\\sthe\\spending\\sfuture")};
+    return std::any_of(harmless.begin(), harmless.end(), [&](const Regex& r) { return r.Matches(message); });
+}
+
+std::string Block(const std::string& title, const std::string& body) {
+    const std::string line(41, '=');
+    return line + " " + title + " " + line + "\n\n" + body + "\n\n";
+}
+
+std::string SavedBlock(const std::string& name) {
+    const std::string path = LogFolder() + "/" + name;
+    std::string body;
+    try {
+        body = Files::ReadBytes(path);
+    } catch (const FileError& error) {
+        LogError("[GameLogger] Error LoadLog" + name + "\r\n" + error.what());
+        body = "Error LoadLog " + name + "\r\n" + error.what();
+    }
+    return Block("Saved Log: " + path, body);
+}
+} // namespace
+
+std::string GameLogMessage::ToString() const {
+    const char* kind = Type == LogKind::Message ? "Log" : LogKindName(Type);
+    return std::string(kind) + "\n" + PrintReal(Time) + "\n" + Message + "\n" + Stacktrace.value_or("");
+}
+
+void GameLogger::Subscribe() {
+    _listening = LogLines().Add(this, &GameLogger::HandleLog);
+    SetUnhandledRejectionListener([](const Failure& failure, const std::string& place) {
+        WriteLog(LogKind::Error, "[Logger] Promise Exception: " + failure.Text(), place);
+    });
+}
+
+void GameLogger::Unsubscribe() {
+    _listening.End();
+    SetUnhandledRejectionListener(nullptr);
+}
+
+void GameLogger::Init(int maxCrashForSession, Keep<LogSender> sender) {
+    _maxCrashForSession = maxCrashForSession;
+    _sender = sender;
+}
+
+void GameLogger::Dispose() {
+    StopLogging();
+    Save();
+}
+
+void GameLogger::Add(GameLogMessage message) {
+    _messages.push_back(std::move(message));
+    if (_messages.size() < Capacity) return;
+    const auto oldest = _messages.begin() + Capacity / 2;
+    _messages.erase(oldest, oldest + Capacity / 4);
+}
+
+void GameLogger::HandleLog(const LogLine& line) {
+    Add({line.kind, static_cast<float>(Clock::UnscaledTime()), line.text, {}});
+    if (line.kind != LogKind::Message && !line.place.empty()) _messages.back().Stacktrace = line.place;
+    // Sending writes lines of its own; they are no new crashes.
+    if (_sendingCrash || (line.kind != LogKind::Error && line.kind != LogKind::Exception)) return;
+    if (IsHarmless(line.text)) return LogWarning("Send CrashLogs Blocked from Inner Dictionary");
+    ++_curCrashesForSession;
+    ReportCrash(line.place);
+}
+
+void GameLogger::ReportCrash(const std::string& stacktrace) {
+    if (!Game::User || !Game::User->CrashLog || _curCrashesForSession > _maxCrashForSession) return;
+    if (!_exceptionsStacktrace.insert(stacktrace).second) return;
+    if (_curCrashesForSession == _maxCrashForSession)
+        Add({LogKind::Error,
+             static_cast<float>(Clock::UnscaledTime()),
+             "CrashForSession = MaxCrashForSession",
+             {}});
+    _sendingCrash = true;
+    try {
+        SendLogs(false, LogType::CRASH, false);
+    } catch (const std::exception& error) {
+        LogWarning(std::string("A crash report was not sent: ") + error.what());
+    }
+    _sendingCrash = false;
+}
+
+void GameLogger::SendLogs(bool sendAll, LogType logType, bool byServer) {
+    if (!Game::Alive) return;
+    if (!byServer) {
+        const std::int64_t now = GameTime::Now();
+        if (_lastLogsTime + CrashlogDelay >= now) return;
+        _lastLogsTime = now;
+    }
+    Send(logType, GetLogsSting(sendAll));
+}
+
+void GameLogger::SendGameLogs(bool sendAll, const std::string& name) {
+    if (Gateway) Gateway->SendLog(LogType::COMMON, GetLogsSting(sendAll), name);
+}
+
+void GameLogger::SendLastLogs() {
+    const auto saved = SavedLogs();
+    if (Game::Alive && Gateway && !saved.empty()) Gateway->SendLog(LogType::COMMON, SavedBlock(saved.back()));
+}
+
+void GameLogger::Send(LogType type, const std::string& text, const std::string& name) {
+    if (LogSender* sender = _sender ? _sender.Get() : Gateway.Get()) sender->SendLog(type, text, name);
+}
+
+std::string GameLogger::GetLogsSting(bool sendAll) const {
+    std::string text = Block("Current Log: " + FileName(), WriteJson(_messages, JsonStyle::Indented));
+    if (!sendAll) return text;
+    const auto saved = SavedLogs();
+    for (auto name = saved.rbegin(); name != saved.rend(); ++name) text += SavedBlock(*name);
+    return text;
+}
+
+std::string GameLogger::GetMessagesAsString() const {
+    std::string text;
+    for (const GameLogMessage& message : _messages) text += message.ToString();
+    return text;
+}
+
+void GameLogger::Save() {
+    try {
+        Files::MakeFolder(LogFolder());
+        auto saved = Files::List(LogFolder(), "*.logzc");
+        for (; !saved.empty() && static_cast<int>(saved.size()) >= MaxLogs; saved.erase(saved.begin()))
+            Files::Delete(LogFolder() + "/" + saved.front());
+        const std::string text = WriteJson(_messages);
+        if (MaxLogs > 0 && UtilsText::CheckAvailableSpace(text))
+            Files::WriteBytes(LogFolder() + "/" + FileName(), text);
+    } catch (const std::exception&) {
+        // The log is a help, never a reason to stop.
+    }
+}

@@ -1,0 +1,153 @@
+#include "core/Settings.h"
+
+#include "core/GameLogger.h"
+#include "foundation/MathUtils.h"
+
+RECORD_FIELDS(
+    Settings, KEY("log_delay", LogDelay), KEY("log_save_delay", LogSaveDelay),
+    KEY("check_free_space", CheckFreeSpace), KEY("log_moves_efficiency", LOG_MOVES_EFFICIENCY),
+    KEY("start_user_items", StartItems), KEY("gdpr_term1", GDPR_TERM1_HREF),
+    KEY("gdpr_term2", GDPR_TERM2_HREF), KEY("show_gdpr_default", GDPRDefaultValue),
+    KEY("can_delete_progress", CAN_DELETE_PROGRESS),
+    KEY("need_show_save_progress_in_preloader", NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER),
+    KEY("need_show_save_progress_in_preloader_reg", NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG),
+    KEY("one_link_landing", ONE_LINK_LANDING), KEY("grp", Group), KEY("inactive_time", INACTIVE_TIME),
+    KEY("inactive_reload_menu", INACTIVE_RELOAD_MENU), KEY("inactive_reload_game", INACTIVE_RELOAD_GAME),
+    KEY("max_lives", MaxLives), KEY("live_time", LiveTime), KEY("lvl_rwrd", LevelStarsReward),
+    KEY("superboom_one_move_money", SuperboomOneMoveMoney), KEY("mouse_bonus_level", MOUSE_BONUS_LEVEL),
+    KEY("level_mouse_bonus_not_available", LEVEL_MOUSE_BONUS_NOT_AVAILABLE),
+    KEY("money_ad_bonus", LevelMoneyBonusPercent), KEY("bonus_chest", BonusChestOptions),
+    KEY("auto_completion_location", AUTO_COMPLETION_LOCATION),
+    KEY("profile_notif_level", ProfileNotificationLevel), KEY("level_need_community", LEVEL_NEED_COMMUNITY),
+    KEY("level_need_collections", LEVEL_NEED_COLLECTIONS),
+    KEY("level_need_card_collections", LEVEL_NEED_CARD_COLLECTIONS),
+    KEY("level_need_leaderboard", LEVEL_NEED_LEADERBOARD), KEY("min_lvl_wheel", LevelNeedWheel),
+    KEY("cmmnt_request_item", COMMUNITY_REQUEST_ITEMS),
+    KEY("cmmnt_request_own_limit_idx", COMMUNITY_REQUEST_MAX_ITEMS),
+    KEY("cmmnt_request_timer_idx", COMMUNITY_REQUEST_ITEM_TIMERS),
+    KEY("cmmnt_max_users", COMMUNITY_MAX_USERS), KEY("cmmnt_init_price", COMMUNITY_INIT_PRICE),
+    KEY("request_help_reward", REQUEST_HELP_REWARD),
+    KEY("request_help_coll_reward", REQUEST_HELP_COLL_REWARD),
+    KEY("cmmnt_sort_item_req_bottom", SORT_ITEM_REQ_BOTTOM), KEY("need_community_tutor", NeedCommunityTutor),
+    KEY("join_community_rwrd", JoinCommunityReward), KEY("level_boosts", LevelBoosts),
+    KEY("game_boosts", GameBoosts), KEY("boost_five_moves", AddMovesSettings),
+    KEY("boost_advert_moves_2", AddMovesAdvertSettings),
+    KEY("buy_moves_new_logic_time", BUY_MOVES_NEW_LOGIC_TIME),
+    KEY("buy_moves_new_logic_ad_time", BUY_MOVES_NEW_LOGIC_AD_TIME),
+    KEY("buy_moves_new_logic_try_count", BUY_MOVES_NEW_LOGIC_TRY_COUNT),
+    KEY("buy_moves_new_logic_max_level", BUY_MOVES_NEW_LOGIC_MAX_LEVEL),
+    KEY("buy_moves_turn_off_ad_level", BUY_MOVES_TURN_OFF_AD_LEVEL),
+    KEY("buy_moves_set_max_ad_level", BUY_MOVES_SET_MAX_AD_LEVEL),
+    KEY("buy_moves_turn_off_ad_count", BUY_MOVES_TURN_OFF_AD_COUNT),
+    KEY("try_again_advert_payment_turn", TRY_AGAIN_ADVERT_PAYMENT_TURN),
+    KEY("min_moves_by_level", MIN_MOVES_BY_LEVEL), KEY("max_moves_by_level", MAX_MOVES_BY_LEVEL),
+    KEY("win_rate_koef", WIN_RATE_KOEF), KEY("win_rate_koef_2", WIN_RATE_KOEF_2),
+    KEY("levels_for_win_rate", LEVELS_FOR_WIN_RATE), KEY("levels_for_calc_koef", LEVELS_FOR_CALC_KOEF),
+    KEY("min_wr_2_wins_count", MIN_WR_2_WINS_COUNT),
+    KEY("min_wr_2_reset_loose_count", MIN_WR_2_RESET_LOOSE_COUNT), KEY("level_diff", LevelDifficultyFactors),
+    KEY("new_sections", UseNewSections), KEY("no_sections", NoSections),
+    KEY("no_sections_league", NoSectionsLeague), KEY("add_attempts", AddAttempts),
+    KEY("notify_start_time", NotifyStart), KEY("notify_end_time", NotifyEnd),
+    KEY("notify_min_sec", NotifyMinSeconds), KEY("notify_start_time_separate", NotifyStartSeparate),
+    KEY("rew_int_time", RewardedInterstitialWaitTime), KEY("ad_banner_type", BannerType),
+    KEY("banner_reload_delay", BannerReloadDelay), KEY("states_options", StateOptions),
+    KEY("bank_count_for_more", BankCountForMore), KEY("bank_time", BankLoadWaitTime),
+    KEY("iap_prefix", IAPPrefix), KEY("iap_prefix_old", IAPPrefixOld),
+    KEY("cashbox_collect_near_money", CASHBOX_COLLECT_NEAR_MONEY),
+    KEY("cashbox_collect_mult", CASHBOX_COLLECT_MULT), KEY("wheel_tm", WheelRefreshTime),
+    KEY("wheel_steps", WheelLevels), KEY("pay_wheel_weight", PayWheelWeight),
+    KEY("use_multi_offers_updater", USE_MULTI_OFFERS_UPDATER),
+    KEY("need_show_loader_when_query_locks_screen", NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN),
+    KEY("max_col_items_1", MAX_COLLECTIONS_ITEMS_ROW_1), KEY("place_hint_dur", PlaceHintDuration),
+    KEY("leaderboard_pause_time", LeaderboardPauseTime),
+    PROPERTY("max_local_logs", MaxLocalLogs, SetMaxLocalLogs), KEY("cmmnt_langs", _communityLangs),
+    KEY("delete_confirm_langs", _deleteConfirmLangs), KEY("cashbox_count_koef", _cashboxCountKoef),
+    KEY("winrate_curves_steps", _winrateCurvesSteps), KEY("boost_add_moves_on_lose", _boostAddMovesOnLose),
+    KEY("add_win_rate_by_boosts_count", _addWinRateByBoostsCount),
+    KEY("rate_us_location_start", RATE_US_LOCATION_START), KEY("rate_us_min_level", RATE_US_MIN_LEVEL),
+    KEY("boost_ad_prob", BoostAdProbability), KEY("pass_rwrd_wnd_interval", PassRewardInterval));
+
+namespace {
+template <class T>
+const T* At(const std::vector<T>& list, std::size_t i) {
+    return i < list.size() ? &list[i] : nullptr;
+}
+template <class T>
+T CountAt(const std::vector<ObjectCnt<T>>& list, std::size_t i) {
+    return i < list.size() ? list[i].Count : T();
+}
+
+/// The entry of the largest key above 0 that is at most `limit`.
+template <class T>
+const T* Reached(const OrderedMap<int, T>& map, int limit) {
+    const std::pair<int, T>* best = nullptr;
+    for (const auto& entry : map)
+        if (entry.first > 0 && entry.first <= limit && (!best || entry.first > best->first)) best = &entry;
+    return best ? &best->second : nullptr;
+}
+} // namespace
+
+void Settings::AfterRead() {
+    for (const auto& [code, language] : _communityLangs)
+        if (language["enable"].Integer() == 1) COMMUNITY_LANGS.push_back(code);
+    for (const auto& [code, language] : _deleteConfirmLangs)
+        if (language.Has("confirm")) DeleteConfirmLangs[code] = language["confirm"].Text();
+    for (const auto& [purchases, entry] : _cashboxCountKoef)
+        if (entry.Has("koef")) CashboxCountKoef[purchases] = static_cast<float>(entry["koef"].Real());
+    for (const auto& step : _winrateCurvesSteps) WINRATE_CURVES_STEPS.push_back(step.Count);
+    for (const auto& [losses, entry] : _boostAddMovesOnLose)
+        for (int difficulty = 0; difficulty < 3; ++difficulty)
+            if (const std::string key = "count_" + std::to_string(difficulty); entry.Has(key))
+                BoostAddMovesOnLose[losses][difficulty] = static_cast<int>(entry[key].Integer());
+}
+
+int Settings::MaxLocalLogs() const {
+    return GameLogger::MaxLogs;
+}
+void Settings::SetMaxLocalLogs(int count) {
+    GameLogger::MaxLogs = count;
+}
+
+const ItemCount* Settings::COMMUNITY_REQUEST_ITEM_LIVE() const {
+    return At(COMMUNITY_REQUEST_ITEMS, 0);
+}
+const ItemCount* Settings::COMMUNITY_REQUEST_ITEM_COLLECTION() const {
+    return At(COMMUNITY_REQUEST_ITEMS, 1);
+}
+int Settings::COMMUNITY_REQUEST_MAX_ITEMS_LIVES() const {
+    return CountAt(COMMUNITY_REQUEST_MAX_ITEMS, 0);
+}
+int Settings::COMMUNITY_REQUEST_MAX_ITEMS_COLLECTION() const {
+    return CountAt(COMMUNITY_REQUEST_MAX_ITEMS, 1);
+}
+std::int64_t Settings::COMMUNITY_REQUEST_ITEM_LIVE_TIMER() const {
+    return CountAt(COMMUNITY_REQUEST_ITEM_TIMERS, 0);
+}
+std::int64_t Settings::COMMUNITY_REQUEST_ITEM_COLLECTION_TIMER() const {
+    return CountAt(COMMUNITY_REQUEST_ITEM_TIMERS, 1);
+}
+
+std::string Settings::GetDeleteConfirmStringForLang(const std::string& lang) const {
+    const std::string* word = DeleteConfirmLangs.Find(lang);
+    if (!word) word = DeleteConfirmLangs.Find("en");
+    return word ? *word : "OK";
+}
+
+float Settings::AddWinRateByBoostsCount(int boostsCount) const {
+    if (_addWinRateByBoostsCount.empty()) return 0;
+    const int last = static_cast<int>(_addWinRateByBoostsCount.size()) - 1;
+    const auto i = static_cast<std::size_t>(MathUtils::Clamp(boostsCount, 0, last));
+    return static_cast<float>(_addWinRateByBoostsCount[i].Count) / 100;
+}
+
+float Settings::GetCashboxCountKoefForPayCount(int payCount) const {
+    if (const float* exact = CashboxCountKoef.Find(payCount)) return *exact;
+    if (const float* reached = Reached(CashboxCountKoef, payCount)) return *reached;
+    return CashboxCountKoef.Get(0, 1);
+}
+
+int Settings::GetBoostAddMovesOnLose(int loseCount, int difficulty) const {
+    const auto* moves = BoostAddMovesOnLose.Find(loseCount);
+    if (!moves) moves = Reached(BoostAddMovesOnLose, loseCount);
+    return moves ? moves->Get(difficulty) : 0;
+}
