@@ -1,0 +1,176 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/data/Unicode.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/DrawList.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/Text.h"
+
+#include <algorithm>
+#include <cmath>
+
+COMPONENT_FIELDS(InputField, KEY("text", _text), KEY("placeholder", _placeholder), KEY("limit", _limit),
+                 KEY("value", _value));
+
+namespace {
+constexpr double BlinkSeconds = 0.5;
+constexpr float CaretWidth = 3;
+
+bool InsideLetter(char byte) {
+    return (byte & 0xC0) == 0x80;
+}
+std::size_t Before(const std::string& text, std::size_t place) {
+    while (place > 0 && InsideLetter(text[--place])) {
+    }
+    return place;
+}
+std::size_t After(const std::string& text, std::size_t place) {
+    if (place >= text.size()) return text.size();
+    while (++place < text.size() && InsideLetter(text[place])) {
+    }
+    return place;
+}
+int Letters(std::string_view text) {
+    return static_cast<int>(std::count_if(text.begin(), text.end(), [](char c) { return !InsideLetter(c); }));
+}
+} // namespace
+
+void InputField::Set(std::string text) {
+    if (text == _value) return;
+    SetSilently(std::move(text));
+    Changed.Raise(_value);
+}
+
+void InputField::SetSilently(std::string text) {
+    _value = std::move(text);
+    _caret = _value.size();
+    Show();
+}
+
+void InputField::SetPlaceholder(std::string text) {
+    if (_placeholder) _placeholder->Set(std::move(text));
+}
+
+bool InputField::Selected() const {
+    return _selected;
+}
+
+void InputField::Select() {
+    if (_selected || !ActiveAndEnabled()) return;
+    if (EventSystem* events = EventSystem::Current()) events->Select(this);
+    _selected = true;
+    _caret = _value.size();
+    _caretSince = Clock::UnscaledTime();
+    Show();
+    WasSelected.Raise();
+}
+
+void InputField::Deselect() {
+    if (!_selected) return;
+    _selected = false;
+    if (EventSystem* events = EventSystem::Current())
+        if (events->Selected() == this) events->Select(nullptr);
+    Show();
+    EditEnded.Raise(_value);
+    WasDeselected.Raise();
+}
+
+void InputField::OnEnabled() {
+    CanvasGraphic::OnEnabled();
+    SetParts(_text, _placeholder);
+}
+
+void InputField::SetParts(Text* text, Text* placeholder) {
+    _text = text;
+    _placeholder = placeholder;
+    if (text) {
+        TextStyle style = text->Style();
+        style.marked = false; // what people type is shown as it is
+        text->SetStyle(style);
+    }
+    Show();
+}
+
+void InputField::OnPointerClick(const PointerEvent& event) {
+    if (!CanvasGroup::Interactable(Owner())) return;
+    Select();
+    if (!_text) return;
+    const Vector2 place = _text->Owner()->ToLocal(Camera::Main().ScreenToWorld(event.position));
+    _caret = 0;
+    for (const TextLetter& letter : _text->Letters().Letters()) {
+        if (place.x < (letter.corners[0].x + letter.corners[3].x) / 2 && letter.visible) break;
+        _caret = After(_value, _caret);
+    }
+    _caretSince = Clock::UnscaledTime();
+}
+
+void InputField::OnUpdate() {
+    if (!_selected) return;
+    const EventSystem* events = EventSystem::Current();
+    if (events && events->Selected() != this) return Deselect();
+    if (!Keyboard::Typed().empty()) Type(Keyboard::Typed());
+    if (Keyboard::Pressed(Key::Backspace)) Edit(Before(_value, _caret), _caret, {});
+    if (Keyboard::Pressed(Key::Delete)) Edit(_caret, After(_value, _caret), {});
+    MoveCaret();
+    if (!Keyboard::Pressed(Key::Enter)) return;
+    const std::string value = _value;
+    Submitted.Raise(value);
+    Deselect();
+}
+
+void InputField::Type(std::string_view text) {
+    std::string fitting;
+    int room = _limit > 0 ? _limit - Letters(_value) : static_cast<int>(text.size());
+    while (!text.empty() && room > 0) {
+        const char32_t letter = TakeLetter(text);
+        if (letter < ' ') continue;
+        AppendLetter(fitting, letter);
+        --room;
+    }
+    Edit(_caret, _caret, fitting);
+}
+
+void InputField::Edit(std::size_t from, std::size_t to, std::string_view with) {
+    if (from == to && with.empty()) return;
+    _value.replace(from, to - from, with);
+    _caret = from + with.size();
+    _caretSince = Clock::UnscaledTime();
+    Show();
+    Changed.Raise(_value);
+}
+
+void InputField::MoveCaret() {
+    std::size_t caret = std::min(_caret, _value.size());
+    if (Keyboard::Pressed(Key::Left)) caret = Before(_value, caret);
+    if (Keyboard::Pressed(Key::Right)) caret = After(_value, caret);
+    if (Keyboard::Pressed(Key::Home)) caret = 0;
+    if (Keyboard::Pressed(Key::End)) caret = _value.size();
+    if (caret != _caret) _caretSince = Clock::UnscaledTime();
+    _caret = caret;
+}
+
+void InputField::Show() {
+    if (_text) _text->Set(_value);
+    if (_placeholder) _placeholder->Owner()->SetActive(_value.empty() && !_selected);
+}
+
+void InputField::Draw(DrawList& list) {
+    if (!_selected || !_text) return;
+    const double blink = (Clock::UnscaledTime() - _caretSince) / BlinkSeconds;
+    if (static_cast<long>(blink) % 2) return;
+    const auto& letters = _text->Letters().Letters();
+    const auto index = static_cast<std::size_t>(Letters(std::string_view(_value).substr(0, _caret)));
+    const float size = _text->Letters().FontSize();
+    const Rect box = _text->Owner()->OwnRect();
+    Vector2 place = box.Center() - Vector2{0, size * 0.35f};
+    if (_text->Style().align == TextAlign::Left) place.x = box.x;
+    if (index < letters.size())
+        place = letters[index].pen;
+    else if (!letters.empty())
+        place = {std::max(letters.back().corners[3].x, letters.back().pen.x), letters.back().pen.y};
+    list.SetPlace(_text->Owner()->ToWorld());
+    list.Fill({place.x, place.y - size * 0.15f, CaretWidth, size}, _text->color);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/ui/CanvasGraphic.h"
+#include "engine/ui/PointerHandlers.h"
+
+#include <string>
+
+class Text;
+
+/// A line that a person types. It is selected by a touch or by code, and hears the keyboard until something
+/// else is touched. The graphic that it is draws the caret.
+class InputField final : public CanvasGraphic, public ClickHandler {
+    COMPONENT(InputField, CanvasGraphic)
+
+public:
+    const std::string& Get() const { return _value; }
+    /// Tells of the change, if there is one.
+    void Set(std::string text);
+    void SetSilently(std::string text);
+    void SetPlaceholder(std::string text);
+    int Limit() const { return _limit; }
+    void SetLimit(int letters) { _limit = letters; }
+
+    void SetParts(Text* text, Text* placeholder);
+
+    void Select();
+    void Deselect();
+    bool Selected() const;
+
+    Event<const std::string&> Changed;
+    Event<const std::string&> Submitted; ///< by the Enter key, or the phone's own
+    Event<const std::string&> EditEnded; ///< submitted, or left
+    Event<> WasSelected;
+    Event<> WasDeselected;
+
+    void OnPointerClick(const PointerEvent& event) override;
+    void OnEnabled() override;
+    void OnDisabled() override { Deselect(); }
+    void OnUpdate() override;
+    void Draw(DrawList& list) override;
+
+private:
+    void Type(std::string_view text);
+    void Edit(std::size_t from, std::size_t to, std::string_view with);
+    void MoveCaret();
+    void Show();
+
+    Ref<Text> _text;
+    Ref<Text> _placeholder;
+    int _limit = 0; ///< letters; 0 for any number
+    std::string _value;
+
+    std::size_t _caret = 0; ///< in bytes, between two letters
+    double _caretSince = 0; ///< it blinks, but not while one types
+    bool _selected = false;
+};

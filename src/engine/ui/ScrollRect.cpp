@@ -1,0 +1,161 @@
+#include "engine/ui/ScrollRect.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/Object.h"
+#include "engine/time/Clock.h"
+
+#include <cmath>
+
+COMPONENT_FIELDS(ScrollRect, KEY("content", _content), KEY("viewport", _viewport), FIELD(horizontal),
+                 FIELD(vertical), FIELD(elastic), FIELD(inertia));
+
+namespace {
+constexpr float SpeedKeptInASecond = 0.135f;
+constexpr float PullBackSeconds = 0.1f;
+constexpr float WheelUnits = 60;
+constexpr float StandsStill = 1; ///< canvas units a second
+
+/// Along one axis: what is missing for content [from, to] to lie right in a window [low, high]. Smaller
+/// content lies where its pivot says.
+float Missing(float from, float to, float low, float high, float pivot) {
+    const float room = (high - low) - (to - from);
+    if (room >= 0) return low + room * pivot - from;
+    if (from > low) return low - from;
+    return to < high ? high - to : 0;
+}
+
+/// Beyond the edge the content follows the finger less and less.
+float GiveWay(float beyond, float window) {
+    if (window <= 0) return 0;
+    const float far = std::abs(beyond);
+    return std::copysign((1 - 1 / (far * 0.55f / window + 1)) * window, beyond);
+}
+} // namespace
+
+Rect ScrollRect::ContentBounds() const {
+    if (!_content) return {};
+    Vector3 corners[4];
+    _content->Corners(corners);
+    const Vector2 a = Viewport()->ToLocal(corners[0]), b = Viewport()->ToLocal(corners[2]);
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+}
+
+Vector2 ScrollRect::Overshoot(Vector2 moved) const {
+    if (!_content) return {};
+    Rect content = ContentBounds();
+    content.x += moved.x;
+    content.y += moved.y;
+    const Rect view = View();
+    const Vector2 pivot = _content->Layout().pivot;
+    return {horizontal ? Missing(content.x, content.Right(), view.x, view.Right(), pivot.x) : 0,
+            vertical ? Missing(content.y, content.Top(), view.y, view.Top(), pivot.y) : 0};
+}
+
+Vector2 ScrollRect::Position() const {
+    const Rect content = ContentBounds(), view = View();
+    const auto share = [](float before, float hidden) {
+        return hidden > 0.01f ? before / hidden : before > 0 ? 1.f : 0.f;
+    };
+    return {share(view.x - content.x, content.width - view.width),
+            share(view.y - content.y, content.height - view.height)};
+}
+
+void ScrollRect::SetPosition(Vector2 share) {
+    if (!_content) return;
+    const Rect content = ContentBounds(), view = View();
+    Vector2 by = Overshoot(); // content that fits has only one place
+    if (content.width > view.width) by.x = view.x - share.x * (content.width - view.width) - content.x;
+    if (content.height > view.height) by.y = view.y - share.y * (content.height - view.height) - content.y;
+    Move(by);
+}
+
+void ScrollRect::Move(Vector2 by) {
+    if (by != Vector2()) _content->SetAnchoredPosition(_content->AnchoredPosition() + by);
+}
+
+Vector2 ScrollRect::PointerPlace(const PointerEvent& event) const {
+    return Viewport()->ToLocal(Camera::Main().ScreenToWorld(event.position));
+}
+
+void ScrollRect::OnDragBegin(const PointerEvent& event) {
+    if (!_content) return;
+    _dragging = true;
+    _dragPointer = PointerPlace(event);
+    _dragContent = _lastPlace = _content->AnchoredPosition();
+}
+
+void ScrollRect::OnDrag(const PointerEvent& event) {
+    if (!_dragging || !_content) return;
+    const Vector2 way = PointerPlace(event) - _dragPointer;
+    const Vector2 wanted =
+        _dragContent + Vector2{horizontal ? way.x : 0, vertical ? way.y : 0} - _content->AnchoredPosition();
+    const Vector2 missing = Overshoot(wanted);
+    Vector2 by = wanted + missing;
+    if (elastic) by -= {GiveWay(missing.x, View().width), GiveWay(missing.y, View().height)};
+    Move(by);
+}
+
+void ScrollRect::OnDragEnd(const PointerEvent&) {
+    _dragging = false;
+    if (!inertia) Stop();
+}
+
+void ScrollRect::OnWheel(const PointerEvent&, float steps) {
+    if (!_content) return;
+    Stop();
+    const Vector2 by = vertical ? Vector2{0, -steps * WheelUnits} : Vector2{steps * WheelUnits, 0};
+    Move(by + Overshoot(by));
+}
+
+void ScrollRect::OnDisabled() {
+    _dragging = false;
+    Stop();
+}
+
+void ScrollRect::OnLateUpdate() {
+    if (!_content) return;
+    const float seconds = Clock::UnscaledDeltaTime();
+    if (_dragging) {
+        const Vector2 place = _content->AnchoredPosition();
+        if (seconds > 0) // the mean of the last moments, so that a stop before the release counts
+            _velocity += ((place - _lastPlace) / seconds - _velocity) * std::min(seconds * 10, 1.f);
+        _lastPlace = place;
+    } else {
+        Swing(seconds);
+    }
+    const Rect content = ContentBounds(), view = View();
+    if (content == _toldContent && view == _toldView) return;
+    _toldContent = content;
+    _toldView = view;
+    Changed.Raise(Position());
+}
+
+void ScrollRect::Swing(float seconds) {
+    const Vector2 missing = Overshoot();
+    Vector2 by;
+    for (float Vector2::*axis : {&Vector2::x, &Vector2::y}) {
+        float& speed = _velocity.*axis;
+        const float beyond = missing.*axis;
+        if (std::abs(beyond) > 0.01f && elastic) {
+            // A spring without a swing: exact for any length of a frame.
+            const float pull = 2 / PullBackSeconds;
+            const float fading = std::exp(-pull * seconds);
+            const float push = speed - pull * beyond;
+            const float rest = (-beyond + push * seconds) * fading;
+            speed = (push - pull * (-beyond + push * seconds)) * fading;
+            by.*axis = beyond + rest;
+            if (std::abs(rest) < 0.1f && std::abs(speed) < StandsStill * 10) {
+                by.*axis = beyond;
+                speed = 0;
+            }
+        } else if (speed != 0) {
+            speed *= std::pow(SpeedKeptInASecond, seconds);
+            if (std::abs(speed) < StandsStill) speed = 0;
+            by.*axis = speed * seconds;
+        } else if (!elastic) {
+            by.*axis = beyond;
+        }
+    }
+    if (!elastic && by != Vector2()) by += Overshoot(by);
+    Move(by);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/PointerHandlers.h"
+
+/// Shows a value between two limits by how far a bar is filled and where a handle stands. By itself it takes
+/// no touches: most are bars of progress.
+class Slider : public Component {
+    COMPONENT(Slider, Component)
+
+public:
+    float Value() const { return _value; }
+    float Min() const { return _min; }
+    float Max() const { return _max; }
+    /// Held within the limits; told when it changes.
+    void SetValue(float value);
+    void SetValueSilently(float value);
+    void SetLimits(float min, float max);
+    float Share() const;
+    void SetParts(Object* fill, Object* handle);
+    Event<float> Changed;
+
+    void OnEnabled() override { Show(); }
+
+protected:
+    Object* Track() const;
+    bool Upright() const { return _upright; }
+
+private:
+    void Show();
+
+    Ref<Object> _fill;   ///< an Image in mode Filled, or an object that is stretched over the track
+    Ref<Object> _handle; ///< moved along the track
+    float _min = 0;
+    float _max = 1;
+    float _value = 0;
+    bool _upright = false;
+};
+
+/// A slider that people set by dragging or by touching its track.
+class DragSlider final : public Slider, public PressHandler, public DragHandler {
+    COMPONENT(DragSlider, Slider)
+
+public:
+    void OnPointerDown(const PointerEvent& event) override { Follow(event); }
+    void OnDrag(const PointerEvent& event) override { Follow(event); }
+
+private:
+    void Follow(const PointerEvent& event);
+};

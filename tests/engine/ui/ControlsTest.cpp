@@ -1,0 +1,215 @@
+#include "InterfaceTest.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/ListGroup.h"
+#include "engine/ui/RecyclingList.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/ScrollSnap.h"
+#include "engine/ui/SizeFitter.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+
+namespace {
+class Numbers : public Component, public RowSource {
+    COMPONENT(Numbers, Component)
+public:
+    int count = 10000;
+    int filled = 0;
+    int GetItemCount() override { return count; }
+    void SetCell(Object* cell, int index) override {
+        cell->SetName(std::to_string(index));
+        ++filled;
+    }
+};
+COMPONENT_FIELDS(Numbers);
+
+class ControlsTest : public InterfaceTest {
+protected:
+    ControlsTest() {
+        view = Touchable("view", canvas, {0, 0}, {400, 300});
+        scroll = view->Add<ScrollRect>();
+        content = Box("content", view, {0, 0}, {400, 1000});
+        content->SetLayout(
+            {.anchorMin = {0.5f, 1}, .anchorMax = {0.5f, 1}, .pivot = {0.5f, 1}, .sizeOffset = {400, 1000}});
+        scroll->SetContent(content);
+    }
+    float Place() const { return content->AnchoredPosition().y; }
+
+    Object* view = nullptr;
+    ScrollRect* scroll = nullptr;
+    Object* content = nullptr;
+};
+} // namespace
+
+TEST_F(ControlsTest, ContentFollowsTheFingerSwingsOutAndComesBackFromTheEdges) {
+    Press({0, 0});
+    Move({0, 60});
+    EXPECT_FLOAT_EQ(Place(), 0) << "the threshold's way is not jumped over";
+    Move({0, 120});
+    EXPECT_FLOAT_EQ(Place(), 60);
+    Release();
+    EXPECT_GT(scroll->Velocity().y, 100);
+    Engine::RunSeconds(6);
+    EXPECT_GT(Place(), 70);
+    EXPECT_EQ(scroll->Velocity(), Vector2());
+
+    scroll->SetPosition({0, 0});
+    EXPECT_FLOAT_EQ(Place(), 700);
+    Press({0, 0});
+    Move({0, 20});
+    Move({0, 120});
+    EXPECT_GT(Place(), 710);
+    EXPECT_LT(Place(), 780) << "beyond the edge it gives way only a little";
+    for (int i = 0; i < 60; ++i) Move({0, 120}); // a rest before the release: no swing
+    Release();
+    Engine::RunSeconds(1);
+    EXPECT_NEAR(Place(), 700, 0.1f);
+
+    scroll->vertical = false;
+    Press({0, 0});
+    Move({0, 100});
+    Move({0, 200});
+    EXPECT_NEAR(Place(), 700, 0.1f);
+}
+
+TEST_F(ControlsTest, MovesByCodeAreToldBeforeDrawing) {
+    Engine::RunFrames(2);
+    std::vector<float> told;
+    scroll->Changed.Add(scroll, [&](Vector2 share) { told.push_back(share.y); });
+    Engine::RunFrames(3);
+    EXPECT_TRUE(told.empty());
+    content->SetAnchoredPosition({0, 350});
+    Engine::RunFrames(3);
+    content->SetHeight(1700);
+    Engine::RunFrames(3);
+    EXPECT_EQ(told, (std::vector{0.5f, 0.75f}));
+}
+
+TEST_F(ControlsTest, TenThousandRowsNeedAHandfulOfObjects) {
+    Object* row = Box("row", content, {0, 0}, {400, 50});
+    auto* numbers = view->Add<Numbers>();
+    auto* list = view->Add<RecyclingList>();
+    list->spacing = 10;
+    list->SetSource(numbers);
+    view->SetActive(false);
+    EXPECT_FALSE(list->Reload());
+    view->SetActive(true);
+    const auto names = [&] {
+        std::string all;
+        for (const Object* one : list->Rows()) all += one->Name() + " ";
+        return all;
+    };
+    list->SetRow(row);
+    ASSERT_TRUE(list->Reload());
+    EXPECT_EQ(names(), "0 1 2 3 4 ");
+    EXPECT_FLOAT_EQ(content->Size().y, 10000 * 60 - 10);
+    Engine::Frame();
+    for (float place = 0; place < 6000; place += 25) {
+        content->SetAnchoredPosition({0, place});
+        Engine::Frame();
+    }
+    EXPECT_EQ(names(), "99 100 101 102 103 104 ");
+    EXPECT_LE(content->ChildCount(), 8u);
+    EXPECT_EQ(numbers->filled, 105) << "a row is filled once while it is seen";
+    EXPECT_EQ(list->LaidOutCount(), 105);
+
+    scroll->SetPosition({0, 0});
+    Engine::Frame();
+    EXPECT_EQ(list->Rows().back()->Name(), "9999");
+    numbers->count = 10001;
+    Engine::RunFrames(2);
+    EXPECT_FLOAT_EQ(content->Size().y, 10001 * 60 - 10);
+    numbers->count = 2;
+    list->Reload();
+    EXPECT_EQ(names(), "0 1 ");
+}
+
+TEST_F(ControlsTest, PanelsSnapToTheNearestOrFlickToTheNext) {
+    scroll->horizontal = true;
+    scroll->vertical = false;
+    content->SetLayout(
+        {.anchorMin = {0, 0.5f}, .anchorMax = {0, 0.5f}, .pivot = {0, 0.5f}, .sizeOffset = {0, 300}});
+    auto* snap = view->Add<ScrollSnap>();
+    Object* panel = Touchable("panel", nullptr, {0, 0}, {400, 300});
+    for (int i = 0; i < 3; ++i) snap->AddToBack(panel);
+    Engine::Frame();
+    const auto swipe = [&](float from, float to, int frames) {
+        Press({from, 0});
+        for (int i = 1; i <= frames; ++i) Move({from + (to - from) * static_cast<float>(i) / frames, 0});
+        Release();
+        Engine::RunSeconds(1);
+        return snap->CurrentPanel();
+    };
+    EXPECT_EQ(swipe(100, -150, 100), 1);
+    EXPECT_NEAR(content->AnchoredPosition().x, -400, 0.01f);
+    EXPECT_EQ(swipe(0, -100, 100), 1) << "too short and too slow";
+    EXPECT_EQ(swipe(0, -100, 5), 2);
+    snap->RemoveFromBack();
+    EXPECT_EQ(snap->CurrentPanel(), 1);
+    EXPECT_EQ(snap->PanelCount(), 2);
+}
+
+TEST_F(ControlsTest, AnInputFieldTakesWhatIsTyped) {
+    Object* box = Touchable("name", canvas, {0, -400}, {300, 50});
+    auto* text = Box("text", box, {0, 0}, {300, 50})->Add<Text>();
+    auto* field = box->Add<InputField>();
+    field->SetParts(text, nullptr);
+    field->SetLimit(6);
+    std::string diary;
+    field->Submitted.Add(field, [&](const std::string& value) { diary += "submitted:" + value + " "; });
+    field->EditEnded.Add(field, [&](const std::string& value) { diary += "ended:" + value + " "; });
+    const auto type = [](std::string_view typed, std::initializer_list<Key> keys = {}) {
+        Keyboard::Type(typed);
+        for (const Key key : keys) Keyboard::Press(key);
+        Engine::Frame();
+    };
+    type("unheard");
+    Tap({0, -400});
+    type("Лиsа<b>");
+    EXPECT_EQ(field->Get(), "Лиsа<b") << "six letters and no more";
+    type("", {Key::Backspace});
+    type("", {Key::Backspace});
+    type("", {Key::Left});
+    type("", {Key::Backspace});
+    type("с");
+    EXPECT_EQ(text->Get(), "Лиса");
+    type("", {Key::Enter});
+    type("x");
+    EXPECT_EQ(diary, "submitted:Лиса ended:Лиса ");
+    field->Select();
+    Tap({0, 500});
+    EXPECT_FALSE(field->Selected());
+    EXPECT_EQ(diary, "submitted:Лиса ended:Лиса ended:Лиса ");
+}
+
+TEST_F(ControlsTest, SlidersHoldTheirValueWithinTheLimits) {
+    Object* bar = Touchable("bar", canvas, {0, -400}, {200, 20});
+    auto* slider = bar->Add<DragSlider>();
+    std::vector<float> told;
+    slider->Changed.Add(slider, [&](float value) { told.push_back(value); });
+    slider->SetLimits(10, 20);
+    slider->SetValue(50);
+    slider->SetValueSilently(12);
+    Press({-50, -400});
+    Move({0, -400});
+    Move({500, 0});
+    Release();
+    EXPECT_EQ(told, (std::vector<float>{10, 20, 12.5f, 15, 20}));
+}
+
+TEST_F(ControlsTest, TextsAskForTheRoomTheyNeed) {
+    Object* bubble = Box("bubble", canvas, {0, 0}, {200, 10});
+    bubble->Add<VerticalGroup>()->SetControls(true, true);
+    bubble->Add<SizeFitter>()->Set(Fit::Unchanged, Fit::Preferred);
+    auto* text = Box("text", bubble, {0, 0}, {0, 0})->Add<Text>();
+    text->Set("Warm rolls");
+    Engine::Frame();
+    const float line = bubble->Size().y;
+    EXPECT_GT(line, 20);
+    text->Set("Warm rolls with butter, honey and a large cup of cocoa");
+    Engine::Frame();
+    EXPECT_NEAR(bubble->Size().y, line * 4, line);
+    text->SetWrap(false);
+    Engine::Frame();
+    EXPECT_FLOAT_EQ(bubble->Size().y, line);
+}
