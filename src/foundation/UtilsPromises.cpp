@@ -1,7 +1,9 @@
 #include "foundation/UtilsPromises.h"
 
+#include "engine/anim/Animator.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Object.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Streams.h"
 
@@ -10,6 +12,12 @@ Ref<Component> host;
 
 Routine ResolveAfter(float seconds, Promise<> promise) {
     co_await SecondsWait(seconds);
+    promise.ResolveOnce();
+}
+
+Routine ResolveAfterState(Ref<Animator> animator, std::string state, Promise<> promise) {
+    while (animator && animator->StateName() != state) co_await NextFrameWait();
+    while (animator && animator->StateName() == state && animator->StateShare() < 1) co_await NextFrameWait();
     promise.ResolveOnce();
 }
 } // namespace
@@ -24,6 +32,10 @@ Promise<> UtilsPromises::Wait(float seconds) {
     return promise;
 }
 
+Promise<> UtilsPromises::Wait(float seconds, Object* link, bool ignoreTimeScale) {
+    return ignoreTimeScale ? DelayedCall::UnscaledWait(seconds, link) : DelayedCall::Wait(seconds, link);
+}
+
 Promise<> UtilsPromises::NextFrame(int count) {
     return Streams::NextFrame(count);
 }
@@ -36,6 +48,17 @@ Subscription UtilsPromises::ForEachTime(float period, Counted* owner, std::funct
 }
 Subscription UtilsPromises::ForEachSecond(Counted* owner, std::function<void()> action) {
     return ForEachTime(1, owner, std::move(action));
+}
+
+Promise<> UtilsPromises::PlayAnimation(Animator* animator, const std::string& stateName) {
+    animator->SetEnabled(true);
+    if (!animator->Play(stateName)) {
+        LogWarning("The animator of " + animator->Owner()->Name() + " has no state " + stateName);
+        return Promise<>::Resolved(); // waiting for it would hold a window open for ever
+    }
+    const auto promise = Promise<>::Pending();
+    StartRoutine(ResolveAfterState(animator, stateName, promise));
+    return promise;
 }
 
 void UtilsPromises::SetMainContainer(Component* newHost) {

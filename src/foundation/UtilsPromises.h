@@ -2,9 +2,11 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
+#include "engine/time/Tween.h"
 
 #include <functional>
 
+class Animator;
 class Component;
 class Object;
 class Routine;
@@ -26,6 +28,8 @@ public:
 
     /// Seconds of game time. Resolved already for 0; never resolved while there is no active host.
     static Promise<> Wait(float seconds);
+    /// Never resolved once the linked object is gone. With 0 seconds it still comes in a later step.
+    static Promise<> Wait(float seconds, Object* link, bool ignoreTimeScale = false);
     /// Resolved at the count-th frame after this one; already for a count below 1.
     static Promise<> NextFrame(int count = 1);
 
@@ -33,6 +37,11 @@ public:
     /// First after one period.
     static Subscription ForEachTime(float period, Counted* owner, std::function<void()> action);
     static Subscription ForEachSecond(Counted* owner, std::function<void()> action);
+
+    /// Resolved on completion, rejected without an error when it is killed before. Its callbacks stay.
+    static Promise<> ToPromise(const Tween& tween) { return tween.Ending(); }
+    /// Plays a state and is over when it has run once, was left, or the animator is gone.
+    static Promise<> PlayAnimation(Animator* animator, const std::string& stateName);
 
     static void SetMainContainer(Component* host);
     static void StartRoutine(Routine routine);

@@ -1,25 +1,14 @@
 #include "engine/anim/Animator.h"
 
-#include "engine/draw/Graphic.h"
-#include "engine/draw/Picture.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 
 #include <algorithm>
 #include <cmath>
 
 COMPONENT_FIELDS(Animator, KEY("animation", _animation), FIELD(speed), FIELD(keepsState));
-
-namespace {
-/// The member of this name and kind on whatever component has it: groups and pictures know nothing of us.
-template <class T>
-T* FindMember(const Object& object, const char* name) {
-    for (const auto& component : object.Components())
-        if (const Field* field = component->Class().FieldTable::Find(name);
-            field && field->kind == &kindOf<T>)
-            return static_cast<T*>(field->In(component.Get()));
-    return nullptr;
-}
-} // namespace
 
 void Animator::OnCreated() {
     if (!_clip) SetAnimation(_animation);
@@ -48,7 +37,8 @@ bool Animator::Play(std::string_view state) {
 }
 
 float Animator::StateShare() const {
-    return StateLength() > 0 ? StateTime() / StateLength() : 1;
+    const float share = StateLength() > 0 ? StateTime() / StateLength() : 1;
+    return _over ? std::max(share, 1.f) : share;
 }
 
 void Animator::Enter(std::string_view state) {
@@ -168,15 +158,18 @@ void Animator::Show(const Part& part, float time) const {
     }
     if (!tracks.alpha.Empty()) {
         const float alpha = tracks.alpha.At(time);
-        if (float* own = FindMember<float>(object, "alpha"))
-            *own = alpha;
+        if (auto* group = object.Get<CanvasGroup>())
+            group->alpha = alpha;
         else if (auto* graphic = object.Get<Graphic>())
             graphic->color.a = alpha;
     }
     if (!tracks.color.Empty())
         if (auto* graphic = object.Get<Graphic>()) graphic->color = tracks.color.At(time);
-    if (!tracks.picture.Empty())
-        if (auto* picture = FindMember<Picture>(object, "picture"))
-            if (const std::string& path = tracks.picture.KeyAt(time); picture->Path() != path)
-                *picture = Picture::Load(path);
+    if (!tracks.picture.Empty()) {
+        const std::string& path = tracks.picture.KeyAt(time);
+        if (auto* image = object.Get<Image>())
+            image->SetPicture(Picture::Load(path));
+        else if (auto* sprite = object.Get<SpriteRenderer>())
+            sprite->picture = Picture::Load(path);
+    }
 }
