@@ -6,7 +6,8 @@ RECORD_FIELDS(BoneData, FIELD(name), FIELD(in), FIELD(at), FIELD(turn), FIELD(sc
               FIELD(picture), FIELD(size));
 RECORD_FIELDS(BoneTracks, FIELD(move), FIELD(turn), FIELD(scale), FIELD(alpha), FIELD(color), FIELD(picture));
 RECORD_FIELDS(ClipEvent, FIELD(at), FIELD(name));
-RECORD_FIELDS(AnimationClip, FIELD(length), FIELD(loop), FIELD(parts), FIELD(events));
+RECORD_FIELDS(AnimationClip, FIELD(like), FIELD(length), FIELD(loop), FIELD(pictures), FIELD(parts),
+              FIELD(events));
 RECORD_FIELDS(AnimationState, FIELD(clip), FIELD(speed), FIELD(next));
 RECORD_FIELDS(AnimationChange, FIELD(from), FIELD(to), FIELD(trigger), FIELD(flag), FIELD(is), FIELD(number),
               FIELD(equals), FIELD(above), FIELD(below));
@@ -46,6 +47,35 @@ int AnimationData::FindBone(std::string_view name) const {
     return -1;
 }
 
+void AnimationData::FinishClip(const std::string& name, int depth, std::vector<std::string>& wrong) {
+    AnimationClip& clip = *clips.Find(name);
+    if (const std::string like = std::exchange(clip.like, ""); !like.empty()) {
+        if (clips.Has(like) && depth < 9) {
+            FinishClip(like, depth + 1, wrong);
+            const AnimationClip& other = *clips.Find(like);
+            Overlay(clip.parts, other.parts);
+            Overlay(clip.pictures, other.pictures);
+            if (clip.length <= 0) clip.length = other.length;
+            if (clip.events.empty()) clip.events = other.events;
+            clip.loop |= other.loop;
+        } else {
+            wrong.push_back("clip \"" + name + "\" is like no clip \"" + like + "\"");
+        }
+    }
+    for (const auto& [part, picture] : clip.pictures)
+        clip.parts[part].picture = Track<std::string>({{0, picture}});
+    float end = 0;
+    for (auto& [part, tracks] : clip.parts) {
+        tracks.bone = FindBone(part);
+        if (tracks.bone < 0 && !bones.empty())
+            wrong.push_back("clip \"" + name + "\" moves no part \"" + part + "\"");
+        end = std::max(end, tracks.End());
+    }
+    if (clip.length <= 0) clip.length = end;
+    std::stable_sort(clip.events.begin(), clip.events.end(),
+                     [](const ClipEvent& a, const ClipEvent& b) { return a.at < b.at; });
+}
+
 std::vector<std::string> AnimationData::Finish() {
     std::vector<std::string> wrong;
     for (BoneData& bone : bones) {
@@ -77,18 +107,7 @@ std::vector<std::string> AnimationData::Finish() {
         else
             wrong.push_back("there is no part \"" + name + "\" for a picture");
     }
-    for (auto& [name, clip] : clips) {
-        for (auto& [part, tracks] : clip.parts) {
-            tracks.bone = FindBone(part);
-            if (tracks.bone < 0 && !bones.empty())
-                wrong.push_back("clip \"" + name + "\" moves no part \"" + part + "\"");
-            if (clip.length <= 0) clip.length = std::max(clip.length, 0.f);
-        }
-        if (clip.length <= 0)
-            for (const auto& [part, tracks] : clip.parts) clip.length = std::max(clip.length, tracks.End());
-        std::stable_sort(clip.events.begin(), clip.events.end(),
-                         [](const ClipEvent& a, const ClipEvent& b) { return a.at < b.at; });
-    }
+    for (const auto& [name, clip] : clips) FinishClip(name, 0, wrong);
     for (auto& [name, state] : states) {
         if (state.clip.empty()) state.clip = name;
         if (!clips.Has(state.clip))

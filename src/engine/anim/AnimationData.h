@@ -49,8 +49,10 @@ struct ClipEvent {
 /// is as long as its keys. The parts are bones of a figure, or objects below the one that carries an Animator
 /// ("" is that object itself).
 struct AnimationClip {
+    std::string like; ///< another clip, whose content holds where this one says nothing
     float length = 0;
     bool loop = false;
+    OrderedMap<std::string, std::string> pictures; ///< part → its picture all the time
     OrderedMap<std::string, BoneTracks> parts;
     std::vector<ClipEvent> events;
     RECORD(AnimationClip);
@@ -95,4 +97,7 @@ struct AnimationData {
     /// Works out what is not written; gives a line for each name that leads nowhere.
     std::vector<std::string> Finish();
     int FindBone(std::string_view name) const;
+
+private:
+    void FinishClip(const std::string& name, int depth, std::vector<std::string>& wrong);
 };

@@ -14,8 +14,8 @@ void ListFiles(const std::string& folder, const std::string& below, std::vector<
 
 void CheckPicture(const std::string& path, const std::string& where) {
     const std::string file = Folders::Assets() + "/img/" + path;
-    if (!path.empty())
-        EXPECT_TRUE(Files::Exists(file + ".svg") || Files::Exists(file + ".png")) << path << where;
+    if (path.empty()) return;
+    EXPECT_TRUE(Files::Exists(file + ".svg") || Files::Exists(file + ".png")) << path << where;
 }
 } // namespace
 

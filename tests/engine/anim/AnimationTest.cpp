@@ -101,6 +101,21 @@ TEST_F(AnimationTest, ACopyGoesOnWhereTheOriginalIs) {
     EXPECT_EQ(copy->BonePosition("arm"), Vector2(7, 7));
 }
 
+TEST_F(AnimationTest, ClipsMayBeLikeOthers) {
+    const Animation stages = Read(R"({
+        "bones": [{"name": "body"}],
+        "clips": {
+            "st_2-1": {"like": "hit", "pictures": {"body": "one"}},
+            "hit": {"length": 0.4, "parts": {"body": {"turn": "0 0; 0.2 9"}}},
+            "st_1-0": {"like": "hit", "length": 1}}})");
+    const AnimationClip& clip = *stages.FindClip("st_2-1");
+    EXPECT_FLOAT_EQ(clip.length, 0.4f);
+    EXPECT_EQ(clip.parts.Find("body")->picture.KeyAt(0.1f), "one");
+    EXPECT_EQ(clip.parts.Find("body")->turn.At(1), 9);
+    EXPECT_EQ(stages.FindClip("st_1-0")->length, 1);
+    EXPECT_TRUE(stages.FindClip("hit")->parts.Find("body")->picture.Empty());
+}
+
 TEST_F(AnimationTest, FilesBuildOnOthersAndTellTheirFaults) {
     const std::string before = Folders::Assets();
     const auto folder = testing::TempDir() + "anim-test";
