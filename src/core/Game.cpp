@@ -1,5 +1,6 @@
 #include "core/Game.h"
 
+#include "core/BaseTemplates.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
 #include "core/Settings.h"
@@ -54,4 +55,5 @@ void Game::Reset() {
     ServerLogs = nullptr;
     GameLogger = nullptr;
     SessionKey.reset();
+    BaseTemplates = Make<::BaseTemplates>();
 }

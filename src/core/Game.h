@@ -60,7 +60,6 @@ public:
     static inline Ref<::LocationLoader> LocationLoader;
     static inline Ref<::RateUsController> RateUsController;
     static inline Ref<::SocialNetwork> Social;
-    static inline Ref<::BaseTemplates> BaseTemplates;
     static inline Ref<::HudFactory> HudChipFactory;
     static inline Ref<::HudFactory> IngameGoalsChipFactory;
     static inline Ref<::CardCollectionsColorFactory> CardCollectionsColorFactory;
@@ -69,6 +68,7 @@ public:
 
     // --- Services for the whole run ---
 
+    static inline Service<::BaseTemplates> BaseTemplates;
     static inline Service<::GameLogger> GameLogger;
     static inline Service<::ServerLogs> ServerLogs;
     static inline Service<::GameChecks> Checks;

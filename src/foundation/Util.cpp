@@ -1,6 +1,9 @@
 #include "foundation/Util.h"
 
 #include "engine/data/NumberText.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/Pointer.h"
 #include "foundation/UtilsText.h"
 
 #include <deque>
@@ -85,4 +88,17 @@ std::vector<Object*> Util::GetChildren(const Object* t) {
 Object* Util::DestroyAllChildren(Object* target) {
     ForeachChild(target, [](Object* child) { child->Destroy(); });
     return target;
+}
+
+bool Util::CheckIfUIBlocksControls() {
+    return EventSystem::Current() && Pointer::OverInterface();
+}
+bool Util::IsPointerOverUIObject(bool ignoreNonBlocking) {
+    return ignoreNonBlocking ? Pointer::OverBlockingInterface() : Pointer::OverInterface();
+}
+std::vector<Object*> Util::RaycastAllAtMousePos() {
+    return Pointer::HitsAt(Pointer::Position());
+}
+Vector3 Util::MousePosition() {
+    return Camera::Main().ScreenToWorld(Pointer::Position());
 }

@@ -41,6 +41,18 @@ public:
     static std::vector<Object*> GetChildren(const Object* t);
     static Object* DestroyAllChildren(Object* target);
 
+    // --- The pointer ---
+
+    /// Whether a touch belongs to the interface and not to the board or the map.
+    static bool CheckIfUIBlocksControls();
+    /// The same, but hints and the like on the layer that doesn't block let it through.
+    static bool CheckIfUIBlocksControlsIgnoreNonBlocking() { return IsPointerOverUIObject(true); }
+    static bool IsPointerOverUIObject(bool ignoreNonBlocking);
+    /// Front to back.
+    static std::vector<Object*> RaycastAllAtMousePos();
+    /// In the world.
+    static Vector3 MousePosition();
+
     template <class T>
     static T* GetComponentInParents(const Object* start) {
         return start ? start->NearestAbove<T>() : nullptr;

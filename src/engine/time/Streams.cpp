@@ -41,6 +41,13 @@ void Call(const std::shared_ptr<Stream>& stream) {
     }
 }
 
+/// What an ended stream holds may hold its own subscription.
+bool DropEnded(const std::shared_ptr<Stream>& stream) {
+    if (stream->Alive()) return false;
+    stream->action = nullptr;
+    return true;
+}
+
 template <class Due>
 void Tick(std::vector<std::shared_ptr<Stream>>& list, Due due) {
     bool ended = false;
@@ -51,7 +58,7 @@ void Tick(std::vector<std::shared_ptr<Stream>>& list, Due due) {
         else if (stream->born < Clock::Frame() && due(*stream))
             Call(stream);
     }
-    if (ended) std::erase_if(list, [](const auto& stream) { return !stream->Alive(); });
+    if (ended) std::erase_if(list, DropEnded);
 }
 
 template <class Due>
@@ -121,8 +128,10 @@ void Streams::TickIntervals() {
 }
 
 void Streams::Reset() {
-    everyFrame.clear();
-    intervals.clear();
+    for (auto* list : {&everyFrame, &intervals}) {
+        for (const auto& stream : *list) stream->action = nullptr;
+        list->clear();
+    }
     frameWaits.clear();
     timeWaits.clear();
 }

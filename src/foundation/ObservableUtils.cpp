@@ -1,0 +1,143 @@
+#include "foundation/ObservableUtils.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/scene/Object.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/PointerHandlers.h"
+#include "foundation/GameTime.h"
+
+#include <algorithm>
+
+namespace {
+constexpr float ClickDistance = 10;
+
+/// Tells presses and releases of its object to those who listen.
+class PressEvents : public Component, public PressHandler {
+    COMPONENT(PressEvents, Component)
+public:
+    Event<const PointerEvent&> Released;
+    double pressTime = 0;
+
+    void OnPointerDown(const PointerEvent&) override { pressTime = Clock::UnscaledTime(); }
+    void OnPointerUp(const PointerEvent& event) override { Released.Raise(event); }
+};
+COMPONENT_FIELDS(PressEvents);
+
+bool PointerInside(const Object& t) {
+    const Vector3 world = Camera::Main().ScreenToWorld(Pointer::Position());
+    return t.OwnRect().Contains(t.ToLocal(world));
+}
+
+void Call(const ObservableUtils::Action& action) {
+    if (action) action();
+}
+
+/// Once a frame while the object exists.
+template <class F>
+Subscription Watch(Object* t, Counted* owner, F action) {
+    return Streams::EveryFrame(owner, [t, action] { action(*t); }).Tie(t);
+}
+} // namespace
+
+Subscription ObservableUtils::DoWhenClickedOutside(Object* t, Counted* owner, Action a) {
+    return DoWhenClickedOutside(std::vector{t}, owner, std::move(a)).Tie(t);
+}
+
+Subscription ObservableUtils::DoWhenClickedOutside(std::vector<Object*> transforms, Counted* owner,
+                                                   Action a) {
+    const std::vector<Ref<Object>> watched(transforms.begin(), transforms.end());
+    return Streams::EveryFrame(owner, [watched, a] {
+        if (Pointer::Pressed() &&
+            std::none_of(watched.begin(), watched.end(), [](Object* t) { return t && PointerInside(*t); }))
+            Call(a);
+    });
+}
+
+Subscription ObservableUtils::DoWhenMouseDown(Object* t, Counted* owner, Action a) {
+    return Watch(t, owner, [a](Object&) {
+        if (Pointer::Pressed()) Call(a);
+    });
+}
+
+Subscription ObservableUtils::DoWhenMouseScroll(Object* t, Counted* owner, NumberAction a) {
+    return Watch(t, owner, [a](Object&) {
+        if (const float steps = Pointer::WheelSteps(); steps != 0) a(steps);
+    });
+}
+
+Subscription ObservableUtils::DoWhenMouseUpOutside(Object* t, Counted* owner, Action a) {
+    return Watch(t, owner, [a](Object& object) {
+        if (Pointer::Released() && !PointerInside(object)) Call(a);
+    });
+}
+
+Subscription ObservableUtils::DoWhenMouseUpOutsideSkipOne(Object* t, Counted* owner, Action a) {
+    return DoWhenMouseUpOutside(t, owner, [a, skipped = false]() mutable {
+        if (std::exchange(skipped, true)) Call(a);
+    });
+}
+
+Subscription ObservableUtils::DoWhenMouseDownOutsideOfRectOrNotOverUI(Object* t, Counted* owner, Action a) {
+    return Watch(t, owner, [a](Object& object) {
+        if (Pointer::Pressed() && !(Pointer::OverInterface() && PointerInside(object))) Call(a);
+    });
+}
+
+Subscription ObservableUtils::DoWhenMouseClickOutsideOfRectOrNotOverUI(Object* t, Counted* owner,
+                                                                       NumberAction a) {
+    return Watch(t, owner, [a](Object& object) {
+        if (!Pointer::Released()) return;
+        const float distance = (Pointer::Position() - Pointer::PressPosition()).Length();
+        if (distance < ClickDistance && !(Pointer::OverInterface() && PointerInside(object))) a(distance);
+    });
+}
+
+Subscription ObservableUtils::OnTapAsObservable(Component* o, Counted* owner, Action action,
+                                                float threshold) {
+    auto* events = o->Owner()->GetOrAdd<PressEvents>();
+    return events->Released
+        .Add(owner,
+             [events, action, threshold](const PointerEvent&) {
+                 if (Clock::UnscaledTime() - events->pressTime <= threshold) Call(action);
+             })
+        .Tie(o);
+}
+
+Subscription ObservableUtils::OnClickAsObservable(Component* o, Counted* owner, Action action) {
+    auto* events = o->Owner()->GetOrAdd<PressEvents>();
+    return events->Released
+        .Add(owner,
+             [o, action](const PointerEvent& event) {
+                 const Object* own = o->Owner();
+                 if (event.under && (event.under == own || event.under->IsBelow(own))) Call(action);
+             })
+        .Tie(o);
+}
+
+Subscription ObservableUtils::TryEachFrame(Counted* owner, std::function<bool()> canDoFunc,
+                                           Action onCanDoAction) {
+    return Streams::OnceWhenTrue(owner, std::move(canDoFunc), [onCanDoAction] { Call(onCanDoAction); });
+}
+
+Subscription ObservableUtils::DoOnceWhenPredicateTrue(Counted* owner, std::function<bool()> predicate,
+                                                      Action doAction) {
+    return TryEachFrame(owner, std::move(predicate), std::move(doAction));
+}
+
+Subscription ObservableUtils::SetupGameTimer(Object* obj, std::int64_t dueTime, Action onTimer,
+                                             Action onTimerDone) {
+    const Keep<Object> keep(obj);
+    const auto own = std::make_shared<Subscription>(); // ended before onTimerDone runs, which may throw
+    const auto tick = [own, dueTime, onTimer, onTimerDone] {
+        Call(onTimer);
+        if (GameTime::Now() < dueTime) return;
+        own->End();
+        Call(onTimerDone);
+    };
+    const Subscription timer = Streams::Interval(1, obj, tick);
+    *own = timer;
+    tick();
+    return timer;
+}

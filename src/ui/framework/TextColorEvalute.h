@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "foundation/ColorGradient.h"
+
+class Text;
+
+/// Lets a gradient run along the letters of a text, over and over.
+class TextColorEvalute : public Component {
+    COMPONENT(TextColorEvalute, Component)
+public:
+    ::ColorGradient ColorGradient;
+    float TimeMultiplier = 0.85f; ///< runs a second
+
+    void OnStart() override;
+    void OnLateUpdate() override;
+    void OnDestroyed() override;
+
+private:
+    Ref<Text> _target; ///< the text beside it when not set
+    float _evalute = -0.001f;
+};
