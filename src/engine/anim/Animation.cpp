@@ -24,7 +24,7 @@ Animation::Animation(AnimationData data) {
 Animation Animation::Load(std::string_view path) {
     if (path.empty()) return {};
     if (const auto known = All().find(path); known != All().end()) return known->second;
-    const std::string key(path), file = Folders::Assets() + "/anim/" + key + ".json";
+    const std::string key(path), file = Folders::Asset("anim/" + key + ".json");
     const std::optional<std::string> text = Files::TryReadText(file);
     if (!text) return {};
     AnimationData data;

@@ -2,9 +2,11 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <set>
 
 struct Folders::Places {
     std::string persistent, cache, assets;
+    std::set<std::string> fetched;
 };
 
 namespace {
@@ -64,11 +66,18 @@ const std::string& Folders::Cache() {
 const std::string& Folders::Assets() {
     return Chosen().assets;
 }
+std::string Folders::Asset(const std::string& file) {
+    return (Chosen().fetched.contains(file) ? Fetched() : Assets()) + "/" + file;
+}
+void Folders::PreferFetched(const std::string& file) {
+    Chosen().fetched.insert(file);
+}
 void Folders::SetPersistent(std::string path) {
     Set(Chosen().persistent, std::move(path));
 }
 void Folders::SetCache(std::string path) {
     Set(Chosen().cache, std::move(path));
+    Chosen().fetched.clear();
 }
 void Folders::SetAssets(std::string path) {
     Set(Chosen().assets, std::move(path));

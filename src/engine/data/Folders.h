@@ -14,6 +14,13 @@ public:
     /// What is packaged with the game; only read.
     static const std::string& Assets();
 
+    /// The full path of an asset's file ("img/icons/Star.svg"): a newer one that was fetched from a server goes
+    /// before the packaged one.
+    static std::string Asset(const std::string& file);
+    /// Of everything that Catalogues fetches.
+    static std::string Fetched() { return Cache() + "/assets"; }
+    static void PreferFetched(const std::string& file);
+
     static void SetPersistent(std::string path);
     static void SetCache(std::string path);
     static void SetAssets(std::string path);

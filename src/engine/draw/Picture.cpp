@@ -147,7 +147,7 @@ Picture Picture::Load(std::string_view path) {
     auto& loaded = Loaded<Picture>();
     if (const auto found = loaded.find(path); found != loaded.end()) return found->second;
     for (const char* ending : {".svg", ".png"}) {
-        const std::string name = Folders::Assets() + "/img/" + std::string(path) + ending;
+        const std::string name = Folders::Asset("img/" + std::string(path) + ending);
         if (!Files::Exists(name)) continue;
         std::optional<std::string> bytes = Files::TryReadBytes(name);
         std::shared_ptr<File> file = bytes ? File::Read(std::move(*bytes)) : nullptr;

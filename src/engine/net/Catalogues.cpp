@@ -1,0 +1,109 @@
+#include "engine/net/Catalogues.h"
+
+#include "engine/core/FieldTable.h"
+#include "engine/data/Digest.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Records.h"
+#include "engine/net/HttpRequest.h"
+#include "engine/time/Engine.h"
+
+#include <stdexcept>
+
+namespace {
+struct RemoteFile {
+    std::string file;
+    std::int64_t size = 0;
+    std::string md5;
+
+    RECORD(RemoteFile);
+
+    std::string Local() const { return Folders::Fetched() + "/" + file; }
+    bool Fits(std::string_view bytes) const { return Md5Text(bytes) == md5; }
+    bool Present() const {
+        const auto bytes = Files::Exists(Local()) ? Files::TryReadBytes(Local()) : std::nullopt;
+        return bytes && Fits(*bytes);
+    }
+};
+RECORD_FIELDS(RemoteFile, FIELD(file), FIELD(size), FIELD(md5));
+
+struct Catalogue {
+    std::string folder; ///< its address, up to the last slash
+    OrderedMap<std::string, std::vector<RemoteFile>> assets;
+};
+std::vector<Catalogue> catalogues;
+const bool known = RegisterReset(&Catalogues::Reset);
+
+/// A server names files; they must stay inside our folder.
+bool IsSafe(std::string_view file) {
+    for (std::size_t end; (end = file.find('/')) != file.npos; file.remove_prefix(end + 1))
+        if (!Files::IsPlainName(file.substr(0, end))) return false;
+    return Files::IsPlainName(file);
+}
+
+const Catalogue* CatalogueOf(std::string_view path) {
+    for (const Catalogue& catalogue : catalogues)
+        if (catalogue.assets.Has(path)) return &catalogue;
+    return nullptr;
+}
+
+Promise<std::string> Download(std::string address, std::size_t limit) {
+    const HttpRequest request{.address = address, .largestAnswer = limit};
+    const HttpAnswer answer = co_await request.Send();
+    if (!answer.IsOk()) throw std::runtime_error(address + ": " + answer.error);
+    co_return answer.bytes;
+}
+} // namespace
+
+Promise<> Catalogues::Register(std::string address) {
+    constexpr std::size_t limit = 16 << 20;
+    const std::string text = co_await Download(address, limit);
+    Catalogue catalogue{address.substr(0, address.rfind('/') + 1), {}};
+    catalogue.assets = ReadJson<decltype(catalogue.assets)>(text, {.file = address});
+    for (const auto& [path, files] : catalogue.assets)
+        for (const RemoteFile& file : files)
+            if (!IsSafe(file.file)) throw std::runtime_error(address + ": a bad name, " + file.file);
+    catalogues.push_back(std::move(catalogue));
+}
+
+bool Catalogues::Has(std::string_view path) {
+    return CatalogueOf(path);
+}
+
+std::vector<std::string> Catalogues::Paths() {
+    std::vector<std::string> paths;
+    for (const Catalogue& catalogue : catalogues)
+        for (const auto& entry : catalogue.assets) paths.push_back(entry.first);
+    return paths;
+}
+
+std::int64_t Catalogues::BytesMissing(const std::string& path) {
+    std::int64_t bytes = 0;
+    if (const Catalogue* catalogue = CatalogueOf(path))
+        for (const RemoteFile& file : *catalogue->assets.Find(path))
+            if (!file.Present()) bytes += file.size;
+    return bytes;
+}
+
+Promise<> Catalogues::Fetch(std::string path) {
+    const Catalogue* catalogue = CatalogueOf(path);
+    if (!catalogue) throw std::runtime_error("No catalogue has " + path);
+    const std::string folder = catalogue->folder;
+    const std::vector<RemoteFile> files =
+        *catalogue->assets.Find(path); // catalogues may come and go meanwhile
+    for (const RemoteFile& file : files) {
+        if (!file.Present()) {
+            const std::string bytes =
+                co_await Download(folder + file.file, static_cast<std::size_t>(file.size));
+            if (!file.Fits(bytes))
+                throw std::runtime_error(folder + file.file + " is not what was announced");
+            Files::MakeFolder(file.Local().substr(0, file.Local().rfind('/')));
+            Files::WriteBytes(file.Local(), bytes);
+        }
+        Folders::PreferFetched(file.file);
+    }
+}
+
+void Catalogues::Reset() {
+    catalogues.clear();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Promise.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Assets that don't come with the game. A catalogue on a server lists them by path, with the files that each
+/// needs and that lie beside it:
+///
+///     {"Offers/Box": [{"file": "templates/Offers/Box.xml", "size": 812, "md5": "…"}, …], …}
+///
+/// What is fetched stays on the device and is found like any packaged asset. Sounds can't be fetched.
+class Catalogues {
+public:
+    /// Rejected when there is none at this address, or a broken one.
+    static Promise<> Register(std::string address);
+
+    static bool Has(std::string_view path);
+    /// Catalogue by catalogue.
+    static std::vector<std::string> Paths();
+    /// What Fetch would still load; 0 for an unknown path.
+    static std::int64_t BytesMissing(const std::string& path);
+    static Promise<> Fetch(std::string path);
+
+    static void Reset();
+};
