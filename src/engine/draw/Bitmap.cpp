@@ -85,8 +85,10 @@ std::shared_ptr<Bitmap> DrawBand(std::string_view text, Vector2 own, int width, 
              std::to_string(width) + "\" height=\"" + std::to_string(to - from) +
              "\" preserveAspectRatio=\"none\"";
     sized += text.substr(end);
-    return FromSurface(
-        IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(sized.data(), static_cast<int>(sized.size())), 0, 0));
+    SDL_RWops* source = SDL_RWFromConstMem(sized.data(), static_cast<int>(sized.size()));
+    SDL_Surface* surface = IMG_LoadSizedSVG_RW(source, 0, 0);
+    SDL_RWclose(source);
+    return FromSurface(surface);
 }
 
 /// Collects what SDL writes. Only what the PNG writer asks for is there: writing at the end.
