@@ -1,72 +1,112 @@
 #include "engine/data/Folders.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Painter.h"
-#include "engine/draw/SizeSteps.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 
 #include <benchmark/benchmark.h>
 
 #include <cmath>
 
 namespace {
-/// A full board in mid-cascade: 81 chips that fall, some of them turned and squashed, 30 particles, and the
-/// 60 pieces of the interface around them. Budget: 16 ms.
-void DrawBoard(DrawList& list, int frame, float scale) {
-    const auto picture = [](const std::string& path) { return Picture::Load(path); };
-    static const Picture background = picture("locations/cafe"), light = picture("chips/cell_light"),
-                         dark = picture("chips/cell_dark"), spark = picture("chips/particle_star"),
-                         panel = picture("ui/panel"), button = picture("ui/button_green"),
-                         icon = picture("ui/icon_coin");
-    static const Picture chips[] = {picture("chips/chip_1"), picture("chips/chip_2"), picture("chips/chip_3"),
-                                    picture("chips/chip_4"), picture("chips/chip_5")};
-    const int width = static_cast<int>(720 * scale), height = static_cast<int>(1280 * scale);
-    list.Begin(width, height, {{scale, 0}, {0, -scale}, {width / 2.f, height / 2.f}}, {0.6f, 0.85f, 0.9f});
-    list.SetPlace({});
-    list.Draw(background, {-640, -640, 1280, 1280});
-    // Cells are 80 wide, so that every picture is drawn smaller than it was made.
-    for (int i = 0; i < 81; ++i)
-        list.Draw(i % 2 ? light : dark, {-360.f + i % 9 * 80, -360.f + i / 9 * 80, 80, 80});
-    for (int i = 0; i < 81; ++i) {
-        const float fall = std::fmod(static_cast<float>(frame * 7 + i * 13), 80.f);
-        const float turn = i % 3 ? 0 : static_cast<float>(frame * 3 + i);
-        const float squash = i % 3 == 1 ? 1 + 0.1f * std::sin(frame * 0.2f + i) : 1;
-        list.SetPlace(
-            Affine::Place({-320.f + i % 9 * 80, -280.f + i / 9 * 80 - fall}, turn, {squash, 2 - squash}));
-        list.Draw(chips[i % 5], {-45, -45, 90, 90});
+/// A chip in mid-cascade: always on the move, some turned or squashed.
+class FallingChip final : public Component {
+    COMPONENT(FallingChip, Component)
+
+public:
+    int number = 0;
+
+    void OnUpdate() override {
+        const auto frame = static_cast<float>(Clock::Frame());
+        const float fall = std::fmod(frame * 0.07f + static_cast<float>(number) * 0.13f, 0.8f);
+        Owner()->SetPosition({-3.2f + static_cast<float>(number % 9) * 0.8f,
+                              -2.8f + static_cast<float>(number / 9) * 0.8f - fall, 0});
+        if (number % 3 == 0) Owner()->SetRotation(frame * 3 + static_cast<float>(number));
+        const float squash =
+            number % 3 == 1 ? 1 + 0.1f * std::sin(frame * 0.2f + static_cast<float>(number)) : 1;
+        Owner()->SetScale({squash, 2 - squash, 1});
     }
-    for (int i = 0; i < 30; ++i) {
-        const float age = std::fmod(frame * 0.02f + i * 0.033f, 1.f);
-        const Vector2 way(std::cos(i * 1.f), std::sin(i * 1.f));
-        list.SetPlace(Affine::Place(way * (age * 300), age * 360, {1 - age, 1 - age}));
-        list.Draw(spark, {-20, -20, 40, 40}, {.color = {1, 0.8f, 0.3f, 1 - age}, .light = i % 2 == 0});
-    }
-    list.SetPlace({});
+};
+COMPONENT_FIELDS(FallingChip, FIELD(number));
+
+SpriteRenderer* Sprite(const std::string& picture, Vector2 place, int order) {
+    Object* object = Object::New(picture);
+    object->SetPosition(place);
+    auto* sprite = object->Add<SpriteRenderer>();
+    sprite->picture = Picture::Load(picture);
+    sprite->order = order;
+    return sprite;
+}
+
+void AddHud(Object* canvas) {
     for (int i = 0; i < 20; ++i) {
-        const float x = -350.f + i % 5 * 142, y = (i < 10 ? 440.f : -620.f) + i / 5 % 2 * 90;
-        list.DrawSliced(panel, {x, y, 135, 84}, 1);
-        list.DrawSliced(button, {x + 20, y + 4, 100, 76}, 1);
-        list.Draw(icon, {x + 40, y + 20, 44, 44});
+        const Vector2 place(-285.f + static_cast<float>(i % 5) * 142,
+                            (i < 10 ? 480.f : -580.f) + static_cast<float>(i / 5 % 2) * 90);
+        Object* panel = Object::NewRect("panel", canvas);
+        panel->SetAnchoredPosition(place);
+        panel->SetSize({135, 84});
+        panel->Add<Image>()->SetPicture(Picture::Load("ui/panel"));
+        Object* icon = Object::NewRect("icon", panel);
+        icon->SetAnchoredPosition({-35, 0});
+        icon->SetSize({44, 44});
+        icon->Add<Image>()->SetPicture(Picture::Load("ui/icon_coin"));
+        Object* label = Object::NewRect("label", panel);
+        label->SetAnchoredPosition({20, 0});
+        label->SetSize({70, 50});
+        label->Add<Text>()->Set(std::to_string(i * 77));
     }
 }
 
-void DrawsABoard(benchmark::State& state) {
+/// A full board with 81 moving chips, 30 particles and 60 interface objects. Budgets: 1 ms without drawing,
+/// 16 ms with it.
+void FramesOfAFullBoard(benchmark::State& state) {
     Folders::SetAssets(SOURCE_FOLDER "/assets");
-    const float scale = static_cast<float>(state.range(0)) / 100;
-    const bool fresh = state.range(1);
-    SizeSteps::SetDensity(scale);
-    DrawList list;
-    Painter painter;
-    int frame = 0;
-    for (auto _ : state) {
-        SizeSteps::BeginFrame();
-        DrawBoard(list, ++frame, scale);
-        if (fresh) painter.Forget();
-        benchmark::DoNotOptimize(painter.Paint(list).Row(0)[0]);
+    Engine::Reset();
+    const int percent = static_cast<int>(state.range(0));
+    Screen::SetSize(720 * std::max(percent, 100) / 100, 1280 * std::max(percent, 100) / 100);
+    Sprite("locations/level_back", {}, -10);
+    for (int i = 0; i < 81; ++i) {
+        const Vector2 place(-3.2f + static_cast<float>(i % 9) * 0.8f,
+                            -3.2f + static_cast<float>(i / 9) * 0.8f);
+        Sprite(i % 2 ? "chips/cell_light" : "chips/cell_dark", place, 0)->Owner()->SetScale(0.889f);
+        Sprite("chips/chip_" + std::to_string(1 + i % 5), place, 100)->Owner()->Add<FallingChip>()->number =
+            i;
     }
+    auto* sparks = Object::New("sparks")->Add<ParticleSystem>();
+    sparks->picture = Picture::Load("chips/particle_star");
+    sparks->loop = true;
+    sparks->rate = 30;
+    sparks->speed = {1, 3};
+    sparks->spin = {90, 360};
+    sparks->order = 200;
+    Object* canvas = Object::NewRect("Canvas");
+    canvas->Add<Canvas>()->order = 300;
+    AddHud(canvas);
+
+    Renderer::SetOn(percent > 0);
+    Engine::RunFrames(80);
+    for (auto _ : state) Engine::Frame();
+    Renderer::SetOn(false);
+    Engine::Reset();
 }
-BENCHMARK(DrawsABoard)
-    ->ArgNames({"scale", "everything"})
-    ->Args({100, 0})
-    ->Args({100, 1})
-    ->Args({150, 0})
-    ->Args({200, 0})
+BENCHMARK(FramesOfAFullBoard)
+    ->ArgName("screen, percent")
+    ->Arg(0)
+    ->Arg(100)
+    ->Arg(150)
+    ->Arg(200)
     ->Unit(benchmark::kMillisecond);
+
+void EmptyFrames(benchmark::State& state) {
+    Engine::Reset();
+    for (auto _ : state) Engine::Frame();
+}
+BENCHMARK(EmptyFrames);
 } // namespace

@@ -5,6 +5,7 @@
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/ScreenEffect.h"
 #include "engine/draw/SizeSteps.h"
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/scene/Scene.h"
@@ -46,6 +47,8 @@ bool drawn = false;
 Color background{0.16f, 0.1f, 0.08f};
 DrawList list;
 Painter painter;
+std::unique_ptr<Bitmap> bent; ///< what screen effects made of it
+bool wasBent = false;
 } // namespace
 
 void Subtree::Clip(const Object& object, const Rect& rect) {
@@ -127,14 +130,26 @@ void Renderer::List(DrawList& into) {
     DrawGroup(0);
 }
 
+void Renderer::ApplyEffects() {
+    bent.reset();
+    for (ScreenEffect* effect : ScreenEffect::Active()) {
+        auto result = std::make_unique<Bitmap>(LastFrame());
+        SceneLists::Guard(*effect, "Apply", [&] { effect->Apply(LastFrame(), *result); });
+        bent = std::move(result);
+    }
+}
+
 const Bitmap& Renderer::DrawNow() {
     SizeSteps::SetDensity(Screen::PixelsPerUnit());
     SizeSteps::BeginFrame();
+    SizeSteps::SetExactAtOnce(!on); // a single picture has no next frame to become crisp in
     Picture::DropOld();
     Font::DropOld();
     List(list);
     drawn = true;
-    return painter.Paint(list);
+    painter.Paint(list);
+    ApplyEffects();
+    return LastFrame();
 }
 
 void Renderer::SetOn(bool value) {
@@ -147,12 +162,19 @@ void Renderer::SetBackground(const Color& color) {
     background = color;
 }
 
-const Bitmap& Renderer::Pixels() {
-    return on && drawn ? painter.Screen() : DrawNow();
+const Bitmap& Renderer::LastFrame() {
+    return bent ? *bent : painter.Screen();
 }
 
-Painter& Renderer::LastFrame() {
-    return painter;
+const Bitmap& Renderer::Pixels() {
+    return on && drawn ? LastFrame() : DrawNow();
+}
+
+std::vector<PixelRect> Renderer::TakeChanged() {
+    std::vector<PixelRect> changed = painter.TakeChanged();
+    if (bent || wasBent) changed = {{0, 0, painter.Screen().Width(), painter.Screen().Height()}};
+    wasBent = bent != nullptr;
+    return changed;
 }
 
 static const bool known = RegisterStep(Engine::Phase::Draw, [] {

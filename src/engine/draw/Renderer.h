@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "engine/draw/PixelRegion.h"
 
 class DrawList;
-class Painter;
 class Bitmap;
 class Object;
 class Subtree;
@@ -20,11 +20,13 @@ public:
     static const Bitmap& Pixels();
     /// Draws the scene as it stands, whether drawing is on or off.
     static const Bitmap& DrawNow();
-    /// For the window: what it holds and what changed in it.
-    static Painter& LastFrame();
+    /// For the window: the last frame, and what changed in it since this was last asked.
+    static const Bitmap& LastFrame();
+    static std::vector<PixelRect> TakeChanged();
 
 private:
     static void List(DrawList& list);
     static void Visit(const Object& object, Subtree subtree);
     static void DrawGroup(int group);
+    static void ApplyEffects();
 };

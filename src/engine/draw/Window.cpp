@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"
-#include "engine/draw/Painter.h"
+#include "engine/draw/Bitmap.h"
 #include "engine/draw/Renderer.h"
 
 #include <SDL.h>
@@ -72,8 +72,7 @@ void Window::Update() {
 
 void Window::Present() {
     if (!renderer) return;
-    Painter& painter = Renderer::LastFrame();
-    const Bitmap& screen = painter.Screen();
+    const Bitmap& screen = Renderer::LastFrame();
     if (!texture || textureWidth != screen.Width() || textureHeight != screen.Height()) {
         if (texture) SDL_DestroyTexture(texture);
         textureWidth = screen.Width();
@@ -81,10 +80,10 @@ void Window::Present() {
         texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
                                     textureWidth, textureHeight);
         if (!texture) return;
-        painter.TakeChanged();
+        Renderer::TakeChanged();
         Upload(screen, {0, 0, textureWidth, textureHeight});
     }
-    for (const PixelRect& part : painter.TakeChanged()) Upload(screen, part);
+    for (const PixelRect& part : Renderer::TakeChanged()) Upload(screen, part);
     SDL_RenderCopy(renderer, texture, nullptr, nullptr);
     SDL_RenderPresent(renderer);
 }

@@ -1,4 +1,5 @@
 #include "engine/draw/Renderer.h"
+#include "engine/draw/ScreenEffect.h"
 #include "EngineTest.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
@@ -30,6 +31,14 @@ public:
         if (clips) below.Clip(*Owner(), {-1, -1, 1, 2});
     }
 };
+class TestLens final : public ScreenEffect {
+    COMPONENT(TestLens, ScreenEffect)
+public:
+    void Apply(const Bitmap& drawn, Bitmap& result) override {
+        BendThroughLens(drawn, result, {360, 640}, 200, 1);
+    }
+};
+COMPONENT_FIELDS(TestLens);
 COMPONENT_FIELDS(TestPanel);
 COMPONENT_FIELDS(TestCanvas);
 
@@ -119,6 +128,17 @@ TEST_F(RendererTest, ShowsSpritesInsideOrOutsideTheMasks) {
     EXPECT_EQ(seen(MaskInteraction::Outside), std::pair(false, true));
     mask->SetActive(false);
     EXPECT_EQ(seen(MaskInteraction::Outside), std::pair(true, true));
+}
+
+TEST_F(RendererTest, BendsThePictureUnderALens) {
+    Renderer::SetBackground({0, 0, 0});
+    Sprite("#ffffff");
+    EXPECT_EQ(At({0.6f, 0}), "#000000");
+    auto* lens = Object::New("lens")->Add<TestLens>();
+    EXPECT_EQ(At({0.6f, 0}), "#ffffff") << "the sprite looks larger";
+    EXPECT_EQ(At({2.1f, 0}), "#000000");
+    lens->SetEnabled(false);
+    EXPECT_EQ(At({0.6f, 0}), "#000000");
 }
 
 TEST_F(RendererTest, TurnsPointsBetweenScreenViewAndWorld) {
