@@ -30,6 +30,7 @@ struct Field {
     Omit omit = Omit::Never;
     bool hiddenInLogs = false;
     bool neverRead = false;
+    bool isOptional = false;
     const Converter* converter = nullptr;
 
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
@@ -46,6 +47,10 @@ struct Field {
     }
     Field WriteOnly() const {
         return With([](Field& f) { f.neverRead = true; });
+    }
+    /// A reference that many templates do without: the check of templates does not ask for it.
+    Field Optional() const {
+        return With([](Field& f) { f.isOptional = true; });
     }
     /// Written as null in copies of a record that are made for logs.
     Field HiddenInLogs() const {
@@ -162,6 +167,10 @@ constexpr Kind MakeProperty() {
     Kind kind;
     kind.shape = Shape::Property;
     kind.element = &kindOf<T>;
+    kind.assign = [](void* to, const void* from) {
+        if constexpr (!std::is_null_pointer_v<decltype(Set)>)
+            std::invoke(Set, As<Self>(to), std::invoke(Get, *static_cast<Self*>(const_cast<void*>(from))));
+    };
     kind.visit = [](void* record, bool store, void (*use)(void*, void*), void* context) {
         Self& self = As<Self>(record);
         T value = std::invoke(Get, self);

@@ -139,6 +139,13 @@ struct JsonForm;
 template <class T>
 RealRecord RealRecordOf(const T* record);
 
+/// Is the number within the range of this kind's type?
+bool Fits(std::int64_t value, const Kind& kind);
+/// The member of an enumeration by its name, whatever its case; several joined with "|" are added up.
+bool ParseName(const Kind& kind, std::string_view text, std::int64_t& value);
+/// Sets a flag, number, enumeration, text or value from a text as a person writes it.
+bool ParseMember(const Kind& kind, void* member, std::string_view text);
+
 bool ParseInteger(std::string_view text, std::int64_t& value);
 bool ParseReal(std::string_view text, double& value);
 std::string PrintReal(double value);
@@ -290,7 +297,12 @@ constexpr Kind kinds::MakeKind() {
         kind.count = [](const void* member) { return As<T>(member).size(); };
         kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member)[i]; };
         kind.clear = [](void* member) { As<T>(member).clear(); };
-        kind.append = [](void* member) -> void* { return &As<T>(member).emplace_back(); };
+        kind.append = [](void* member) -> void* {
+            // Lists that are read one by one grow often: the first steps are left out.
+            if constexpr (isA<T, std::vector>)
+                if (As<T>(member).capacity() == 0) As<T>(member).reserve(sizeof(E) < 1000 ? 4 : 1);
+            return &As<T>(member).emplace_back();
+        };
         kind.removeLast = [](void* member) { As<T>(member).pop_back(); };
         if constexpr (std::is_integral_v<E>)
             kind.setIntegers = [](void* member, std::span<const std::int64_t> values) {

@@ -2,41 +2,51 @@
 
 #include "engine/core/Kind.h"
 
+#include <array>
+
 /// A record that is written as a plain list of numbers, each with a meaning by its place. Places beyond the
 /// end read as 0, and zeros at the end are not kept, so that a long record with little in it stays short.
+/// Levels have hundreds of thousands of these: the usual lengths need no memory of their own.
 template <class T>
 class ArrayData {
 public:
     using value_type = T;
 
     ArrayData() = default;
-    ArrayData(std::initializer_list<T> values)
-        : _values(values) {}
+    ArrayData(std::initializer_list<T> values) { assign(values.begin(), values.end()); }
 
-    T GetParam(std::size_t index) const { return index < _values.size() ? _values[index] : T(); }
+    T GetParam(std::size_t index) const { return index < _count ? (*this)[index] : T(); }
     void SetParam(std::size_t index, T value) {
-        if (index >= _values.size()) _values.resize(index + 1);
-        _values[index] = value;
+        while (index >= _count) emplace_back();
+        (*this)[index] = value;
         FixSize();
     }
     void FixSize() {
-        while (!_values.empty() && _values.back() == T()) _values.pop_back();
+        while (_count > 0 && (*this)[_count - 1] == T()) pop_back();
     }
-    void Clear() { _values.clear(); }
-    bool operator==(const ArrayData&) const = default;
+    void Clear() { clear(); }
+    bool operator==(const ArrayData& other) const = default;
 
     // What readers and writers of lists need.
-    std::size_t size() const { return _values.size(); }
-    T& operator[](std::size_t i) { return _values[i]; }
-    const T& operator[](std::size_t i) const { return _values[i]; }
-    T& emplace_back() { return _values.emplace_back(); }
-    void pop_back() { _values.pop_back(); }
-    void clear() { _values.clear(); }
+    std::size_t size() const { return _count; }
+    T& operator[](std::size_t i) { return i < _few.size() ? _few[i] : _more[i - _few.size()]; }
+    const T& operator[](std::size_t i) const { return const_cast<ArrayData&>(*this)[i]; }
+    T& emplace_back() { return _count++ < _few.size() ? _few[_count - 1] : _more.emplace_back(); }
+    void pop_back() {
+        if (--_count < _few.size())
+            _few[_count] = T(); // unused places are always 0
+        else
+            _more.pop_back();
+    }
+    void clear() { *this = ArrayData(); }
     template <class I>
     void assign(I begin, I end) {
-        _values.assign(begin, end);
+        clear();
+        for (; begin != end; ++begin) emplace_back() = static_cast<T>(*begin);
     }
 
 private:
-    std::vector<T> _values;
+    std::uint32_t _count = 0;
+    std::array<T, 12> _few{};
+    std::vector<T> _more;
 };

@@ -45,11 +45,18 @@ void JsonWriter::Raw(std::string_view json) {
     _text += json;
 }
 
+template <class T>
+void JsonWriter::Whole(T value) {
+    char digits[24];
+    const char* const end = std::to_chars(digits, digits + sizeof digits, value).ptr;
+    Raw({digits, static_cast<std::size_t>(end - digits)});
+}
+
 void JsonWriter::Integer(std::int64_t value) {
-    Raw(std::to_string(value));
+    Whole(value);
 }
 void JsonWriter::Unsigned(std::uint64_t value) {
-    Raw(std::to_string(value));
+    Whole(value);
 }
 
 void JsonWriter::Number(std::string text) {

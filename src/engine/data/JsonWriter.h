@@ -41,6 +41,8 @@ private:
     void BeginValue();
     void NewLine();
     void Number(std::string text);
+    template <class T>
+    void Whole(T value);
     void Quote(std::string_view text);
 
     std::string _text;

@@ -5,26 +5,6 @@
 #include <cmath>
 
 namespace {
-bool Fits(std::int64_t value, const Kind& kind) {
-    if (kind.size >= sizeof value) return true;
-    const auto bits = kind.size * 8;
-    const std::int64_t limit = std::int64_t(1) << (kind.isSigned ? bits - 1 : bits);
-    return value < limit && value >= (kind.isSigned ? -limit : 0);
-}
-
-bool SameName(std::string_view a, std::string_view b) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; };
-    return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                      [&](char x, char y) { return lower(x) == lower(y); });
-}
-
-bool FindName(const Kind& kind, std::string_view text, std::int64_t& value) {
-    if (!kind.names) return false;
-    for (const EnumName& known : kind.names())
-        if (SameName(known.name, text)) return value = known.value, true;
-    return false;
-}
-
 std::int64_t ReadInteger(JsonReader& from, const Kind& kind) {
     std::int64_t value = 0;
     switch (from.Type()) {
@@ -32,7 +12,7 @@ std::int64_t ReadInteger(JsonReader& from, const Kind& kind) {
         return from.ReadFlag();
     case JsonType::Text: {
         const std::string_view text = from.ReadText();
-        if (ParseInteger(text, value) || FindName(kind, text, value)) break;
+        if (ParseInteger(text, value) || ParseName(kind, text, value)) break;
         from.Fail((kind.names && !kind.names().empty() ? "unknown name \"" : "no whole number: \"") +
                   std::string(text) + "\"");
     }
@@ -74,8 +54,8 @@ bool ReadFlag(JsonReader& from) {
         return from.ReadNumber().real != 0;
     case JsonType::Text: {
         const std::string_view text = from.ReadText();
-        if (SameName(text, "true") || text == "1") return true;
-        if (SameName(text, "false") || text == "0") return false;
+        if (text == "true" || text == "True" || text == "1") return true;
+        if (text == "false" || text == "False" || text == "0") return false;
         break;
     }
     default:

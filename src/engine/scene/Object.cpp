@@ -34,6 +34,12 @@ Object* Object::Make(std::string name, Object* parent, bool rect) {
     return object;
 }
 
+Keep<Object> Object::NewApart(std::string name) {
+    const Keep<Object> object(new Object(std::move(name)));
+    object->_activeSelf = false;
+    return object;
+}
+
 Object* Object::Copy(const Object* original, Object* parent) {
     return CopyInto(original, parent, nullptr);
 }

@@ -38,6 +38,9 @@ public:
     static Object* New(std::string name, Object* parent = nullptr);
     /// An interface object, with a rectangle.
     static Object* NewRect(std::string name, Object* parent = nullptr);
+    /// An object outside of the scene that is never active: nothing below it runs a hook or is found by a
+    /// search. Templates lie below one.
+    static Keep<Object> NewApart(std::string name);
     /// Copies a template or a live object with its components' present values and its children. References
     /// inside the copied tree point into the copy; the active flag is taken over.
     static Object* Copy(const Object* original, Object* parent = nullptr);
