@@ -167,9 +167,11 @@ void Animator::Show(const Part& part, float time) const {
         if (auto* graphic = object.Get<Graphic>()) graphic->color = tracks.color.At(time);
     if (!tracks.picture.Empty()) {
         const std::string& path = tracks.picture.KeyAt(time);
-        if (auto* image = object.Get<Image>())
-            image->SetPicture(Picture::Load(path));
-        else if (auto* sprite = object.Get<SpriteRenderer>())
-            sprite->picture = Picture::Load(path);
+        const Picture picture = Picture::Load(path);
+        if (auto* image = object.Get<Image>()) {
+            if (image->GetPicture() != picture) image->SetPicture(picture);
+        } else if (auto* sprite = object.Get<SpriteRenderer>()) {
+            sprite->picture = picture;
+        }
     }
 }

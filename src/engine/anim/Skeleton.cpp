@@ -20,6 +20,7 @@ void Skeleton::SetAnimation(Animation animation) {
     _clip.clear();
     _bones.clear();
     _posed = false;
+    if (!_skins.empty()) SetSkins(std::vector(_skins));
 }
 
 bool Skeleton::Play(std::string_view clip, bool loop) {

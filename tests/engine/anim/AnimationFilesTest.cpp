@@ -43,3 +43,43 @@ TEST_F(AnimationFilesTest, AllAreWholeAndTheirPicturesAreThere) {
     EXPECT_TRUE(log->lines.empty()) << log->lines[0].text << " in " << log->lines[0].place;
     Folders::SetAssets(before);
 }
+
+TEST_F(AnimationFilesTest, WhatWaitsForAClipIsGivenItsTime) {
+    const std::string before = Folders::Assets();
+    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    struct Rule {
+        const char* thing;
+        std::vector<const char*> clips; ///< played one after another
+        float least;
+    };
+    const Rule rules[] = {
+        {"jam_red", {"collect"}, 0.3f},  // one blast over four cells takes one jar
+        {"soda_blue", {"st_2-1"}, 0.3f}, // a hit locks until the clip ends
+        {"soda_blue", {"st_1-0"}, 0.3f},
+        {"oven", {"st_5-4"}, 0.3f},
+        {"dishwasher", {"st_11-10"}, 0.3f},
+        {"fridge", {"st_6"}, 0.3f},
+        {"mixer", {"st_5-4"}, 0.3f},
+        {"mixer", {"st_1-0"}, 1}, // bubbles leave 0.9 s after the last hit, from a mixer that is still there
+        {"mixer", {"st_cl-5"}, 0.4f},
+        {"rice_bear", {"st_1-0", "st_0"}, 0.8f}, // the turn stays open until the last sown chip
+        {"pastry_generator", {"st_1-0", "st_0"}, 0.7f},
+        {"ice_cream_bucket", {"st_1-0", "st_0"}, 0.3f},
+        {"propeller", {"collect_1"}, 0.15f}, // the cross of its start is hit after 0.1 s
+        {"lightball", {"collect_begin"}, 0.1f},
+        {"breadslicer", {"st_3-2"}, 0.1f},
+        {"cat_box", {"st_5-4"}, 0.1f},
+        {"cake_colored", {"st_1-0b"}, 0.1f},
+        {"cloth", {"st_1-0"}, 0.1f},
+        {"cat", {"idle"}, 0.1f}, // starts itself again at its end
+        {"muffin_monster", {"idle_4"}, 0.1f},
+    };
+    for (const Rule& rule : rules) {
+        const Animation animation = Animation::Load(std::string("chips/") + rule.thing);
+        float length = 0;
+        for (const char* name : rule.clips)
+            if (const AnimationClip* clip = animation.FindClip(name)) length += clip->length;
+        EXPECT_GE(length, rule.least) << rule.thing << " " << rule.clips[0];
+    }
+    Folders::SetAssets(before);
+}
