@@ -1,20 +1,41 @@
 #pragma once
 
-#include "engine/core/Kind.h"
+#include "engine/core/FieldTable.h"
+
+#include <string>
 
 enum class ServerTypeEnum { Release = 1, Test = 2 };
 enum class GameTypeEnum { Game = 1, Editor = 2 };
 
-/// What is decided when the game is built: which servers it talks to, and whether it is the game or the level
-/// editor. Set once, before the root object starts.
+/// What is decided when the game is built, from assets/build.json: which servers it talks to, whether it is
+/// the game or the level editor, and under which names and keys outside services know it.
 class BuildSettings {
 public:
-    static inline ServerTypeEnum ServerType = ServerTypeEnum::Release;
-    static inline GameTypeEnum GameType = GameTypeEnum::Game;
-    static inline int ModelGroup = 99;
-    static inline bool IsUsingObb = false;
+    ServerTypeEnum serverType = ServerTypeEnum::Release;
+    GameTypeEnum gameType = GameTypeEnum::Game;
+    int modelGroup = 99;
+    bool isUsingObb = false;
 
-    static bool IsTest() { return ServerType == ServerTypeEnum::Test; }
-    static bool IsRelease() { return ServerType == ServerTypeEnum::Release; }
-    static bool IsEditor() { return GameType == GameTypeEnum::Editor; }
+    std::string releaseServer; ///< base addresses, ending in "/"
+    std::string developServer;
+    std::string storePage; ///< the application's id is added to it
+    std::string appId;
+    std::string cloudMessagingNumber;
+    std::string attributionKey;
+    std::string storeLicenceKey;
+    std::string googleClientId;
+    std::string facebookAppId;
+    int vkAppId = 0;
+
+    RECORD(BuildSettings);
+
+    /// Read at first use; tests may change it.
+    static BuildSettings& Instance();
+
+    static ServerTypeEnum ServerType() { return Instance().serverType; }
+    static GameTypeEnum GameType() { return Instance().gameType; }
+    static int ModelGroup() { return Instance().modelGroup; }
+    static bool IsTest() { return ServerType() == ServerTypeEnum::Test; }
+    static bool IsRelease() { return ServerType() == ServerTypeEnum::Release; }
+    static bool IsEditor() { return GameType() == GameTypeEnum::Editor; }
 };

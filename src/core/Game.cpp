@@ -1,10 +1,14 @@
 #include "core/Game.h"
 
 #include "core/BaseTemplates.h"
+#include "core/GameConsts.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
+#include "core/GameRoot.h"
 #include "core/Settings.h"
+#include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
+#include "engine/device/Device.h"
 #include "engine/time/Engine.h"
 #include "profile/UserData.h"
 
@@ -27,13 +31,48 @@ std::string Game::Localize(std::string_view key, const std::vector<std::string>&
     return Localization ? Localization->Localize(key, parameters) : std::string(key);
 }
 
+void Game::Quit() {
+    LogMessage("Quit");
+    Engine::Quit();
+}
+
+void Game::UpdateBuild() {
+    Device::OpenAddress(::GameConsts().UpdateLink);
+}
+
+void Game::OnVersionError() {
+    if (std::exchange(_wasSskError, true)) return;
+    LogWarning("!!!WRONG MOBILE VERSION!!!");
+    if (!IsLoaded) return; // the preloader tells the player
+    if (!CurrentLevelReactive) return UpdateNeeded.Raise();
+    CurrentLevelReactive.SubscribeChanges(Instance, [](::LevelData* level) {
+        if (!level) UpdateNeeded.Raise();
+    });
+}
+
+void Game::OnSskError() {
+    if (_wasSskError) return;
+    LogWarning("!!!WRONG SESSION KEY!!!");
+    if (!IsLoaded) return;
+    _wasSskError = true;
+    if (!SecondCopyFound.HasListeners()) return Quit();
+    SecondCopyFound.Raise();
+}
+
+void Game::OnBadUid() {
+    _wasSskError = true;
+    UnknownAccount.Raise();
+}
+
 void Game::TellNoFreeSpace() {
     if (!std::exchange(_toldNoFreeSpace, true)) NoFreeSpace.Raise();
 }
 
 void Game::Reset() {
     Alive = false;
-    _toldNoFreeSpace = false;
+    _wasSskError = _toldNoFreeSpace = false;
+    GameLoadingPromise = Promise<>::Pending();
+    AfterLevelStuffPromise = Promise<>::Resolved();
     IsLoaded = false;
     CurrentLevelReactive = nullptr;
     User = nullptr;

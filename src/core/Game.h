@@ -19,6 +19,7 @@ class GameLocalization;
 class GameLogger;
 class GameNetwork;
 class GameReloader;
+class GameRoot;
 class GlobalData;
 class HUDController;
 class HudFactory;
@@ -51,6 +52,7 @@ class Game {
 public:
     // --- Things of the scene; the scene owns them ---
 
+    static inline Ref<GameRoot> Instance;
     static inline Ref<::WindowsController> Windows;
     static inline Ref<::HUDController> HUD;
     static inline Ref<::Locker> Locker;
@@ -102,6 +104,29 @@ public:
     /// The key that the server gave this run, sent with every request.
     static inline std::optional<int> SessionKey;
 
+    /// Pending while the game loads; rejected when another load begins.
+    static inline Promise<> GameLoadingPromise;
+    /// Pending from the start of a level until everything that follows it was shown.
+    static inline Promise<> AfterLevelStuffPromise;
+    /// This copy may no longer talk to the server: it is too old, was replaced by another one, or nobody
+    /// knows its player. Stays so for the whole run.
+    static bool IsSskError() { return _wasSskError; }
+
+    // --- Events ---
+
+    /// One frame after the screen has changed.
+    static inline Event<> OnScreenResize;
+    static inline Event<> LevelStartLoadEvent;
+    static inline Event<> ApplicationQuit;
+    /// The player must update the game, and no level is running.
+    static inline Event<> UpdateNeeded;
+    /// The player's game runs on another device. Whoever tells the player quits afterwards; when nobody
+    /// listens the game quits by itself.
+    static inline Event<> SecondCopyFound;
+    /// The server doesn't know the player: no further requests.
+    static inline Event<> UnknownAccount;
+    static inline Event<> NoFreeSpace;
+
     // --- Operations ---
 
     /// For callbacks that may come on any thread. On the main one the action runs now.
@@ -111,12 +136,21 @@ public:
     static const std::string& Localize(std::string_view key);
     static std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
 
-    /// Raises NoFreeSpace, the first time in a run: the interface tells the player.
+    static void Quit();
+    /// Opens the game's page in the store.
+    static void UpdateBuild();
+
+    // What answers of the server may bring
+    static void OnVersionError();
+    static void OnSskError();
+    static void OnBadUid();
+
+    /// Raises NoFreeSpace, the first time in a run.
     static void TellNoFreeSpace();
-    static inline Event<> NoFreeSpace;
 
     static void Reset();
 
 private:
+    static inline bool _wasSskError = false;
     static inline bool _toldNoFreeSpace = false;
 };

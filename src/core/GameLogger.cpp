@@ -4,7 +4,6 @@
 #include "engine/core/Promise.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
-#include "engine/data/NumberText.h"
 #include "engine/data/Records.h"
 #include "engine/data/Regex.h"
 #include "engine/time/Clock.h"
@@ -23,11 +22,7 @@ std::string LogFolder() {
 }
 
 std::string FileName() {
-    const std::int64_t utc = Clock::Utc();
-    const auto local = static_cast<std::time_t>(utc + Clock::ZoneOffsetMinutes(utc) * 60);
-    std::tm date{};
-    gmtime_r(&local, &date);
-    return DateText(date, "yyyy-MM-dd_HH-mm-ss") + ".logzc";
+    return UtilsText::LocalTimeText("yyyy-MM-dd_HH-mm-ss") + ".logzc";
 }
 
 std::vector<std::string> SavedLogs() {

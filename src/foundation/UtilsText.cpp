@@ -6,6 +6,8 @@
 #include "engine/data/Digest.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
+#include "engine/data/NumberText.h"
+#include "engine/time/Clock.h"
 
 #include <charconv>
 #include <iterator>
@@ -90,6 +92,14 @@ int UtilsText::GetIntVersion(std::string_view version) {
     std::uint64_t sum = 0;
     for (const std::string_view part : Parts(version)) sum = sum * 1000 + Number(part);
     return static_cast<int>(sum);
+}
+
+std::string UtilsText::LocalTimeText(std::string_view pattern) {
+    const std::int64_t utc = Clock::Utc();
+    const auto local = static_cast<std::time_t>(utc + Clock::ZoneOffsetMinutes(utc) * 60);
+    std::tm date{};
+    gmtime_r(&local, &date);
+    return DateText(date, pattern);
 }
 
 bool UtilsText::CheckAvailableSpace(std::string_view text, bool showWindow) {

@@ -35,6 +35,9 @@ public:
     /// be compared with those of ConvertVersion.
     static int GetIntVersion(std::string_view version);
 
+    /// The device's date and time, such as "yyyy-MM-dd HH:mm:ss".
+    static std::string LocalTimeText(std::string_view pattern);
+
     /// Whether so much may be written. When not, the player hears of it once in a run.
     static bool CheckAvailableSpace(std::string_view text, bool showWindow = true);
     static bool CheckAvailableSpace(std::int64_t bytes, bool showWindow = true);

@@ -1,0 +1,101 @@
+#include "core/GameRoot.h"
+
+#include "core/EventController.h"
+#include "core/Game.h"
+#include "core/GameLogger.h"
+#include "engine/data/NumberText.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "foundation/AssetsManager.h"
+#include "foundation/GameTime.h"
+#include "foundation/SoundManager.h"
+#include "foundation/Utils.h"
+#include "profile/UserData.h"
+
+COMPONENT_FIELDS(GameRoot);
+
+GameRoot* GameRoot::Open() {
+    Object* canvas = Object::NewRect("Canvas");
+    canvas->Add<Canvas>();
+    Object::NewRect("EventSystem", canvas)->Add<EventSystem>();
+    Game::Sound = Object::New("Sound", canvas)->Add<SoundManager>();
+    return canvas->Add<GameRoot>();
+}
+
+void GameRoot::OnStart() {
+    Game::Instance = this;
+    Game::GameLogger = Make<GameLogger>();
+    Scene::KeepAcrossScenes(Owner());
+    Clock::SetFrameRate(60);
+    Device::KeepScreenOn(true);
+    Init();
+    if (Game::Sound) Game::Sound->Init();
+}
+
+void GameRoot::Init() {
+    Game::Alive = true;
+    Utils::SetMainContainer(this);
+    EventController::Create();
+    AssetsManager::Create();
+    Game::GameLogger->StartLogging();
+    GameTime::Init();
+    if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = DragThreshold();
+    LogDevice();
+}
+
+int GameRoot::DragThreshold() {
+    constexpr float baseThreshold = 10, baseDensity = 96;
+    const float density = Screen::Density() > 0 ? Screen::Density() : baseDensity;
+    return static_cast<int>(density * baseThreshold / baseDensity);
+}
+
+void GameRoot::LogDevice() {
+    const Device::Facts& device = Device::About();
+    const std::pair<const char*, std::string> facts[] = {
+        {"Time", Utils::LocalTimeText("yyyy-MM-dd hh:mm:ss")},
+        {"Version", device.version},
+        {"SystemLanguage", Utils::To2LetterISOCode(device.language)},
+        {"Platform", device.platform},
+        {"BatteryLevel", FixedNumber(device.battery * 100, 1)},
+        {"OperatingSystem", device.system},
+        {"OperatingSystemFamily", device.systemFamily},
+        {"DeviceModel", device.model},
+        {"DeviceName", device.name},
+        {"ProcessorType", device.processor},
+        {"ProcessorCount", std::to_string(device.processorCount)},
+        {"MaxTextureSize", std::to_string(device.largestTexture)},
+        {"SystemMemorySize", std::to_string(device.memory)},
+        {"GraphicsDeviceID", std::to_string(device.graphicsId)},
+        {"GraphicsDeviceName", device.graphics},
+        {"GraphicsMemorySize", std::to_string(device.graphicsMemory)},
+        {"InstallerName", device.installer},
+    };
+    std::string text = "GameStarted";
+    for (const auto& [name, value] : facts) text.append("\r\n").append(name).append(": ").append(value);
+    LogMessage(text);
+}
+
+void GameRoot::OnUpdate() {
+    const Vector2 resolution = Vector2Int{Screen::Width(), Screen::Height()};
+    if (resolution == _resolution && Screen::Facing() == _orientation) return;
+    _resolution = resolution;
+    _orientation = Screen::Facing();
+    Utils::NextFrame().Then(this, [] { ForceInvokeScreenResize(); });
+}
+
+void GameRoot::ForceInvokeScreenResize() {
+    Game::OnScreenResize.Raise();
+}
+
+void GameRoot::OnApplicationQuit() {
+    Game::ApplicationQuit.Raise();
+    Game::Alive = false;
+    Game::User = nullptr;
+    if (Game::GameLogger) Game::GameLogger->Dispose();
+    Game::Network = nullptr;
+    Game::Global = nullptr;
+    LogMessage("Application Quit");
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/device/Screen.h"
+#include "engine/scene/Component.h"
+
+/// The game's own object in the scene, which also carries the main canvas. It starts the services in their
+/// order, watches the screen, and puts everything away when the player quits.
+class GameRoot : public Component {
+    COMPONENT(GameRoot, Component)
+public:
+    /// Puts up the scene that everything else is added to.
+    static GameRoot* Open();
+
+    /// Raises Game::OnScreenResize now.
+    static void ForceInvokeScreenResize();
+
+    void OnStart() override;
+    void OnUpdate() override;
+    void OnApplicationQuit() override;
+
+private:
+    void Init();
+    static int DragThreshold();
+    static void LogDevice();
+
+    Vector2 _resolution;
+    Screen::Orientation _orientation = Screen::Orientation::Portrait;
+};

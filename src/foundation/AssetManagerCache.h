@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+
+#include <any>
+#include <string>
+
+/// Loaded assets by their paths. An entry may hold nothing: then the asset is known to be missing.
+class AssetManagerCache {
+public:
+    /// Null when the path is unknown; nothing, an empty T, when it holds something else.
+    template <class T>
+    const T* Find(const std::string& path) const {
+        static const T nothing{};
+        const std::any* entry = _entries.Find(path);
+        if (!entry) return nullptr;
+        const T* asset = std::any_cast<T>(entry);
+        return asset ? asset : &nothing;
+    }
+    template <class T>
+    void Set(const std::string& path, T asset) {
+        _entries[path] = std::move(asset);
+    }
+    /// Leaves out what is missing.
+    template <class T>
+    void Add(const OrderedMap<std::string, T>& assets) {
+        for (const auto& [path, asset] : assets)
+            if (asset) Set(path, asset);
+    }
+    void Remove(const std::string& path) { _entries.Remove(path); }
+    void Clear() { _entries.Clear(); }
+
+private:
+    OrderedMap<std::string, std::any> _entries;
+};

@@ -1,0 +1,71 @@
+#include "foundation/AssetsLoader.h"
+
+#include "engine/anim/Animation.h"
+#include "engine/core/Log.h"
+#include "engine/net/Catalogues.h"
+#include "engine/net/HttpRequest.h"
+#include "engine/time/Streams.h"
+#include "foundation/AssetsManager.h"
+
+Promise<bool> AssetsLoader::Fetch(std::string path, Progress onProgress) {
+    std::string error;
+    if (Catalogues::Has(path)) {
+        for (int attempt = 0; attempt < 2; ++attempt) {
+            try {
+                co_await Catalogues::Fetch(path);
+                error.clear();
+                break;
+            } catch (const std::exception& failure) {
+                error = failure.what();
+            }
+        }
+    } else {
+        co_await Streams::NextFrame();
+    }
+    if (onProgress) onProgress(1);
+    if (!error.empty()) LogError("The asset " + path + " can't be fetched: " + error);
+    co_return error.empty();
+}
+
+void AssetsLoader::EndLoading(const std::string& path, int number) {
+    const Running* running = _nowLoading.Find(path);
+    if (running && running->number == number) _nowLoading.Remove(path);
+}
+
+void AssetsLoader::UnloadAll() {
+    Cache.Clear();
+    Picture::FreeUnused();
+    Animation::FreeUnused();
+}
+
+void AssetsLoader::UnloadCatalogAsset(const std::vector<std::string>& paths) {
+    for (const std::string& path : paths) UnloadCatalogAsset(path);
+}
+
+Promise<> AssetsLoader::LoadAdditionContentCatalog(std::string name) {
+    LogMessage("Start load catalog : " + name);
+    const std::string address =
+        AssetsManager::ResourcesLoadServerPath + "/" + AssetsManager::BuildTarget + "/" + name;
+    try {
+        co_await Catalogues::Register(address);
+    } catch (const std::exception& failure) {
+        LogError("Error catalog loading: " + address + " (ex: " + failure.what() + ")");
+        throw;
+    }
+    LogMessage("Catalog loaded : " + address);
+}
+
+Promise<> AssetsLoader::LoadAdditionContentCatalog(std::vector<std::string> names, Progress onProgress) {
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        co_await LoadAdditionContentCatalog(names[i]);
+        if (onProgress) onProgress(static_cast<float>(i + 1) / static_cast<float>(names.size()));
+    }
+}
+
+Promise<Picture> AssetsLoader::LoadURLImage(std::string address) {
+    const HttpRequest request{.address = address};
+    const HttpAnswer answer = co_await request.Send();
+    const Picture picture = answer.IsOk() ? Picture::Decode(answer.bytes) : Picture();
+    if (!picture) throw std::runtime_error("Error while loading URL " + address);
+    co_return picture;
+}

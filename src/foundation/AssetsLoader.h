@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/core/Promise.h"
+#include "engine/draw/Picture.h"
+#include "foundation/AssetManagerCache.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// Gives assets by path: pictures, sounds, animations, templates. What a registered catalogue lists is
+/// fetched from its server first; everything else is packaged. A missing asset is nothing, never a failure:
+/// callers test what they get. Loads of one path that overlap share one promise.
+class AssetsLoader : public Counted {
+public:
+    /// Gets shares from 0 to 1.
+    using Progress = std::function<void(float)>;
+
+    AssetManagerCache Cache;
+
+    template <class T>
+    Promise<T> Load(const std::string& path, const Progress& onProgress = {}) {
+        if (const Running* running = _nowLoading.Find(path))
+            if (const auto* promise = std::any_cast<Promise<T>>(&running->promise)) return *promise;
+        if (const T* cached = Cache.Find<T>(path)) return Promise<T>::Resolved(*cached);
+        const auto result = Promise<T>::Pending();
+        const int number = ++_lastNumber;
+        _nowLoading[path] = {result, number};
+        Fetch(path, onProgress).Then(this, [this, path, result, number](bool present) {
+            EndLoading(path, number);
+            result.Resolve(present ? LoadSync<T>(path) : T());
+        });
+        return result;
+    }
+    template <class T>
+    Promise<T> LoadAndCache(const std::string& path, const Progress& onProgress = {}) {
+        return Load<T>(path, onProgress).Then(this, [this, path](const T& asset) {
+            Cache.Set(path, asset);
+            return asset;
+        });
+    }
+    /// All of them by path; missing ones are nothing.
+    template <class T>
+    Promise<OrderedMap<std::string, T>> Load(std::vector<std::string> paths, Progress onProgress = {}) {
+        OrderedMap<std::string, T> assets;
+        std::vector<Promise<T>> loads;
+        const auto share = std::make_shared<float>(0.f);
+        const float step = 1 / static_cast<float>(paths.size());
+        for (const std::string& path : paths) {
+            loads.push_back(Load<T>(path));
+            if (onProgress) loads.back().Then(this, [=](const T&) { onProgress(*share += step); });
+        }
+        for (std::size_t i = 0; i < paths.size(); ++i) assets[paths[i]] = co_await loads[i];
+        if (onProgress) onProgress(1);
+        co_return assets;
+    }
+    template <class T>
+    Promise<OrderedMap<std::string, T>> LoadAndCache(std::vector<std::string> paths,
+                                                     Progress onProgress = {}) {
+        const auto assets = co_await Load<T>(std::move(paths), std::move(onProgress));
+        Cache.Add(assets);
+        co_return assets;
+    }
+    /// What is here already, at once.
+    template <class T>
+    static T LoadSync(const std::string& path) {
+        if constexpr (std::is_same_v<T, Picture>)
+            return Picture::Load(path.starts_with("img/") ? path.substr(4) : path);
+        else if constexpr (std::is_constructible_v<T, std::string>)
+            return T(path);
+        else
+            return T::Load(path);
+    }
+
+    /// Frees what nobody uses any more.
+    void UnloadAll();
+    void UnloadCatalogAsset(const std::string& path) { Cache.Remove(path); }
+    void UnloadCatalogAsset(const std::vector<std::string>& paths);
+
+    /// One after another, from the address that the server has given; the first failure ends it.
+    Promise<> LoadAdditionContentCatalog(std::vector<std::string> names, Progress onProgress = {});
+    Promise<> LoadAdditionContentCatalog(std::string name);
+
+    /// A picture from http or https; rejected when there is none.
+    Promise<Picture> LoadURLImage(std::string address);
+
+private:
+    /// False when a catalogue lists it and it can't be fetched.
+    Promise<bool> Fetch(std::string path, Progress onProgress);
+    void EndLoading(const std::string& path, int number);
+
+    struct Running {
+        std::any promise;
+        int number; ///< a load of another type may have taken the place of this one
+    };
+    OrderedMap<std::string, Running> _nowLoading;
+    int _lastNumber = 0;
+};

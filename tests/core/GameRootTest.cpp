@@ -1,0 +1,101 @@
+#include "core/GameRoot.h"
+#include "EngineTest.h"
+#include "core/Game.h"
+#include "core/GameLogger.h"
+#include "engine/core/LogRecorder.h"
+#include "engine/data/Files.h"
+#include "engine/data/TemporaryFolder.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/EventSystem.h"
+#include "foundation/Utils.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+class GameRootTest : public EngineTest {
+protected:
+    ~GameRootTest() override { Screen::Reset(); }
+    struct Listener : Counted {};
+
+    TemporaryFolder _folder;
+    Keep<Counted> _listener = Make<Listener>();
+};
+
+TEST_F(GameRootTest, RunsAndQuitsCleanly) {
+    const auto log = Make<LogRecorder>();
+    int resized = 0, quit = 0;
+    Game::OnScreenResize.Add(_listener, [&] { ++resized; });
+    Game::ApplicationQuit.Add(_listener, [&] { ++quit; });
+    GameRoot::Open();
+    EXPECT_FALSE(Game::Alive);
+    Engine::RunFrames(300);
+    EXPECT_TRUE(Game::Alive);
+    EXPECT_EQ(resized, 1);
+    EXPECT_TRUE(log->Has("GameStarted\r\nTime: "));
+    Screen::SetSize(1280, 720);
+    Scene::Clear(); // the root outlives every scene
+    Engine::RunFrames(300);
+    EXPECT_EQ(resized, 2);
+
+    Game::Quit();
+    EXPECT_TRUE(Engine::Quitting());
+    Scene::ApplicationQuit();
+    EXPECT_FALSE(Game::Alive);
+    EXPECT_EQ(quit, 1);
+    EXPECT_EQ(Files::List(_folder / "Logs").size(), 1u);
+    EXPECT_EQ(log->Count(LogKind::Error) + log->Count(LogKind::Exception), 0);
+}
+
+TEST_F(GameRootTest, DragsBeginFartherOnDenseScreens) {
+    struct {
+        float density;
+        int pixels;
+    } const cases[] = {{96, 10}, {150, 15}, {480, 50}, {0, 10}};
+    for (const auto& [density, pixels] : cases) {
+        Engine::Reset();
+        Screen::SetDensity(density);
+        GameRoot* root = GameRoot::Open();
+        Engine::Frame();
+        EXPECT_EQ(root->Owner()->FirstBelow<EventSystem>()->dragThreshold, pixels);
+    }
+}
+
+TEST_F(GameRootTest, WorkOfOtherThreadsComesInItsOrder) {
+    GameRoot::Open();
+    std::string done;
+    Game::ExecuteOnMainThread([&] { done += "0"; });
+    EXPECT_EQ(done, "0");
+    std::thread([&] {
+        Game::ExecuteOnMainThread([&] { done += "1"; });
+        Game::ExecuteOnMainThread([&] { done += "2"; });
+    }).join();
+    EXPECT_EQ(done, "0");
+    Engine::RunFrames(2);
+    EXPECT_EQ(done, "012");
+}
+
+TEST_F(GameRootTest, ASecondCopyEndsTheGame) {
+    GameRoot::Open();
+    Engine::Frame();
+    Game::OnSskError();
+    EXPECT_FALSE(Game::IsSskError());
+    Game::IsLoaded = true;
+    Game::OnSskError();
+    EXPECT_TRUE(Game::IsSskError());
+    EXPECT_TRUE(Engine::Quitting());
+}
+
+TEST_F(GameRootTest, AnOldGameAsksForItsUpdateWhenNoLevelRuns) {
+    int asked = 0, copies = 0;
+    Game::UpdateNeeded.Add(_listener, [&] { ++asked; });
+    Game::SecondCopyFound.Add(_listener, [&] { ++copies; });
+    GameRoot::Open();
+    Engine::Frame();
+    Game::IsLoaded = true;
+    Game::OnVersionError();
+    Game::OnVersionError();
+    Game::OnSskError();
+    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(copies, 0);
+}
