@@ -5,6 +5,7 @@
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
 #include "core/GameRoot.h"
+#include "core/HudFactory.h"
 #include "core/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
@@ -93,6 +94,7 @@ void Game::Reset() {
     Checks = nullptr;
     ServerLogs = nullptr;
     GameLogger = nullptr;
+    HudChipFactory = IngameGoalsChipFactory = nullptr;
     SessionKey.reset();
     BaseTemplates = Make<::BaseTemplates>();
 }

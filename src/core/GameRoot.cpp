@@ -3,6 +3,7 @@
 #include "core/EventController.h"
 #include "core/Game.h"
 #include "core/GameLogger.h"
+#include "core/HudFactory.h"
 #include "engine/data/NumberText.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
@@ -40,6 +41,7 @@ void GameRoot::Init() {
     Utils::SetMainContainer(this);
     EventController::Create();
     AssetsManager::Create();
+    Game::HudChipFactory = Game::IngameGoalsChipFactory = Make<HudFactory>();
     Game::GameLogger->StartLogging();
     GameTime::Init();
     if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = DragThreshold();

@@ -1,0 +1,61 @@
+#include "core/HudFactory.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Records.h"
+#include "engine/ui/Image.h"
+
+namespace {
+struct Pictures {
+    OrderedMap<ChipType, std::string> chips;
+    OrderedMap<BoostType, std::string> boosts;
+
+    RECORD(Pictures);
+};
+RECORD_FIELDS(Pictures, FIELD(chips), FIELD(boosts));
+
+template <class Type>
+std::string NameOf(Type type) {
+    for (const EnumName& known : EnumNames<Type>::List())
+        if (known.value == static_cast<std::int64_t>(type)) return known.name;
+    return std::to_string(static_cast<int>(type));
+}
+
+template <class Type>
+Object* Find(const OrderedMap<Type, Object*>& templates, Type type) {
+    if (Object* const* found = templates.Find(type)) return *found;
+    LogWarning("There is no icon for " + NameOf(type));
+    return nullptr;
+}
+} // namespace
+
+HudFactory::HudFactory() {
+    const std::string file = Folders::Assets() + "/hud_chips.json";
+    Pictures pictures;
+    std::string error = "it is missing";
+    const auto text = Files::TryReadText(file);
+    if (!text || !ReadJson(*text, pictures, error, {.file = file, .strict = true}))
+        WriteLog(LogKind::Error, "Icons of chips can't be read: " + error, file);
+    for (const auto& [type, picture] : pictures.chips) _chips[type] = Make(NameOf(type), picture);
+    for (const auto& [type, picture] : pictures.boosts) _boosts[type] = Make(NameOf(type), picture);
+    _itemChip = Make("ItemChip", "");
+}
+
+Object* HudFactory::Make(const std::string& name, const std::string& picture) {
+    constexpr Vector2 cell{90, 90};
+    Object* icon = Object::NewRect(name, _templates);
+    icon->SetSize(cell);
+    auto* image = icon->Add<Image>();
+    image->keepProportions = true;
+    image->catchesTouches = false;
+    if (!picture.empty()) image->SetPicture(Picture::Load(picture));
+    return icon;
+}
+
+Object* HudFactory::GetChipTemplate(ChipType type) {
+    return Find(_chips, type);
+}
+Object* HudFactory::GetBoostTemplate(BoostType type) {
+    return Find(_boosts, type);
+}
