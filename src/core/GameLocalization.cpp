@@ -2,6 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Unicode.h"
+#include "engine/device/Device.h"
+#include "foundation/UtilsText.h"
 
 #include <algorithm>
 
@@ -84,6 +86,10 @@ std::string GameLocalization::GetValidLocale() {
 void GameLocalization::AddLangsFromServer(const std::vector<std::string>& codes) {
     for (const std::string& code : codes)
         if (!Contains(AvailableLangs, code)) AvailableLangs.push_back(code);
+}
+
+std::string GameLocalization::GetLocaleByCapabilities() {
+    return GetLocaleByCapabilities(ToLower(UtilsText::To2LetterISOCode(Device::About().language)));
 }
 
 std::string GameLocalization::GetLocaleByCapabilities(const std::string& language) {

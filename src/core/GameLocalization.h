@@ -56,7 +56,8 @@ public:
     /// The language whose texts are shown: the chosen one if there are texts for it.
     static std::string GetValidLocale();
     static void AddLangsFromServer(const std::vector<std::string>& codes);
-    /// The best language for a device that speaks `language`.
+    /// The best language for this device, or for one that speaks `language`.
+    static std::string GetLocaleByCapabilities();
     static std::string GetLocaleByCapabilities(const std::string& language);
 
 private:

@@ -1,6 +1,7 @@
 #include "core/GameLocalization.h"
 #include "GameTest.h"
 #include "engine/core/LogRecorder.h"
+#include "engine/device/Device.h"
 
 class GameLocalizationTest : public GameTest {
 protected:
@@ -57,6 +58,9 @@ TEST_F(GameLocalizationTest, EveryDeviceGetsALanguageThatWeHave) {
     } const cases[] = {{"uk", "ru"}, {"de", "de"}, {"nl", "en"}, {"ru", "ru"}};
     for (const auto& [device, given] : cases)
         EXPECT_EQ(GameLocalization::GetLocaleByCapabilities(device), given) << device;
+    const int language = std::exchange(Device::About().language, 38);
+    EXPECT_EQ(GameLocalization::GetLocaleByCapabilities(), "ru");
+    Device::About().language = language;
 
     GameLocalization::Locale = "uk";
     EXPECT_EQ(GameLocalization::GetValidLocale(), "en");
