@@ -54,7 +54,7 @@ public:
     Event<>& Destroyed();
 
     const std::string& Name() const { return _name; }
-    void SetName(std::string name) { _name = std::move(name); }
+    void SetName(std::string_view name) { _name = name; }
 
     bool ActiveSelf() const { return _activeSelf; }
     /// By itself and all its parents.

@@ -1,0 +1,190 @@
+#include "gameplay/board/ChipsContainerView.h"
+
+#include "core/Locker.h"
+#include "engine/core/Log.h"
+#include "engine/time/ObjectTweens.h"
+#include "foundation/Utils.h"
+#include "gameplay/board/ColorBoard.h"
+#include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/GridView.h"
+#include "gameplay/chips/ChipCommonView.h"
+#include "gameplay/chips/ChipLook.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(ChipsContainerView);
+
+namespace {
+constexpr int MaxFillPasses = 10;
+constexpr int MaxShuffles = 100;
+constexpr float ShuffleSeconds = 1;
+constexpr int ShuffleOrder = 200;
+} // namespace
+
+void ChipsContainerView::Init(GridView* gridView, PlayfieldView* playfieldView) {
+    _gridView = gridView;
+    _playfieldView = playfieldView;
+    Draw();
+}
+
+std::vector<ChipBaseView*> ChipsContainerView::GetAllChipsByType(ChipType type) const {
+    std::vector<ChipBaseView*> chips;
+    for (const auto& cell : _gridView->Cells())
+        for (const ChipLayer layer :
+             {ChipLayer::COMMON, ChipLayer::BOTTOM, ChipLayer::TOP, ChipLayer::HIDDEN_BOTTOM})
+            if (ChipBaseView* chip = cell->GetChip(layer); chip && chip->Type() == type)
+                Utils::AddOnce(chips, chip);
+    return chips;
+}
+
+// --- The first filling ---
+
+void ChipsContainerView::Draw() {
+    CreateDefinedChips();
+    GenerateRandomChips(CreateRandomChips());
+    GenerateRandomHiddenChips();
+}
+
+void ChipsContainerView::CreateDefinedChips() {
+    ChipsFactory& factory = *_playfieldView->Factory();
+    for (const auto& cell : _gridView->Cells()) {
+        if (cell->IsEmpty()) continue;
+        const CellData& data = *cell->Data();
+        Place(factory.CreateChip(_gridView, data), data.ItemId(), cell, ChipLayer::COMMON);
+        Place(factory.CreateBottomChip(_gridView, data), data.BottomItemId(), cell, ChipLayer::BOTTOM);
+        Place(factory.CreateTopChip(_gridView, data), data.TopItemId(), cell, ChipLayer::TOP);
+        Place(factory.CreateBottomHiddenChip(_gridView, data), data.BottomHiddenItemId(), cell,
+              ChipLayer::HIDDEN_BOTTOM);
+    }
+}
+
+void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, ChipLayer layer) const {
+    if (chip) {
+        chip->SetPosition(cell->Position());
+        cell->SetChipWithoutRefill(chip, layer);
+    } else if (itemId && itemId != static_cast<int>(ChipType::NO_CHIP)) {
+        LogWarning(_playfieldView->Place() + ", section " + std::to_string(_gridView->GridIndex()) +
+                   ", cell (" + std::to_string(cell->X()) + ", " + std::to_string(cell->Y()) +
+                   "): the unknown kind " + std::to_string(itemId) + " is left out");
+    }
+}
+
+std::vector<ChipCommonView*> ChipsContainerView::CreateRandomChips() {
+    ChipsFactory& factory = *_playfieldView->Factory();
+    std::vector<ChipCommonView*> colored;
+    for (int x = 0; x < _gridView->Width(); ++x) {
+        const auto available = factory.GetAvailableChipTypes(_gridView, x, false, true);
+        for (int y = 0; y < _gridView->Height(); ++y) {
+            CellView* cell = _gridView->GetCell({x, y});
+            if (cell->IsEmpty() || cell->Chip() || cell->Data()->HasChipType(ChipType::NO_CHIP)) continue;
+            ChipBaseView* chip = factory.Create(_gridView, factory.GenerateNewChipType(available));
+            if (!chip) break;
+            chip->SetPosition({x, y});
+            cell->SetChipWithoutRefill(chip);
+            if (auto* common = As<ChipCommonView>(chip)) {
+                common->ChangeColor(ChipColor::UNDEFINED);
+                colored.push_back(common);
+            }
+        }
+    }
+    return colored;
+}
+
+void ChipsContainerView::GenerateRandomChips(const std::vector<ChipCommonView*>& chips) {
+    if (chips.empty()) return;
+    int passes = 0;
+    do {
+        ColorBoard board(*_gridView);
+        for (ChipCommonView* chip : chips) ColorRandomChip(chip, board);
+    } while (++passes < MaxFillPasses && !_playfieldView->CombinationFinder()->GetCandidate(_gridView));
+    if (passes == MaxFillPasses) LogMessage("generateAllCounter " + std::to_string(passes) + "; ");
+    for (ChipCommonView* chip : chips) {
+        if (chip->Type() != ChipType::UNDEFINED) continue;
+        const auto& available =
+            _playfieldView->Factory()->GetAvailableChipTypes(_gridView, chip->X(), false, true);
+        const ChipType type = Utils::RandomElement(available).second;
+        if (ChipTypeUtils::IsColor(type)) chip->ChangeColor(static_cast<ChipColor>(type));
+    }
+}
+
+/// Tries the kinds of the column, drawn by weight, until no match lies ready. The last one stays when each of
+/// them makes one.
+void ChipsContainerView::ColorRandomChip(ChipCommonView* chip, ColorBoard& board) {
+    ChipsFactory& factory = *_playfieldView->Factory();
+    auto left = factory.GetAvailableChipTypes(_gridView, chip->X(), false, true);
+    do {
+        const ChipType type = factory.GenerateNewChipType(left);
+        const auto drawn =
+            std::find_if(left.begin(), left.end(), [=](const auto& entry) { return entry.second == type; });
+        left.erase(drawn == left.end() ? left.begin() : drawn);
+        if (!ChipTypeUtils::IsColor(type)) continue;
+        chip->ChangeColor(static_cast<ChipColor>(type));
+        board.Paint(chip->Position(), chip->Color());
+    } while (!left.empty() && (chip->Color() == ChipColor::UNDEFINED || board.HasMatch()));
+}
+
+/// A level may hide more than its goal asks for.
+void ChipsContainerView::GenerateRandomHiddenChips() {
+    int wanted = 0;
+    for (const LevelGoal& goal : _playfieldView->Level()->Goals)
+        if (goal.Id() == ChipType::HIDDEN_OBJECT) wanted += goal.ChipCount();
+    auto hidden = GetAllChipsByType(ChipType::HIDDEN_OBJECT);
+    while (static_cast<int>(hidden.size()) > wanted) Utils::TakeRandomElement(hidden)->Remove(0);
+}
+
+// --- Shuffling ---
+
+Promise<> ChipsContainerView::CheckForCombinationCandidate() {
+    if (_playfieldView->CombinationFinder()->GetCandidate(_gridView)) return Promise<>::Resolved();
+    return Shuffle();
+}
+
+Promise<> ChipsContainerView::Shuffle() {
+    if (_shuffle.IsPending()) return _shuffle;
+    LogMessage("Shuffle");
+    std::vector<CellView*> cells;
+    std::vector<Ref<ChipBaseView>> chips;
+    for (const auto& cell : _gridView->Cells())
+        if (auto* chip = As<ChipCommonView>(cell->Chip()); chip && !chip->IsDestroyed() && !cell->ChipTop()) {
+            cells.push_back(cell);
+            chips.emplace_back(chip);
+        }
+    _playfieldView->Stats()->OnShuffle();
+
+    auto& finder = *_playfieldView->CombinationFinder();
+    for (int i = 0; i < MaxShuffles; ++i) {
+        Utils::Shuffle(chips);
+        for (std::size_t j = 0; j < cells.size(); ++j) {
+            chips[j]->SetPositionWithoutChangeTransform(cells[j]->Position());
+            cells[j]->SetChipWithoutRefill(chips[j]);
+        }
+        if (finder.GetCandidate(_gridView) && !finder.HasMatch(_gridView)) break;
+    }
+    return _shuffle = EndShuffle(std::move(chips));
+}
+
+Promise<> ChipsContainerView::EndShuffle(std::vector<Ref<ChipBaseView>> chips) {
+    const RunningAction action(_playfieldView, ShuffleTag);
+    const LockHold lock = Locker::Hold(ShuffleTag);
+    if (!_playfieldView->CombinationFinder()->GetCandidate(_gridView)) {
+        LogMessage("Shuffle failed. No combinations");
+        throw Rejection();
+    }
+    if (GamePlayConst::IsForceAnimation()) {
+        for (const auto& chip : chips) chip->SetPosition(chip->Position());
+    } else {
+        std::vector<Promise<>> flights;
+        for (const auto& chip : chips) {
+            chip->Look().SetOrder(ShuffleOrder);
+            flights.push_back(
+                LocalMoveTween(chip->Owner(), Vector2(chip->Position()), ShuffleSeconds).Ending());
+        }
+        co_await AllSettled(flights);
+        for (const auto& chip : chips)
+            if (chip) chip->Look().SetOrder(chip->SortDefault());
+    }
+    _playfieldView->CombinationFinder()->CheckForCollectDelayed();
+}

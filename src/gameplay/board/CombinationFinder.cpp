@@ -1,0 +1,239 @@
+#include "gameplay/board/CombinationFinder.h"
+
+#include "engine/time/Clock.h"
+#include "engine/time/Streams.h"
+#include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/board/ColorBoard.h"
+#include "gameplay/board/GridView.h"
+#include "gameplay/board/SwapController.h"
+#include "gameplay/chips/ChipCommonView.h"
+#include "gameplay/chips/ChipLook.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/PlayfieldView.h"
+
+#include <algorithm>
+
+namespace {
+constexpr int FramesBeforeCheck = 2;
+/// The chips of a big match fly together in this time; then the bomb is there.
+constexpr float BombSeconds = 0.3f;
+constexpr Vector2Int SwapDirections[] = {{1, 0}, {0, 1}};
+
+ChipBaseView* BombOf(CellView* cell) {
+    ChipBaseView* chip = cell ? cell->Chip() : nullptr;
+    return chip && chip->IsCollectOnClick() ? chip : nullptr;
+}
+
+/// A propeller that carries another bomb is one, too.
+ChipType PlainKind(ChipType bomb) {
+    return bomb > ChipType::LIGHTBALL && bomb <= ChipType::PROPELLER_WITH_VERTICAL_BOMB ? ChipType::PROPELLER
+                                                                                        : bomb;
+}
+
+struct BombPair {
+    ChipType first, second;
+    CombinationType type;
+};
+constexpr BombPair bombPairs[] = {
+    {ChipType::HORIZONTAL_BOMB, ChipType::HORIZONTAL_BOMB, CombinationType::BOMB_LINE_LINE_COMBINATION},
+    {ChipType::HORIZONTAL_BOMB, ChipType::VERTICAL_BOMB, CombinationType::BOMB_LINE_LINE_COMBINATION},
+    {ChipType::VERTICAL_BOMB, ChipType::VERTICAL_BOMB, CombinationType::BOMB_LINE_LINE_COMBINATION},
+    {ChipType::TNT, ChipType::TNT, CombinationType::BOMB_TNT_TNT_COMBINATION},
+    {ChipType::HORIZONTAL_BOMB, ChipType::TNT, CombinationType::BOMB_LINE_TNT_COMBINATION},
+    {ChipType::VERTICAL_BOMB, ChipType::TNT, CombinationType::BOMB_LINE_TNT_COMBINATION},
+    {ChipType::LIGHTBALL, ChipType::TNT, CombinationType::BOMB_LIGHT_TNT_COMBINATION},
+    {ChipType::LIGHTBALL, ChipType::HORIZONTAL_BOMB, CombinationType::BOMB_LIGHT_LINE_COMBINATION},
+    {ChipType::LIGHTBALL, ChipType::VERTICAL_BOMB, CombinationType::BOMB_LIGHT_LINE_COMBINATION},
+    {ChipType::LIGHTBALL, ChipType::PROPELLER, CombinationType::BOMB_LIGHT_PROPELLER_COMBINATION},
+    {ChipType::PROPELLER, ChipType::PROPELLER, CombinationType::BOMB_PROPELLER_PROPELLER_COMBINATION},
+    {ChipType::PROPELLER, ChipType::TNT, CombinationType::BOMB_PROPELLER_TNT_COMBINATION},
+    {ChipType::PROPELLER, ChipType::HORIZONTAL_BOMB,
+     CombinationType::BOMB_PROPELLER_LINE_HORIZONTAL_COMBINATION},
+    {ChipType::PROPELLER, ChipType::VERTICAL_BOMB, CombinationType::BOMB_PROPELLER_LINE_VERTICAL_COMBINATION},
+    {ChipType::LIGHTBALL, ChipType::LIGHTBALL, CombinationType::BOMB_LIGHT_LIGHT_COMBINATION},
+};
+
+CombinationType PairOf(ChipType a, ChipType b) {
+    a = PlainKind(a);
+    b = PlainKind(b);
+    for (const BombPair& pair : bombPairs)
+        if ((pair.first == a && pair.second == b) || (pair.first == b && pair.second == a)) return pair.type;
+    return CombinationType::UNDEFINED;
+}
+} // namespace
+
+CombinationFinder::CombinationFinder(PlayfieldView* playfieldView)
+    : _playfieldView(playfieldView) {
+    Streams::EveryFrame(this, [this] { OnFrame(); }).Tie(playfieldView);
+}
+
+// --- Looking ---
+
+bool CombinationFinder::HasMatch(GridView* grid) const {
+    return ColorBoard(*grid).HasMatch();
+}
+
+CombinationFinder::Found CombinationFinder::Find(CellView* fromCell, CellView* toCell, GridView* grid,
+                                                 bool needCheckBombCombinations) const {
+    Found found;
+    if (needCheckBombCombinations && fromCell && toCell)
+        if (CombinationPtr bombs = GetBombCombination(fromCell, toCell)) found.push_back(std::move(bombs));
+    FindMatches(ColorBoard(*grid), fromCell, toCell, grid, found);
+    return found;
+}
+
+/// Every shape is looked for in every place, so that a line of five is also two lines of four and three of
+/// three. Collecting the biggest first settles which of them makes a bomb.
+void CombinationFinder::FindMatches(const ColorBoard& board, CellView* fromCell, CellView* toCell,
+                                    GridView* grid, Found& found) const {
+    if (!board.HasMatch()) return;
+    for (const CombinationPattern& pattern : CombinationPattern::ALL) {
+        std::array<ColorBoard::Cells, 4> places{};
+        ColorBoard::Cells all = 0;
+        for (std::size_t i = 0; i < pattern.VariantCount; ++i) {
+            places[i] = board.Find(pattern.Variants[i]) & ~all; // one for each place
+            all |= places[i];
+        }
+        for (; all; all &= all - 1) {
+            const int bit = ColorBoard::FirstOf(all);
+            std::size_t variant = 0;
+            while (!(places[variant] >> bit & 1)) ++variant;
+            const CombinationPattern::Variant& shape = pattern.Variants[variant];
+            Combination::ChipList chips;
+            chips.reserve(shape.count);
+            for (std::size_t i = 0; i < shape.count; ++i)
+                chips.emplace_back(grid->GetChip(ColorBoard::CellOf(bit) + shape.cells[i]));
+            found.push_back(
+                std::make_shared<const Combination>(std::move(chips), fromCell, toCell, pattern.Type));
+        }
+    }
+}
+
+CombinationPtr CombinationFinder::GetBombCombination(CellView* fromCell, CellView* toCell) {
+    if (!fromCell || !toCell) return nullptr;
+    ChipBaseView* a = BombOf(fromCell);
+    ChipBaseView* b = BombOf(toCell);
+    if (!a && !b) return nullptr;
+    if (!a || !b)
+        return std::make_shared<const Combination>(Combination::ChipList{a ? a : b}, fromCell, toCell,
+                                                   CombinationType::BOMB_SINGLE);
+    const CombinationType pair = PairOf(a->Type(), b->Type());
+    if (pair == CombinationType::UNDEFINED) return nullptr;
+    return std::make_shared<const Combination>(Combination::ChipList{a, b}, fromCell, toCell, pair);
+}
+
+std::optional<CombinationCandidate> CombinationFinder::GetCandidate(GridView* grid) const {
+    for (const auto& cell : grid->Cells())
+        if (ChipBaseView* bomb = BombOf(cell); bomb && !cell->ChipTop())
+            return CombinationCandidate(cell, nullptr, {bomb});
+
+    ColorBoard board(*grid);
+    for (const auto& cell : grid->Cells()) {
+        if (cell->ChipTop()) continue;
+        for (const Vector2Int direction : SwapDirections) {
+            CellView* other = grid->GetCell(cell->Position() + direction);
+            if (!other || !SwapController::CanSwap(cell, other)) continue;
+            if (board.At(cell->Position()) == board.At(other->Position())) continue;
+            board.Swap(cell->Position(), other->Position());
+            const bool makesMatch = board.HasMatchAt(cell->Position()) || board.HasMatchAt(other->Position());
+            board.Swap(cell->Position(), other->Position());
+            if (makesMatch) return CombinationCandidate(cell, other, {cell->Chip(), other->Chip()});
+        }
+    }
+    return std::nullopt;
+}
+
+// --- Collecting ---
+
+CombinationFinder::Collecting
+CombinationFinder::CheckForCollect(CellView* fromCell, CellView* toCell,
+                                   const std::function<void(bool)>& beforeCollect,
+                                   bool needCheckBombCombinations) {
+    GridView* grid = fromCell ? fromCell->Grid().Get() : _playfieldView->Grid();
+    const Found found = Find(fromCell, toCell, grid, needCheckBombCombinations);
+    if (found.empty()) {
+        OnWrongMove.Raise(fromCell, toCell);
+        if (beforeCollect) beforeCollect(false);
+        return {false, Promise<>::Resolved()};
+    }
+
+    bool started = false;
+    const auto beforeHit = [&] {
+        if (!std::exchange(started, true) && beforeCollect) beforeCollect(true);
+    };
+    std::vector<Promise<>> endings;
+    _hitChips.clear();
+    _moveTold = false;
+    for (const CombinationPtr& match : found) CollectMatch(match, beforeHit, endings);
+    if (!started && beforeCollect) beforeCollect(false);
+    return {true, endings.empty() ? Promise<>::Resolved() : AllSettled(endings)};
+}
+
+void CombinationFinder::CollectMatch(const CombinationPtr& match, const std::function<void()>& beforeHit,
+                                     std::vector<Promise<>>& endings) {
+    const auto isGone = [](const Ref<ChipBaseView>& chip) { return !chip || chip->IsDestroyed(); };
+    const bool whole = std::none_of(match->Chips.begin(), match->Chips.end(), isGone);
+    TellMove(match);
+    if (whole && match->CreateChipType() != ChipType::UNDEFINED) CreateBombByCombination(*match);
+    for (const auto& chip : match->Chips) {
+        // A chip under honey outlives its match, and must not be hit again by the smaller ones inside it.
+        if (isGone(chip) || std::find(_hitChips.begin(), _hitChips.end(), chip) != _hitChips.end()) continue;
+        _hitChips.push_back(chip);
+        beforeHit();
+        const Promise<> ending = chip->Collect(match);
+        if (ending.IsRejected() && chip && !chip->IsDestroyed()) chip->RemoveWithCount(0);
+        if (ending.IsPending()) endings.push_back(ending);
+    }
+}
+
+/// The first match with one of the two swapped chips is the player's move.
+void CombinationFinder::TellMove(const CombinationPtr& match) {
+    if (_moveTold || !match->FromCell || !match->ToCell) return;
+    const ChipBaseView* from = match->FromCell->Chip();
+    const ChipBaseView* to = match->ToCell->Chip();
+    if (!from || !to || from->IsDestroyed() || to->IsDestroyed()) return;
+    const ChipBaseView* moved = match->Contains(from) ? from : match->Contains(to) ? to : nullptr;
+    if (!moved) return;
+    _moveTold = true;
+    OnMove.Raise(moved->Type(), match);
+}
+
+void CombinationFinder::CreateBombByCombination(const Combination& match) {
+    // A covered chip stays where it is, and so would its cell be taken.
+    if (!match.MainCell || match.MainCell->ChipTop()) return;
+    const float bombSeconds = BombSeconds * GamePlayConst::TIME_SCALE();
+    if (!GamePlayConst::IsForceAnimation())
+        for (const auto& chip : match.Chips) chip->Look().BecomeBomb(match.MainCell->Position(), bombSeconds);
+
+    GridView* grid = match.MainCell->Grid();
+    const Ref<ChipBaseView> bomb = _playfieldView->Factory()->Create(grid, match.CreateChipType());
+    if (!bomb) return;
+    bomb->SetPosition(match.MainCell->Position());
+    match.MainCell->SetChip(bomb);
+    bomb->LockedForDestroying = bomb->LockedForMoving = true;
+    bomb->Look().Hide(true);
+    bomb->After(bombSeconds, [bomb] {
+        bomb->Look().Hide(false);
+        bomb->LockedForDestroying = bomb->LockedForMoving = false;
+        if (bomb->MoveController()) bomb->MoveController()->CheckMove(false);
+        bomb->Appear();
+    });
+}
+
+// --- Checks that others ask for ---
+
+void CombinationFinder::CheckForCollectDelayed() {
+    if (GamePlayConst::IsForceAnimation()) return;
+    if (!_pendingCheck.Holds()) _pendingCheck = RunningAction(_playfieldView, "CheckForCollectDelayed");
+    _checkFrame = Clock::Frame() + FramesBeforeCheck;
+}
+
+void CombinationFinder::CheckForCollectForced() {
+    CheckForCollect(nullptr, nullptr);
+}
+
+void CombinationFinder::OnFrame() {
+    if (!_pendingCheck.Holds() || Clock::Frame() < _checkFrame) return;
+    const RunningAction action = std::move(_pendingCheck);
+    CheckForCollect(nullptr, nullptr);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+/// Sizes, drawing orders and times that the whole board shares.
+class GamePlayConst {
+public:
+    static constexpr int MAX_WIDTH = 9;
+    static constexpr int MAX_HEIGHT = 11;
+    static constexpr int SCROLL_TRASHOLD_HEIGHT = 9;
+    /// Empty rows between the border rows that part two sections of a level.
+    static constexpr int GRID_SPACE_HEIGHT = 8;
+
+    static constexpr int DEFAULT_HIDDEN_BOTTOM_CHIP_SORT = 70;
+    static constexpr int DEFAULT_BOTTOM_CHIP_SORT = 80;
+    static constexpr int DEFAULT_CHIP_SORT = 100;
+    static constexpr int DEFAULT_CHIP_SORT_ON_COLLECT = 110;
+    static constexpr int BOMB_SORT = 121;
+    static constexpr int DEFAULT_TOP_CHIP_SORT = 130;
+    static constexpr int BOMB_SORT_ON_COLLECT = 140;
+    static constexpr int PARTICLES_SORT = 200;
+    static constexpr int TRANSFER_CHIPS_SORT = 350;
+
+    /// Multiplies the board's durations. At 0 the board is headless: every rule runs at once, within the call
+    /// that sets it off, and nothing is shown.
+    static float TIME_SCALE() { return _timeScale; }
+    static void SetTimeScale(float scale) { _timeScale = scale; }
+    static bool IsForceAnimation() { return _timeScale == 0; }
+
+    // Falls are counted in frames.
+    static int FRAMES_MOVE_CHIP_START() { return Frames(7); }
+    static int DECREASE_FRAMES_COUNT_ON_MOVE_CHIP() { return Frames(1); }
+    static int FRAMES_MOVE_CHIP_START_MIN() { return Frames(3); }
+
+    static float TIME_SWAP_CHIPS() { return 0.1f * _timeScale; }
+    static float TIME_TO_FREE_CELL() { return 0.2f * _timeScale; }
+    static float TIME_REMOVE_COMMON_CHIP() { return 0.2f * _timeScale; }
+
+private:
+    static int Frames(float atNormalSpeed);
+    static inline float _timeScale = 1;
+};

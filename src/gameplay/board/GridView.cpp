@@ -1,0 +1,165 @@
+#include "gameplay/board/GridView.h"
+
+#include "engine/core/Log.h"
+#include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/board/ChipsContainerView.h"
+#include "gameplay/board/GamePlayConst.h"
+#include "gameplay/board/SectionsContainerView.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/LevelGridSmart.h"
+#include "gameplay/level/PlayfieldView.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(GridView);
+
+void GridView::Init(SectionsContainerView* container, LevelGridSmart* gridData, int gridIndex) {
+    _sectionsContainer = container;
+    _gridData = gridData;
+    _gridIndex = gridIndex;
+    const int columns = static_cast<int>(gridData->Grid.size());
+    _width = std::clamp(gridData->Width, 0, std::min(columns, GamePlayConst::MAX_WIDTH));
+    _height = std::clamp(gridData->Height, 0, GamePlayConst::MAX_HEIGHT);
+    if (_width != gridData->Width || _height != gridData->Height)
+        LogWarning(Playfield()->Place() + ", section " + std::to_string(gridIndex) + ": a section of " +
+                   std::to_string(gridData->Width) + " x " + std::to_string(gridData->Height) +
+                   " cells was cut to " + std::to_string(_width) + " x " + std::to_string(_height));
+    DrawSection();
+    ListSpecialCells();
+
+    _chipsContainer = Object::New("Chips", Owner())->Add<ChipsContainerView>();
+    _chipsContainer->Init(this, Playfield());
+}
+
+const Ref<PlayfieldView>& GridView::Playfield() const {
+    return _sectionsContainer->Playfield();
+}
+
+void GridView::DrawSection() {
+    _cells.reserve(static_cast<std::size_t>(_width * _height));
+    for (int x = 0; x < _width; ++x)
+        for (int y = 0; y < _height; ++y) {
+            CellDataPtr data = _gridData->GetCell(x, y);
+            if (data && data->IsHide()) data = nullptr;
+            CellView* cell = Object::New("Cell", Owner())->Add<CellView>();
+            cell->Init(Playfield(), this, {x, y}, std::move(data));
+            _cells.emplace_back(cell);
+        }
+}
+
+void GridView::ListSpecialCells() {
+    for (int x = 0; x < _width; ++x) {
+        CellView* top = nullptr;
+        CellView* bottom = nullptr;
+        for (int y = 0; y < _height; ++y) {
+            CellView* cell = GetCell({x, y});
+            if (cell->IsFill()) _allGenerating.push_back(cell);
+            if (cell->IsEmpty()) continue;
+            if (!bottom) bottom = cell;
+            top = cell;
+        }
+        if (!top) continue;
+        top->MarkTop();
+        bottom->MarkBottom();
+        _allTopCells.push_back(top);
+        _allBottomCells.push_back(bottom);
+    }
+}
+
+ChipBaseView* GridView::GetChip(Vector2Int position) const {
+    const CellView* cell = GetCell(position);
+    return cell ? cell->Chip() : nullptr;
+}
+
+void GridView::CheckAllEmpty() {
+    for (const auto& cell : _cells) cell->CheckEmpty();
+}
+
+bool GridView::WakeBears() {
+    if (Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR).empty()) return false;
+    const auto bears = Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR);
+    for (const Ref<ChipBaseView> bear : bears)
+        if (bear && bear->MoveController()) bear->MoveController()->CheckMove(false);
+    return true;
+}
+
+// --- The way to the next section ---
+
+std::vector<std::vector<CellView*>> GridView::GetTopEmptyCellsSorted() const {
+    std::vector<std::vector<CellView*>> columns(static_cast<std::size_t>(_width));
+    for (int x = 0; x < _width; ++x)
+        for (int y = _height - 1; y >= 0; --y) {
+            CellView* cell = GetCell({x, y});
+            if (cell->IsEmpty()) continue;
+            if (cell->ChipTop() || cell->Chip()) break;
+            columns[static_cast<std::size_t>(x)].push_back(cell);
+        }
+    return columns;
+}
+
+std::vector<std::vector<ChipBaseView*>> GridView::GetRegularChipsSorted() const {
+    std::vector<std::vector<ChipBaseView*>> columns(static_cast<std::size_t>(_width));
+    for (const auto& cell : _cells)
+        if (ChipBaseView* chip = cell->Chip())
+            if (ChipTypeUtils::IsColor(chip->Type()) || ChipTypeUtils::IsBomb(chip->Type()))
+                columns[static_cast<std::size_t>(cell->X())].push_back(chip);
+    return columns;
+}
+
+void GridView::AddToPredifinedCell(int x, CellDataPtr cellData) {
+    if (x < 0 || x >= static_cast<int>(_gridData->Grid.size())) return;
+    auto& column = _gridData->Grid[static_cast<std::size_t>(x)];
+    std::size_t row = static_cast<std::size_t>(_height);
+    while (row < column.size() && column[row] && column[row]->ItemId()) ++row;
+    if (row >= column.size()) column.resize(row + 1);
+    column[row] = std::move(cellData);
+    _gridData->HeightWithPredefined = std::max(_gridData->HeightWithPredefined, static_cast<int>(row) + 1);
+}
+
+Promise<> GridView::BeforeGridChange() {
+    return Promise<>::Resolved();
+}
+
+// --- What the player does ---
+
+void GridView::InvokeOnPlayerActionStartEvent(CellView* cell1, CellView* cell2) {
+    _lockCellCollected = false;
+    OnPlayerActionStartEvent.Raise(cell1, cell2);
+}
+
+void GridView::OnPlayerActionBeforeCollect(bool isSuccess) {
+    if (isSuccess) OnPlayerActionBeforeCollectEvent.Raise();
+}
+
+void GridView::InvokeOnPlayerActionEndEvent(bool isSuccess) {
+    if (isSuccess) OnPlayerActionEndEvent.Raise();
+    _cellsCollected.clear();
+    _lockCellCollected = true;
+}
+
+void GridView::OnCellCollect(Vector2Int position) {
+    if (_lockCellCollected) return;
+    if (std::find(_cellsCollected.begin(), _cellsCollected.end(), position) == _cellsCollected.end())
+        _cellsCollected.push_back(position);
+}
+
+// --- Numbers of moves ---
+
+int GridView::GetIndexFromCellsNew(Vector2Int from, Vector2Int to) {
+    constexpr int width = GamePlayConst::MAX_WIDTH;
+    if (from == to) return from.x + width * from.y + 178;
+    if (from.y == to.y)
+        return from.x < to.x ? from.x + (width - 1) * from.y : to.x + (width - 1) * from.y + 277;
+    return from.y < to.y ? from.x + width * from.y + 88 : from.x + width * to.y + 365;
+}
+
+GridView::MoveDecipherCellsData GridView::DecipherMove(int index) const {
+    for (const auto& cell : _cells) {
+        if (GetIndexFromCellsNew(cell->Position(), cell->Position()) == index) return {cell, nullptr};
+        for (const Vector2Int step : CellView::NEAR_CELLS)
+            if (CellView* other = GetCell(cell->Position() + step))
+                if (GetIndexFromCellsNew(cell->Position(), other->Position()) == index) return {cell, other};
+    }
+    return {};
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "gameplay/board/CellView.h"
+
+#include <vector>
+
+class ChipsContainerView;
+class LevelGridSmart;
+class SectionsContainerView;
+
+/// One section of a level: a rectangle of cells, kept column by column from the bottom up. This order breaks
+/// every tie: the first or best cell or move is the first in it.
+class GridView : public Component {
+    COMPONENT(GridView, Component)
+public:
+    /// Makes the cells, then the chips that lie in them.
+    void Init(SectionsContainerView* container, LevelGridSmart* gridData, int gridIndex);
+
+    SectionsContainerView* SectionsContainer() const { return _sectionsContainer; }
+    const Ref<PlayfieldView>& Playfield() const;
+    const Ref<ChipsContainerView>& ChipsContainer() const { return _chipsContainer; }
+    /// The level's own record; the rows above the board are taken from it as they come in.
+    LevelGridSmart& GridData() const { return *_gridData; }
+
+    /// 0 is the lowest section.
+    int GridIndex() const { return _gridIndex; }
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+
+    const std::vector<Keep<CellView>>& Cells() const { return _cells; }
+    /// Null outside the section.
+    CellView* GetCell(Vector2Int position) const {
+        if (position.x < 0 || position.y < 0 || position.x >= _width || position.y >= _height) return nullptr;
+        return _cells[static_cast<std::size_t>(position.x * _height + position.y)];
+    }
+    ChipBaseView* GetChip(Vector2Int position) const;
+
+    const std::vector<CellView*>& AllGenerating() const { return _allGenerating; }
+    const std::vector<CellView*>& AllTopCells() const { return _allTopCells; }
+    const std::vector<CellView*>& AllBottomCells() const { return _allBottomCells; }
+    void CheckAllEmpty();
+    /// Big falling chips go before the small ones that could take their place; false if there are none.
+    bool WakeBears();
+
+    // --- The way to the next section ---
+
+    /// For each column the free cells above everything that lies in it, the lowest last.
+    std::vector<std::vector<CellView*>> GetTopEmptyCellsSorted() const;
+    /// For each column its colour chips and bombs, the lowest first.
+    std::vector<std::vector<ChipBaseView*>> GetRegularChipsSorted() const;
+    /// This will come in by column x, after all that waits there already.
+    void AddToPredifinedCell(int x, CellDataPtr cellData);
+    /// Resolved when the section may be left.
+    Promise<> BeforeGridChange();
+
+    // --- What the player does ---
+
+    /// After each move and whenever the board has come to rest.
+    Event<> OnMoveEvent;
+    /// The two cells of a swap; a tap has no second one.
+    Event<CellView*, CellView*> OnPlayerActionStartEvent;
+    Event<> OnPlayerActionBeforeCollectEvent;
+    Event<> OnPlayerActionEndEvent;
+
+    void InvokeOnPlayerActionStartEvent(CellView* cell1, CellView* cell2);
+    void OnPlayerActionBeforeCollect(bool isSuccess);
+    void InvokeOnPlayerActionEndEvent(bool isSuccess);
+
+    /// The cells hit during the present action of the player, each once.
+    const std::vector<Vector2Int>& CellsCollected() const { return _cellsCollected; }
+    void OnCellCollect(Vector2Int position);
+
+    /// Every swap of neighbours, in each direction, and every single cell has a number of its own, from 0 to
+    /// 454. Reports and helpers name moves by it.
+    static int GetIndexFromCellsNew(Vector2Int from, Vector2Int to);
+    struct MoveDecipherCellsData {
+        CellView* Cell1 = nullptr;
+        CellView* Cell2 = nullptr;
+    };
+    MoveDecipherCellsData DecipherMove(int index) const;
+
+private:
+    void DrawSection();
+    void ListSpecialCells();
+
+    SectionsContainerView* _sectionsContainer = nullptr;
+    LevelGridSmart* _gridData = nullptr;
+    Ref<ChipsContainerView> _chipsContainer;
+    int _gridIndex = 0;
+    int _width = 0;
+    int _height = 0;
+    std::vector<Keep<CellView>> _cells;
+    std::vector<CellView*> _allGenerating, _allTopCells, _allBottomCells;
+    std::vector<Vector2Int> _cellsCollected;
+    bool _lockCellCollected = true;
+};

@@ -1,0 +1,267 @@
+#include "gameplay/chips/ChipBaseView.h"
+
+#include "core/Game.h"
+#include "foundation/SoundManager.h"
+#include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/board/ChipsContainerView.h"
+#include "gameplay/board/GridView.h"
+#include "gameplay/chips/ChipClips.h"
+#include "gameplay/chips/ChipLook.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+
+COMPONENT_FIELDS(ChipBaseView);
+
+ChipLook& ChipLook::Nothing() {
+    static ChipLook nothing;
+    return nothing;
+}
+
+ChipBaseView::ChipBaseView()
+    : _look(&ChipLook::Nothing()) {}
+
+void ChipBaseView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
+    GridElementBaseView::Init(playfieldView, grid);
+    SetType(type);
+    Look().SetOrder(SortDefault());
+}
+
+void ChipBaseView::SetType(ChipType type) {
+    if (type == _type) return;
+    ChipsFactory* factory = Playfield()->Factory();
+    if (_type != ChipType::UNDEFINED) factory->OnDestroyChip(this);
+    _type = type;
+    if (_type != ChipType::UNDEFINED) factory->OnCreateChip(this);
+}
+
+bool ChipBaseView::IsBusy() const {
+    if (_completelyDestroyed) return false;
+    return _isDestroyed || (Movable() && _moveController->IsMoving());
+}
+
+// --- Its place ---
+
+CellView* ChipBaseView::CellAt(Vector2Int position) const {
+    return Grid() ? Grid()->GetCell(position) : nullptr;
+}
+
+void ChipBaseView::SetPosition(Vector2Int position) {
+    if (position != Position()) StorePosition(position);
+    _cell = CellAt(position);
+    Owner()->SetLocalPosition(Vector2(position));
+}
+
+void ChipBaseView::SetPositionWithoutChangeTransform(Vector2Int position) {
+    StorePosition(position);
+    _cell = CellAt(position);
+}
+
+void ChipBaseView::ChangeGrid(GridView* nextGrid) {
+    if (Grid() == nextGrid) return;
+    ChipsFactory* factory = Playfield()->Factory();
+    if (Grid()) factory->OnDestroyChip(this);
+    _grid = nextGrid;
+    if (!nextGrid) return;
+    factory->OnCreateChip(this);
+    Owner()->MoveTo(nextGrid->ChipsContainer()->Owner());
+    SetPositionWithoutChangeTransform({-1, -1});
+}
+
+int ChipBaseView::MinX() const {
+    return std::min(X(), X() + (Width() - 1) * DeltaPositionFromMainChip().x);
+}
+int ChipBaseView::MinY() const {
+    return std::min(Y(), Y() + (Height() - 1) * DeltaPositionFromMainChip().y);
+}
+
+bool ChipBaseView::Movable() const {
+    return _moveController && !(_cell && _cell->ChipTop() && _cell->ChipTop()->IsHoneyTop());
+}
+
+// --- Hits ---
+
+Promise<> ChipBaseView::Done() {
+    static const Promise<> done = Promise<>::Resolved();
+    return done;
+}
+
+Promise<> ChipBaseView::Collect(const CombinationPtr& combination) {
+    if (_isDestroyed) return Done();
+    if (LockedForDestroying || !IsDestroyable()) return Promise<>::Rejected();
+    if (TryCollectHoney(combination)) return Done();
+
+    const Keep<ChipBaseView> self(this);
+    _isDestroyed = LockedForMoving = LockedForDestroying = true;
+    if (AffectNearCellsOnCollect()) CheckNearChipsOnDestroy(combination);
+    if (!CollectInStatsAfterAnimEnd()) CollectInStats();
+    PlayCollectSound();
+    AddAffectedChips();
+
+    const Promise<> animation = CollectAnimation(combination);
+    const Promise<> cellFree = GetFreeCellPromiseOnCollect();
+    if (!animation.IsResolved() || !cellFree.IsResolved()) return EndCollectAfter(animation, cellFree);
+    FreeCells();
+    EndCollect();
+    return Done();
+}
+
+Promise<> ChipBaseView::EndCollectAfter(Promise<> animation, Promise<> cellFree) {
+    const std::vector<Promise<>> endings{animation, cellFree.Finally(this, [this] { FreeCells(); })};
+    return AllSettled(endings).Then(this, [this] { EndCollect(); });
+}
+
+void ChipBaseView::EndCollect() {
+    if (CollectInStatsAfterAnimEnd()) CollectInStats();
+    if (NeedToDestroyOnCollect() && Exists()) SetDestroyed();
+}
+
+void ChipBaseView::OnCollectNear(ChipBaseView* chip, const CombinationPtr& combination) {
+    if (OnNearCollectAvailable(chip->Type())) Collect(combination);
+}
+
+void ChipBaseView::CheckNearChipsOnDestroy(const CombinationPtr& combination) {
+    if (!combination || combination->Type > CombinationType::BOMB_LIGHT_SINGLE) return;
+    for (const Vector2Int step : CellView::NEAR_CELLS) {
+        const CellView* cell = CellAt(Position() + step);
+        if (!cell) continue;
+        for (const ChipLayer layer : {ChipLayer::TOP, ChipLayer::COMMON, ChipLayer::BOTTOM}) {
+            ChipBaseView* target = cell->GetChip(layer);
+            if (!target || target->LockedForDestroying) continue;
+            target->OnCollectNear(this, combination);
+            break;
+        }
+    }
+}
+
+bool ChipBaseView::TryCollectHoney(const CombinationPtr& combination) {
+    ChipBaseView* honey = _cell ? _cell->ChipTop() : nullptr;
+    if (!honey || honey == this || !honey->IsHoneyTop()) return false;
+    if (combination && combination->ReachesUnderHoney) return false;
+    honey->Collect(nullptr);
+    if (_moveController) _moveController->CheckMove(false);
+    return true;
+}
+
+void ChipBaseView::CollectInStats() {
+    if (CountWhenCollecting()) Playfield()->CountCollected(_type, 1);
+}
+
+void ChipBaseView::AddAffectedChips() {
+    ForAllCellsInside([this](CellView& cell) { Grid()->OnCellCollect(cell.Position()); });
+}
+
+Promise<> ChipBaseView::GetFreeCellPromiseOnCollect() {
+    if (GamePlayConst::IsForceAnimation()) return Done();
+    return DelayedCall::Wait(TimeToFreeCell(), Grid());
+}
+
+void ChipBaseView::FreeCells() {
+    if (CellView* cell = _cell)
+        for (const ChipLayer layer :
+             {ChipLayer::COMMON, ChipLayer::BOTTOM, ChipLayer::TOP, ChipLayer::HIDDEN_BOTTOM})
+            if (cell->GetChip(layer) == this) cell->SetChip(nullptr, layer);
+    CellView* target = _moveController ? _moveController->MovingToCell() : nullptr;
+    if (!target || target->Chip() != this) return;
+    target->LockedForMovingTo = false;
+    target->SetChip(nullptr);
+}
+
+void ChipBaseView::Remove(float delayFreeCells) {
+    LockedForDestroying = _isDestroyed = true;
+    const auto end = [this] {
+        FreeCells();
+        if (Exists()) SetDestroyed();
+    };
+    if (delayFreeCells == 0)
+        end();
+    else
+        DelayedCall::Tied(this, delayFreeCells, end);
+}
+
+void ChipBaseView::RemoveWithCount(float delayFreeCells) {
+    if (delayFreeCells == 0)
+        Playfield()->CountCollected(_type, 1);
+    else
+        DelayedCall::Tied(this, delayFreeCells, [this, index = Playfield()->CurrentGridIndex()] {
+            if (Playfield()) Playfield()->CountCollected(_type, 1, index);
+        });
+    Remove(delayFreeCells);
+}
+
+void ChipBaseView::SetDestroyed() {
+    const Keep<ChipBaseView> self(this);
+    if (Owner()) Owner()->DestroyNow();
+    OnChipDestroyed();
+}
+
+void ChipBaseView::OnDestroyed() {
+    OnChipDestroyed();
+}
+
+void ChipBaseView::OnChipDestroyed() {
+    if (std::exchange(_destroyedOnce, true)) return;
+    LockedForDestroying = _isDestroyed = _completelyDestroyed = true;
+    _look = &ChipLook::Nothing();
+    if (Playfield() && Playfield()->Factory()) Playfield()->Factory()->OnDestroyChip(this);
+}
+
+// --- What is seen and heard ---
+
+void ChipBaseView::FindLook() {
+    if (ChipLook* look = Get<ChipLook>()) _look = look;
+}
+
+SoundManager* ChipBaseView::Sound() {
+    return GamePlayConst::IsForceAnimation() ? nullptr : Game::Sound.Get();
+}
+
+Promise<> ChipBaseView::PlayClip(std::string_view clip, bool loop) {
+    if (GamePlayConst::IsForceAnimation()) return Done();
+    Look().Play(clip, loop);
+    const float seconds = loop ? 0 : ChipClips::Length(_type, clip);
+    return seconds > 0 ? DelayedCall::Wait(seconds, this) : Done();
+}
+
+Promise<> ChipBaseView::Appear() {
+    if (GamePlayConst::IsForceAnimation()) return Done();
+    PlayAppearSound();
+    Look().Appear();
+    return Done();
+}
+
+void ChipBaseView::PlayAppearSound() {
+    if (SoundManager* sound = Sound()) sound->PlayChipAppearSound(_type, 0);
+}
+
+void ChipBaseView::PlayCollectSound() {
+    if (!Sound()) return;
+    const auto play = [type = _type] {
+        if (SoundManager* sound = Sound()) sound->PlayChipCollectSound(type, 0);
+    };
+    if (DelayToPlayCollectSound() > 0)
+        DelayedCall::Tied(this, DelayToPlayCollectSound(), play).Unscaled();
+    else
+        play();
+}
+
+Promise<> ChipBaseView::CollectAnimation(const CombinationPtr& combination) {
+    if (GamePlayConst::IsForceAnimation()) return Done();
+    Look().SetOrder(SortOnCollect());
+    Look().Collect(combination.get());
+    return Done();
+}
+
+void ChipBaseView::OnDownAnimation() {
+    if (_isDestroyed || GamePlayConst::IsForceAnimation()) return;
+    Look().Land();
+}
+
+std::string ChipBaseView::ToString() const {
+    std::string kind = std::to_string(static_cast<int>(_type));
+    for (const auto& [value, name] : EnumNames<ChipType>::List())
+        if (value == static_cast<std::int64_t>(_type)) kind = name;
+    return GridElementBaseView::ToString() + "; type = " + kind +
+           "; locked = " + (LockedForMoving ? "True" : "False") +
+           "; IsDestroyed = " + (_isDestroyed ? "True" : "False") + ";";
+}

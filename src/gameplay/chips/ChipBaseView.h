@@ -1,0 +1,176 @@
+#pragma once
+
+#include "engine/core/Promise.h"
+#include "engine/time/DelayedCall.h"
+#include "gameplay/board/CellView.h"
+#include "gameplay/board/GamePlayConst.h"
+#include "gameplay/chips/ChipTypeUtils.h"
+
+class ChipLook;
+class ChipMoveControllerAbstract;
+class SoundManager;
+
+/// The base of every chip: its kind, its cell and its locks, and the one way in which any hit takes effect
+/// (Collect). Kinds differ by the rules that they override. On a headless board every rule runs to its end
+/// within the call; otherwise the chip keeps its cell for a while and its object lives until its last clip
+/// has played.
+class ChipBaseView : public GridElementBaseView {
+    COMPONENT(ChipBaseView, GridElementBaseView)
+public:
+    ChipBaseView();
+
+    /// State and parameter are those of the cell's definition; most kinds have no use for them.
+    virtual void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param);
+
+    ChipType Type() const { return _type; }
+    /// Live chips are listed by their kind.
+    void SetType(ChipType type);
+    /// The colour by which it can be matched; UNDEFINED for all that cannot.
+    ChipColor MatchColor() const { return _matchColor; }
+    bool IsHoneyTop() const { return _type == ChipType::HONEY_TOP; }
+
+    /// Must not be moved or matched now.
+    bool LockedForMoving = false;
+    /// Must not be hit now: a hit is refused.
+    bool LockedForDestroying = false;
+    /// Its end has begun. This never goes back.
+    bool IsDestroyed() const { return _isDestroyed; }
+    /// Does it keep the board from coming to rest?
+    bool IsBusy() const;
+
+    // --- Its place ---
+
+    /// The cell at its position, which need not hold it.
+    CellView* Cell() const { return _cell; }
+    void SetPosition(Vector2Int position) override;
+    /// For a chip that is drawn somewhere else just now.
+    void SetPositionWithoutChangeTransform(Vector2Int position);
+    void ChangeGrid(GridView* nextGrid);
+
+    virtual int Width() const { return 1; }
+    virtual int Height() const { return 1; }
+    /// Which way it extends from its own cell.
+    virtual Vector2Int DeltaPositionFromMainChip() const { return {1, 1}; }
+    int MinX() const;
+    int MinY() const;
+    /// Column by column from the bottom; places outside the section are left out.
+    template <class F>
+    void ForAllCellsInside(Vector2Int from, F&& action) const {
+        const Vector2Int end = from + Vector2Int{(Width() - 1) * DeltaPositionFromMainChip().x,
+                                                 (Height() - 1) * DeltaPositionFromMainChip().y};
+        for (int x = std::min(from.x, end.x); x <= std::max(from.x, end.x); ++x)
+            for (int y = std::min(from.y, end.y); y <= std::max(from.y, end.y); ++y)
+                if (CellView* cell = CellAt({x, y})) action(*cell);
+    }
+    template <class F>
+    void ForAllCellsInside(F&& action) const {
+        ForAllCellsInside(Position(), std::forward<F>(action));
+    }
+
+    ChipMoveControllerAbstract* MoveController() const { return _moveController; }
+    /// It falls, and no honey holds it.
+    bool Movable() const;
+    bool MovableByUser() const { return Movable() && Width() == 1 && Height() == 1; }
+
+    // --- Hits ---
+
+    /// Every hit comes this way. Resolved when the chip is gone, or at once when nothing happens; rejected
+    /// when it refuses the hit.
+    virtual Promise<> Collect(const CombinationPtr& combination);
+    /// A neighbour was taken by a match.
+    virtual void OnCollectNear(ChipBaseView* chip, const CombinationPtr& combination);
+    /// Taken off without a hit: no effect, no sound, and no count unless asked for.
+    void Remove(float delayFreeCells);
+    void RemoveWithCount(float delayFreeCells);
+    /// The hit that is coming wants the cell to stay taken for so many seconds.
+    void KeepCellFor(float seconds) { _timeToFreeCell = std::max(_timeToFreeCell, seconds); }
+    /// Empties the layers that hold this chip, which may start a refill.
+    void FreeCells();
+    /// Ends the object at once.
+    void SetDestroyed();
+
+    /// Runs the action after so many seconds unless the chip ends first; at once on a headless board.
+    template <class F>
+    void After(float seconds, F&& action) {
+        if (GamePlayConst::IsForceAnimation())
+            action();
+        else
+            DelayedCall::Tied(this, seconds, std::forward<F>(action));
+    }
+
+    // --- The rules that kinds override ---
+
+    /// A tap or a swap sets it off.
+    virtual bool IsCollectOnClick() const { return false; }
+    /// Do hits on its neighbours' layer count for it, when a chip of this kind is matched beside it?
+    virtual bool OnNearCollectAvailable(ChipType type) const { return false; }
+    virtual bool IsLockingWhenStateChanging() const { return false; }
+    virtual int SortDefault() const { return GamePlayConst::DEFAULT_CHIP_SORT; }
+    virtual int SortOnCollect() const { return GamePlayConst::DEFAULT_CHIP_SORT_ON_COLLECT; }
+
+    // --- What is seen and heard ---
+
+    ChipLook& Look() const { return *_look; }
+    /// The chip that a template made shows itself with what lies beside it.
+    void FindLook();
+    virtual Promise<> Appear();
+    virtual void OnDownAnimation();
+
+    std::string ToString() const override;
+    void OnDestroyed() override;
+
+protected:
+    virtual bool AffectNearCellsOnCollect() const { return false; }
+    virtual bool NeedToDestroyOnCollect() const { return true; }
+    virtual bool IsDestroyable() const { return true; }
+    virtual bool CountWhenCollecting() const { return true; }
+    virtual bool CollectInStatsAfterAnimEnd() const { return false; }
+    virtual float TimeToFreeCell() const { return _timeToFreeCell; }
+    virtual float DelayToPlayCollectSound() const { return 0; }
+    virtual void PlayAppearSound();
+    virtual void PlayCollectSound();
+    virtual void CollectInStats();
+    virtual Promise<> GetFreeCellPromiseOnCollect();
+    /// Resolved when the chip has nothing more to show.
+    virtual Promise<> CollectAnimation(const CombinationPtr& combination);
+    virtual void OnChipDestroyed();
+
+    void CheckNearChipsOnDestroy(const CombinationPtr& combination);
+    /// Honey takes the hits of the chip under it.
+    bool TryCollectHoney(const CombinationPtr& combination);
+    void AddAffectedChips();
+
+    template <class Controller>
+    void AddMoveController() {
+        _moveController = Owner()->Add<Controller>();
+    }
+    void SetMatchColor(ChipColor color) { _matchColor = color; }
+
+    /// Shown by the look; resolved when the clip has played, at once for a looping one.
+    Promise<> PlayClip(std::string_view clip, bool loop = false);
+    /// Null while the board is headless or there is no sound.
+    static SoundManager* Sound();
+    static Promise<> Done();
+
+private:
+    CellView* CellAt(Vector2Int position) const;
+    Promise<> EndCollectAfter(Promise<> animation, Promise<> cellFreed);
+    void EndCollect();
+    void MarkDestroyed();
+
+    ChipType _type = ChipType::UNDEFINED;
+    ChipColor _matchColor = ChipColor::UNDEFINED;
+    Ref<CellView> _cell;
+    Ref<ChipMoveControllerAbstract> _moveController;
+    ChipLook* _look;
+    float _timeToFreeCell = GamePlayConst::TIME_TO_FREE_CELL();
+    bool _isDestroyed = false;
+    bool _completelyDestroyed = false;
+    bool _destroyedOnce = false;
+};
+
+/// The chip as a kind, null if it is of another: As<ChipLightball>(cell->Chip()).
+template <class T>
+T* As(ChipBaseView* chip) {
+    return chip && chip->Class().IsA(T::StaticClass()) ? static_cast<T*>(chip) : nullptr;
+}

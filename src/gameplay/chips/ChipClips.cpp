@@ -1,0 +1,45 @@
+#include "gameplay/chips/ChipClips.h"
+
+#include "engine/anim/Animation.h"
+
+#include <algorithm>
+#include <string>
+
+namespace {
+/// Kinds that look like another, or have a file of another name.
+std::string FileOf(ChipType type) {
+    switch (type) {
+    case ChipType::BLUE:
+    case ChipType::GREEN:
+    case ChipType::RED:
+    case ChipType::YELLOW:
+    case ChipType::PINK:
+        return "chip_" + std::to_string(static_cast<int>(type));
+    case ChipType::HORIZONTAL_BOMB:
+    case ChipType::VERTICAL_BOMB:
+        return "linebomb_half";
+    case ChipType::PROPELLER_WITH_TNT:
+    case ChipType::PROPELLER_WITH_HORIZONTAL_BOMB:
+    case ChipType::PROPELLER_WITH_VERTICAL_BOMB:
+        return "propeller";
+    case ChipType::DOUBLE_LIGHT:
+        return "lightball";
+    default:
+        break;
+    }
+    std::string name;
+    for (const auto& [value, text] : EnumNames<ChipType>::List())
+        if (value == static_cast<std::int64_t>(type)) name = text;
+    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+    return name;
+}
+} // namespace
+
+std::string ChipClips::PathOf(ChipType type) {
+    return "chips/" + FileOf(type);
+}
+
+float ChipClips::Length(ChipType type, std::string_view clip) {
+    const AnimationClip* found = Animation::Load(PathOf(type)).FindClip(clip);
+    return found ? found->length : 0;
+}

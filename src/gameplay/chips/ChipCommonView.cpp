@@ -1,0 +1,43 @@
+#include "gameplay/chips/ChipCommonView.h"
+
+#include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/chips/ChipLook.h"
+#include "gameplay/chips/ChipsFactory.h"
+
+COMPONENT_FIELDS(ChipColoredView);
+COMPONENT_FIELDS(ChipCommonView);
+
+static const bool known = ChipsFactory::Know<ChipCommonView>(
+    {ChipType::BLUE, ChipType::GREEN, ChipType::RED, ChipType::YELLOW, ChipType::PINK});
+
+void ChipColoredView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
+                           int param) {
+    ChipBaseView::Init(playfieldView, grid, type, state, param);
+    SetMatchColor(static_cast<ChipColor>(type));
+}
+
+Promise<> ChipColoredView::Collect(const CombinationPtr& combination) {
+    if (!IsDestroyed() && !LockedForDestroying && Cell())
+        if (ChipBaseView* below = Cell()->ChipBottom()) below->Collect(nullptr);
+    return ChipBaseView::Collect(combination);
+}
+
+void ChipCommonView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
+    ChipColoredView::Init(playfieldView, grid, type, state, param);
+    AddMoveController<ChipMoveController>();
+    Look().Paint(type);
+}
+
+void ChipCommonView::ChangeColor(ChipColor color) {
+    SetMatchColor(color);
+    SetType(static_cast<ChipType>(color));
+    Look().Paint(Type());
+}
+
+Promise<> ChipCommonView::CollectAnimation(const CombinationPtr& combination) {
+    ChipColoredView::CollectAnimation(combination);
+    // Chips that become a bomb fly to it as copies, so that their own objects go at once.
+    const bool becomesBomb = combination && combination->CreateChipType() != ChipType::UNDEFINED;
+    if (becomesBomb || GamePlayConst::IsForceAnimation()) return Done();
+    return DelayedCall::Wait(GamePlayConst::TIME_REMOVE_COMMON_CHIP(), this);
+}

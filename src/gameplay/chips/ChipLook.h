@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "gameplay/chips/ChipType.h"
+
+#include <string_view>
+
+class Combination;
+
+/// What the player sees of one chip. The chip's rules tell it what happens, and never wait for it: how long a
+/// clip holds up a rule stands in ChipClips. A component beside the chip that is also a ChipLook is found by
+/// itself; without one, and on a headless board, nothing is shown.
+class ChipLook {
+public:
+    virtual ~ChipLook() = default;
+
+    /// The chip became this kind: a colour chip is painted.
+    virtual void Paint(ChipType kind) {}
+    /// A new chip slides in at the upper edge of its cell and is seen only below it.
+    virtual void ComeIn(bool coming) {}
+    virtual void SetOrder(int order) {}
+    virtual void Hide(bool hidden) {}
+    virtual void Appear() {}
+    virtual void Land() {}
+    /// It is being taken off the board; `hit` may be null.
+    virtual void Collect(const Combination* hit) {}
+    /// A copy of it flies to the cell where its match makes a bomb.
+    virtual void BecomeBomb(Vector2Int place, float seconds) {}
+    virtual void Play(std::string_view clip, bool loop) {}
+
+    static ChipLook& Nothing();
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "gameplay/chips/ChipType.h"
+
+#include <array>
+
+/// The colours of chips. A colour has the number of its plain chip.
+enum class ChipColor : std::int32_t { UNDEFINED = 0, BLUE = 1, GREEN = 2, RED = 3, YELLOW = 4, PINK = 5 };
+ENUM_NAMES(ChipColor, ENUM_NAME(UNDEFINED), ENUM_NAME(BLUE), ENUM_NAME(GREEN), ENUM_NAME(RED),
+           ENUM_NAME(YELLOW), ENUM_NAME(PINK));
+
+/// Which kinds belong together by their numbers.
+class ChipTypeUtils {
+public:
+    static constexpr int MIN_COLOR_CHIP = 1;
+    static constexpr int MAX_COLOR_CHIP = 5;
+    static constexpr int MIN_BLIND_CHIP = 51;
+    static constexpr int MAX_BLIND_CHIP = 55;
+
+    /// Every choice among the colours goes through them in this order.
+    static constexpr std::array<ChipType, 5> ColorChips{ChipType::BLUE, ChipType::GREEN, ChipType::RED,
+                                                        ChipType::YELLOW, ChipType::PINK};
+
+    static constexpr bool IsColor(int chip) { return chip >= MIN_COLOR_CHIP && chip <= MAX_COLOR_CHIP; }
+    static constexpr bool IsColor(ChipType chip) { return IsColor(static_cast<int>(chip)); }
+    static constexpr bool IsBlind(int chip) { return chip >= MIN_BLIND_CHIP && chip <= MAX_BLIND_CHIP; }
+    static constexpr bool IsBlind(ChipType chip) { return IsBlind(static_cast<int>(chip)); }
+    /// The bombs that matches make; those that exist only while a pair goes off are not counted.
+    static constexpr bool IsBomb(ChipType chip) {
+        return chip >= ChipType::HORIZONTAL_BOMB && chip <= ChipType::LIGHTBALL;
+    }
+};

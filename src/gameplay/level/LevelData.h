@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+#include "gameplay/level/LevelChipGroup.h"
+#include "gameplay/level/LevelGoal.h"
+#include "gameplay/level/LevelGridSmart.h"
+#include "gameplay/level/LevelWinRates.h"
+
+#include <optional>
+#include <string>
+
+/// One level as its maker wrote it: its sections of cells, what to collect, and what new chips to make. A
+/// level that is being played is a Clone, because play uses up the rows above the board.
+///
+/// In the file all sections stand in one grid, from the bottom section up, parted by rows of border cells
+/// with empty rows between them; Grid holds them cut apart.
+class LevelData : public Counted {
+public:
+    RECORD(LevelData);
+
+    int Id = 0;
+    int Move = 0;
+    int Width = 0;
+    int Height = 0;
+    int HeightWithPredefined = 0;
+    LevelGridSmart::Columns GridRaw;
+    std::vector<LevelGoal> Goals;
+    std::vector<LevelChipGroup> Groups;
+    std::optional<std::string> Hash;
+    std::int64_t Version = 0;
+    float LastBotIQ = 0;
+    std::optional<std::string> LastBotType;
+    std::optional<int> LastEasyPort, LastMediumPort, LastHardPort;
+    /// One move goes each second, not with each turn.
+    bool TimeLevel = false;
+    LevelWinRates WinRates;
+    /// The sections are shown as one tall board.
+    bool IsScroll = false;
+
+    /// The sections, the bottom one first.
+    std::vector<LevelGridSmart> Grid;
+
+    void AfterRead() { ParseRawGrid(); }
+    void ParseRawGrid() { Grid = ParseGrid(GridRaw, Height); }
+    /// Rows from `height` on wait above the top section.
+    static std::vector<LevelGridSmart> ParseGrid(const LevelGridSmart::Columns& gridRaw, int height);
+    /// The way back: sets the raw grid and its measures from the sections.
+    void ParseGridListToRaw();
+    Keep<LevelData> Clone() const;
+
+    const LevelGridSmart* GetGridSmartData(int index) const;
+    CellDataPtr GetCell(int x, int y, int gridIndex) const;
+    void SetCell(int x, int y, int gridIndex, CellDataPtr cell);
+
+    int ChipsCount(ChipType type) const;
+    int ChipsCount(ChipType type, int gridIndex) const;
+    bool HasChip(ChipType type) const { return ChipsCount(type) > 0; }
+    bool HasChip(std::span<const ChipType> types) const;
+    /// In a group whose chips come in during play.
+    bool HasFallingChip(ChipType type) const;
+    bool HasFallingChip(std::span<const ChipType> types) const;
+    /// What lies in some cell or may fall in, by number.
+    std::vector<ChipType> GetAllUniqChipTypes() const;
+
+    std::vector<LevelGoal> GetGoals(int gridIndex) const;
+    bool HasGoal(ChipType type) const;
+    bool HasChipInGoals(ChipType type, int gridIndex) const;
+    /// Played for money; it cannot be lost.
+    bool IsBonusLevel() const { return HasGoal(ChipType::MONEY); }
+    bool HasWinRateCurve() const { return !WinRates.Curves.empty(); }
+};

@@ -1,0 +1,226 @@
+#include "gameplay/level/PlayfieldView.h"
+
+#include "core/Locker.h"
+#include "engine/core/Log.h"
+#include "engine/time/DelayedCall.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/time/Streams.h"
+#include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/board/ChipsContainerView.h"
+#include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/SectionsContainerView.h"
+#include "gameplay/board/SwapController.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/GameStats.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(PlayfieldView);
+
+namespace {
+constexpr float RestPollSeconds = 0.5f;
+constexpr float RestPollSecondsAtTheEnd = 0.1f;
+constexpr const char* ShuffleAction = ChipsContainerView::ShuffleTag;
+} // namespace
+
+LevelData* PlayfieldView::Level() const {
+    return _stats ? _stats->LevelData.Get() : nullptr;
+}
+
+std::string PlayfieldView::Place() const {
+    return "Level " + std::to_string(_stats ? _stats->LevelId() : 0);
+}
+
+GridView* PlayfieldView::Grid() const {
+    return _sectionsContainer ? _sectionsContainer->CurrentGrid() : nullptr;
+}
+
+int PlayfieldView::CurrentGridIndex() const {
+    return _sectionsContainer ? _sectionsContainer->GridIndex.Get() : 0;
+}
+
+// --- The attempt ---
+
+Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
+    _stats = std::move(stats);
+    _swapController = Make<::SwapController>(this);
+    _combinationFinder = Make<::CombinationFinder>(this);
+    _factory = Owner()->GetOrAdd<ChipsFactory>();
+    _factory->Init(this);
+    _sectionsContainer = Object::New("Sections", Owner())->Add<SectionsContainerView>();
+    _sectionsContainer->Init(this);
+    LogMessage(Place() + " started on index " + std::to_string(CurrentGridIndex()));
+    _sectionsContainer->GridIndex.SubscribeChanges(this,
+                                                   [this](int index) { OnCurrentGridIndexChange(index); });
+    _started = true;
+    return Promise<>::Resolved();
+}
+
+void PlayfieldView::OnDestroyed() {
+    _combinationFinder = nullptr;
+    _swapController = nullptr;
+}
+
+void PlayfieldView::CheckGoals() {
+    if (!Exists() || _isFinished) return;
+    if (_stats->IsBonusLevel()) {
+        const bool cashboxesGone =
+            _stats->HasCashBoxOnField && !_factory->GetChipsCount(CurrentGridIndex(), ChipType::CASHBOX);
+        if (_stats->IsMovesOut() || cashboxesGone) Finish(true);
+    } else if (_stats->AllGoalsCompleted()) {
+        Finish(true);
+    } else if (_stats->IsMovesOut()) {
+        Finish(false);
+    } else if (CurrentGridIndex() > 0 && _stats->IsCompletedForGrid(CurrentGridIndex())) {
+        ChangeGrid();
+    }
+}
+
+void PlayfieldView::Finish(bool isWin) {
+    _isFinished = true;
+    _stats->Result = isWin ? GameResult::WIN : GameResult::LOSE;
+    if (isWin) _stats->SaveMovesOnEnd();
+    OnLevelEnd.Raise();
+}
+
+// --- Sections ---
+
+Promise<> PlayfieldView::ChangeGrid() {
+    const ActionName name("Playfield.WaitBeforeGridChange[{0}]", CurrentGridIndex());
+    const RunningAction action(this, name);
+    const LockHold lock = Locker::Hold(name.ToString());
+    co_await Grid()->BeforeGridChange();
+    _sectionsContainer->ToNextSection();
+    co_await Streams::NextFrame();
+}
+
+Promise<> PlayfieldView::OnCurrentGridIndexChange(int index) {
+    if (!_started) co_return;
+    const ActionName name("Playfield.MovingToGrid[{0}]", index);
+    const RunningAction moving(this, name);
+    const LockHold lock = Locker::Hold(name.ToString());
+    RunningAction transfer(this, {"Playfield.TransferingChips[{0}]", index});
+    _sectionsContainer->TransferChips(index + 1, index)
+        .Finally(this, [held = std::make_shared<RunningAction>(std::move(transfer))] { held->Release(); });
+
+    const float y = -Owner()->Scale().y * Grid()->Owner()->LocalPosition().y;
+    const Vector3 place(Owner()->LocalPosition().x, y, Owner()->LocalPosition().z);
+    if (GamePlayConst::IsForceAnimation()) {
+        Owner()->SetLocalPosition(place);
+    } else {
+        _gridMove.Kill();
+        _gridMove = LocalMoveTween(Owner(), place, GRID_MOVE_TIME).Ease(Easing::InOutSine);
+        co_await _gridMove.Ending();
+    }
+    for (CellView* cell : Grid()->AllGenerating()) cell->CheckEmpty();
+}
+
+// --- What the player does ---
+
+void PlayfieldView::OnPlayerActionStart(CellView* cellFrom, CellView* cellTo) {
+    OnPlayerActionStartEvent.Raise(cellFrom, cellTo);
+    if (GridView* grid = Grid()) grid->InvokeOnPlayerActionStartEvent(cellFrom, cellTo);
+}
+
+void PlayfieldView::OnPlayerActionBeforeCollect(bool isSuccess) {
+    if (isSuccess) OnPlayerActionBeforeCollectEvent.Raise();
+    if (GridView* grid = Grid()) grid->OnPlayerActionBeforeCollect(isSuccess);
+}
+
+void PlayfieldView::OnPlayerActionEnd(bool isSuccess) {
+    if (isSuccess) OnPlayerActionEndEvent.Raise();
+    if (GridView* grid = Grid()) grid->InvokeOnPlayerActionEndEvent(isSuccess);
+}
+
+Promise<> PlayfieldView::PlayerSwap(CellView* from, CellView* to) {
+    if (_swapController->IsRunning()) throw Rejection();
+    const Ref<CellView> cellFrom = from, cellTo = to;
+    OnPlayerActionStart(from, to);
+    const Ref<PlayfieldView> self = this;
+    co_await _swapController->Run(
+        from, to,
+        [self](bool isSuccess) {
+            if (self) self->OnPlayerActionBeforeCollect(isSuccess);
+        },
+        [self](bool isSuccess) {
+            if (self) self->OnPlayerActionEnd(isSuccess);
+        });
+    for (const auto& cell : {cellFrom, cellTo})
+        if (cell && cell->Chip() && cell->Chip()->MoveController()) cell->Chip()->MoveController()->OnMove();
+}
+
+Promise<> PlayfieldView::PlayerTap(CellView* cell) {
+    OnPlayerActionStart(cell, nullptr);
+    OnPlayerActionBeforeCollect(true);
+    co_await cell->Chip()->Collect(nullptr);
+    OnPlayerActionEnd(true);
+}
+
+Promise<> PlayfieldView::OnMove(bool removeMove) {
+    if (removeMove && !Level()->TimeLevel) _stats->OnMove();
+    OnMoveEvent.Raise();
+    if (GridView* grid = Grid()) grid->OnMoveEvent.Raise();
+    try {
+        co_await OnAllActionsComplete();
+        CheckGoals();
+        co_await _swapController->OnComplete();
+        co_await OnAllActionsComplete();
+        if (!_isFinished) co_await ChipsContainer()->CheckForCombinationCandidate();
+    } catch (...) {
+        if (!Exists() || _isFinished) co_return;
+        if (const Failure failure = Failure::Current()) LogException("After a move", failure);
+        LogMessage(Place() + ": no available moves");
+        Finish(false);
+    }
+}
+
+// --- Coming to rest ---
+
+void PlayfieldView::AddCurrentAction(ActionName name) {
+    _currentActions.push_back(name);
+}
+
+void PlayfieldView::RemoveCurrentAction(ActionName name) {
+    const auto found = std::find(_currentActions.begin(), _currentActions.end(), name);
+    if (found == _currentActions.end()) return;
+    _currentActions.erase(found);
+    if (!_currentActions.empty() || GamePlayConst::IsForceAnimation() || name == ShuffleAction) return;
+    OnMove(false);
+}
+
+bool PlayfieldView::IsAllActionsComplete() const {
+    return _currentActions.empty() &&
+           !_factory->AnyChip([](const ChipBaseView& chip) { return chip.IsBusy(); });
+}
+
+Promise<> PlayfieldView::OnAllActionsComplete() {
+    if (IsAllActionsComplete()) co_return;
+    const float period = _stats->AllGoalsCompleted() ? RestPollSecondsAtTheEnd : RestPollSeconds;
+    do {
+        if (GamePlayConst::IsForceAnimation())
+            co_await Streams::NextFrame();
+        else
+            co_await DelayedCall::Wait(period, this);
+    } while (!IsAllActionsComplete());
+}
+
+std::string PlayfieldView::DescribeRunningActions() const {
+    std::string text = "CurrentActions = ";
+    for (std::size_t i = 0; i < _currentActions.size(); ++i)
+        text += (i ? ", " : "") + _currentActions[i].ToString();
+    _factory->AnyChip([&](const ChipBaseView& chip) {
+        if (chip.IsBusy())
+            text += "\n[S." + std::to_string(chip.Grid()->GridIndex()) + "] " + chip.ToString() + " is Busy";
+        return false;
+    });
+    return text;
+}
+
+void PlayfieldView::CountCollected(ChipType type, int count) {
+    CountCollected(type, count, CurrentGridIndex());
+}
+
+void PlayfieldView::CountCollected(ChipType type, int count, int gridIndex) {
+    if (_stats) _stats->OnCollect(type, gridIndex, count);
+}

@@ -1,0 +1,81 @@
+#include "gameplay/BoardTest.h"
+
+#include "engine/core/LogRecorder.h"
+#include "engine/data/Files.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/level/LevelsData.h"
+
+class FillTest : public BoardTest {
+protected:
+    /// Cells for chance to fill, with five colours.
+    static Keep<LevelData> RandomLevel(const Rows& rows) {
+        auto level = MakeLevel({.rows = rows});
+        LevelChipGroup group;
+        group.Chips.assign(ChipTypeUtils::ColorChips.begin(), ChipTypeUtils::ColorChips.end());
+        group.Probability = 100;
+        group.SetCanFall(true);
+        level->Groups = {group};
+        return level;
+    }
+};
+
+TEST_F(FillTest, NoMatchLiesReadyAndAMoveIsPossible) {
+    GamePlayConst::SetTimeScale(0);
+    const Rows full(9, std::string(9, '.'));
+    const Rows holed{"..##..", "......", ".#..#.", "......", "..##.."};
+    for (int i = 0; i < 10'000; ++i) {
+        Play(RandomLevel(i % 4 ? full : holed));
+        ASSERT_FALSE(board->CombinationFinder()->HasMatch(&Grid())) << i;
+        ASSERT_TRUE(board->CombinationFinder()->GetCandidate(&Grid())) << i;
+        for (const auto& cell : Grid().Cells()) ASSERT_EQ(!cell->Chip(), cell->IsEmpty()) << i;
+        if (i % 100 == 0) Engine::Frame();
+    }
+}
+
+TEST_F(FillTest, ShufflesABoardWithoutAMove) {
+    for (const float timeScale : {0.f, 1.f}) {
+        GamePlayConst::SetTimeScale(timeScale);
+        const Rows stuck{"RGB", "GBR", "BRG"};
+        Play({stuck});
+        EXPECT_FALSE(board->CombinationFinder()->GetCandidate(&Grid()));
+        board->OnMove(false);
+        Settle();
+        EXPECT_TRUE(board->CombinationFinder()->GetCandidate(&Grid()));
+        EXPECT_EQ(board->Stats()->ShuffleCount, 1);
+        EXPECT_FALSE(board->IsFinished());
+        for (const auto& cell : Grid().Cells())
+            EXPECT_EQ(cell->Chip()->Owner()->LocalPosition(), Vector3(Vector2(cell->Position())));
+    }
+}
+
+TEST_F(FillTest, ABoardThatNoShuffleHelpsIsLost) {
+    Play({{"RG", "BY"}});
+    board->OnMove(false);
+    Settle();
+    EXPECT_TRUE(board->IsFinished());
+    EXPECT_EQ(board->Stats()->Result, GameResult::LOSE);
+}
+
+TEST_F(FillTest, BadLevelsAreCutAndLogged) {
+    const auto log = Make<LogRecorder>();
+    auto level = RandomLevel(Rows(14, std::string(12, '.')));
+    level->SetCell(3, 2, 0, std::make_shared<CellData>(CellData{777}));
+    level->Groups[0].Chips.push_back(static_cast<ChipType>(-4));
+    Play(level);
+    EXPECT_EQ(Grid().Width(), GamePlayConst::MAX_WIDTH);
+    EXPECT_EQ(Grid().Height(), GamePlayConst::MAX_HEIGHT);
+    EXPECT_TRUE(At({3, 2})) << "filled by chance";
+    EXPECT_TRUE(log->Has("Level 1, section 0, cell (3, 2): the unknown kind 777"));
+    EXPECT_TRUE(log->Has("unknown kind -4"));
+}
+
+TEST_F(FillTest, ACellThatNothingCanFillStaysEmpty) {
+    auto level = MakeLevel({{"RRG", "GBR", "BYG"}});
+    for (int x = 0; x < 3; ++x) level->GetCell(x, 2, 0)->SetParam(CellData::FILL, 1);
+    for (const float timeScale : {0.f, 1.f}) {
+        GamePlayConst::SetTimeScale(timeScale);
+        Play(level->Clone());
+        EXPECT_TRUE(Swap({2, 2}, {2, 1}));
+        EXPECT_EQ(Text().front(), "...");
+    }
+}
