@@ -1,6 +1,7 @@
 #include "core/Game.h"
 
 #include "core/BaseTemplates.h"
+#include "core/CardCollectionsColorFactory.h"
 #include "core/GameConsts.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
@@ -95,6 +96,7 @@ void Game::Reset() {
     ServerLogs = nullptr;
     GameLogger = nullptr;
     HudChipFactory = IngameGoalsChipFactory = nullptr;
+    CardCollectionsColorFactory = nullptr;
     SessionKey.reset();
     BaseTemplates = Make<::BaseTemplates>();
 }

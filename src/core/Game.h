@@ -62,7 +62,6 @@ public:
     static inline Ref<::LocationLoader> LocationLoader;
     static inline Ref<::RateUsController> RateUsController;
     static inline Ref<::SocialNetwork> Social;
-    static inline Ref<::CardCollectionsColorFactory> CardCollectionsColorFactory;
     static inline Ref<::GameReloader> GameReloader;
     static inline Ref<::PlayfieldView> PlayField;
 
@@ -71,6 +70,7 @@ public:
     static inline Service<::BaseTemplates> BaseTemplates;
     static inline Service<::HudFactory> HudChipFactory;
     static inline Service<::HudFactory> IngameGoalsChipFactory; ///< for the goals over the board
+    static inline Service<::CardCollectionsColorFactory> CardCollectionsColorFactory;
     static inline Service<::GameLogger> GameLogger;
     static inline Service<::ServerLogs> ServerLogs;
     static inline Service<::GameChecks> Checks;
