@@ -99,6 +99,9 @@ public:
     static inline bool Alive = false;
 
     static inline Observable<bool> IsLoaded;
+    /// A level is on the screen, or the menu. Without any HUD it counts as the menu.
+    static bool IsInGame();
+    static bool IsInMenu();
     /// The level being played; none in the menu.
     static inline ObservableService<::LevelData> CurrentLevelReactive;
     /// The key that the server gave this run, sent with every request.
