@@ -1,1 +1,69 @@
-int main() { return 0; }
+#include "app/CommandLine.h"
+#include "app/GameLoop.h"
+#include "app/Stage.h"
+#include "core/GameLocalization.h"
+#include "engine/data/Files.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/SizeSteps.h"
+#include "engine/draw/Window.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/time/Engine.h"
+
+#include <filesystem>
+#include <iostream>
+
+namespace {
+/// Draws what is on the stage after some seconds of play, without any window.
+void Shoot(const std::string& file, double seconds) {
+    Engine::RunSeconds(seconds);
+    Engine::Frame();
+    SizeSteps::SetExactAtOnce(true);
+    Files::WriteBytes(std::filesystem::absolute(file).string(), Renderer::DrawNow().EncodePng());
+}
+
+int Run(const CommandLine& line) {
+    if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
+    const bool window = line.shot.empty() && Window::Open("Spoonful");
+    if (!window) Screen::SetSize(line.width ? line.width : 720, line.height ? line.height : 1280);
+    if (!Stage::Open(line.scene)) {
+        std::cerr << "There is no scene \"" << line.scene << "\"\n";
+        return 1;
+    }
+    if (window) {
+        SoundDevice::Open();
+        GameLoop::Run();
+        SoundDevice::Close();
+        Window::Close();
+    } else {
+        const std::string file = line.shot.empty() ? "spoonful.png" : line.shot;
+        Shoot(file, line.at);
+        if (line.shot.empty())
+            std::cout << "There is no display: the picture is in " << std::filesystem::absolute(file).string()
+                      << "\n";
+    }
+    return 0;
+}
+} // namespace
+
+int main(int count, char** words) {
+    std::string error;
+    const auto line = CommandLine::Read(count, words, error);
+    if (!line) {
+        std::cerr << error << "\n\n" << CommandLine::Help();
+        return 2;
+    }
+    if (line->help) {
+        std::cout << CommandLine::Help();
+        return 0;
+    }
+    int result = 1;
+    try {
+        result = Run(*line);
+    } catch (const FileError& failure) {
+        std::cerr << failure.what() << "\n";
+    }
+    Engine::Reset();
+    return result;
+}

@@ -24,8 +24,7 @@ struct BoardText {
     Rows rows;
     /// Chips that wait above the board, the lowest row last. With them the highest cells make new chips.
     Rows incoming = {};
-    /// Without any the level is won at once, and its board is left as it is when no move is possible.
-    std::vector<LevelGoal> goals = {};
+    std::vector<LevelGoal> goals = {{static_cast<int>(ChipType::MONEY)}};
     int moves = 20;
 };
 

@@ -8,6 +8,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace {
 SDL_Window* window = nullptr;
@@ -23,8 +24,11 @@ void Upload(const Bitmap& screen, const PixelRect& part) {
 
 bool Window::Open(const std::string& title) {
     if (window) return true;
+    // Without a desktop the library would try every other way to draw, with complaints of its own.
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-    if (std::string_view(SDL_GetCurrentVideoDriver()) == "dummy") {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (driver == "dummy" || driver == "offscreen" || driver == "evdev") {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }

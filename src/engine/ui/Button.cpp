@@ -3,8 +3,14 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
-COMPONENT_FIELDS(Button, KEY("image", _image), KEY("pressedPicture", _pressedPicture),
-                 KEY("disabledPicture", _disabledPicture), KEY("interactable", _interactable));
+COMPONENT_FIELDS(Button, KEY("image", _image).Optional(), KEY("face", _face).Optional(),
+                 KEY("pressedPicture", _pressedPicture), KEY("disabledPicture", _disabledPicture),
+                 KEY("interactable", _interactable));
+
+namespace {
+/// As far as the face sinks in the pressed pictures.
+constexpr float SinkDepth = 5;
+} // namespace
 
 void Button::SetInteractable(bool interactable) {
     if (_interactable == interactable) return;
@@ -44,13 +50,22 @@ void Button::OnDisabled() {
 void Button::CopyState(const Component& original) {
     const auto& button = static_cast<const Button&>(original);
     if (button._changed && Shown()) Shown()->SetPicture(button._restPicture);
+    _sunk = button._sunk;
+    Sink(false);
 }
 
 Image* Button::Shown() const {
     return _image ? _image.Get() : Owner() ? Get<Image>() : nullptr;
 }
 
+void Button::Sink(bool sunk) {
+    if (_sunk == sunk || !_face) return;
+    _sunk = sunk;
+    _face->SetAnchoredPosition(_face->AnchoredPosition() + Vector2{0, sunk ? -SinkDepth : SinkDepth});
+}
+
 void Button::Show() {
+    Sink(_pressed && !_left);
     Image* image = Shown();
     if (!image) return;
     // Whoever gives the image a picture while it shows the one at rest means that one.

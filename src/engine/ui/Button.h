@@ -37,14 +37,17 @@ public:
 private:
     Image* Shown() const;
     void Show();
+    void Sink(bool sunk);
 
     Ref<Image> _image; ///< what changes its picture; the one beside it when not set
     Picture _pressedPicture;
     Picture _disabledPicture;
+    Ref<Object> _face; ///< what stands on the button and sinks with it
     bool _interactable = true;
 
     Picture _restPicture;
     bool _pressed = false;
     bool _left = false;
+    bool _sunk = false;
     bool _changed = false; ///< the image shows another picture than at rest
 };

@@ -29,8 +29,10 @@ WantedSize Image::Wanted(Axis axis) const {
 Rect Image::Place() const {
     const Rect all = Owner()->OwnRect();
     const Vector2 size = _picture.Size();
-    if (!keepProportions || size.x <= 0 || size.y <= 0) return all;
-    const float scale = std::min(all.width / size.x, all.height / size.y);
+    const bool cover = mode == ImageMode::Cover;
+    if (!(keepProportions || cover) || size.x <= 0 || size.y <= 0) return all;
+    const Vector2 scales{all.width / size.x, all.height / size.y};
+    const float scale = cover ? std::max(scales.x, scales.y) : std::min(scales.x, scales.y);
     const Vector2 fitting = size * scale;
     return {all.Center().x - fitting.x / 2, all.Center().y - fitting.y / 2, fitting.x, fitting.y};
 }
@@ -50,9 +52,11 @@ void Image::Draw(DrawList& list) {
         if (fillFrom == FillFrom::Top) shown.y = place.Top() - shown.height;
         list.KeepInside(shown);
     }
+    if (mode == ImageMode::Cover) list.KeepInside(Owner()->OwnRect());
     if (mode == ImageMode::Tiled)
         list.DrawTiled(_picture, place, 1, brush);
-    else if (mode == ImageMode::Simple || _picture.Slices().None() || keepProportions)
+    else if (mode == ImageMode::Simple || mode == ImageMode::Cover || _picture.Slices().None() ||
+             keepProportions)
         list.Draw(_picture, place, brush);
     else
         list.DrawSliced(_picture, place, 1, brush);

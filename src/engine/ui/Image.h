@@ -4,9 +4,10 @@
 #include "engine/ui/CanvasGraphic.h"
 
 /// How a picture fills its rectangle. Sliced ones keep the edges that their margins name; a picture without
-/// margins is simply stretched.
-enum class ImageMode { Simple, Sliced, Tiled, Filled };
-ENUM_NAMES(ImageMode, ENUM_NAME(Simple), ENUM_NAME(Sliced), ENUM_NAME(Tiled), ENUM_NAME(Filled));
+/// margins is simply stretched. Cover fills all of it in true proportions and cuts off what stands out.
+enum class ImageMode { Simple, Sliced, Tiled, Filled, Cover };
+ENUM_NAMES(ImageMode, ENUM_NAME(Simple), ENUM_NAME(Sliced), ENUM_NAME(Tiled), ENUM_NAME(Filled),
+           ENUM_NAME(Cover));
 
 /// The side from which a Filled image is shown.
 enum class FillFrom { Left, Right, Bottom, Top };

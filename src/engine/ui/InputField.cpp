@@ -12,8 +12,8 @@
 #include <algorithm>
 #include <cmath>
 
-COMPONENT_FIELDS(InputField, KEY("text", _text), KEY("placeholder", _placeholder), KEY("limit", _limit),
-                 KEY("value", _value));
+COMPONENT_FIELDS(InputField, KEY("text", _text), KEY("placeholder", _placeholder).Optional(),
+                 KEY("limit", _limit), KEY("value", _value));
 
 namespace {
 constexpr double BlinkSeconds = 0.5;

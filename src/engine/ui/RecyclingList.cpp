@@ -7,8 +7,8 @@
 #include <algorithm>
 #include <cmath>
 
-COMPONENT_FIELDS(RecyclingList, KEY("row", _row), KEY("scroll", _scroll), FIELD(spacing), FIELD(top),
-                 FIELD(bottom));
+COMPONENT_FIELDS(RecyclingList, KEY("row", _row), KEY("scroll", _scroll).Optional(), FIELD(spacing),
+                 FIELD(top), FIELD(bottom));
 
 float RecyclingList::Step() const {
     return _row->Size().y + spacing;

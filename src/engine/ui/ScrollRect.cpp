@@ -6,8 +6,8 @@
 
 #include <cmath>
 
-COMPONENT_FIELDS(ScrollRect, KEY("content", _content), KEY("viewport", _viewport), FIELD(horizontal),
-                 FIELD(vertical), FIELD(elastic), FIELD(inertia));
+COMPONENT_FIELDS(ScrollRect, KEY("content", _content), KEY("viewport", _viewport).Optional(),
+                 FIELD(horizontal), FIELD(vertical), FIELD(elastic), FIELD(inertia));
 
 namespace {
 constexpr float SpeedKeptInASecond = 0.135f;

@@ -2,7 +2,7 @@
 
 #include "engine/draw/DrawList.h"
 
-COMPONENT_FIELDS(Shade, KEY("hole", _hole));
+COMPONENT_FIELDS(Shade, KEY("hole", _hole).Optional());
 
 void Shade::Draw(DrawList& list) {
     if (_hole && _hole->Active()) {

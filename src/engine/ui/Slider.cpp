@@ -7,8 +7,8 @@
 
 #include <algorithm>
 
-COMPONENT_FIELDS(Slider, KEY("fill", _fill), KEY("handle", _handle), KEY("min", _min), KEY("max", _max),
-                 KEY("value", _value), KEY("upright", _upright));
+COMPONENT_FIELDS(Slider, KEY("fill", _fill).Optional(), KEY("handle", _handle).Optional(), KEY("min", _min),
+                 KEY("max", _max), KEY("value", _value), KEY("upright", _upright));
 COMPONENT_FIELDS(DragSlider);
 
 void Slider::SetValue(float value) {

@@ -3,7 +3,7 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
 
-COMPONENT_FIELDS(Toggle, KEY("isOn", _isOn), KEY("on", _on), KEY("off", _off));
+COMPONENT_FIELDS(Toggle, KEY("isOn", _isOn), KEY("on", _on).Optional(), KEY("off", _off).Optional());
 
 void Toggle::Set(bool on) {
     if (on == _isOn) return;

@@ -217,10 +217,6 @@ std::string PlayfieldView::DescribeRunningActions() const {
     return text;
 }
 
-bool PlayfieldView::HasUpgradedBombs() const {
-    return !_stats->IsBonusLevel();
-}
-
 void PlayfieldView::CountCollected(ChipType type, int count) {
     CountCollected(type, count, CurrentGridIndex());
 }

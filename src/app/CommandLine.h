@@ -1,0 +1,19 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+/// What the program was asked to do.
+struct CommandLine {
+    bool help = false;
+    std::string shot; ///< a picture to write, in place of opening a window
+    int width = 0;    ///< of the picture; 0 for the usual
+    int height = 0;
+    std::string locale;
+    double at = 1;     ///< seconds that pass before the picture is taken
+    std::string scene; ///< a template or a moment; the game itself when empty
+
+    /// Nothing, with the reason in `error`, when it makes no sense.
+    static std::optional<CommandLine> Read(int count, char** words, std::string& error);
+    static std::string Help();
+};

@@ -1,0 +1,42 @@
+#include "app/GameLoop.h"
+
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Window.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/WindowInput.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <thread>
+
+namespace {
+/// After a longer halt the game goes on from where it was, rather than hurry after the clock.
+constexpr double MostOwedSeconds = 0.25;
+} // namespace
+
+void GameLoop::Run() {
+    double last = Clock::RealTime();
+    double owed = 0;
+    while (!Engine::Quitting()) {
+        const double now = Clock::RealTime();
+        owed = std::min(owed + now - last, MostOwedSeconds);
+        last = now;
+        // The nearest whole number: a display that is a little out of step must not cause a jerk.
+        const double frame = 1.0 / Clock::FrameRate();
+        const int frames = static_cast<int>(std::lround(owed / frame));
+        if (frames == 0) {
+            std::this_thread::sleep_for(std::chrono::duration<double>(frame / 2 - owed + 0.0002));
+            continue;
+        }
+        owed -= frames * frame;
+        WindowInput::Poll();
+        Window::Update();
+        for (int i = 1; i <= frames; ++i) {
+            Renderer::SetOn(i == frames);
+            Engine::Frame();
+        }
+        Window::Present();
+    }
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+/// Puts up what is to be seen: the game itself, a single template on a canvas of its own, or a moment.
+class Stage {
+public:
+    /// False when there is nothing of this name.
+    static bool Open(const std::string& scene);
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// A state of the game that code sets up under a name, so that it can be looked at without playing up to it:
+///     static const Moment cascade("Board/Cascade", [] { … });
+/// `./play --shot picture.png Board/Cascade` draws it, `./play Board/Cascade` opens it.
+class Moment {
+public:
+    using Begin = void (*)();
+    Moment(std::string name, Begin begin);
+
+    static bool Start(std::string_view name);
+    static std::vector<std::string> Names();
+};
