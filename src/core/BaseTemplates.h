@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/core/Counted.h"
+#include "engine/data/Template.h"
 #include "engine/draw/Material.h"
+#include "ui/framework/controls/ButtonsDictionary.h"
 
 /// Looks and templates that the whole game shares.
 class BaseTemplates : public Counted {
@@ -9,4 +11,10 @@ public:
     Material DisableMaterial{"greyed"};
     Material DisableMaterialAlpha{"greyed_clear"};
     Material DefaultSpriteMaterial;
+
+    ButtonsDictionary buttons; ///< those that code adds to windows
+    Template TemplateFloatingText{"Kit/FloatingText"};
+    Template TemplateFloatingTextDark{"Kit/FloatingTextDark"};
+    Picture DefaultAvatar = Picture::Load("profile/ava_default");
+    Template AvatarItemView{"Kit/AvatarItemView"};
 };

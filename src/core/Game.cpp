@@ -1,6 +1,7 @@
 #include "core/Game.h"
 
 #include "core/BaseTemplates.h"
+#include "core/CardCollectionsColorFactory.h"
 #include "core/GameConsts.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
@@ -12,6 +13,8 @@
 #include "engine/device/Device.h"
 #include "engine/time/Engine.h"
 #include "profile/UserData.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/TutorController.h"
 
 #include <set>
 
@@ -19,6 +22,14 @@ static const bool known = RegisterReset(&Game::Reset);
 
 void Game::ExecuteOnMainThread(std::function<void()> action) {
     RunOnMainThread(std::move(action));
+}
+
+bool Game::IsInGame() {
+    return HUD && HUD->CurrentState == HUDController::HudState::Game;
+}
+
+bool Game::IsInMenu() {
+    return !HUD || HUD->CurrentState == HUDController::HudState::Menu;
 }
 
 const std::string& Game::Localize(std::string_view key) {
@@ -95,6 +106,7 @@ void Game::Reset() {
     ServerLogs = nullptr;
     GameLogger = nullptr;
     HudChipFactory = IngameGoalsChipFactory = nullptr;
+    CardCollectionsColorFactory = nullptr;
     SessionKey.reset();
     BaseTemplates = Make<::BaseTemplates>();
 }

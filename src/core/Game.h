@@ -62,7 +62,6 @@ public:
     static inline Ref<::LocationLoader> LocationLoader;
     static inline Ref<::RateUsController> RateUsController;
     static inline Ref<::SocialNetwork> Social;
-    static inline Ref<::CardCollectionsColorFactory> CardCollectionsColorFactory;
     static inline Ref<::GameReloader> GameReloader;
     static inline Ref<::PlayfieldView> PlayField;
 
@@ -71,6 +70,7 @@ public:
     static inline Service<::BaseTemplates> BaseTemplates;
     static inline Service<::HudFactory> HudChipFactory;
     static inline Service<::HudFactory> IngameGoalsChipFactory; ///< for the goals over the board
+    static inline Service<::CardCollectionsColorFactory> CardCollectionsColorFactory;
     static inline Service<::GameLogger> GameLogger;
     static inline Service<::ServerLogs> ServerLogs;
     static inline Service<::GameChecks> Checks;
@@ -99,6 +99,9 @@ public:
     static inline bool Alive = false;
 
     static inline Observable<bool> IsLoaded;
+    /// A level is on the screen, or the menu. Without any HUD it counts as the menu.
+    static bool IsInGame();
+    static bool IsInMenu();
     /// The level being played; none in the menu.
     static inline ObservableService<::LevelData> CurrentLevelReactive;
     /// The key that the server gave this run, sent with every request.

@@ -1,5 +1,6 @@
 #include "core/GameRoot.h"
 
+#include "core/CardCollectionsColorFactory.h"
 #include "core/EventController.h"
 #include "core/Game.h"
 #include "core/GameLogger.h"
@@ -42,6 +43,7 @@ void GameRoot::Init() {
     EventController::Create();
     AssetsManager::Create();
     Game::HudChipFactory = Game::IngameGoalsChipFactory = Make<HudFactory>();
+    Game::CardCollectionsColorFactory = Make<CardCollectionsColorFactory>();
     Game::GameLogger->StartLogging();
     GameTime::Init();
     if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = DragThreshold();

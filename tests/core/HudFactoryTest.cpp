@@ -1,5 +1,6 @@
 #include "core/HudFactory.h"
 #include "GameTest.h"
+#include "core/CardCollectionsColorFactory.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/ui/Image.h"
 
@@ -21,4 +22,15 @@ TEST_F(HudFactoryTest, EveryKindHasItsIcon) {
     EXPECT_EQ(log->lines.size(), 0u);
     EXPECT_EQ(factory->GetBoostTemplate(BoostType::UNDEFINED), nullptr);
     EXPECT_TRUE(log->Has("UNDEFINED"));
+}
+
+TEST_F(HudFactoryTest, CardCollectionsHaveColoursAndLetters) {
+    const auto log = Make<LogRecorder>();
+    const auto factory = Make<CardCollectionsColorFactory>();
+    for (int color = 0; color < 4; ++color)
+        EXPECT_NE(factory->GetTextMaterial(static_cast<CardCollectionColor>(color))->Name(), "");
+    EXPECT_EQ(log->lines.size(), 0u);
+    EXPECT_EQ(factory->GetColor(static_cast<CardCollectionColor>(9)), Color());
+    EXPECT_EQ(factory->GetTextMaterial(static_cast<CardCollectionColor>(9)), nullptr);
+    EXPECT_EQ(log->Count(LogKind::Warning), 2);
 }

@@ -11,6 +11,7 @@ constexpr std::pair<char, ChipType> letters[] = {
     {'+', ChipType::PROPELLER},
 };
 constexpr int MaxFrames = 60 * 60;
+constexpr int RestFrames = 40; ///< a level looks twice a second whether its board rests
 } // namespace
 
 BoardTest::BoardTest() {
@@ -61,10 +62,14 @@ PlayfieldView& BoardTest::Play(Keep<LevelData> level, const LevelStart& start) {
 
 void BoardTest::Settle() {
     if (GamePlayConst::IsForceAnimation()) GameBot(board).Tick();
-    int frames = 0;
-    do Engine::Frame();
-    while (!board->IsAllActionsComplete() && ++frames < MaxFrames);
-    EXPECT_LT(frames, MaxFrames) << board->DescribeRunningActions();
+    int restingFrames = 0;
+    for (int frames = 0; restingFrames < RestFrames; ++frames) {
+        Engine::Frame();
+        restingFrames = board->IsAllActionsComplete() ? restingFrames + 1 : 0;
+        if (frames < MaxFrames) continue;
+        ADD_FAILURE() << "The board never rests. " << board->DescribeRunningActions();
+        return;
+    }
 }
 
 bool BoardTest::Swap(Vector2Int from, Vector2Int to) {

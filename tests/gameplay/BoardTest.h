@@ -24,7 +24,8 @@ struct BoardText {
     Rows rows;
     /// Chips that wait above the board, the lowest row last. With them the highest cells make new chips.
     Rows incoming = {};
-    std::vector<LevelGoal> goals = {{static_cast<int>(ChipType::MONEY)}};
+    /// Without any the level is won at once, and its board is left as it is when no move is possible.
+    std::vector<LevelGoal> goals = {};
     int moves = 20;
 };
 

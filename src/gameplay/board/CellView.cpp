@@ -7,6 +7,7 @@
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/board/GridView.h"
+#include "gameplay/board/RunningAction.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
@@ -144,6 +145,15 @@ void CellView::Collect(const CombinationPtr& combination, float timeToFreeCell) 
         chip->Collect(combination);
         return;
     }
+}
+
+void CellView::CollectAfter(float delay, const CombinationPtr& combination, float timeToFreeCell) {
+    if (GamePlayConst::IsForceAnimation()) return Collect(combination, timeToFreeCell);
+    const auto action = std::make_shared<RunningAction>(Playfield(), "CellView.CollectAfter");
+    DelayedCall::Tied(this, delay, [this, combination, timeToFreeCell, action] {
+        Collect(combination, timeToFreeCell);
+        action->Release();
+    });
 }
 
 // --- Neighbours ---

@@ -68,6 +68,8 @@ public:
     /// One hit: the first of the top, the main and the bottom chip takes it that can be hit now. The main
     /// chip then keeps its cell for at least so many seconds.
     void Collect(const CombinationPtr& combination, float timeToFreeCell = 0);
+    /// The same after so many seconds, and the turn stays open until then. At once on a headless board.
+    void CollectAfter(float delay, const CombinationPtr& combination, float timeToFreeCell);
 
     CellView* GetFirstUpWithChip() const;
     /// Those that exist, in the order of NEAR_CELLS.

@@ -6,6 +6,7 @@
 #include "gameplay/board/ColorBoard.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/SwapController.h"
+#include "gameplay/chips/BombCombinationHandlerAbstract.h"
 #include "gameplay/chips/ChipCommonView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
@@ -171,6 +172,13 @@ CombinationFinder::CheckForCollect(CellView* fromCell, CellView* toCell,
 
 void CombinationFinder::CollectMatch(const CombinationPtr& match, const std::function<void()>& beforeHit,
                                      std::vector<Promise<>>& endings) {
+    if (const auto pair = BombCombinationHandlerAbstract::For(
+            match->ToCell ? match->ToCell->Grid().Get() : nullptr, match)) {
+        OnMove.Raise(match->FromCell->Chip()->Type(), match);
+        beforeHit();
+        endings.push_back(pair->Run());
+        return;
+    }
     const auto isGone = [](const Ref<ChipBaseView>& chip) { return !chip || chip->IsDestroyed(); };
     const bool whole = std::none_of(match->Chips.begin(), match->Chips.end(), isGone);
     TellMove(match);
@@ -212,11 +220,13 @@ void CombinationFinder::CreateBombByCombination(const Combination& match) {
     match.MainCell->SetChip(bomb);
     bomb->LockedForDestroying = bomb->LockedForMoving = true;
     bomb->Look().Hide(true);
-    bomb->After(bombSeconds, [bomb] {
+    const auto action = std::make_shared<RunningAction>(_playfieldView, "CombinationFinder.CreateBomb");
+    bomb->After(bombSeconds, [bomb, action] {
         bomb->Look().Hide(false);
         bomb->LockedForDestroying = bomb->LockedForMoving = false;
         if (bomb->MoveController()) bomb->MoveController()->CheckMove(false);
         bomb->Appear();
+        action->Release();
     });
 }
 

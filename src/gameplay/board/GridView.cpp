@@ -1,6 +1,7 @@
 #include "gameplay/board/GridView.h"
 
 #include "engine/core/Log.h"
+#include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GamePlayConst.h"
@@ -13,6 +14,10 @@
 #include <algorithm>
 
 COMPONENT_FIELDS(GridView);
+
+GridView::GridView()
+    : _efficiencyHelper(std::make_unique<CellsEfficiencyHelper>(*this)) {}
+GridView::~GridView() = default;
 
 void GridView::Init(SectionsContainerView* container, LevelGridSmart* gridData, int gridIndex) {
     _sectionsContainer = container;

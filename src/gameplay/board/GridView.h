@@ -4,6 +4,7 @@
 
 #include <vector>
 
+class CellsEfficiencyHelper;
 class ChipsContainerView;
 class LevelGridSmart;
 class SectionsContainerView;
@@ -13,12 +14,16 @@ class SectionsContainerView;
 class GridView : public Component {
     COMPONENT(GridView, Component)
 public:
+    GridView();
+    ~GridView() override;
+
     /// Makes the cells, then the chips that lie in them.
     void Init(SectionsContainerView* container, LevelGridSmart* gridData, int gridIndex);
 
     SectionsContainerView* SectionsContainer() const { return _sectionsContainer; }
     const Ref<PlayfieldView>& Playfield() const;
     const Ref<ChipsContainerView>& ChipsContainer() const { return _chipsContainer; }
+    CellsEfficiencyHelper& EfficiencyHelper() const { return *_efficiencyHelper; }
     /// The level's own record; the rows above the board are taken from it as they come in.
     LevelGridSmart& GridData() const { return *_gridData; }
 
@@ -86,6 +91,7 @@ private:
     SectionsContainerView* _sectionsContainer = nullptr;
     LevelGridSmart* _gridData = nullptr;
     Ref<ChipsContainerView> _chipsContainer;
+    const std::unique_ptr<CellsEfficiencyHelper> _efficiencyHelper;
     int _gridIndex = 0;
     int _width = 0;
     int _height = 0;

@@ -206,6 +206,10 @@ void ChipBaseView::OnChipDestroyed() {
     if (Playfield() && Playfield()->Factory()) Playfield()->Factory()->OnDestroyChip(this);
 }
 
+int ChipBaseView::GetPropellerWeight() const {
+    return ReadPropellerWeight ? ReadPropellerWeight(_type, PropellerWeightKey()) : 0;
+}
+
 // --- What is seen and heard ---
 
 void ChipBaseView::FindLook() {

@@ -105,6 +105,22 @@ public:
     /// Do hits on its neighbours' layer count for it, when a chip of this kind is matched beside it?
     virtual bool OnNearCollectAvailable(ChipType type) const { return false; }
     virtual bool IsLockingWhenStateChanging() const { return false; }
+
+    // What a hit is worth to flying bombs, mixers and the bot.
+
+    /// How much they want this kind, by its state for those that have one.
+    int GetPropellerWeight() const;
+    /// From the configuration, which puts it here; the key is a state, or "default".
+    static inline int (*ReadPropellerWeight)(ChipType type, const std::string& key) = nullptr;
+    /// False while a hit would do nothing for the goals: a closed burger, a shelf's item that was taken.
+    virtual bool IsHitUseful() const { return true; }
+    /// Lies on a shelf or a conveyor, and is taken piece by piece.
+    virtual bool IsShelfItem() const { return false; }
+    /// Does a hit help a goal of another kind: that of what this machine makes?
+    virtual bool ServesGoal(ChipType goal) const { return false; }
+    /// The points of such a hit now.
+    virtual int PointsForGoal(ChipType goal) const { return ServesGoal(goal); }
+
     virtual int SortDefault() const { return GamePlayConst::DEFAULT_CHIP_SORT; }
     virtual int SortOnCollect() const { return GamePlayConst::DEFAULT_CHIP_SORT_ON_COLLECT; }
 
@@ -126,6 +142,7 @@ protected:
     virtual bool CountWhenCollecting() const { return true; }
     virtual bool CollectInStatsAfterAnimEnd() const { return false; }
     virtual float TimeToFreeCell() const { return _timeToFreeCell; }
+    virtual std::string PropellerWeightKey() const { return "default"; }
     virtual float DelayToPlayCollectSound() const { return 0; }
     virtual void PlayAppearSound();
     virtual void PlayCollectSound();

@@ -6,6 +6,7 @@
 #include <string_view>
 
 class Combination;
+class Object;
 
 /// What the player sees of one chip. The chip's rules tell it what happens, and never wait for it: how long a
 /// clip holds up a rule stands in ChipClips. A component beside the chip that is also a ChipLook is found by
@@ -26,6 +27,22 @@ public:
     virtual void Collect(const Combination* hit) {}
     /// A copy of it flies to the cell where its match makes a bomb.
     virtual void BecomeBomb(Vector2Int place, float seconds) {}
+    virtual void ShakeBoard() {}
+
+    // --- Bombs ---
+
+    /// The decoration of upgraded bombs; 1 is none.
+    virtual void ShowLevel(int level) {}
+    /// Two bombs were swapped, and this is where they go off.
+    virtual void MeetBomb() {}
+    /// Swings around the other bomb until both are one.
+    virtual void MergeWith(Object* other, float seconds) {}
+    /// Both halves of a line bomb leave, one along the direction and one against it.
+    virtual void FlyApart(Vector2Int direction) {}
+    /// From a light ball to a chip of this kind.
+    virtual void ShowRay(Vector2Int target, ChipType kind, bool makesBomb, float seconds) {}
+    virtual void HideRays() {}
+
     virtual void Play(std::string_view clip, bool loop) {}
 
     static ChipLook& Nothing();

@@ -217,6 +217,10 @@ std::string PlayfieldView::DescribeRunningActions() const {
     return text;
 }
 
+bool PlayfieldView::HasUpgradedBombs() const {
+    return !_stats->IsBonusLevel();
+}
+
 void PlayfieldView::CountCollected(ChipType type, int count) {
     CountCollected(type, count, CurrentGridIndex());
 }

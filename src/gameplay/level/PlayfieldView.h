@@ -73,6 +73,9 @@ public:
     void CountCollected(ChipType type, int count);
     void CountCollected(ChipType type, int count, int gridIndex);
 
+    /// Are bombs as strong as the player's collections made them? Otherwise all are plain.
+    virtual bool HasUpgradedBombs() const;
+
     void OnDestroyed() override;
 
 protected:

@@ -36,7 +36,7 @@ TEST_F(FillTest, ShufflesABoardWithoutAMove) {
     for (const float timeScale : {0.f, 1.f}) {
         GamePlayConst::SetTimeScale(timeScale);
         const Rows stuck{"RGB", "GBR", "BRG"};
-        Play({stuck});
+        Play({.rows = stuck, .goals = {{1, 99}}});
         EXPECT_FALSE(board->CombinationFinder()->GetCandidate(&Grid()));
         board->OnMove(false);
         Settle();
@@ -49,7 +49,7 @@ TEST_F(FillTest, ShufflesABoardWithoutAMove) {
 }
 
 TEST_F(FillTest, ABoardThatNoShuffleHelpsIsLost) {
-    Play({{"RG", "BY"}});
+    Play({.rows = {"RG", "BY"}, .goals = {{1, 99}}});
     board->OnMove(false);
     Settle();
     EXPECT_TRUE(board->IsFinished());

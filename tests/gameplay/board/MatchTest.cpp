@@ -12,7 +12,7 @@ TEST_P(MatchTest, TakesAndLetsTheRestFall) {
     };
     const Case cases[] = {
         {"a row of three", {"GYB", "RRG", "BGR"}, {2, 0}, {2, 1}, {"...", "GYB", "BGG"}},
-        {"a column of three", {"RGB", "GRY", "RBY", "RYB"}, {0, 2}, {1, 2}, {".GB", ".GY", ".BY", ".YB"}},
+        {"a column of three", {"RGB", "GRY", "RBY", "PYB"}, {0, 2}, {1, 2}, {".GB", ".GY", ".BY", "PYB"}},
     };
     for (const Case& c : cases) {
         Play({c.before});

@@ -1,4 +1,4 @@
-#include "ui/framework/TextColorEvalute.h"
+#include "ui/framework/controls/TextColorEvalute.h"
 
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"

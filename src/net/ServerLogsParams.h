@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/data/Json.h"
+
+#include <string>
+
+class AbstractWindow;
+class PopupData;
+
+/// What an analytics event says about itself, gathered step by step:
+///     ServerLogsParams::OfWindow(window).AddEvent(event)
+class ServerLogsParams {
+public:
+    using Map = OrderedMap<std::string, Json>;
+
+    ServerLogsParams() = default;
+    explicit ServerLogsParams(Map params)
+        : Params(std::move(params)) {}
+    static ServerLogsParams OfWindow(const AbstractWindow* window);
+
+    Map Params;
+
+    ServerLogsParams& AddWinToParams(const AbstractWindow* window);
+    /// Equal keys are replaced.
+    ServerLogsParams& AddCustomParams(const Map& params);
+    ServerLogsParams& AddEvent(const PopupData* event);
+    /// The bank positions that the offer sells.
+    ServerLogsParams& AddOffer(const PopupData* offer);
+
+    std::string ToString() const;
+};

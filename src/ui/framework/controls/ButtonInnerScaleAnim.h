@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "engine/time/Tween.h"
+#include "engine/ui/PointerHandlers.h"
+
+/// Beside a BasicButton: squashes a part of it in place of the whole.
+class ButtonInnerScaleAnim : public Component, public PressHandler, public CrossHandler {
+    COMPONENT(ButtonInnerScaleAnim, Component)
+public:
+    Object* Inner() const { return _inner; }
+
+    void OnPointerDown(const PointerEvent&) override;
+    void OnPointerUp(const PointerEvent&) override;
+    void OnPointerEnter(const PointerEvent&) override;
+    void OnPointerExit(const PointerEvent&) override;
+    void OnCreated() override;
+
+private:
+    void Squash();
+
+    Ref<Object> _inner;
+    float _scaleX = 0.95f;
+    float _scaleY = 0.95f;
+    Tween _pressTween;
+    Vector3 _baseScale{1, 1, 1};
+    bool _wasPointerDown = false;
+};

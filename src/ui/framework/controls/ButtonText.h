@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/framework/controls/BasicButton.h"
+
+class Text;
+
+/// A button with a label.
+class ButtonText : public BasicButton {
+    COMPONENT(ButtonText, BasicButton)
+public:
+    /// "" without a label.
+    std::string GetText() const;
+    /// What stands beside the label makes room for it in the next frame.
+    void SetText(const std::string& value);
+    Text* TextField() const { return text; }
+
+protected:
+    Ref<Text> text;
+};

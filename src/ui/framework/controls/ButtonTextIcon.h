@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/framework/controls/ButtonText.h"
+
+class Image;
+
+/// A button with a label and a picture: a price, a reward, a sign.
+class ButtonTextIcon : public ButtonText {
+    COMPONENT(ButtonTextIcon, ButtonText)
+public:
+    Image* Icon() const { return icon; }
+    void SetIcon(Image* value);
+
+protected:
+    Ref<Image> icon;
+};

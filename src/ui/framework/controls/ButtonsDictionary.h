@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/data/Template.h"
+#include "engine/draw/Picture.h"
+
+#include <optional>
+#include <string>
+
+class BasicButton;
+class ButtonText;
+
+/// The kinds of button that code can add to a window.
+enum class ButtonTemplate {
+    GreenSquareButtonWithText = 0,
+    GreenSquareButtonWithIconAndText = 1,
+    RedSquareButtonWithText = 2,
+    RedSquareButtonWithIconAndText = 3
+};
+
+class ButtonsDictionary {
+public:
+    /// Null when there is none of this kind.
+    const Template* TryGet(ButtonTemplate kind) const { return _buttons.Find(kind); }
+
+    /// A new button. What is asked of one that has no text or no icon is told in the log.
+    BasicButton* InstantiateButton(ButtonTemplate kind, const std::optional<std::string>& text,
+                                   const std::string& iconPath, Object* parent) const;
+    BasicButton* InstantiateButton(ButtonTemplate kind, const std::optional<std::string>& text,
+                                   const Picture& sprite, Object* parent) const;
+    ButtonText* InstantiateTextButton(ButtonTemplate kind, const std::string& text, Object* parent) const;
+
+private:
+    template <class Icon>
+    BasicButton* Instantiate(ButtonTemplate kind, const std::optional<std::string>& text, const Icon& icon,
+                             Object* parent) const;
+
+    OrderedMap<ButtonTemplate, Template> _buttons{
+        {ButtonTemplate::GreenSquareButtonWithText, Template("Kit/GreenButton")},
+        {ButtonTemplate::GreenSquareButtonWithIconAndText, Template("Kit/GreenIconButton")},
+        {ButtonTemplate::RedSquareButtonWithText, Template("Kit/RedButton")},
+        {ButtonTemplate::RedSquareButtonWithIconAndText, Template("Kit/RedIconButton")},
+    };
+};

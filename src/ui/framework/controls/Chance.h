@@ -1,0 +1,16 @@
+#pragma once
+
+#include <random>
+
+/// Draws for what is only seen. The game's own source must not notice whether anybody looks.
+class Chance {
+public:
+    /// From 0 up to 1.
+    static float Share() { return std::uniform_real_distribution<float>()(_source); }
+    static std::size_t Below(std::size_t count) {
+        return static_cast<std::size_t>(Share() * static_cast<float>(count)) % count;
+    }
+
+private:
+    static inline std::minstd_rand _source;
+};

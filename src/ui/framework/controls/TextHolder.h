@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <string>
+
+class Image;
+class Text;
+
+// One handle for a small piece of a window: a text, perhaps with an icon and a caption.
+
+class TextHolder : public Component {
+    COMPONENT(TextHolder, Component)
+public:
+    std::string GetText() const;
+    void SetText(const std::string& value);
+    void SetTextActive(bool value);
+
+protected:
+    Ref<Text> _text;
+};
+
+class IconTextHolder : public TextHolder {
+    COMPONENT(IconTextHolder, TextHolder)
+public:
+    Image* Icon() const;
+
+private:
+    Ref<Image> _icon;
+};
+
+class CaptionedIconTextHolder : public IconTextHolder {
+    COMPONENT(CaptionedIconTextHolder, IconTextHolder)
+public:
+    std::string Caption() const;
+    void SetCaption(const std::string& value);
+
+private:
+    Ref<Text> _caption;
+};
+
+class CaptionedTextHolder : public TextHolder {
+    COMPONENT(CaptionedTextHolder, TextHolder)
+public:
+    std::string Caption() const;
+    void SetCaption(const std::string& value);
+
+private:
+    Ref<Text> _caption;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "engine/time/Tween.h"
+
+// Icons that never stand quite still.
+
+/// Wanders at an even pace from one point to the next, on a circle around its place or inside it.
+class IconCircleWiggler : public Component {
+    COMPONENT(IconCircleWiggler, Component)
+public:
+    enum class WiggleType { OnCircle = 0, InsideCircle = 1 };
+
+    float Radius = 10;
+    float MoveSpeed = 20; ///< canvas units a second
+    WiggleType Wiggle = WiggleType::OnCircle;
+    Easing Ease = Easing::Linear;
+
+    /// Wanders about where it is now.
+    void ResetLocalPos();
+    void OnStart() override { ResetLocalPos(); }
+    void OnUpdate() override;
+
+private:
+    Vector2 _center;
+    Tween _move;
+};
+ENUM_NAMES(IconCircleWiggler::WiggleType, ENUM_NAME(OnCircle), ENUM_NAME(InsideCircle));
+
+/// Swings up and down about its parent's origin, and drifts sideways by chance.
+class IconWiggler : public Component {
+    COMPONENT(IconWiggler, Component)
+public:
+    float horizontalAmplitude = 5;
+    float verticalAmplitude = 10;
+    float horizontalTime = 1;
+    float verticalTime = 2;
+    float delay = 0;
+    Easing needEasing = Easing::OutSine;
+
+    void Stop();
+    void Play() { _isStopped = false; }
+    void OnUpdate() override;
+
+protected:
+    virtual Easing VerticalEasing() const { return {}; }
+    virtual float SidewaysShare() const;
+
+private:
+    float _currentDelay = 0;
+    Tween _horTween;
+    Tween _vertTween;
+    bool _isStopped = false;
+};
+
+/// The same, always as far to both sides.
+class SimpleMoveAnimationSelf : public IconWiggler {
+    COMPONENT(SimpleMoveAnimationSelf, IconWiggler)
+protected:
+    Easing VerticalEasing() const override { return needEasing; }
+    float SidewaysShare() const override { return 1; }
+};

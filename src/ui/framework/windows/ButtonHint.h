@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/framework/windows/TextHint.h"
+
+#include <functional>
+
+class ButtonText;
+
+/// A bubble with one button: open this player's profile, use a wild card.
+class ButtonHint : public TextHint {
+    COMPONENT(ButtonHint, TextHint)
+public:
+    using TextHint::Show;
+    /// The button is locked when `lockChecker` says no. With `needTopPipka` the bubble lies below targets of
+    /// the upper half.
+    void Show(const Object* target, const std::string& buttonText, std::function<void()> onClick,
+              bool hideOnClick = true, const std::function<bool()>& lockChecker = {},
+              bool needTopPipka = false);
+
+protected:
+    bool CloseOnAnyMouseDown() const override { return false; }
+    bool StaysWhenTooWide() const override { return false; }
+    bool WantsBelow(Vector2 targetOnCanvas) const override { return _needTopPipka && targetOnCanvas.y > 0; }
+
+private:
+    Ref<ButtonText> _button;
+    bool _needTopPipka = false;
+};

@@ -1,0 +1,84 @@
+#include "ui/framework/windows/InfoWindow.h"
+
+#include "core/BaseTemplates.h"
+#include "core/Game.h"
+#include "core/GameLocalization.h"
+#include "engine/ui/Layouts.h"
+#include "engine/ui/Text.h"
+#include "foundation/Utils.h"
+#include "ui/framework/controls/BasicButton.h"
+#include "ui/framework/windows/WindowCloser.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(InfoWindow, FIELD(buttonPlace), FIELD(titleText), FIELD(mainText), FIELD(closer));
+
+InfoWindow* InfoWindow::Of(const std::string& title, const std::string& main, bool canClose,
+                           bool closeAllOther, bool minimize, const ServerLogsParams::Map& addLogParams) {
+    return Game::Windows->ScreenChange<InfoWindow>(
+        closeAllOther, [&](InfoWindow* window) { window->InitEmpty(title, main, canClose); }, minimize,
+        addLogParams);
+}
+
+void InfoWindow::InitEmpty(const std::string& title, const std::string& main, bool canClose) {
+    _title = title;
+    if (titleText) titleText->Set(title);
+    if (mainText) mainText->Set(main);
+    if (closer) closer->SetEnabled(canClose);
+}
+
+std::string InfoWindow::ClassName() const {
+    return _title.empty() ? "InfoWindow" : "InfoWindow " + _title;
+}
+
+InfoWindow* InfoWindow::AddButton(ButtonTemplate type, const std::string& text, const Item* itemIcon,
+                                  std::function<void()> onClick, bool isEnabled) {
+    BasicButton* button =
+        Game::BaseTemplates->buttons.InstantiateButton(type, text, std::string(), buttonPlace);
+    button->onClick().Add(this, [this, onClick] {
+        Close();
+        if (onClick) onClick();
+    });
+    button->SetEnabled(isEnabled);
+    return this;
+}
+
+InfoWindow* InfoWindow::FinishAddingButtons() {
+    if (buttonPlace) Layouts::RebuildNow(buttonPlace);
+    return this;
+}
+
+void InfoWindow::OfError(const std::string& key, const std::string& message, std::function<void()> callback,
+                         const ServerLogsParams::Map& addLogParams) {
+    const bool hasTexts = Game::Localization && Game::Localization->LocalizationLoaded.IsResolved();
+    const std::string title = hasTexts ? Utils::Localize(key + "_title") : "Error";
+    std::string main = hasTexts ? Utils::Localize(key + "_desc") : message;
+    if (main.empty()) main = "Server error!";
+
+    // Windows that may not close wait, perhaps for the very request that has failed: they stay below.
+    Game::Windows->CloseAllScreens(CONNECTION_ERROR_WIN_LOCK);
+    InfoWindow* window = Of(title, main, false, false, true, addLogParams);
+    if (!window) return Game::Windows->RunWhenCreationAvailable(std::move(callback));
+
+    Game::Windows->AddNewWindowsCreationAvailableLockOnce(CONNECTION_ERROR_WIN_LOCK);
+    window->SetAdditionalLogParams({{"key", key}});
+    window->CanClose = false;
+    window->CanCloseByBackButton = false;
+    window->AddButton(ButtonTemplate::GreenSquareButtonWithText, hasTexts ? Utils::Localize("ok") : "Ok",
+                      nullptr, [window] {
+                          window->CanClose = true;
+                          window->Close();
+                      });
+    window->FinishAddingButtons();
+    // Also when the game loads anew and closes everything.
+    window->ClosePromise.Then(window, [callback] {
+        Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(CONNECTION_ERROR_WIN_LOCK);
+        if (callback) callback();
+    });
+}
+
+void InfoScreenExtensions::OfNoFreeSpace() {
+    InfoWindow* window = InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("no_free_space"));
+    if (!window) return;
+    window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("ok"))
+        ->FinishAddingButtons();
+}

@@ -1,0 +1,54 @@
+#include "ui/framework/windows/Loader.h"
+
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+
+COMPONENT_FIELDS(Loader, FIELD(image), FIELD(back), FIELD(AlphaBack), FIELD(FadeTime));
+
+static constexpr float DegreesAFrame = 2;
+
+bool Loader::IsShowing() const {
+    return Owner() && Owner()->ActiveSelf();
+}
+
+Button* Loader::Button() {
+    return Owner()->GetOrAdd<::Button>();
+}
+
+void Loader::Show(std::function<void()> onClickAction) {
+    Button()->Clicked.RemoveAll();
+    if (onClickAction)
+        Button()->OnClick(this, [this, onClickAction] {
+            onClickAction();
+            Hide(false);
+        });
+    if (IsShowing() && !_hiding) return;
+    _hiding = false;
+    Owner()->SetActive(true);
+    fadeTween.Kill();
+    if (back) fadeTween = FadeTween(back.Get(), AlphaBack, FadeTime);
+}
+
+void Loader::Hide(bool instantly) {
+    if (!IsShowing()) return;
+    Button()->Clicked.RemoveAll();
+    fadeTween.Kill();
+    if (instantly || !back) {
+        _hiding = false;
+        return Owner()->SetActive(false);
+    }
+    _hiding = true;
+    fadeTween = FadeTween(back.Get(), 0, FadeTime).OnComplete(this, [this] {
+        _hiding = false;
+        Owner()->SetActive(false);
+    });
+}
+
+void Loader::OnUpdate() {
+    if (image) image->Owner()->SetRotation(image->Owner()->Rotation() - DegreesAFrame);
+}
+
+void Loader::SetBack(Image* value) {
+    back = value;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/framework/windows/AbstractWindow.h"
+
+class ButtonText;
+class Text;
+
+/// Says that the game needs the internet. Nothing else opens until it is closed.
+class NoConnectionWindow : public AbstractWindow {
+    COMPONENT(NoConnectionWindow, AbstractWindow)
+public:
+    static constexpr const char* NO_CONNECTION_WIN_LOCK = "OpenNoConnectionWindow";
+
+    /// The callback runs once in any case: when the window closes, by whatever way, or, when another such
+    /// window is in the way, after that one.
+    static void Of(std::function<void()> btnClickCallback = {},
+                   const ServerLogsParams::Map& addLogParams = {});
+
+    void Init();
+
+private:
+    Ref<Text> _title;
+    Ref<Text> _desc;
+    Ref<ButtonText> _btn;
+};

@@ -1,0 +1,275 @@
+#include "ui/framework/windows/WindowsController.h"
+
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "engine/core/Log.h"
+#include "engine/data/Template.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Keyboard.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WindowsHolder.h"
+#include "ui/hud/TutorController.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(WindowsController, KEY("HOLDER", _holder));
+
+/// The player must choose between two saved games before anything else can happen.
+static constexpr std::string_view OpensDespiteLocks = "ChooseSaveWindow";
+
+void WindowsController::OnCreated() {
+    Scene::KeepAcrossScenes(Owner());
+    CurrentScreen.Subscribe(this, [](const Ref<AbstractWindow>& window) {
+        if (window) LogMessage("Current window: " + window->Owner()->Name());
+    });
+    Game::NoFreeSpace.Add(this, [] { InfoScreenExtensions::OfNoFreeSpace(); });
+}
+
+Object* WindowsController::HOLDER() {
+    if (_holder) return _holder;
+    _holder = Object::NewRect("Windows", Scene::Find("Canvas"));
+    _holder->SetAnchors({0, 0}, {1, 1});
+    _holder->SetOffsets({}, {});
+    return _holder;
+}
+
+// --- Opening ---
+
+AbstractWindow* WindowsController::ScreenChange(const ClassInfo& type, bool closeAllOther,
+                                                const Setup& action, bool minimizeTopScreen,
+                                                const LogParams& addLogParams) {
+    if (!NewWindowsCreationAvailable() && type.Name() != OpensDespiteLocks) {
+        LogMessage("New screen creation locked by keys: " + Locks());
+        return nullptr;
+    }
+    if (closeAllOther) {
+        if (AbstractWindow* current = CurrentScreen.Get(); current && !current->CanClose) return nullptr;
+        CloseAll(std::string("by ") + type.Name());
+    } else if (minimizeTopScreen) {
+        MinimizeTopScreen();
+    }
+    AbstractWindow* window = OpenScreen(type, action, addLogParams);
+    if (!window) {
+        if (closeAllOther)
+            TellIfAllClosed(nullptr);
+        else if (AbstractWindow* top = Top(); top && minimizeTopScreen)
+            top->Maximize();
+    }
+    return window;
+}
+
+AbstractWindow* WindowsController::OpenScreen(const ClassInfo& type, const Setup& action,
+                                              const LogParams& addLogParams) {
+    const std::string* path = WindowsHolder::Windows().Find(type.Name());
+    if (!path) throw std::logic_error(std::string("Не найдено окно ") + type.Name() + "!");
+    const Template original(*path);
+    if (!original || !original.Get()->Get(type)) {
+        LogError(std::string("Screen '") + type.Name() + "' not found");
+        return nullptr;
+    }
+    auto* window = static_cast<AbstractWindow*>(original.Make(HOLDER())->Get(type));
+    _stack.push_back(window);
+    window->Controller = this;
+    SetCurrent(window);
+    window->SetAdditionalLogParams(addLogParams);
+    try {
+        if (action) action(window);
+    } catch (...) {
+        // Half a window that can be closed is better than a flow that ends here.
+        LogException(std::string("Opening ") + type.Name(), Failure::Current());
+    }
+    WindowOpenEvent.Raise(window);
+    return window;
+}
+
+// --- The stack ---
+
+AbstractWindow* WindowsController::Top() const {
+    return FindOpenWindow([](AbstractWindow*) { return true; });
+}
+
+AbstractWindow* WindowsController::FindOpenWindow(const std::function<bool(AbstractWindow*)>& fits) const {
+    for (auto window = _stack.rbegin(); window != _stack.rend(); ++window)
+        if (*window && !(*window)->IsClosing() && fits(*window)) return *window;
+    return nullptr;
+}
+
+int WindowsController::OpenedWindowsCount() const {
+    return static_cast<int>(std::count_if(_stack.begin(), _stack.end(), [](auto& w) { return w.Get(); }));
+}
+
+void WindowsController::SetCurrent(AbstractWindow* window) {
+    // A window that is gone already equals none, yet its followers must hear of the change.
+    const Ref<AbstractWindow>& current = CurrentScreen.Get();
+    if (current.WasSet() && !current)
+        CurrentScreen.SetAndSend(window);
+    else
+        CurrentScreen = window;
+}
+
+void WindowsController::RemoveFromController(AbstractWindow* window) {
+    if (!window || !window->Exists()) return;
+    WindowClosedEvent.Raise(window);
+    Streams::NextFrame().Then(this, [this, closed = Keep<AbstractWindow>(window)] {
+        const bool held =
+            std::any_of(_stack.begin(), _stack.end(), [&](auto& w) { return !w || w.Get() == closed.Get(); });
+        if (!held) return;
+        Drop(closed);
+        TellIfAllClosed(closed);
+    });
+}
+
+void WindowsController::Drop(const AbstractWindow* closed) {
+    std::erase_if(_stack, [closed](const Ref<AbstractWindow>& window) {
+        return !window || (closed ? window.Get() == closed : window->IsClosing());
+    });
+    AbstractWindow* top = _stack.empty() ? nullptr : _stack.back().Get();
+    if (top == CurrentScreen.Get().Get() && top) return;
+    if (top) top->Maximize();
+    SetCurrent(top);
+}
+
+void WindowsController::TellIfAllClosed(AbstractWindow* closed) {
+    if (!_stack.empty()) return;
+    const Promise<> allClosed = std::exchange(_allClosed, nullptr);
+    WindowClosedAllEvent.Raise(closed);
+    if (allClosed) allClosed.ResolveOnce();
+}
+
+void WindowsController::MinimizeTopScreen() {
+    if (AbstractWindow* top = Top()) top->Minimize();
+}
+
+// --- Closing ---
+
+void WindowsController::CloseTopScreen() {
+    AbstractWindow* top = Top();
+    if (!top || !top->CanClose) return;
+    top->Close();
+    if (!top->IsClosing()) return; // it has its own mind
+    Drop(nullptr);
+    TellIfAllClosed(top);
+}
+
+void WindowsController::CloseAll(const std::string& tag) {
+    LogMessage("CloseAllScreens " + tag);
+    if (!NewWindowsCreationAvailable()) return LogMessage("Screen closing locked by keys: " + Locks());
+    const auto windows = _stack;
+    for (auto window = windows.rbegin(); window != windows.rend(); ++window)
+        if (*window) (*window)->Close();
+    Drop(nullptr);
+}
+
+void WindowsController::CloseAllScreens(const std::string& tag) {
+    const bool allowed = NewWindowsCreationAvailable();
+    CloseAll(tag);
+    if (allowed) TellIfAllClosed(nullptr);
+}
+
+Promise<> WindowsController::CloseAllScreensPromise(const std::string& tag, bool force) {
+    if (force && !NewWindowsCreationAvailable()) ClearAllNewWindowsCreationAvailableLockers();
+    if (!NewWindowsCreationAvailable()) {
+        LogMessage("Screen closing locked by keys: " + Locks());
+        return Promise<>::Resolved();
+    }
+    LogMessage("CloseAllScreensPromise " + tag);
+    std::vector<Promise<>> closings;
+    const auto windows = _stack;
+    for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
+        if (!*window) continue;
+        if (force) (*window)->CanClose = true;
+        closings.push_back((*window)->ClosePromise);
+        (*window)->CloseWhenCan();
+    }
+    return All(closings).Then(this, [this] {
+        Drop(nullptr);
+        TellIfAllClosed(nullptr);
+    });
+}
+
+Promise<> WindowsController::WhenAllClosed() {
+    if (!CurrentScreen.Get()) return Promise<>::Resolved();
+    if (!_allClosed) _allClosed = Promise<>::Pending();
+    return _allClosed;
+}
+
+// --- Creation locks ---
+
+std::string WindowsController::Locks() const {
+    std::string keys;
+    for (const std::string& key : _newWindowsCreationLocks) keys += (keys.empty() ? "" : ", ") + key;
+    return keys;
+}
+
+void WindowsController::AddNewWindowsCreationAvailableLockOnce(const std::string& key) {
+    auto& locks = _newWindowsCreationLocks;
+    if (std::find(locks.begin(), locks.end(), key) != locks.end()) return;
+    locks.push_back(key);
+    LogMessage("WindowsCreationLocks added key " + key + ", count = " + std::to_string(locks.size()));
+}
+
+void WindowsController::RemoveAllNewWindowsCreationAvailableLocks(const std::string& key) {
+    std::erase(_newWindowsCreationLocks, key);
+    LogMessage("WindowsCreationLocks removed all keys " + key +
+               ", count = " + std::to_string(_newWindowsCreationLocks.size()));
+    if (NewWindowsCreationAvailable() && _creationAvailable)
+        std::exchange(_creationAvailable, nullptr).Resolve();
+}
+
+void WindowsController::ClearAllNewWindowsCreationAvailableLockers() {
+    _newWindowsCreationLocks.clear();
+    LogMessage("WindowsCreationLocks cleared");
+    if (_creationAvailable) std::exchange(_creationAvailable, nullptr).Resolve();
+}
+
+Promise<> WindowsController::WhenCreationAvailable() {
+    if (NewWindowsCreationAvailable()) return Promise<>::Resolved();
+    if (!_creationAvailable) _creationAvailable = Promise<>::Pending();
+    return _creationAvailable;
+}
+
+void WindowsController::RunWhenCreationAvailable(std::function<void()> action) {
+    if (!action) return;
+    Streams::NextFrame()
+        .Then(this, [this] { return WhenCreationAvailable(); })
+        .Then(this, [action = std::move(action)] { action(); });
+}
+
+// --- After the game has loaded anew ---
+
+void WindowsController::OpenWindowOnRestart(WindowFactory factory) {
+    _restartWindowsQueue.push_back(std::move(factory));
+    LogMessage(std::string(TAG) +
+               " Add window on restart. Count = " + std::to_string(_restartWindowsQueue.size()));
+}
+
+Promise<> WindowsController::CheckRestartWindowQueue() {
+    while (!_restartWindowsQueue.empty()) {
+        const WindowFactory factory = std::move(_restartWindowsQueue.front());
+        _restartWindowsQueue.pop_front();
+        if (!factory) break;
+        co_await AbstractWindow::WhenClosed(factory());
+    }
+}
+
+// --- The back key ---
+
+void WindowsController::OnUpdate() {
+    if (Keyboard::Pressed(Key::Back)) CheckBackKey();
+}
+
+void WindowsController::CheckBackKey() {
+    AbstractWindow* current = CurrentScreen.Get();
+    if (current && (!current->CanClose || !current->CanCloseByBackButton)) return;
+    if (!Game::Locker || Game::Locker->IsLocked) return;
+    if (!Game::TutorController || Game::TutorController->IsAnyTutorActive()) return;
+    if (current) {
+        if (!current->IsOpening()) current->Back();
+    } else if (Game::IsInGame()) {
+        if (!LevelMayBeLeft || LevelMayBeLeft()) WindowsHolder::Open("LeaveLevelWindow");
+    } else if (!Game::Loader || !Game::Loader->IsShowing()) {
+        WindowsHolder::Open("ExitWindow");
+    }
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+
+#include <string>
+#include <string_view>
+
+class AbstractWindow;
+
+/// All windows of the game: which classes there are, where their templates lie, and how to open those that
+/// are asked for by name, by code that doesn't know them.
+class WindowsHolder {
+public:
+    /// Template paths by window class.
+    static const OrderedMap<std::string, std::string>& Windows();
+
+    /// In the source of a window that opens without being told anything:
+    /// static const bool known = WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { … });
+    using Opener = AbstractWindow* (*)();
+    static bool KnowOpener(const char* className, Opener of);
+    /// Null, with a log line, when the window is not built yet or may not open now.
+    static AbstractWindow* Open(const std::string& className);
+
+private:
+    static OrderedMap<std::string, Opener>& Openers();
+};

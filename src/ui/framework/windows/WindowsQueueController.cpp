@@ -1,0 +1,183 @@
+#include "ui/framework/windows/WindowsQueueController.h"
+
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "engine/core/Log.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Streams.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/TutorController.h"
+
+#include <algorithm>
+
+static bool IsTutorActive() {
+    return Game::TutorController && Game::TutorController->IsAnyTutorActive();
+}
+
+static bool IsDue(const PopupData* data) {
+    return data && data->NeedShowIcon() &&
+           (data->NeedWindowShow() || (data->IsOver() && data->NeedWindowShowOnEnd()));
+}
+
+static bool IsAbout(const AbstractWindow* window, const PopupData* data) {
+    if (!data) return false;
+    auto* eventWindow = dynamic_cast<const IEventWindow*>(window);
+    auto* offerWindow = dynamic_cast<const IOfferWindow*>(window);
+    return (eventWindow && eventWindow->Event() == data) || (offerWindow && offerWindow->Offer() == data);
+}
+
+void WindowsQueueController::Init() {
+    _started = false;
+    const PopupData* chest = Sources ? Sources->TeamChest() : nullptr;
+    const bool chestFirst = chest && chest->IsOver();
+
+    // Who is due is asked when the entry's turn comes.
+    const auto add = [this](const char* name, auto find) {
+        AddToQueue(Entry([this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
+                   name);
+    };
+    const auto addChest = [&] { add("chest", [](PopupSources& sources) { return sources.TeamChest(); }); };
+    if (chestFirst) addChest();
+    add("battle", [](PopupSources& sources) { return sources.TeamBattle(); });
+    if (!chestFirst) addChest();
+    add("king", [](PopupSources& sources) { return sources.Cup(); });
+    for (const char* offer : {"sp", "to", "ladder", "collect", "pb2"})
+        add(offer, [this, offer](PopupSources&) { return FirstDueOffer(offer); });
+    for (const char* race : {"tip", "delivery", "midnight", "picnic", "mouse"})
+        add(race, [this, race](PopupSources&) { return DueRace(race); });
+    add("frnd3", [](PopupSources& sources) { return sources.InviteFriends(); });
+    add("soft_update", [](PopupSources& sources) { return sources.SoftUpdate(); });
+
+    _iconAdded.End();
+    if (Sources) _iconAdded = Sources->IconAdded.Add(this, &WindowsQueueController::OnOfferIconAdd);
+}
+
+PopupData* WindowsQueueController::FirstDueOffer(std::string_view type) const {
+    for (PopupData* offer : Sources->Offers(type))
+        if (offer->NeedShowIcon() && offer->NeedWindowShow()) return offer;
+    return nullptr;
+}
+
+PopupData* WindowsQueueController::DueRace(std::string_view type) const {
+    const PopupSources::Race race = Sources->CurrentRace();
+    if (!race.event || race.event->Type() != type) return nullptr;
+    const bool canJoin = race.isAvailable && !race.isInited;
+    const bool isOver = !race.isAvailable && race.isInited && !race.isCoolingDown;
+    return canJoin || race.isCompleted || isOver ? race.event : nullptr;
+}
+
+// --- Running ---
+
+Promise<> WindowsQueueController::Check() {
+    if (!Game::Windows) return InternalCheck();
+    return Game::Windows->WhenAllClosed().Then(this, [this] { return InternalCheck(); });
+}
+
+Promise<> WindowsQueueController::InternalCheck() {
+    if (IsTutorActive() || Game::IsInGame() || !Game::IsLoaded) return Promise<>::Rejected();
+    _started = true;
+    if (!_queueDeferred.IsPending()) _queueDeferred = Promise<>::Pending();
+    const Promise<> deferred = _queueDeferred;
+    if (_queue.empty()) {
+        if (Clock::TimeScale() != 0) LogMessage(std::string(TAG) + "Queue end");
+        deferred.Resolve();
+        return deferred;
+    }
+    const auto [func, name] = std::move(_queue.front());
+    _queue.erase(_queue.begin());
+    LogMessage(TAG + ("CheckQueue " + name));
+    // An entry that fails has nothing more to show: the others still have.
+    func().Finally(this, [this] { Check(); });
+    return deferred;
+}
+
+Promise<> WindowsQueueController::EndOf(const AbstractWindow* window) {
+    return AbstractWindow::WhenClosed(window);
+}
+
+Promise<> WindowsQueueController::Show(Ref<PopupData> data) {
+    const bool inLevel = Game::PlayField || Game::CurrentLevelReactive;
+    if (!IsDue(data) || !Game::Windows || inLevel) return Promise<>::Resolved();
+    data->OnWindowShow();
+    StopWatching();
+    _shown = data;
+    _shownEnd = Promise<>::Pending();
+    _closed = Game::Windows->WindowClosedEvent.Add(this, &WindowsQueueController::OnWindowClosed);
+    _acted = Game::Windows->WindowSomeAction.Add(this, &WindowsQueueController::OnWindowAction);
+    const Promise<> end = _shownEnd;
+    data->OnIconClick();
+    if (end.IsPending()) WaitForWindow(data);
+    return end;
+}
+
+/// The tap may open nothing: windows are locked, or the offer has just ended. It may also ask the server
+/// first, with the input locked meanwhile.
+Promise<> WindowsQueueController::WaitForWindow(Ref<PopupData> data) {
+    const Promise<> end = _shownEnd;
+    do {
+        if (Game::Windows->FindOpenWindow([&](AbstractWindow* window) { return IsAbout(window, data); }))
+            co_return;
+        co_await Streams::NextFrame();
+    } while (Game::Locker && Game::Locker->IsLocked);
+    if (!end.IsPending() || end != _shownEnd) co_return;
+    if (Game::Windows->FindOpenWindow([&](AbstractWindow* window) { return IsAbout(window, data); }))
+        co_return;
+    StopWatching();
+    end.ResolveOnce();
+}
+
+void WindowsQueueController::OnWindowClosed(AbstractWindow* window) {
+    if (!IsAbout(window, _shown)) return;
+    const Promise<> end = _shownEnd;
+    StopWatching();
+    Game::Windows->WhenAllClosed().Then(this, [end] { end.ResolveOnce(); });
+}
+
+void WindowsQueueController::OnWindowAction(AbstractWindow* window) {
+    if (!IsAbout(window, _shown)) return;
+    StopWatching();
+    ClearQueue("window action");
+}
+
+void WindowsQueueController::StopWatching() {
+    _closed.End();
+    _acted.End();
+    _shown = nullptr;
+}
+
+// --- The list ---
+
+void WindowsQueueController::AddToQueue(Entry func, const std::string& name) {
+    for (const auto& entry : _queue)
+        if (entry.second == name) return;
+    LogMessage(TAG + ("Add " + name));
+    _queue.emplace_back(std::move(func), name);
+}
+
+void WindowsQueueController::RemoveFromQueue(const std::string& name) {
+    if (std::erase_if(_queue, [&](const auto& entry) { return entry.second == name; }))
+        LogMessage(TAG + ("Remove " + name));
+}
+
+void WindowsQueueController::ClearQueue(const std::string& key) {
+    LogMessage(TAG + ("Clear queue " + key));
+    _queue.clear();
+    _queueDeferred.ResolveOnce();
+}
+
+void WindowsQueueController::Free() {
+    StopWatching();
+    ClearQueue("free");
+    _iconAdded.End();
+}
+
+void WindowsQueueController::OnOfferIconAdd(PopupData* iconData) {
+    if (!_started || IsTutorActive() || !iconData || !iconData->NeedShowWindowOnAdd()) return;
+    AddToQueue(Entry([this, data = Ref(iconData)] { return Show(data); }), iconData->Type());
+}
+
+std::vector<std::string> WindowsQueueController::Names() const {
+    std::vector<std::string> names;
+    for (const auto& entry : _queue) names.push_back(entry.second);
+    return names;
+}
