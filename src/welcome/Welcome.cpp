@@ -3,12 +3,9 @@
 #include "engine/core/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Object.h"
-#include "engine/sound/SoundDevice.h"
 #include "engine/time/ObjectTweens.h"
-#include "engine/time/TweenSequence.h"
 #include "engine/ui/Button.h"
 
-COMPONENT_FIELDS(WelcomeButton, FIELD(_sound));
 COMPONENT_FIELDS(WelcomeRain, FIELD(_again), FIELD(_pictures));
 
 namespace {
@@ -18,17 +15,6 @@ constexpr float Step = 0.66f; ///< from one to the next in a row, in world units
 constexpr float RowHeight = 0.3f;
 constexpr float FallSeconds = 0.7f;
 } // namespace
-
-void WelcomeButton::OnPointerDown(const PointerEvent&) {
-    _tween.Kill();
-    _tween = ScaleTween(Owner(), Vector3(0.95f, 0.9f, 1), 0.06f);
-    if (_sound) SoundDevice::Play(_sound, 1, false);
-}
-
-void WelcomeButton::OnPointerUp(const PointerEvent&) {
-    _tween.Kill();
-    _tween = ScaleTween(Owner(), 1, 0.35f).Ease(Easing::OutElastic);
-}
 
 void WelcomeRain::OnStart() {
     if (_again) _again->OnClick(this, [this] { Fall(); });
