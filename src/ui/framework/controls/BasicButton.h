@@ -15,6 +15,8 @@ class Button;
 class CanvasGroup;
 class FloatingText;
 class ParticleSystem;
+struct AdOptions;
+enum class UserAdType : std::int32_t;
 
 /// The one button of the interface. It squashes under the finger and wobbles when let go, can be locked,
 /// faded away, made to draw attention, and can ask for a second tap. Clicks come from the engine's Button
@@ -57,6 +59,14 @@ public:
     /// Keeps the other listeners; the second press already counts, not its release.
     void SetOnDoubleDownCallback(Counted* owner, Action callback);
     void ResetDoubleClick();
+
+    // --- For an advert that gives a reward: the button is there only while one can be had ---
+
+    enum class AdButtonState { None = 0, Hidden = 1, Loading = 2, Active = 3 };
+    /// Looks every second whether the advert is there. `canShowReward` may hide the button all the same.
+    void SetupAdRewardButton(UserAdType t, Counted* owner, std::function<void(const AdOptions&)> onRewardDone,
+                             Action onFail = {}, std::function<bool()> canShowReward = {});
+    void StopRewardAdButton();
 
     // --- State ---
 
@@ -130,6 +140,8 @@ private:
     Subscription _doubleClick;
     Subscription _doubleDown;
     DelayedCall _doubleClickWait;
+    Subscription _adUpdate;
+    AdButtonState _adState = AdButtonState::None;
     bool _locked = false;
     bool _touchable = true;
     bool _touchableWhenSeen = true; ///< a locked button that comes back stays locked

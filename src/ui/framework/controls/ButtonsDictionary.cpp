@@ -31,9 +31,10 @@ BasicButton* ButtonsDictionary::Instantiate(ButtonTemplate kind, const std::opti
     };
     if (IsGiven(icon)) {
         auto* iconButton = dynamic_cast<ButtonTextIcon*>(button);
-        if (iconButton && iconButton->Icon())
+        if (iconButton && iconButton->Icon()) {
+            iconButton->Icon()->Owner()->SetActive(true);
             PutIcon(iconButton->Icon(), icon);
-        else
+        } else
             complain("sprite from non icon type");
     }
     if (text) {

@@ -37,8 +37,8 @@ private:
 
     OrderedMap<ButtonTemplate, Template> _buttons{
         {ButtonTemplate::GreenSquareButtonWithText, Template("Kit/GreenButton")},
-        {ButtonTemplate::GreenSquareButtonWithIconAndText, Template("Kit/GreenIconButton")},
+        {ButtonTemplate::GreenSquareButtonWithIconAndText, Template("Kit/GreenButton")},
         {ButtonTemplate::RedSquareButtonWithText, Template("Kit/RedButton")},
-        {ButtonTemplate::RedSquareButtonWithIconAndText, Template("Kit/RedIconButton")},
+        {ButtonTemplate::RedSquareButtonWithIconAndText, Template("Kit/RedButton")},
     };
 };

@@ -1,0 +1,141 @@
+#include "WindowsTest.h"
+
+#include "core/GameLocalization.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/framework/controls/ButtonText.h"
+#include "ui/framework/windows/ConfirmScreen.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
+
+namespace {
+class DialogsTest : public WindowsTest {
+protected:
+    static Object* ButtonWith(const AbstractWindow* window, const std::string& label) {
+        for (ButtonText* button : window->Owner()->AllBelow<ButtonText>())
+            if (button->GetText() == label) return button->Owner();
+        return nullptr;
+    }
+    static std::vector<std::string> Texts(const AbstractWindow* window) {
+        std::vector<std::string> texts;
+        for (const Text* text : window->Owner()->AllBelow<Text>())
+            if (!text->Get().empty()) texts.push_back(text->Get());
+        return texts;
+    }
+    void Settle() { Engine::RunSeconds(0.5); }
+
+    int calls = 0;
+};
+} // namespace
+
+TEST_F(DialogsTest, InfoHasAButtonThatClosesAndActs) {
+    InfoWindow* window = InfoWindow::Of("Title", "Text");
+    window->AddButton(ButtonTemplate::GreenSquareButtonWithText, "Go", nullptr, [this] { ++calls; })
+        ->AddButton(ButtonTemplate::RedSquareButtonWithText, "Not now", nullptr, {}, false)
+        ->FinishAddingButtons();
+    Settle();
+    TapOn(ButtonWith(window, "Not now"));
+    EXPECT_FALSE(window->IsClosing()) << "a locked button";
+    TapOn(ButtonWith(window, "Go"));
+    EXPECT_TRUE(window->IsClosing());
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(DialogsTest, InfoWithoutItsCrossStillHearsTheBackKey) {
+    InfoWindow* window = InfoWindow::Of("Title", "Text", false);
+    Settle();
+    TapOn(window->Owner()->FindBelow("Close"));
+    EXPECT_FALSE(window->IsClosing());
+    Back();
+    EXPECT_TRUE(window->IsClosing());
+    window = InfoWindow::Of("Title", "Text");
+    Settle();
+    TapOn(window->Owner()->FindBelow("Close"));
+    EXPECT_TRUE(window->IsClosing());
+}
+
+TEST_F(DialogsTest, AnErrorWaitsForItsButton) {
+    Open("Other");
+    InfoWindow::OfError("server_not_available", "broken", [this] {
+        ++calls;
+        EXPECT_TRUE(Open("After")) << "the lock is gone before the callback runs";
+    });
+    auto* window = windows->GetOpenWindow<InfoWindow>();
+    EXPECT_EQ(Texts(window), (std::vector<std::string>{"Error", "broken", "Ok"}));
+    Settle();
+    Back();
+    TapOn(window->Owner()->FindBelow("Close"));
+    EXPECT_FALSE(window->IsClosing());
+    EXPECT_FALSE(Open("Another"));
+    TapOn(ButtonWith(window, "Ok"));
+    EXPECT_EQ(calls, 1);
+}
+
+/// A window that may not close until a request answers must not keep the dialog about that request away.
+TEST_F(DialogsTest, AnErrorOpensOverAWindowThatMayNotClose) {
+    AbstractWindow* waiting = Open("Waiting");
+    waiting->CanClose = false;
+    InfoWindow::OfError("game_logic_error", "", {});
+    EXPECT_NE(windows->CurrentScreen.Get().Get(), waiting);
+    Settle();
+    TapOn(ButtonWith(windows->CurrentScreen.Get(), "Ok"));
+    Settle();
+    EXPECT_EQ(windows->CurrentScreen.Get().Get(), waiting);
+    EXPECT_FALSE(waiting->IsMinimized);
+}
+
+TEST_F(DialogsTest, WhoeverIsRefusedGoesOnAfterTheOneInTheWay) {
+    NoConnectionWindow::Of([this] { ++calls; });
+    InfoWindow::OfError("server_not_available", "", [this] { calls += 10; });
+    NoConnectionWindow::Of([this] { calls += 100; });
+    Settle();
+    EXPECT_EQ(calls, 0);
+    Back(); // runs the callback just as the button does
+    Settle();
+    EXPECT_EQ(calls, 111);
+    EXPECT_TRUE(Open("Next"));
+}
+
+TEST_F(DialogsTest, AQuestionIsAnsweredByItsButtonsOnly) {
+    const struct {
+        const char* press;
+        bool answer;
+    } cases[] = {{"yes", true}, {"Leave", false}, {nullptr, false}};
+    for (const auto& [press, answer] : cases) {
+        const Promise<bool> result = ConfirmScreen::Of("Title", "Text", "", "yes", "Leave");
+        Settle();
+        if (press)
+            TapOn(ButtonWith(windows->CurrentScreen.Get(), press));
+        else
+            Back();
+        ASSERT_TRUE(result.IsResolved());
+        EXPECT_EQ(result.Get(), answer);
+        Settle();
+    }
+    windows->AddNewWindowsCreationAvailableLockOnce("key");
+    EXPECT_FALSE(ConfirmScreen::Of("Title", "Text").Get());
+}
+
+TEST_F(DialogsTest, TheSpinnerThatIsAskedForWhileItGoesComesBack) {
+    Object* object = Object::NewRect("Loader", canvas);
+    Object* back = Object::NewRect("Back", object);
+    back->Add<Image>()->color.a = 0;
+    auto* loader = object->Add<Loader>();
+    loader->SetBack(back->Get<Image>());
+    object->SetActive(false);
+    EXPECT_FALSE(loader->IsShowing());
+
+    loader->Show();
+    Engine::RunSeconds(1);
+    EXPECT_EQ(back->Get<Image>()->color.a, loader->AlphaBack);
+    loader->Hide();
+    Engine::RunSeconds(0.2);
+    loader->Show([this] { ++calls; });
+    Engine::RunSeconds(1);
+    EXPECT_TRUE(loader->IsShowing());
+    EXPECT_EQ(back->Get<Image>()->color.a, loader->AlphaBack);
+    TapOn(back);
+    EXPECT_EQ(calls, 1);
+    Engine::RunSeconds(1);
+    EXPECT_FALSE(loader->IsShowing());
+}

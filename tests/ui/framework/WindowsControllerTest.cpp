@@ -1,0 +1,156 @@
+#include "WindowsTest.h"
+
+#include "engine/core/LogRecorder.h"
+#include "engine/ui/CanvasGroup.h"
+#include "ui/framework/windows/ConfirmScreen.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WindowsHolder.h"
+#include "ui/hud/HUDController.h"
+
+TEST_F(WindowsTest, LieOnAStack) {
+    AbstractWindow* a = Open("A");
+    Engine::RunSeconds(0.5);
+    AbstractWindow* b = Open("B");
+    Engine::RunSeconds(0.5);
+    EXPECT_EQ(Story(), "current InfoWindow, open A, current InfoWindow, open B");
+    EXPECT_TRUE(a->IsMinimized);
+    EXPECT_EQ(a->Get<CanvasGroup>()->alpha, 0);
+    EXPECT_FALSE(CanvasGroup::BlocksTouches(a->Owner()));
+
+    b->Close();
+    EXPECT_TRUE(b->ClosePromise.IsResolved());
+    EXPECT_EQ(windows->CurrentScreen.Get(), b); // for one more frame
+    Engine::RunSeconds(0.5);
+    EXPECT_FALSE(a->IsMinimized);
+    EXPECT_EQ(a->Get<CanvasGroup>()->alpha, 1);
+    a->Close();
+    EXPECT_TRUE(a->Exists()); // fading out
+    Engine::RunSeconds(0.5);
+    EXPECT_EQ(Story(), "close B, current A, close A, current -, all closed A");
+    EXPECT_FALSE(a->Exists());
+}
+
+TEST_F(WindowsTest, ClosingBelowTheTopChangesNothingAbove) {
+    AbstractWindow* a = Open("A");
+    Open("B");
+    Story();
+    a->Close();
+    Engine::RunFrames(3);
+    EXPECT_EQ(Story(), "close A");
+}
+
+TEST_F(WindowsTest, OneThatFollowsAnotherIsNeverTakenForTheEndOfAll) {
+    Open("A")->Close();
+    Open("B");
+    Promise<> closed = windows->WhenAllClosed();
+    Engine::RunFrames(3);
+    EXPECT_EQ(Story(), "current InfoWindow, open A, close A, current InfoWindow, open B");
+    InfoWindow::Of("C", "", true, true); // in place of all others
+    Engine::RunFrames(3);
+    EXPECT_EQ(Story(), "close B, current -, current InfoWindow, open C");
+    EXPECT_TRUE(closed.IsPending());
+    windows->CloseAllScreens();
+    EXPECT_EQ(Story(), "close C, current -, all closed -");
+    EXPECT_TRUE(closed.IsResolved());
+}
+
+TEST_F(WindowsTest, ThoseThatMayNotCloseStayWhereTheyAre) {
+    AbstractWindow* kept = Open("Kept");
+    kept->CanClose = false;
+    Open("Free");
+    Engine::RunFrames(2);
+    Story();
+    windows->CloseAllScreens();
+    EXPECT_EQ(Story(), "close Free, current Kept");
+    windows->CloseTopScreen();
+    EXPECT_EQ(windows->CurrentScreen.Get(), kept);
+    EXPECT_FALSE(InfoWindow::Of("C", "", true, true));
+    EXPECT_EQ(windows->OpenedWindowsCount(), 1);
+
+    const Promise<> waiting = windows->CloseAllScreensPromise("test");
+    EXPECT_TRUE(waiting.IsPending());
+    kept->CanClose = true;
+    EXPECT_TRUE(waiting.IsResolved());
+    EXPECT_EQ(Story(), "close Kept, current -, all closed -");
+}
+
+TEST_F(WindowsTest, ForcedClosingClosesEverythingInSpiteOfLocks) {
+    Open("A")->CanClose = false;
+    windows->AddNewWindowsCreationAvailableLockOnce("key");
+    windows->AddNewWindowsCreationAvailableLockOnce("key");
+    EXPECT_FALSE(Open("B"));
+    EXPECT_TRUE(windows->CloseAllScreensPromise("test").IsResolved());
+    EXPECT_EQ(windows->OpenedWindowsCount(), 1);
+    EXPECT_TRUE(windows->CloseAllScreensPromise("test", true).IsResolved());
+    EXPECT_EQ(windows->OpenedWindowsCount(), 0);
+    EXPECT_TRUE(Open("C"));
+}
+
+TEST_F(WindowsTest, BackKeyClosesTheTopOrAsks) {
+    const auto log = ::Make<LogRecorder>();
+    const auto asksFor = [&](const std::string& window) {
+        log->lines.clear();
+        Back();
+        for (const LogLine& line : log->lines)
+            if (line.text.find('"' + window + '"') != std::string::npos) return true;
+        return false;
+    };
+    AbstractWindow* window = Open("A");
+    Engine::RunFrames(2);
+    Back();
+    EXPECT_FALSE(window->IsClosing()) << "still coming up";
+    Engine::RunSeconds(0.5);
+    Game::Locker->Lock("test");
+    Back();
+    EXPECT_FALSE(window->IsClosing());
+    Game::Locker->Unlock("test");
+    window->CanCloseByBackButton = false;
+    Back();
+    EXPECT_FALSE(window->IsClosing());
+    window->CanCloseByBackButton = true;
+    Back();
+    EXPECT_TRUE(window->IsClosing());
+    Engine::RunSeconds(0.5);
+
+    EXPECT_TRUE(asksFor("ExitWindow"));
+    Game::Loader = Object::NewRect("Loader", canvas)->Add<Loader>();
+    EXPECT_FALSE(asksFor("ExitWindow"));
+    Game::Loader->Hide(true);
+
+    Game::HUD = Object::New("HUD")->Add<HUDController>();
+    Game::HUD->CurrentState = HUDController::HudState::Game;
+    EXPECT_TRUE(asksFor("LeaveLevelWindow"));
+    windows->LevelMayBeLeft = [] { return false; };
+    EXPECT_FALSE(asksFor("LeaveLevelWindow"));
+}
+
+TEST_F(WindowsTest, OpensWhatWasKeptForTheNextStartOneByOne) {
+    windows->OpenWindowOnRestart([this] { return Open("A"); });
+    windows->OpenWindowOnRestart([]() -> AbstractWindow* { return nullptr; });
+    windows->OpenWindowOnRestart([this] { return Open("B"); });
+    const Promise<> done = windows->CheckRestartWindowQueue();
+    EXPECT_EQ(Story(), "current InfoWindow, open A");
+    windows->GetOpenWindow<InfoWindow>()->Close();
+    EXPECT_EQ(Story(), "close A, current InfoWindow, open B");
+    EXPECT_TRUE(done.IsPending());
+    windows->GetOpenWindow<InfoWindow>()->Close();
+    EXPECT_TRUE(done.IsResolved());
+}
+
+TEST_F(WindowsTest, KnowsAllWindowsAndSaysWhichAreMissing) {
+    EXPECT_EQ(WindowsHolder::Windows().Count(), 109u);
+    EXPECT_EQ(WindowsHolder::Windows().Get("CommunityConfirmWindow"), "Windows/CommunityConfirmScreen");
+    const auto log = ::Make<LogRecorder>();
+    EXPECT_FALSE(WindowsHolder::Open("NoSuchWindow"));
+    ASSERT_EQ(log->lines.size(), 1u);
+    EXPECT_EQ(log->lines[0].kind, LogKind::Error);
+}
+
+TEST_F(WindowsTest, AWindowWhoseSettingUpFailsStillOpens) {
+    auto* window = windows->ScreenChange<ConfirmScreen>(
+        false, [](ConfirmScreen*) { throw std::runtime_error("no such text"); });
+    ASSERT_TRUE(window);
+    Engine::RunSeconds(0.5);
+    Back();
+    EXPECT_TRUE(window->IsClosing());
+}
