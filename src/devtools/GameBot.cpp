@@ -1,13 +1,94 @@
 #include "devtools/GameBot.h"
 
+#include "devtools/BotPlayfieldView.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Streams.h"
+#include "foundation/Utils.h"
+#include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/PlayfieldView.h"
+
+#include <algorithm>
+
+float BotGameStats::GetWinRate() const {
+    const auto wins = std::count_if(Stats.begin(), Stats.end(),
+                                    [](const auto& stats) { return stats->Result == GameResult::WIN; });
+    return Stats.empty() ? 0 : static_cast<float>(wins) / static_cast<float>(Stats.size());
+}
 
 GameBot::GameBot(PlayfieldView* playfieldView)
-    : _playfieldView(playfieldView) {}
+    : _playfieldView(playfieldView) {
+    if (auto* botBoard = _playfieldView->Get<BotPlayfieldView>())
+        botBoard->OnGridChanged.Add(this, &GameBot::Tick);
+}
+
+// --- Moves ---
+
+Promise<> GameBot::Play(Told onEveryStep) {
+    const Keep<GameStats> stats = _playfieldView->Stats();
+    while (stats->Result == GameResult::UNDEFINED) {
+        if (stats->IsMovesOut()) {
+            LogMessage("No moves. Failed");
+            co_return;
+        }
+        co_await UserMove(onEveryStep);
+        co_await Streams::NextFrame();
+    }
+}
+
+Promise<> GameBot::UserMove(Told onEveryStep) {
+    const Ref<PlayfieldView> board = _playfieldView;
+    const Keep<GameStats> stats = board->Stats();
+    const auto move = GetBestMoveCandidate();
+    if (!move) {
+        LogMessage("No candidate. Failed");
+        stats->Result = GameResult::LOSE;
+        co_return;
+    }
+    if (move->Cell1 && move->Cell2)
+        board->PlayerSwap(move->Cell1, move->Cell2);
+    else if (CellView* cell = move->Cell1 ? move->Cell1 : move->Cell2; cell && cell->Chip())
+        board->PlayerTap(cell);
+    if (GamePlayConst::IsForceAnimation()) Tick();
+    co_await board->OnMove(true);
+    if (onEveryStep && board) onEveryStep(*board->CreateNewLevelDataFromProgress(), stats->MovesSpent());
+    if (board) SetAllLockedChips(false);
+}
+
+std::optional<CombinationCandidate> GameBot::GetBestMoveCandidate() {
+    GridView* grid = _playfieldView->Grid();
+    const auto moves = _playfieldView->CombinationFinder()->GetAllPossibleCombinations(grid);
+    if (moves.empty()) return std::nullopt;
+    const Combination* chosen = nullptr;
+    if (Random::Share() <= IQ) {
+        const auto scores = grid->EfficiencyHelper().GetCellsEffectivity();
+        int best = 0;
+        for (const CombinationPtr& move : moves) {
+            const int score = CheckMoveEfficiencyHelper::GetCombinationEffectivity(*move, scores);
+            if (chosen && score <= best) continue;
+            chosen = move.get();
+            best = score;
+        }
+    } else {
+        chosen = moves[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(moves.size())))].get();
+    }
+    return CombinationCandidate(chosen->FromCell, chosen->ToCell, chosen->Chips);
+}
+
+/// Machines lock themselves after a hit until a clip has played, which a headless board never plays.
+void GameBot::SetAllLockedChips(bool locked) {
+    for (const auto& cell : _playfieldView->Grid()->Cells())
+        for (const ChipLayer layer : {ChipLayer::COMMON, ChipLayer::BOTTOM, ChipLayer::TOP})
+            if (ChipBaseView* chip = cell->GetChip(layer))
+                if (chip->IsLockingWhenStateChanging() && !chip->IsDestroyed())
+                    chip->LockedForDestroying = locked;
+}
+
+// --- A headless board ---
 
 void GameBot::Tick() {
     if (!_playfieldView) return;
@@ -35,4 +116,30 @@ bool GameBot::MoveOnce() {
             if (chip->LockedForMoving || (chip->MoveController() && chip->MoveController()->CheckMove(true)))
                 moved = true;
     return moved;
+}
+
+// --- Levels in a row ---
+
+Promise<Keep<GameStats>> GameBot::Play(Keep<LevelData> level, LevelStart start) {
+    Clock::SetTimeScale(timeScale);
+    GamePlayConst::SetTimeScale(timeScale == 100 ? 0.f : 1.f);
+    start.isTest = true;
+    const auto stats = Make<GameStats>(level->Clone(), start);
+    const Ref<BotPlayfieldView> board = Object::New("Bot board")->Add<BotPlayfieldView>();
+    co_await board->StartGame(stats);
+    co_await Make<GameBot>(board)->Play();
+    if (board) board->Owner()->Destroy();
+    GamePlayConst::SetTimeScale(1);
+    Clock::SetTimeScale(1);
+    co_return stats;
+}
+
+Promise<BotGameStats> GameBot::Play(Keep<LevelData> level, int count, LevelStart start,
+                                    std::function<void(float)> onProgress) {
+    BotGameStats runs{level, {}};
+    for (int i = 0; i < count; ++i) {
+        runs.Stats.push_back(co_await Play(level, start));
+        if (onProgress) onProgress(static_cast<float>(i + 1) / static_cast<float>(count));
+    }
+    co_return runs;
 }

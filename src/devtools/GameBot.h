@@ -1,21 +1,57 @@
 #pragma once
 
-#include "engine/core/Counted.h"
+#include "engine/core/Promise.h"
+#include "gameplay/level/GameStats.h"
 
+#include <functional>
+
+class CombinationCandidate;
 class PlayfieldView;
 
-/// Plays a level by itself, one move after the other.
+/// All runs of one level.
+struct BotGameStats {
+    Keep<LevelData> Level;
+    std::vector<Keep<GameStats>> Stats;
+
+    /// The share of runs that were won.
+    float GetWinRate() const;
+};
+
+/// Plays a level by itself, one move after the other: the level on the screen, or many in a row on a board of
+/// its own, to learn how often it is won with a number of moves.
 class GameBot : public Counted {
 public:
+    /// How often the bot plays the best move that it knows, instead of any.
+    static inline float IQ = 0.7f;
+    /// Of the engine while levels are played in a row. At exactly 100 the board runs headless.
+    static inline float timeScale = 100;
+
     explicit GameBot(PlayfieldView* playfieldView);
+
+    /// Hears the board after each move, as a level, and how many moves are spent.
+    using Told = std::function<void(const LevelData&, int)>;
+    /// Until the level is won or lost.
+    Promise<> Play(Told onEveryStep = nullptr);
+    /// One move.
+    Promise<> UserMove(Told onEveryStep = nullptr);
 
     /// On a headless board chips fall only when they are told to: lets everything fall, fill up and match
     /// until nothing changes.
     void Tick();
 
+    // --- Levels in a row, each on a board of its own ---
+
+    static Promise<Keep<GameStats>> Play(Keep<LevelData> level, LevelStart start);
+    static Promise<BotGameStats> Play(Keep<LevelData> level, int count, LevelStart start,
+                                      std::function<void(float)> onProgress = nullptr);
+
+protected:
+    virtual std::optional<CombinationCandidate> GetBestMoveCandidate();
+
 private:
     bool MoveAll();
     bool MoveOnce();
+    void SetAllLockedChips(bool locked);
 
     Ref<PlayfieldView> _playfieldView;
 };

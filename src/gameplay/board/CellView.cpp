@@ -171,6 +171,24 @@ const std::vector<CellView*>& CellView::GetAllNearCashed() {
     return _allNearCells;
 }
 
+CellDataPtr CellView::CreateData() const {
+    if (IsEmpty()) return nullptr;
+    auto data = std::make_shared<CellData>();
+    const auto write = [&](const ChipBaseView* chip, std::size_t type, std::size_t state) {
+        if (!chip) return;
+        data->SetParam(type, chip->SavedType());
+        data->SetParam(state, chip->SavedState());
+    };
+    write(Chip(), CellData::CHIP_ID, CellData::CHIP_STATE);
+    write(ChipBottom(), CellData::BOTTOM_CHIP_ID, CellData::BOTTOM_CHIP_STATE);
+    write(ChipTop(), CellData::TOP_CHIP_ID, CellData::TOP_CHIP_STATE);
+    write(ChipBottomHidden(), CellData::HIDDEN_CHIP_ID, CellData::HIDDEN_CHIP_STATE);
+    if (Chip()) data->SetParam(CellData::PARAM, Chip()->SavedParam());
+    data->SetParam(CellData::FILL, _data->FillType());
+    data->SetParam(CellData::CELL_TYPE, _data->CellType());
+    return data;
+}
+
 std::string CellView::ToString() const {
     const auto name = [](const ChipBaseView* chip) { return chip ? chip->ToString() : std::string(); };
     return "Cell.Position = " + std::to_string(X()) + ":" + std::to_string(Y()) +

@@ -75,6 +75,8 @@ public:
     /// Those that exist, in the order of NEAR_CELLS.
     const std::vector<CellView*>& GetAllNearCashed();
 
+    /// The cell as a level would write it, with what lies in it now. Null for a hole.
+    CellDataPtr CreateData() const;
     std::string ToString() const override;
 
 private:

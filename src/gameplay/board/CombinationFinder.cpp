@@ -123,6 +123,61 @@ CombinationPtr CombinationFinder::GetBombCombination(CellView* fromCell, CellVie
     return std::make_shared<const Combination>(Combination::ChipList{a, b}, fromCell, toCell, pair);
 }
 
+/// Tries a swap; only where it makes something the chips change places for a moment.
+void CombinationFinder::FindAfterSwap(ColorBoard& board, CellView* cell, CellView* other,
+                                      Found& found) const {
+    board.Swap(cell->Position(), other->Position());
+    if (board.HasMatch()) {
+        const auto exchange = [&] {
+            ChipBaseView* chip = cell->Chip();
+            cell->SetChipWithoutRefill(other->Chip());
+            other->SetChipWithoutRefill(chip);
+        };
+        exchange();
+        FindMatches(board, cell, other, cell->Grid(), found);
+        exchange();
+    }
+    board.Swap(cell->Position(), other->Position());
+}
+
+CombinationFinder::Found CombinationFinder::GetAllPossibleCombinations(GridView* grid) const {
+    Found moves;
+    const auto addTap = [&](CellView* cell) {
+        moves.push_back(std::make_shared<const Combination>(Combination::ChipList{cell->Chip()}, cell,
+                                                            nullptr, CombinationType::BOMB_SINGLE));
+    };
+    ColorBoard board(*grid);
+    for (const auto& cell : grid->Cells()) {
+        if (!cell->Chip() || cell->ChipTop()) continue;
+        if (BombOf(cell)) addTap(cell);
+        for (const Vector2Int direction : SwapDirections) {
+            CellView* other = grid->GetCell(cell->Position() + direction);
+            if (!other || !other->Chip() || !SwapController::CanSwap(cell, other)) continue;
+            for (const auto& [from, to] : {std::pair(cell.Get(), other), std::pair(other, cell.Get())})
+                if (BombOf(from) && BombOf(to))
+                    if (CombinationPtr pair = GetBombCombination(from, to)) moves.push_back(std::move(pair));
+            if (BombOf(other)) addTap(other);
+            if (CombinationPtr bombs = GetBombCombination(cell, other)) moves.push_back(std::move(bombs));
+            FindAfterSwap(board, cell, other, moves);
+        }
+    }
+    return moves;
+}
+
+std::optional<CombinationCandidate> CombinationFinder::GetBestCandidate(GridView* grid) const {
+    const auto rankOf = [](const Combination& move) {
+        if (move.Type == CombinationType::BOMB_SINGLE) return 0;
+        if (move.Type == CombinationType::MATCH3) return 1;
+        return static_cast<int>(move.Type) + (move.Type <= CombinationType::MATCH5 ? 100 : 0);
+    };
+    const Combination* best = nullptr;
+    const Found moves = GetAllPossibleCombinations(grid);
+    for (const CombinationPtr& move : moves)
+        if (!best || rankOf(*move) > rankOf(*best)) best = move.get();
+    if (!best) return std::nullopt;
+    return CombinationCandidate(best->FromCell, best->ToCell, best->Chips);
+}
+
 std::optional<CombinationCandidate> CombinationFinder::GetCandidate(GridView* grid) const {
     for (const auto& cell : grid->Cells())
         if (ChipBaseView* bomb = BombOf(cell); bomb && !cell->ChipTop())

@@ -63,10 +63,16 @@ public:
     bool HasMatch(GridView* grid) const;
     /// What two cells make when at least one holds a bomb; null without.
     static CombinationPtr GetBombCombination(CellView* fromCell, CellView* toCell);
+    /// Every move that the player could make; a bomb that can be set off in several ways is there each time.
+    Found GetAllPossibleCombinations(GridView* grid) const;
+    /// The move to hint at: big shapes before pairs of bombs, those before a line of three, and a single bomb
+    /// only when there is nothing else.
+    std::optional<CombinationCandidate> GetBestCandidate(GridView* grid) const;
     /// Any possible move, the first in the section's order.
     std::optional<CombinationCandidate> GetCandidate(GridView* grid) const;
 
 private:
+    void FindAfterSwap(ColorBoard& board, CellView* cell, CellView* other, Found& found) const;
     void FindMatches(const ColorBoard& board, CellView* fromCell, CellView* toCell, GridView* grid,
                      Found& found) const;
     void OnFrame();

@@ -68,7 +68,9 @@ void SectionsContainerView::TransferColumn(int x, int width, GridView& from, Gri
         flights.push_back(Fly(*chip, &to, target, delay));
     }
     for (; chip != chips.end(); ++chip)
-        to.AddToPredifinedCell(x, std::make_shared<CellData>(CellData{static_cast<int>((*chip)->Type())}));
+        to.AddToPredifinedCell(
+            x, std::make_shared<CellData>(
+                   CellData{(*chip)->SavedType(), (*chip)->SavedState(), 0, 0, 0, (*chip)->SavedParam()}));
     const LevelGridSmart& waiting = from.GridData();
     for (int y = from.Height(); y < waiting.HeightWithPredefined; ++y)
         if (CellDataPtr cell = waiting.GetCell(x, y)) to.AddToPredifinedCell(x, std::move(cell));

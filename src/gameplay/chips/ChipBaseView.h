@@ -124,6 +124,12 @@ public:
     virtual int SortDefault() const { return GamePlayConst::DEFAULT_CHIP_SORT; }
     virtual int SortOnCollect() const { return GamePlayConst::DEFAULT_CHIP_SORT_ON_COLLECT; }
 
+    // --- As a level would write it ---
+
+    virtual int SavedType() const { return static_cast<int>(_type); }
+    virtual int SavedState() const { return 0; }
+    virtual int SavedParam() const { return 0; }
+
     // --- What is seen and heard ---
 
     ChipLook& Look() const { return *_look; }

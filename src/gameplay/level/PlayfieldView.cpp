@@ -24,6 +24,9 @@ constexpr float RestPollSecondsAtTheEnd = 0.1f;
 constexpr const char* ShuffleAction = ChipsContainerView::ShuffleTag;
 } // namespace
 
+PlayfieldView::PlayfieldView() = default;
+PlayfieldView::~PlayfieldView() = default;
+
 LevelData* PlayfieldView::Level() const {
     return _stats ? _stats->LevelData.Get() : nullptr;
 }
@@ -215,6 +218,24 @@ std::string PlayfieldView::DescribeRunningActions() const {
         return false;
     });
     return text;
+}
+
+Keep<LevelData> PlayfieldView::CreateNewLevelDataFromProgress() const {
+    auto level = Level()->Clone();
+    for (std::size_t i = 0; i < level->Grid.size(); ++i) {
+        const GridView& grid = *_sectionsContainer->Grids()[i];
+        LevelGridSmart& section = level->Grid[i];
+        section.Grid.assign(section.Grid.size(), {});
+        section.HeightWithPredefined = section.Height;
+        for (const auto& cell : grid.Cells())
+            section.Grid[static_cast<std::size_t>(cell->X())].push_back(cell->CreateData());
+    }
+    level->Goals.clear();
+    for (const auto& goal : _stats->Goals())
+        level->Goals.push_back({static_cast<int>(goal->ChipType), goal->CountLeft(),
+                                goal->AdditionalPointsToPropeller, goal->GridIndex});
+    level->ParseGridListToRaw();
+    return level;
 }
 
 bool PlayfieldView::HasUpgradedBombs() const {

@@ -19,6 +19,9 @@ class SwapController;
 class PlayfieldView : public Component {
     COMPONENT(PlayfieldView, Component)
 public:
+    PlayfieldView();
+    ~PlayfieldView() override;
+
     /// Resolved when the player may begin.
     virtual Promise<> StartGame(Keep<GameStats> stats);
     bool Started() const { return _started; }
@@ -67,6 +70,9 @@ public:
     bool IsAllActionsComplete() const;
     Promise<> OnAllActionsComplete();
     std::string DescribeRunningActions() const;
+
+    /// A level that begins with the board as it is now.
+    Keep<LevelData> CreateNewLevelDataFromProgress() const;
 
     // --- What chips ask and tell ---
 

@@ -1,0 +1,45 @@
+#include "devtools/GameBot.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "gameplay/BoardTest.h"
+#include "gameplay/level/LevelsData.h"
+
+class GameBotTest : public BoardTest {
+protected:
+    static LevelsData& Levels() {
+        static LevelsData levels(
+            LevelsData::ReadLines(Files::ReadText(SOURCE_FOLDER "/assets/Static/grp_1/levels_split.json")));
+        return levels;
+    }
+    static Keep<GameStats> PlayLevel(int id, LevelStart start = {}) {
+        const auto run = GameBot::Play(Levels().Get(id), start);
+        for (int frame = 0; frame < MaxFrames && run.IsPending(); ++frame) Engine::Frame();
+        EXPECT_TRUE(run.IsResolved()) << "level " << id;
+        return run.IsResolved() ? run.Get() : nullptr;
+    }
+    static constexpr int MaxFrames = 60 * 60 * 10;
+};
+
+TEST_F(GameBotTest, PlaysThePackagedLevelsToTheirEnd) {
+    int wins = 0;
+    for (int id = 1; id <= 15; ++id)
+        for (int run = 0; run < 20; ++run) {
+            const auto stats = PlayLevel(id);
+            ASSERT_TRUE(stats);
+            ASSERT_NE(stats->Result, GameResult::UNDEFINED) << "level " << id;
+            wins += stats->Result == GameResult::WIN;
+        }
+    EXPECT_GT(wins, 200) << "of 300: these levels are easy";
+    EXPECT_LT(wins, 300);
+}
+
+TEST_F(GameBotTest, PlaysThemFrameByFrameToo) {
+    GameBot::timeScale = 1;
+    for (int id = 1; id <= 15; ++id) {
+        const auto stats = PlayLevel(id);
+        ASSERT_TRUE(stats);
+        EXPECT_NE(stats->Result, GameResult::UNDEFINED) << "level " << id;
+    }
+    GameBot::timeScale = 100;
+}
