@@ -4,6 +4,8 @@
 #include "engine/data/Files.h"
 #include "engine/time/Engine.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/GamePlayConst.h"
+#include "gameplay/chips/ChipTypeUtils.h"
 #include "gameplay/level/LevelsData.h"
 
 #include <benchmark/benchmark.h>
