@@ -6,6 +6,7 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/RunningAction.h"
 
+class BoardLook;
 class ChipsFactory;
 class CombinationFinder;
 class GameStats;
@@ -45,6 +46,11 @@ public:
     GridView* Grid() const;
     int CurrentGridIndex() const;
     const Ref<ChipsContainerView>& ChipsContainer() const { return Grid()->ChipsContainer(); }
+
+    /// Null on a headless board.
+    BoardLook* Look() const;
+    /// Fits the board between the panels above and below it, with the current section in the middle.
+    void OnScreenResize();
 
     // --- What the player does ---
 
@@ -96,6 +102,9 @@ protected:
 
 private:
     static constexpr float GRID_MOVE_TIME = 1.7f;
+
+    Promise<> Show();
+    Vector3 GetPositionByIndex(int index) const;
 
     Keep<GameStats> _stats;
     Ref<SectionsContainerView> _sectionsContainer;
