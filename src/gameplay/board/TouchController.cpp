@@ -142,7 +142,7 @@ bool TouchController::IsCellFitToType(const CellView* cell, SelectType type) {
         return chip && chip->MovableByUser();
     case SelectType::DESTROYABLE:
         if (CanBeHit(cell->ChipTop())) return true;
-        return chip ? CanBeHit(chip) : CanBeHit(cell->ChipBottom());
+        return chip ? CanBeHit(chip) && chip->TakesBoosters() : CanBeHit(cell->ChipBottom());
     default:
         return false;
     }

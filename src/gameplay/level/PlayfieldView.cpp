@@ -11,6 +11,7 @@
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/board/SwapController.h"
 #include "gameplay/board/TouchController.h"
@@ -69,7 +70,7 @@ Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
     Game::OnScreenResize.Add(this, &PlayfieldView::OnScreenResize);
     _sectionsContainer->GridIndex.SubscribeChanges(this,
                                                    [this](int index) { OnCurrentGridIndexChange(index); });
-    if (!GamePlayConst::IsForceAnimation()) Owner()->GetOrAdd<TouchController>()->Init(this);
+    AddPlayer();
     _started = true;
     return Show();
 }
@@ -116,7 +117,16 @@ Vector3 PlayfieldView::GetPositionByIndex(int index) const {
                                      scale * section.Owner()->LocalPosition().y};
 }
 
+void PlayfieldView::AddPlayer() {
+    if (GamePlayConst::IsForceAnimation()) return;
+    _touchController = Owner()->GetOrAdd<::TouchController>();
+    _touchController->Init(this);
+    const auto areHintsOn = CombinationHelperController::ReadIsHintsOn;
+    if (!areHintsOn || areHintsOn()) _hints = Make<CombinationHelperController>(this);
+}
+
 void PlayfieldView::OnDestroyed() {
+    _hints = nullptr;
     _combinationFinder = nullptr;
     _swapController = nullptr;
 }
