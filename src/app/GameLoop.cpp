@@ -2,6 +2,7 @@
 
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Window.h"
+#include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/WindowInput.h"
@@ -39,4 +40,5 @@ void GameLoop::Run() {
         }
         Window::Present();
     }
+    Scene::ApplicationQuit();
 }
