@@ -4,7 +4,6 @@
 #include "engine/data/Template.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Moment.h"
-#include "gameplay/show/LevelSequence.h"
 
 namespace {
 /// Shown until the game has a start of its own.
@@ -13,8 +12,7 @@ constexpr const char* Welcome = "Welcome";
 
 bool Stage::Open(const std::string& scene) {
     if (Moment::Start(scene)) return true;
-    if (scene.empty()) return LevelSequence::Open();
-    const Template shown(scene);
+    const Template shown(scene.empty() ? Welcome : scene);
     if (!shown) return false;
     shown.Make(GameRoot::Open()->Owner());
     return true;

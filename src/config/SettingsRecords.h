@@ -1,6 +1,11 @@
 #pragma once
 
-#include "engine/core/FieldTable.h"
+#include "config/ItemCount.h"
+
+#include <optional>
+#include <vector>
+
+class ShopItem;
 
 // The records that the settings hold in lists.
 
@@ -25,23 +30,44 @@ struct BonusChestSettings {
     int dropId = 0;
     std::int64_t refreshTime = 0; ///< seconds between two showings
 
+    /// Rolled once for each chest that is offered, so that the player gets what was shown.
+    const std::vector<ItemCount>& Reward() const;
+    int RewardCount() const { return Reward().empty() ? 0 : Reward().front().Count; }
+
+    bool IsAvailbleByTime() const;
+    bool IsAdAvailable() const;
+    bool IsAvailable() const { return IsAvailbleByTime() && IsAdAvailable(); }
+
     RECORD(BonusChestSettings);
+
+private:
+    mutable std::vector<ItemCount> _reward;
+    mutable std::optional<std::int64_t> _rolledAfter; ///< the showing before the chest that _reward is for
 };
 
 struct BoostAdProbabilityElement {
     int ItemId = 0;
     float Probability = 0;
 
+    ::Item* Item() const { return ItemCount(ItemId, 1).Item(); }
+
     RECORD(BoostAdProbabilityElement);
 };
 
 /// An offer of more moves when they run out.
-struct AddMovesSetting {
-    int ShopItemId = 0;
-    int DropId = 0; ///< boosters that come with the moves
+class AddMovesSetting {
+public:
     bool NeedAdvertOption = false;
 
+    /// What may come with the moves.
+    std::vector<Item*> AdditionalBoosts() const;
+    ::ShopItem* ShopItem() const;
+
     RECORD(AddMovesSetting);
+
+private:
+    int _shopItemId = 0;
+    int _dropId = 0;
 };
 
 struct AddMovesAdvertSetting {
@@ -51,14 +77,20 @@ struct AddMovesAdvertSetting {
 };
 
 /// What one difficulty of levels changes.
-struct LevelDifficultyFactors {
+class LevelDifficultyFactors {
+public:
     int Money = 0;
     int X = 0;
     float MaxWinRate = 0;
-    int ItemId = 0; ///< one more item in the reward; 0 for none
-    int ItemCount = 0;
+
+    /// One more item in the reward.
+    std::optional<ItemCount> AddItem() const;
 
     RECORD(LevelDifficultyFactors);
+
+private:
+    int _itemId = 0;
+    int _itemCount = 0;
 };
 
 struct StateOptionSettings {

@@ -181,6 +181,11 @@ concept IsList = !std::is_same_v<T, std::string> && requires(T & list) {
     list.pop_back();
     list[0];
 };
+/// An OrderedMap, or a class that adds something to one.
+template <class T>
+concept IsMap = requires(const T& map) {
+    []<class K, class V>(const OrderedMap<K, V>&) {}(map);
+};
 template <class T>
 inline constexpr bool isOwner = isA<T, std::shared_ptr> || isA<T, std::unique_ptr> || isA<T, Keep>;
 /// Containers claim to be comparable whatever they hold, so their elements are asked.
@@ -190,7 +195,7 @@ constexpr bool IsComparable() {
         return IsComparable<typename T::value_type>();
     else if constexpr (isA<T, std::optional>)
         return IsComparable<typename T::value_type>();
-    else if constexpr (isA<T, OrderedMap>)
+    else if constexpr (IsMap<T>)
         return IsComparable<typename T::Value>();
     else if constexpr (isA<T, std::pair>)
         return IsComparable<typename T::first_type>() && IsComparable<typename T::second_type>();
@@ -337,7 +342,7 @@ constexpr Kind kinds::MakeKind() {
             kind.choice = &E::Classes;
             kind.adopt = [](void* member, void* made) { As<T>(member) = T(static_cast<E*>(made)); };
         }
-    } else if constexpr (isA<T, OrderedMap>) {
+    } else if constexpr (IsMap<T>) {
         using K = typename T::Key;
         using V = typename T::Value;
         kind.shape = Shape::Map;

@@ -1,7 +1,6 @@
 #include "gameplay/board/GridView.h"
 
 #include "engine/core/Log.h"
-#include "gameplay/board/BoardLook.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
@@ -124,8 +123,7 @@ void GridView::AddToPredifinedCell(int x, CellDataPtr cellData) {
 }
 
 Promise<> GridView::BeforeGridChange() {
-    BoardLook* look = Playfield()->Look();
-    return look ? look->LeaveSection(*this) : Promise<>::Resolved();
+    return Promise<>::Resolved();
 }
 
 // --- What the player does ---

@@ -24,7 +24,6 @@ ChipBaseView::ChipBaseView()
 void ChipBaseView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
     GridElementBaseView::Init(playfieldView, grid);
     SetType(type);
-    Look().Paint(type);
     Look().SetOrder(SortDefault());
 }
 

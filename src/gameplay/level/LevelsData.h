@@ -22,7 +22,7 @@ private:
 };
 
 /// Every level of the configuration, by number. What Get gives is shared: play a Clone.
-class LevelsData {
+class LevelsData : public Counted {
 public:
     using Parsed = OrderedMap<std::string, Keep<LevelData>>;
     using Lazy = std::unordered_map<int, LazyLevelData>;

@@ -1,0 +1,3 @@
+#include "net/BaseApiResponse.h"
+
+RECORD_FIELDS(BaseApiResponse, KEY("user", User).OmitDefault());

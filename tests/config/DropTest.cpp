@@ -1,0 +1,70 @@
+#include "ConfigTest.h"
+#include "config/SettingsRecords.h"
+
+namespace {
+using testing::ElementsAre;
+
+class DropTest : public ConfigTest {
+protected:
+    DropTest() {
+        Load(R"({"items":{"1":{"id":1,"#id":"Money1"},"2":{"id":2,"#id":"two"},"3":{"id":3,"#id":"three"},
+                          "9":{"id":9,"#id":"late","min_level":20}},
+          "drops":{
+            "1":{"condition":1,"it":{"1":"items:1","2":"items:2"},"cnt":{"1":5,"2":1},"prc":{"1":25,"2":75}},
+            "2":{"condition":1,"it":{"1":"items:9","2":"items:2"},"cnt":{"1":1,"2":1},"prc":{"1":90,"2":10}},
+            "3":{"condition":1,"it":{"1":"items:2","2":"items:1"},"cnt":{"1":1,"2":1},"prc":{"1":0,"2":0}},
+            "4":{"it":{"1":"items:1","2":"items:2","3":"items:3"},"cnt":{"1":7,"2":1,"3":1},"prc":{"1":100,"2":50,"3":10}},
+            "5":{"it":{"1":"items:3","2":"drops:1","3":"items:2"},"cnt":{"1":1,"2":null,"3":2},"prc":{"1":100,"2":100,"3":100}},
+            "6":{"condition":1,"it":{"1":"drops:4"},"cnt":{"1":1},"prc":{"1":1}},
+            "7":{"it":{"1":"items:1","2":"drops:8"},"cnt":{"1":3,"2":1},"prc":{"1":100,"2":100}},
+            "8":{"it":{"1":"drops:7"},"cnt":{"1":1},"prc":{"1":100}}}})");
+    }
+    static std::string Text(const std::vector<ItemCount>& items) {
+        std::string text;
+        for (const ItemCount& each : items)
+            text += std::to_string(each.ItemId) + "x" + std::to_string(each.Count) + " ";
+        return text;
+    }
+    static const Drop* Get(int id) { return Game::Static->Drops->GetDrop(id); }
+};
+} // namespace
+
+TEST_F(DropTest, FixedDrawsGiveFixedDrops) {
+    const std::tuple<int, double, int, const char*> cases[] = {
+        {1, 0, 1, "1x5 "},         {1, 0.25, 1, "1x5 "}, {1, 0.26, 1, "2x1 "},      {1, 1, 1, "2x1 "},
+        {2, 0, 10, "2x1 "},        {2, 0, 20, "9x1 "},   {3, 0.7, 1, "2x1 "},       {4, 0.42, 1, "1x7 2x1 "},
+        {4, 0, 1, "1x7 2x1 3x1 "}, {4, 1, 1, "1x7 "},    {5, 0, 1, "3x1 1x5 2x2 "}, {6, 0.42, 1, "1x7 2x1 "},
+        {7, 0.5, 1, "1x3 "},
+    };
+    for (const auto& [id, draw, level, items] : cases) {
+        DrawAlways(draw);
+        EXPECT_EQ(Text(Get(id)->GenerateForUser(level)), items) << "drop " << id << ", draw " << draw;
+    }
+    EXPECT_TRUE(log->Has("Drop 8 leads back to drop 7"));
+}
+
+TEST_F(DropTest, TellsWhatMayBeInIt) {
+    EXPECT_EQ(Text(Get(5)->GetItems()), "3x1 2x2 ");
+    EXPECT_EQ(Text(Get(5)->GetItems(true, false)), "1x5 ");
+    EXPECT_EQ(Text(Get(5)->GetItems(false, true)), "3x1 2x1 2x2 ");
+    EXPECT_EQ(Get(5)->GetAllItems().size(), 3u);
+    EXPECT_EQ(Get(4)->GetMoney1(), 7);
+    EXPECT_EQ(Get(5)->GetMoney1(), 0);
+}
+
+TEST_F(DropTest, ABonusChestGivesWhatItShowed) {
+    const auto chest = ReadJson<BonusChestSettings>(R"({"drop":1,"tm":3600})");
+    GameTime::MarkNotActual();
+    const std::int64_t now = GameTime::Now();
+    Game::User->Settings->LastBonusChestShowTime = now - 3600;
+    EXPECT_FALSE(chest.IsAvailbleByTime());
+    Game::User->Settings->LastBonusChestShowTime = now - 3601;
+    EXPECT_TRUE(chest.IsAvailbleByTime());
+
+    DrawAlways(0);
+    EXPECT_EQ(chest.RewardCount(), 5);
+    DrawAlways(1);
+    EXPECT_EQ(Text(chest.Reward()), "1x5 ") << "the same chest";
+    Game::User->Settings->LastBonusChestShowTime = now;
+    EXPECT_EQ(Text(chest.Reward()), "2x1 ") << "the next one";
+}
