@@ -120,7 +120,7 @@ TEST_F(WindowsTest, BackKeyClosesTheTopOrAsks) {
     Game::HUD = Object::New("HUD")->Add<HUDController>();
     Game::HUD->CurrentState = HUDController::HudState::Game;
     EXPECT_TRUE(asksFor("LeaveLevelWindow"));
-    windows->LevelMayBeLeft = [] { return false; };
+    windows->IsLevelTutorRunning = [] { return true; };
     EXPECT_FALSE(asksFor("LeaveLevelWindow"));
 }
 

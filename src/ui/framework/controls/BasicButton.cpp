@@ -138,6 +138,7 @@ void BasicButton::SetLock(bool locked, bool touchable) {
     _touchableWhenSeen = !locked || touchable;
     SetTouchable(_touchableWhenSeen);
     if (Owner()) Utils::SetEnabled(Owner(), !locked, NeedAlphaOnDisabled, false);
+    OnLockChanged();
 }
 
 void BasicButton::SetTouchable(bool touchable) {
@@ -219,6 +220,10 @@ void BasicButton::SetBaseScale() {
 }
 
 // --- Rewards that fly here ---
+
+void BasicButton::SetDropParticles(ParticleSystem* particles) {
+    dropParticleSystem = particles;
+}
 
 void BasicButton::OnItemDropArrival() {
     if (dropParticleSystem) {

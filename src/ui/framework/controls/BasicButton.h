@@ -103,6 +103,7 @@ public:
     ::Button* EngineButton() const { return button; }
     ::CanvasGroup* Group() const { return group; }
     ParticleSystem* Effect() const { return effect; }
+    void SetDropParticles(ParticleSystem* particles);
 
     void OnItemDropArrival() override;
     Vector3 GetPositionGlobal() const override;
@@ -118,6 +119,7 @@ public:
 
 protected:
     virtual void OnAwake() {}
+    virtual void OnLockChanged() {}
     /// A sequence of sizes, as shares of the one at rest, each taking so many seconds.
     TweenSequence Wobble(std::initializer_list<Vector2> scales, float seconds);
 

@@ -15,3 +15,12 @@ void ButtonText::SetText(const std::string& value) {
     if (Object* parent = text->Owner()->Parent(); parent && parent->HasRect())
         Utils::ForceRebuildLayoutOnNextFrame(parent);
 }
+
+/// Letters with a coloured edge would stand out from the grey button.
+void ButtonText::OnLockChanged() {
+    if (!text) return;
+    if (!Locked())
+        text->material = _freeLook;
+    else if (_freeLook = text->material; text->material.Look().outline > 0)
+        text->material = Material("white_grey");
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Material.h"
 #include "ui/framework/controls/BasicButton.h"
 
 class Text;
@@ -15,5 +16,10 @@ public:
     Text* TextField() const { return text; }
 
 protected:
+    void OnLockChanged() override;
+
     Ref<Text> text;
+
+private:
+    Material _freeLook; ///< of the label, while it is grey
 };

@@ -3,6 +3,7 @@
 #include "ui/framework/controls/ButtonText.h"
 
 class Image;
+struct ItemCount;
 
 /// A button with a label and a picture: a price, a reward, a sign.
 class ButtonTextIcon : public ButtonText {
@@ -10,6 +11,8 @@ class ButtonTextIcon : public ButtonText {
 public:
     Image* Icon() const { return icon; }
     void SetIcon(Image* value);
+    /// How many of which item.
+    void SetItemCount(const ItemCount& ic);
 
 protected:
     Ref<Image> icon;

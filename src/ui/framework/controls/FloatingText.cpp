@@ -16,6 +16,8 @@
 COMPONENT_FIELDS(FloatingText, FIELD(text), FIELD(canvasGroup).Optional(), FIELD(moveTargetVector),
                  FIELD(easing), FIELD(TWEEN_DURATION), FIELD(FADE_IN_DURATION), FIELD(FadeIn));
 
+static constexpr float Margin = 16; ///< kept free at the sides of the screen
+
 static Object* TopLayer() {
     return Game::HUD ? Game::HUD->HudTopLayer() : nullptr;
 }
@@ -100,10 +102,10 @@ void FloatingText::FixPosition() {
     const float right = screen->ToLocal(corners[2]).x;
     const Rect seen = screen->OwnRect();
     float shift = 0;
-    if (right > seen.Right())
-        shift = seen.Right() - right;
-    else if (left < seen.x)
-        shift = seen.x - left;
+    if (right > seen.Right() - Margin)
+        shift = seen.Right() - Margin - right;
+    else if (left < seen.x + Margin)
+        shift = seen.x + Margin - left;
     if (shift == 0) return;
     const Vector3 place = screen->ToLocal(Owner()->Position());
     Owner()->SetPosition(screen->ToWorld(place + Vector3(shift, 0)));

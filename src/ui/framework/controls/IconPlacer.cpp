@@ -1,5 +1,6 @@
 #include "ui/framework/controls/IconPlacer.h"
 
+#include "config/Item.h"
 #include "core/BaseTemplates.h"
 #include "core/Game.h"
 #include "engine/core/Log.h"
@@ -42,6 +43,10 @@ Promise<Picture> IconPlacer::LoadFromAssets(Image* img, const std::string& path,
 
 Promise<Picture> IconPlacer::LoadFromAssets(Object* rect, const std::string& path) {
     return rect ? LoadFromAssets(rect->GetOrAdd<Image>(), path) : Promise<Picture>::Rejected();
+}
+
+Promise<Picture> IconPlacer::LoadItemImage(Image* img, const Item* i, bool needCache) {
+    return i ? LoadFromAssets(img, i->IconPath(), true, true, needCache) : Promise<Picture>::Rejected();
 }
 
 template <class T>
@@ -116,6 +121,15 @@ Image* IconPlacer::SpawnIcon(const Image* i, Object* t) {
     else
         LogError("No image");
     return icon;
+}
+
+Promise<Ref<Image>> IconPlacer::SpawnIcon(const Item* i, Object* t) {
+    Image* icon = NewIcon(t);
+    if (!i) {
+        LogError("No item");
+        return Promise<Ref<Image>>::Resolved(icon);
+    }
+    return LoadItemImage(icon, i, false).Then(icon, [icon](const Picture&) { return Ref(icon); });
 }
 
 Object* IconPlacer::InstantiateSpriteInsideTransform(Object* t, const Picture& s) {

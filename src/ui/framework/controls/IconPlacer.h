@@ -7,6 +7,7 @@
 #include <string>
 
 class Image;
+class Item;
 class SpriteRenderer;
 
 /// Puts pictures where they are to be seen. The place stays empty while its picture is on the way, and each
@@ -18,6 +19,7 @@ public:
     static Promise<Picture> LoadFromAssets(Image* img, const std::string& path, bool preserveAspect = true,
                                            bool hideIfNull = true, bool needCache = false);
     static Promise<Picture> LoadFromAssets(Object* rect, const std::string& path);
+    static Promise<Picture> LoadItemImage(Image* img, const Item* i, bool needCache = false);
 
     /// From the web. Resolved also when there is nothing: an empty address changes nothing, a picture that
     /// can't be had leaves the place empty.
@@ -33,6 +35,8 @@ public:
 
     /// A new icon of the size in which rewards fly, showing what another one shows.
     static Image* SpawnIcon(const Image* i, Object* t);
+    /// Resolved when the item's picture has come.
+    static Promise<Ref<Image>> SpawnIcon(const Item* i, Object* t);
 
     // A new child with a picture, as large as that is; null where either is missing.
     static Object* InstantiateSpriteInsideTransform(Object* t, const Picture& s);

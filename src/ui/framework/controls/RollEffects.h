@@ -40,13 +40,15 @@ class MoveRollEffect : public Component {
 public:
     /// False on the way.
     bool IsEnded() const { return _isEnded; }
+    /// Where it comes from, seen from where it rests.
+    void SetStart(Vector2 offset) { _startPosition = offset; }
     void OnEnabled() override;
 
 private:
     float _delay = 0;
     float _duration = 0.5f;
     Easing _ease = Easing::InOutBack;
-    Vector2 _startPosition; ///< seen from where it rests
+    Vector2 _startPosition;
     bool _isEnded = true;
     std::optional<Vector2> _initPosition;
     Tween _seq;

@@ -16,8 +16,14 @@ void ScrollViewAdvanced::OnCreated() {
     if (!_scroll) return;
     if (!scrollContent) scrollContent = _scroll->Content();
     _scroll->Changed.Add(this, [this](Vector2) { _changed = true; });
-    if (containerTemplate) containerTemplate->SetActive(false);
-    if (contentTemplate) contentTemplate->Owner()->SetActive(false);
+    SetTemplates(containerTemplate, contentTemplate);
+}
+
+void ScrollViewAdvanced::SetTemplates(Object* container, ScrollItemViewContent* content) {
+    containerTemplate = container;
+    contentTemplate = content;
+    if (container) container->SetActive(false);
+    if (content) content->Owner()->SetActive(false);
 }
 
 void ScrollViewAdvanced::Init(const List& data, Counted* container) {

@@ -39,6 +39,8 @@ public:
     /// Brings this element to the scroll view's own place.
     void ScrollToItem(std::size_t index);
 
+    /// What place holders and views are copied from.
+    void SetTemplates(Object* container, ScrollItemViewContent* content);
     Counted* Container() const { return _owner; }
     std::size_t Count() const { return _items.size(); }
     /// The view that an element holds now, or null.

@@ -1,9 +1,9 @@
 #include "ui/framework/controls/TabPages.h"
 
-#include "ui/framework/controls/BasicButton.h"
+#include "ui/framework/controls/BasicToggle.h"
 
 RECORD_FIELDS(TabPages::Tab, FIELD(Button), FIELD(Page).Optional());
-RECORD_FIELDS(TabPages, FIELD(_tabs), FIELD(_defaultTabIndex));
+RECORD_FIELDS(TabPages, KEY("tabs", _tabs), KEY("defaultTabIndex", _defaultTabIndex));
 
 void TabPages::Init(Counted* owner, ButtonSelectFunction buttonSelect, PageSelectFunction pageSelect,
                     bool needSelect) {
@@ -14,6 +14,10 @@ void TabPages::Init(Counted* owner, ButtonSelectFunction buttonSelect, PageSelec
     if (needSelect) SelectTab(_defaultTabIndex);
 }
 
+void TabPages::Add(BasicButton* button, Object* page) {
+    _tabs.push_back({button, page});
+}
+
 void TabPages::SelectTab(int index) {
     for (int i = 0; i < static_cast<int>(_tabs.size()); ++i) {
         _pageSelect(_tabs[i].Page, i == index, i);
@@ -22,7 +26,12 @@ void TabPages::SelectTab(int index) {
 }
 
 void TabPages::SetButtonSelected(BasicButton* button, bool isSelected, int) {
-    if (button) button->SetLock(isSelected, false);
+    if (auto* tab = dynamic_cast<BasicToggle*>(button)) {
+        tab->SetValue(isSelected); // it has a look of its own for this
+        tab->SetTouchable(!isSelected);
+    } else if (button) {
+        button->SetLock(isSelected, false);
+    }
 }
 
 void TabPages::SetPageSelected(Object* page, bool isSelected, int) {

@@ -28,6 +28,8 @@ public:
     /// A place outside the row selects none.
     void SelectTab(int index);
 
+    /// One more at the end; templates say theirs themselves.
+    void Add(BasicButton* button, Object* page);
     int DefaultIndex() const { return _defaultTabIndex; }
     void SetDefaultIndex(int index) { _defaultTabIndex = index; }
     const std::vector<Tab>& Tabs() const { return _tabs; }

@@ -7,6 +7,7 @@ COMPONENT_FIELDS(ButtonHint, FIELD(_button));
 void ButtonHint::Show(const Object* target, const std::string& buttonText, std::function<void()> onClick,
                       bool hideOnClick, const std::function<bool()>& lockChecker, bool needTopPipka) {
     _needTopPipka = needTopPipka;
+    Show();
     if (_button) {
         _button->SetText(buttonText);
         _button->SetOnClick(this, [this, onClick, hideOnClick] {
@@ -15,6 +16,5 @@ void ButtonHint::Show(const Object* target, const std::string& buttonText, std::
         });
         _button->SetLock(lockChecker && !lockChecker(), false);
     }
-    Show();
     SetTarget(target);
 }

@@ -1,5 +1,6 @@
 #include "ui/framework/windows/InfoWindow.h"
 
+#include "config/Item.h"
 #include "core/BaseTemplates.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
@@ -32,8 +33,8 @@ std::string InfoWindow::ClassName() const {
 
 InfoWindow* InfoWindow::AddButton(ButtonTemplate type, const std::string& text, const Item* itemIcon,
                                   std::function<void()> onClick, bool isEnabled) {
-    BasicButton* button =
-        Game::BaseTemplates->buttons.InstantiateButton(type, text, std::string(), buttonPlace);
+    BasicButton* button = Game::BaseTemplates->buttons.InstantiateButton(
+        type, text, itemIcon ? itemIcon->IconPath() : std::string(), buttonPlace);
     button->onClick().Add(this, [this, onClick] {
         Close();
         if (onClick) onClick();
@@ -51,7 +52,7 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, std
                          const ServerLogsParams::Map& addLogParams) {
     const bool hasTexts = Game::Localization && Game::Localization->LocalizationLoaded.IsResolved();
     const std::string title = hasTexts ? Utils::Localize(key + "_title") : "Error";
-    std::string main = hasTexts ? Utils::Localize(key + "_desc") : message;
+    std::string main = hasTexts ? Utils::Localize(key + "_desc") : PlainText(message);
     if (main.empty()) main = "Server error!";
 
     // Windows that may not close wait, perhaps for the very request that has failed: they stay below.

@@ -1,5 +1,6 @@
 #include "ui/framework/windows/TextHint.h"
 
+#include "config/Item.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
@@ -23,6 +24,10 @@ void TextHint::Show(const Object* target, const std::string& title, const std::s
     write(_title, title);
     write(_message, message);
     SetTarget(target);
+}
+
+void TextHint::ShowItemInfo(const Object* target, const Item* item) {
+    Show(target, item->Name(), item->Description());
 }
 
 Object* TextHint::ChooseTail(float x, float width, float limit) const {
@@ -60,7 +65,7 @@ void TextHint::SetTarget(const Object* target) {
         // These slide along the bubble's edge, so that the bubble can keep off the screen's.
         const float room = std::max(limit - hint.width / 2, 0.f);
         place.x = std::clamp(point.x, -room, room) - hint.Center().x;
-        const float bend = std::max(hint.width / 2 - 60, 0.f);
+        const float bend = std::max(hint.width / 2 - 45, 0.f);
         const float tip = std::clamp(point.x - place.x - hint.Center().x, -bend, bend);
         tail->SetAnchoredPosition({tip, tail->AnchoredPosition().y});
     }

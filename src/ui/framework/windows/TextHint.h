@@ -17,6 +17,7 @@ public:
     using SimpleHintView::Show;
     void Show(const Object* target, const std::string& message) { Show(target, "", message); }
     void Show(const Object* target, const std::string& title, const std::string& message);
+    void ShowItemInfo(const Object* target, const Item* item);
     /// Puts the bubble where it lies on the screen and one of its tails points at the target.
     void SetTarget(const Object* target);
 

@@ -7,6 +7,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Keyboard.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsHolder.h"
@@ -268,8 +270,14 @@ void WindowsController::CheckBackKey() {
     if (current) {
         if (!current->IsOpening()) current->Back();
     } else if (Game::IsInGame()) {
-        if (!LevelMayBeLeft || LevelMayBeLeft()) WindowsHolder::Open("LeaveLevelWindow");
+        if (LevelMayBeLeft()) WindowsHolder::Open("LeaveLevelWindow");
     } else if (!Game::Loader || !Game::Loader->IsShowing()) {
         WindowsHolder::Open("ExitWindow");
     }
+}
+
+bool WindowsController::LevelMayBeLeft() const {
+    if (IsLevelTutorRunning && IsLevelTutorRunning()) return false;
+    const GameStats* stats = Game::PlayField ? Game::PlayField->Stats().Get() : nullptr;
+    return !stats || !stats->IsMovesOut();
 }

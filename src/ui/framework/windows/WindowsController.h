@@ -85,9 +85,8 @@ public:
     /// Opens those, one after another; resolved after the last one.
     Promise<> CheckRestartWindowQueue();
 
-    /// While a level is played: whether the player may be asked about leaving it. It may not while its
-    /// tutorial runs, nor after the last move.
-    std::function<bool()> LevelMayBeLeft;
+    /// While a level's own tutorial runs, the back key doesn't ask about leaving it.
+    std::function<bool()> IsLevelTutorRunning;
 
     void OnCreated() override;
     void OnUpdate() override;
@@ -112,6 +111,7 @@ private:
     void TellIfAllClosed(AbstractWindow* closed);
     void SetCurrent(AbstractWindow* window);
     void CheckBackKey();
+    bool LevelMayBeLeft() const;
     std::string Locks() const;
 
     Ref<Object> _holder;

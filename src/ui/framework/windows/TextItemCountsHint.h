@@ -1,0 +1,35 @@
+#pragma once
+
+#include "config/ItemCount.h"
+#include "ui/framework/windows/TextHint.h"
+
+#include <vector>
+
+class ItemCountViewWithTape;
+
+/// A bubble with a row of rewards.
+class TextItemCountsHint : public TextHint {
+    COMPONENT(TextItemCountsHint, TextHint)
+public:
+    using TextHint::Show;
+    using ItemCounts = std::vector<ItemCount>;
+    void Show(const Object* target, const ItemCounts& itemCounts) { Show(target, "", "", itemCounts); }
+    void Show(const Object* target, const ItemCounts& itemCounts, const std::string& message) {
+        Show(target, "", message, itemCounts);
+    }
+    void Show(const Object* target, const std::string& title, const std::string& message,
+              const ItemCounts& itemCounts);
+    void Hide() override;
+
+protected:
+    void OnAwake() override;
+    bool StaysWhenTooWide() const override { return false; }
+
+private:
+    void SetItemCounts(const ItemCounts& itemCounts);
+    void RemoveItems();
+
+    Ref<Object> _itemsContainer;
+    Ref<ItemCountViewWithTape> _itemCountViewTemplate;
+    std::vector<Ref<Object>> _items;
+};

@@ -1,0 +1,195 @@
+#include "WindowsTest.h"
+
+#include "engine/draw/ParticleSystem.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
+#include "ui/framework/controls/BasicToggle.h"
+#include "ui/framework/controls/ButtonTextIconTimer.h"
+#include "ui/framework/controls/FloatingText.h"
+
+namespace {
+/// A finger that presses, moves and lets go, and what the button makes of it.
+class ButtonTest : public WindowsTest {
+protected:
+    template <class T = BasicButton>
+    T* MakeButton(Object* parent = nullptr, bool engineButton = true) {
+        Object* object = Object::NewRect("Button", parent ? parent : canvas);
+        object->Add<Image>();
+        if (engineButton) object->Add<Button>();
+        T* button = object->Add<T>();
+        button->SetSound(canvas, [this] { Say("sound"); });
+        button->OnDownCallback.Add(canvas, [this] { Say("down"); });
+        button->SetOnClick(canvas, [this] { Say("click"); });
+        return button;
+    }
+    void Say(const std::string& what) { story += (story.empty() ? "" : " ") + what; }
+    static void Press(Vector2 place) { Do(&Pointer::Press, place); }
+    static void Move(Vector2 place) { Do(&Pointer::Move, place); }
+    static void Release() {
+        Pointer::Release();
+        Engine::Frame();
+    }
+    static void Tap(Vector2 place = {}) {
+        Press(place);
+        Release();
+    }
+    static float Width(const BasicButton* button) { return button->Owner()->Scale().x; }
+
+private:
+    static void Do(void (*what)(Vector2), Vector2 place) {
+        what(place + Vector2{360, 640});
+        Engine::Frame();
+    }
+};
+} // namespace
+
+TEST_F(ButtonTest, ATapIsAPressASoundAndAClick) {
+    for (const bool engineButton : {true, false}) {
+        BasicButton* button = MakeButton(nullptr, engineButton);
+        Press({});
+        Engine::RunSeconds(0.1);
+        EXPECT_FLOAT_EQ(Width(button), 0.95f);
+        Release();
+        EXPECT_EQ(Story(), engineButton ? "down sound click" : "down click sound");
+        Engine::RunSeconds(0.3);
+        EXPECT_FLOAT_EQ(Width(button), 1);
+        button->Owner()->DestroyNow();
+    }
+}
+
+TEST_F(ButtonTest, LettingGoBesideItIsNoClick) {
+    BasicButton* button = MakeButton();
+    Press({});
+    Engine::RunSeconds(0.1);
+    Move({200, 0});
+    EXPECT_EQ(Width(button), 1);
+    Move({});
+    Engine::RunSeconds(0.1);
+    EXPECT_FLOAT_EQ(Width(button), 0.95f);
+    Move({200, 0});
+    Release();
+    EXPECT_EQ(Story(), "down");
+    EXPECT_EQ(Width(button), 1);
+}
+
+TEST_F(ButtonTest, ADragOfTheListBehindItIsNoClick) {
+    Object* list = Object::NewRect("List", canvas);
+    list->SetSize({400, 400});
+    list->Add<Image>();
+    Object* content = Object::NewRect("Content", list);
+    content->SetSize({400, 900});
+    list->Add<ScrollRect>()->SetContent(content);
+    BasicButton* button = MakeButton(content);
+    Press({});
+    Move({0, 30});
+    Release();
+    EXPECT_EQ(Story(), "down");
+    EXPECT_EQ(Width(button), 1);
+}
+
+TEST_F(ButtonTest, LockedOnesMayStillTakeTouches) {
+    const struct {
+        bool locked, touchable;
+        const char* story;
+    } cases[] = {{true, false, ""}, {false, false, "down sound click"}, {true, true, "down sound click"}};
+    BasicButton* button = MakeButton();
+    for (const auto& [locked, touchable, expected] : cases) {
+        button->SetLock(locked, touchable);
+        Tap();
+        EXPECT_EQ(Story(), expected);
+        EXPECT_EQ(button->Get<Image>()->material.Look().grey, locked);
+    }
+    button->SetLock(true, false); // locked already: changes nothing
+    Tap();
+    EXPECT_EQ(Story(), "down sound click");
+}
+
+TEST_F(ButtonTest, HiddenOnesComeBackAsTheyWere) {
+    BasicButton* button = MakeButton();
+    button->Owner()->Add<CanvasGroup>();
+    button->OnCreated();
+    button->SetLock(true);
+    button->SetVisible(false);
+    EXPECT_FALSE(button->Owner()->ActiveSelf());
+    button->SetVisible(true);
+    EXPECT_EQ(button->Group()->alpha, 0);
+    Engine::RunSeconds(0.3);
+    EXPECT_EQ(button->Group()->alpha, 1);
+    EXPECT_FALSE(button->Touchable()) << "still locked";
+    button->SetLock(false);
+    EXPECT_TRUE(button->Touchable());
+}
+
+TEST_F(ButtonTest, AsksForASecondTap) {
+    BasicButton* button = MakeButton();
+    button->SetSound(canvas, [] {});
+    FloatingText* asking = nullptr;
+    button->SetOnClickAndDoubleClick(
+        canvas,
+        [&](FloatingText* text) {
+            asking = text;
+            text->SetText("100 coins?");
+            Say("first");
+        },
+        [this] { Say("second"); });
+    Tap();
+    Engine::RunSeconds(1);
+    Tap();
+    EXPECT_EQ(Story(), "down first down second");
+    ASSERT_TRUE(asking);
+    EXPECT_EQ(asking->GetText(), "100 coins?");
+    Tap();
+    Engine::RunSeconds(2.1);
+    Tap();
+    EXPECT_EQ(Story(), "down first down first") << "too late";
+    button->SetOnClick(canvas, [this] { Say("click"); });
+    Tap();
+    Tap();
+    EXPECT_EQ(Story(), "down click down click");
+}
+
+TEST_F(ButtonTest, RewardsThatArriveKeepItSparkling) {
+    Object* object = Object::NewRect("Button", canvas);
+    object->SetActive(false);
+    auto* particles = Object::NewRect("DropParticleSystem", object)->Add<ParticleSystem>();
+    auto* button = object->Add<BasicButton>();
+    button->SetDropParticles(particles);
+    object->SetActive(true);
+    for (int i = 0; i < 4; ++i) {
+        button->OnItemDropArrival();
+        Engine::RunSeconds(0.5);
+        EXPECT_TRUE(particles->Owner()->ActiveSelf());
+    }
+    Engine::RunSeconds(0.6);
+    EXPECT_FALSE(particles->Owner()->ActiveSelf());
+}
+
+TEST_F(ButtonTest, CountsDown) {
+    auto* button = MakeButton<ButtonTextIconTimer>();
+    int done = 0;
+    Clock::HoldUtc(1000);
+    GameTime::MarkNotActual();
+    button->SetupTimer(2, canvas, [&] { ++done; });
+    EXPECT_EQ(button->TimeLeft(), 2);
+    Clock::HoldUtc(1002);
+    Engine::RunSeconds(1.1);
+    EXPECT_EQ(done, 1);
+    button->SetupTimer(0, canvas, [&] { ++done; });
+    EXPECT_EQ(done, 2);
+    Engine::RunSeconds(3);
+    EXPECT_EQ(done, 2);
+    Clock::HoldUtc(-1);
+}
+
+TEST_F(ButtonTest, ATogglesTellsItsFirstValueToo) {
+    auto* toggle = MakeButton<BasicToggle>();
+    toggle->OnValueChanged.Add(canvas, [this](bool on) { Say(on ? "on" : "off"); });
+    Engine::Frame();
+    Tap();
+    Tap();
+    EXPECT_EQ(Story(), "off down sound click on down sound click off");
+}
