@@ -4,6 +4,7 @@
 #include "engine/data/Template.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Moment.h"
+#include "gameplay/show/LevelSequence.h"
 
 namespace {
 /// Shown until the game has a start of its own.
@@ -12,7 +13,8 @@ constexpr const char* Welcome = "Welcome";
 
 bool Stage::Open(const std::string& scene) {
     if (Moment::Start(scene)) return true;
-    const Template shown(scene.empty() ? Welcome : scene);
+    if (scene.empty()) return LevelSequence::Open();
+    const Template shown(scene);
     if (!shown) return false;
     shown.Make(GameRoot::Open()->Owner());
     return true;

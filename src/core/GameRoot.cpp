@@ -19,9 +19,14 @@
 
 COMPONENT_FIELDS(GameRoot);
 
+namespace {
+/// The interface lies over everything of the world.
+constexpr int InterfaceOrder = 1000;
+} // namespace
+
 GameRoot* GameRoot::Open() {
     Object* canvas = Object::NewRect("Canvas");
-    canvas->Add<Canvas>();
+    canvas->Add<Canvas>()->order = InterfaceOrder;
     Object::NewRect("EventSystem", canvas)->Add<EventSystem>();
     Game::Sound = Object::New("Sound", canvas)->Add<SoundManager>();
     return canvas->Add<GameRoot>();

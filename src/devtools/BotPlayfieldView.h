@@ -13,6 +13,7 @@ public:
     bool HasUpgradedBombs() const override { return false; }
 
 protected:
+    void AddPlayer() override {}
     void CheckGoals() override;
     Promise<> OnCurrentGridIndexChange(int index) override;
 };

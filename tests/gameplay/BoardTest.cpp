@@ -4,53 +4,12 @@
 #include "gameplay/chips/ChipBaseView.h"
 
 namespace {
-constexpr std::pair<char, ChipType> letters[] = {
-    {'B', ChipType::BLUE},          {'G', ChipType::GREEN}, {'R', ChipType::RED},
-    {'Y', ChipType::YELLOW},        {'P', ChipType::PINK},  {'-', ChipType::HORIZONTAL_BOMB},
-    {'|', ChipType::VERTICAL_BOMB}, {'*', ChipType::TNT},   {'@', ChipType::LIGHTBALL},
-    {'+', ChipType::PROPELLER},
-};
 constexpr int MaxFrames = 60 * 60;
 constexpr int RestFrames = 40; ///< a level looks twice a second whether its board rests
 } // namespace
 
 BoardTest::BoardTest() {
     Folders::SetAssets(SOURCE_FOLDER "/assets"); // the clips of chips say how long things take
-}
-
-ChipType BoardTest::KindOf(char letter) {
-    for (const auto& [known, type] : letters)
-        if (known == letter) return type;
-    return ChipType::UNDEFINED;
-}
-
-Keep<LevelData> BoardTest::MakeLevel(const BoardText& text) {
-    auto level = Make<LevelData>();
-    level->Id = 1;
-    level->Move = text.moves;
-    level->Goals = text.goals;
-    LevelGridSmart section;
-    section.Width = static_cast<int>(text.rows.front().size());
-    section.Height = static_cast<int>(text.rows.size());
-    section.HeightWithPredefined = section.Height + static_cast<int>(text.incoming.size());
-    section.Grid.resize(text.rows.front().size());
-    for (std::size_t x = 0; x < section.Grid.size(); ++x) {
-        bool isTop = !text.incoming.empty();
-        for (const std::string& row : text.rows) {
-            CellDataPtr cell;
-            if (row[x] != '#') {
-                cell = std::make_shared<CellData>(CellData{static_cast<int>(KindOf(row[x])), 0, isTop});
-                isTop = false;
-            }
-            section.Grid[x].insert(section.Grid[x].begin(), cell);
-        }
-        for (auto row = text.incoming.rbegin(); row != text.incoming.rend(); ++row)
-            section.Grid[x].push_back(
-                std::make_shared<CellData>(CellData{static_cast<int>(KindOf((*row)[x]))}));
-    }
-    level->Grid = {section};
-    level->ParseGridListToRaw();
-    return level;
 }
 
 PlayfieldView& BoardTest::Play(Keep<LevelData> level, const LevelStart& start) {
@@ -90,11 +49,7 @@ Rows BoardTest::Text() const {
         for (int x = 0; x < Grid().Width(); ++x) {
             const CellView& cell = *Grid().GetCell({x, y});
             char letter = cell.IsEmpty() ? '#' : '.';
-            if (const ChipBaseView* chip = cell.Chip()) {
-                letter = '?';
-                for (const auto& [known, type] : letters)
-                    if (type == chip->Type()) letter = known;
-            }
+            if (const ChipBaseView* chip = cell.Chip()) letter = BoardText::LetterOf(chip->Type());
             row += letter;
         }
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GameTest.h"
+#include "devtools/BoardText.h"
 #include "devtools/GameBot.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
@@ -12,30 +13,14 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 
-#include <string>
-#include <vector>
-
-/// A board as a few lines of text, the top row first:
-///     B G R Y P  the colours           - | * @ +  line bombs, TNT, light ball, propeller
-///     .          a cell without a chip  #          a hole
-using Rows = std::vector<std::string>;
-
-struct BoardText {
-    Rows rows;
-    /// Chips that wait above the board, the lowest row last. With them the highest cells make new chips.
-    Rows incoming = {};
-    /// Without any the level is won at once, and its board is left as it is when no move is possible.
-    std::vector<LevelGoal> goals = {};
-    int moves = 20;
-};
+using Rows = BoardText::Rows;
 
 /// Plays small boards, headless at once or frame by frame: what comes of a move must be the same.
 class BoardTest : public GameTest {
 protected:
     BoardTest();
-    static Keep<LevelData> MakeLevel(const BoardText& text);
-    static ChipType KindOf(char letter);
 
+    static Keep<LevelData> MakeLevel(const BoardText& text) { return text.MakeLevel(); }
     PlayfieldView& Play(Keep<LevelData> level, const LevelStart& start = {});
     PlayfieldView& Play(const BoardText& text) { return Play(MakeLevel(text)); }
     /// Until nothing moves any more.

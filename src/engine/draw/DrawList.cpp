@@ -25,6 +25,15 @@ bool Upright(const Affine& a) {
     return std::abs(a.xAxis.y) < 1e-4f * std::abs(a.xAxis.x) &&
            std::abs(a.yAxis.x) < 1e-4f * std::abs(a.yAxis.y);
 }
+/// Turned by a quarter, either way.
+bool OnItsSide(const Affine& a) {
+    return Upright({{a.xAxis.y, a.xAxis.x}, {a.yAxis.y, a.yAxis.x}, {}});
+}
+/// The nearest of right, left, up and down.
+Vector2 Straight(Vector2 v) {
+    return std::abs(v.x) > std::abs(v.y) ? Vector2(std::copysign(1.f, v.x), 0)
+                                         : Vector2(0, std::copysign(1.f, v.y));
+}
 
 int Round(float value) {
     return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f)));
@@ -182,11 +191,11 @@ void DrawList::Draw(const Picture& picture, const Rect& where, const Brush& brus
 void DrawList::Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPixels) {
     const auto width = static_cast<float>(bitmap.Width()), height = static_cast<float>(bitmap.Height());
     Affine place = bitmapToPixels;
-    if (Upright(place)) {
-        const float offX = (std::abs(place.xAxis.x) - 1) * width,
-                    offY = (std::abs(place.yAxis.y) - 1) * height;
-        const bool sameSize = std::abs(offX) < 0.6f && std::abs(offY) < 0.6f;
-        if (sameSize && bitmap.Bleeds()) {
+    if (Upright(place) || OnItsSide(place)) {
+        const Vector2 across = Straight(place.xAxis), down = Straight(place.yAxis);
+        const bool sameSize = std::abs(place.xAxis.Length() - 1) * width < 0.6f &&
+                              std::abs(place.yAxis.Length() - 1) * height < 0.6f;
+        if (sameSize && bitmap.Bleeds() && Upright(place)) {
             // Neighbours share an edge: both round it to the same pixel.
             const PixelRect where = Around(place, {0, 0, width, height});
             return Stretch(item, bitmap, {0, 0, width, height}, where, place.xAxis.x < 0, place.yAxis.y < 0);
@@ -194,11 +203,8 @@ void DrawList::Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPix
         if (sameSize) {
             // Nearly its own size, at rest or moving: whole pixels, copied as they are.
             const Vector2 middle = place * Vector2(width / 2, height / 2);
-            const Vector2 across(std::copysign(1.f, place.xAxis.x), 0),
-                down(0, std::copysign(1.f, place.yAxis.y));
-            const Vector2 corner(std::round(middle.x - across.x * width / 2),
-                                 std::round(middle.y - down.y * height / 2));
-            place = {across, down, corner};
+            const Vector2 corner = middle - across * (width / 2) - down * (height / 2);
+            place = {across, down, {std::round(corner.x), std::round(corner.y)}};
         }
     }
     Affine back;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
-#include "gameplay/board/Combination.h"
+#include "gameplay/board/CombinationCandidate.h"
 #include "gameplay/board/RunningAction.h"
 
 #include <functional>
@@ -11,19 +11,6 @@
 class ColorBoard;
 class GridView;
 class PlayfieldView;
-
-/// A move that is possible: two cells to swap, or one to tap, and the chips that it would take.
-class CombinationCandidate {
-public:
-    CombinationCandidate(CellView* cell1, CellView* cell2, Combination::ChipList allChips)
-        : Cell1(cell1)
-        , Cell2(cell2)
-        , AllChips(std::move(allChips)) {}
-
-    const Ref<CellView> Cell1;
-    const Ref<CellView> Cell2;
-    const Combination::ChipList AllChips;
-};
 
 /// Turns what lies on the board into actions: finds matches and pairs of bombs, collects them, and makes the
 /// bombs that big shapes earn. Falling chips and effects ask for new checks; any number of requests makes one

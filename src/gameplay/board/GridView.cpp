@@ -1,6 +1,7 @@
 #include "gameplay/board/GridView.h"
 
 #include "engine/core/Log.h"
+#include "gameplay/board/BoardLook.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
@@ -123,7 +124,8 @@ void GridView::AddToPredifinedCell(int x, CellDataPtr cellData) {
 }
 
 Promise<> GridView::BeforeGridChange() {
-    return Promise<>::Resolved();
+    BoardLook* look = Playfield()->Look();
+    return look ? look->LeaveSection(*this) : Promise<>::Resolved();
 }
 
 // --- What the player does ---

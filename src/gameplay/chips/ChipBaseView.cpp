@@ -24,6 +24,7 @@ ChipBaseView::ChipBaseView()
 void ChipBaseView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
     GridElementBaseView::Init(playfieldView, grid);
     SetType(type);
+    Look().Paint(type);
     Look().SetOrder(SortDefault());
 }
 

@@ -114,6 +114,8 @@ public:
     static inline int (*ReadPropellerWeight)(ChipType type, const std::string& key) = nullptr;
     /// False while a hit would do nothing for the goals: a closed burger, a shelf's item that was taken.
     virtual bool IsHitUseful() const { return true; }
+    /// Can a booster be aimed at it now?
+    virtual bool TakesBoosters() const { return true; }
     /// Lies on a shelf or a conveyor, and is taken piece by piece.
     virtual bool IsShelfItem() const { return false; }
     /// Does a hit help a goal of another kind: that of what this machine makes?

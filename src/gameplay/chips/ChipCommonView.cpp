@@ -25,7 +25,6 @@ Promise<> ChipColoredView::Collect(const CombinationPtr& combination) {
 void ChipCommonView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
     ChipColoredView::Init(playfieldView, grid, type, state, param);
     AddMoveController<ChipMoveController>();
-    Look().Paint(type);
 }
 
 void ChipCommonView::ChangeColor(ChipColor color) {

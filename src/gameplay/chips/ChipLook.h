@@ -15,7 +15,7 @@ class ChipLook {
 public:
     virtual ~ChipLook() = default;
 
-    /// The chip became this kind: a colour chip is painted.
+    /// The chip became this kind.
     virtual void Paint(ChipType kind) {}
     /// A new chip slides in at the upper edge of its cell and is seen only below it.
     virtual void ComeIn(bool coming) {}

@@ -1,15 +1,20 @@
 #include "gameplay/level/PlayfieldView.h"
 
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Camera.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/Streams.h"
+#include "gameplay/board/BoardLook.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/board/SwapController.h"
+#include "gameplay/board/TouchController.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
@@ -21,6 +26,13 @@ COMPONENT_FIELDS(PlayfieldView);
 namespace {
 constexpr float RestPollSeconds = 0.5f;
 constexpr float RestPollSecondsAtTheEnd = 0.1f;
+
+// What the panels around the board need, in units of the world, and the free room between board and screen.
+constexpr float HudTopHeight = 3;
+constexpr float HudBottomHeight = 2.5f;
+constexpr float BorderWidth = 0.1f;
+constexpr float ClothShiftUp = 0.7f;
+
 constexpr const char* ShuffleAction = ChipsContainerView::ShuffleTag;
 } // namespace
 
@@ -54,13 +66,67 @@ Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
     _sectionsContainer = Object::New("Sections", Owner())->Add<SectionsContainerView>();
     _sectionsContainer->Init(this);
     LogMessage(Place() + " started on index " + std::to_string(CurrentGridIndex()));
+    OnScreenResize();
+    Game::OnScreenResize.Add(this, &PlayfieldView::OnScreenResize);
     _sectionsContainer->GridIndex.SubscribeChanges(this,
                                                    [this](int index) { OnCurrentGridIndexChange(index); });
+    AddPlayer();
     _started = true;
-    return Promise<>::Resolved();
+    return Show();
+}
+
+Promise<> PlayfieldView::Show() {
+    BoardLook* look = Look();
+    if (!look) co_return;
+    const LockHold lock = Locker::Hold("Playfield.Show");
+    look->ShowSections();
+    co_await look->ComeIn();
+}
+
+// --- Its place on the screen ---
+
+BoardLook* PlayfieldView::Look() const {
+    return GamePlayConst::IsForceAnimation() ? nullptr : Get<BoardLook>();
+}
+
+void PlayfieldView::OnScreenResize() {
+    if (GamePlayConst::IsForceAnimation() || !Level()) return;
+    const Camera& camera = Camera::Main();
+    const Vector2 room =
+        Vector2(camera.ViewToWorld({1, 1}) - camera.ViewToWorld({0, 0})) - Vector2(BorderWidth, BorderWidth);
+    int columns = GamePlayConst::MAX_WIDTH, height = GamePlayConst::MAX_HEIGHT;
+    for (const auto& section : _sectionsContainer->Grids()) {
+        columns = std::max(columns, section->Width());
+        height = std::max(height, section->Height());
+    }
+    auto rows = static_cast<float>(height);
+    if (Level()->IsScroll)
+        for (int i = 1; i <= height - GamePlayConst::SCROLL_TRASHOLD_HEIGHT; ++i)
+            rows += static_cast<float>(i) + 0.5f;
+    Owner()->SetScale(
+        std::min(room.x / static_cast<float>(columns), room.y / (rows + HudTopHeight + HudBottomHeight)));
+    Owner()->SetLocalPosition(GetPositionByIndex(CurrentGridIndex()));
+}
+
+Vector3 PlayfieldView::GetPositionByIndex(int index) const {
+    const GridView& section = *_sectionsContainer->Grids()[static_cast<std::size_t>(index)];
+    const float scale = Owner()->Scale().x;
+    const Vector2 size(static_cast<float>(section.Width() - 1), static_cast<float>(section.Height() - 1));
+    const float shift = Level()->IsScroll && index > 0 ? ClothShiftUp : 0;
+    return {-scale * size.x / 2, (HudBottomHeight - HudTopHeight - scale * size.y) / 2 + shift -
+                                     scale * section.Owner()->LocalPosition().y};
+}
+
+void PlayfieldView::AddPlayer() {
+    if (GamePlayConst::IsForceAnimation()) return;
+    _touchController = Owner()->GetOrAdd<::TouchController>();
+    _touchController->Init(this);
+    const auto areHintsOn = CombinationHelperController::ReadIsHintsOn;
+    if (!areHintsOn || areHintsOn()) _hints = Make<CombinationHelperController>(this);
 }
 
 void PlayfieldView::OnDestroyed() {
+    _hints = nullptr;
     _combinationFinder = nullptr;
     _swapController = nullptr;
 }
@@ -107,8 +173,7 @@ Promise<> PlayfieldView::OnCurrentGridIndexChange(int index) {
     _sectionsContainer->TransferChips(index + 1, index)
         .Finally(this, [held = std::make_shared<RunningAction>(std::move(transfer))] { held->Release(); });
 
-    const float y = -Owner()->Scale().y * Grid()->Owner()->LocalPosition().y;
-    const Vector3 place(Owner()->LocalPosition().x, y, Owner()->LocalPosition().z);
+    const Vector3 place = GetPositionByIndex(index);
     if (GamePlayConst::IsForceAnimation()) {
         Owner()->SetLocalPosition(place);
     } else {

@@ -6,12 +6,15 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/RunningAction.h"
 
+class BoardLook;
 class ChipsFactory;
 class CombinationFinder;
 class GameStats;
+class CombinationHelperController;
 class LevelData;
 class SectionsContainerView;
 class SwapController;
+class TouchController;
 
 /// One attempt at a level. It owns the board with its sections and the controllers that play it, counts the
 /// moves, and after every action waits for the board to come to rest: then it looks at the goals, goes down
@@ -41,10 +44,19 @@ public:
     const Ref<ChipsFactory>& Factory() const { return _factory; }
     const Keep<::CombinationFinder>& CombinationFinder() const { return _combinationFinder; }
     const Keep<::SwapController>& SwapController() const { return _swapController; }
+    /// Null on boards that nobody touches.
+    const Ref<::TouchController>& TouchController() const { return _touchController; }
+    /// Null when the player wants no hints.
+    const Keep<CombinationHelperController>& Hints() const { return _hints; }
     /// The section that is played now.
     GridView* Grid() const;
     int CurrentGridIndex() const;
     const Ref<ChipsContainerView>& ChipsContainer() const { return Grid()->ChipsContainer(); }
+
+    /// Null on a headless board.
+    BoardLook* Look() const;
+    /// Fits the board between the panels above and below it, with the current section in the middle.
+    void OnScreenResize();
 
     // --- What the player does ---
 
@@ -85,6 +97,8 @@ public:
     void OnDestroyed() override;
 
 protected:
+    /// What a person needs to play: touches and hints.
+    virtual void AddPlayer();
     virtual void CheckGoals();
     void Finish(bool isWin);
     /// The section after the current one is to be played.
@@ -97,11 +111,16 @@ protected:
 private:
     static constexpr float GRID_MOVE_TIME = 1.7f;
 
+    Promise<> Show();
+    Vector3 GetPositionByIndex(int index) const;
+
     Keep<GameStats> _stats;
     Ref<SectionsContainerView> _sectionsContainer;
     Ref<ChipsFactory> _factory;
     Keep<::CombinationFinder> _combinationFinder;
     Keep<::SwapController> _swapController;
+    Ref<::TouchController> _touchController;
+    Keep<CombinationHelperController> _hints;
     std::vector<ActionName> _currentActions;
     Tween _gridMove;
     bool _started = false;

@@ -1,0 +1,51 @@
+#include "devtools/BoardText.h"
+
+namespace {
+constexpr std::pair<char, ChipType> letters[] = {
+    {'B', ChipType::BLUE},          {'G', ChipType::GREEN}, {'R', ChipType::RED},
+    {'Y', ChipType::YELLOW},        {'P', ChipType::PINK},  {'-', ChipType::HORIZONTAL_BOMB},
+    {'|', ChipType::VERTICAL_BOMB}, {'*', ChipType::TNT},   {'@', ChipType::LIGHTBALL},
+    {'+', ChipType::PROPELLER},
+};
+} // namespace
+
+ChipType BoardText::KindOf(char letter) {
+    for (const auto& [known, kind] : letters)
+        if (known == letter) return kind;
+    return ChipType::UNDEFINED;
+}
+
+char BoardText::LetterOf(ChipType kind) {
+    for (const auto& [letter, known] : letters)
+        if (known == kind) return letter;
+    return '?';
+}
+
+Keep<LevelData> BoardText::MakeLevel() const {
+    auto level = Make<LevelData>();
+    level->Id = 1;
+    level->Move = moves;
+    level->Goals = goals;
+    LevelGridSmart section;
+    section.Width = static_cast<int>(rows.front().size());
+    section.Height = static_cast<int>(rows.size());
+    section.HeightWithPredefined = section.Height + static_cast<int>(incoming.size());
+    section.Grid.resize(rows.front().size());
+    for (std::size_t x = 0; x < section.Grid.size(); ++x) {
+        bool isTop = !incoming.empty();
+        for (const std::string& row : rows) {
+            CellDataPtr cell;
+            if (row[x] != '#') {
+                cell = std::make_shared<CellData>(CellData{static_cast<int>(KindOf(row[x])), 0, isTop});
+                isTop = false;
+            }
+            section.Grid[x].insert(section.Grid[x].begin(), cell);
+        }
+        for (auto row = incoming.rbegin(); row != incoming.rend(); ++row)
+            section.Grid[x].push_back(
+                std::make_shared<CellData>(CellData{static_cast<int>(KindOf((*row)[x]))}));
+    }
+    level->Grid = {section};
+    level->ParseGridListToRaw();
+    return level;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "gameplay/level/LevelData.h"
+
+#include <string>
+#include <vector>
+
+/// A board as a few lines of text, the top row first: for tests, and for moments of play that are to be
+/// looked at.
+///     B G R Y P  the colours           - | * @ +  line bombs, TNT, light ball, propeller
+///     .          a cell without a chip  #          a hole
+struct BoardText {
+    using Rows = std::vector<std::string>;
+
+    Rows rows;
+    /// Chips that wait above the board, the lowest row last. With them the highest cells make new chips.
+    Rows incoming = {};
+    /// Without any the level is won at once, and its board is left as it is when no move is possible.
+    std::vector<LevelGoal> goals = {};
+    int moves = 20;
+
+    Keep<LevelData> MakeLevel() const;
+
+    static ChipType KindOf(char letter);
+    /// '?' for a kind without a letter.
+    static char LetterOf(ChipType kind);
+};

@@ -1,0 +1,179 @@
+#include "gameplay/board/TouchController.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/ui/Pointer.h"
+#include "foundation/Util.h"
+#include "gameplay/board/GridView.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+
+#include <cmath>
+
+COMPONENT_FIELDS(TouchController);
+
+namespace {
+bool CanBeHit(const ChipBaseView* chip) {
+    return chip && !chip->LockedForDestroying;
+}
+} // namespace
+
+void TouchController::Init(PlayfieldView* playfieldView) {
+    _playfieldView = playfieldView;
+    const LevelData& level = *playfieldView->Level();
+    const Vector2 size(static_cast<float>(level.Width), static_cast<float>(level.Height));
+    auto* collider = Owner()->GetOrAdd<BoxCollider2D>();
+    collider->size = size;
+    collider->offset = size / 2 - Vector2(0.5f, 0.5f);
+}
+
+/// The first cell's middle is the section's origin.
+CellView* TouchController::GetTouchedCell() const {
+    if (Util::IsPointerOverUIObject(false) || BoxCollider2D::AtPointer() != Get<BoxCollider2D>())
+        return nullptr;
+    GridView* grid = _playfieldView->Grid();
+    const Vector3 place = grid->Owner()->ToLocal(Camera::Main().ScreenToWorld(Pointer::Position()));
+    return grid->GetCell({static_cast<int>(std::lrint(place.x)), static_cast<int>(std::lrint(place.y))});
+}
+
+bool TouchController::CanPlay() const {
+    if (!_playfieldView || _playfieldView->IsFinished()) return false;
+    const GameStats& stats = *_playfieldView->Stats();
+    if (stats.IsMovesOut() || (!stats.IsBonusLevel() && stats.AllGoalsCompleted())) return false;
+    return !stats.HasCashBoxOnField || _playfieldView->Factory()->GetChipsCount(ChipType::CASHBOX) > 0;
+}
+
+// --- Gestures ---
+
+void TouchController::OnColliderDown() {
+    if (!CanPlay()) return;
+    CellView* cell = GetTouchedCell();
+    if (!AnswerPress(cell)) Check(cell, false);
+}
+
+void TouchController::OnColliderHold() {
+    if (_cellDown && CanPlay()) Check(GetTouchedCell(), true);
+}
+
+void TouchController::OnColliderUp() {
+    const Ref<CellView> cell = _cellDown;
+    Hold(nullptr);
+    if (!cell || !CanPlay()) return;
+    if (_onConcreteCellClick.IsPending() && Util::Has(_concreteCells, cell->Position()))
+        std::exchange(_onConcreteCellClick, nullptr).Resolve(cell);
+    if (!CanFire(*cell)) return;
+    OnMove.Raise(cell->Chip()->Type(), nullptr);
+    _playfieldView->PlayerTap(cell);
+    _playfieldView->OnMove(true);
+}
+
+bool TouchController::CanFire(const CellView& cell) const {
+    const ChipBaseView* chip = cell.Chip();
+    return chip && chip->IsCollectOnClick() && !cell.ChipTop() && CanBeHit(chip) && !chip->IsDestroyed() &&
+           !_concreteMove.passed.IsPending() && !_concreteRange.passed.IsPending();
+}
+
+void TouchController::Hold(CellView* cell) {
+    if (_cellDown.Get() == cell) return;
+    _cellDown = cell;
+    OnHold.Raise(cell);
+}
+
+void TouchController::Check(CellView* cell, bool fromDrag) {
+    if (!cell || _cellDown.Get() == cell) return;
+    if (cell->Chip() && !cell->Chip()->MovableByUser()) return Hold(nullptr);
+    if (_cellDown)
+        OnSwap(_cellDown, cell);
+    else if (!fromDrag)
+        Hold(cell);
+}
+
+Promise<> TouchController::OnSwap(Ref<CellView> from, Ref<CellView> to) {
+    Hold(nullptr);
+    if (!LetsThrough(*from, *to)) co_return;
+    const Ref<PlayfieldView> playfield = _playfieldView;
+    try {
+        co_await playfield->PlayerSwap(from, to);
+    } catch (const Rejection&) {
+        co_return; // void, and costs nothing
+    }
+    if (playfield) playfield->OnMove(true);
+}
+
+// --- Helpers and lessons ---
+
+bool TouchController::AnswerPress(CellView* cell) {
+    if (_onConcreteCellClick.IsPending() && (!cell || !Util::Has(_concreteCells, cell->Position())))
+        return true;
+    if (!_onCellClick.IsPending() || !IsCellFitToType(cell, _onCellClickType)) return false;
+    _onCellClickType = SelectType::UNDEFINED;
+    std::exchange(_onCellClick, nullptr).Resolve(cell);
+    if (_onConcreteCellClick.IsPending()) std::exchange(_onConcreteCellClick, nullptr).Resolve(_cellDown);
+    return true;
+}
+
+bool TouchController::LetsThrough(const CellView& from, const CellView& to) {
+    if (_onConcreteCellClick.IsPending()) return false;
+    const Vector2Int a = from.Position(), b = to.Position();
+    if (SwapRule& rule = _concreteMove; rule.passed.IsPending()) {
+        const bool isSame = (a == rule.from && b == rule.to) || (a == rule.to && b == rule.from);
+        if (!isSame) return false;
+        std::exchange(rule.passed, nullptr).Resolve();
+    }
+    if (SwapRule& rule = _concreteRange; rule.passed.IsPending()) {
+        const auto isInside = [&](Vector2Int cell) {
+            return cell.x >= rule.from.x && cell.x <= rule.to.x && cell.y >= rule.from.y &&
+                   cell.y <= rule.to.y;
+        };
+        if (!isInside(a) || !isInside(b)) return false;
+        std::exchange(rule.passed, nullptr).Resolve();
+    }
+    return true;
+}
+
+bool TouchController::IsCellFitToType(const CellView* cell, SelectType type) {
+    if (!cell || cell->IsEmpty()) return false;
+    const ChipBaseView* chip = cell->Chip();
+    switch (type) {
+    case SelectType::CELL:
+        return true;
+    case SelectType::MOVING_CHIP:
+        return chip && chip->MovableByUser();
+    case SelectType::DESTROYABLE:
+        if (CanBeHit(cell->ChipTop())) return true;
+        return chip ? CanBeHit(chip) && chip->TakesBoosters() : CanBeHit(cell->ChipBottom());
+    default:
+        return false;
+    }
+}
+
+TouchController::CellPromise TouchController::OnCellClick(SelectType type) {
+    _onCellClick.RejectOnce();
+    _onCellClickType = type;
+    return _onCellClick = CellPromise::Pending();
+}
+
+void TouchController::ResetOnCellClick() {
+    _onCellClick.RejectOnce();
+    _onCellClick = nullptr;
+    _onCellClickType = SelectType::UNDEFINED;
+}
+
+TouchController::CellPromise TouchController::OnConcreteCellClick(std::vector<Vector2Int> positions) {
+    _onConcreteCellClick.RejectOnce();
+    _concreteCells = std::move(positions);
+    return _onConcreteCellClick = CellPromise::Pending();
+}
+
+Promise<> TouchController::OnConcreteCellMove(Vector2Int positionFrom, Vector2Int positionTo) {
+    _concreteMove.passed.RejectOnce();
+    _concreteMove = {Promise<>::Pending(), positionFrom, positionTo};
+    return _concreteMove.passed;
+}
+
+Promise<> TouchController::OnConcreteRangeMove(Vector2Int positionFrom, Vector2Int positionTo) {
+    _concreteRange.passed.RejectOnce();
+    _concreteRange = {Promise<>::Pending(), positionFrom, positionTo};
+    return _concreteRange.passed;
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "gameplay/chips/ChipType.h"
+
+/// The colours of the light and the crumbs around chips of a colour; white for every other kind.
+class ChipColors {
+public:
+    static Color Light(ChipType color);
+};

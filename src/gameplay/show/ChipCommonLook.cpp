@@ -1,0 +1,46 @@
+#include "gameplay/show/ChipCommonLook.h"
+
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/time/ObjectTweens.h"
+#include "gameplay/board/Combination.h"
+#include "gameplay/board/GamePlayConst.h"
+#include "gameplay/chips/ChipClips.h"
+#include "gameplay/chips/ChipTypeUtils.h"
+
+#include <array>
+
+COMPONENT_FIELDS(ChipCommonLook);
+
+namespace {
+constexpr float PixelsPerCell = 90;
+
+struct ColorLook {
+    Picture picture;
+    Template burst;
+};
+
+const ColorLook& LookOf(ChipType color) {
+    static std::array<ColorLook, ChipTypeUtils::ColorChips.size() + 1> looks;
+    const auto index = static_cast<std::size_t>(color);
+    ColorLook& look = looks[ChipTypeUtils::IsColor(color) ? index : 0];
+    if (!look.picture && ChipTypeUtils::IsColor(color)) {
+        const Picture picture = Picture::Load(ChipClips::PathOf(color));
+        look.picture = picture.With(picture.Pivot(), PixelsPerCell);
+        look.burst = Template("Effects/Burst" + std::to_string(index));
+    }
+    return look;
+}
+} // namespace
+
+void ChipCommonLook::Paint(ChipType kind) {
+    _kind = kind;
+    Content()->Get<SpriteRenderer>()->picture = LookOf(kind).picture;
+}
+
+void ChipCommonLook::Collect(const Combination* hit) {
+    ChipFigure::Collect(hit);
+    // Its copy is on the way to the bomb.
+    if (hit && hit->CreateChipType() != ChipType::UNDEFINED) return Hide(true);
+    Leave(LookOf(_kind).burst);
+    ScaleTween(Content(), 0, GamePlayConst::TIME_REMOVE_COMMON_CHIP()).Ease(Easing::InBack);
+}

@@ -1,0 +1,113 @@
+#include "gameplay/show/ChipFigure.h"
+
+#include "core/Game.h"
+#include "engine/anim/Skeleton.h"
+#include "engine/draw/SubtreeStyle.h"
+#include "engine/time/ObjectTweens.h"
+#include "foundation/SoundManager.h"
+#include "foundation/UtilsScene.h"
+#include "gameplay/board/GamePlayConst.h"
+#include "gameplay/board/GridView.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "gameplay/show/BoardShow.h"
+#include "gameplay/show/ParticlesView.h"
+#include "gameplay/show/ShakeEffect.h"
+
+COMPONENT_FIELDS(ChipFigure, FIELD(_content), FIELD(_collectParticlesTemplate).Optional(),
+                 FIELD(_appearParticlesTemplate).Optional());
+
+namespace {
+/// A landing: down, back up a little too far, and to rest. Times in seconds, heights in cells.
+constexpr float DownSeconds = 5 / 60.f, RestSeconds = 6 / 60.f;
+constexpr float Sink = -0.022f, Rise = 0.01f, Squash = 0.02f;
+
+void ShowLanding(Object* content, float time) {
+    const float down = Easing::At(Easing::OutCubic, std::min(time / DownSeconds, 1.f));
+    const float upTime = std::clamp((time - DownSeconds) / DownSeconds, 0.f, 1.f);
+    const float up = Easing::At(Easing::OutCubic, upTime);
+    const float rest =
+        Easing::At(Easing::InOutQuad, std::clamp((time - 2 * DownSeconds) / RestSeconds, 0.f, 1.f));
+    const float squash = Squash * (down - Easing::At(Easing::InOutQuad, upTime));
+    content->SetLocalPosition({0, Sink * down + (Rise - Sink) * up - Rise * rest});
+    content->SetScale({1 + squash, 1 - squash, 1});
+}
+} // namespace
+
+GridView* ChipFigure::Grid() const {
+    return Get<ChipBaseView>()->Grid();
+}
+
+ParticlesView* ChipFigure::Leave(const Template& effect) const {
+    ParticlesView* particles = ParticlesView::Create(Owner()->Parent(), effect);
+    if (particles) particles->SetLocalPosition(Owner()->LocalPosition())->FreeWhenCompleted();
+    return particles;
+}
+
+void ChipFigure::ComeIn(bool coming) {
+    UtilsScene::SetMaskInteraction(_content, coming ? MaskInteraction::Inside : MaskInteraction::None);
+}
+
+void ChipFigure::SetOrder(int order) {
+    if (auto* group = _content->Get<SortingGroup>())
+        group->order = order;
+    else if (auto* graphic = _content->Get<WorldGraphic>())
+        graphic->order = order;
+}
+
+void ChipFigure::Hide(bool hidden) {
+    _content->SetActive(!hidden);
+}
+
+void ChipFigure::Appear() {
+    if (!_appearParticlesTemplate.Path().empty()) Leave(_appearParticlesTemplate);
+}
+
+void ChipFigure::Land() {
+    if (Game::Sound) Game::Sound->PlayNewChipLandingSound();
+    constexpr float seconds = 2 * DownSeconds + RestSeconds;
+    Tween::Value(_content.Get(), 0.f, seconds, seconds, [content = _content.Get()](float time) {
+        ShowLanding(content, time);
+    }).Ease(Easing::Linear);
+}
+
+void ChipFigure::Collect(const Combination* hit) {
+    if (auto* board = Grid()->Playfield()->Get<BoardShow>())
+        board->ChipTaken.Raise(Get<ChipBaseView>()->Type(), Owner()->Position());
+    if (!_collectParticlesTemplate.Path().empty()) Leave(_collectParticlesTemplate);
+}
+
+void ChipFigure::BecomeBomb(Vector2Int place, float seconds) {
+    Object* copy = Object::Copy(_content, Owner()->Parent());
+    copy->SetLocalPosition(Owner()->LocalPosition());
+    LocalMoveTween(copy, Vector2(place), seconds).Ease(Easing::InBack).OnComplete(copy, [copy] {
+        copy->Destroy();
+    });
+    ScaleTween(copy, 0.7f, seconds).Ease(Easing::InQuad);
+    Hide(true);
+}
+
+void ChipFigure::ShakeBoard() {
+    ShakeEffect::Run(Grid()->Owner(), 10, 0.5f, 6);
+}
+
+void ChipFigure::ShowLevel(int level) {
+    if (_levelMark) _levelMark->Destroy();
+    if (level > 1) _levelMark = Template("Effects/Level" + std::to_string(level)).Make(_content);
+}
+
+void ChipFigure::MeetBomb() {
+    Leave(Template("Effects/Meeting"));
+}
+
+void ChipFigure::MergeWith(Object* other, float seconds) {}
+
+// --- The figure ---
+
+Skeleton* ChipFigure::Figure() const {
+    return _content->Get<Skeleton>();
+}
+
+void ChipFigure::Play(std::string_view clip, bool loop) {
+    if (Skeleton* figure = Figure()) figure->Play(clip, loop);
+}

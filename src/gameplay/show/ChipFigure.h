@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/data/Template.h"
+#include "engine/time/Tween.h"
+#include "gameplay/chips/ChipLook.h"
+
+class GridView;
+class ParticlesView;
+class Skeleton;
+
+/// What is seen of a chip: its drawn content, which may be a figure that plays the clips of its kind, and the
+/// particles of its coming and going. The chip's own object moves as the rules say; everything that is only
+/// for the eye moves the content.
+class ChipFigure : public Component, public ChipLook {
+    COMPONENT(ChipFigure, Component)
+public:
+    Object* Content() const { return _content; }
+
+    void ComeIn(bool coming) override;
+    void SetOrder(int order) override;
+    void Hide(bool hidden) override;
+    void Appear() override;
+    void Land() override;
+    void Collect(const Combination* hit) override;
+    void BecomeBomb(Vector2Int place, float seconds) override;
+    void ShakeBoard() override;
+    void ShowLevel(int level) override;
+    void MeetBomb() override;
+    void MergeWith(Object* other, float seconds) override;
+    void Play(std::string_view clip, bool loop) override;
+
+protected:
+    /// Puts an effect where the chip is, to stay there when the chip has gone.
+    ParticlesView* Leave(const Template& effect) const;
+    GridView* Grid() const;
+
+    Template _collectParticlesTemplate;
+    Template _appearParticlesTemplate;
+
+private:
+    Skeleton* Figure() const;
+
+    Ref<Object> _content;
+    Ref<Object> _levelMark;
+};

@@ -1,0 +1,31 @@
+#include "gameplay/show/LineBombLook.h"
+
+#include "engine/anim/Skeleton.h"
+#include "engine/time/ObjectTweens.h"
+
+#include <cmath>
+
+COMPONENT_FIELDS(LineBombLook, FIELD(_half1), FIELD(_half2));
+
+namespace {
+constexpr float FlySeconds = 1.5f;
+constexpr float FlyCells = 15; ///< beyond every edge
+} // namespace
+
+void LineBombLook::Paint(ChipType kind) {
+    Content()->SetRotation(kind == ChipType::VERTICAL_BOMB ? 90.f : 0.f);
+}
+
+void LineBombLook::Play(std::string_view clip, bool loop) {
+    for (Object* half : {_half1.Get(), _half2.Get()}) half->Get<Skeleton>()->Play(clip, loop);
+}
+
+void LineBombLook::FlyApart(Vector2Int direction) {
+    Content()->SetRotation(std::atan2(static_cast<float>(direction.y), static_cast<float>(direction.x)) *
+                           57.29578f);
+    const float length = Vector2(direction).Length() * FlyCells;
+    for (Object* half : {_half1.Get(), _half2.Get()}) {
+        for (const auto& trail : half->Children()) trail->SetActive(true);
+        LocalMoveTween(half, {half == _half1 ? length : -length, 0}, FlySeconds);
+    }
+}

@@ -1,0 +1,58 @@
+#include "gameplay/show/SectionFloor.h"
+
+#include "engine/draw/DrawList.h"
+#include "gameplay/board/GridView.h"
+
+COMPONENT_FIELDS(SectionFloor);
+
+namespace {
+constexpr float PixelsPerCell = 90;
+
+Rect Around(const Picture& picture, Vector2 middle) {
+    const Vector2 size = picture.Size() / PixelsPerCell;
+    return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+}
+} // namespace
+
+void SectionFloor::Init(const GridView& section) {
+    const Picture light = Picture::Load("chips/cell_light"), dark = Picture::Load("chips/cell_dark");
+    const Picture top = Picture::Load("chips/border_top"), left = Picture::Load("chips/border_left");
+    const Picture out = Picture::Load("chips/border_out"), in = Picture::Load("chips/border_in");
+    const auto isCell = [&](int x, int y) {
+        const CellView* cell = section.GetCell({x, y});
+        return cell && !cell->IsEmpty();
+    };
+    _pieces.clear();
+    std::vector<Piece> strips, corners;
+    // From -1 on: the corners between cells belong to the cell at their lower left.
+    for (int x = -1; x <= section.Width(); ++x)
+        for (int y = -1; y <= section.Height(); ++y) {
+            const Vector2 place(static_cast<float>(x), static_cast<float>(y));
+            const bool here = isCell(x, y), right = isCell(x + 1, y), above = isCell(x, y + 1);
+            if (here) _pieces.push_back({(x + y) % 2 ? dark : light, {place.x - 0.5f, place.y - 0.5f, 1, 1}});
+            if (here != above) strips.push_back({top, Around(top, place + Vector2(0, 0.5f)), false, above});
+            if (here != right) strips.push_back({left, Around(left, place + Vector2(0.5f, 0)), here, false});
+
+            const bool beyond = isCell(x + 1, y + 1);
+            const int count = here + right + above + beyond;
+            const Vector2 corner = place + Vector2(0.5f, 0.5f);
+            // The picture's own side is the upper left one.
+            if (count == 1) corners.push_back({out, Around(out, corner), here || above, above || beyond});
+            if (count == 3) corners.push_back({in, Around(in, corner), !right || !beyond, !here || !right});
+            if (count == 2 && here == beyond) { // two cells that only touch: each keeps its round corner
+                corners.push_back({out, Around(out, corner), here, false});
+                corners.push_back({out, Around(out, corner), !here, true});
+            }
+        }
+    _pieces.insert(_pieces.end(), strips.begin(), strips.end());
+    _pieces.insert(_pieces.end(), corners.begin(), corners.end());
+}
+
+void SectionFloor::Draw(DrawList& list) {
+    Brush brush = material.ToBrush(color);
+    for (const Piece& piece : _pieces) {
+        brush.flipX = piece.flipX;
+        brush.flipY = piece.flipY;
+        list.Draw(piece.picture, piece.where, brush);
+    }
+}

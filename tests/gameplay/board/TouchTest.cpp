@@ -1,0 +1,93 @@
+#include "gameplay/BoardTest.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/ui/Pointer.h"
+#include "gameplay/board/TouchController.h"
+#include "gameplay/chips/ChipBaseView.h"
+
+class TouchTest : public BoardTest {
+protected:
+    TouchTest() { Play({.rows = {"YPBG", "RRGY", "B-RB"}, .goals = {{1, 99}}, .moves = 3}); }
+
+    TouchController& Touch() { return *board->TouchController(); }
+    int Moves() { return board->Stats()->Moves; }
+    static Vector2 ScreenOf(const Vector3& world) { return Camera::Main().WorldToScreen(world); }
+
+    void Press(Vector2Int cell) {
+        Pointer::Press(ScreenOf(Grid().GetCell(cell)->Owner()->Position()));
+        Engine::Frame();
+    }
+    void Move(Vector2Int cell) {
+        Pointer::Move(ScreenOf(Grid().Owner()->ToWorld(Vector3(Vector2(cell)))));
+        Engine::Frame();
+    }
+    void Release() {
+        Pointer::Release();
+        Engine::Frame();
+    }
+    void Drag(Vector2Int from, Vector2Int to) {
+        Press(from);
+        Move(to);
+        Release();
+        Settle();
+    }
+    void Tap(Vector2Int cell) { Drag(cell, cell); }
+};
+
+TEST_F(TouchTest, SpendsAMoveOnlyForWhatDoesSomething) {
+    Drag({0, 0}, {0, 1});
+    EXPECT_EQ(Moves(), 3) << "void swap";
+    Drag({2, 0}, {3, 1});
+    EXPECT_EQ(Moves(), 3) << "diagonal";
+    Drag({2, 0}, {2, 1});
+    EXPECT_EQ(Moves(), 2);
+    EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::RED), 3);
+    Drag({1, 0}, {1, -3});
+    EXPECT_EQ(Moves(), 1) << "a bomb that is released beside the board still fires";
+}
+
+TEST_F(TouchTest, ASecondGestureDuringASwapIsFree) {
+    Press({2, 0});
+    Move({2, 1});
+    Release();
+    Drag({0, 2}, {1, 2});
+    EXPECT_EQ(Moves(), 2);
+}
+
+TEST_F(TouchTest, AGestureDoesNotOutliveTheLastMove) {
+    Press({2, 0});
+    board->Stats()->Moves = 0;
+    Move({2, 1});
+    Release();
+    Settle();
+    EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::RED), 0);
+
+    board->Stats()->Moves = 1;
+    Press({1, 0});
+    board->Stats()->Moves = 0;
+    Release();
+    EXPECT_TRUE(At({1, 0}));
+}
+
+TEST_F(TouchTest, OthersCanAskForCertainTouches) {
+    const auto chip = Touch().OnCellClick(TouchController::SelectType::MOVING_CHIP);
+    Tap({0, 0});
+    ASSERT_TRUE(chip.IsResolved());
+    EXPECT_EQ(chip.Get()->Position(), (Vector2Int{0, 0}));
+
+    const auto lesson = Touch().OnConcreteCellMove({2, 0}, {2, 1});
+    Tap({1, 0});
+    Drag({1, 0}, {0, 0});
+    EXPECT_EQ(Moves(), 3) << "nothing else is let through";
+    Drag({2, 1}, {2, 0});
+    EXPECT_TRUE(lesson.IsResolved());
+    EXPECT_EQ(Moves(), 2);
+
+    const auto first = Touch().OnConcreteCellClick({{3, 0}});
+    const auto second = Touch().OnConcreteCellClick({{0, 0}});
+    EXPECT_TRUE(first.IsRejected());
+    Tap({3, 0});
+    EXPECT_TRUE(second.IsPending());
+    Tap({0, 0});
+    EXPECT_TRUE(second.IsResolved());
+}
