@@ -3,6 +3,7 @@
 #include "engine/core/Kind.h"
 #include "engine/ui/Moment.h"
 
+#include <algorithm>
 #include <string_view>
 
 namespace {
@@ -17,6 +18,34 @@ bool ReadSize(std::string_view text, CommandLine& line) {
     line.height = static_cast<int>(height);
     return true;
 }
+
+template <int most>
+bool ReadCount(std::string_view text, int& count) {
+    std::int64_t read = 0;
+    if (!ParseInteger(text, read) || read < 1 || read > most) return false;
+    count = static_cast<int>(read);
+    return true;
+}
+bool ReadSeconds(std::string_view text, double& seconds) {
+    return ParseReal(text, seconds) && seconds >= 0;
+}
+
+struct Option {
+    std::string_view word;
+    /// False when the value makes no sense.
+    bool (*read)(const std::string& value, CommandLine& line);
+};
+constexpr Option options[] = {
+    {"--shot", [](const std::string& value, CommandLine& line) { return !(line.shot = value).empty(); }},
+    {"--size", [](const std::string& value, CommandLine& line) { return ReadSize(value, line); }},
+    {"--at", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.at); }},
+    {"--frames",
+     [](const std::string& value, CommandLine& line) { return ReadCount<100>(value, line.frames); }},
+    {"--every", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.every); }},
+    {"--level",
+     [](const std::string& value, CommandLine& line) { return ReadCount<99999>(value, line.level); }},
+    {"--locale", [](const std::string& value, CommandLine& line) { return !(line.locale = value).empty(); }},
+};
 } // namespace
 
 std::optional<CommandLine> CommandLine::Read(int count, char** words, std::string& error) {
@@ -35,7 +64,9 @@ std::optional<CommandLine> CommandLine::Read(int count, char** words, std::strin
             line.scene = word;
             continue;
         }
-        if (word != "--shot" && word != "--size" && word != "--locale" && word != "--at") {
+        const auto option = std::find_if(std::begin(options), std::end(options),
+                                         [&](const Option& known) { return known.word == word; });
+        if (option == std::end(options)) {
             error = "Unknown option " + word;
             return {};
         }
@@ -43,12 +74,8 @@ std::optional<CommandLine> CommandLine::Read(int count, char** words, std::strin
             error = word + " needs a value";
             return {};
         }
-        const std::string value = words[i];
-        if (word == "--shot") line.shot = value;
-        if (word == "--locale") line.locale = value;
-        if ((word == "--size" && !ReadSize(value, line)) ||
-            (word == "--at" && (!ParseReal(value, line.at) || !(line.at >= 0)))) {
-            error = "\"" + value + "\" is no value for " + word;
+        if (!option->read(words[i], line)) {
+            error = "\"" + std::string(words[i]) + "\" is no value for " + word;
             return {};
         }
     }
@@ -62,6 +89,9 @@ std::string CommandLine::Help() {
 
   --size 720x1280           the picture's size in pixels
   --at 1                    seconds that pass before the picture is taken
+  --frames 12               so many pictures, one after another, put together into one
+  --every 0.1               seconds from one to the next; without it every frame of the game
+  --level 3                 begins with this level
   --locale en               language of the texts
 
 SCENE is the name of a template (Windows/TeamWindow)";

@@ -11,6 +11,9 @@ struct CommandLine {
     int height = 0;
     std::string locale;
     double at = 1;     ///< seconds that pass before the picture is taken
+    int frames = 1;    ///< how many, side by side in one picture
+    double every = 0;  ///< seconds from one to the next; 0 for each frame of the game
+    int level = 0;     ///< to begin with; 0 for the next one
     std::string scene; ///< a template or a moment; the game itself when empty
 
     /// Nothing, with the reason in `error`, when it makes no sense.

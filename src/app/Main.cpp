@@ -1,5 +1,6 @@
 #include "app/CommandLine.h"
 #include "app/GameLoop.h"
+#include "app/PictureStrip.h"
 #include "app/Stage.h"
 #include "core/GameLocalization.h"
 #include "engine/data/Files.h"
@@ -9,25 +10,35 @@
 #include "engine/draw/SizeSteps.h"
 #include "engine/draw/Window.h"
 #include "engine/sound/SoundDevice.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 
+#include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <iostream>
 
 namespace {
 /// Draws what is on the stage after some seconds of play, without any window.
-void Shoot(const std::string& file, double seconds) {
-    Engine::RunSeconds(seconds);
+void Shoot(const std::string& file, const CommandLine& line) {
+    Engine::RunSeconds(line.at);
+    Renderer::SetOn(line.frames > 1); // what leaves a trail must be drawn all the time
     Engine::Frame();
     SizeSteps::SetExactAtOnce(true);
-    Files::WriteBytes(std::filesystem::absolute(file).string(), Renderer::DrawNow().EncodePng());
+    PictureStrip strip(line.frames);
+    for (int i = 0; i < line.frames; ++i) {
+        if (i > 0)
+            Engine::RunFrames(std::max(1, static_cast<int>(std::lround(line.every * Clock::FrameRate()))));
+        strip.Add();
+    }
+    Files::WriteBytes(std::filesystem::absolute(file).string(), strip.Whole().EncodePng());
 }
 
 int Run(const CommandLine& line) {
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
     const bool window = line.shot.empty() && Window::Open("Spoonful");
     if (!window) Screen::SetSize(line.width ? line.width : 720, line.height ? line.height : 1280);
-    if (!Stage::Open(line.scene)) {
+    if (!Stage::Open(line.scene, line.level)) {
         std::cerr << "There is no scene \"" << line.scene << "\"\n";
         return 1;
     }
@@ -38,7 +49,7 @@ int Run(const CommandLine& line) {
         Window::Close();
     } else {
         const std::string file = line.shot.empty() ? "spoonful.png" : line.shot;
-        Shoot(file, line.at);
+        Shoot(file, line);
         if (line.shot.empty())
             std::cout << "There is no display: the picture is in " << std::filesystem::absolute(file).string()
                       << "\n";

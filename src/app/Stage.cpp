@@ -6,14 +6,9 @@
 #include "engine/ui/Moment.h"
 #include "gameplay/show/LevelSequence.h"
 
-namespace {
-/// Shown until the game has a start of its own.
-constexpr const char* Welcome = "Welcome";
-} // namespace
-
-bool Stage::Open(const std::string& scene) {
+bool Stage::Open(const std::string& scene, int level) {
     if (Moment::Start(scene)) return true;
-    if (scene.empty()) return LevelSequence::Open();
+    if (scene.empty()) return LevelSequence::Open(level);
     const Template shown(scene);
     if (!shown) return false;
     shown.Make(GameRoot::Open()->Owner());

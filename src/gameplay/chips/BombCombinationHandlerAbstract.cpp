@@ -132,6 +132,7 @@ Promise<> BombCombinationTntAndTntHandler::Run() {
     const Ref<ChipBombAbstractView> other = ChipFrom();
     ShowMeeting();
     centre->Force = ChipTNTBombView::DOUBLE_TNT_FORCE;
+    other->Look().Hide(true);
     Lock(other);
     centre->CreateFragments(centre->Position());
     const std::vector<Promise<>> ending{centre->Collect(_combination)};

@@ -1,23 +1,74 @@
 #include "devtools/BoardText.h"
 #include "engine/core/Random.h"
-#include "engine/data/Template.h"
-#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/ui/Moment.h"
-#include "gameplay/level/GameStats.h"
+#include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "gameplay/show/LevelSequence.h"
+
+// What the board looks like in its most telling moments. Each begins with the same draws, so that a picture
+// of it can be taken again: ./play --shot tnt.png --at 0.7 --frames 12 --every 0.05 Board/Tnt
 
 namespace {
-PlayfieldView* Play(const BoardText& board) {
+/// The board has come in by then.
+constexpr float StartSeconds = 0.6f;
+constexpr Vector2Int NoCell{-1, -1};
+
+/// Swaps two cells, or taps one, as the player would.
+void Begin(const BoardText& board, Vector2Int from, Vector2Int to = NoCell) {
     Random::Seed(7);
-    Object::New("Back")->Add<SpriteRenderer>()->picture = Picture::Load("locations/level_back");
-    auto* playfield = Template("Level/Playfield").Make<PlayfieldView>();
-    playfield->StartGame(Make<GameStats>(board.MakeLevel()));
-    return playfield;
+    Keep<LevelData> level = board.MakeLevel();
+    LevelChipGroup colors;
+    colors.Chips = {ChipType::BLUE, ChipType::GREEN, ChipType::RED, ChipType::YELLOW, ChipType::PINK};
+    colors.Probability = 100;
+    colors.SetCanFall(true);
+    level->Groups = {colors};
+    if (level->Goals.empty())
+        level->Goals = {LevelGoal{static_cast<int>(ChipType::RED), 40, 0, 0},
+                        LevelGoal{static_cast<int>(ChipType::YELLOW), 30, 0, 0}};
+    LevelSequence* sequence = LevelSequence::Open(level);
+    if (from == NoCell) return;
+    DelayedCall::Tied(sequence, StartSeconds, [=] {
+        PlayfieldView& playfield = *sequence->Playfield();
+        GridView& grid = *playfield.Grid();
+        if (to == NoCell)
+            playfield.PlayerTap(grid.GetCell(from));
+        else
+            playfield.PlayerSwap(grid.GetCell(from), grid.GetCell(to));
+        playfield.OnMove(true);
+    });
 }
 
-const Moment whole("Board/Whole", [] {
-    Play({.rows = {"##BGRYP##", "#PBYGRYB#", "GRPYBPGRY", "YPGRGBYPR", "BGR#*#PGB", "RYB-@|GYP", "PRYB+YRBG",
-                   "#GPRYGBP#", "##YBPRG##"},
-          .goals = {{3, 20}}});
+/// A full board without a ready match; `middle` replaces the cells of the middle row from the third on.
+BoardText Full(const std::string& middle, const std::string& above = "") {
+    BoardText board{.rows = {"BGRYPBGRY", "RYPBGRYPB", "GRBYRPBGR", "YPGRBYPRG", "BGRYPBGPY", "PBYGRYBRP",
+                             "GRPBYGRYB", "YGBRPBYGR", "RBYPGRPBG"},
+                    .incoming = {"BGRYPBGRY"}};
+    board.rows[4].replace(3, middle.size(), middle);
+    board.rows[3].replace(3, above.size(), above);
+    return board;
+}
+
+const Moment start("Board/Start", [] { Begin(Full("YPB"), NoCell); });
+const Moment match("Board/Match", [] { Begin(Full("RYB", "YRG"), {4, 5}, {4, 4}); });
+const Moment voidSwap("Board/VoidSwap", [] { Begin(Full("YPB"), {4, 4}, {5, 4}); });
+const Moment makesBomb("Board/MakesBomb", [] { Begin(Full("GGPG", "YPG"), {5, 5}, {5, 4}); });
+const Moment line("Board/LineBomb", [] { Begin(Full("Y-B"), {4, 4}); });
+const Moment tnt("Board/Tnt", [] { Begin(Full("Y*B"), {4, 4}); });
+const Moment propeller("Board/Propeller", [] { Begin(Full("Y+B"), {4, 4}); });
+const Moment ball("Board/LightBall", [] { Begin(Full("Y@R"), {4, 4}, {5, 4}); });
+const Moment twoLines("Board/TwoLineBombs", [] { Begin(Full("Y-|"), {4, 4}, {5, 4}); });
+const Moment lineAndTnt("Board/LineBombAndTnt", [] { Begin(Full("Y-*"), {4, 4}, {5, 4}); });
+const Moment twoTnt("Board/TwoTnt", [] { Begin(Full("Y**"), {4, 4}, {5, 4}); });
+const Moment ballAndTnt("Board/LightBallAndTnt", [] { Begin(Full("Y@*"), {4, 4}, {5, 4}); });
+const Moment twoBalls("Board/TwoLightBalls", [] { Begin(Full("Y@@"), {4, 4}, {5, 4}); });
+const Moment propellerAndTnt("Board/PropellerAndTnt", [] { Begin(Full("Y+*"), {4, 4}, {5, 4}); });
+const Moment hint("Board/Hint", [] { Begin(Full("RYB", "YRG"), NoCell); });
+const Moment shuffle("Board/Shuffle", [] {
+    Begin(Full("YPB"), NoCell);
+    DelayedCall::Tied(Scene::First<LevelSequence>(), StartSeconds,
+                      [] { Scene::First<PlayfieldView>()->ChipsContainer()->Shuffle(); });
 });
+const Moment twoPropellers("Board/TwoPropellers", [] { Begin(Full("Y++"), {4, 4}, {5, 4}); });
 } // namespace

@@ -4,16 +4,28 @@
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/SoundManager.h"
+#include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/board/SectionsContainerView.h"
+#include "gameplay/board/TouchController.h"
+#include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "gameplay/show/ChipFigure.h"
+#include "gameplay/show/HintFrame.h"
+#include "gameplay/show/LevelPanel.h"
 #include "gameplay/show/SectionFloor.h"
+#include "gameplay/show/TableClothView.h"
 
 COMPONENT_FIELDS(BoardShow, FIELD(_chips));
 
 namespace {
 constexpr float ComeInSeconds = 0.5f;
+constexpr float HoldSeconds = 0.08f, LetGoSeconds = 0.2f;
+constexpr float NodSeconds = 0.2f;
+constexpr float NodWay = 0.2f; ///< of the way to the chip's new place
+constexpr int Nods = 8;        ///< there and back
+constexpr float HeldSize = 1.12f;
 } // namespace
 
 void BoardShow::OnCreated() {
@@ -22,10 +34,43 @@ void BoardShow::OnCreated() {
 }
 
 void BoardShow::ShowSections() {
+    Get<TouchController>()->OnHold.Add(this, &BoardShow::ShowHeld);
+    if (CombinationHelperController* hints = Get<PlayfieldView>()->Hints())
+        hints->OnHint.Add(this, [this, hints] { ShowHint(hints->Hint()); });
     for (const auto& section : Get<PlayfieldView>()->SectionsContainer()->Grids()) {
         Object::New("Floor", section->Owner())->Add<SectionFloor>()->Init(*section);
         AddMasks(*section);
+        if (section->GridIndex() > 0)
+            Template("Level/TableCloth").Make<TableClothView>(section->Owner())->Init(section);
     }
+}
+
+void BoardShow::ShowHeld(CellView* cell) {
+    if (_selection) _selection->Destroy();
+    if (_held) ScaleTween(_held, 1, LetGoSeconds).Ease(Easing::OutBack);
+    _held = nullptr;
+    auto* figure = cell && cell->Chip() ? cell->Chip()->Get<ChipFigure>() : nullptr;
+    if (!figure) return;
+    _held = figure->Content();
+    ScaleTween(_held, HeldSize, HoldSeconds);
+    _selection = Template("Effects/Selection").Make(cell->Owner());
+}
+
+void BoardShow::ShowHint(const CombinationCandidate* hint) {
+    _nod.Kill();
+    if (_nodding) _nodding->SetLocalPosition({});
+    if (_hintFrame) _hintFrame->Destroy();
+    if (!hint) return;
+    _hintFrame = Object::New("Hint", Get<PlayfieldView>()->Grid()->Owner());
+    _hintFrame->Add<HintFrame>()->Show(hint->GetAllPositionsInResultCombination());
+
+    const ChipBaseView* chip = hint->GetNeedToMoveChip();
+    auto* figure = chip ? chip->Get<ChipFigure>() : nullptr;
+    if (!figure) return;
+    _nodding = figure->Content();
+    const CellView* place = hint->Cell1->Chip() == chip ? hint->Cell2 : hint->Cell1;
+    const Vector2 way(place->Position() - chip->Position());
+    _nod = LocalMoveTween(_nodding, way * NodWay, NodSeconds).Ease(Easing::InSine).BackAndForth(Nods);
 }
 
 /// New chips are seen from the upper edge of their cell on.
@@ -40,6 +85,7 @@ Promise<> BoardShow::ComeIn() {
     return LocalMoveTween(sections, {}, ComeInSeconds).Ease(Easing::OutBack).Ending();
 }
 
-Promise<> BoardShow::LeaveSection(GridView&) {
-    return Promise<>::Resolved();
+Promise<> BoardShow::LeaveSection(GridView& section) {
+    auto* cloth = section.Owner()->FirstBelow<TableClothView>();
+    return cloth ? cloth->Collect(Goals ? Goals->ClothTarget() : nullptr) : Promise<>::Resolved();
 }

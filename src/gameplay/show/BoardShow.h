@@ -1,17 +1,21 @@
 #pragma once
 
-#include "engine/core/Event.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Template.h"
+#include "engine/time/Tween.h"
 #include "gameplay/board/BoardLook.h"
 #include "gameplay/chips/ChipType.h"
+
+class CellView;
+class CombinationCandidate;
+class LevelPanel;
 
 /// Dresses a level's board: says what its chips look like, and lays the floor under its sections.
 class BoardShow : public Component, public BoardLook {
     COMPONENT(BoardShow, Component)
 public:
-    /// A chip of this kind goes, at this place of the world.
-    Event<ChipType, Vector3> ChipTaken;
+    /// Who shows the goals, if anybody does.
+    Ref<LevelPanel> Goals;
 
     void OnCreated() override;
     void ShowSections() override;
@@ -19,7 +23,16 @@ public:
     Promise<> LeaveSection(GridView& section) override;
 
 private:
+    /// The cell under the player's finger.
+    void ShowHeld(CellView* cell);
+    /// Frames what a move would take, and lets the chip that is to be moved nod towards its place.
+    void ShowHint(const CombinationCandidate* hint);
     static void AddMasks(const GridView& section);
 
     OrderedMap<ChipType, Template> _chips;
+    Ref<Object> _selection;
+    Ref<Object> _held;
+    Ref<Object> _hintFrame;
+    Ref<Object> _nodding;
+    Tween _nod;
 };

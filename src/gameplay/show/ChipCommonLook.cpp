@@ -38,9 +38,9 @@ void ChipCommonLook::Paint(ChipType kind) {
 }
 
 void ChipCommonLook::Collect(const Combination* hit) {
-    ChipFigure::Collect(hit);
     // Its copy is on the way to the bomb.
     if (hit && hit->CreateChipType() != ChipType::UNDEFINED) return Hide(true);
     Leave(LookOf(_kind).burst);
+    if (FlyToGoal()) return Hide(true);
     ScaleTween(Content(), 0, GamePlayConst::TIME_REMOVE_COMMON_CHIP()).Ease(Easing::InBack);
 }

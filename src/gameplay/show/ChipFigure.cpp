@@ -11,8 +11,12 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/BoardShow.h"
+#include "gameplay/show/LevelPanel.h"
 #include "gameplay/show/ParticlesView.h"
 #include "gameplay/show/ShakeEffect.h"
+
+#include <cmath>
+#include <numbers>
 
 COMPONENT_FIELDS(ChipFigure, FIELD(_content), FIELD(_collectParticlesTemplate).Optional(),
                  FIELD(_appearParticlesTemplate).Optional());
@@ -20,6 +24,7 @@ COMPONENT_FIELDS(ChipFigure, FIELD(_content), FIELD(_collectParticlesTemplate).O
 namespace {
 /// A landing: down, back up a little too far, and to rest. Times in seconds, heights in cells.
 constexpr float DownSeconds = 5 / 60.f, RestSeconds = 6 / 60.f;
+constexpr float SwingWidth = 0.6f; ///< of bombs that merge, to each side
 constexpr float Sink = -0.022f, Rise = 0.01f, Squash = 0.02f;
 
 void ShowLanding(Object* content, float time) {
@@ -71,9 +76,13 @@ void ChipFigure::Land() {
     }).Ease(Easing::Linear);
 }
 
+bool ChipFigure::FlyToGoal() {
+    const auto* board = Grid()->Playfield()->Get<BoardShow>();
+    return board && board->Goals && board->Goals->TakeChip(Get<ChipBaseView>()->Type(), Owner()->Position());
+}
+
 void ChipFigure::Collect(const Combination* hit) {
-    if (auto* board = Grid()->Playfield()->Get<BoardShow>())
-        board->ChipTaken.Raise(Get<ChipBaseView>()->Type(), Owner()->Position());
+    if (FlyToGoal()) Hide(true);
     if (!_collectParticlesTemplate.Path().empty()) Leave(_collectParticlesTemplate);
 }
 
@@ -100,7 +109,25 @@ void ChipFigure::MeetBomb() {
     Leave(Template("Effects/Meeting"));
 }
 
-void ChipFigure::MergeWith(Object* other, float seconds) {}
+/// They swing past each other, in front and behind, and meet again in the middle.
+void ChipFigure::MergeWith(Object* other, float seconds) {
+    auto* partner = other->Get<ChipFigure>();
+    if (!partner) return;
+    Owner()->SetLocalPosition(other->LocalPosition());
+    const int order = Get<ChipBaseView>()->SortOnCollect();
+    const auto swing = [order, seconds](ChipFigure* bomb, float side) {
+        Object* content = bomb->_content;
+        Tween::Value(content, 0.f, 1.f, seconds, [=](float share) {
+            const float angle = share * 2 * std::numbers::pi_v<float>;
+            const float nearness = side * std::cos(angle + std::numbers::pi_v<float> / 2);
+            content->SetLocalPosition({side * SwingWidth * std::sin(angle), 0});
+            content->SetScale(1 - 0.2f * nearness);
+            bomb->SetOrder(order + (nearness < 0 ? 1 : 0));
+        }).Ease(Easing::InOutSine);
+    };
+    swing(this, 1);
+    swing(partner, -1);
+}
 
 // --- The figure ---
 
@@ -110,4 +137,6 @@ Skeleton* ChipFigure::Figure() const {
 
 void ChipFigure::Play(std::string_view clip, bool loop) {
     if (Skeleton* figure = Figure()) figure->Play(clip, loop);
+    for (const auto& part : _content->Children())
+        if (part->Name() == "fly") part->SetActive(clip == "fly");
 }

@@ -10,7 +10,7 @@ class Skeleton;
 
 /// What is seen of a chip: its drawn content, which may be a figure that plays the clips of its kind, and the
 /// particles of its coming and going. The chip's own object moves as the rules say; everything that is only
-/// for the eye moves the content.
+/// for the eye moves the content. What lies in the content under the name "fly" is seen only in flight.
 class ChipFigure : public Component, public ChipLook {
     COMPONENT(ChipFigure, Component)
 public:
@@ -32,6 +32,8 @@ public:
 protected:
     /// Puts an effect where the chip is, to stay there when the chip has gone.
     ParticlesView* Leave(const Template& effect) const;
+    /// Only chips that a goal of the level waits for.
+    bool FlyToGoal();
     GridView* Grid() const;
 
     Template _collectParticlesTemplate;

@@ -12,7 +12,7 @@
 #include "gameplay/show/BoardShow.h"
 
 COMPONENT_FIELDS(GoalPlate, FIELD(_icon), FIELD(_count), FIELD(_done));
-COMPONENT_FIELDS(LevelPanel, FIELD(_moves), FIELD(_goals), FIELD(_goal));
+COMPONENT_FIELDS(LevelPanel, FIELD(_moves), FIELD(_goals), FIELD(_goal), FIELD(_clothGoal));
 
 namespace {
 constexpr float FlySeconds = 0.7f;
@@ -41,6 +41,7 @@ int GoalPlate::LeftToShow() const {
 
 void GoalPlate::OnLateUpdate() {
     if (!_goal || LeftToShow() == _shown) return;
+    if (_shown >= 0) Bounce(_bounce, _icon, 1.2f);
     _shown = LeftToShow();
     const bool isDone = _shown == 0 && _goal->IsCompleted();
     _count->Set(std::to_string(_shown));
@@ -48,8 +49,8 @@ void GoalPlate::OnLateUpdate() {
     _done->SetActive(isDone);
 }
 
-void GoalPlate::Fly(Vector3 from) {
-    if (LeftToShow() >= _shown || _icon->ChildCount() == 0) return;
+bool GoalPlate::Fly(Vector3 from) {
+    if (LeftToShow() >= _shown || _icon->ChildCount() == 0) return false;
     ++_flying;
     Object* chip = Object::Copy(_icon->Child(0), Owner());
     const Vector3 to = _icon->Position();
@@ -61,13 +62,9 @@ void GoalPlate::Fly(Vector3 from) {
         .Ease(Easing::InOutQuad)
         .OnComplete(this, [this, chip] {
             chip->Destroy();
-            Arrive();
+            --_flying;
         });
-}
-
-void GoalPlate::Arrive() {
-    --_flying;
-    Bounce(_bounce, _icon, 1.2f);
+    return true;
 }
 
 // --- The panel ---
@@ -75,17 +72,27 @@ void GoalPlate::Arrive() {
 void LevelPanel::Show(PlayfieldView* level) {
     _level = level;
     level->Stats()->Moves.Subscribe(this, [this](int moves) { ShowMoves(moves); });
-    level->SectionsContainer()->GridIndex.Subscribe(this, [this](int) { ShowGoals(); });
-    if (auto* show = level->Get<BoardShow>())
-        show->ChipTaken.Add(this, [this](ChipType kind, Vector3 place) { OnChipTaken(kind, place); });
+    ShowGoals();
+    if (auto* show = level->Get<BoardShow>()) show->Goals = this;
 }
 
+/// Those of the last section; the others have theirs on the cloths.
 void LevelPanel::ShowGoals() {
-    for (const auto& plate : std::exchange(_plates, {})) plate->Owner()->Destroy();
-    for (const GameGoal* goal : _level->Stats()->GetGoalsForGrid(_level->CurrentGridIndex())) {
+    if (_level->CurrentGridIndex() > 0) {
+        _cloths = _clothGoal.Make(_goals);
+        _level->SectionsContainer()->GridIndex.Subscribe(this, [this](int left) { ShowCloths(left); });
+    }
+    for (const GameGoal* goal : _level->Stats()->GetGoalsForGrid(0)) {
         _plates.emplace_back(_goal.Make<GoalPlate>(_goals));
         _plates.back()->Show(goal);
     }
+}
+
+void LevelPanel::ShowCloths(int left) {
+    Object* count = _cloths->Find("Count");
+    count->Get<Text>()->Set(std::to_string(left));
+    count->SetActive(left > 0);
+    _cloths->Find("Done")->SetActive(left == 0);
 }
 
 void LevelPanel::ShowMoves(int moves) {
@@ -96,7 +103,8 @@ void LevelPanel::ShowMoves(int moves) {
     Bounce(_bounce, _moves->Owner(), 1.25f);
 }
 
-void LevelPanel::OnChipTaken(ChipType kind, Vector3 place) {
+bool LevelPanel::TakeChip(ChipType kind, Vector3 place) {
     for (const auto& plate : _plates)
-        if (plate->Goal()->ChipType == kind) plate->Fly(place);
+        if (plate->Goal()->ChipType == kind) return plate->Fly(place);
+    return false;
 }

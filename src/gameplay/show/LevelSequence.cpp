@@ -14,6 +14,7 @@
 #include "engine/ui/Text.h"
 #include "foundation/SoundManager.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/LevelPanel.h"
 
@@ -60,6 +61,14 @@ const FlyingTargets& ReadFlyingTargets() {
     return targets;
 }
 
+/// Levels may ask for chips that this version doesn't have yet.
+bool IsKnown(const LevelData& level) {
+    const auto kinds = level.GetAllUniqChipTypes();
+    return std::all_of(kinds.begin(), kinds.end(), [](ChipType kind) {
+        return kind == ChipType::UNDEFINED || kind == ChipType::NO_CHIP || ChipsFactory::Knows(kind);
+    });
+}
+
 int WeightOf(ChipType type, const std::string& key) {
     const FlyingTarget* target = ReadFlyingTargets().Find(std::to_string(static_cast<int>(type)));
     if (!target) return 0;
@@ -76,6 +85,12 @@ LevelSequence* LevelSequence::Open(int level) {
     return sequence;
 }
 
+LevelSequence* LevelSequence::Open(Keep<LevelData> level) {
+    LevelSequence* sequence = Open(level->Id);
+    sequence->_first = std::move(level);
+    return sequence;
+}
+
 /// After the root, which has made everything that a level looks for.
 void LevelSequence::OnStart() {
     Game::Locker = Template("Level/Locker").Make<Locker>(Owner());
@@ -84,27 +99,33 @@ void LevelSequence::OnStart() {
         SoundPlayer::ReadSwitches = [] { return SoundPlayer::Switches{true, true}; };
     LoadTexts();
     _levels = Make<LevelsData>(LevelsData::ReadLines(ReadStatic("levels_split")));
-    Play(_level);
+    if (_first)
+        Begin(_first);
+    else
+        Play(_level);
 }
 
-PlayfieldView* LevelSequence::Play(int level) {
-    for (const auto& part : std::exchange(_scene, {}))
-        if (part) part->DestroyNow();
+void LevelSequence::Play(int level) {
     Keep<LevelData> data = _levels->Get(level);
+    while (data && !IsKnown(*data)) data = _levels->Get(++level);
     if (!data) data = _levels->Get(level = 1); // after the last one, from the beginning
     _level = level;
+    Begin(data);
+}
 
+void LevelSequence::Begin(const Keep<LevelData>& level) {
+    for (const auto& part : std::exchange(_scene, {}))
+        if (part) part->DestroyNow();
     _scene.emplace_back(Template("Level/Background").Make());
     _playfield = Template("Level/Playfield").Make<PlayfieldView>();
     _scene.emplace_back(_playfield->Owner());
-    Game::CurrentLevelReactive = data;
+    Game::CurrentLevelReactive = level;
     _playfield->OnLevelEnd.Add(this, &LevelSequence::ShowEnd);
-    _playfield->StartGame(Make<GameStats>(data->Clone()));
+    _playfield->StartGame(Make<GameStats>(level->Clone()));
 
     auto* panel = Template("Level/LevelPanel").Make<LevelPanel>(Owner());
     panel->Show(_playfield);
     _scene.emplace_back(panel->Owner());
-    return _playfield;
 }
 
 void LevelSequence::ShowEnd() {

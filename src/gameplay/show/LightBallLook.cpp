@@ -9,15 +9,24 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/show/ChipColors.h"
+#include "gameplay/show/ParticlesView.h"
 #include "gameplay/show/ShakeEffect.h"
 
 #include <cmath>
 
 COMPONENT_FIELDS(LightBallLineEffect, FIELD(_line), FIELD(_lineEnd));
-COMPONENT_FIELDS(LightBallLook, FIELD(_ray));
+COMPONENT_FIELDS(LightBallLook, FIELD(_ray).Optional());
+COMPONENT_FIELDS(DoubleLightLook, FIELD(_boom));
 
 namespace {
 constexpr float HideSeconds = 0.3f;
+constexpr float FrameSeconds = 1 / 60.f;
+constexpr float ShadeAlpha = 0.55f;
+constexpr float ShadeSeconds = 0.35f;
+constexpr float WhirlSeconds = 2; ///< until the first cell is hit
+constexpr float WhirlDegrees = 1800;
+constexpr float WhirlSize = 2.4f;
+constexpr int HeldOrder = 460;    ///< over the shade and the rays
 constexpr float HoldSeconds = 10; ///< longer than any ball takes
 } // namespace
 
@@ -28,6 +37,7 @@ void LightBallLineEffect::Show(Vector2 target, float seconds) {
 }
 
 void LightBallLineEffect::Hide() {
+    _lineEnd->SetActive(false);
     SetWidth(_length, 0, HideSeconds);
     Owner()->Destroy(HideSeconds);
 }
@@ -43,22 +53,55 @@ void LightBallLineEffect::UpdateWidth(float length) {
     _lineEnd->SetLocalPosition({length, 0});
 }
 
+void LightBallLook::Play(std::string_view clip, bool loop) {
+    ChipFigure::Play(clip, loop);
+    if (clip == "collect_begin") SetShade(true);
+}
+
+void LightBallLook::Collect(const Combination* hit) {
+    ChipFigure::Collect(hit);
+    SetShade(false);
+}
+
+void LightBallLook::OnDestroyed() {
+    SetShade(false);
+}
+
+void LightBallLook::SetShade(bool on) {
+    if (on == static_cast<bool>(_shade)) return;
+    if (on) _shade = Template("Effects/Shade").Make<SpriteRenderer>(Grid()->Owner());
+    SpriteRenderer* shade = _shade;
+    const Tween fade = FadeTween(shade, on ? ShadeAlpha : 0, ShadeSeconds);
+    if (on) return;
+    fade.OnComplete(shade, [shade] { shade->Owner()->Destroy(); });
+    _shade = nullptr;
+}
+
 void LightBallLook::ShowRay(Vector2Int target, ChipType kind, bool makesBomb, float seconds) {
     if (Game::Sound) Game::Sound->PlaySoundLightBombOneRay();
     Object* ray = _ray.Make(Owner()->Parent());
     ray->SetLocalPosition(Owner()->LocalPosition());
-    const Color color = makesBomb ? Color() : ChipColors::Light(kind);
-    for (WorldGraphic* graphic : ray->AllBelow<WorldGraphic>()) graphic->color = graphic->color * color;
+    const Color color = ChipColors::Light(kind);
+    for (const char* part : {"Light", "End"}) ray->FindBelow(part)->Get<SpriteRenderer>()->color = color;
     auto* effect = ray->Get<LightBallLineEffect>();
     effect->Show(Vector2(target), seconds);
     _rays.emplace_back(effect);
 
     ChipBaseView* chip = Grid()->GetChip(target);
     auto* figure = chip ? chip->Get<ChipFigure>() : nullptr;
-    if (makesBomb || !figure) return;
+    if (!figure) return;
+    figure->SetOrder(HeldOrder);
+    if (makesBomb) return RaiseBomb(target, seconds);
     _held.emplace_back(figure->Content());
     DelayedCall::Tied(figure->Content(), seconds, [content = figure->Content()] {
         ShakeEffect::Run(content, 5, HoldSeconds, static_cast<int>(HoldSeconds * 6));
+    });
+}
+
+/// The bomb that the chip becomes when the ray is there also lies over the shade.
+void LightBallLook::RaiseBomb(Vector2Int target, float seconds) {
+    DelayedCall::Tied(Grid(), seconds + FrameSeconds, [grid = Ref<GridView>(Grid()), target] {
+        if (ChipBaseView* bomb = grid->GetChip(target)) bomb->Look().SetOrder(HeldOrder);
     });
 }
 
@@ -67,4 +110,19 @@ void LightBallLook::HideRays() {
         if (ray) ray->Hide();
     for (const auto& chip : std::exchange(_held, {}))
         if (chip) ShakeEffect::Stop(chip);
+}
+
+// --- Two of them ---
+
+void DoubleLightLook::Collect(const Combination*) {
+    SetShade(true);
+    SetOrder(HeldOrder);
+    TurnTween(Content(), WhirlDegrees, WhirlSeconds).Ease(Easing::InQuad);
+    ScaleTween(Content(), WhirlSize, WhirlSeconds).Ease(Easing::InOutBack);
+    DelayedCall::Tied(this, WhirlSeconds, [this] {
+        Leave(_boom);
+        ShakeBoard();
+        Hide(true);
+        SetShade(false);
+    });
 }

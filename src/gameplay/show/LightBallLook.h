@@ -4,6 +4,8 @@
 
 #include <vector>
 
+class SpriteRenderer;
+
 /// A beam between two places of the board, from its object along x.
 class LightBallLineEffect : public Component {
     COMPONENT(LightBallLineEffect, Component)
@@ -22,15 +24,35 @@ private:
     float _length = 0;
 };
 
-/// The light ball: rays reach out to the chips that it takes, and hold them until all go at once.
-class LightBallLook final : public ChipFigure {
+/// The light ball: the board grows dark, rays reach out to the chips that it takes and hold them until all go
+/// at once.
+class LightBallLook : public ChipFigure {
     COMPONENT(LightBallLook, ChipFigure)
 public:
+    void Play(std::string_view clip, bool loop) override;
+    void Collect(const Combination* hit) override;
+    void OnDestroyed() override;
     void ShowRay(Vector2Int target, ChipType kind, bool makesBomb, float seconds) override;
     void HideRays() override;
 
+protected:
+    void SetShade(bool on);
+
 private:
+    void RaiseBomb(Vector2Int target, float seconds);
+
     Template _ray;
+    Ref<SpriteRenderer> _shade;
     std::vector<Ref<LightBallLineEffect>> _rays;
     std::vector<Ref<Object>> _held; ///< the chips that shake
+};
+
+/// Two light balls: they whirl about each other, faster and larger, until everything goes.
+class DoubleLightLook final : public LightBallLook {
+    COMPONENT(DoubleLightLook, LightBallLook)
+public:
+    void Collect(const Combination* hit) override;
+
+private:
+    Template _boom;
 };

@@ -1,0 +1,15 @@
+#include "gameplay/show/FragmentLook.h"
+
+#include "engine/draw/SpriteRenderer.h"
+
+COMPONENT_FIELDS(FragmentLook);
+
+void FragmentLook::ShowLevel(int level) {
+    Content()->Get<SpriteRenderer>()->picture =
+        Picture::Load(level > 2 ? "chips/fragment_3" : "chips/fragment");
+}
+
+void FragmentLook::Collect(const Combination* hit) {
+    ChipFigure::Collect(hit);
+    Hide(true);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/draw/Graphic.h"
+
+#include <vector>
+
+/// A breathing line around some cells of a section, together one shape.
+class HintFrame final : public WorldGraphic {
+    COMPONENT(HintFrame, WorldGraphic)
+public:
+    void Show(std::vector<Vector2Int> cells);
+    void Draw(DrawList& list) override;
+
+private:
+    std::vector<Vector2Int> _cells;
+};
