@@ -1,3 +1,4 @@
+#include "app/BotShow.h"
 #include "app/CommandLine.h"
 #include "app/GameLoop.h"
 #include "app/PictureStrip.h"
@@ -25,19 +26,23 @@ void Shoot(const std::string& file, const CommandLine& line) {
     Renderer::SetOn(line.frames > 1); // what leaves a trail must be drawn all the time
     Engine::Frame();
     SizeSteps::SetExactAtOnce(true);
-    PictureStrip strip(line.frames);
+    PictureStrip strip;
     for (int i = 0; i < line.frames; ++i) {
         if (i > 0)
             Engine::RunFrames(std::max(1, static_cast<int>(std::lround(line.every * Clock::FrameRate()))));
         strip.Add();
     }
-    Files::WriteBytes(std::filesystem::absolute(file).string(), strip.Whole().EncodePng());
+    Files::WriteBytes(std::filesystem::absolute(file).string(), strip.Whole()->EncodePng());
 }
 
 int Run(const CommandLine& line) {
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
     const bool window = line.shot.empty() && Window::Open("Spoonful");
-    if (!window) Screen::SetSize(line.width ? line.width : 720, line.height ? line.height : 1280);
+    if (!window) {
+        const bool isStrip = line.shot.empty() || line.frames > 1;
+        const Vector2Int size = isStrip ? Vector2Int{360, 640} : Vector2Int{720, 1280};
+        Screen::SetSize(line.width ? line.width : size.x, line.height ? line.height : size.y);
+    }
     if (!Stage::Open(line.scene, line.level)) {
         std::cerr << "There is no scene \"" << line.scene << "\"\n";
         return 1;
@@ -47,12 +52,13 @@ int Run(const CommandLine& line) {
         GameLoop::Run();
         SoundDevice::Close();
         Window::Close();
+    } else if (!line.shot.empty()) {
+        Shoot(line.shot, line);
+    } else if (line.scene.empty()) {
+        BotShow::Run(std::filesystem::absolute("spoonful.png").string());
     } else {
-        const std::string file = line.shot.empty() ? "spoonful.png" : line.shot;
-        Shoot(file, line);
-        if (line.shot.empty())
-            std::cout << "There is no display: the picture is in " << std::filesystem::absolute(file).string()
-                      << "\n";
+        std::cerr << "There is no display. Draw it with --shot FILE\n";
+        return 1;
     }
     return 0;
 }

@@ -9,16 +9,18 @@ namespace {
 constexpr int MostInARow = 6;
 } // namespace
 
-PictureStrip::PictureStrip(int count)
-    : _count(count)
-    , _columns(std::min(count, MostInARow)) {}
-
 void PictureStrip::Add() {
-    const Bitmap& frame = Renderer::Pixels();
-    const int rows = (_count + _columns - 1) / _columns;
-    if (!_whole) _whole = std::make_shared<Bitmap>(frame.Width() * _columns, frame.Height() * rows);
-    const int left = _added % _columns * frame.Width(), top = _added / _columns * frame.Height();
-    for (int y = 0; y < frame.Height(); ++y)
-        std::copy_n(frame.Row(y), frame.Width(), _whole->Row(top + y) + left);
-    ++_added;
+    _frames.push_back(std::make_shared<Bitmap>(Renderer::Pixels()));
+}
+
+std::shared_ptr<Bitmap> PictureStrip::Whole() const {
+    const int width = _frames.front()->Width(), height = _frames.front()->Height();
+    const int count = static_cast<int>(_frames.size());
+    const int rows = (count + MostInARow - 1) / MostInARow, columns = (count + rows - 1) / rows;
+    auto whole = std::make_shared<Bitmap>(width * columns, height * rows);
+    for (int i = 0; i < count; ++i)
+        for (int y = 0; y < height; ++y)
+            std::copy_n(_frames[static_cast<std::size_t>(i)]->Row(y), width,
+                        whole->Row(i / columns * height + y) + i % columns * width);
+    return whole;
 }

@@ -2,6 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/DelayedCall.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/level/PlayfieldView.h"
@@ -17,7 +18,6 @@ constexpr Vector2Int NoCell{-1, -1};
 
 /// Swaps two cells, or taps one, as the player would.
 void Begin(const BoardText& board, Vector2Int from, Vector2Int to = NoCell) {
-    Random::Seed(7);
     Keep<LevelData> level = board.MakeLevel();
     LevelChipGroup colors;
     colors.Chips = {ChipType::BLUE, ChipType::GREEN, ChipType::RED, ChipType::YELLOW, ChipType::PINK};
@@ -28,6 +28,8 @@ void Begin(const BoardText& board, Vector2Int from, Vector2Int to = NoCell) {
         level->Goals = {LevelGoal{static_cast<int>(ChipType::RED), 40, 0, 0},
                         LevelGoal{static_cast<int>(ChipType::YELLOW), 30, 0, 0}};
     LevelSequence* sequence = LevelSequence::Open(level);
+    while (!sequence->Playfield()) Engine::Frame(); // time is counted from the level's beginning
+    Random::Seed(7);
     if (from == NoCell) return;
     DelayedCall::Tied(sequence, StartSeconds, [=] {
         PlayfieldView& playfield = *sequence->Playfield();
