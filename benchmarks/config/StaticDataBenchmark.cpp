@@ -6,6 +6,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/time/Engine.h"
+#include "gameplay/level/LevelsData.h"
 
 #include <benchmark/benchmark.h>
 
@@ -86,6 +87,8 @@ static void ReadTheConfigurationAtStart(benchmark::State& state) {
         Game::Static = Make<StaticData>();
         const Promise<> loading = Game::Static->GetStaticData();
         if (!loading.IsResolved()) state.SkipWithError("It needs more than one frame");
+        if (Game::Static->Levels->Count() != Levels || !Game::Localization->ContainsKey("more_9999"))
+            state.SkipWithError("The configuration is smaller than that");
     }
     Engine::Reset();
 }

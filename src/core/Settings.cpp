@@ -1,5 +1,7 @@
 #include "core/Settings.h"
 
+#include "config/ShopItem.h"
+#include "config/StaticData.h"
 #include "core/GameLogger.h"
 #include "foundation/MathUtils.h"
 
@@ -99,6 +101,13 @@ void Settings::AfterRead() {
         for (int difficulty = 0; difficulty < 3; ++difficulty)
             if (const std::string key = "count_" + std::to_string(difficulty); entry.Has(key))
                 BoostAddMovesOnLose[losses][difficulty] = static_cast<int>(entry[key].Integer());
+}
+
+std::vector<ShopItem*> Settings::AddMovesAdvert() const {
+    std::vector<ShopItem*> items;
+    for (const AddMovesAdvertSetting& offer : AddMovesAdvertSettings)
+        items.push_back(StaticData::Find(&StaticData::Shop, offer.ShopItemId));
+    return items;
 }
 
 int Settings::MaxLocalLogs() const {

@@ -82,6 +82,8 @@ public:
     std::vector<ItemCount> GameBoosts;
     std::vector<AddMovesSetting> AddMovesSettings;
     std::vector<AddMovesAdvertSetting> AddMovesAdvertSettings;
+    /// What the shop gives for adverts, offer by offer; null for an entry that it doesn't have.
+    std::vector<ShopItem*> AddMovesAdvert() const;
     std::int64_t BUY_MOVES_NEW_LOGIC_TIME = 0;
     std::int64_t BUY_MOVES_NEW_LOGIC_AD_TIME = 0;
     int BUY_MOVES_NEW_LOGIC_TRY_COUNT = 0;

@@ -1,5 +1,6 @@
 #include "foundation/SoundManager.h"
 
+#include "config/Item.h"
 #include "engine/core/Random.h"
 #include "gameplay/chips/ChipType.h"
 
@@ -142,24 +143,29 @@ void SoundManager::PlayBoostAppearSound() {
     PlaySound("kx_boost_appear_" + std::to_string(_currentBoostAppearIndex++));
 }
 
-void SoundManager::PlaySoundBoostActivated(std::string_view itemCode) {
-    static constexpr std::pair<std::string_view, const char*> clips[] = {
-        {"boost_chip_remove", "kx_boost_scapula_activated"},
-        {"boost_row_remove", "kx_boost_aerator_activated"},
-        {"boost_column_remove", "kx_rolling_pin_boost_activated"},
-        {"boost_glove", "kx_boost_glove_activated"},
-    };
-    for (const auto& [code, clip] : clips)
-        if (code == itemCode) PlaySound(clip);
+void SoundManager::PlaySoundBoostActivated(const Item* item) {
+    switch (item ? item->BoostType() : BoostType::UNDEFINED) {
+    case BoostType::CHIP_REMOVE:
+        return PlaySound("kx_boost_scapula_activated");
+    case BoostType::ROW_REMOVE:
+        return PlaySound("kx_boost_aerator_activated");
+    case BoostType::COLUMN_REMOVE:
+        return PlaySound("kx_rolling_pin_boost_activated");
+    case BoostType::GLOVE:
+        return PlaySound("kx_boost_glove_activated");
+    default:
+        return;
+    }
 }
 
-void SoundManager::PlaySoundRewards(std::string_view itemCode) {
-    if (itemCode == "Money1") PlaySound("kx_bonus_move_coins_fly");
+void SoundManager::PlaySoundRewards(const Item* item) {
+    if (item && item->ModelId == Item::MONEY1) PlaySound("kx_bonus_move_coins_fly");
 }
 
-void SoundManager::PlaySoundDropIn(std::string_view itemCode) {
-    PlaySound(itemCode == "Money1" ? "kx_bonus_move_coins_landing"
-              : itemCode == "Star" ? "kx_star_landing"
+void SoundManager::PlaySoundDropIn(const Item* item) {
+    const std::string_view code = item ? item->ModelId : std::string_view();
+    PlaySound(code == Item::MONEY1 ? "kx_bonus_move_coins_landing"
+              : code == Item::STAR ? "kx_star_landing"
                                    : "kx_star_boost_to_button");
 }
 

@@ -2,6 +2,7 @@
 
 #include "foundation/SoundPlayer.h"
 
+class Item;
 enum class ChipType : std::int32_t;
 
 /// Which sound belongs to which event of the game. The rest of the game calls these by what happened, and
@@ -52,8 +53,7 @@ public:
     void PlaySoundLightBombEffectStop() { StopLoopSound("kx_boost_color_bomb_shoot"); }
     void PlaySoundLightBombOneRay() { PlaySound("kx_boost_color_bomb_rays"); }
     void PlaySoundLightBombExplosion() { PlaySound("kx_boost_color_bomb_explousion"); }
-    /// By the booster item's code.
-    void PlaySoundBoostActivated(std::string_view itemCode);
+    void PlaySoundBoostActivated(const Item* item);
     void PlaySoundBoostGloveSelect() { PlaySound("kx_boost_glove_chip_choice"); }
 
     // --- The end of a level ---
@@ -77,9 +77,9 @@ public:
     void PlaySoundChatAlarm() {}
     /// What appears on a location, by the number its quest gives; 0 or less is silent.
     void PlaySoundForObjectOnLocation(int id);
-    /// What a reward sounds like as it flies off and as it lands, by the item's code.
-    void PlaySoundRewards(std::string_view itemCode);
-    void PlaySoundDropIn(std::string_view itemCode);
+    /// What a reward sounds like as it flies off and as it lands.
+    void PlaySoundRewards(const Item* item);
+    void PlaySoundDropIn(const Item* item);
     void PlaySoundOpenChest() { PlaySound("kx_chest_opening"); }
     void PlaySoundChestIdleStart() { PlayLoopSound("kx_waiting_for_chest_opening_loop"); }
     void PlaySoundChestIdleStop() { StopLoopSound("kx_waiting_for_chest_opening_loop"); }

@@ -1,6 +1,7 @@
 #include "ConfigTest.h"
 #include "config/FileResourcesLoader.h"
 #include "config/StaticDataFileName.h"
+#include "events/GlobalData.h"
 #include "foundation/Util.h"
 
 using PackagedConfigTest = ConfigTest;
@@ -77,6 +78,27 @@ TEST_F(PackagedConfigTest, AllTablesAreThere) {
     EXPECT_TRUE(data.Items->Money1() && data.Items->Money1()->IsMoney1());
     EXPECT_TRUE(data.Items->Get(101)->IsProfileItem() && data.Items->Get(201)->IsCardCollection());
     EXPECT_EQ(log->Count(LogKind::Error) + log->Count(LogKind::Warning), 0);
+}
+
+TEST_F(PackagedConfigTest, LevelsCountAsHardAsTheConfigurationSays) {
+    class League : public GlobalLeagues {
+    public:
+        bool IsInLeague() const override { return isIn; }
+        bool isIn = false;
+    };
+    LoadPackaged();
+    const auto league = Make<League>();
+    const auto global = Make<GlobalData>();
+    global->Leagues = league;
+    Game::Global = global;
+    const auto hard = Game::Static->Levels->Get(30), first = Game::Static->Levels->Get(1)->Clone();
+    EXPECT_TRUE(first->IsTutorLevel() && !hard->IsTutorLevel());
+    EXPECT_EQ(hard->GameDifficulty(), LevelDifficulty::Hard);
+    league->isIn = true;
+    EXPECT_EQ(hard->GameDifficulty(), LevelDifficulty::Hard) << "the player knows it as such";
+    EXPECT_EQ(first->GameDifficulty(), LevelDifficulty::Event);
+    EXPECT_GT(first->GameDifficultyFactors().Money, first->DifficultyFactors().Money);
+    EXPECT_EQ(Make<LevelData>()->Difficulty(), LevelDifficulty::Medium) << "a level that nobody knows";
 }
 
 TEST_F(PackagedConfigTest, EveryTextThatTheDataAsksForExists) {

@@ -1,6 +1,11 @@
 #include "gameplay/level/LevelData.h"
 
+#include "config/StaticData.h"
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "events/GlobalData.h"
 #include "gameplay/board/GamePlayConst.h"
+#include "gameplay/level/LevelProbs.h"
 
 #include <algorithm>
 
@@ -170,4 +175,38 @@ bool LevelData::HasChipInGoals(ChipType type, int gridIndex) const {
     return std::any_of(Goals.begin(), Goals.end(), [=](const LevelGoal& goal) {
         return goal.Id() == type && goal.GridIndex() == gridIndex;
     });
+}
+
+// --- What the configuration says of it ---
+
+namespace {
+const LevelDifficultyFactors& FactorsOf(LevelDifficulty difficulty) {
+    static const LevelDifficultyFactors none;
+    const auto i = static_cast<std::size_t>(difficulty);
+    const Settings* settings = Game::Settings;
+    return settings && i < settings->LevelDifficultyFactors.size() ? settings->LevelDifficultyFactors[i]
+                                                                   : none;
+}
+} // namespace
+
+bool LevelData::IsTutorLevel() const {
+    const LevelProb* known = StaticData::Find(&StaticData::LevelProbs, Id);
+    return known && known->IsTutor;
+}
+LevelDifficulty LevelData::Difficulty() const {
+    const LevelProb* known = StaticData::Find(&StaticData::LevelProbs, Id);
+    return known ? known->Difficulty : LevelDifficulty::Medium;
+}
+LevelDifficulty LevelData::GameDifficulty() const {
+    if (!_gameDifficulty) {
+        const bool isInLeague = Game::Global && Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
+        _gameDifficulty = isInLeague ? LevelDifficulty::Event : Difficulty();
+    }
+    return *_gameDifficulty;
+}
+const LevelDifficultyFactors& LevelData::DifficultyFactors() const {
+    return FactorsOf(Difficulty());
+}
+const LevelDifficultyFactors& LevelData::GameDifficultyFactors() const {
+    return FactorsOf(GameDifficulty());
 }

@@ -2,12 +2,15 @@
 
 #include "engine/core/Counted.h"
 #include "gameplay/level/LevelChipGroup.h"
+#include "gameplay/level/LevelDifficulty.h"
 #include "gameplay/level/LevelGoal.h"
 #include "gameplay/level/LevelGridSmart.h"
 #include "gameplay/level/LevelWinRates.h"
 
 #include <optional>
 #include <string>
+
+class LevelDifficultyFactors;
 
 /// One level as its maker wrote it: its sections of cells, what to collect, and what new chips to make. A
 /// level that is being played is a Clone, because play uses up the rows above the board.
@@ -68,4 +71,17 @@ public:
     /// Played for money; it cannot be lost.
     bool IsBonusLevel() const { return HasGoal(ChipType::MONEY); }
     bool HasWinRateCurve() const { return !WinRates.Curves.empty(); }
+
+    // --- What the configuration says of it ---
+
+    bool IsTutorLevel() const;
+    LevelDifficulty Difficulty() const;
+    /// As it counts for this player. It stays what it was when first asked for, whatever league begins or
+    /// ends.
+    LevelDifficulty GameDifficulty() const;
+    const LevelDifficultyFactors& DifficultyFactors() const;
+    const LevelDifficultyFactors& GameDifficultyFactors() const;
+
+private:
+    mutable std::optional<LevelDifficulty> _gameDifficulty;
 };

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "config/StaticCollection.h"
+#include "gameplay/level/LevelDifficulty.h"
 
 #include <optional>
 
 class Item;
-
-/// How hard a level is, and what it pays: its number picks an entry of the settings' list.
-enum class LevelDifficulty : std::int32_t { Normal = 0, Medium = 1, Hard = 2, Event = 3 };
 
 /// What is known of a level beside its board: how hard it counts, what is offered around it, and the least
 /// share of games that players should win.
