@@ -45,8 +45,7 @@ void ScrollViewAdvanced::Clear() {
         if (view) view->Owner()->Destroy();
     for (const Item& item : _items) {
         if (!item.place) continue;
-        item.place->SetParent(nullptr); // the layout must not count it any more
-        item.place->SetActive(false);
+        item.place->SetActive(false); // takes no more room
         item.place->Destroy();
     }
     _spare.clear();

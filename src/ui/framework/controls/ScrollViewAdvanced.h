@@ -49,7 +49,6 @@ public:
     void OnCreated() override;
     void OnEnabled() override { _changed = true; }
     void OnLateUpdate() override;
-    void OnDestroyed() override { Clear(); }
 
 private:
     struct Item {
