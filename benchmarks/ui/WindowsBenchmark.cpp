@@ -20,7 +20,6 @@
 static void SetUp() {
     Engine::Reset();
     GameRoot::Open();
-    Game::Windows = Object::New("Windows")->Add<WindowsController>();
     Engine::Frame();
 }
 

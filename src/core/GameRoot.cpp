@@ -1,5 +1,6 @@
 #include "core/GameRoot.h"
 
+#include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
 #include "core/EventController.h"
 #include "core/Game.h"
@@ -16,6 +17,8 @@
 #include "foundation/SoundManager.h"
 #include "foundation/Utils.h"
 #include "profile/UserData.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsQueueController.h"
 
 COMPONENT_FIELDS(GameRoot);
 
@@ -47,6 +50,9 @@ void GameRoot::Init() {
     Utils::SetMainContainer(this);
     EventController::Create();
     AssetsManager::Create();
+    if (!Game::BaseTemplates) Game::BaseTemplates = Make<BaseTemplates>();
+    Game::Windows = Owner()->GetOrAdd<WindowsController>();
+    Game::WindowsQueueController = Make<WindowsQueueController>();
     Game::HudChipFactory = Game::IngameGoalsChipFactory = Make<HudFactory>();
     Game::CardCollectionsColorFactory = Make<CardCollectionsColorFactory>();
     Game::GameLogger->StartLogging();

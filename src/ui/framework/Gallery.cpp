@@ -7,6 +7,7 @@
 #include "core/GameLocalization.h"
 #include "core/GameRoot.h"
 #include "engine/data/Template.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/ScrollRect.h"
@@ -116,11 +117,9 @@ void ControlsGallery::FillPages() {
 namespace {
 /// The floor that windows stand on, with the texts of the asked language.
 Object* SetUp() {
-    Game::Reset();
-    Game::Static = Make<StaticData>();
     GameRoot* root = GameRoot::Open();
-    Utils::SetMainContainer(root);
-    Game::Windows = Object::New("Windows")->Add<WindowsController>();
+    Engine::Frame();
+    Game::Static = Make<StaticData>();
     const std::string& asked = GameLocalization::DEBUG_LOCALE_KEY;
     GameLocalization::Locale = asked.empty() ? LOCALE::EN : asked;
     Game::Localization = Make<GameLocalization>();
