@@ -2,12 +2,11 @@
 
 #include <typeindex>
 
-FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset,
-                       std::vector<Field> own)
+FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset, FieldRows own)
     : _name(name) {
     if (base) _fields = base->_fields;
     for (Field& field : _fields) field.offset += static_cast<std::uint32_t>(baseOffset);
-    for (Field& field : own) {
+    for (const Field& field : own) {
         // A derived class may state a member's key anew.
         const auto same = std::find_if(_fields.begin(), _fields.end(),
                                        [&](const Field& f) { return std::string_view(f.key) == field.key; });
@@ -22,6 +21,11 @@ FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t 
 const Field* FieldTable::Find(std::string_view key) const {
     const auto found = _byKey.find(key);
     return found == _byKey.end() ? nullptr : &_fields[found->second];
+}
+
+const void* FieldTable::Defaults() const {
+    if (!_defaults && makeDefaults) _defaults = makeDefaults();
+    return _defaults;
 }
 
 void FieldTable::DropNulls() {

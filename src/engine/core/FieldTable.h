@@ -36,46 +36,41 @@ struct Field {
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
 
-    Field OmitDefault() const {
-        return With([](Field& f) { f.omit = Omit::WhenDefault; });
-    }
-    Field OmitNull() const {
-        return With([](Field& f) { f.omit = Omit::WhenNull; });
-    }
-    Field ReadOnly() const {
-        return With([](Field& f) { f.omit = Omit::Always; });
-    }
-    Field WriteOnly() const {
-        return With([](Field& f) { f.neverRead = true; });
-    }
+    constexpr Field OmitDefault() const { return Leaving(Omit::WhenDefault); }
+    constexpr Field OmitNull() const { return Leaving(Omit::WhenNull); }
+    constexpr Field ReadOnly() const { return Leaving(Omit::Always); }
+    constexpr Field WriteOnly() const { return With(&Field::neverRead); }
     /// A reference that many templates do without: the check of templates does not ask for it.
-    Field Optional() const {
-        return With([](Field& f) { f.isOptional = true; });
-    }
+    constexpr Field Optional() const { return With(&Field::isOptional); }
     /// Written as null in copies of a record that are made for logs.
-    Field HiddenInLogs() const {
-        return With([](Field& f) { f.hiddenInLogs = true; });
-    }
-    Field As(const Converter& way) const {
+    constexpr Field HiddenInLogs() const { return With(&Field::hiddenInLogs); }
+    constexpr Field As(const Converter& way) const {
         Field field = *this;
         field.converter = &way;
         return field;
     }
 
 private:
-    template <class F>
-    Field With(F change) const {
+    constexpr Field Leaving(Omit when) const {
         Field field = *this;
-        change(field);
+        field.omit = when;
+        return field;
+    }
+    constexpr Field With(bool Field::*flag) const {
+        Field field = *this;
+        field.*flag = true;
         return field;
     }
 };
+
+/// The rows of a table are constants of the program: a class costs no code for them.
+using FieldRows = std::initializer_list<Field>;
 
 /// The members of one class, in one place: records in JSON, components in templates, copies and checks all
 /// use it. A table begins with the rows of its base class.
 class FieldTable {
 public:
-    FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset, std::vector<Field> own);
+    FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset, FieldRows own);
 
     const char* Name() const { return _name; }
     const std::vector<Field>& All() const { return _fields; }
@@ -85,12 +80,15 @@ public:
 
     /// Called after a record was read, if the class has `void AfterRead()`.
     void (*afterRead)(void*) = nullptr;
-    /// A record as its constructor leaves it, to tell defaults by.
-    const void* (*defaults)() = nullptr;
+    /// Makes a record as its constructor leaves it, to tell defaults by.
+    const void* (*makeDefaults)() = nullptr;
+    /// The one that was made for this class; null if that is impossible.
+    const void* Defaults() const;
 
 private:
     const char* _name;
     std::vector<Field> _fields;
+    mutable const void* _defaults = nullptr; ///< kept for the whole run
     std::unordered_map<std::string_view, std::uint32_t> _byKey;
 };
 
@@ -103,17 +101,13 @@ std::ptrdiff_t BaseOffset() {
 
 template <class T>
 FieldTable MakeRecordTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset,
-                           std::vector<Field> own) {
-    FieldTable table(name, base, baseOffset, std::move(own));
+                           FieldRows own) {
+    FieldTable table(name, base, baseOffset, own);
     if constexpr (requires(T & record) { record.AfterRead(); })
         table.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
     if constexpr (requires { T::DropsNulls; })
         if (T::DropsNulls) table.DropNulls();
-    if constexpr (std::is_default_constructible_v<T>)
-        table.defaults = []() -> const void* {
-            static const T fresh{};
-            return &fresh;
-        };
+    if constexpr (kinds::CanBeNew<T>) table.makeDefaults = []() -> const void* { return new T(); };
     return table;
 }
 
@@ -202,7 +196,8 @@ inline constexpr Kind propertyOf = MakeProperty<Self, Get, Set>();
     static const FieldTable& Fields()
 #define RECORD_TABLE(Type, base, baseOffset, ...)                                                            \
     const FieldTable& Type::Fields() {                                                                       \
-        static const FieldTable table = MakeRecordTable<Type>(#Type, base, baseOffset, {__VA_ARGS__});       \
+        static constexpr FieldRows rows = {__VA_ARGS__};                                                     \
+        static const FieldTable table = MakeRecordTable<Type>(#Type, base, baseOffset, rows);                \
         return table;                                                                                        \
     }                                                                                                        \
     [[maybe_unused]] static const bool RECORD_NAME(recordKnown, __LINE__) = KnowRecord<Type>()

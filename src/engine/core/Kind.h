@@ -173,6 +173,11 @@ template <class T>
 concept HasChoice = requires {
     { T::Classes() } -> std::same_as<const RecordChoice&>;
 };
+/// Also true for classes that only a Keep may delete.
+template <class T>
+concept CanBeNew = !std::is_abstract_v<T> && requires {
+    new T();
+};
 /// A vector, or a class that can be filled like one.
 template <class T>
 concept IsList = !std::is_same_v<T, std::string> && requires(T & list) {
@@ -328,7 +333,7 @@ constexpr Kind kinds::MakeKind() {
         kind.count = [](const void* member) -> std::size_t { return As<T>(member) != nullptr; };
         kind.at = [](void* member, std::size_t) -> void* { return const_cast<E*>(&*As<T>(member)); };
         kind.clear = [](void* member) { As<T>(member) = nullptr; };
-        if constexpr (!std::is_abstract_v<E> && std::is_default_constructible_v<E>)
+        if constexpr (CanBeNew<E>)
             kind.append = [](void* member) -> void* {
                 if constexpr (isA<T, std::shared_ptr>)
                     As<T>(member) = std::make_shared<E>();

@@ -231,7 +231,7 @@ bool IsLeftOut(const Field& field, const void* record, const FieldTable& fields)
         break;
     }
     return IsZero(field.In(record), *field.kind) &&
-           (!fields.defaults || IsZero(field.In(fields.defaults()), *field.kind));
+           (!fields.Defaults() || IsZero(field.In(fields.Defaults()), *field.kind));
 }
 
 void WriteKey(JsonWriter& to, const void* key, const Kind& kind) {

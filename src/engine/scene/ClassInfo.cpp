@@ -18,9 +18,9 @@ bool MayRefer(const Kind& kind) {
 }
 } // namespace
 
-ClassInfo::ClassInfo(const char* name, const ClassInfo* base, std::ptrdiff_t baseOffset,
-                     std::vector<Field> own, Maker make, std::uint8_t hooks)
-    : FieldTable(name, base, baseOffset, std::move(own))
+ClassInfo::ClassInfo(const char* name, const ClassInfo* base, std::ptrdiff_t baseOffset, FieldRows own,
+                     Maker make, std::uint8_t hooks)
+    : FieldTable(name, base, baseOffset, own)
     , _make(make)
     , _hooks(hooks) {
     if (base) _line = base->_line;

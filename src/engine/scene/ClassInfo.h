@@ -18,8 +18,8 @@ class ClassInfo : public FieldTable {
 public:
     using Maker = Component* (*)();
 
-    ClassInfo(const char* name, const ClassInfo* base, std::ptrdiff_t baseOffset, std::vector<Field> own,
-              Maker make, std::uint8_t hooks);
+    ClassInfo(const char* name, const ClassInfo* base, std::ptrdiff_t baseOffset, FieldRows own, Maker make,
+              std::uint8_t hooks);
 
     bool IsA(const ClassInfo& other) const {
         return other._depth < _line.size() && _line[other._depth] == &other;
@@ -72,8 +72,9 @@ private:
 
 #define COMPONENT_FIELDS(Type, ...)                                                                          \
     const ClassInfo& Type::StaticClass() {                                                                   \
+        static constexpr FieldRows rows = {__VA_ARGS__};                                                     \
         static const ClassInfo info(                                                                         \
-            #Type, &Base::StaticClass(), BaseOffset<Type, Base>(), {__VA_ARGS__}, MakerOf<Type>(),           \
+            #Type, &Base::StaticClass(), BaseOffset<Type, Base>(), rows, MakerOf<Type>(),                    \
             HAS_HOOK(OnUpdate, HookUpdate) | HAS_HOOK(OnFixedStep, HookFixedStep) |                          \
                 HAS_HOOK(OnLateUpdate, HookLateUpdate) | HAS_HOOK(OnRectChanged, HookRectChanged) |          \
                 HAS_HOOK(OnChildrenChanged, HookChildrenChanged));                                           \

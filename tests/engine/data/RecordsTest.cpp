@@ -64,6 +64,20 @@ const RecordChoice& Offer::Classes() {
     return choice;
 }
 
+class Guest : public Counted {
+public:
+    std::string name = "nobody";
+    int visits = 1;
+    RECORD(Guest);
+};
+class Regular : public Guest {
+public:
+    std::string table;
+    RECORD(Regular);
+};
+RECORD_FIELDS(Guest, FIELD(name), FIELD(visits).OmitDefault());
+RECORD_FIELDS_FROM(Regular, Guest, FIELD(table));
+
 struct Shop {
     static constexpr bool DropsNulls = true;
     std::vector<std::shared_ptr<Offer>> offers;
@@ -137,6 +151,14 @@ TEST(Records, AreWrittenAsWhatTheyAre) {
               R"({"offers":[{"id":0,"type":"team","members":[]},null,{"id":0,"type":"plain"}]})");
     const Offer& offer = *shop.offers[0];
     EXPECT_EQ(WriteJson(offer), R"({"id":0,"type":"team","members":[]})");
+}
+
+TEST(Records, MayBeObjectsThatHandlesPointTo) {
+    auto guests = ReadJson<OrderedMap<int, Keep<Guest>>>(R"({"3":{"name":"Ann","visits":0},"1":null})");
+    EXPECT_EQ(guests.Get(3)->name, "Ann");
+    guests[1] = Make<Regular>();
+    EXPECT_EQ(WriteJson(guests),
+              R"({"3":{"name":"Ann","visits":0},"1":{"name":"nobody","visits":1,"table":""}})");
 }
 
 TEST(Records, TellWhatIsWrongAndWhere) {
