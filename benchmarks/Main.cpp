@@ -1,3 +1,91 @@
 #include <benchmark/benchmark.h>
 
-BENCHMARK_MAIN();
+#include <cstdio>
+#include <fstream>
+#include <map>
+#include <string>
+
+namespace {
+/// What a measured thing may take at most, in milliseconds; those without a budget are only watched.
+const std::map<std::string, double> budgets{
+    {"FramesOfAFullBoard/screen, percent:100", 16},
+    {"FramesOfAFullBoard/screen, percent:0", 1},
+    {"OpensAWindowForTheFirstTime", 5},
+    {"OpensAWindowAgain", 0.3},
+    {"RunsTenThousandTweens", 1},
+    {"ReadFiveMegabytesOfLevels", 60},
+    {"ReadTheConfigurationAtStart", 150},
+    {"EmptyFrames", 0.001},
+    {"PlayedMove", 0.1},
+};
+
+std::map<std::string, double> ReadLast(const std::string& file) {
+    std::map<std::string, double> last;
+    std::ifstream stream(file);
+    for (std::string name; stream >> name;) stream >> last[name];
+    return last;
+}
+
+std::string Figure(double milliseconds) {
+    char text[32];
+    if (milliseconds >= 1) std::snprintf(text, sizeof text, "%.1f ms", milliseconds);
+    else if (milliseconds >= 0.001) std::snprintf(text, sizeof text, "%.1f µs", milliseconds * 1e3);
+    else std::snprintf(text, sizeof text, "%.0f ns", milliseconds * 1e6);
+    return text;
+}
+
+/// One line for each measurement: the figure, its budget, and the last figure on this machine.
+class Table : public benchmark::BenchmarkReporter {
+public:
+    explicit Table(std::string file) : _file(std::move(file)), _last(ReadLast(_file)), _now(_last) {}
+
+    bool ReportContext(const Context&) override {
+        std::printf("%-44s %10s %10s %10s\n", "", "now", "budget", "last");
+        return true;
+    }
+    void ReportRuns(const std::vector<Run>& runs) override {
+        for (const Run& run : runs) {
+            const std::string name = run.benchmark_name();
+            if (run.error_occurred) {
+                std::printf("%-44s %s\n", name.c_str(), run.error_message.c_str());
+                continue;
+            }
+            const double figure = run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit) * 1e3;
+            const auto budget = budgets.find(Plain(name));
+            const auto last = _last.find(name);
+            const bool over = budget != budgets.end() && figure > budget->second;
+            std::printf("%-44s %10s %10s %10s%s", name.c_str(), Figure(figure).c_str(),
+                        budget == budgets.end() ? "" : Figure(budget->second).c_str(),
+                        last == _last.end() ? "" : Figure(last->second).c_str(), over ? "  OVER" : "");
+            for (const auto& [counter, value] : run.counters) std::printf("  %s %.3g", counter.c_str(), value.value);
+            std::printf("%s%s\n", run.report_label.empty() ? "" : "  ", run.report_label.c_str());
+            std::fflush(stdout);
+            _now[name] = figure;
+        }
+    }
+    void Finalize() override {
+        std::ofstream stream(_file);
+        for (const auto& [name, figure] : _now) stream << name << ' ' << figure << '\n';
+    }
+
+private:
+    /// Without what the library adds, such as "/manual_time".
+    static std::string Plain(std::string name) {
+        for (const char* suffix : {"/manual_time", "/real_time"})
+            if (name.ends_with(suffix)) name.resize(name.size() - std::string(suffix).size());
+        return name;
+    }
+
+    std::string _file;
+    std::map<std::string, double> _last;
+    std::map<std::string, double> _now;
+};
+} // namespace
+
+int main(int count, char** words) {
+    benchmark::Initialize(&count, words);
+    if (benchmark::ReportUnrecognizedArguments(count, words)) return 1;
+    Table table(std::string(words[0]) + ".last");
+    benchmark::RunSpecifiedBenchmarks(&table);
+    return 0;
+}

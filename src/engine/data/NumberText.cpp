@@ -38,7 +38,7 @@ std::string GroupedNumber(double value) {
     std::size_t end = text.find('.');
     if (end == std::string::npos) end = text.size();
     const std::size_t begin = text[0] == '-' ? 1 : 0;
-    for (std::size_t i = end; i > begin + 3; i -= 3) text.insert(i - 3, ",");
+    for (std::size_t i = end; i > begin + 3; i -= 3) text.insert(i - 3, 1, ',');
     return text;
 }
 
