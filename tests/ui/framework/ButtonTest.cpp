@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
+#include "ui/framework/controls/AdvertPoints.h"
 #include "ui/framework/controls/BasicToggle.h"
 #include "ui/framework/controls/ButtonTextIconTimer.h"
 #include "ui/framework/controls/FloatingText.h"
@@ -192,4 +193,44 @@ TEST_F(ButtonTest, ATogglesTellsItsFirstValueToo) {
     Tap();
     Tap();
     EXPECT_EQ(Story(), "off down sound click on down sound click off");
+}
+
+namespace {
+struct ScriptedAdverts : AdvertPoints {
+    bool IsAvailableReward(UserAdType) const override { return available; }
+    bool IsLoadedReward(UserAdType) const override { return loaded; }
+    void ShowAdPoint(UserAdType, std::function<void(const AdOptions&)>,
+                     std::function<void()> onFail) override {
+        onFail();
+    }
+    bool available = false;
+    bool loaded = false;
+};
+} // namespace
+
+TEST_F(ButtonTest, AdvertsAreOfferedOnlyWhileThereAreSome) {
+    const auto adverts = ::Make<ScriptedAdverts>();
+    AdvertPoints::Instance = adverts;
+    BasicButton* button = MakeButton();
+    bool allowed = true;
+    button->SetupAdRewardButton(
+        UserAdType(5), canvas, {}, [this] { Say("shown"); }, [&] { return allowed; });
+    const struct {
+        bool available, loaded, allowed;
+        const char* story;
+    } cases[] = {
+        {false, false, true, ""},
+        {true, false, true, "down sound sound"}, // and a text that says: still loading
+        {true, true, true, "down sound shown"},
+        {true, true, false, ""},
+        {true, true, true, "down sound shown"},
+    };
+    for (const auto& one : cases) {
+        adverts->available = one.available;
+        adverts->loaded = one.loaded;
+        allowed = one.allowed;
+        Engine::RunSeconds(3);
+        Tap();
+        EXPECT_EQ(Story(), one.story) << (&one - cases);
+    }
 }

@@ -1,6 +1,6 @@
 #include "WindowsTest.h"
 
-#include "core/GameLocalization.h"
+#include "core/BaseTemplates.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/ButtonText.h"
@@ -94,6 +94,24 @@ TEST_F(DialogsTest, WhoeverIsRefusedGoesOnAfterTheOneInTheWay) {
     Settle();
     EXPECT_EQ(calls, 111);
     EXPECT_TRUE(Open("Next"));
+}
+
+TEST_F(DialogsTest, WithoutAnyWindowsFlowsGoOn) {
+    Game::Windows = nullptr;
+    EXPECT_FALSE(ConfirmScreen::Of("Title", "Text").Get());
+    EXPECT_FALSE(InfoWindow::Of("Title", "Text"));
+    NoConnectionWindow::Of([this] { ++calls; });
+    InfoWindow::OfError("server_not_available", "", [this] { ++calls; });
+    Engine::RunFrames(2);
+    EXPECT_EQ(calls, 2);
+}
+
+TEST_F(DialogsTest, AnErrorWhoseButtonIsMissingCanBeClosed) {
+    Game::BaseTemplates->buttons = ButtonsDictionary(ButtonsDictionary::Templates());
+    InfoWindow::OfError("server_not_available", "", [this] { ++calls; });
+    Settle();
+    Back();
+    EXPECT_EQ(calls, 1);
 }
 
 TEST_F(DialogsTest, AQuestionIsAnsweredByItsButtonsOnly) {

@@ -23,8 +23,10 @@ BasicButton* ButtonsDictionary::Instantiate(ButtonTemplate kind, const std::opti
                                             const Icon& icon, Object* parent) const {
     const Template* original = TryGet(kind);
     auto* button = original ? original->Make<BasicButton>(parent) : nullptr;
-    if (!button)
-        throw std::logic_error("There is no button of kind " + std::to_string(static_cast<int>(kind)));
+    if (!button) {
+        LogError("There is no button of kind " + std::to_string(static_cast<int>(kind)));
+        return nullptr;
+    }
     const auto complain = [&](const char* what) {
         LogError(std::string("Trying to create button with ") + what + " : " +
                  std::to_string(static_cast<int>(kind)) + " | inst : " + button->Owner()->Name());

@@ -20,10 +20,16 @@ enum class ButtonTemplate {
 
 class ButtonsDictionary {
 public:
+    using Templates = OrderedMap<ButtonTemplate, Template>;
+    ButtonsDictionary() = default;
+    explicit ButtonsDictionary(Templates buttons)
+        : _buttons(std::move(buttons)) {}
+
     /// Null when there is none of this kind.
     const Template* TryGet(ButtonTemplate kind) const { return _buttons.Find(kind); }
 
-    /// A new button. What is asked of one that has no text or no icon is told in the log.
+    /// A new button, or null without a template. What is asked of one that has no text or no icon is told in
+    /// the log.
     BasicButton* InstantiateButton(ButtonTemplate kind, const std::optional<std::string>& text,
                                    const std::string& iconPath, Object* parent) const;
     BasicButton* InstantiateButton(ButtonTemplate kind, const std::optional<std::string>& text,
@@ -35,7 +41,7 @@ private:
     BasicButton* Instantiate(ButtonTemplate kind, const std::optional<std::string>& text, const Icon& icon,
                              Object* parent) const;
 
-    OrderedMap<ButtonTemplate, Template> _buttons{
+    Templates _buttons{
         {ButtonTemplate::GreenSquareButtonWithText, Template("Kit/GreenButton")},
         {ButtonTemplate::GreenSquareButtonWithIconAndText, Template("Kit/GreenButton")},
         {ButtonTemplate::RedSquareButtonWithText, Template("Kit/RedButton")},

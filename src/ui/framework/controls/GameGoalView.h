@@ -12,7 +12,7 @@ class GameGoalView : public UIChipView {
 public:
     enum class ShowType { Count = 0, Icons = 1, Both = 2, None = 3 };
 
-    /// The goal belongs to the statistics, which `owner` keeps while they are shown.
+    /// The goal belongs to the level's statistics, which outlive their views.
     void SetGoal(GameGoal* goal, bool animate = false);
     GameGoal* Goal() const { return _goal; }
     void SetValue();

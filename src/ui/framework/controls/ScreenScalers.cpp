@@ -19,8 +19,7 @@ void ScaleToFitScreen::Resize() {
     Object* scaled = target ? target.Get() : Owner().Get();
     const BoxCollider2D* box = sizeCollider ? sizeCollider.Get() : scaled->Get<BoxCollider2D>();
     if (!box) return;
-    const Vector2 natural = box->size * Vector2(box->Owner()->Scale()) / 1.f;
-    const Vector2 own = box->Owner() == scaled ? box->size : natural;
+    const Vector2 own = box->Owner() == scaled ? box->size : box->size * Vector2(box->Owner()->Scale());
 
     const Vector2 low = Camera::Main().ViewToWorld({0, 0});
     const Vector2 high = Camera::Main().ViewToWorld({1, 1});

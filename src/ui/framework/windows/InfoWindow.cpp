@@ -15,6 +15,7 @@ COMPONENT_FIELDS(InfoWindow, FIELD(buttonPlace), FIELD(titleText), FIELD(mainTex
 
 InfoWindow* InfoWindow::Of(const std::string& title, const std::string& main, bool canClose,
                            bool closeAllOther, bool minimize, const ServerLogsParams::Map& addLogParams) {
+    if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<InfoWindow>(
         closeAllOther, [&](InfoWindow* window) { window->InitEmpty(title, main, canClose); }, minimize,
         addLogParams);
@@ -35,6 +36,13 @@ InfoWindow* InfoWindow::AddButton(ButtonTemplate type, const std::string& text, 
                                   std::function<void()> onClick, bool isEnabled) {
     BasicButton* button = Game::BaseTemplates->buttons.InstantiateButton(
         type, text, itemIcon ? itemIcon->IconPath() : std::string(), buttonPlace);
+    if (!button) {
+        // Better to be closed unanswered than never.
+        CanClose = true;
+        CanCloseByBackButton = true;
+        if (closer) closer->SetEnabled(true);
+        return this;
+    }
     button->onClick().Add(this, [this, onClick] {
         Close();
         if (onClick) onClick();
@@ -56,9 +64,9 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, std
     if (main.empty()) main = "Server error!";
 
     // Windows that may not close wait, perhaps for the very request that has failed: they stay below.
-    Game::Windows->CloseAllScreens(CONNECTION_ERROR_WIN_LOCK);
+    if (Game::Windows) Game::Windows->CloseAllScreens(CONNECTION_ERROR_WIN_LOCK);
     InfoWindow* window = Of(title, main, false, false, true, addLogParams);
-    if (!window) return Game::Windows->RunWhenCreationAvailable(std::move(callback));
+    if (!window) return WindowsController::RunWhenCreationAvailable(std::move(callback));
 
     Game::Windows->AddNewWindowsCreationAvailableLockOnce(CONNECTION_ERROR_WIN_LOCK);
     window->SetAdditionalLogParams({{"key", key}});

@@ -11,11 +11,12 @@ COMPONENT_FIELDS(NoConnectionWindow, FIELD(_title), FIELD(_desc), FIELD(_btn));
 
 void NoConnectionWindow::Of(std::function<void()> btnClickCallback,
                             const ServerLogsParams::Map& addLogParams) {
+    if (!Game::Windows) return WindowsController::RunWhenCreationAvailable(std::move(btnClickCallback));
     // Windows that may not close wait, perhaps for the very request that has failed: they stay below.
     Game::Windows->CloseAllScreens(NO_CONNECTION_WIN_LOCK);
     auto* window = Game::Windows->ScreenChange<NoConnectionWindow>(
         false, [](NoConnectionWindow* w) { w->Init(); }, true, addLogParams);
-    if (!window) return Game::Windows->RunWhenCreationAvailable(std::move(btnClickCallback));
+    if (!window) return WindowsController::RunWhenCreationAvailable(std::move(btnClickCallback));
     Game::Windows->AddNewWindowsCreationAvailableLockOnce(NO_CONNECTION_WIN_LOCK);
     window->ClosePromise.Then(window, [btnClickCallback] {
         Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(NO_CONNECTION_WIN_LOCK);

@@ -234,9 +234,10 @@ Promise<> WindowsController::WhenCreationAvailable() {
 
 void WindowsController::RunWhenCreationAvailable(std::function<void()> action) {
     if (!action) return;
+    constexpr Counted* nobody = nullptr;
     Streams::NextFrame()
-        .Then(this, [this] { return WhenCreationAvailable(); })
-        .Then(this, [action = std::move(action)] { action(); });
+        .Then([] { return Game::Windows ? Game::Windows->WhenCreationAvailable() : Promise<>::Resolved(); })
+        .Then(nobody, [action = std::move(action)] { action(); });
 }
 
 // --- After the game has loaded anew ---

@@ -75,8 +75,9 @@ public:
     void ClearAllNewWindowsCreationAvailableLockers();
     /// Resolved when no lock is held.
     Promise<> WhenCreationAvailable();
-    /// For those whose window was refused, and who must go on all the same: not before the next frame.
-    void RunWhenCreationAvailable(std::function<void()> action);
+    /// For those whose window was refused, and who must go on all the same: not before the next frame. Also
+    /// where there are no windows at all.
+    static void RunWhenCreationAvailable(std::function<void()> action);
 
     // --- After the game has loaded anew ---
 
