@@ -11,4 +11,7 @@ struct Brush {
     bool light = false; ///< adds light in place of covering: glows and sparks
     bool flipX = false;
     bool flipY = false;
+    /// Gone in a moment, and never twice of one size: drawn from few sizes of its picture, or making their
+    /// pixels would take longer than drawing them.
+    bool passing = false;
 };

@@ -35,6 +35,11 @@ Vector2 Straight(Vector2 v) {
                                          : Vector2(0, std::copysign(1.f, v.y));
 }
 
+/// Halves of the picture's own size, which is also enough for everything larger.
+float RoughScale(float scale) {
+    return std::exp2(std::clamp(std::ceil(std::log2(scale)), -2.f, 0.f));
+}
+
 int Round(float value) {
     return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f)));
 }
@@ -131,6 +136,7 @@ bool DrawList::Start(const Brush& brush, Item& item) const {
     item.flashColor = item.flash ? Pack(brush.flashColor.WithAlpha(1), 1) : 0;
     item.grey = brush.grey;
     item.light = brush.light;
+    item.coarse = brush.passing;
     item.region = _region;
     item.regionHash = _regionHash;
     return item.color >> 24;
@@ -173,7 +179,7 @@ void DrawList::Draw(const Picture& picture, const Rect& where, const Brush& brus
     const float scale = std::max(_toPixels.xAxis.Length() * std::abs(where.width) / size.x,
                                  _toPixels.yAxis.Length() * std::abs(where.height) / size.y);
     if (!(scale > 0)) return;
-    const Bitmap& bitmap = PixelsOf(picture, scale);
+    const Bitmap& bitmap = PixelsOf(picture, brush.passing ? RoughScale(scale) : scale);
     Vector2 across(where.width / static_cast<float>(bitmap.Width()), 0);
     Vector2 down(0, -where.height / static_cast<float>(bitmap.Height()));
     Vector2 corner(where.x, where.Top());
@@ -216,6 +222,8 @@ void DrawList::Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPix
     const PixelRect bounds = Around(place, {-0.5f, -0.5f, width + 1, height + 1});
     item.bounds = {bounds.left - 1, bounds.top - 1, bounds.right + 1, bounds.bottom + 1};
     item.way = Way::Turn;
+    constexpr float enlarged = 0.55f;
+    item.coarse = item.coarse && item.xStep.Length() < enlarged && item.yStep.Length() < enlarged;
     if (place.xAxis == Vector2(1, 0) && place.yAxis == Vector2(0, 1)) {
         item.way = Way::Copy;
         item.start = -place.origin;

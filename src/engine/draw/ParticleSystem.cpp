@@ -141,5 +141,7 @@ void ParticleSystem::DrawParticle(DrawList& list, const Birth& birth, const Affi
 
     const Vector2 whole = picture.Size() * (size / std::max(picture.Size().x, picture.Size().y));
     list.SetPlace(place * Affine::Place(at, turn, {1, 1}));
-    list.Draw(picture, {-whole.x / 2, -whole.y / 2, whole.x, whole.y}, material.ToBrush(tint));
+    Brush brush = material.ToBrush(tint);
+    brush.passing = true;
+    list.Draw(picture, {-whole.x / 2, -whole.y / 2, whole.x, whole.y}, brush);
 }

@@ -3,20 +3,58 @@
 #include "engine/core/Log.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SubtreeStyle.h"
+#include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
+#include "engine/time/Engine.h"
 
 #include <algorithm>
+#include <cmath>
 
 COMPONENT_FIELDS(ParticlesView, FIELD(_timeToDestroy));
+
+namespace {
+/// What begins within a moment may cover so many cells, all together. Beyond that every further effect is
+/// smaller and thinner: a board full of blasts must be drawn in time, and nobody sees each of them.
+constexpr float PlentyOfCells = 80;
+constexpr double MomentSeconds = 0.15;
+
+struct Crowd {
+    double since = 0;
+    float cells = 0;
+};
+Crowd crowd;
+const bool knownReset = RegisterReset([] { crowd = {}; });
+
+float CellsOf(const ParticleSystem& particles) {
+    return static_cast<float>(particles.burst) * particles.startSize.y * particles.startSize.y;
+}
+} // namespace
 
 ParticlesView* ParticlesView::GetOrAddParticlesView(Object* object) {
     return object->GetOrAdd<ParticlesView>();
 }
 
 ParticlesView* ParticlesView::Create(Object* target, const Template& effect) {
-    if (effect) return GetOrAddParticlesView(effect.Make(target));
-    LogError("View not found: " + effect.Path());
-    return nullptr;
+    if (!effect) {
+        LogError("View not found: " + effect.Path());
+        return nullptr;
+    }
+    ParticlesView* view = GetOrAddParticlesView(effect.Make(target));
+    view->MakeRoom();
+    return view;
+}
+
+void ParticlesView::MakeRoom() {
+    if (Clock::Time() > crowd.since + MomentSeconds) crowd = {Clock::Time(), 0};
+    const float share = PlentyOfCells / std::max(crowd.cells, PlentyOfCells);
+    for (const ParticleSystem* particles : Particles()) crowd.cells += CellsOf(*particles) * share;
+    if (share == 1) return;
+    for (ParticleSystem* particles : Particles())
+        if (particles->burst > 1)
+            particles->burst =
+                static_cast<int>(std::ceil(static_cast<float>(particles->burst) * share * share));
+        else
+            particles->startSize = particles->startSize * std::sqrt(share);
 }
 
 const std::vector<ParticleSystem*>& ParticlesView::Particles() {

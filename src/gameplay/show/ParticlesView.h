@@ -34,6 +34,7 @@ public:
 
 private:
     const std::vector<ParticleSystem*>& Particles();
+    void MakeRoom();
 
     float _timeToDestroy = 2; ///< from Free to the end of the object
     std::vector<ParticleSystem*> _particles;

@@ -63,6 +63,18 @@ TEST_F(PainterTest, TurnsFlipsAndScalesPictures) {
         }
 }
 
+TEST_F(PainterTest, APassingPictureIsCoarseButWhole) {
+    auto bitmap = std::make_shared<Bitmap>(8, 8);
+    for (int y = 0; y < 8; ++y) std::fill_n(bitmap->Row(y), 8, 0xffffffff);
+    bitmap->Finish();
+    DrawList wide; // over several tiles, from odd pixels on
+    wide.Begin(301, 151, {}, {0, 0, 0});
+    wide.Draw(Picture::From(bitmap), {-20, -20, 400, 240}, {.passing = true});
+    const Bitmap& drawn = painter.Paint(wide);
+    for (int y = 0; y < drawn.Height(); ++y)
+        for (int x = 0; x < drawn.Width(); ++x) ASSERT_EQ(drawn.Row(y)[x], 0xffffffff) << x << ", " << y;
+}
+
 TEST_F(PainterTest, SlicesKeepTheCornersAndTheirSize) {
     const Picture panel = Quarters().With(Margins{3, 3, 3, 3});
     list.DrawSliced(panel, {-20, -20, 40, 40}, 1);
