@@ -1,6 +1,8 @@
 #include "WindowsTest.h"
 
 #include "engine/core/LogRecorder.h"
+#include "engine/device/Screen.h"
+#include "engine/ui/BoxCollider2D.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutElement.h"
@@ -15,6 +17,7 @@
 #include "ui/framework/controls/IconPlacer.h"
 #include "ui/framework/controls/RectScalers.h"
 #include "ui/framework/controls/RollEffects.h"
+#include "ui/framework/controls/ScreenScalers.h"
 #include "ui/framework/controls/ScrollRectController.h"
 #include "ui/framework/controls/ScrollViewAdvanced.h"
 #include "ui/framework/controls/SettingsToggler.h"
@@ -337,5 +340,24 @@ TEST_F(GameControlsTest, PicturesFitTheirFrames) {
         Object* inside = Box("Picture", object, picture);
         object->Add<ContentSizeScaler>()->Validate(inside);
         EXPECT_EQ(inside->Size(), fitted);
+    }
+}
+
+TEST_F(GameControlsTest, BackgroundsCoverTheViewOrLieInIt) {
+    Screen::SetSize(1080, 1920);
+    Camera::Main().SetOrthographicSize(5); // so the view is 5.625 by 10
+    const struct {
+        bool keep, expand;
+        Vector2 scale;
+    } cases[] = {{true, true, {1, 1}}, {true, false, {0.28125f, 0.28125f}}, {false, false, {0.28125f, 1}}};
+    Object* object = Object::New("Background");
+    object->Add<BoxCollider2D>()->size = {20, 10};
+    auto* scaler = object->Add<ScaleToFitScreen>();
+    for (const auto& [keep, expand, scale] : cases) {
+        scaler->KeepAspectRatio = keep;
+        scaler->ExpandWithAspect = expand;
+        scaler->Resize();
+        EXPECT_NEAR(object->Scale().x, scale.x, 1e-4);
+        EXPECT_NEAR(object->Scale().y, scale.y, 1e-4);
     }
 }
