@@ -69,7 +69,7 @@ TEST_F(PainterTest, APassingPictureIsCoarseButWhole) {
     bitmap->Finish();
     DrawList wide; // over several tiles, from odd pixels on
     wide.Begin(301, 151, {}, {0, 0, 0});
-    wide.Draw(Picture::From(bitmap), {-20, -20, 400, 240}, {.passing = true});
+    wide.Draw(Picture::From(bitmap), {-100, -100, 600, 400}, {.passing = true});
     const Bitmap& drawn = painter.Paint(wide);
     for (int y = 0; y < drawn.Height(); ++y)
         for (int x = 0; x < drawn.Width(); ++x) ASSERT_EQ(drawn.Row(y)[x], 0xffffffff) << x << ", " << y;
