@@ -26,14 +26,8 @@ Promise<std::shared_ptr<StaticDataResponse>> StaticDataParser::Parse(std::functi
     for (std::size_t i = 0; i < _files.size(); ++i) {
         const std::string& name = _files[i].Name;
         if (name == StaticDataFileName::LEVELS_SPLIT) {
-            std::vector<std::string> lines;
-            FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
-                auto found = store.LoadLines(name);
-                if (found) lines = std::move(*found);
-                return found.has_value();
-            });
-            for (std::string& line : lines) {
-                LevelsData::ReadLine(std::move(line), files.LevelsJsonSplit);
+            for (const std::string& line : LoadLevels(name)) {
+                LevelsData::ReadLine(line, files.LevelsJsonSplit);
                 if (!IsTimeForFrame()) continue;
                 co_await Utils::NextFrame();
                 _startTime = Clock::RealTime();
@@ -62,11 +56,21 @@ bool StaticDataParser::FromGroupOrFirst(const std::string& name, F load) const {
     return load(FileResourcesLoader::GetGroup(1));
 }
 
-bool StaticDataParser::LoadFile(const std::string& name, StaticDataFiles& files) const {
+void StaticDataParser::LoadFile(const std::string& name, StaticDataFiles& files) const {
     const Field* field = StaticDataFiles::Fields().Find(name);
-    return field && FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
-               return store.LoadInto(name, field->In(&files), *field->kind);
-           });
+    if (!field) return;
+    FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
+        return store.LoadInto(name, field->In(&files), *field->kind);
+    });
+}
+
+std::vector<std::string> StaticDataParser::LoadLevels(const std::string& name) const {
+    std::optional<std::vector<std::string>> lines;
+    FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
+        lines = store.LoadLines(name);
+        return lines.has_value();
+    });
+    return std::move(lines).value_or(std::vector<std::string>());
 }
 
 void StaticDataParser::LoadLocalization(const std::string& name, StaticDataFiles& files) const {

@@ -28,9 +28,10 @@ public:
     const std::vector<FileWithVersion>& Files() const { return _files; }
 
 private:
-    bool LoadFile(const std::string& name, StaticDataFiles& files) const;
+    void LoadFile(const std::string& name, StaticDataFiles& files) const;
     void LoadLocalization(const std::string& name, StaticDataFiles& files) const;
-    /// The group whose copy was found.
+    std::vector<std::string> LoadLevels(const std::string& name) const;
+    /// Loads from the group's files and, if they have nothing, from those of group 1.
     template <class F>
     bool FromGroupOrFirst(const std::string& name, F load) const;
     bool IsTimeForFrame() const;

@@ -112,9 +112,8 @@ TEST_F(TablesTest, WheelsFitTheLevel) {
     EXPECT_FALSE(Game::Static->Wheels->PayedUserWheel());
 
     std::vector<int> counts;
-    for (const WheelSection& each :
-         Game::Static->Wheels->Get(1)->GetWheelWithMultipliedRewards(1.5f, 2)->Sections)
-        counts.push_back(each.Reward.Count);
+    const auto richer = Game::Static->Wheels->Get(1)->GetWheelWithMultipliedRewards(1.5f, 2);
+    for (const WheelSection& each : richer->Sections) counts.push_back(each.Reward.Count);
     EXPECT_THAT(counts, ElementsAre(8, 4, 2)) << "halves go to the even number";
     EXPECT_EQ(Game::Static->Wheels->Get(1)->Sections[0].Reward.Count, 5);
 }
