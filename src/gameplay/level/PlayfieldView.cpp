@@ -31,6 +31,7 @@ constexpr float RestPollSecondsAtTheEnd = 0.1f;
 constexpr float HudTopHeight = 3;
 constexpr float HudBottomHeight = 2.5f;
 constexpr float BorderWidth = 0.1f;
+constexpr float FrameColumns = 0.25f; ///< what the board's frame adds to its width
 constexpr float ClothShiftUp = 0.7f;
 
 constexpr const char* ShuffleAction = ChipsContainerView::ShuffleTag;
@@ -103,8 +104,8 @@ void PlayfieldView::OnScreenResize() {
     if (Level()->IsScroll)
         for (int i = 1; i <= height - GamePlayConst::SCROLL_TRASHOLD_HEIGHT; ++i)
             rows += static_cast<float>(i) + 0.5f;
-    Owner()->SetScale(
-        std::min(room.x / static_cast<float>(columns), room.y / (rows + HudTopHeight + HudBottomHeight)));
+    Owner()->SetScale(std::min(room.x / (static_cast<float>(columns) + FrameColumns),
+                               room.y / (rows + HudTopHeight + HudBottomHeight)));
     Owner()->SetLocalPosition(GetPositionByIndex(CurrentGridIndex()));
 }
 

@@ -5,6 +5,7 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "gameplay/board/ChipsContainerView.h"
+#include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/LevelSequence.h"
 
@@ -15,6 +16,7 @@ namespace {
 /// The board has come in by then.
 constexpr float StartSeconds = 0.6f;
 constexpr Vector2Int NoCell{-1, -1};
+constexpr int LevelOfTwoSections = 9;
 
 /// Swaps two cells, or taps one, as the player would.
 void Begin(const BoardText& board, Vector2Int from, Vector2Int to = NoCell) {
@@ -34,11 +36,14 @@ void Begin(const BoardText& board, Vector2Int from, Vector2Int to = NoCell) {
     DelayedCall::Tied(sequence, StartSeconds, [=] {
         PlayfieldView& playfield = *sequence->Playfield();
         GridView& grid = *playfield.Grid();
-        if (to == NoCell)
+        if (to == NoCell) {
             playfield.PlayerTap(grid.GetCell(from));
-        else
-            playfield.PlayerSwap(grid.GetCell(from), grid.GetCell(to));
-        playfield.OnMove(true);
+            playfield.OnMove(true);
+        } else {
+            playfield.PlayerSwap(grid.GetCell(from), grid.GetCell(to)).Then(&playfield, [&playfield] {
+                playfield.OnMove(true);
+            });
+        }
     });
 }
 
@@ -54,8 +59,8 @@ BoardText Full(const std::string& middle, const std::string& above = "") {
 
 const Moment start("Board/Start", [] { Begin(Full("YPB"), NoCell); });
 const Moment match("Board/Match", [] { Begin(Full("RYB", "YRG"), {4, 5}, {4, 4}); });
-const Moment voidSwap("Board/VoidSwap", [] { Begin(Full("YPB"), {4, 4}, {5, 4}); });
-const Moment makesBomb("Board/MakesBomb", [] { Begin(Full("GGPG", "YPG"), {5, 5}, {5, 4}); });
+const Moment voidSwap("Board/VoidSwap", [] { Begin(Full("RYB", "YRG"), {6, 4}, {7, 4}); });
+const Moment makesBomb("Board/MakesBomb", [] { Begin(Full("GGPG", "YBG"), {5, 5}, {5, 4}); });
 const Moment line("Board/LineBomb", [] { Begin(Full("Y-B"), {4, 4}); });
 const Moment tnt("Board/Tnt", [] { Begin(Full("Y*B"), {4, 4}); });
 const Moment propeller("Board/Propeller", [] { Begin(Full("Y+B"), {4, 4}); });
@@ -71,6 +76,18 @@ const Moment shuffle("Board/Shuffle", [] {
     Begin(Full("YPB"), NoCell);
     DelayedCall::Tied(Scene::First<LevelSequence>(), StartSeconds,
                       [] { Scene::First<PlayfieldView>()->ChipsContainer()->Shuffle(); });
+});
+/// The goals of the upper section are reached: its cloth is put away, and the board moves on.
+const Moment nextSection("Board/NextSection", [] {
+    LevelSequence* sequence = LevelSequence::Open(LevelOfTwoSections);
+    while (!sequence->Playfield()) Engine::Frame();
+    Random::Seed(7);
+    DelayedCall::Tied(sequence, StartSeconds, [sequence] {
+        PlayfieldView& playfield = *sequence->Playfield();
+        for (const GameGoal* goal : playfield.Stats()->GetGoalsForGrid(playfield.CurrentGridIndex()))
+            playfield.CountCollected(goal->ChipType, goal->CountLeft());
+        playfield.OnMove(false);
+    });
 });
 const Moment twoPropellers("Board/TwoPropellers", [] { Begin(Full("Y++"), {4, 4}, {5, 4}); });
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/draw/SubtreeStyle.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/SoundManager.h"
 #include "gameplay/board/CombinationHelperController.h"
@@ -9,6 +10,7 @@
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/board/TouchController.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipFigure.h"
@@ -21,6 +23,7 @@ COMPONENT_FIELDS(BoardShow, FIELD(_chips));
 
 namespace {
 constexpr float ComeInSeconds = 0.5f;
+constexpr float WaveSeconds = 0.025f; ///< from chip to chip, as all settle once the board stands
 constexpr float HoldSeconds = 0.08f, LetGoSeconds = 0.2f;
 constexpr float NodSeconds = 0.2f;
 constexpr float NodWay = 0.2f; ///< of the way to the chip's new place
@@ -82,7 +85,11 @@ Promise<> BoardShow::ComeIn() {
     Object* sections = Get<PlayfieldView>()->SectionsContainer()->Owner();
     sections->SetLocalPosition({GamePlayConst::MAX_WIDTH + 1, 0});
     if (Game::Sound) Game::Sound->PlayPlayingFieldAppear();
-    return LocalMoveTween(sections, {}, ComeInSeconds).Ease(Easing::OutBack).Ending();
+    co_await LocalMoveTween(sections, {}, ComeInSeconds).Ease(Easing::OutBack).Ending();
+    for (const auto& cell : Get<PlayfieldView>()->Grid()->Cells())
+        if (ChipBaseView* chip = cell->Chip())
+            DelayedCall::Tied(chip, WaveSeconds * static_cast<float>(cell->X() + cell->Y()),
+                              [chip] { chip->Look().Land(); });
 }
 
 Promise<> BoardShow::LeaveSection(GridView& section) {

@@ -25,7 +25,7 @@ namespace {
 /// A landing: down, back up a little too far, and to rest. Times in seconds, heights in cells.
 constexpr float DownSeconds = 5 / 60.f, RestSeconds = 6 / 60.f;
 constexpr float SwingWidth = 0.6f; ///< of bombs that merge, to each side
-constexpr float Sink = -0.022f, Rise = 0.01f, Squash = 0.02f;
+constexpr float Sink = -0.06f, Rise = 0.03f, Squash = 0.08f;
 
 void ShowLanding(Object* content, float time) {
     const float down = Easing::At(Easing::OutCubic, std::min(time / DownSeconds, 1.f));
