@@ -110,11 +110,13 @@ bool GameBot::MoveOnce() {
     if (!list.empty())
         for (const Ref<ChipBaseView> bear : ChipsFactory::ChipList(list))
             if (bear && bear->MoveController() && bear->MoveController()->CheckMove(true)) moved = true;
+    const auto& cells = grid->Cells();
+    const auto hasRoom = [](const Keep<CellView>& cell) { return !cell->Chip() && !cell->IsEmpty(); };
+    if (std::none_of(cells.begin(), cells.end(), hasRoom)) return moved;
     grid->CheckAllEmpty();
-    for (const auto& cell : grid->Cells())
-        if (ChipBaseView* chip = cell->Chip())
-            if (chip->LockedForMoving || (chip->MoveController() && chip->MoveController()->CheckMove(true)))
-                moved = true;
+    for (const auto& cell : cells)
+        if (const ChipBaseView* chip = cell->Chip())
+            if (chip->MoveController() && chip->MoveController()->CheckMove(true)) moved = true;
     return moved;
 }
 

@@ -106,6 +106,11 @@ public:
         promise.Resolve(std::forward<V>(value)...);
         return promise;
     }
+    /// All that are resolved without a value are one and the same.
+    static Promise Resolved() requires std::is_void_v<T> {
+        static const Promise resolved = Resolved<>();
+        return resolved;
+    }
     static Promise Rejected(Failure why = {}) {
         Promise promise = Pending();
         promise.Reject(std::move(why));

@@ -128,7 +128,7 @@ void ChipMoveControllerAbstract::MoveForce(Vector2Int target) {
 COMPONENT_FIELDS(ChipMoveController);
 
 bool ChipMoveController::TryNextStep() {
-    Grid()->WakeBears();
+    if (!GamePlayConst::IsForceAnimation()) Grid()->WakeBears();
     const bool slides = ChipTypeUtils::IsColor(_chip->Type()) || ChipTypeUtils::IsBomb(_chip->Type());
     for (const int side : {0, 1, -1}) {
         if (side != 0 && !slides) break;

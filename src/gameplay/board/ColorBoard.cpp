@@ -3,6 +3,7 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 
+#include <algorithm>
 #include <bit>
 
 ColorBoard::ColorBoard(const GridView& grid) {
@@ -30,13 +31,21 @@ void ColorBoard::Swap(Vector2Int a, Vector2Int b) {
         if (!(cells & Bit(a)) != !(cells & Bit(b))) cells ^= Bit(a) | Bit(b);
 }
 
+/// Every shape holds three in a line or a square.
+static bool HasMatch(ColorBoard::Cells c) {
+    const ColorBoard::Cells pairs = c & c >> 1;
+    const ColorBoard::Cells sidePairs = c & c >> ColorBoard::Stride;
+    return (pairs & c >> 2) || (sidePairs & c >> 2 * ColorBoard::Stride) ||
+           (pairs & pairs >> ColorBoard::Stride);
+}
+
 bool ColorBoard::HasMatch() const {
-    for (const Cells c : _colors) {
-        const Cells pairs = c & c >> 1;
-        const Cells sidePairs = c & c >> Stride;
-        if ((pairs & c >> 2) || (sidePairs & c >> 2 * Stride) || (pairs & pairs >> Stride)) return true;
-    }
-    return false;
+    return std::any_of(_colors.begin(), _colors.end(), [](Cells c) { return ::HasMatch(c); });
+}
+
+void ColorBoard::KeepMatched() {
+    for (Cells& cells : _colors)
+        if (!::HasMatch(cells)) cells = 0;
 }
 
 bool ColorBoard::HasMatchAt(Vector2Int cell) const {

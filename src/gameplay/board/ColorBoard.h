@@ -26,6 +26,8 @@ public:
 
     /// Is there any match?
     bool HasMatch() const;
+    /// Forgets the colours that have none, so that looking for shapes costs less.
+    void KeepMatched();
     /// Three in a line through this cell, or a square with it as the lower left corner.
     bool HasMatchAt(Vector2Int cell) const;
     /// The lower left corners of every place where the shape lies.

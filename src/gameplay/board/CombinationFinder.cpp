@@ -85,9 +85,10 @@ CombinationFinder::Found CombinationFinder::Find(CellView* fromCell, CellView* t
 
 /// Every shape is looked for in every place, so that a line of five is also two lines of four and three of
 /// three. Collecting the biggest first settles which of them makes a bomb.
-void CombinationFinder::FindMatches(const ColorBoard& board, CellView* fromCell, CellView* toCell,
-                                    GridView* grid, Found& found) const {
+void CombinationFinder::FindMatches(ColorBoard board, CellView* fromCell, CellView* toCell, GridView* grid,
+                                    Found& found) const {
     if (!board.HasMatch()) return;
+    board.KeepMatched();
     for (const CombinationPattern& pattern : CombinationPattern::ALL) {
         std::array<ColorBoard::Cells, 4> places{};
         ColorBoard::Cells all = 0;

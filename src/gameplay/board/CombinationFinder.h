@@ -60,7 +60,7 @@ public:
 
 private:
     void FindAfterSwap(ColorBoard& board, CellView* cell, CellView* other, Found& found) const;
-    void FindMatches(const ColorBoard& board, CellView* fromCell, CellView* toCell, GridView* grid,
+    void FindMatches(ColorBoard board, CellView* fromCell, CellView* toCell, GridView* grid,
                      Found& found) const;
     void OnFrame();
     void CollectMatch(const CombinationPtr& match, const std::function<void()>& beforeHit,

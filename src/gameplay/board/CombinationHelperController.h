@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/time/DelayedCall.h"
 #include "gameplay/board/CombinationCandidate.h"
 
 #include <optional>
@@ -25,16 +24,14 @@ public:
     /// Raised when Hint has changed.
     Event<> OnHint;
 
-    /// Takes the hint away and begins to wait anew, from when the board has come to rest.
+    /// Takes the hint away and begins to wait anew.
     void ResetHintTimer();
 
 private:
+    void OnFrame();
     void ShowHint();
-    void Set(std::optional<CombinationCandidate> hint);
-    bool IsOff() const;
 
     Ref<PlayfieldView> _playfieldView;
-    DelayedCall _hintTimer;
+    double _nextChange = 0;
     std::optional<CombinationCandidate> _hint;
-    bool _waitsForRest = false;
 };

@@ -82,15 +82,10 @@ bool ChipBaseView::Movable() const {
 
 // --- Hits ---
 
-Promise<> ChipBaseView::Done() {
-    static const Promise<> done = Promise<>::Resolved();
-    return done;
-}
-
 Promise<> ChipBaseView::Collect(const CombinationPtr& combination) {
-    if (_isDestroyed) return Done();
+    if (_isDestroyed) return Promise<>::Resolved();
     if (LockedForDestroying || !IsDestroyable()) return Promise<>::Rejected();
-    if (TryCollectHoney(combination)) return Done();
+    if (TryCollectHoney(combination)) return Promise<>::Resolved();
 
     const Keep<ChipBaseView> self(this);
     _isDestroyed = LockedForMoving = LockedForDestroying = true;
@@ -104,7 +99,7 @@ Promise<> ChipBaseView::Collect(const CombinationPtr& combination) {
     if (!animation.IsResolved() || !cellFree.IsResolved()) return EndCollectAfter(animation, cellFree);
     FreeCells();
     EndCollect();
-    return Done();
+    return Promise<>::Resolved();
 }
 
 Promise<> ChipBaseView::EndCollectAfter(Promise<> animation, Promise<> cellFree) {
@@ -153,7 +148,7 @@ void ChipBaseView::AddAffectedChips() {
 }
 
 Promise<> ChipBaseView::GetFreeCellPromiseOnCollect() {
-    if (GamePlayConst::IsForceAnimation()) return Done();
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
     return DelayedCall::Wait(TimeToFreeCell(), Grid());
 }
 
@@ -222,17 +217,17 @@ SoundManager* ChipBaseView::Sound() {
 }
 
 Promise<> ChipBaseView::PlayClip(std::string_view clip, bool loop) {
-    if (GamePlayConst::IsForceAnimation()) return Done();
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
     Look().Play(clip, loop);
     const float seconds = loop ? 0 : ChipClips::Length(_type, clip);
-    return seconds > 0 ? DelayedCall::Wait(seconds, this) : Done();
+    return seconds > 0 ? DelayedCall::Wait(seconds, this) : Promise<>::Resolved();
 }
 
 Promise<> ChipBaseView::Appear() {
-    if (GamePlayConst::IsForceAnimation()) return Done();
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
     PlayAppearSound();
     Look().Appear();
-    return Done();
+    return Promise<>::Resolved();
 }
 
 void ChipBaseView::PlayAppearSound() {
@@ -251,10 +246,10 @@ void ChipBaseView::PlayCollectSound() {
 }
 
 Promise<> ChipBaseView::CollectAnimation(const CombinationPtr& combination) {
-    if (GamePlayConst::IsForceAnimation()) return Done();
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
     Look().SetOrder(SortOnCollect());
     Look().Collect(combination.get());
-    return Done();
+    return Promise<>::Resolved();
 }
 
 void ChipBaseView::OnDownAnimation() {

@@ -175,7 +175,6 @@ protected:
     Promise<> PlayClip(std::string_view clip, bool loop = false);
     /// Null while the board is headless or there is no sound.
     static SoundManager* Sound();
-    static Promise<> Done();
 
 private:
     CellView* CellAt(Vector2Int position) const;

@@ -29,7 +29,7 @@ constexpr float DoubleSecondsPerCell = 0.1f;
 } // namespace
 
 Promise<> ChipLightball::Collect(const CombinationPtr& combination) {
-    if (IsDestroyed()) return Done();
+    if (IsDestroyed()) return Promise<>::Resolved();
     if (LockedForDestroying) return Promise<>::Rejected();
     if (combination && combination->FromCell && combination->ToCell) ChooseByPartner(*combination);
     return ChipBombAbstractView::Collect(combination);
@@ -81,7 +81,7 @@ Promise<> ChipLightball::CollectAnimation(const CombinationPtr& combination) {
     SelectChips();
     TakeSelected();
     _freeCellPromise.Resolve();
-    return Done();
+    return Promise<>::Resolved();
 }
 
 Promise<> ChipLightball::Shine() {
@@ -167,7 +167,7 @@ void ChipLightball::TakeSelected() {
 // --- Two of them ---
 
 Promise<> ChipDoubleLightBombView::Collect(const CombinationPtr& combination) {
-    if (IsDestroyed()) return Done();
+    if (IsDestroyed()) return Promise<>::Resolved();
     const Keep<ChipDoubleLightBombView> self(this);
     const Promise<> collected = ChipBombAbstractView::Collect(combination);
     if (SoundManager* sound = Sound()) sound->PlaySoundLightBombEffectStart();

@@ -46,7 +46,7 @@ Promise<> ChipLineBombView::CollectLine(const CombinationPtr& combination) {
              place += step, delay += SecondsPerCell)
             cell->CollectAfter(delay, combination, timeToFree);
     }
-    if (GamePlayConst::IsForceAnimation()) return Done();
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
     Look().FlyApart(_deltas);
     const int reach = std::max({std::abs(_deltas.x * (grid->Width() - X())), std::abs(_deltas.x * X()),
                                 std::abs(_deltas.y * (grid->Height() - Y())), std::abs(_deltas.y * Y())});

@@ -70,7 +70,7 @@ const CombinationPtr& ChipPropellerView::BOMB_RESULT_COMBINATION() {
 }
 
 Promise<> ChipPropellerView::Collect(const CombinationPtr& combination) {
-    if (IsDestroyed()) return Done();
+    if (IsDestroyed()) return Promise<>::Resolved();
     if (LockedForDestroying) return Promise<>::Rejected();
     const Keep<ChipPropellerView> self(this);
     const Ref<GridView> grid = Grid();
@@ -129,7 +129,7 @@ Promise<> ChipPropellerView::FlightEnd(CellView* cell) {
     if (!GamePlayConst::IsForceAnimation()) CreateFragments(cell->Position());
     cell->Collect(Combination::Of(CombinationType::BOMB_PROPELLER), 0.5f);
     if (SoundManager* sound = Sound()) sound->PlayBoostCoffeeGrinderLandingSound();
-    return Done();
+    return Promise<>::Resolved();
 }
 
 // --- With another bomb ---

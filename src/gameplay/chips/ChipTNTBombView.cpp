@@ -18,7 +18,7 @@ float ChipTNTBombView::TimeToFreeCell() const {
 }
 
 Promise<> ChipTNTBombView::Collect(const CombinationPtr& combination) {
-    if (IsDestroyed()) return Done();
+    if (IsDestroyed()) return Promise<>::Resolved();
     if (LockedForDestroying) return Promise<>::Rejected();
     const Keep<ChipTNTBombView> self(this);
     const Ref<GridView> grid = Grid();
@@ -37,7 +37,7 @@ Promise<> ChipTNTBombView::Collect(const CombinationPtr& combination) {
 }
 
 Promise<> ChipTNTBombView::CollectAnimation(const CombinationPtr& combination) {
-    if (GamePlayConst::IsForceAnimation()) return Done();
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
     ChipBombAbstractView::CollectAnimation(combination);
     After(DelayToPlayCollectSound(), [this] { Look().ShakeBoard(); });
     return PlayClip(IsDouble() ? "collect_2" : "collect");

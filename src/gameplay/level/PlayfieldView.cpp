@@ -230,13 +230,21 @@ Promise<> PlayfieldView::OnMove(bool removeMove) {
     if (removeMove && !Level()->TimeLevel) _stats->OnMove();
     OnMoveEvent.Raise();
     if (GridView* grid = Grid()) grid->OnMoveEvent.Raise();
+    if (!_waitsForRest) _afterRest = CheckAfterRest();
+    return _afterRest;
+}
+
+Promise<> PlayfieldView::CheckAfterRest() {
     try {
+        _waitsForRest = true;
         co_await OnAllActionsComplete();
+        _waitsForRest = false;
         CheckGoals();
         co_await _swapController->OnComplete();
         co_await OnAllActionsComplete();
         if (!_isFinished) co_await ChipsContainer()->CheckForCombinationCandidate();
     } catch (...) {
+        _waitsForRest = false;
         if (!Exists() || _isFinished) co_return;
         if (const Failure failure = Failure::Current()) LogException("After a move", failure);
         LogMessage(Place() + ": no available moves");

@@ -112,6 +112,7 @@ private:
     static constexpr float GRID_MOVE_TIME = 1.7f;
 
     Promise<> Show();
+    Promise<> CheckAfterRest();
     Vector3 GetPositionByIndex(int index) const;
 
     Keep<GameStats> _stats;
@@ -122,6 +123,8 @@ private:
     Ref<::TouchController> _touchController;
     Keep<CombinationHelperController> _hints;
     std::vector<ActionName> _currentActions;
+    Promise<> _afterRest;
+    bool _waitsForRest = false; ///< whoever comes now joins the check that will follow
     Tween _gridMove;
     bool _started = false;
     bool _isFinished = false;
