@@ -29,8 +29,15 @@ struct Gathering {
     std::vector<std::vector<Entry>> groups;
     std::size_t groupCount = 0;
     std::deque<PixelRegion> regions;
-    PixelRegion masked;
+    std::vector<PixelRect> masks;
+    PixelRegion masked; ///< all masks together; put together when a graphic asks for it
     DrawList* list = nullptr;
+
+    const PixelRegion& Masked() {
+        for (const PixelRect& mask : masks) masked.Add(mask);
+        masks.clear();
+        return masked;
+    }
 
     int NewGroup(int parent, const SortingPlace& place) {
         const int group = static_cast<int>(groupCount++);
@@ -85,7 +92,7 @@ void Renderer::Visit(const Object& object, Subtree subtree) {
             const auto& mask = static_cast<const SpriteMask&>(*component);
             now.list->SetPlace(object.ToWorld());
             const Vector2 corner = mask.center - mask.size / 2;
-            now.masked.Add(now.list->ToPixels({corner.x, corner.y, mask.size.x, mask.size.y}));
+            now.masks.push_back(now.list->ToPixels({corner.x, corner.y, mask.size.x, mask.size.y}));
         }
     }
     for (const auto& child : object.Children()) Visit(*child, subtree);
@@ -107,9 +114,9 @@ void Renderer::DrawGroup(int group) {
         if (masked != MaskInteraction::None) {
             own = entry.region ? *entry.region : PixelRegion({0, 0, now.list->Width(), now.list->Height()});
             if (masked == MaskInteraction::Inside)
-                own.Keep(now.masked);
+                own.Keep(now.Masked());
             else
-                for (const PixelRect& part : now.masked.Parts()) own.Cut(part);
+                for (const PixelRect& part : now.Masked().Parts()) own.Cut(part);
             if (own.Empty()) continue;
         }
         now.list->SetPlace(graphic.Owner()->ToWorld());
@@ -124,6 +131,7 @@ void Renderer::List(DrawList& into) {
     now.list = &into;
     now.groupCount = 0;
     now.regions.clear();
+    now.masks.clear();
     now.masked = {};
     now.NewGroup(-1, {});
     for (const auto& root : Scene::Roots()) Visit(*root, {});

@@ -42,5 +42,6 @@ void ChipCommonLook::Collect(const Combination* hit) {
     if (hit && hit->CreateChipType() != ChipType::UNDEFINED) return Hide(true);
     Leave(LookOf(_kind).burst);
     if (FlyToGoal()) return Hide(true);
+    StopMoving();
     ScaleTween(Content(), 0, GamePlayConst::TIME_REMOVE_COMMON_CHIP()).Ease(Easing::InBack);
 }

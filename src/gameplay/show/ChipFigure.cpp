@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/draw/SubtreeStyle.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/SoundManager.h"
 #include "foundation/UtilsScene.h"
@@ -24,6 +25,7 @@ COMPONENT_FIELDS(ChipFigure, FIELD(_content), FIELD(_collectParticlesTemplate).O
 namespace {
 /// A landing: down, back up a little too far, and to rest. Times in seconds, heights in cells.
 constexpr float DownSeconds = 5 / 60.f, RestSeconds = 6 / 60.f;
+constexpr float ShakeLead = 0.03f; ///< before bombs that merged go off, and are gone
 constexpr float SwingWidth = 0.6f; ///< of bombs that merge, to each side
 constexpr float Sink = -0.06f, Rise = 0.03f, Squash = 0.08f;
 
@@ -71,9 +73,10 @@ void ChipFigure::Appear() {
 void ChipFigure::Land() {
     if (Game::Sound) Game::Sound->PlayNewChipLandingSound();
     constexpr float seconds = 2 * DownSeconds + RestSeconds;
-    Tween::Value(_content.Get(), 0.f, seconds, seconds, [content = _content.Get()](float time) {
-        ShowLanding(content, time);
-    }).Ease(Easing::Linear);
+    _landing.Kill();
+    _landing = Tween::Value(_content.Get(), 0.f, seconds, seconds, [content = _content.Get()](float time) {
+                   ShowLanding(content, time);
+               }).Ease(Easing::Linear);
 }
 
 bool ChipFigure::FlyToGoal() {
@@ -82,11 +85,13 @@ bool ChipFigure::FlyToGoal() {
 }
 
 void ChipFigure::Collect(const Combination* hit) {
+    StopMoving();
     if (FlyToGoal()) Hide(true);
     if (!_collectParticlesTemplate.Path().empty()) Leave(_collectParticlesTemplate);
 }
 
 void ChipFigure::BecomeBomb(Vector2Int place, float seconds) {
+    StopMoving();
     Object* copy = Object::Copy(_content, Owner()->Parent());
     copy->SetLocalPosition(Owner()->LocalPosition());
     LocalMoveTween(copy, Vector2(place), seconds).Ease(Easing::InBack).OnComplete(copy, [copy] {
@@ -127,6 +132,7 @@ void ChipFigure::MergeWith(Object* other, float seconds) {
     };
     swing(this, 1);
     swing(partner, -1);
+    DelayedCall::Tied(this, seconds - ShakeLead, [this] { ShakeBoard(); });
 }
 
 // --- The figure ---

@@ -32,6 +32,8 @@ public:
 protected:
     /// Puts an effect where the chip is, to stay there when the chip has gone.
     ParticlesView* Leave(const Template& effect) const;
+    /// What else moves the content ends.
+    void StopMoving() const { _landing.Kill(); }
     /// Only chips that a goal of the level waits for.
     bool FlyToGoal();
     GridView* Grid() const;
@@ -44,4 +46,5 @@ private:
 
     Ref<Object> _content;
     Ref<Object> _levelMark;
+    Tween _landing;
 };

@@ -91,8 +91,8 @@ void LightBallLook::ShowRay(Vector2Int target, ChipType kind, bool makesBomb, fl
     auto* figure = chip ? chip->Get<ChipFigure>() : nullptr;
     if (!figure) return;
     figure->SetOrder(HeldOrder);
+    _held.emplace_back(figure);
     if (makesBomb) return RaiseBomb(target, seconds);
-    _held.emplace_back(figure->Content());
     DelayedCall::Tied(figure->Content(), seconds, [content = figure->Content()] {
         ShakeEffect::Run(content, 5, HoldSeconds, static_cast<int>(HoldSeconds * 6));
     });
@@ -108,8 +108,12 @@ void LightBallLook::RaiseBomb(Vector2Int target, float seconds) {
 void LightBallLook::HideRays() {
     for (const auto& ray : std::exchange(_rays, {}))
         if (ray) ray->Hide();
-    for (const auto& chip : std::exchange(_held, {}))
-        if (chip) ShakeEffect::Stop(chip);
+    for (const auto& figure : std::exchange(_held, {})) {
+        if (!figure) continue;
+        ShakeEffect::Stop(figure->Content());
+        const auto* chip = figure->Get<ChipBaseView>();
+        if (!chip->IsDestroyed()) figure->SetOrder(chip->SortDefault()); // honey has saved it
+    }
 }
 
 // --- Two of them ---

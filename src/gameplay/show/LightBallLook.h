@@ -44,7 +44,7 @@ private:
     Template _ray;
     Ref<SpriteRenderer> _shade;
     std::vector<Ref<LightBallLineEffect>> _rays;
-    std::vector<Ref<Object>> _held; ///< the chips that shake
+    std::vector<Ref<ChipFigure>> _held; ///< the chips that rays have reached
 };
 
 /// Two light balls: they whirl about each other, faster and larger, until everything goes.

@@ -21,6 +21,7 @@ void LineBombLook::Play(std::string_view clip, bool loop) {
 }
 
 void LineBombLook::FlyApart(Vector2Int direction) {
+    if (direction.x && direction.y) ShakeBoard(); // only pairs sweep the diagonals
     Content()->SetRotation(std::atan2(static_cast<float>(direction.y), static_cast<float>(direction.x)) *
                            57.29578f);
     const float length = Vector2(direction).Length() * FlyCells;
