@@ -11,6 +11,6 @@ bool Stage::Open(const std::string& scene, int level) {
     if (scene.empty()) return LevelSequence::Open(level);
     const Template shown(scene);
     if (!shown) return false;
-    shown.Make(GameRoot::Open()->Owner());
+    shown.Make(GameRoot::OpenLoaded()->Owner());
     return true;
 }

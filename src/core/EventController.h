@@ -9,8 +9,8 @@
 
 /// The program's bus of typed events: whoever raises one knows nothing of those who listen.
 ///
-///     EventController::AddListener(this, &BankPanel::OnAdsUpdated); // void OnAdsUpdated(const
-///     UserAdsUpdated&) EventController::TriggerEvent(GameEvents::UserAdsUpdated());
+///     EventController::AddListener(this, &BankPanel::OnAdsUpdated);
+///     EventController::TriggerEvent(GameEvents::UserAdsUpdated());
 ///
 /// A listener is a method of an object, and hears events of exactly the type that it takes. It counts once
 /// however often it is added, and ends with its object.

@@ -2,6 +2,7 @@
 
 #include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
+#include "core/DataLoader.h"
 #include "core/GameConsts.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
@@ -86,6 +87,7 @@ void Game::Reset() {
     GameLoadingPromise = Promise<>::Pending();
     AfterLevelStuffPromise = Promise<>::Resolved();
     IsLoaded = false;
+    GameLocalization::Locale = GameLocalization::DEFAULT;
     CurrentLevelReactive = nullptr;
     User = nullptr;
     TutorController = nullptr;

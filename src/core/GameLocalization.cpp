@@ -1,9 +1,15 @@
 #include "core/GameLocalization.h"
 
+#include "core/Game.h"
+#include "core/GameRoot.h"
+#include "core/Locker.h"
 #include "engine/core/Log.h"
 #include "engine/data/Unicode.h"
 #include "engine/device/Device.h"
 #include "foundation/UtilsText.h"
+#include "profile/UserRegisterData.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WindowsController.h"
 
 #include <algorithm>
 
@@ -95,4 +101,17 @@ std::string GameLocalization::GetLocaleByCapabilities() {
 std::string GameLocalization::GetLocaleByCapabilities(const std::string& language) {
     if (Contains(RU_LANG_AVAILABLE, language)) return LOCALE::RU;
     return Contains(AvailableLangs, language) ? language : DEFAULT;
+}
+
+Promise<> GameLocalization::SetLocale(std::string locale) {
+    UserRegisterData::SaveLocale(locale);
+    Locale = std::move(locale);
+    {
+        const LockHold lock = Locker::Hold("GameLoaclization.SetLocal");
+        if (Game::Loader) Game::Loader->Show();
+        if (Game::Windows)
+            co_await Game::Windows->CloseAllScreensPromise("GameLocalization.SetLocal").Finally([] {});
+        if (Game::Loader) Game::Loader->Hide();
+    }
+    if (Game::Instance && Game::IsLoaded) Game::Instance->StartLoad();
 }

@@ -59,6 +59,8 @@ public:
     /// The best language for this device, or for one that speaks `language`.
     static std::string GetLocaleByCapabilities();
     static std::string GetLocaleByCapabilities(const std::string& language);
+    /// The player's choice: closes all windows and loads the game again, in this language.
+    static Promise<> SetLocale(std::string locale);
 
 private:
     struct Text {

@@ -2,14 +2,17 @@
 
 #include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
+#include "core/DataLoader.h"
 #include "core/EventController.h"
 #include "core/Game.h"
 #include "core/GameLogger.h"
 #include "core/HudFactory.h"
+#include "core/Locker.h"
 #include "engine/data/NumberText.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "foundation/AssetsManager.h"
@@ -35,6 +38,13 @@ GameRoot* GameRoot::Open() {
     return canvas->Add<GameRoot>();
 }
 
+GameRoot* GameRoot::OpenLoaded() {
+    GameRoot* root = Open();
+    do Engine::Frame();
+    while (Game::GameLoadingPromise.IsPending());
+    return root;
+}
+
 void GameRoot::OnStart() {
     Game::Instance = this;
     Game::GameLogger = Make<GameLogger>();
@@ -57,8 +67,32 @@ void GameRoot::Init() {
     Game::CardCollectionsColorFactory = Make<CardCollectionsColorFactory>();
     Game::GameLogger->StartLogging();
     GameTime::Init();
+    StartLoad();
     if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = DragThreshold();
     LogDevice();
+}
+
+void GameRoot::StartLoad() {
+    Game::IsLoaded = false;
+    Game::GameLoadingPromise.RejectOnce();
+    const auto loading = Game::GameLoadingPromise = Promise<>::Pending();
+    Game::DataLoader = Make<DataLoader>();
+    Game::DataLoader->Load()
+        .Then([] { return Utils::NextFrame(3); })
+        .Then(
+            this, [this] { OnLoadComplete(); },
+            [loading](const Failure& error) {
+                LogError("The game can't be loaded: " + error.Text());
+                loading.RejectOnce(error);
+            });
+}
+
+void GameRoot::OnLoadComplete() {
+    LogMessage("OnLoadComplete");
+    if (Game::Locker) Game::Locker->ClearAllLocks(); // what an earlier run of the game left
+    if (Game::Sound) Game::Sound->OnActivate();
+    Game::IsLoaded = true;
+    Game::GameLoadingPromise.ResolveOnce();
 }
 
 int GameRoot::DragThreshold() {

@@ -8,8 +8,14 @@
 class GameRoot : public Component {
     COMPONENT(GameRoot, Component)
 public:
-    /// Puts up the scene that everything else is added to.
+    /// Puts up the scene that everything else is added to. The game loads by itself: wait for
+    /// Game::GameLoadingPromise.
     static GameRoot* Open();
+    /// The same, and lets frames pass until the game is loaded: for what is shown at once.
+    static GameRoot* OpenLoaded();
+
+    /// Makes the configuration, the texts and whatever else belongs to a run anew.
+    void StartLoad();
 
     /// Raises Game::OnScreenResize now.
     static void ForceInvokeScreenResize();
@@ -20,6 +26,7 @@ public:
 
 private:
     void Init();
+    void OnLoadComplete();
     static int DragThreshold();
     static void LogDevice();
 

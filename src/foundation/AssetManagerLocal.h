@@ -6,20 +6,36 @@
 /// Loads for one screen or feature, and remembers what, so that all of it can go together.
 class AssetManagerLocal : public Counted {
 public:
-    template <class T>
-    Promise<T> Load(const std::string& path) {
-        AddPath(path);
-        return AssetsManager::Create()->Loader->Load<T>(path);
+    using Progress = AssetsLoader::Progress;
+
+    template <class T = Object>
+    Promise<Ref<T>> Create(const std::string& path, Object* parent = nullptr) {
+        return Remember(path, AssetsManager::Create()->Create<T>(path, parent));
     }
-    template <class T>
-    Promise<T> LoadAndCache(const std::string& path) {
-        AddPath(path);
-        return AssetsManager::Create()->Loader->LoadAndCache<T>(path);
+    /// One path, or a list of them.
+    template <class T, class Paths>
+    auto Load(const Paths& paths, const Progress& onProgress = {}) {
+        return Remember(paths, AssetsManager::Create()->Loader->Load<T>(paths, onProgress));
     }
+    template <class T, class Paths>
+    auto LoadAndCache(const Paths& paths, const Progress& onProgress = {}) {
+        return Remember(paths, AssetsManager::Create()->Loader->LoadAndCache<T>(paths, onProgress));
+    }
+
     void AddPath(const std::string& path) { UtilsCollections::AddOnce(_paths, path); }
+    void AddPath(const std::vector<std::string>& paths) {
+        for (const std::string& path : paths) AddPath(path);
+    }
     /// For everybody: the loader's cache is shared.
     void Unload() { AssetsManager::Create()->Loader->UnloadCatalogAsset(std::exchange(_paths, {})); }
 
 private:
+    /// Only what has arrived can be unloaded.
+    template <class Paths, class T>
+    Promise<T> Remember(const Paths& paths, const Promise<T>& load) {
+        load.Then(this, [this, paths](const T&) { AddPath(paths); });
+        return load;
+    }
+
     std::vector<std::string> _paths;
 };

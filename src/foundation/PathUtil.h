@@ -13,6 +13,11 @@ public:
     static std::string GetTemporaryCacheFilePath(const std::string& fileName) {
         return GetTemporaryCacheFolderPath() + "/" + fileName;
     }
+    /// Phones have no folder beside the application that may be written.
+    static std::string GetApplicationPath() { return GetTemporaryCacheFolderPath(); }
+    static std::string GetApplicationFilePath(const std::string& fileName) {
+        return GetTemporaryCacheFilePath(fileName);
+    }
     static std::string GetStreamingAssetsPath() { return Folders::Assets(); }
     static std::string GetStreamingAssetsFilePath(const std::string& fileName) {
         return GetStreamingAssetsPath() + "/" + fileName;

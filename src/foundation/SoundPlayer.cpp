@@ -5,6 +5,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
+#include "foundation/AssetsManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -210,8 +211,11 @@ std::string SoundPlayer::GetSoundUrl(std::string_view soundClass) {
 }
 
 Promise<AudioClip> SoundPlayer::LoadClip(const std::string& address) {
-    if (const AudioClip clip = AudioClip::Load(address)) return Promise<AudioClip>::Resolved(clip);
-    return Promise<AudioClip>::Rejected(std::runtime_error(
-        "Can't load " + address +
-        "\nCheck that the file exists and is registered with the downloadable catalogues"));
+    return AssetsManager::Create()->Loader->LoadAndCache<AudioClip>(address).Then(
+        this, [address](const AudioClip& clip) {
+            if (clip) return clip;
+            throw std::runtime_error(
+                "Can't load " + address +
+                "\nCheck that the file exists and is registered with the downloadable catalogues");
+        });
 }

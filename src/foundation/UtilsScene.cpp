@@ -14,6 +14,7 @@
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
+#include "ui/framework/controls/FloatingText.h"
 
 #include <algorithm>
 
@@ -189,6 +190,16 @@ void UtilsScene::SetDisabled(Object* object, bool alpha, bool includeInactive) {
 }
 void UtilsScene::SetDisableState(Object* object, bool disabled) {
     SetEnabled(object, !disabled, false);
+}
+
+void UtilsScene::ShowFloatingText(Object* node, const std::string& text, bool fadeIn) {
+    FloatingText::SpawnIn(node, text, fadeIn);
+}
+void UtilsScene::ShowFloatingText(Vector3 position, const std::string& text, bool fadeIn) {
+    if (FloatingText* shown = FloatingText::SpawnFloatingText(position, text)) shown->FadeIn = fadeIn;
+}
+void UtilsScene::ShowFloatingText(const Component* component, const std::string& text) {
+    ShowFloatingText(component->Owner(), text);
 }
 
 void UtilsScene::RemoveAllChilds(Object* node) {

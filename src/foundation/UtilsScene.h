@@ -6,9 +6,11 @@
 #include "engine/time/Tween.h"
 
 #include <optional>
+#include <string>
 #include <vector>
 
 class Button;
+class Component;
 class Object;
 class Text;
 
@@ -41,6 +43,12 @@ public:
     static void SetEnabled(Button* button, bool enabled);
     static void SetDisabled(Object* object, bool alpha = true, bool includeInactive = false);
     static void SetDisableState(Object* object, bool disabled);
+
+    /// A short message that drifts off and fades: as a child of the node, or over everything at a place of the
+    /// world.
+    static void ShowFloatingText(Object* node, const std::string& text, bool fadeIn = false);
+    static void ShowFloatingText(Vector3 position, const std::string& text, bool fadeIn = false);
+    static void ShowFloatingText(const Component* component, const std::string& text);
 
     /// The node has no children on return.
     static void RemoveAllChilds(Object* node);

@@ -2,7 +2,6 @@
 
 #include "config/StaticData.h"
 #include "core/Game.h"
-#include "core/GameLocalization.h"
 #include "core/GameRoot.h"
 #include "core/Locker.h"
 #include "engine/data/Preferences.h"
@@ -54,9 +53,7 @@ void LevelSequence::OnStart() {
     Game::Locker = Template("Level/Locker").Make<Locker>(Owner());
     if (!SoundPlayer::ReadSwitches)
         SoundPlayer::ReadSwitches = [] { return SoundPlayer::Switches{true, true}; };
-    Game::Localization = Make<GameLocalization>();
-    Game::Static = Make<StaticData>();
-    Game::Static->GetStaticData().Then(this, [this] {
+    Game::GameLoadingPromise.Then(this, [this] {
         if (_first)
             Begin(_first);
         else

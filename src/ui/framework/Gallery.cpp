@@ -4,10 +4,8 @@
 #include "config/Items.h"
 #include "config/StaticData.h"
 #include "core/Game.h"
-#include "core/GameLocalization.h"
 #include "core/GameRoot.h"
 #include "engine/data/Template.h"
-#include "engine/time/Engine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/ScrollRect.h"
@@ -115,15 +113,9 @@ void ControlsGallery::FillPages() {
 // What the interface's windows and controls look like, to be looked at.
 
 namespace {
-/// The floor that windows stand on, with the texts of the asked language.
+/// The floor that windows stand on.
 Object* SetUp() {
-    GameRoot* root = GameRoot::Open();
-    Engine::Frame();
-    Game::Static = Make<StaticData>();
-    const std::string& asked = GameLocalization::DEBUG_LOCALE_KEY;
-    GameLocalization::Locale = asked.empty() ? LOCALE::EN : asked;
-    Game::Localization = Make<GameLocalization>();
-    Game::Static->GetStaticData();
+    GameRoot* root = GameRoot::OpenLoaded();
     Object* back = Object::NewRect("Scene", root->Owner());
     back->SetAnchors({0, 0}, {1, 1});
     back->SetOffsets({}, {});
