@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ColorableDictionary.h"
 #include "engine/core/Counted.h"
 #include "engine/data/Template.h"
 #include "engine/draw/Material.h"
@@ -12,6 +13,7 @@ public:
     Material DisableMaterialAlpha{"greyed_clear"};
     Material DefaultSpriteMaterial;
 
+    ColorableDictionary colorableDictionary;
     ButtonsDictionary buttons; ///< those that code adds to windows
     Template TemplateFloatingText{"Kit/FloatingText"};
     Template TemplateFloatingTextDark{"Kit/FloatingTextDark"};
