@@ -139,7 +139,7 @@ void FileVersionsByGroup::RemoveJson(const std::string& name, bool needError) {
     try {
         Files::Delete(GetJsonPath(name));
     } catch (const FileError& error) {
-        if (needError) LogError("Can't remove " + name + ".json\n" + error.what());
+        if (needError) LogError("Can't remove " + GetFilesGroupPath() + name + ".json\n" + error.what());
     }
 }
 

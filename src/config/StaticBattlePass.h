@@ -1,8 +1,7 @@
 #pragma once
 
 #include "config/ItemCount.h"
-#include "engine/core/Counted.h"
-#include "engine/core/OrderedMap.h"
+#include "config/StaticCollection.h"
 
 #include <vector>
 
@@ -30,13 +29,6 @@ public:
     RECORD(StaticBattlePassData);
 };
 
-class StaticBattlePass : public Counted {
-public:
-    using Map = OrderedMap<std::string, Keep<StaticBattlePassData>>;
-    explicit StaticBattlePass(Map all = {})
-        : All(std::move(all)) {}
-
-    const Map All;
-
-    StaticBattlePassData* GetByType(const std::string& type) const { return All.Get(type); }
+class StaticBattlePass : public StaticCollectionType<StaticBattlePassData> {
+    using StaticCollectionType::StaticCollectionType;
 };

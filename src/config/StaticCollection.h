@@ -72,3 +72,18 @@ private:
     mutable std::unordered_map<std::string_view, T*> _byCode;
     mutable std::size_t _known = 0;
 };
+
+/// A table by the names of types.
+template <class T>
+class StaticCollectionType : public Counted {
+public:
+    using Map = OrderedMap<std::string, Keep<T>>;
+
+    explicit StaticCollectionType(Map all = {})
+        : All(std::move(all)) {}
+
+    const Map All;
+
+    /// Null if there is none.
+    T* GetByType(const std::string& type) const { return All.Get(type); }
+};

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "config/ItemCount.h"
-#include "engine/core/Counted.h"
-#include "engine/core/OrderedMap.h"
+#include "config/StaticCollection.h"
 
 #include <vector>
 
@@ -17,15 +16,8 @@ public:
     RECORD(ServerLeaguesData);
 };
 
-class StaticLeagues : public Counted {
-public:
-    using Map = OrderedMap<std::string, Keep<ServerLeaguesData>>;
-    explicit StaticLeagues(Map all = {})
-        : All(std::move(all)) {}
-
-    const Map All;
-
-    ServerLeaguesData* GetByType(const std::string& type) const { return All.Get(type); }
+class StaticLeagues : public StaticCollectionType<ServerLeaguesData> {
+    using StaticCollectionType::StaticCollectionType;
 };
 
 /// The rewards of one type of cup.
@@ -37,13 +29,6 @@ public:
     RECORD(ServerCupsData);
 };
 
-class StaticCups : public Counted {
-public:
-    using Map = OrderedMap<std::string, Keep<ServerCupsData>>;
-    explicit StaticCups(Map all = {})
-        : All(std::move(all)) {}
-
-    const Map All;
-
-    ServerCupsData* GetByType(const std::string& type) const { return All.Get(type); }
+class StaticCups : public StaticCollectionType<ServerCupsData> {
+    using StaticCollectionType::StaticCollectionType;
 };

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/core/Counted.h"
-#include "engine/core/FieldTable.h"
-#include "engine/core/OrderedMap.h"
+#include "config/StaticCollection.h"
 
 #include <optional>
 #include <string>
@@ -41,13 +39,6 @@ public:
     RECORD(StaticUserStatesState);
 };
 
-class StaticUserStates : public Counted {
-public:
-    using Map = OrderedMap<std::string, Keep<StaticUserStatesState>>;
-    explicit StaticUserStates(Map all = {})
-        : All(std::move(all)) {}
-
-    const Map All;
-
-    StaticUserStatesState* GetByType(const std::string& state) const { return All.Get(state); }
+class StaticUserStates : public StaticCollectionType<StaticUserStatesState> {
+    using StaticCollectionType::StaticCollectionType;
 };
