@@ -2,7 +2,6 @@
 
 #include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
-#include "core/DataLoader.h"
 #include "core/GameConsts.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"

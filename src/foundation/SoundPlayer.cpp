@@ -210,7 +210,9 @@ std::string SoundPlayer::GetSoundUrl(std::string_view soundClass) {
     return "sound/sfx/" + std::string(soundClass);
 }
 
+/// What is here sounds at once; the loader may still get the others from a catalogue.
 Promise<AudioClip> SoundPlayer::LoadClip(const std::string& address) {
+    if (const AudioClip clip = AudioClip::Load(address)) return Promise<AudioClip>::Resolved(clip);
     return AssetsManager::Create()->Loader->LoadAndCache<AudioClip>(address).Then(
         this, [address](const AudioClip& clip) {
             if (clip) return clip;

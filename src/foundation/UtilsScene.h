@@ -44,8 +44,8 @@ public:
     static void SetDisabled(Object* object, bool alpha = true, bool includeInactive = false);
     static void SetDisableState(Object* object, bool disabled);
 
-    /// A short message that drifts off and fades: as a child of the node, or over everything at a place of the
-    /// world.
+    /// A short message that drifts off and fades: as a child of the node, or over everything at a place of
+    /// the world.
     static void ShowFloatingText(Object* node, const std::string& text, bool fadeIn = false);
     static void ShowFloatingText(Vector3 position, const std::string& text, bool fadeIn = false);
     static void ShowFloatingText(const Component* component, const std::string& text);

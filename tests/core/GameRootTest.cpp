@@ -1,13 +1,17 @@
 #include "core/GameRoot.h"
 #include "EngineTest.h"
+#include "config/StaticData.h"
 #include "core/Game.h"
+#include "core/GameLocalization.h"
 #include "core/GameLogger.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/EventSystem.h"
 #include "foundation/Utils.h"
+#include "profile/UserRegisterData.h"
 
 #include <gmock/gmock.h>
 
@@ -45,6 +49,33 @@ TEST_F(GameRootTest, RunsAndQuitsCleanly) {
     EXPECT_EQ(quit, 1);
     EXPECT_EQ(Files::List(_folder / "Logs").size(), 1u);
     EXPECT_EQ(log->Count(LogKind::Error) + log->Count(LogKind::Exception), 0);
+}
+
+TEST_F(GameRootTest, LoadsInThePlayersLanguage) {
+    UserRegisterData::SaveLocale("en");
+    GameRoot::OpenLoaded();
+    EXPECT_TRUE(Game::IsLoaded);
+    EXPECT_EQ(Game::Localize("yes"), "Yes");
+    const StaticData* first = Game::Static;
+    GameLocalization::SetLocale("ru");
+    EXPECT_FALSE(Game::IsLoaded);
+    Engine::RunFrames(5);
+    EXPECT_TRUE(Game::IsLoaded);
+    EXPECT_NE(Game::Static, first);
+    EXPECT_EQ(Game::Localize("yes"), "Да");
+
+    Engine::Reset(); // the next run
+    GameRoot::OpenLoaded();
+    EXPECT_EQ(Game::Localize("yes"), "Да");
+}
+
+TEST_F(GameRootTest, WithoutTextsTheGameDoesNotBegin) {
+    const std::string assets = Folders::Assets();
+    Folders::SetAssets(_folder / "nothing");
+    GameRoot::OpenLoaded();
+    Folders::SetAssets(assets);
+    EXPECT_TRUE(Game::GameLoadingPromise.IsRejected());
+    EXPECT_FALSE(Game::IsLoaded);
 }
 
 TEST_F(GameRootTest, DragsBeginFartherOnDenseScreens) {

@@ -159,6 +159,7 @@ TEST_F(SoundManagerTest, LoopsStartOnceAndEndWhileTheyLoadToo) {
 
 TEST_F(SoundManagerTest, MissingClipsAreWarnedOfAndWithoutAProfileAllIsSilent) {
     sounds->PlaySound("kx_silence");
+    Engine::Frame();
     EXPECT_TRUE(log->Has("Can't load sound/sfx/kx_silence"));
     sounds->PlayLoopSound("kx_silence");
     sounds->PlayLoopSound("kx_silence");

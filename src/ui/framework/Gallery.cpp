@@ -4,6 +4,7 @@
 #include "config/Items.h"
 #include "config/StaticData.h"
 #include "core/Game.h"
+#include "core/GameLocalization.h"
 #include "core/GameRoot.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Image.h"
