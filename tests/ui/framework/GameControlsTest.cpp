@@ -267,7 +267,7 @@ TEST_F(GameControlsTest, FloatingTextsStayOnTheScreen) {
     } cases[] = {{0, false}, {350, true}, {-350, true}};
     for (const auto& [place, moved] : cases) {
         layer->SetAnchoredPosition({place, 0});
-        FloatingText* text = FloatingText::SpawnIn(layer, "Tap once more to continue");
+        const Ref<FloatingText> text = FloatingText::SpawnIn(layer, "Tap once more to continue");
         Engine::Frame();
         Vector3 corners[4];
         text->Owner()->FirstBelow<Text>()->Owner()->Corners(corners);
@@ -275,7 +275,7 @@ TEST_F(GameControlsTest, FloatingTextsStayOnTheScreen) {
         EXPECT_LE(canvas->ToLocal(corners[2]).x, 360);
         EXPECT_EQ(text->Owner()->LocalPosition().x != 0, moved);
         Engine::RunSeconds(2.1);
-        EXPECT_FALSE(text->Exists());
+        EXPECT_FALSE(text);
     }
 }
 

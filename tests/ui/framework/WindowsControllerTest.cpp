@@ -8,7 +8,7 @@
 #include "ui/hud/HUDController.h"
 
 TEST_F(WindowsTest, LieOnAStack) {
-    AbstractWindow* a = Open("A");
+    const Ref<AbstractWindow> a = Open("A");
     Engine::RunSeconds(0.5);
     AbstractWindow* b = Open("B");
     Engine::RunSeconds(0.5);
@@ -24,10 +24,10 @@ TEST_F(WindowsTest, LieOnAStack) {
     EXPECT_FALSE(a->IsMinimized);
     EXPECT_EQ(a->Get<CanvasGroup>()->alpha, 1);
     a->Close();
-    EXPECT_TRUE(a->Exists()); // fading out
+    EXPECT_TRUE(a); // fading out
     Engine::RunSeconds(0.5);
     EXPECT_EQ(Story(), "close B, current A, close A, current -, all closed A");
-    EXPECT_FALSE(a->Exists());
+    EXPECT_FALSE(a);
 }
 
 TEST_F(WindowsTest, ClosingBelowTheTopChangesNothingAbove) {
