@@ -12,7 +12,7 @@
 #include "gameplay/show/BoardShow.h"
 
 COMPONENT_FIELDS(GoalPlate, FIELD(_icon), FIELD(_count), FIELD(_done));
-COMPONENT_FIELDS(LevelPanel, FIELD(_caption), FIELD(_moves), FIELD(_goals), FIELD(_goal), FIELD(_clothGoal));
+COMPONENT_FIELDS(LevelPanel, FIELD(_moves), FIELD(_goals), FIELD(_goal), FIELD(_clothGoal));
 
 namespace {
 constexpr float FlySeconds = 0.7f;
@@ -71,7 +71,6 @@ bool GoalPlate::Fly(Vector3 from) {
 
 void LevelPanel::Show(PlayfieldView* level) {
     _level = level;
-    _caption->Set(Game::Localize("moves"));
     level->Stats()->Moves.Subscribe(this, [this](int moves) { ShowMoves(moves); });
     ShowGoals();
     if (auto* show = level->Get<BoardShow>()) show->Goals = this;

@@ -55,7 +55,6 @@ private:
     void ShowMoves(int moves);
 
     Ref<PlayfieldView> _level;
-    Ref<Text> _caption;
     Ref<Text> _moves;
     Ref<Object> _goals;
     Template _goal;
