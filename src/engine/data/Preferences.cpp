@@ -3,13 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/data/Json.h"
 
 #include <cstdio>
+#include <limits>
 #include <map>
-#include <rapidjson/document.h>
-#include <rapidjson/error/en.h>
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 #include <variant>
 
 namespace {
@@ -31,37 +29,26 @@ struct Store {
     }
 
     void Read(const std::string& text) {
-        rapidjson::Document document;
-        document.Parse(text.data(), text.size());
-        if (document.HasParseError() || !document.IsObject()) {
-            const std::string reason =
-                document.HasParseError() ? GetParseError_En(document.GetParseError()) : "No object";
-            LogError("Broken preferences " + path + " at " + std::to_string(document.GetErrorOffset()) +
-                     ": " + reason);
+        std::string fault;
+        const Json all = Json::Parse(text, fault);
+        if (!all.IsMap()) {
+            LogError("Broken preferences " + path + ":" + (fault.empty() ? "1:1: no object" : fault));
             std::rename(path.c_str(), (path + ".broken").c_str()); // the next flush would write over it
             return;
         }
-        for (const auto& [key, value] : document.GetObject()) {
-            if (value.IsInt()) values[{key.GetString(), key.GetStringLength()}] = value.GetInt();
-            if (value.IsString())
-                values[{key.GetString(), key.GetStringLength()}] =
-                    std::string(value.GetString(), value.GetStringLength());
+        using Number = std::numeric_limits<std::int32_t>;
+        for (const auto& [key, value] : all.Members()) {
+            if (value.IsText()) values[key] = value.Text();
+            if (value.IsInteger() && value.Integer() >= Number::min() && value.Integer() <= Number::max())
+                values[key] = static_cast<std::int32_t>(value.Integer());
         }
     }
 
     std::string Written() const {
-        rapidjson::StringBuffer buffer;
-        rapidjson::Writer writer(buffer);
-        writer.StartObject();
-        for (const auto& [key, value] : values) {
-            writer.Key(key.data(), static_cast<rapidjson::SizeType>(key.size()));
-            if (const auto* text = std::get_if<std::string>(&value))
-                writer.String(text->data(), static_cast<rapidjson::SizeType>(text->size()));
-            else
-                writer.Int(std::get<std::int32_t>(value));
-        }
-        writer.EndObject();
-        return {buffer.GetString(), buffer.GetSize()};
+        Json all = Json::Map();
+        for (const auto& [key, value] : values)
+            std::visit([&, &name = key](const auto& one) { all.Set(name, one); }, value);
+        return all.Print();
     }
 };
 

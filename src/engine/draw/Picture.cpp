@@ -3,11 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/data/Json.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/SizeSteps.h"
-
-#include <rapidjson/document.h>
-#include <rapidjson/error/en.h>
 
 #include <algorithm>
 #include <cmath>
@@ -22,25 +20,27 @@ constexpr int LargestSide = 2560;
 
 std::size_t bytesInUse = 0;
 
+bool IsNumber(const Json& value) {
+    return value.Type() == JsonType::Number;
+}
+
 const std::map<std::string, Margins, std::less<>>& SliceTable() {
     static const auto table = [] {
         std::map<std::string, Margins, std::less<>> margins;
         const std::string file = Folders::Assets() + "/img/ui/slices.json";
         const std::optional<std::string> text = Files::TryReadText(file);
         if (!text) return margins;
-        rapidjson::Document json;
-        if (json.Parse(text->c_str()).HasParseError() || !json.IsObject()) {
-            WriteLog(LogKind::Error, "Slices of pictures can't be read", file);
-            return margins;
-        }
-        for (const auto& [name, value] : json.GetObject()) {
-            if (!value.IsArray() || value.Size() != 4 ||
-                !std::all_of(value.Begin(), value.End(), [](auto& v) { return v.IsNumber(); })) {
-                WriteLog(LogKind::Error, std::string("Slices are four numbers: ") + name.GetString(), file);
+        std::string fault;
+        const Json json = Json::Parse(*text, fault);
+        if (!fault.empty()) WriteLog(LogKind::Error, "Slices of pictures can't be read", file + ":" + fault);
+        for (const auto& [name, value] : json.Members()) {
+            const auto& sides = value.Elements();
+            if (sides.size() != 4 || !std::all_of(sides.begin(), sides.end(), IsNumber)) {
+                WriteLog(LogKind::Error, "Slices are four numbers: " + name, file);
                 continue;
             }
-            margins[std::string("ui/") + name.GetString()] = {value[0].GetFloat(), value[1].GetFloat(),
-                                                              value[2].GetFloat(), value[3].GetFloat()};
+            const auto side = [&](int i) { return static_cast<float>(sides[i].Real()); };
+            margins["ui/" + name] = {side(0), side(1), side(2), side(3)};
         }
         return margins;
     }();
@@ -153,7 +153,7 @@ Picture Picture::Load(std::string_view path) {
         std::shared_ptr<File> file = bytes ? File::Read(std::move(*bytes)) : nullptr;
         if (!file) {
             WriteLog(LogKind::Error, "This is no picture", name);
-            return {};
+            return loaded.emplace(path, Picture()).first->second; // told once, however often it is asked for
         }
         file->path = path;
         auto shown = std::make_shared<Shown>();

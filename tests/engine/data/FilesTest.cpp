@@ -129,7 +129,7 @@ TEST(Preferences, ABrokenFileIsNamedAndKept) {
     const auto log = Make<LogRecorder>();
     Files::WriteBytes(folder / "preferences.json", "{\"a\":1,");
     EXPECT_FALSE(Preferences::Has("a"));
-    EXPECT_TRUE(log->Has("preferences.json at 7"));
+    EXPECT_TRUE(log->Has("preferences.json:1:8"));
     Preferences::SetNumber("b", 2);
     EXPECT_TRUE(Preferences::Flush());
     EXPECT_EQ(Files::ReadBytes(folder / "preferences.json.broken"), "{\"a\":1,");

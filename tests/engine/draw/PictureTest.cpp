@@ -1,5 +1,8 @@
 #include "engine/draw/Picture.h"
+#include "engine/core/LogRecorder.h"
+#include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/data/TemporaryFolder.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/SizeSteps.h"
 
@@ -39,6 +42,18 @@ TEST(Picture, LoadsOnlyFromItsFolder) {
     EXPECT_EQ(chip.WorldSize(), Vector2(0.9f, 0.9f));
     for (const char* path : {"", "chips/none", "../img/chips/chip_1", "/etc/passwd", "chips/../chips/chip_1"})
         EXPECT_FALSE(Picture::Load(path)) << path;
+}
+
+TEST(Picture, ABrokenFileIsNamedOnce) {
+    const TemporaryFolder folder;
+    const auto log = Make<LogRecorder>();
+    Files::MakeFolder(folder / "img");
+    Files::WriteBytes(folder / "img/torn.png", "half a picture");
+    Folders::SetAssets(folder.path);
+    for (int i = 0; i < 3; ++i) EXPECT_FALSE(Picture::Load("torn"));
+    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    ASSERT_EQ(log->lines.size(), 1u);
+    EXPECT_TRUE(log->lines[0].place.ends_with("img/torn.png"));
 }
 
 TEST(Picture, IsDrawnForTheSizeThatStays) {
