@@ -36,6 +36,19 @@ TEST(Promise, RunsHandlersAtOnceDepthFirstInOrder) {
     promise.ResolveOnce(2);
 }
 
+TEST(Promise, WhatAHandlerSettlesIsAnsweredBeforeItGoesOn) {
+    const auto diary = Make<Diary>();
+    const auto outer = Promise<>::Pending(), inner = Promise<>::Pending();
+    inner.Then(diary, [&]() -> int { throw std::runtime_error("harms nobody else"); });
+    inner.Then([] {}).Then(diary, [&] { diary->text += "inner "; });
+    outer.Then(diary, [&] {
+        inner.Resolve();
+        diary->text += "outer";
+    });
+    outer.Resolve();
+    EXPECT_EQ(diary->text, "inner outer");
+}
+
 TEST(Promise, FailuresTravelUntilHandledAndKeepTheirClass) {
     struct Refused : std::runtime_error {
         using runtime_error::runtime_error;

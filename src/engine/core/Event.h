@@ -109,6 +109,17 @@ private:
     struct Listeners {
         std::vector<std::shared_ptr<Listener>> list;
         int depth = 0;
+
+        void Clean() {
+            if (depth == 0) std::erase_if(list, [](auto& l) { return !l->Alive(); });
+        }
+        /// Some values live as long as the program and hardly ever change: what was subscribed by many
+        /// windows, one after another, must not pile up there.
+        void MakeRoom() {
+            if (list.size() < list.capacity()) return;
+            Clean();
+            if (list.size() > list.capacity() / 2) list.reserve(list.size() * 2);
+        }
     };
     struct Depth {
         Listeners& listeners;
@@ -117,7 +128,8 @@ private:
             ++l.depth;
         }
         ~Depth() {
-            if (--listeners.depth == 0) std::erase_if(listeners.list, [](auto& l) { return !l->Alive(); });
+            --listeners.depth;
+            listeners.Clean();
         }
     };
 
@@ -125,6 +137,7 @@ private:
     Subscription Add(std::shared_ptr<Listener> listener, F&& action) {
         listener->action = std::forward<F>(action);
         if (!_listeners) _listeners = std::make_shared<Listeners>();
+        _listeners->MakeRoom();
         _listeners->list.push_back(listener);
         return Subscription(std::move(listener));
     }

@@ -41,7 +41,7 @@ Object* Template::Get() const {
     return _original;
 }
 
-Object* Template::Make(Object* parent) const {
+Object* Template::Make(ParentRef parent) const {
     const Object* original = Get();
     if (!original) throw MissingObject("There is no template \"" + _path + "\"");
     return Object::Copy(original, parent);

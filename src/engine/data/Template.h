@@ -26,10 +26,10 @@ public:
     Object* Get() const;
 
     /// A copy below a parent, or at the scene's root. Throws MissingObject when there is no such template.
-    Object* Make(Object* parent = nullptr) const;
+    Object* Make(ParentRef parent = {}) const;
     /// A copy, seen as the component of this class on its root.
     template <class T>
-    T* Make(Object* parent = nullptr) const {
+    T* Make(ParentRef parent = {}) const {
         return Make(parent)->template Get<T>();
     }
 

@@ -13,16 +13,25 @@ const ClassInfo& Object::StaticClass() {
     return info;
 }
 
+ParentRef::ParentRef(Object* object)
+    : _object(object) {
+    if (object && !object->Exists()) ThrowMissingObject(typeid(Object));
+}
+ParentRef::ParentRef(const Ref<Object>& object)
+    : _object(object.WasSet() ? object.operator->() : nullptr) {}
+ParentRef::ParentRef(const Keep<Object>& object)
+    : ParentRef(object.Get()) {}
+
 Object::Object(std::string name)
     : _name(std::move(name)) {}
 Object::~Object() = default;
 
 // --- Life ---
 
-Object* Object::New(std::string name, Object* parent) {
+Object* Object::New(std::string name, ParentRef parent) {
     return Make(std::move(name), parent, false);
 }
-Object* Object::NewRect(std::string name, Object* parent) {
+Object* Object::NewRect(std::string name, ParentRef parent) {
     return Make(std::move(name), parent, true);
 }
 
@@ -40,19 +49,22 @@ Keep<Object> Object::NewApart(std::string name) {
     return object;
 }
 
-Object* Object::Copy(const Object* original, Object* parent) {
+Object* Object::Copy(const Object* original, ParentRef parent) {
     return CopyInto(original, parent, nullptr);
 }
 
-Object* Object::CopyAt(const Object* original, Vector3 worldPosition, Object* parent) {
+Object* Object::CopyAt(const Object* original, Vector3 worldPosition, ParentRef parent) {
     return CopyInto(original, parent, &worldPosition);
 }
 
 Object* Object::CopyInto(const Object* original, Object* parent, const Vector3* worldPosition) {
     if (!original) throw MissingObject("A missing object cannot be copied");
+    const struct Copying {
+        const Object* original;
+        ~Copying() { original->ForgetCopy(); } // also when the setter of a field throws
+    } copying{original};
     const Keep<Object> copy = original->CopyTree();
     original->FinishCopy();
-    original->ForgetCopy();
     copy->Link(parent);
     if (worldPosition) copy->SetPosition(*worldPosition);
     copy->UpdateActive();
@@ -84,6 +96,7 @@ Keep<Object> Object::CopyTree() const {
     }
     copy->_children.reserve(_children.size());
     for (const auto& child : _children) {
+        if (child->_doomed) continue;
         copy->_children.push_back(child->CopyTree());
         copy->_children.back()->_parent = copy;
     }
@@ -120,7 +133,8 @@ void Object::FinishCopy() const {
             SceneLists::PointIntoCopy(*field->kind, field->In(component->_copy));
         component->_copy->CopyState(*component);
     }
-    for (const auto& child : _children) child->FinishCopy();
+    for (const auto& child : _children)
+        if (child->_copy) child->FinishCopy();
 }
 
 void Object::ForgetCopy() const {
@@ -249,7 +263,8 @@ bool Object::IsBelow(const Object* other) const {
     return false;
 }
 
-void Object::SetParent(Object* parent) {
+void Object::SetParent(ParentRef below) {
+    Object* const parent = below;
     if (parent == _parent || _ending || !Exists()) return;
     if (parent && parent->IsBelow(this)) throw std::logic_error("\"" + _name + "\" cannot lie below itself");
     const Keep<Object> self = Unlink();
@@ -257,7 +272,8 @@ void Object::SetParent(Object* parent) {
     UpdateActive();
 }
 
-void Object::MoveTo(Object* parent) {
+void Object::MoveTo(ParentRef below) {
+    Object* const parent = below;
     const Vector3 position = Position();
     const float rotation = WorldRotation();
     const Vector3 scale = WorldScale();
@@ -270,7 +286,7 @@ void Object::MoveTo(Object* parent) {
     SetPosition(position);
 }
 
-void Object::PlaceIn(Object* parent) {
+void Object::PlaceIn(ParentRef parent) {
     SetParent(parent);
     SetLocalPosition({});
     SetScale(1);

@@ -11,6 +11,7 @@
 
 class ClassInfo;
 class Component;
+class Object;
 
 /// What an object counts as when something asks what lies under the pointer.
 enum Layers : int { LayerDefault = 0, LayerUI = 5, LayerNotBlocking = 8 };
@@ -25,6 +26,21 @@ struct Layout2D {
     bool operator==(const Layout2D&) const = default;
 };
 
+/// Below what an object is put: nothing means the scene's root. What is gone throws MissingObject, or else
+/// the late step of a closed window would leave things in the scene that nobody takes away.
+class ParentRef {
+public:
+    ParentRef() = default;
+    ParentRef(std::nullptr_t) {}
+    ParentRef(Object* object);
+    ParentRef(const Ref<Object>& object);
+    ParentRef(const Keep<Object>& object);
+    operator Object*() const { return _object; }
+
+private:
+    Object* _object = nullptr;
+};
+
 /// A node of the scene: a name, a place, children in order, and components that make it something. Scene and
 /// interface share one world; objects with a rectangle are interface ones.
 ///
@@ -35,16 +51,16 @@ class Object final : public Counted {
 public:
     static const ClassInfo& StaticClass();
 
-    static Object* New(std::string name, Object* parent = nullptr);
+    static Object* New(std::string name, ParentRef parent = {});
     /// An interface object, with a rectangle.
-    static Object* NewRect(std::string name, Object* parent = nullptr);
+    static Object* NewRect(std::string name, ParentRef parent = {});
     /// An object outside of the scene that is never active: nothing below it runs a hook or is found by a
     /// search. Templates lie below one.
     static Keep<Object> NewApart(std::string name);
     /// Copies a template or a live object with its components' present values and its children. References
     /// inside the copied tree point into the copy; the active flag is taken over.
-    static Object* Copy(const Object* original, Object* parent = nullptr);
-    static Object* CopyAt(const Object* original, Vector3 worldPosition, Object* parent = nullptr);
+    static Object* Copy(const Object* original, ParentRef parent = {});
+    static Object* CopyAt(const Object* original, Vector3 worldPosition, ParentRef parent = {});
 
     void Destroy(float afterSeconds = 0);
     void DestroyNow();
@@ -78,11 +94,11 @@ public:
     bool IsBelow(const Object* other) const;
 
     /// Keeps the local placement, so that the object may jump on the screen. No parent: the scene's root.
-    void SetParent(Object* parent);
+    void SetParent(ParentRef parent);
     /// Keeps the place on the screen.
-    void MoveTo(Object* parent);
+    void MoveTo(ParentRef parent);
     /// Local position 0 and scale 1 under the new parent.
-    void PlaceIn(Object* parent);
+    void PlaceIn(ParentRef parent);
 
     /// A child by its name, or by names joined with "/".
     Object* Find(std::string_view path) const;

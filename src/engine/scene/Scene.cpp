@@ -112,6 +112,7 @@ void Scene::DestroyAll() {
 void Scene::Refresh(Component& component) {
     Object* owner = component._owner;
     if (!owner || component._destroyed) return;
+    if (!owner->_active) Routines::Stop(component);
     if (owner->_active && !component._created) {
         component._created = true;
         SceneLists::Guard(component, "OnCreated", [&] { component.OnCreated(); });
@@ -142,7 +143,6 @@ void Scene::Stop(Component& component) {
     if (type.Has(HookUpdate)) updates.Remove(&component, component._serial);
     if (type.Has(HookFixedStep)) fixedSteps.Remove(&component, component._serial);
     if (type.Has(HookLateUpdate)) lateUpdates.Remove(&component, component._serial);
-    if (!component._owner->_active) Routines::Stop(component);
     SceneLists::Guard(component, "OnDisabled", [&] { component.OnDisabled(); });
 }
 
@@ -164,7 +164,8 @@ void Scene::RunFixedSteps() {
     fixedSteps.Each([](Component& c) { SceneLists::Guard(c, "OnFixedStep", [&] { c.OnFixedStep(); }); });
 }
 
-void Scene::RunStarts() {
+bool Scene::RunStarts() {
+    if (starts.empty()) return false;
     while (!starts.empty()) {
         const auto batch = std::exchange(starts, {});
         for (const auto& component : batch) {
@@ -173,6 +174,7 @@ void Scene::RunStarts() {
             SceneLists::Guard(*component, "OnStart", [&] { component->OnStart(); });
         }
     }
+    return true;
 }
 
 void Scene::RunUpdates() {

@@ -43,7 +43,8 @@ public:
 
     static void BeginFrame();
     static void RunFixedSteps();
-    static void RunStarts();
+    /// False when nothing was waiting for its start.
+    static bool RunStarts();
     static void RunUpdates();
     static void RunLateUpdates();
     /// Ends what Destroy asked for, and lets go of the memory of everything that has ended.

@@ -8,9 +8,10 @@ class DelayedCall {
 public:
     DelayedCall() = default;
 
-    /// Dropped silently when the owner ends first.
+    /// Dropped silently when the owner ends first, or is gone already.
     template <class F>
     static DelayedCall Tied(Counted* owner, float seconds, F&& action) {
+        if (!owner) return {};
         return DelayedCall(owner, seconds, TweenCallback(owner, std::forward<F>(action)));
     }
     /// Comes in any case; the owner stays in memory until then. For what must be done after a window is gone.
@@ -22,7 +23,7 @@ public:
     static DelayedCall Untied(float seconds, F action) {
         return DelayedCall(nullptr, seconds, TweenCallback(action));
     }
-    /// Resolved after so many seconds; never, when the object it is tied to ends first.
+    /// Resolved after so many seconds; never, when the object it is tied to, if any, ends first.
     static Promise<> Wait(float seconds, Counted* tiedTo);
     static Promise<> UnscaledWait(float seconds, Counted* tiedTo);
 
@@ -34,5 +35,6 @@ public:
 
 private:
     DelayedCall(Counted* tiedTo, float seconds, TweenCallback action);
+    static DelayedCall Settling(const Promise<>& over, float seconds, Counted* tiedTo);
     Tween _tween;
 };

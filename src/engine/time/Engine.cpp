@@ -52,6 +52,7 @@ void Engine::OnReset(Step step) {
 void Engine::Frame() {
     Clock::Advance();
     Scene::BeginFrame();
+    Scene::RunStarts();
     RunFixedSteps();
     Run(Phase::Input);
     Scene::RunStarts();
@@ -64,6 +65,8 @@ void Engine::Frame() {
     Scene::RunLateUpdates();
     Scene::RunStarts();
     Run(Phase::Layout);
+    // What the hooks of the layout have made starts before it is drawn, too, and may want room of its own.
+    if (Scene::RunStarts()) Run(Phase::Layout);
     Run(Phase::Draw);
     Routines::RunEndOfFrame();
     Scene::Sweep();

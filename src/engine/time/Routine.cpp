@@ -13,7 +13,7 @@ struct Running {
     bool stopped = false;
 };
 std::list<Running> running;
-bool atEndOfFrame = false;
+bool atEndOfFrame = false; ///< which of the two kinds of waits is asked now
 
 /// False when the routine is over.
 bool Go(Running& entry) {
@@ -41,23 +41,23 @@ void RunAll() {
 } // namespace
 
 bool Routine::Step() {
-    auto& ready = _handle.promise().ready;
-    if (ready && !ready()) return true;
-    ready = nullptr;
+    RoutineWait& wait = _handle.promise().wait;
+    if (wait.over && (wait.atEndOfFrame != atEndOfFrame || !wait.over())) return true;
+    wait = {};
     _handle.resume();
     return !_handle.done();
 }
 
-std::function<bool()> NextFrameWait() {
-    return [frame = Clock::Frame()] { return !atEndOfFrame && Clock::Frame() > frame; };
+RoutineWait NextFrameWait() {
+    return {[frame = Clock::Frame()] { return Clock::Frame() > frame; }};
 }
-std::function<bool()> EndOfFrameWait() {
-    return [] { return atEndOfFrame; };
+RoutineWait EndOfFrameWait() {
+    return {[] { return true; }, true};
 }
-std::function<bool()> SecondsWait(double seconds) {
-    return [frame = Clock::Frame(), end = Clock::Time() + seconds] {
-        return !atEndOfFrame && Clock::Frame() > frame && Clock::Time() >= end;
-    };
+RoutineWait SecondsWait(double seconds) {
+    return {[frame = Clock::Frame(), end = Clock::Time() + seconds] {
+        return Clock::Frame() > frame && Clock::Time() >= end;
+    }};
 }
 
 void Routines::Start(Counted& host, Routine routine) {
@@ -66,15 +66,11 @@ void Routines::Start(Counted& host, Routine routine) {
 }
 
 void Routines::Stop(const Counted& host) {
-    for (auto entry = running.begin(); entry != running.end();) {
-        const auto next = std::next(entry);
-        if (entry->host.Get() == &host) {
-            if (entry->stepping)
-                entry->stopped = true; // it is stopping itself: its frame goes when it yields
-            else
-                running.erase(entry);
-        }
-        entry = next;
+    // They leave the list at its next walk: one may be under way.
+    for (Running& entry : running) {
+        if (entry.host.Get() != &host) continue;
+        entry.stopped = true;
+        if (!entry.stepping) const Routine over = std::move(entry.routine); // else it ends when it yields
     }
 }
 

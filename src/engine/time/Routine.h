@@ -7,13 +7,19 @@
 #include <functional>
 #include <utility>
 
+/// What a routine waits for; asked once a frame.
+struct RoutineWait {
+    std::function<bool()> over;
+    bool atEndOfFrame = false;
+};
+
 /// A procedure that runs step by step, hosted by a component (Component::StartRoutine), and ends with it:
 /// unlike a promise chain it does nothing once its host is inactive. Inside, co_await one of the waits below.
 class Routine {
 public:
     struct promise_type {
         Keep<Counted> self;
-        std::function<bool()> ready;
+        RoutineWait wait;
 
         promise_type() = default;
         template <class Self, class... Args>
@@ -31,14 +37,14 @@ public:
         void unhandled_exception() { throw; }
 
         struct Wait {
-            std::function<bool()> ready;
+            RoutineWait wait;
             bool await_ready() const { return false; }
             void await_suspend(std::coroutine_handle<promise_type> routine) {
-                routine.promise().ready = std::move(ready);
+                routine.promise().wait = std::move(wait);
             }
             void await_resume() const {}
         };
-        Wait await_transform(std::function<bool()> condition) { return {std::move(condition)}; }
+        Wait await_transform(RoutineWait wait) { return {std::move(wait)}; }
     };
 
     explicit Routine(std::coroutine_handle<promise_type> handle)
@@ -60,14 +66,13 @@ private:
     std::coroutine_handle<promise_type> _handle;
 };
 
-/// What a routine can wait for: the next frame, the end of this frame, scaled seconds, any condition (asked
-/// once a frame), a promise's ending.
-std::function<bool()> NextFrameWait();
-std::function<bool()> EndOfFrameWait();
-std::function<bool()> SecondsWait(double seconds);
+/// The next frame, the end of this frame, scaled seconds, a promise's ending.
+RoutineWait NextFrameWait();
+RoutineWait EndOfFrameWait();
+RoutineWait SecondsWait(double seconds);
 template <class T>
-std::function<bool()> EndingOf(Promise<T> promise) {
-    return [promise] { return !promise.IsPending(); };
+RoutineWait EndingOf(Promise<T> promise) {
+    return {[promise] { return !promise.IsPending(); }};
 }
 
 /// Runs the routines that wait for a frame, or those that wait for its end.

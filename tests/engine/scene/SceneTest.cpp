@@ -74,9 +74,24 @@ TEST_F(SceneTest, NothingRunsBelowAnInactiveParent) {
     a->StartRoutine(a->Count(&steps));
     Engine::RunFrames(3);
     EXPECT_EQ(steps, 3);
+    a->SetEnabled(false);
+    Engine::Frame();
+    EXPECT_EQ(steps, 4) << "only the object counts for routines";
     parent->SetActive(false);
+    parent->SetActive(true);
     Engine::RunFrames(3);
-    EXPECT_EQ(steps, 3);
+    EXPECT_EQ(steps, 4);
+}
+
+TEST_F(SceneTest, NothingIsPutBelowWhatIsGone) {
+    const Ref<Object> gone = Object::New("gone");
+    Object* child = Object::New("child");
+    gone->DestroyNow();
+    const std::size_t roots = Scene::Roots().size();
+    EXPECT_THROW(Object::New("new", gone), MissingObject);
+    EXPECT_THROW(Object::Copy(child, gone), MissingObject);
+    EXPECT_THROW(child->SetParent(gone), MissingObject);
+    EXPECT_EQ(Scene::Roots().size(), roots);
 }
 
 TEST_F(SceneTest, MadeInAFrameStartsBeforeDrawingAndUpdatesInTheNext) {
@@ -100,11 +115,13 @@ TEST_F(SceneTest, CopiesPointIntoThemselves) {
     a->crowd = {b, a};
     a->ownMatter = 5;
     b->friendObject = outside;
+    Object::New("leaving", root)->Destroy();
     root->SetActive(false);
 
     Object* copy = Object::Copy(root, outside);
     auto* copiedA = copy->Get<Actor>();
     EXPECT_FALSE(copy->ActiveSelf());
+    EXPECT_EQ(copy->ChildCount(), 1u) << "what is about to go is left out";
     EXPECT_EQ(copiedA->friendActor.Get(), copy->Find("child")->Get<Star>());
     EXPECT_EQ(copiedA->friendObject.Get(), copy->Find("child"));
     EXPECT_EQ(copiedA->crowd[1].Get(), copiedA);

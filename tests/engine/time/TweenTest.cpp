@@ -275,6 +275,7 @@ TEST_F(TweenTest, DelayedCallsEndWithTheirObjectUnlessUntied) {
     DelayedCall::Untied(window, 0.1f, [w = window.Get()] { *w->credited += 1; });
     const Promise<> tied = DelayedCall::Wait(0.1f, window);
     window->End();
+    DelayedCall::Tied(Ref<Window>(window.Get()), 0, [w = window.Get()] { *w->credited += 100; });
     window = nullptr;
     Engine::RunSeconds(1);
     EXPECT_EQ(credited, 1);

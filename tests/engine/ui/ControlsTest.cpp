@@ -23,6 +23,14 @@ public:
 };
 COMPONENT_FIELDS(Numbers);
 
+int awake = 0;
+class Riser : public Component {
+    COMPONENT(Riser, Component)
+public:
+    void OnStart() override { ++awake; }
+};
+COMPONENT_FIELDS(Riser);
+
 class ControlsTest : public InterfaceTest {
 protected:
     ControlsTest() {
@@ -122,6 +130,20 @@ TEST_F(ControlsTest, TenThousandRowsNeedAHandfulOfObjects) {
     numbers->count = 2;
     list->Reload();
     EXPECT_EQ(names(), "0 1 ");
+}
+
+TEST_F(ControlsTest, RowsThatComeIntoViewStartBeforeTheyAreDrawn) {
+    Object* row = Box("row", content, {0, 0}, {400, 100});
+    row->Add<Riser>();
+    auto* list = view->Add<RecyclingList>();
+    list->SetSource(view->Add<Numbers>());
+    list->SetRow(row);
+    list->Reload();
+    Engine::Frame();
+    awake = 0;
+    content->SetAnchoredPosition({0, 50}); // a fourth row for the three that were enough
+    Engine::Frame();
+    EXPECT_EQ(awake, 1);
 }
 
 TEST_F(ControlsTest, PanelsSnapToTheNearestOrFlickToTheNext) {

@@ -96,7 +96,9 @@ TEST_F(ItemViewsTest, WithoutAnItemItsPlaceIsEmptyOrGone) {
         EXPECT_TRUE(view->Icon()->Owner()->ActiveSelf());
         view->SetItemCount({77, 5});
         EXPECT_EQ(view->Icon()->Owner()->ActiveSelf(), !hide);
-        if (!hide) EXPECT_FALSE(view->Icon()->GetPicture());
+        if (!hide) {
+            EXPECT_FALSE(view->Icon()->GetPicture());
+        }
     }
 }
 
