@@ -6,7 +6,8 @@
 #include <string>
 
 namespace {
-/// What a measured thing may take at most, in milliseconds; those without a budget are only watched.
+/// What a measured thing may take at most, in milliseconds, or megabytes of memory; those without a budget
+/// are only watched.
 const std::map<std::string, double> budgets{
     {"FramesOfAFullBoard/screen, percent:100", 16},
     {"FramesOfAFullBoard/screen, percent:0", 1},
@@ -16,6 +17,8 @@ const std::map<std::string, double> budgets{
     {"ReadFiveMegabytesOfLevels", 60},
     {"ReadTheConfigurationAtStart", 150},
     {"EmptyFrames", 0.001},
+    {"StartToFirstFrame", 300},
+    {"IdleMemory", 120},
     {"PlayedMove", 0.1},
 };
 
@@ -26,18 +29,28 @@ std::map<std::string, double> ReadLast(const std::string& file) {
     return last;
 }
 
-std::string Figure(double milliseconds) {
+std::string Megabytes(double figure) {
+    return std::to_string(static_cast<int>(figure)) + " MB";
+}
+
+std::string Milliseconds(double milliseconds) {
     char text[32];
-    if (milliseconds >= 1) std::snprintf(text, sizeof text, "%.1f ms", milliseconds);
-    else if (milliseconds >= 0.001) std::snprintf(text, sizeof text, "%.1f µs", milliseconds * 1e3);
-    else std::snprintf(text, sizeof text, "%.0f ns", milliseconds * 1e6);
+    if (milliseconds >= 1)
+        std::snprintf(text, sizeof text, "%.1f ms", milliseconds);
+    else if (milliseconds >= 0.001)
+        std::snprintf(text, sizeof text, "%.1f µs", milliseconds * 1e3);
+    else
+        std::snprintf(text, sizeof text, "%.0f ns", milliseconds * 1e6);
     return text;
 }
 
 /// One line for each measurement: the figure, its budget, and the last figure on this machine.
 class Table : public benchmark::BenchmarkReporter {
 public:
-    explicit Table(std::string file) : _file(std::move(file)), _last(ReadLast(_file)), _now(_last) {}
+    explicit Table(std::string file)
+        : _file(std::move(file))
+        , _last(ReadLast(_file))
+        , _now(_last) {}
 
     bool ReportContext(const Context&) override {
         std::printf("%-44s %10s %10s %10s\n", "", "now", "budget", "last");
@@ -50,14 +63,20 @@ public:
                 std::printf("%-44s %s\n", name.c_str(), run.error_message.c_str());
                 continue;
             }
-            const double figure = run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit) * 1e3;
+            const auto memory = run.counters.find("MB");
+            const bool isMemory = memory != run.counters.end();
+            const double figure =
+                isMemory ? memory->second.value
+                         : run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit) * 1e3;
+            const auto text = isMemory ? &Megabytes : &Milliseconds;
             const auto budget = budgets.find(Plain(name));
             const auto last = _last.find(name);
             const bool over = budget != budgets.end() && figure > budget->second;
-            std::printf("%-44s %10s %10s %10s%s", name.c_str(), Figure(figure).c_str(),
-                        budget == budgets.end() ? "" : Figure(budget->second).c_str(),
-                        last == _last.end() ? "" : Figure(last->second).c_str(), over ? "  OVER" : "");
-            for (const auto& [counter, value] : run.counters) std::printf("  %s %.3g", counter.c_str(), value.value);
+            std::printf("%-44s %10s %10s %10s%s", name.c_str(), text(figure).c_str(),
+                        budget == budgets.end() ? "" : text(budget->second).c_str(),
+                        last == _last.end() ? "" : text(last->second).c_str(), over ? "  OVER" : "");
+            for (const auto& [counter, value] : run.counters)
+                if (counter != "MB") std::printf("  %s %.3g", counter.c_str(), value.value);
             std::printf("%s%s\n", run.report_label.empty() ? "" : "  ", run.report_label.c_str());
             std::fflush(stdout);
             _now[name] = figure;

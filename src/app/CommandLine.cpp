@@ -86,6 +86,7 @@ std::string CommandLine::Help() {
     std::string help = R"(./play                      opens the game
 ./play SCENE                opens a template or a moment
 ./play --shot FILE [SCENE]  draws it without a window
+./play --frames 60          quits after so many frames
 
   --size 720x1280           the picture's size in pixels
   --at 1                    seconds that pass before the picture is taken

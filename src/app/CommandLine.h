@@ -11,7 +11,7 @@ struct CommandLine {
     int height = 0;
     std::string locale;
     double at = 1;     ///< seconds that pass before the picture is taken
-    int frames = 1;    ///< how many, side by side in one picture
+    int frames = 0;    ///< how many, side by side in one picture; or to play before the program quits
     double every = 0;  ///< seconds from one to the next; 0 for each frame of the game
     int level = 0;     ///< to begin with; 0 for the next one
     std::string scene; ///< a template or a moment; the game itself when empty

@@ -17,7 +17,7 @@ namespace {
 constexpr double MostOwedSeconds = 0.25;
 } // namespace
 
-void GameLoop::Run() {
+void GameLoop::Run(const std::function<void()>& afterDrawing) {
     double last = Clock::RealTime();
     double owed = 0;
     while (!Engine::Quitting()) {
@@ -39,6 +39,7 @@ void GameLoop::Run() {
             Engine::Frame();
         }
         Window::Present();
+        if (afterDrawing) afterDrawing();
     }
     Scene::ApplicationQuit();
 }

@@ -4,6 +4,7 @@
 #include "app/PictureStrip.h"
 #include "app/Stage.h"
 #include "core/GameLocalization.h"
+#include "devtools/OutsideDialog.h"
 #include "engine/data/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
@@ -17,6 +18,8 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <fstream>
+#include <functional>
 #include <iostream>
 
 namespace {
@@ -27,7 +30,7 @@ void Shoot(const std::string& file, const CommandLine& line) {
     Engine::Frame();
     SizeSteps::SetExactAtOnce(true);
     PictureStrip strip;
-    for (int i = 0; i < line.frames; ++i) {
+    for (int i = 0; i < std::max(1, line.frames); ++i) {
         if (i > 0)
             Engine::RunFrames(std::max(1, static_cast<int>(std::lround(line.every * Clock::FrameRate()))));
         strip.Add();
@@ -35,11 +38,28 @@ void Shoot(const std::string& file, const CommandLine& line) {
     Files::WriteBytes(std::filesystem::absolute(file).string(), strip.Whole()->EncodePng());
 }
 
+int MegabytesInUse() {
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;)
+        if (word == "VmRSS:" && status >> word) return std::stoi(word) / 1024;
+    return 0;
+}
+
+/// For checks and measurements of the whole program: ends it after so many drawn frames.
+std::function<void()> QuitAfter(int frames) {
+    return [frames, drawn = 0]() mutable {
+        if (++drawn == 1) std::cout << "The first frame is drawn." << std::endl;
+        if (drawn < frames) return;
+        std::cout << drawn << " frames are drawn, with " << MegabytesInUse() << " MB of memory.\n";
+        Engine::Quit();
+    };
+}
+
 int Run(const CommandLine& line) {
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
     const bool window = line.shot.empty() && Window::Open("Spoonful");
     if (!window) {
-        const bool isStrip = line.shot.empty() || line.frames > 1;
+        const bool isStrip = line.shot.empty() ? line.frames == 0 : line.frames > 1;
         const Vector2Int size = isStrip ? Vector2Int{360, 640} : Vector2Int{720, 1280};
         Screen::SetSize(line.width ? line.width : size.x, line.height ? line.height : size.y);
     }
@@ -47,13 +67,14 @@ int Run(const CommandLine& line) {
         std::cerr << "There is no scene \"" << line.scene << "\"\n";
         return 1;
     }
-    if (window) {
+    if (!line.shot.empty()) {
+        Shoot(line.shot, line);
+    } else if (window || line.frames > 0) {
         SoundDevice::Open();
-        GameLoop::Run();
+        OutsideDialog::SwitchOn();
+        GameLoop::Run(line.frames > 0 ? QuitAfter(line.frames) : nullptr);
         SoundDevice::Close();
         Window::Close();
-    } else if (!line.shot.empty()) {
-        Shoot(line.shot, line);
     } else if (line.scene.empty()) {
         BotShow::Run(std::filesystem::absolute("spoonful.png").string());
     } else {

@@ -1,0 +1,54 @@
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <string>
+
+// The whole program as players start it, beside this one in the same build folder.
+
+namespace {
+/// Runs the game for so many frames; what it prints is read line by line.
+class Game {
+public:
+    explicit Game(int frames) {
+        const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "spoonful";
+        _output = popen((program.string() + " --frames " + std::to_string(frames)).c_str(), "r");
+    }
+    ~Game() {
+        if (_output) pclose(_output);
+    }
+    Game(const Game&) = delete;
+
+    std::string ReadLine() const {
+        char line[200];
+        return _output && std::fgets(line, sizeof line, _output) ? line : "";
+    }
+
+private:
+    std::FILE* _output;
+};
+} // namespace
+
+static void StartToFirstFrame(benchmark::State& state) {
+    for (auto _ : state) {
+        const auto start = std::chrono::steady_clock::now();
+        const Game game(1);
+        if (game.ReadLine().empty()) return state.SkipWithError("the game does not start");
+        state.SetIterationTime(
+            std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+}
+BENCHMARK(StartToFirstFrame)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+static void IdleMemory(benchmark::State& state) {
+    int megabytes = 0;
+    for (auto _ : state) {
+        const Game game(100);
+        game.ReadLine();
+        if (std::sscanf(game.ReadLine().c_str(), "%*d frames are drawn, with %d", &megabytes) != 1)
+            return state.SkipWithError("the game does not tell its memory");
+    }
+    state.counters["MB"] = megabytes;
+}
+BENCHMARK(IdleMemory)->UseRealTime();
