@@ -2,6 +2,7 @@
 
 #include "app/PictureStrip.h"
 #include "devtools/GameBot.h"
+#include "engine/data/EnumText.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/scene/Scene.h"
@@ -19,12 +20,9 @@ constexpr int MostFrames = 60 * 600;
 
 std::string GoalsLeft(const GameStats& stats) {
     std::string text;
-    for (const auto& goal : stats.Goals()) {
-        std::string kind;
-        for (const auto& [value, name] : EnumNames<ChipType>::List())
-            if (value == static_cast<std::int64_t>(goal->ChipType)) kind = name;
-        text += (text.empty() ? "" : ", ") + std::to_string(goal->CountLeft()) + " " + kind;
-    }
+    for (const auto& goal : stats.Goals())
+        text +=
+            (text.empty() ? "" : ", ") + std::to_string(goal->CountLeft()) + " " + EnumText(goal->ChipType);
     return text;
 }
 } // namespace

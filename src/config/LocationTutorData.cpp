@@ -1,6 +1,6 @@
 #include "config/LocationTutorData.h"
 
-#include "config/EnumText.h"
+#include "engine/data/EnumText.h"
 #include "foundation/Utils.h"
 
 RECORD_FIELDS(TutorPlace, KEY("x", x), KEY("y", y));

@@ -1,6 +1,6 @@
 #include "config/NeedWaitChipChecker.h"
 
-#include "config/EnumText.h"
+#include "engine/data/EnumText.h"
 
 #include <algorithm>
 

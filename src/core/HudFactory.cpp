@@ -1,6 +1,7 @@
 #include "core/HudFactory.h"
 
 #include "engine/core/Log.h"
+#include "engine/data/EnumText.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Records.h"
@@ -16,16 +17,9 @@ struct Pictures {
 RECORD_FIELDS(Pictures, FIELD(chips), FIELD(boosts));
 
 template <class Type>
-std::string NameOf(Type type) {
-    for (const EnumName& known : EnumNames<Type>::List())
-        if (known.value == static_cast<std::int64_t>(type)) return known.name;
-    return std::to_string(static_cast<int>(type));
-}
-
-template <class Type>
 Object* Find(const OrderedMap<Type, Object*>& templates, Type type) {
     if (Object* const* found = templates.Find(type)) return *found;
-    LogWarning("There is no icon for " + NameOf(type));
+    LogWarning("There is no icon for " + EnumText(type));
     return nullptr;
 }
 } // namespace
@@ -37,8 +31,8 @@ HudFactory::HudFactory() {
     const auto text = Files::TryReadText(file);
     if (!text || !ReadJson(*text, pictures, error, {.file = file, .strict = true}))
         WriteLog(LogKind::Error, "Icons of chips can't be read: " + error, file);
-    for (const auto& [type, picture] : pictures.chips) _chips[type] = Make(NameOf(type), picture);
-    for (const auto& [type, picture] : pictures.boosts) _boosts[type] = Make(NameOf(type), picture);
+    for (const auto& [type, picture] : pictures.chips) _chips[type] = Make(EnumText(type), picture);
+    for (const auto& [type, picture] : pictures.boosts) _boosts[type] = Make(EnumText(type), picture);
     _itemChip = Make("ItemChip", "");
 }
 

@@ -1,5 +1,6 @@
 #include "gameplay/board/Combination.h"
 
+#include "engine/data/EnumText.h"
 #include "gameplay/board/CellView.h"
 #include "gameplay/board/CombinationPattern.h"
 #include "gameplay/chips/ChipBaseView.h"
@@ -39,10 +40,7 @@ ChipType Combination::CreateChipType() const {
 }
 
 std::string Combination::ToString() const {
-    std::string text = "{\"type\":";
-    for (const auto& [value, name] : EnumNames<CombinationType>::List())
-        if (value == static_cast<std::int64_t>(Type)) text += name;
-    text += ",\"chips\":[";
+    std::string text = "{\"type\":" + EnumText(Type) + ",\"chips\":[";
     for (std::size_t i = 0; i < Chips.size(); ++i)
         if (Chips[i]) (text += i ? "," : "") += Chips[i]->ToString();
     return text + "]}";

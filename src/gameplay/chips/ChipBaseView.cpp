@@ -1,6 +1,7 @@
 #include "gameplay/chips/ChipBaseView.h"
 
 #include "core/Game.h"
+#include "engine/data/EnumText.h"
 #include "foundation/SoundManager.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
@@ -258,10 +259,7 @@ void ChipBaseView::OnDownAnimation() {
 }
 
 std::string ChipBaseView::ToString() const {
-    std::string kind = std::to_string(static_cast<int>(_type));
-    for (const auto& [value, name] : EnumNames<ChipType>::List())
-        if (value == static_cast<std::int64_t>(_type)) kind = name;
-    return GridElementBaseView::ToString() + "; type = " + kind +
+    return GridElementBaseView::ToString() + "; type = " + EnumText(_type) +
            "; locked = " + (LockedForMoving ? "True" : "False") +
            "; IsDestroyed = " + (_isDestroyed ? "True" : "False") + ";";
 }

@@ -1,8 +1,8 @@
 #include "gameplay/chips/ChipClips.h"
 
 #include "engine/anim/Animation.h"
+#include "engine/data/EnumText.h"
 
-#include <algorithm>
 #include <string>
 
 namespace {
@@ -25,13 +25,8 @@ std::string FileOf(ChipType type) {
     case ChipType::DOUBLE_LIGHT:
         return "lightball";
     default:
-        break;
+        return ToLower(EnumText(type));
     }
-    std::string name;
-    for (const auto& [value, text] : EnumNames<ChipType>::List())
-        if (value == static_cast<std::int64_t>(type)) name = text;
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
-    return name;
 }
 } // namespace
 

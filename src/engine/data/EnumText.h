@@ -4,10 +4,18 @@
 #include "engine/data/Unicode.h"
 
 #include <optional>
+#include <string>
 #include <string_view>
 
-/// The member of an enumeration that a text names, in whatever letters, or by its number. Nothing for any
-/// other text.
+/// The name of a member of an enumeration, or its number when it has none.
+template <class E>
+std::string EnumText(E value) {
+    for (const EnumName& known : EnumNames<E>::List())
+        if (known.value == static_cast<std::int64_t>(value)) return known.name;
+    return std::to_string(static_cast<std::int64_t>(value));
+}
+
+/// The member that a text names, in whatever letters, or by its number. Nothing for any other text.
 template <class E>
 std::optional<E> ParseEnum(std::string_view text) {
     std::int64_t number = 0;
