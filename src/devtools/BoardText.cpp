@@ -45,6 +45,8 @@ Keep<LevelData> BoardText::MakeLevel() const {
             section.Grid[x].push_back(
                 std::make_shared<CellData>(CellData{static_cast<int>(KindOf((*row)[x]))}));
     }
+    for (const auto& [place, data] : cells)
+        section.SetCell(place.x, place.y, std::make_shared<CellData>(data));
     level->Grid = {section};
     level->ParseGridListToRaw();
     return level;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
 #include "gameplay/level/LevelData.h"
 
 #include <string>
@@ -13,6 +14,8 @@ struct BoardText {
     using Rows = std::vector<std::string>;
 
     Rows rows;
+    /// Cells that need more than a letter.
+    std::vector<std::pair<Vector2Int, CellData>> cells = {};
     /// Chips that wait above the board, the lowest row last. With them the highest cells make new chips.
     Rows incoming = {};
     /// Without any the level is won at once, and its board is left as it is when no move is possible.

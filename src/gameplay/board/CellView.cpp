@@ -59,6 +59,7 @@ void CellView::PutChip(ChipBaseView* chip, ChipLayer layer, bool needCheckEmpty)
     if (existing == chip && (!chip || chip->Position() == Position())) return;
     if (IsSingle(existing) && IsSingle(chip)) {
         SetChipOnSingleCell(chip, layer);
+        if (chip) chip->OnPlaced();
         if (needCheckEmpty && existing && !chip) CheckEmpty();
         return;
     }
@@ -66,6 +67,7 @@ void CellView::PutChip(ChipBaseView* chip, ChipLayer layer, bool needCheckEmpty)
         existing->ForAllCellsInside([=](CellView& cell) { cell.SetChipOnSingleCell(nullptr, layer); });
     if (chip)
         chip->ForAllCellsInside(Position(), [=](CellView& cell) { cell.SetChipOnSingleCell(chip, layer); });
+    if (chip) chip->OnPlaced();
     if (existing && needCheckEmpty)
         existing->ForAllCellsInside([=](CellView& cell) {
             if (!cell.GetChip(layer)) cell.CheckEmpty();

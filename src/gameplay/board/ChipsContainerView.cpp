@@ -8,6 +8,7 @@
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipCommonView.h"
+#include "gameplay/chips/ChipHoneyView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
@@ -28,6 +29,8 @@ void ChipsContainerView::Init(GridView* gridView, PlayfieldView* playfieldView) 
     _gridView = gridView;
     _playfieldView = playfieldView;
     Draw();
+    if (playfieldView->Factory()->GetChipsCount(gridView->GridIndex(), ChipType::HONEY_BOTTOM))
+        gridView->OnPlayerActionEndEvent.Add(this, &ChipsContainerView::SpreadHoney);
 }
 
 std::vector<ChipBaseView*> ChipsContainerView::GetAllChipsByType(ChipType type) const {
@@ -53,12 +56,14 @@ void ChipsContainerView::CreateDefinedChips() {
     for (const auto& cell : _gridView->Cells()) {
         if (cell->IsEmpty()) continue;
         const CellData& data = *cell->Data();
+        factory.SetCell(cell);
         Place(factory.CreateChip(_gridView, data), data.ItemId(), cell, ChipLayer::COMMON);
         Place(factory.CreateBottomChip(_gridView, data), data.BottomItemId(), cell, ChipLayer::BOTTOM);
         Place(factory.CreateTopChip(_gridView, data), data.TopItemId(), cell, ChipLayer::TOP);
         Place(factory.CreateBottomHiddenChip(_gridView, data), data.BottomHiddenItemId(), cell,
               ChipLayer::HIDDEN_BOTTOM);
     }
+    factory.SetCell(nullptr);
 }
 
 void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, ChipLayer layer) const {
@@ -66,9 +71,8 @@ void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, C
         chip->SetPosition(cell->Position());
         cell->SetChipWithoutRefill(chip, layer);
     } else if (itemId && itemId != static_cast<int>(ChipType::NO_CHIP)) {
-        LogWarning(_playfieldView->Place() + ", section " + std::to_string(_gridView->GridIndex()) +
-                   ", cell (" + std::to_string(cell->X()) + ", " + std::to_string(cell->Y()) +
-                   "): the unknown kind " + std::to_string(itemId) + " is left out");
+        LogWarning(_playfieldView->Factory()->Place() + ": the unknown kind " + std::to_string(itemId) +
+                   " is left out");
     }
 }
 
@@ -133,6 +137,22 @@ void ChipsContainerView::GenerateRandomHiddenChips() {
         if (goal.Id() == ChipType::HIDDEN_OBJECT) wanted += goal.ChipCount();
     auto hidden = GetAllChipsByType(ChipType::HIDDEN_OBJECT);
     while (static_cast<int>(hidden.size()) > wanted) Utils::TakeRandomElement(hidden)->Remove(0);
+}
+
+void ChipsContainerView::SpreadHoney() {
+    if (!std::exchange(ChipHoneyBottomView::NeedToGenerateHoneyTop, true)) return;
+    ChipsFactory& factory = *_playfieldView->Factory();
+    std::vector<CellView*> cells;
+    for (const ChipBaseView* honey :
+         factory.GetAllChipsByType(_gridView->GridIndex(), ChipType::HONEY_BOTTOM))
+        if (!honey->IsDestroyed() && honey->Cell() && !honey->Cell()->ChipTop())
+            cells.push_back(honey->Cell());
+    if (cells.empty()) return;
+    CellView* cell = Utils::RandomElement(cells);
+    ChipBaseView* honey = factory.Create(_gridView, ChipType::HONEY_TOP);
+    honey->SetPosition(cell->Position());
+    cell->SetChip(honey, ChipLayer::TOP);
+    honey->Appear();
 }
 
 // --- Shuffling ---

@@ -31,6 +31,7 @@ private:
     void GenerateRandomChips(const std::vector<ChipCommonView*>& chips);
     void ColorRandomChip(ChipCommonView* chip, ColorBoard& board);
     void GenerateRandomHiddenChips();
+    void SpreadHoney();
     Promise<> EndShuffle(std::vector<Ref<ChipBaseView>> chips);
 
     Ref<GridView> _gridView;

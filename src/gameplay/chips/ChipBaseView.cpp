@@ -131,10 +131,15 @@ void ChipBaseView::CheckNearChipsOnDestroy(const CombinationPtr& combination) {
     }
 }
 
-bool ChipBaseView::TryCollectHoney(const CombinationPtr& combination) {
+ChipBaseView* ChipBaseView::HoneyFor(const CombinationPtr& combination) const {
     ChipBaseView* honey = _cell ? _cell->ChipTop() : nullptr;
-    if (!honey || honey == this || !honey->IsHoneyTop()) return false;
-    if (combination && combination->ReachesUnderHoney) return false;
+    if (!honey || honey == this || !honey->IsHoneyTop()) return nullptr;
+    return combination && combination->ReachesUnderHoney ? nullptr : honey;
+}
+
+bool ChipBaseView::TryCollectHoney(const CombinationPtr& combination) {
+    ChipBaseView* honey = HoneyFor(combination);
+    if (!honey) return false;
     honey->Collect(nullptr);
     if (_moveController) _moveController->CheckMove(false);
     return true;

@@ -67,6 +67,9 @@ public:
         ForAllCellsInside(Position(), std::forward<F>(action));
     }
 
+    /// It was put into a cell.
+    virtual void OnPlaced() {}
+
     ChipMoveControllerAbstract* MoveController() const { return _moveController; }
     /// It falls, and no honey holds it.
     bool Movable() const;
@@ -161,7 +164,8 @@ protected:
     virtual void OnChipDestroyed();
 
     void CheckNearChipsOnDestroy(const CombinationPtr& combination);
-    /// Honey takes the hits of the chip under it.
+    /// The honey that takes this hit in the chip's place, or null.
+    ChipBaseView* HoneyFor(const CombinationPtr& combination) const;
     bool TryCollectHoney(const CombinationPtr& combination);
     void AddAffectedChips();
 

@@ -17,9 +17,13 @@ void ChipColoredView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
 }
 
 Promise<> ChipColoredView::Collect(const CombinationPtr& combination) {
-    if (!IsDestroyed() && !LockedForDestroying && Cell())
-        if (ChipBaseView* below = Cell()->ChipBottom()) below->Collect(nullptr);
-    return ChipBaseView::Collect(combination);
+    if (IsDestroyed() || LockedForDestroying || !Cell()) return ChipBaseView::Collect(combination);
+    // Asked first: honey may also take the hit below, and headless it is gone then.
+    const bool isCovered = HoneyFor(combination);
+    if (ChipBaseView* below = Cell()->ChipBottom()) below->Collect(nullptr);
+    if (!isCovered) return ChipBaseView::Collect(combination);
+    TryCollectHoney(combination);
+    return Promise<>::Resolved();
 }
 
 void ChipCommonView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {

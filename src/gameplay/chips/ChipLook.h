@@ -22,6 +22,11 @@ public:
     virtual void SetOrder(int order) {}
     virtual void Hide(bool hidden) {}
     virtual void Appear() {}
+    /// Of a kind that moves while it waits: one idle clip after another.
+    virtual void Idle() {}
+    /// Drawn as one with like chips; a bit for each neighbour that is one, in the order of
+    /// CellView::NEAR_CELLS_WITH_CORNERS.
+    virtual void Join(unsigned sides) {}
     virtual void Land() {}
     /// It is being taken off the board; `hit` may be null.
     virtual void Collect(const Combination* hit) {}

@@ -88,6 +88,12 @@ ChipBaseView* ChipsFactory::GenerateNewChip(CellView* cell, bool isFall) {
     return Create(grid, GenerateNewChipType(GetAvailableChipTypes(grid, cell->X(), isFall, false)));
 }
 
+std::string ChipsFactory::Place() const {
+    if (!_cell) return _playfield->Place();
+    return _playfield->Place() + ", section " + std::to_string(_cell->Grid()->GridIndex()) + ", cell (" +
+           std::to_string(_cell->X()) + ", " + std::to_string(_cell->Y()) + ")";
+}
+
 // --- Live chips ---
 
 void ChipsFactory::OnCreateChip(ChipBaseView* chip) {

@@ -44,6 +44,10 @@ public:
     /// Of a kind that may come into this cell, during play or in the first filling.
     ChipBaseView* GenerateNewChip(CellView* cell, bool isFall);
 
+    /// Where chips are being made, for the log: "Level 12", or down to the cell while a section is filled.
+    std::string Place() const;
+    void SetCell(const CellView* cell) { _cell = cell; }
+
     /// What chips of this kind are copied from, with all that the player sees of them. Without a template a
     /// chip has its rules only.
     void SetTemplate(ChipType type, Object* chip) { _templates[IndexOf(type)] = chip; }
@@ -91,6 +95,7 @@ private:
     ChipType GetNextColorChip();
 
     PlayfieldView* _playfield = nullptr;
+    const CellView* _cell = nullptr;
     std::array<Ref<Object>, KindCount> _templates;
     std::vector<std::array<ChipList, KindCount>> _allChips;
     Candidates _chipsHelper;

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "gameplay/chips/ChipWithStateView.h"
+
+#include <vector>
+
+/// Two by two cells of chocolate. Hits wear it down; it is taken when it has none left and stands on the
+/// lowest row. One blast counts once, however many of its cells it reaches.
+class ChipChocolateBear : public ChipWithStateView {
+    COMPONENT(ChipChocolateBear, ChipWithStateView)
+public:
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    Promise<> Collect(const CombinationPtr& combination) override;
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+    int Width() const override { return 2; }
+    int Height() const override { return 2; }
+    int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT - 1; }
+
+protected:
+    int MaxState() const override { return 5; }
+    void PlayHitSound() override;
+    void PlayCollectSound() override {} // each hit has sounded
+    Promise<> CollectAnimation(const CombinationPtr& combination) override;
+
+private:
+    void CheckToCollect();
+
+    std::vector<CombinationPtr> _affectedCombinations;
+};

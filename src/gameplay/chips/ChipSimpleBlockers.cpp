@@ -1,0 +1,80 @@
+#include "gameplay/chips/ChipSimpleBlockers.h"
+
+#include "foundation/SoundManager.h"
+#include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/chips/ChipLook.h"
+#include "gameplay/chips/ChipsFactory.h"
+
+COMPONENT_FIELDS(ChipCookieView);
+COMPONENT_FIELDS(ChipCookieColoredView);
+COMPONENT_FIELDS(ChipAvocadoView);
+COMPONENT_FIELDS(ChipIceView);
+COMPONENT_FIELDS(ChipMilkView);
+COMPONENT_FIELDS(ChipNutView);
+COMPONENT_FIELDS(ChipEggView);
+COMPONENT_FIELDS(ChipMuffinMonsterView);
+
+static const bool known =
+    ChipsFactory::Know<ChipCookieView>({ChipType::COOKIE}) &&
+    ChipsFactory::Know<ChipCookieColoredView>({ChipType::COOKIE_BLUE, ChipType::COOKIE_GREEN,
+                                               ChipType::COOKIE_RED, ChipType::COOKIE_YELLOW,
+                                               ChipType::COOKIE_PINK}) &&
+    ChipsFactory::Know<ChipAvocadoView>({ChipType::AVOCADO}) &&
+    ChipsFactory::Know<ChipIceView>({ChipType::ICE}) && ChipsFactory::Know<ChipMilkView>({ChipType::MILK}) &&
+    ChipsFactory::Know<ChipNutView>({ChipType::NUT}) && ChipsFactory::Know<ChipEggView>({ChipType::EGG}) &&
+    ChipsFactory::Know<ChipMuffinMonsterView>({ChipType::MUFFIN_MONSTER});
+
+// --- Coloured cookie ---
+
+void ChipCookieColoredView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
+                                 int param) {
+    _color = static_cast<ChipColor>(static_cast<int>(type) - static_cast<int>(ChipType::COOKIE_COLORED));
+    ChipCookieView::Init(playfieldView, grid, ChipType::COOKIE_COLORED, state, param);
+    Look().Paint(type);
+}
+
+int ChipCookieColoredView::SavedType() const {
+    return static_cast<int>(ChipType::COOKIE_COLORED) + static_cast<int>(_color);
+}
+
+// --- Sounds ---
+
+void ChipIceView::PlayHitSound() {
+    if (SoundManager* sound = Sound()) sound->PlayChipCollectSound(Type(), 0);
+}
+void ChipMilkView::PlayHitSound() {
+    if (SoundManager* sound = Sound()) sound->PlayChipCollectSound(Type(), 0);
+}
+void ChipNutView::PlayHitSound() {
+    if (SoundManager* sound = Sound()) sound->PlayChipCollectSound(Type(), CurrentState());
+}
+
+/// Always whole, whatever the level says.
+void ChipNutView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int, int param) {
+    ChipWithStateView::Init(playfieldView, grid, type, 0, param);
+}
+
+// --- One hit is enough ---
+
+void ChipEggView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
+    ChipBaseView::Init(playfieldView, grid, type, state, param);
+    AddMoveController<ChipMoveController>();
+}
+
+Promise<> ChipEggView::CollectAnimation(const CombinationPtr& combination) {
+    ChipBaseView::CollectAnimation(combination);
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    return DelayedCall::Wait(GamePlayConst::TIME_REMOVE_COMMON_CHIP(), this);
+}
+
+void ChipMuffinMonsterView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
+                                 int param) {
+    ChipBaseView::Init(playfieldView, grid, type, state, param);
+    AddMoveController<ChipMoveController>();
+    Look().Idle();
+}
+
+Promise<> ChipMuffinMonsterView::CollectAnimation(const CombinationPtr& combination) {
+    ChipBaseView::CollectAnimation(combination);
+    return PlayClip("collect");
+}

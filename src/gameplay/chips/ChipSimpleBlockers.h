@@ -1,0 +1,100 @@
+#pragma once
+
+#include "gameplay/chips/ChipWithStateView.h"
+
+// Chips that sit in a cell and take hits until they are gone. What is not said here they do as every chip.
+
+/// Feels every match beside it.
+class ChipCookieView : public ChipWithStateView {
+    COMPONENT(ChipCookieView, ChipWithStateView)
+public:
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+
+protected:
+    int MaxState() const override { return 3; }
+    int DefaultState() const override { return 1; }
+    float TimeToFreeCell() const override { return 0.1f; }
+};
+
+/// Feels only matches of its own colour. Levels write it as 40 and the colour; on the board all are of one
+/// kind, so that one goal counts them.
+class ChipCookieColoredView : public ChipCookieView {
+    COMPONENT(ChipCookieColoredView, ChipCookieView)
+public:
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    ChipColor Color() const { return _color; }
+    bool OnNearCollectAvailable(ChipType type) const override {
+        return static_cast<int>(type) == static_cast<int>(_color);
+    }
+    int SavedType() const override;
+
+private:
+    ChipColor _color = ChipColor::UNDEFINED;
+};
+
+class ChipAvocadoView : public ChipWithStateView {
+    COMPONENT(ChipAvocadoView, ChipWithStateView)
+public:
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+
+protected:
+    int MaxState() const override { return 3; }
+    bool Falls() const override { return true; }
+};
+
+/// Only bombs and what lies over it reach it.
+class ChipIceView : public ChipWithStateView {
+    COMPONENT(ChipIceView, ChipWithStateView)
+protected:
+    int MaxState() const override { return 3; }
+    int DefaultState() const override { return 1; }
+    void PlayHitSound() override;
+};
+
+class ChipMilkView : public ChipWithStateView {
+    COMPONENT(ChipMilkView, ChipWithStateView)
+public:
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+
+protected:
+    int MaxState() const override { return 2; }
+    bool Falls() const override { return true; }
+    void PlayHitSound() override;
+};
+
+/// Matches beside it do nothing until something has cracked it.
+class ChipNutView : public ChipWithStateView {
+    COMPONENT(ChipNutView, ChipWithStateView)
+public:
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    bool OnNearCollectAvailable(ChipType) const override { return CurrentState() == 1; }
+    int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }
+
+protected:
+    int MaxState() const override { return 2; }
+    bool Falls() const override { return true; }
+    float TimeToFreeCell() const override { return 0; }
+    void PlayHitSound() override;
+    void PlayCollectSound() override { PlayHitSound(); }
+};
+
+class ChipEggView : public ChipBaseView {
+    COMPONENT(ChipEggView, ChipBaseView)
+public:
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+
+protected:
+    Promise<> CollectAnimation(const CombinationPtr& combination) override;
+};
+
+class ChipMuffinMonsterView : public ChipBaseView {
+    COMPONENT(ChipMuffinMonsterView, ChipBaseView)
+public:
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }
+
+protected:
+    float TimeToFreeCell() const override { return 0.5f * GamePlayConst::TIME_SCALE(); }
+    Promise<> CollectAnimation(const CombinationPtr& combination) override;
+};
