@@ -67,13 +67,18 @@ void ChipsContainerView::CreateDefinedChips() {
 }
 
 void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, ChipLayer layer) const {
-    if (chip) {
-        chip->SetPosition(cell->Position());
-        cell->SetChipWithoutRefill(chip, layer);
-    } else if (itemId && itemId != static_cast<int>(ChipType::NO_CHIP)) {
-        LogWarning(_playfieldView->Factory()->Place() + ": the unknown kind " + std::to_string(itemId) +
-                   " is left out");
-    }
+    if (!itemId || itemId == static_cast<int>(ChipType::NO_CHIP)) return;
+    const auto refuse = [&](const char* why) {
+        LogWarning(_playfieldView->Factory()->Place() + ": a chip of kind " + std::to_string(itemId) +
+                   " is left out, " + why);
+    };
+    if (!chip) return refuse("the kind is unknown");
+    chip->SetPosition(cell->Position());
+    int room = 0;
+    chip->ForAllCellsInside([&](const CellView& inside) { room += !inside.GetChip(layer); });
+    if (room == chip->Width() * chip->Height()) return cell->SetChipWithoutRefill(chip, layer);
+    chip->SetDestroyed();
+    refuse("it has no room");
 }
 
 std::vector<ChipCommonView*> ChipsContainerView::CreateRandomChips() {

@@ -57,6 +57,26 @@ BoardText Full(const std::string& middle, const std::string& above = "") {
     return board;
 }
 
+/// Every kind of blocker, and a bomb above them that is about to fall on them.
+const Moment blockers("Board/Blockers", [] {
+    BoardText board = Full("Y*B");
+    const auto put = [&](int x, int y, ChipType kind, int state = 0) {
+        board.cells.push_back({{x, y}, CellData{static_cast<int>(kind), state}});
+    };
+    for (int i = 0; i < 3; ++i) put(i, 2, ChipType::COOKIE, i + 1);
+    for (int i = 0; i < 5; ++i)
+        put(i + 3, 2, static_cast<ChipType>(static_cast<int>(ChipType::COOKIE_BLUE) + i), i % 3 + 1);
+    for (int i = 0; i < 3; ++i) put(i, 3, ChipType::ICE, i + 1), put(i, 4, ChipType::AVOCADO, i + 1);
+    put(6, 3, ChipType::MILK), put(7, 3, ChipType::NUT), put(8, 3, ChipType::EGG),
+        put(8, 4, ChipType::MUFFIN_MONSTER);
+    put(6, 5, ChipType::CHOCOLATE_BEAR);
+    for (const Vector2Int under : {Vector2Int{7, 5}, {6, 6}, {7, 6}}) board.cells.push_back({under, {}});
+    for (const Vector2Int cell : {Vector2Int{0, 0}, {1, 0}, {2, 0}, {0, 1}, {2, 1}, {3, 1}, {4, 1}, {4, 0}})
+        board.cells.push_back(
+            {cell, CellData{1 + (cell.x + 2 * cell.y) % 5, 0, 0, static_cast<int>(ChipType::HONEY_BOTTOM), 0,
+                            0, cell.x == 2 ? static_cast<int>(ChipType::HONEY_TOP) : 0}});
+    Begin(board, {4, 4});
+});
 const Moment start("Board/Start", [] { Begin(Full("YPB"), NoCell); });
 const Moment match("Board/Match", [] { Begin(Full("RYB", "YRG"), {4, 5}, {4, 4}); });
 const Moment voidSwap("Board/VoidSwap", [] { Begin(Full("RYB", "YRG"), {6, 4}, {7, 4}); });

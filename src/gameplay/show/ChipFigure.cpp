@@ -10,6 +10,7 @@
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipClips.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/BoardShow.h"
 #include "gameplay/show/LevelPanel.h"
@@ -49,6 +50,13 @@ ParticlesView* ChipFigure::Leave(const Template& effect) const {
     ParticlesView* particles = ParticlesView::Create(Owner()->Parent(), effect);
     if (particles) particles->SetLocalPosition(Owner()->LocalPosition())->FreeWhenCompleted();
     return particles;
+}
+
+void ChipFigure::Paint(ChipType kind) {
+    if (Skeleton* figure = Figure(); figure && (!figure->GetAnimation() || _hasFigureOfKind)) {
+        figure->SetAnimation(Animation::Load(ChipClips::PathOf(kind)));
+        _hasFigureOfKind = true;
+    }
 }
 
 void ChipFigure::ComeIn(bool coming) {
@@ -138,7 +146,7 @@ void ChipFigure::MergeWith(Object* other, float seconds) {
 // --- The figure ---
 
 Skeleton* ChipFigure::Figure() const {
-    return _content->Get<Skeleton>();
+    return _content->FirstBelowOrInactive<Skeleton>();
 }
 
 void ChipFigure::Play(std::string_view clip, bool loop) {

@@ -16,6 +16,8 @@ class ChipFigure : public Component, public ChipLook {
 public:
     Object* Content() const { return _content; }
 
+    /// Figures that the template leaves open are those of the kind.
+    void Paint(ChipType kind) override;
     void ComeIn(bool coming) override;
     void SetOrder(int order) override;
     void Hide(bool hidden) override;
@@ -46,5 +48,6 @@ private:
 
     Ref<Object> _content;
     Ref<Object> _levelMark;
+    bool _hasFigureOfKind = false;
     Tween _landing;
 };

@@ -60,13 +60,17 @@ TEST_F(FillTest, BadLevelsAreCutAndLogged) {
     const auto log = Make<LogRecorder>();
     auto level = RandomLevel(Rows(14, std::string(12, '.')));
     level->SetCell(3, 2, 0, std::make_shared<CellData>(CellData{777}));
+    level->SetCell(8, 4, 0, std::make_shared<CellData>(CellData{static_cast<int>(ChipType::CHOCOLATE_BEAR)}));
+    level->SetCell(5, 5, 0, std::make_shared<CellData>(CellData{static_cast<int>(ChipType::COOKIE), 90}));
     level->Groups[0].Chips.push_back(static_cast<ChipType>(-4));
     Play(level);
     EXPECT_EQ(Grid().Width(), GamePlayConst::MAX_WIDTH);
     EXPECT_EQ(Grid().Height(), GamePlayConst::MAX_HEIGHT);
     EXPECT_TRUE(At({3, 2})) << "filled by chance";
-    EXPECT_TRUE(log->Has("Level 1, section 0, cell (3, 2): the unknown kind 777"));
+    EXPECT_TRUE(log->Has("Level 1, section 0, cell (3, 2): a chip of kind 777 is left out"));
     EXPECT_TRUE(log->Has("unknown kind -4"));
+    EXPECT_TRUE(log->Has("cell (8, 4): a chip of kind 70 is left out, it has no room"));
+    EXPECT_TRUE(log->Has("cell (5, 5): state 90 of kind 20 is cut to 3"));
 }
 
 TEST_F(FillTest, ACellThatNothingCanFillStaysEmpty) {

@@ -1,0 +1,43 @@
+#include "gameplay/BoardTest.h"
+
+#include "gameplay/chips/ChipBaseView.h"
+
+class SectionsTest : public BothWaysTest {
+protected:
+    /// The lower section's three upper rows wait for chips.
+    static Keep<LevelData> TwoSections() {
+        auto level = MakeLevel({.rows = {"...", "...", "#*.", "PYG", "GPY"},
+                                .incoming = {"BBB"},
+                                .goals = {{1, 1, 0, 1}, {5, 99}}});
+        const auto upper = MakeLevel({.rows = {"GYR", "RRB", "YGR", "*YG"}, .incoming = {"YPY", "GGP"}});
+        for (int x = 0; x < 3; ++x)
+            for (int y = 2; y < 5; ++y)
+                if (const auto cell = level->GetCell(x, y, 0); cell && !cell->ItemId())
+                    cell->SetParam(CellData::CHIP_ID, static_cast<int>(ChipType::NO_CHIP));
+        level->Grid.push_back(upper->Grid.front());
+        level->ParseGridListToRaw();
+        level->ParseRawGrid();
+        return level;
+    }
+};
+PLAYED_BOTH_WAYS(SectionsTest);
+
+TEST_P(SectionsTest, WhatIsLeftComesAlong) {
+    Play(TwoSections());
+    EXPECT_EQ(board->CurrentGridIndex(), 1);
+    board->CountCollected(ChipType::BLUE, 1);
+    board->OnMove(false);
+    Settle();
+    EXPECT_EQ(board->CurrentGridIndex(), 0);
+    // Free cells are filled from below, with the lowest chips first.
+    EXPECT_EQ(Text(), (Rows{"YGB", "*YR", "#*G", "PYG", "GPY"}));
+    // What found no cell waits above this section, and behind it what had waited above the other.
+    std::string arrivals;
+    for (int i = 0; i < 4; ++i) {
+        At({0, 4})->Remove(0);
+        Settle();
+        arrivals += Text().front().front();
+    }
+    EXPECT_EQ(arrivals, "RGGY");
+    EXPECT_FALSE(board->IsFinished());
+}
