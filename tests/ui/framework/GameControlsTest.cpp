@@ -15,7 +15,9 @@
 #include "ui/framework/controls/BasicButton.h"
 #include "ui/framework/controls/FloatingText.h"
 #include "ui/framework/controls/IconPlacer.h"
+#include "ui/framework/controls/ImageAnchorsScaler.h"
 #include "ui/framework/controls/RectScalers.h"
+#include "ui/framework/controls/RendererExtensions.h"
 #include "ui/framework/controls/RollEffects.h"
 #include "ui/framework/controls/ScreenScalers.h"
 #include "ui/framework/controls/ScrollRectController.h"
@@ -341,6 +343,26 @@ TEST_F(GameControlsTest, PicturesFitTheirFrames) {
         object->Add<ContentSizeScaler>()->Validate(inside);
         EXPECT_EQ(inside->Size(), fitted);
     }
+}
+
+TEST_F(GameControlsTest, WhatWasPlacedByHandStretchesWithItsParent) {
+    Object* page = Box("Page", canvas, {200, 100});
+    page->SetPivot({0, 1});
+    Object* row = Box("Row", page, {100, 40}, {30, -20});
+    Object* icon = Box("Icon", row, {20, 20}, {-30, 5});
+    icon->SetPivot({1, 0});
+    const Rect rowBefore = RendererExtensions::WorldRect(row);
+    const Rect iconBefore = RendererExtensions::WorldRect(icon);
+    page->Add<ImageAnchorsScaler>()->SetupAnchors();
+    const auto expectNear = [](const Rect& is, const Rect& was) {
+        for (float Rect::*side : {&Rect::x, &Rect::y, &Rect::width, &Rect::height})
+            EXPECT_NEAR(is.*side, was.*side, 1e-4);
+    };
+    expectNear(RendererExtensions::WorldRect(row), rowBefore);
+    expectNear(RendererExtensions::WorldRect(icon), iconBefore);
+    page->SetSize({400, 300});
+    EXPECT_NEAR(row->Size().x, 200, 1e-3);
+    EXPECT_NEAR(icon->Size().y, 60, 1e-3);
 }
 
 TEST_F(GameControlsTest, BackgroundsCoverTheViewOrLieInIt) {

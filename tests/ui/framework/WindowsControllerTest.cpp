@@ -30,6 +30,17 @@ TEST_F(WindowsTest, LieOnAStack) {
     EXPECT_FALSE(a);
 }
 
+/// Its own way up must not bring it back over the one that covers it.
+TEST_F(WindowsTest, OneCoveredWhileItComesUpStaysOutOfSight) {
+    for (const int frames : {0, 1, 5}) {
+        AbstractWindow* covered = Open("Covered");
+        Engine::RunFrames(frames);
+        Open("Top");
+        Engine::RunSeconds(0.6);
+        EXPECT_EQ(covered->Get<CanvasGroup>()->alpha, 0) << frames;
+    }
+}
+
 TEST_F(WindowsTest, ClosingBelowTheTopChangesNothingAbove) {
     AbstractWindow* a = Open("A");
     Open("B");

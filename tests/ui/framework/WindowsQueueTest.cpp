@@ -167,6 +167,17 @@ TEST_F(WindowsQueueTest, ATapThatOpensNothingEndsItsTurn) {
     EXPECT_TRUE(done.IsResolved());
 }
 
+TEST_F(WindowsQueueTest, AnEntryThatFailsDoesNotHoldUpTheOthers) {
+    using Entry = WindowsQueueController::Entry;
+    queue->AddToQueue(Entry([]() -> Promise<> { throw std::runtime_error("broken"); }), "throws");
+    queue->AddToQueue(Entry([] { return Promise<>::Rejected(); }), "refuses");
+    queue->AddToQueue([this] { return Open("Last"); }, "last");
+    const Promise<> done = queue->Check();
+    EXPECT_EQ(Shown(), "Last");
+    CloseTop();
+    EXPECT_TRUE(done.IsResolved());
+}
+
 TEST_F(WindowsQueueTest, RunsOnlyInTheIdleMenu) {
     const Keep<Popup> added = ::Make<Popup>("new");
     sources->IconAdded.Raise(added);

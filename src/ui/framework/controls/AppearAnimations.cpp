@@ -10,6 +10,7 @@
 
 COMPONENT_FIELDS(ElementAppearAnim, FIELD(AnimateAppearence), FIELD(Delay), FIELD(AnimateOnEnable));
 COMPONENT_FIELDS(AnimationHelper, FIELD(_startDelay), FIELD(_loopEndAnimation), FIELD(_animations));
+COMPONENT_FIELDS(CustomAnimationController);
 COMPONENT_FIELDS(RandomTemplateTimedInstantiator, FIELD(templates), FIELD(parent).Optional(),
                  FIELD(timerToDestroy), FIELD(setScale));
 

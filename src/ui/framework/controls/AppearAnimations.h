@@ -42,6 +42,11 @@ private:
     std::vector<std::string> _animations;
 };
 
+/// The same at once.
+class CustomAnimationController : public AnimationHelper {
+    COMPONENT(CustomAnimationController, AnimationHelper)
+};
+
 /// Puts up one of its templates by chance, and takes it away after a while.
 class RandomTemplateTimedInstantiator : public Component {
     COMPONENT(RandomTemplateTimedInstantiator, Component)

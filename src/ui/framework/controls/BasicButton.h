@@ -46,6 +46,12 @@ public:
 
     /// On every press that is taken.
     Event<> OnDownCallback;
+    /// Like SetOnClick, for presses.
+    template <class... Args>
+    void SetOnDownCallback(Args&&... ownerAndAction) {
+        OnDownCallback.RemoveAll();
+        OnDownCallback.Add(std::forward<Args>(ownerAndAction)...);
+    }
     Event<> OnDoubleClickButton;
     /// On a press while a second tap is awaited.
     Event<> OnDoubleDownCallback;

@@ -123,10 +123,14 @@ void ItemCountView::UpdateItemCount() {
     if (count) {
         _wasCountSet = true;
         count->Set(GetCountText());
-        Object* around = count->Owner()->Parent();
-        if (around && around->HasRect()) Layouts::RebuildNow(around);
+        ForceCountRebuildLayout();
     }
     UpdateCountVisibility();
+}
+
+void ItemCountView::ForceCountRebuildLayout() {
+    Object* around = count ? count->Owner()->Parent() : nullptr;
+    if (around && around->HasRect()) Layouts::RebuildNow(around);
 }
 
 void ItemCountView::UpdateCountVisibility() {

@@ -47,6 +47,8 @@ public:
     virtual std::string GetCountText() const;
     virtual void UpdateItemCount();
     virtual void UpdateCountVisibility();
+    /// Number and icon stand side by side again at once.
+    void ForceCountRebuildLayout();
     void RemoveReplaceIcon() { _replaceIconPath.clear(); }
 
     void SetAlphaText(float alpha, bool instant);

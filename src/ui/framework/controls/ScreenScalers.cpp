@@ -9,6 +9,7 @@ COMPONENT_FIELDS(ScaleToFitScreen, FIELD(KeepAspectRatio), FIELD(ExpandWithAspec
                  FIELD(centered), FIELD(target).Optional(), FIELD(sizeCollider).Optional());
 COMPONENT_FIELDS(ScaleToFitScreenAnyCam);
 COMPONENT_FIELDS(FixedScreenScaler);
+COMPONENT_FIELDS(OrthographicCamScaler, FIELD(targetCam));
 
 void ScaleToFitScreen::OnStart() {
     Screen::Changed().Add(this, [this] { Resize(); });
@@ -39,4 +40,8 @@ void FixedScreenScaler::CalculateScale(bool force) {
     _height = height;
     const float scale = height / Canvas::ReferenceSize().y;
     Owner()->SetScale({scale, scale, Owner()->Scale().z});
+}
+
+void OrthographicCamScaler::OnUpdate() {
+    if (auto* cam = Get<Camera>(); cam && targetCam) cam->SetOrthographicSize(targetCam->OrthographicSize());
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 
 class BoxCollider2D;
+class Camera;
 
 // Things of the scene and the interface that follow the size of the screen.
 
@@ -43,4 +44,14 @@ public:
 
 private:
     float _height = 0;
+};
+
+/// On a camera: sees as much as another one.
+class OrthographicCamScaler : public Component {
+    COMPONENT(OrthographicCamScaler, Component)
+public:
+    void OnUpdate() override;
+
+private:
+    Ref<Camera> targetCam;
 };

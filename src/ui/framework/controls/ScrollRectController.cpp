@@ -18,6 +18,7 @@ static float Along(ScrollRectController::ScrollType type, Vector2 v) {
 }
 
 void ScrollRectController::OnCreated() {
+    itemsCountToScroll = std::max(itemsCountToScroll, 1);
     if (!scrollRect) scrollRect = Get<ScrollRect>();
     if (!scrollRect || !scrollRect->Content()) return;
     const Object* content = scrollRect->Content();

@@ -37,6 +37,13 @@ public:
     Promise<> SnapToPage(int pageIndex, bool immediately = false, bool needEvents = true);
     Promise<> SnapToItem(int itemIndex, bool immediately = false, bool needEvents = true);
     Promise<> SnapToCoord(float coord, bool immediately = false, bool needEvents = true);
+    Promise<> ScrollToPage(int page, bool immediately = false, bool needEvents = true) {
+        return SnapToPage(page, immediately, needEvents);
+    }
+    Promise<> ScrollToItemIndex(int itemIndex, bool immediately = false, bool needEvents = true) {
+        return SnapToItem(itemIndex, immediately, needEvents);
+    }
+    /// To the page on which the item is.
     Promise<> ScrollToItemIndexPage(int itemIndex, bool immediately = false, bool needEvents = true);
     void prevPage();
     void nextPage();

@@ -166,7 +166,7 @@ Promise<> AbstractWindow::Maximize() {
 
 Promise<> AbstractWindow::FadeTo(float alpha) {
     _minimizeTween.Kill();
-    if (!canvasGroup || canvasGroup->alpha == alpha) return Promise<>::Resolved();
+    if (!canvasGroup || (canvasGroup->alpha == alpha && !_isOpening)) return Promise<>::Resolved();
     const Promise<> faded = Promise<>::Pending();
     _minimizeTween =
         FadeTween(canvasGroup.Get(), alpha, MINIMIZE_TIME).OnComplete(this, [faded] { faded.ResolveOnce(); });

@@ -1,6 +1,13 @@
 #include "ui/framework/windows/ButtonHint.h"
 
+#include "config/Item.h"
+#include "config/Items.h"
+#include "config/StaticData.h"
+#include "core/Game.h"
+#include "foundation/Utils.h"
 #include "ui/framework/controls/ButtonText.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/HintFactory.h"
 
 COMPONENT_FIELDS(ButtonHint, FIELD(_button));
 
@@ -17,4 +24,23 @@ void ButtonHint::Show(const Object* target, const std::string& buttonText, std::
         _button->SetLock(lockChecker && !lockChecker(), false);
     }
     SetTarget(target);
+}
+
+void ButtonHint::OfUserProfile(const Object* source, std::function<void()> openProfile) {
+    if (auto* hint = HintFactory::Create<ButtonHint>())
+        hint->Show(source, Utils::Localize("show_profile_btn"), std::move(openProfile));
+}
+
+void ButtonHint::OfCard(const Object* source, std::function<void()> changeCard, AbstractWindow* window) {
+    auto* hint = HintFactory::Create<ButtonHint>();
+    if (!hint) return;
+    const auto change = [changeCard = std::move(changeCard), window = Ref(window)] {
+        if (window) window->Close();
+        if (changeCard) changeCard();
+    };
+    const auto hasWildCard = [] {
+        const Item* card = Game::Static->Items->WildCard();
+        return card && card->UserAmount() > 0;
+    };
+    hint->Show(source, Utils::Localize("use_wild_card"), change, true, hasWildCard, true);
 }

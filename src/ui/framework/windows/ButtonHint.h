@@ -4,6 +4,7 @@
 
 #include <functional>
 
+class AbstractWindow;
 class ButtonText;
 
 /// A bubble with one button: open this player's profile, use a wild card.
@@ -16,6 +17,12 @@ public:
     void Show(const Object* target, const std::string& buttonText, std::function<void()> onClick,
               bool hideOnClick = true, const std::function<bool()>& lockChecker = {},
               bool needTopPipka = false);
+
+    /// Offers to open the profile of the player who is shown there.
+    static void OfUserProfile(const Object* source, std::function<void()> openProfile);
+    /// Offers to take a wild card for the one that is shown there, in a window that closes then; the player
+    /// needs to have one.
+    static void OfCard(const Object* source, std::function<void()> changeCard, AbstractWindow* window);
 
 protected:
     bool CloseOnAnyMouseDown() const override { return false; }

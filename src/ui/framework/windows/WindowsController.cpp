@@ -3,7 +3,6 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/core/Log.h"
-#include "engine/data/Template.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Keyboard.h"
@@ -62,11 +61,15 @@ AbstractWindow* WindowsController::ScreenChange(const ClassInfo& type, bool clos
     return window;
 }
 
-AbstractWindow* WindowsController::OpenScreen(const ClassInfo& type, const Setup& action,
-                                              const LogParams& addLogParams) {
+Template WindowsController::GetWindow(const ClassInfo& type) {
     const std::string* path = WindowsHolder::Windows().Find(type.Name());
     if (!path) throw std::logic_error(std::string("Не найдено окно ") + type.Name() + "!");
-    const Template original(*path);
+    return Template(*path);
+}
+
+AbstractWindow* WindowsController::OpenScreen(const ClassInfo& type, const Setup& action,
+                                              const LogParams& addLogParams) {
+    const Template original = GetWindow(type);
     if (!original || !original.Get()->Get(type)) {
         LogError(std::string("Screen '") + type.Name() + "' not found");
         return nullptr;

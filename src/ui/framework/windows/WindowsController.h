@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Template.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 #include <deque>
@@ -46,6 +47,12 @@ public:
     T* OpenScreen(Action action = nullptr, const LogParams& addLogParams = {}) {
         return static_cast<T*>(OpenScreen(T::StaticClass(), Plain<T>(std::move(action)), addLogParams));
     }
+    /// What its windows are made of; false when there is no such file. Throws for a class that the game's
+    /// table of windows lacks.
+    template <class T>
+    static Template GetWindow() {
+        return GetWindow(T::StaticClass());
+    }
     /// The first one from the top.
     template <class T>
     T* GetOpenWindow() const {
@@ -66,6 +73,12 @@ public:
     void MinimizeTopScreen();
     /// Called by a window that closes.
     void RemoveFromController(AbstractWindow* window);
+
+    // --- Windows that wait until no other is open. None do so far: see also OpenWindowOnRestart. ---
+
+    std::deque<std::pair<Ref<AbstractWindow>, std::function<void(AbstractWindow*)>>> WindowsQueue;
+    int QueueCount() const { return static_cast<int>(WindowsQueue.size()); }
+    void ClearQueue() { WindowsQueue.clear(); }
 
     // --- Creation locks ---
 
@@ -103,6 +116,7 @@ private:
     }
     AbstractWindow* ScreenChange(const ClassInfo& type, bool closeAllOther, const Setup& action,
                                  bool minimizeTopScreen, const LogParams& addLogParams);
+    static Template GetWindow(const ClassInfo& type);
     AbstractWindow* OpenScreen(const ClassInfo& type, const Setup& action, const LogParams& addLogParams);
     AbstractWindow* Top() const;
     /// Closes those that may close, and tells nobody yet.

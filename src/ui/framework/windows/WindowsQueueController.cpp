@@ -76,8 +76,8 @@ Promise<> WindowsQueueController::Check() {
 Promise<> WindowsQueueController::InternalCheck() {
     if (IsTutorActive() || Game::IsInGame() || !Game::IsLoaded) return Promise<>::Rejected();
     _started = true;
-    if (!_queueDeferred.IsPending()) _queueDeferred = Promise<>::Pending();
-    const Promise<> deferred = _queueDeferred;
+    if (!QueueDeferred.IsPending()) QueueDeferred = Promise<>::Pending();
+    const Promise<> deferred = QueueDeferred;
     if (_queue.empty()) {
         if (Clock::TimeScale() != 0) LogMessage(std::string(TAG) + "Queue end");
         deferred.Resolve();
@@ -87,7 +87,7 @@ Promise<> WindowsQueueController::InternalCheck() {
     _queue.erase(_queue.begin());
     LogMessage(TAG + ("CheckQueue " + name));
     // An entry that fails has nothing more to show: the others still have.
-    func().Finally(this, [this] { Check(); });
+    Promise<>::Resolved().Then(this, func).Finally(this, [this] { Check(); });
     return deferred;
 }
 
@@ -162,7 +162,7 @@ void WindowsQueueController::RemoveFromQueue(const std::string& name) {
 void WindowsQueueController::ClearQueue(const std::string& key) {
     LogMessage(TAG + ("Clear queue " + key));
     _queue.clear();
-    _queueDeferred.ResolveOnce();
+    QueueDeferred.ResolveOnce();
 }
 
 void WindowsQueueController::Free() {

@@ -40,6 +40,12 @@ public:
     Event<PopupData*> IconAdded;
 };
 
+/// A function that opens a window.
+template <class F>
+concept OpensWindow = requires(F func) {
+    static_cast<const AbstractWindow*>(func());
+};
+
 /// Shows the windows that come by themselves while the player is idle in the menu, one after another, each
 /// when all others have closed. Entries have names, and each name waits only once. When the player acts in
 /// one of the windows, or a tutorial begins, the rest is dropped.
@@ -48,6 +54,8 @@ public:
     static constexpr const char* TAG = "[WindowsQueueController] ";
 
     Service<PopupSources> Sources;
+    /// The end of the present run, or of the last one.
+    Promise<> QueueDeferred = Promise<>::Pending();
 
     /// Fills in the standing entries: at each start of the game.
     void Init();
@@ -57,10 +65,9 @@ public:
 
     using Entry = std::function<Promise<>()>;
     void AddToQueue(Entry func, const std::string& name);
-    /// For a function that opens a window, or gives null.
-    template <class F>
-    requires std::convertible_to < std::invoke_result_t<F>,
-    const AbstractWindow* > void AddToQueue(F func, const std::string& name) {
+    /// The window may be null.
+    template <OpensWindow F>
+    void AddToQueue(F func, const std::string& name) {
         AddToQueue(Entry([func] { return EndOf(func()); }), name);
     }
     void RemoveFromQueue(const std::string& name);
@@ -84,7 +91,6 @@ private:
 
     std::vector<std::pair<Entry, std::string>> _queue;
     bool _started = false;
-    Promise<> _queueDeferred = Promise<>::Pending();
 
     /// What the running entry waits for.
     Ref<PopupData> _shown;

@@ -1,0 +1,3 @@
+#include "ui/framework/controls/UiMaterialCloner.h"
+
+COMPONENT_FIELDS(UiMaterialCloner);
