@@ -207,6 +207,7 @@ float TextLayout::Height(const std::vector<Line>& lines, float spacing) const {
 void TextLayout::Fit(const TextStyle& style, const Rect& box) {
     _fontSize = style.size;
     if (style.minSize <= 0 || style.minSize >= style.size) return;
+    bool mayCut = false;
     const auto fits = [&](float size) {
         const std::vector<Line> lines = Break(size, box.width, style.wrap);
         if (Height(lines, style.lineSpacing) > box.height + 0.01f) return false;
@@ -216,11 +217,13 @@ void TextLayout::Fit(const TextStyle& style, const Rect& box) {
             const bool cut = line.to > line.from && line.to < _letters.size() &&
                              _letters[line.to].letter != LineEnd && !IsSpace(_letters[line.to - 1].letter) &&
                              _letters[line.to - 1].letter != '-' && !BreaksAnywhere(_letters[line.to].letter);
-            if (cut) return false;
+            if (cut && !mayCut) return false;
         }
         return true;
     };
     if (fits(style.size)) return;
+    mayCut = !fits(style.minSize); // there is no way around it
+    if (mayCut && fits(style.size)) return;
     float low = style.minSize, high = style.size;
     for (int i = 0; i < 7; ++i) {
         const float middle = (low + high) / 2;

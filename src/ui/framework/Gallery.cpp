@@ -141,6 +141,17 @@ const Moment info("Windows/Info", [] {
         ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("yes"))
         ->FinishAddingButtons();
 });
+/// Titles and labels that hardly fit.
+const Moment longTexts("Windows/LongTexts", [] {
+    SetUp();
+    const std::string text = Utils::Localize("no_free_space");
+    const std::string label = Utils::Localize("save_attention");
+    InfoWindow::Of(label, text + " " + text + " " + text)
+        ->AddButton(ButtonTemplate::RedSquareButtonWithText, label)
+        ->AddButton(ButtonTemplate::GreenSquareButtonWithIconAndText, label,
+                    Game::Static->Items->Get(Item::MONEY1))
+        ->FinishAddingButtons();
+});
 const Moment confirm("Windows/Confirm", [] {
     SetUp();
     ConfirmScreen::Of(Utils::Localize("attention"), Utils::Localize("save_attention"), "img/icons/Live");
