@@ -12,6 +12,7 @@
 #include "engine/ui/EventSystem.h"
 #include "foundation/Utils.h"
 #include "profile/UserRegisterData.h"
+#include "ui/framework/windows/WindowsController.h"
 
 #include <gmock/gmock.h>
 
@@ -111,9 +112,13 @@ TEST_F(GameRootTest, ASecondCopyEndsTheGame) {
     Engine::Frame();
     Game::OnSskError();
     EXPECT_FALSE(Game::IsSskError());
-    Game::IsLoaded = true;
+    while (!Game::IsLoaded) Engine::Frame();
     Game::OnSskError();
     EXPECT_TRUE(Game::IsSskError());
+    EXPECT_FALSE(Engine::Quitting()) << "the player is told first";
+    Engine::Frame();
+    Game::Windows->CurrentScreen.Get()->Close();
+    Engine::RunSeconds(1);
     EXPECT_TRUE(Engine::Quitting());
 }
 

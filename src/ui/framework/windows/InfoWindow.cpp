@@ -91,3 +91,12 @@ void InfoScreenExtensions::OfNoFreeSpace() {
     window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("ok"))
         ->FinishAddingButtons();
 }
+
+void InfoScreenExtensions::OfSecondGameCopy() {
+    InfoWindow* window =
+        InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("second_game_copy"), false, true);
+    if (window)
+        window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("ok"))
+            ->FinishAddingButtons();
+    AbstractWindow::WhenClosed(window).Then([] { Game::Quit(); });
+}

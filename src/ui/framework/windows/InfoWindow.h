@@ -49,4 +49,6 @@ class InfoScreenExtensions {
 public:
     /// The device is full. Comes by itself, once in a run: see Game::NoFreeSpace.
     static void OfNoFreeSpace();
+    /// The player's game runs on another device; this one ends when the window is closed.
+    static void OfSecondGameCopy();
 };

@@ -26,6 +26,7 @@ void WindowsController::OnCreated() {
         if (window) LogMessage("Current window: " + window->Owner()->Name());
     });
     Game::NoFreeSpace.Add(this, [] { InfoScreenExtensions::OfNoFreeSpace(); });
+    Game::SecondCopyFound.Add(this, [] { InfoScreenExtensions::OfSecondGameCopy(); });
 }
 
 Object* WindowsController::HOLDER() {
