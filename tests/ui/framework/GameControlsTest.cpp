@@ -8,6 +8,7 @@
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/ListGroup.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/ScrollSnap.h"
 #include "engine/ui/SizeFitter.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
@@ -27,6 +28,7 @@
 #include "ui/framework/controls/TabPages.h"
 #include "ui/framework/controls/TimerTitlePanel.h"
 #include "ui/framework/controls/TweenSliderFloat.h"
+#include "ui/framework/controls/VisibilityController.h"
 #include "ui/framework/controls/WarpText.h"
 
 namespace {
@@ -235,6 +237,55 @@ TEST_F(GameControlsTest, ALongListHasAsManyViewsAsAreSeen) {
     EXPECT_EQ(list->Count(), 0u);
 }
 
+TEST_F(GameControlsTest, ElementsCanBePagesToSnapTo) {
+    ScrollRect* scroll = List(0, 100, 300, false);
+    scroll->Content()->Get<HorizontalGroup>()->SetEnabled(false);
+    scroll->Content()->Get<SizeFitter>()->Set(Fit::Unchanged, Fit::Unchanged);
+    auto* snap = scroll->Owner()->Add<ScrollSnap>();
+    auto* list = scroll->Owner()->Add<ScrollViewAdvanced>();
+    list->SetTemplates(Box("Place", canvas, {300, 300}), Box("View", canvas, {300, 300})->Add<ElementView>());
+    ScrollViewAdvanced::List data;
+    for (int i = 0; i < 5; ++i) data.push_back(::Make<Element>());
+    list->Init(data);
+    Engine::Frame();
+    EXPECT_EQ(snap->PanelCount(), 5);
+    EXPECT_TRUE(list->ViewOf(0));
+    EXPECT_FALSE(list->ViewOf(3));
+    snap->ShowPanelNow(3);
+    Engine::RunFrames(2);
+    EXPECT_FALSE(list->ViewOf(0));
+    EXPECT_TRUE(list->ViewOf(3));
+}
+
+namespace {
+class Watched : public Component, public VisibilityControlTarget {
+    COMPONENT(Watched, Component)
+public:
+    bool IsVisible() const override { return seen; }
+    void OnVisible() override { seen = true, ++changes; }
+    void OnInvisible() override { seen = false, ++changes; }
+    Object* Transform() const override { return Owner(); }
+    bool seen = false;
+    int changes = 0;
+};
+COMPONENT_FIELDS(Watched);
+} // namespace
+
+TEST_F(GameControlsTest, KnowsWhenItComesIntoView) {
+    ScrollRect* scroll = List(20, 100, 400, true);
+    Engine::Frame();
+    Object* row = scroll->Content()->Child(4);
+    auto* watched = row->Add<Watched>();
+    row->Add<VisibilityController>()->Init(watched, scroll);
+    EXPECT_FALSE(watched->seen) << "only touches the edge";
+    for (const float scrolled : {10.f, 60.f, 600.f}) {
+        scroll->Content()->SetAnchoredPosition({0, scrolled});
+        Engine::RunSeconds(0.1);
+        EXPECT_EQ(watched->seen, scrolled < 500) << scrolled;
+    }
+    EXPECT_EQ(watched->changes, 2);
+}
+
 TEST_F(GameControlsTest, AStickyRowStaysAtTheEdge) {
     ScrollRect* scroll = List(20, 100, 400, true);
     Object* row = scroll->Content()->Child(10);
@@ -279,6 +330,9 @@ TEST_F(GameControlsTest, FloatingTextsStayOnTheScreen) {
         Engine::RunSeconds(2.1);
         EXPECT_FALSE(text);
     }
+    FloatingText* wide = FloatingText::SpawnIn(layer, "Tap")->SetTextSize(900, 100);
+    Engine::RunFrames(2);
+    EXPECT_EQ(wide->Owner()->FirstBelow<Text>()->Owner()->Size(), Vector2(900, 100));
 }
 
 TEST_F(GameControlsTest, LettersLieOnTheCurve) {

@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layouts.h"
+#include "engine/ui/SizeFitter.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
 #include "ui/hud/HUDController.h"
@@ -67,7 +68,10 @@ FloatingText* FloatingText::SpawnFloatingStillText(float viewPortX, float viewPo
 }
 
 FloatingText* FloatingText::SetTextSize(float width, float height) {
-    if (text) text->Owner()->SetSize({width, height});
+    if (text) {
+        if (auto* fitter = text->Owner()->Get<SizeFitter>()) fitter->Set(Fit::Unchanged, Fit::Unchanged);
+        text->Owner()->SetSize({width, height});
+    }
     _needFixPosition = false;
     return this;
 }

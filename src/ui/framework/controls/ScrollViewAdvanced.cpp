@@ -2,6 +2,7 @@
 
 #include "engine/ui/Layouts.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/ScrollSnap.h"
 
 COMPONENT_FIELDS(ScrollItemViewContent);
 COMPONENT_FIELDS(ScrollViewAdvanced, FIELD(scrollContent), FIELD(containerTemplate), FIELD(contentTemplate));
@@ -37,6 +38,7 @@ void ScrollViewAdvanced::Init(const List& data, Counted* container) {
         _items.push_back({element, place, nullptr});
     }
     Layouts::RebuildNow(scrollContent);
+    if (auto* snap = Get<ScrollSnap>()) snap->SetUp(); // it places them as its panels
     Check();
 }
 
