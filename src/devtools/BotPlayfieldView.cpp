@@ -1,9 +1,48 @@
 #include "devtools/BotPlayfieldView.h"
 
+#include "devtools/GameBot.h"
+#include "engine/data/Files.h"
+#include "engine/data/Records.h"
 #include "gameplay/board/GamePlayConst.h"
+#include "gameplay/chips/ChipTypeUtils.h"
 #include "gameplay/level/GameStats.h"
 
 COMPONENT_FIELDS(BotPlayfieldView);
+
+namespace {
+constexpr ChipType blinds[] = {ChipType::BLINDS_BLUE, ChipType::BLINDS_GREEN, ChipType::BLINDS_RED,
+                               ChipType::BLINDS_YELLOW, ChipType::BLINDS_PINK};
+constexpr ChipType coloredCookies[] = {ChipType::COOKIE_BLUE, ChipType::COOKIE_GREEN, ChipType::COOKIE_RED,
+                                       ChipType::COOKIE_YELLOW, ChipType::COOKIE_PINK};
+
+/// Kinds that come in colours stand for all of them, and the wall for levels that scroll.
+bool HasFeature(const LevelData& level, ChipType feature) {
+    if (feature == ChipType::PASTA_WALL) return level.IsScroll;
+    std::span<const ChipType> kinds(&feature, 1);
+    if (ChipTypeUtils::IsBlind(feature)) kinds = blinds;
+    if (feature >= ChipType::COOKIE_COLORED && feature <= ChipType::COOKIE_PINK) kinds = coloredCookies;
+    return level.HasChip(kinds) || level.HasFallingChip(kinds);
+}
+} // namespace
+
+Promise<> BotPlayfieldView::StartGame(Keep<GameStats> stats) {
+    OnLevelEnd.Add(this, &BotPlayfieldView::SaveBotData);
+    return PlayfieldView::StartGame(std::move(stats));
+}
+
+void BotPlayfieldView::SaveBotData() {
+    const auto& reports = Stats()->MovesReportNeural;
+    const auto isWanted = [this](ChipType feature) { return HasFeature(*Level(), feature); };
+    if (!RecordsMoves() || reports.Empty()) return;
+    if (std::none_of(NeedSaveBotDataChips.begin(), NeedSaveBotDataChips.end(), isWanted)) return;
+    const std::string folder = "doc/BotNeural/" + GameBot::LastBotTime;
+    Files::MakeFolder(folder);
+    Files::Append(folder + "/" + std::to_string(Stats()->LevelId()) + ".json", WriteJson(reports) + "\n");
+}
+
+bool BotPlayfieldView::RecordsMoves() const {
+    return NeedSaveBotData && !Level()->TimeLevel;
+}
 
 void BotPlayfieldView::CheckGoals() {
     // A bonus level is played to its last move, whatever is left on the board.

@@ -10,10 +10,20 @@ public:
     /// The next section is there, and must be settled.
     Event<> OnGridChanged;
 
+    /// Keep reports of the bot's moves, and write those of levels that hold one of these to a file.
+    static inline bool NeedSaveBotData = false;
+    static inline std::vector<ChipType> NeedSaveBotDataChips{ChipType::CAKE_COLORED, ChipType::PASTA_WALL};
+
+    Promise<> StartGame(Keep<GameStats> stats) override;
+
     bool HasUpgradedBombs() const override { return false; }
+    bool RecordsMoves() const override;
 
 protected:
     void AddPlayer() override {}
     void CheckGoals() override;
     Promise<> OnCurrentGridIndexChange(int index) override;
+
+private:
+    void SaveBotData();
 };

@@ -26,6 +26,9 @@ public:
     /// Of the engine while levels are played in a row. At exactly 100 the board runs headless.
     static inline float timeScale = 100;
 
+    /// Names the folder for the reports of a run.
+    static inline std::string LastBotTime = "_";
+
     explicit GameBot(PlayfieldView* playfieldView);
 
     /// Hears the board after each move, as a level, and how many moves are spent.

@@ -1,9 +1,12 @@
 #include "devtools/GameBot.h"
 
+#include "devtools/BotPlayfieldView.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "gameplay/BoardTest.h"
 #include "gameplay/level/LevelsData.h"
+
+#include <filesystem>
 
 class GameBotTest : public BoardTest {
 protected:
@@ -52,4 +55,21 @@ TEST_F(GameBotTest, PlaysThemFrameByFrameToo) {
         EXPECT_NE(stats->Result, GameResult::UNDEFINED) << "level " << id;
     }
     GameBot::timeScale = 100;
+}
+
+TEST_F(GameBotTest, WritesReportsOfChosenLevels) {
+    BotPlayfieldView::NeedSaveBotData = true;
+    BotPlayfieldView::NeedSaveBotDataChips = {ChipType::COOKIE};
+    const auto folder = std::filesystem::current_path();
+    std::filesystem::current_path(Folders::Persistent());
+    PlayLevel(16);
+    PlayLevel(16);
+    PlayLevel(1);
+    BotPlayfieldView::NeedSaveBotData = false;
+    const auto text = Files::TryReadBytes("doc/BotNeural/_/16.json");
+    EXPECT_FALSE(Files::Exists("doc/BotNeural/_/1.json"));
+    std::filesystem::current_path(folder);
+    ASSERT_TRUE(text);
+    EXPECT_EQ(std::count(text->begin(), text->end(), '\n'), 2) << "a line for each run";
+    EXPECT_EQ(text->substr(0, 11), R"({"1":{"f":[)");
 }

@@ -1,8 +1,15 @@
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 
+#include "config/Item.h"
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipTNTBombView.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "profile/UserData.h"
 
 #include <algorithm>
 #include <bitset>
@@ -148,4 +155,139 @@ int CheckMoveEfficiencyHelper::GetCombinationEffectivity(const Combination& comb
     // Lower moves stir up more.
     if (grid && combination.MainCell) score += (grid->Height() - combination.MainCell->Y()) / 2;
     return score;
+}
+
+// --- Reports ---
+
+namespace {
+Vector2Int PlaceOf(const CellView* cell) {
+    return cell ? cell->Position() : Vector2Int();
+}
+
+CellDataNeural Describe(const CellView& cell) {
+    CellDataNeural data;
+    const auto write = [&](const ChipBaseView* chip, std::initializer_list<CellDataNeural::Place> places) {
+        if (!chip) return;
+        const int values[] = {chip->Id(), chip->SavedType(), chip->EffectiveState(), chip->EffectiveParam()};
+        const int* value = values;
+        for (const auto place : places) data.SetParam(place, *value++);
+    };
+    using Data = CellDataNeural;
+    write(cell.Chip(), {Data::CHIP_ID, Data::CHIP_TYPE, Data::CHIP_STATE, Data::CHIP_PARAM});
+    write(cell.ChipBottom(), {Data::BOTTOM_CHIP_ID, Data::BOTTOM_CHIP_TYPE, Data::BOTTOM_CHIP_STATE});
+    write(cell.ChipTop(), {Data::TOP_CHIP_ID, Data::TOP_CHIP_TYPE, Data::TOP_CHIP_STATE});
+    write(cell.ChipBottomHidden(), {Data::HIDDEN_CHIP_ID, Data::HIDDEN_CHIP_TYPE, Data::HIDDEN_CHIP_STATE});
+    return data;
+}
+
+/// What the player may use in a level now.
+std::vector<ItemCount> OwnedBoosts() {
+    std::vector<ItemCount> owned;
+    const UserData* user = Game::User;
+    if (!Game::Settings || !user) return owned;
+    for (const ItemCount& boost : Game::Settings->GameBoosts)
+        if (const Item* item = boost.Item(); item && user->Level >= item->NeedLevel && item->UserAmount() > 0)
+            owned.push_back(item->UserItemCount());
+    return owned;
+}
+
+CombinationScore ScoreOf(const Combination& combination, int score) {
+    CombinationScore result;
+    for (const auto& [value, name] : EnumNames<CombinationType>::List())
+        if (value == static_cast<std::int64_t>(combination.Type)) result.Type = name;
+    result.Score = score;
+    if (combination.Chips.empty()) return result;
+    auto& chips = result.Chips.emplace();
+    for (const auto& chip : combination.Chips) chips.push_back(chip ? static_cast<int>(chip->Type()) : 0);
+    return result;
+}
+
+bool IsSameMove(const Combination& a, const Combination& b) {
+    return &a == &b ||
+           (a.Type == b.Type && a.Chips.size() == b.Chips.size() &&
+            std::all_of(a.Chips.begin(), a.Chips.end(), [&](const auto& chip) { return b.Contains(chip); }));
+}
+} // namespace
+
+CheckMoveEfficiencyHelper::CheckMoveEfficiencyHelper(PlayfieldView* playfieldView)
+    : _playfieldView(playfieldView) {
+    if (!playfieldView->RecordsMoves()) return;
+    CombinationFinder& finder = *playfieldView->CombinationFinder();
+    finder.OnMove.Add(this, [this](ChipType, const CombinationPtr& move) { SaveMoveNeural(*move); });
+    finder.OnWrongMove.Add(this, [this](CellView* from, CellView* to) { SaveWrongMoveNeural(from, to); });
+}
+
+void CheckMoveEfficiencyHelper::RecalculateCurrentField() {
+    const GridView& grid = *_playfieldView->Grid();
+    _currentField.assign(static_cast<std::size_t>(grid.Height()), {});
+    for (int y = 0; y < grid.Height(); ++y)
+        for (int x = 0; x < grid.Width(); ++x)
+            _currentField[static_cast<std::size_t>(y)].emplace_back(Describe(*grid.GetCell({x, y})));
+}
+
+bool CheckMoveEfficiencyHelper::IsHinted(const Combination& combination) const {
+    if (!_lastHelpCombination) return false;
+    const CellView* from = combination.FromCell;
+    const CellView* to = combination.ToCell;
+    const CellView* cell1 = _lastHelpCombination->Cell1;
+    const CellView* cell2 = _lastHelpCombination->Cell2;
+    return (from == cell1 && to == cell2) || (from == cell2 && to == cell1);
+}
+
+void CheckMoveEfficiencyHelper::SaveMoveNeural(const Combination& combination) {
+    const Vector2Int from = PlaceOf(combination.FromCell);
+    PlayerMoveNeural move(from, combination.ToCell ? combination.ToCell->Position() : from);
+    move.UsedHint = IsHinted(combination);
+    SaveReport(std::move(move), 0);
+}
+
+void CheckMoveEfficiencyHelper::SaveMoveNeural(const Item& boost, const std::vector<CellView*>& boostCells) {
+    const Vector2Int from = boostCells.empty() ? Vector2Int() : boostCells[0]->Position();
+    SaveReport(PlayerMoveNeural(from, boostCells.size() > 1 ? boostCells[1]->Position() : from), boost.Id);
+}
+
+void CheckMoveEfficiencyHelper::SaveReport(PlayerMoveNeural move, int boostUsed) {
+    if (_currentField.empty()) RecalculateCurrentField();
+    const GameStats& stats = *_playfieldView->Stats();
+    MoveReportDataNeural report;
+    report.FieldMatrix = _currentField;
+    for (const GameGoal* goal : stats.GetGoalsForGrid(_playfieldView->CurrentGridIndex()))
+        report.Goals.push_back({static_cast<int>(goal->ChipType), goal->CountLeft()});
+    report.PlayerMove = std::move(move);
+    report.PlayerMove.WasHint = _lastHelpCombination.has_value();
+    report.MovesLeft = stats.Moves;
+    report.Boosts = OwnedBoosts();
+    report.BoostUsed = boostUsed;
+    if (!_savedWrongMoves.empty()) report.WrongMoves = std::exchange(_savedWrongMoves, {});
+    if (!_savedClosedBoostsClicks.empty()) report.BoostsClicked = std::exchange(_savedClosedBoostsClicks, {});
+    _lastHelpCombination.reset();
+    MovesReportNeural[_moves++] = std::move(report);
+}
+
+void CheckMoveEfficiencyHelper::SaveWrongMoveNeural(const CellView* fromCell, const CellView* toCell) {
+    if (!fromCell && !toCell) return; // nobody's move: a falling chip asked
+    PlayerMoveNeural move(PlaceOf(fromCell ? fromCell : toCell), PlaceOf(toCell ? toCell : fromCell));
+    move.WasHint = _lastHelpCombination.has_value();
+    _savedWrongMoves.push_back(std::move(move));
+}
+
+void CheckMoveEfficiencyHelper::RecalculateCurrentCombinations() {
+    GridView* grid = _playfieldView->Grid();
+    const Scores scores = grid->EfficiencyHelper().GetCellsEffectivity();
+    _currentCombinations.clear();
+    for (const CombinationPtr& move : _playfieldView->CombinationFinder()->GetAllPossibleCombinations(grid))
+        _currentCombinations.emplace_back(move, GetCombinationEffectivity(*move, scores));
+    std::stable_sort(_currentCombinations.begin(), _currentCombinations.end(),
+                     [](const auto& a, const auto& b) { return a.second > b.second; });
+}
+
+void CheckMoveEfficiencyHelper::SaveMove(const CombinationPtr& combination) {
+    MoveReportData report;
+    int playerScore = -1;
+    for (const auto& [move, score] : _currentCombinations) {
+        report.AllCombinations.push_back(ScoreOf(*move, score));
+        if (playerScore < 0 && IsSameMove(*combination, *move)) playerScore = score;
+    }
+    report.PlayerMove = ScoreOf(*combination, playerScore);
+    MovesReport[_moves++] = std::move(report);
 }

@@ -134,6 +134,9 @@ public:
     virtual int SavedType() const { return static_cast<int>(_type); }
     virtual int SavedState() const { return 0; }
     virtual int SavedParam() const { return 0; }
+    /// The same as reports of moves tell it, without what only says how big the chip is.
+    virtual int EffectiveState() const { return SavedState(); }
+    virtual int EffectiveParam() const { return SavedParam(); }
 
     // --- What is seen and heard ---
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/OrderedMap.h"
+#include "gameplay/board/MoveReports.h"
 #include "gameplay/level/GameGoal.h"
 #include "gameplay/level/LevelData.h"
 
@@ -40,6 +41,10 @@ public:
     int AddMovesCount = 0;
     int ShuffleCount = 0;
     Observable<int> Money;
+
+    /// Of every move, by its number; there when the attempt is over.
+    OrderedMap<int, MoveReportData> MovesReport;
+    OrderedMap<int, MoveReportDataNeural> MovesReportNeural;
 
     const std::vector<std::unique_ptr<GameGoal>>& Goals() const { return _goals; }
     GameGoal* GetGoalWithChip(ChipType type, int gridIndex) const;

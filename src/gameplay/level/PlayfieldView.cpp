@@ -2,12 +2,14 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/Streams.h"
 #include "gameplay/board/BoardLook.h"
+#include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/CombinationFinder.h"
@@ -62,6 +64,7 @@ Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
     _stats = std::move(stats);
     _swapController = Make<::SwapController>(this);
     _combinationFinder = Make<::CombinationFinder>(this);
+    _moveEfficiencyHelper = Make<CheckMoveEfficiencyHelper>(this);
     _factory = Owner()->GetOrAdd<ChipsFactory>();
     _factory->Init(this);
     _sectionsContainer = Object::New("Sections", Owner())->Add<SectionsContainerView>();
@@ -123,11 +126,16 @@ void PlayfieldView::AddPlayer() {
     _touchController = Owner()->GetOrAdd<::TouchController>();
     _touchController->Init(this);
     const auto areHintsOn = CombinationHelperController::ReadIsHintsOn;
-    if (!areHintsOn || areHintsOn()) _hints = Make<CombinationHelperController>(this);
+    if (areHintsOn && !areHintsOn()) return;
+    _hints = Make<CombinationHelperController>(this);
+    _hints->OnHint.Add(this, [this] {
+        if (const CombinationCandidate* hint = _hints->Hint()) _moveEfficiencyHelper->SaveLastHelp(*hint);
+    });
 }
 
 void PlayfieldView::OnDestroyed() {
     _hints = nullptr;
+    _moveEfficiencyHelper = nullptr;
     _combinationFinder = nullptr;
     _swapController = nullptr;
 }
@@ -151,6 +159,8 @@ void PlayfieldView::Finish(bool isWin) {
     _isFinished = true;
     _stats->Result = isWin ? GameResult::WIN : GameResult::LOSE;
     if (isWin) _stats->SaveMovesOnEnd();
+    _stats->MovesReport = _moveEfficiencyHelper->MovesReport;
+    _stats->MovesReportNeural = _moveEfficiencyHelper->MovesReportNeural;
     OnLevelEnd.Raise();
 }
 
@@ -222,6 +232,9 @@ Promise<> PlayfieldView::PlayerSwap(CellView* from, CellView* to) {
 Promise<> PlayfieldView::PlayerTap(CellView* cell) {
     OnPlayerActionStart(cell, nullptr);
     OnPlayerActionBeforeCollect(true);
+    if (RecordsMoves())
+        _moveEfficiencyHelper->SaveMoveNeural(
+            Combination({cell->Chip()}, cell, nullptr, CombinationType::BOMB_SINGLE));
     co_await cell->Chip()->Collect(nullptr);
     OnPlayerActionEnd(true);
 }
@@ -242,7 +255,9 @@ Promise<> PlayfieldView::CheckAfterRest() {
         CheckGoals();
         co_await _swapController->OnComplete();
         co_await OnAllActionsComplete();
-        if (!_isFinished) co_await ChipsContainer()->CheckForCombinationCandidate();
+        if (_isFinished) co_return;
+        if (RecordsMoves()) _moveEfficiencyHelper->RecalculateCurrentField();
+        co_await ChipsContainer()->CheckForCombinationCandidate();
     } catch (...) {
         _waitsForRest = false;
         if (!Exists() || _isFinished) co_return;
@@ -310,6 +325,10 @@ Keep<LevelData> PlayfieldView::CreateNewLevelDataFromProgress() const {
                                 goal->AdditionalPointsToPropeller, goal->GridIndex});
     level->ParseGridListToRaw();
     return level;
+}
+
+bool PlayfieldView::RecordsMoves() const {
+    return !Level()->TimeLevel && Game::Settings && Game::Settings->LOG_MOVES_EFFICIENCY;
 }
 
 bool PlayfieldView::HasUpgradedBombs() const {

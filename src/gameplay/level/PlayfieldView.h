@@ -7,6 +7,7 @@
 #include "gameplay/board/RunningAction.h"
 
 class BoardLook;
+class CheckMoveEfficiencyHelper;
 class ChipsFactory;
 class CombinationFinder;
 class GameStats;
@@ -44,6 +45,9 @@ public:
     const Ref<ChipsFactory>& Factory() const { return _factory; }
     const Keep<::CombinationFinder>& CombinationFinder() const { return _combinationFinder; }
     const Keep<::SwapController>& SwapController() const { return _swapController; }
+    const Keep<CheckMoveEfficiencyHelper>& MoveEfficiencyHelper() const { return _moveEfficiencyHelper; }
+    /// Is a report of every move kept?
+    virtual bool RecordsMoves() const;
     /// Null on boards that nobody touches.
     const Ref<::TouchController>& TouchController() const { return _touchController; }
     /// Null when the player wants no hints.
@@ -120,6 +124,7 @@ private:
     Ref<ChipsFactory> _factory;
     Keep<::CombinationFinder> _combinationFinder;
     Keep<::SwapController> _swapController;
+    Keep<CheckMoveEfficiencyHelper> _moveEfficiencyHelper;
     Ref<::TouchController> _touchController;
     Keep<CombinationHelperController> _hints;
     std::vector<ActionName> _currentActions;
