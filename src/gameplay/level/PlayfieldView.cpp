@@ -134,6 +134,7 @@ void PlayfieldView::AddPlayer() {
 }
 
 void PlayfieldView::OnDestroyed() {
+    _currentActions.clear(); // what still runs must not settle a turn any more
     _hints = nullptr;
     _moveEfficiencyHelper = nullptr;
     _combinationFinder = nullptr;
