@@ -44,6 +44,8 @@ constexpr Option options[] = {
     {"--every", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.every); }},
     {"--level",
      [](const std::string& value, CommandLine& line) { return ReadCount<99999>(value, line.level); }},
+    {"--trial",
+     [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.trial); }},
     {"--locale", [](const std::string& value, CommandLine& line) { return !(line.locale = value).empty(); }},
 };
 } // namespace
@@ -87,6 +89,7 @@ std::string CommandLine::Help() {
 ./play SCENE                opens a template or a moment
 ./play --shot FILE [SCENE]  draws it without a window
 ./play --frames 60          quits after so many frames
+./play --trial 200          the bot plays each level so often: how many it wins, and the moves left then
 
   --size 720x1280           the picture's size in pixels
   --at 1                    seconds that pass before the picture is taken

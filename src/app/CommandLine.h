@@ -14,6 +14,7 @@ struct CommandLine {
     int frames = 0;    ///< how many, side by side in one picture; or to play before the program quits
     double every = 0;  ///< seconds from one to the next; 0 for each frame of the game
     int level = 0;     ///< to begin with; 0 for the next one
+    int trial = 0;     ///< how often the bot plays each level, to tell how hard it is
     std::string scene; ///< a template or a moment; the game itself when empty
 
     /// Nothing, with the reason in `error`, when it makes no sense.

@@ -1,6 +1,7 @@
 #include "app/BotShow.h"
 #include "app/CommandLine.h"
 #include "app/GameLoop.h"
+#include "app/LevelTrial.h"
 #include "app/PictureStrip.h"
 #include "app/Stage.h"
 #include "core/GameLocalization.h"
@@ -57,6 +58,10 @@ std::function<void()> QuitAfter(int frames) {
 
 int Run(const CommandLine& line) {
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
+    if (line.trial) {
+        LevelTrial::Run(line.level, line.trial);
+        return 0;
+    }
     const bool window = line.shot.empty() && Window::Open("Spoonful");
     if (!window) {
         const bool isStrip = line.shot.empty() ? line.frames == 0 : line.frames > 1;

@@ -1,0 +1,9 @@
+#pragma once
+
+/// Tells level designers how hard each level is: the bot plays it many times, always with the same luck, and
+/// says how often it won and with how many moves to spare. The drawings are in tools/levels.
+class LevelTrial {
+public:
+    /// Prints a row for the level, or for each level when it is 0.
+    static void Run(int level, int rounds);
+};
