@@ -18,6 +18,9 @@ A drawing file is named by the level's number and read line by line; "#" begins 
 Every file knows the signs of SIGNS. The highest cell of each column makes new chips; "v" makes them in the
 middle of a column. A big chip is drawn by its lower left cell, the cells that it covers by ",". In the first
 section, rows above a row of "~" wait above the board and fall in before new chips.
+
+"./play --trial 500" tells afterwards how often the bot wins each level, and with how many moves to spare. It
+should win the first five nearly always, later ones 80 to 90 times of a hundred, hard ones 50 to 70 times.
 """
 import hashlib
 import json
