@@ -13,7 +13,9 @@ class Game {
 public:
     explicit Game(int frames) {
         const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "spoonful";
-        _output = popen((program.string() + " --frames " + std::to_string(frames)).c_str(), "r");
+        // In its window, where there is a desktop: that costs, too.
+        const std::string command = "env -u SDL_VIDEODRIVER " + program.string() + " --frames ";
+        _output = popen((command + std::to_string(frames)).c_str(), "r");
     }
     ~Game() {
         if (_output) pclose(_output);

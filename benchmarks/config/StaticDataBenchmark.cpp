@@ -29,6 +29,8 @@ public:
         std::filesystem::copy(_packaged + "/Static", _folder / "Static",
                               std::filesystem::copy_options::recursive |
                                   std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::copy_file(_packaged + "/materials.json", _folder / "materials.json",
+                                   std::filesystem::copy_options::overwrite_existing);
         Folders::SetAssets(_folder);
         Folders::SetPersistent(_folder / "stored");
         for (const std::string& name : StaticDataFileName::ALL()) Enlarge(name);

@@ -75,7 +75,7 @@ int Run(const CommandLine& line) {
     if (!line.shot.empty()) {
         Shoot(line.shot, line);
     } else if (window || line.frames > 0) {
-        SoundDevice::Open();
+        if (window) SoundDevice::Open();
         OutsideDialog::SwitchOn();
         GameLoop::Run(line.frames > 0 ? QuitAfter(line.frames) : nullptr);
         SoundDevice::Close();
@@ -104,7 +104,7 @@ int main(int count, char** words) {
     int result = 1;
     try {
         result = Run(*line);
-    } catch (const FileError& failure) {
+    } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
     }
     Engine::Reset();

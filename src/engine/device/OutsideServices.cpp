@@ -21,7 +21,8 @@ OutsideServices::OutsideServices()
     , sharing(Make<Sharing>())
     , review(Make<ReviewPrompt>())
     , page(Make<HostPage>())
-    , keyboard(Make<ScreenKeyboard>()) {}
+    , keyboard(Make<ScreenKeyboard>())
+    , newAccounts([] { return Make<SignIn>(); }) {}
 
 OutsideServices::~OutsideServices() = default;
 
@@ -44,11 +45,13 @@ void OutsideServices::Simulate() {
     all.attribution = Make<SimulatedAttribution>();
     all.sharing = Make<SimulatedSharing>();
     all.review = Make<SimulatedReviewPrompt>();
+    all.newAccounts = []() -> Keep<SignIn> { return Make<SimulatedSignIn>(); };
 }
 
-Keep<SignIn> OutsideServices::Accounts(const std::string& network) const {
-    const auto found = accounts.find(network);
-    return found == accounts.end() ? Make<SignIn>() : found->second;
+Keep<SignIn> OutsideServices::Accounts(const std::string& network) {
+    Keep<SignIn>& known = accounts[network];
+    if (!known) known = newAccounts();
+    return known;
 }
 
 // What the absent services answer.

@@ -31,8 +31,10 @@ struct OutsideServices {
     Keep<ScreenKeyboard> keyboard;
 
     /// By the network's short name, "vk".
-    Keep<SignIn> Accounts(const std::string& network) const;
+    Keep<SignIn> Accounts(const std::string& network);
     std::map<std::string, Keep<SignIn>> accounts;
+    /// Makes those that are asked for and not among them yet.
+    Keep<SignIn> (*newAccounts)();
 
     OutsideServices();
     ~OutsideServices();

@@ -20,6 +20,14 @@ void Upload(const Bitmap& screen, const PixelRect& part) {
     const SDL_Rect rect{part.left, part.top, part.right - part.left, part.bottom - part.top};
     SDL_UpdateTexture(texture, &rect, screen.Row(part.top) + part.left, screen.Stride() * 4);
 }
+/// The game draws every pixel itself: a graphics driver would only take some 90 MB and a good part of the
+/// start. Desktops that show nothing without one get it.
+SDL_Renderer* MakeRenderer() {
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    if (SDL_Renderer* plain = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) return plain;
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, nullptr);
+    return SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+}
 } // namespace
 
 bool Window::Open(const std::string& title) {
@@ -39,7 +47,7 @@ bool Window::Open(const std::string& title) {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
                               height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (window) renderer = MakeRenderer();
     if (!renderer) {
         LogWarning(std::string("No window: ") + SDL_GetError());
         Close();

@@ -26,17 +26,23 @@ Steps& All() {
 double fixedTime = 0;
 bool quitting = false;
 
+/// Whatever fails, the frame goes on.
+void Guarded(const char* what, Engine::Step step) {
+    try {
+        step();
+    } catch (...) {
+        LogException(what, Failure::Current());
+    }
+}
+
 void Run(Engine::Phase phase) {
-    for (const Engine::Step step : All().phases[static_cast<std::size_t>(phase)]) step();
+    for (const Engine::Step step : All().phases[static_cast<std::size_t>(phase)])
+        Guarded("A step of the frame", step);
 }
 
 void RunFixedSteps() {
     for (; fixedTime + FixedStepSeconds <= Clock::UnscaledTime() + 1e-9; fixedTime += FixedStepSeconds) {
-        try {
-            DrainMainThreadQueue();
-        } catch (...) {
-            LogException("Work handed over by another thread", Failure::Current());
-        }
+        Guarded("Work handed over by another thread", &DrainMainThreadQueue);
         Scene::RunFixedSteps();
     }
 }

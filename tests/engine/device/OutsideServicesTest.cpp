@@ -143,7 +143,7 @@ TEST_F(OutsideServicesTest, AdvertsRewardInWhateverOrder) {
 }
 
 TEST_F(OutsideServicesTest, SigningInCanBeRefused) {
-    const auto account = Make<SimulatedSignIn>();
+    const Keep<SignIn> account = OutsideServices::All().Accounts("vk");
     Simulation::Answer("sign in", {Ending::Cancel});
     const Promise<> refused = account->Enter();
     Engine::RunFrames(2);
@@ -153,7 +153,7 @@ TEST_F(OutsideServicesTest, SigningInCanBeRefused) {
     account->Enter();
     Engine::RunFrames(2);
     EXPECT_TRUE(early.IsRejected());
-    EXPECT_TRUE(account->IsSignedIn());
+    EXPECT_TRUE(OutsideServices::All().Accounts("vk")->IsSignedIn());
 }
 
 TEST_F(OutsideServicesTest, NotificationsFallDueAndAreReplaced) {
@@ -172,7 +172,7 @@ TEST_F(OutsideServicesTest, NotificationsFallDueAndAreReplaced) {
 
 TEST_F(OutsideServicesTest, AbsentServicesAnswerToo) {
     OutsideServices::Reset();
-    const OutsideServices& all = OutsideServices::All();
+    OutsideServices& all = OutsideServices::All();
     const auto diary = Make<Diary>();
     diary->Follow(*all.store);
     all.store->Buy("honey");
