@@ -86,6 +86,7 @@ void Game::Reset() {
     GameLoadingPromise = Promise<>::Pending();
     AfterLevelStuffPromise = Promise<>::Resolved();
     IsLoaded = false;
+    IsDebugConsole = false;
     GameLocalization::Locale = GameLocalization::DEFAULT;
     CurrentLevelReactive = nullptr;
     User = nullptr;

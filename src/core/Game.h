@@ -29,6 +29,7 @@ class Loader;
 class LocationLoader;
 class Locker;
 class MobileServiceProvider;
+class Object;
 class PlatformMobile;
 class PlayfieldView;
 class PreloaderScreen;
@@ -64,6 +65,7 @@ public:
     static inline Ref<::SocialNetwork> Social;
     static inline Ref<::GameReloader> GameReloader;
     static inline Ref<::PlayfieldView> PlayField;
+    static inline Ref<Object> DebugConsole; ///< none until it is switched on
 
     // --- Services for the whole run ---
 
@@ -104,6 +106,8 @@ public:
     static bool IsInMenu();
     /// The level being played; none in the menu.
     static inline ObservableService<::LevelData> CurrentLevelReactive;
+    /// Whether this player may use the console: the server says so.
+    static inline Observable<bool> IsDebugConsole;
     /// The key that the server gave this run, sent with every request.
     static inline std::optional<int> SessionKey;
 

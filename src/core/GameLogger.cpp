@@ -6,6 +6,7 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Records.h"
 #include "engine/data/Regex.h"
+#include "engine/device/Console.h"
 #include "engine/time/Clock.h"
 #include "foundation/GameTime.h"
 #include "foundation/UtilsText.h"
@@ -70,11 +71,17 @@ void GameLogger::Subscribe() {
     SetUnhandledRejectionListener([](const Failure& failure, const std::string& place) {
         WriteLog(LogKind::Error, "[Logger] Promise Exception: " + failure.Text(), place);
     });
+    Console::Add({"sendlogs", "SendLogs(bool all)"}, this, [this](bool all) {
+        const bool sent = SendLogs(all, LogType::COMMON, false);
+        LogMessage(sent ? "The log is on its way"
+                        : "The log was not sent: there is no server, or the last one went just now");
+    });
 }
 
 void GameLogger::Unsubscribe() {
     _listening.End();
     SetUnhandledRejectionListener(nullptr);
+    Console::Remove("sendlogs");
 }
 
 void GameLogger::Init(int maxCrashForSession, Keep<LogSender> sender) {
@@ -121,14 +128,14 @@ void GameLogger::ReportCrash(const std::string& stacktrace) {
     _sendingCrash = false;
 }
 
-void GameLogger::SendLogs(bool sendAll, LogType logType, bool byServer) {
-    if (!Game::Alive) return;
+bool GameLogger::SendLogs(bool sendAll, LogType logType, bool byServer) {
+    if (!Game::Alive) return false;
     if (!byServer) {
         const std::int64_t now = GameTime::Now();
-        if (_lastLogsTime + CrashlogDelay >= now) return;
+        if (_lastLogsTime + CrashlogDelay >= now) return false;
         _lastLogsTime = now;
     }
-    Send(logType, GetLogsSting(sendAll));
+    return Send(logType, GetLogsSting(sendAll));
 }
 
 void GameLogger::SendGameLogs(bool sendAll, const std::string& name) {
@@ -140,8 +147,10 @@ void GameLogger::SendLastLogs() {
     if (Game::Alive && Gateway && !saved.empty()) Gateway->SendLog(LogType::COMMON, SavedBlock(saved.back()));
 }
 
-void GameLogger::Send(LogType type, const std::string& text, const std::string& name) {
-    if (LogSender* sender = _sender ? _sender.Get() : Gateway.Get()) sender->SendLog(type, text, name);
+bool GameLogger::Send(LogType type, const std::string& text, const std::string& name) {
+    LogSender* sender = _sender ? _sender.Get() : Gateway.Get();
+    if (sender) sender->SendLog(type, text, name);
+    return sender;
 }
 
 std::string GameLogger::GetLogsSting(bool sendAll) const {

@@ -43,7 +43,8 @@ public:
 
     void HandleLog(const LogLine& line);
     /// Requests of the server are never held back.
-    void SendLogs(bool sendAll, LogType logType, bool byServer);
+    /// False when nothing was sent.
+    bool SendLogs(bool sendAll, LogType logType, bool byServer);
     void SendGameLogs(bool sendAll, const std::string& name);
     void SendLastLogs();
     /// Never fails; a full device gets no file.
@@ -56,7 +57,7 @@ public:
 private:
     void Add(GameLogMessage message);
     void ReportCrash(const std::string& stacktrace);
-    void Send(LogType type, const std::string& text, const std::string& name = "");
+    bool Send(LogType type, const std::string& text, const std::string& name = "");
     std::string GetLogsSting(bool sendAll) const;
     void Subscribe();
     void Unsubscribe();

@@ -66,6 +66,7 @@ void GameRoot::Init() {
     Game::HudChipFactory = Game::IngameGoalsChipFactory = Make<HudFactory>();
     Game::CardCollectionsColorFactory = Make<CardCollectionsColorFactory>();
     Game::GameLogger->StartLogging();
+    Game::IsDebugConsole.SubscribeChanges(this, [this](bool on) { SwitchConsole(on); });
     GameTime::Init();
     StartLoad();
     if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = DragThreshold();
@@ -74,6 +75,7 @@ void GameRoot::Init() {
 
 void GameRoot::StartLoad() {
     Game::IsLoaded = false;
+    Game::IsDebugConsole = false; // until the server allows it again
     Game::GameLoadingPromise.RejectOnce();
     const auto loading = Game::GameLoadingPromise = Promise<>::Pending();
     Game::DataLoader = Make<DataLoader>();
@@ -93,6 +95,13 @@ void GameRoot::OnLoadComplete() {
     if (Game::Sound) Game::Sound->OnActivate();
     Game::IsLoaded = true;
     Game::GameLoadingPromise.ResolveOnce();
+}
+
+void GameRoot::SwitchConsole(bool on) {
+    if (!Game::DebugConsole) Game::DebugConsole = AssetsManager::CreateSync("Tools/Console", Owner());
+    LogMessage(std::string("DebugConsole updated ") + (on ? "False" : "True") +
+               " dc = " + (Game::DebugConsole ? Game::DebugConsole->Name() : "null"));
+    if (Game::DebugConsole) Game::DebugConsole->SetActive(on);
 }
 
 int GameRoot::DragThreshold() {

@@ -27,6 +27,7 @@ public:
 private:
     void Init();
     void OnLoadComplete();
+    void SwitchConsole(bool on);
     static int DragThreshold();
     static void LogDevice();
 

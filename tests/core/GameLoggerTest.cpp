@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/TemporaryFolder.h"
+#include "engine/device/Console.h"
 #include "engine/time/Clock.h"
 #include "profile/UserData.h"
 
@@ -149,4 +150,22 @@ TEST_F(GameLoggerTest, AFullDeviceGetsNoFile) {
 TEST_F(GameLoggerTest, BrokenChainsAreHeardOf) {
     Promise<>::Rejected(std::runtime_error("lost")).Close();
     EXPECT_THAT(_logger->GetMessagesAsString(), testing::HasSubstr("Promise Exception: lost"));
+}
+
+TEST_F(GameLoggerTest, TheConsoleSendsLogs) {
+    Files::MakeFolder(_folder / "Logs");
+    Files::WriteBytes(_folder / "Logs/1.logzc", "an old one");
+    EXPECT_TRUE(Console::Run("sendlogs true"));
+    ASSERT_EQ(_post->letters.size(), 1u);
+    EXPECT_EQ(_post->letters[0].type, LogType::COMMON);
+    EXPECT_THAT(_post->letters[0].text, testing::HasSubstr("an old one"));
+    Console::Run("sendlogs false");
+    EXPECT_EQ(_post->letters.size(), 1u);
+    EXPECT_THAT(_logger->GetMessagesAsString(), testing::HasSubstr("The log was not sent"));
+    Later(61);
+    Console::Run("sendlogs false");
+    ASSERT_EQ(_post->letters.size(), 2u);
+    EXPECT_THAT(_post->letters[1].text, testing::Not(testing::HasSubstr("an old one")));
+    _logger->StopLogging();
+    EXPECT_FALSE(Console::Run("sendlogs true"));
 }

@@ -4,7 +4,7 @@
 #include <string_view>
 
 /// Keys that mean something to the game itself.
-enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, Console, Count };
+enum class Key { Back, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Console, Count };
 
 /// The keyboard of the desktop window, and the back key of a phone. What was typed counts for one frame.
 class Keyboard {

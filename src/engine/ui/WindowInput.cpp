@@ -34,10 +34,16 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
         return Key::Left;
     case SDLK_RIGHT:
         return Key::Right;
+    case SDLK_UP:
+        return Key::Up;
+    case SDLK_DOWN:
+        return Key::Down;
     case SDLK_HOME:
         return Key::Home;
     case SDLK_END:
         return Key::End;
+    case SDLK_TAB:
+        return Key::Tab;
     case SDLK_F1:
         return Key::Console;
     default:

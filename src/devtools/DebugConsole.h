@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <cstddef>
+#include <string>
+
+class Button;
+class InputField;
+class Text;
+
+/// The window of the console: the last lines of the log, and one to type commands in. It opens by its key or
+/// by the small tab at the screen's edge, as phones have no such key, and only while the server lets this
+/// player have it.
+class DebugConsole : public Component {
+    COMPONENT(DebugConsole, Component)
+public:
+    void Open();
+    void Close();
+    bool IsOpen() const;
+
+    void OnCreated() override;
+    void OnEnabled() override { Close(); }
+    void OnUpdate() override;
+
+private:
+    void Submit(const std::string& line);
+    void Recall(int steps);
+    void ShowHint(const std::string& typed);
+    void ShowLines();
+
+    Ref<Button> _open;
+    Ref<Object> _panel;
+    Ref<Text> _lines;
+    Ref<Text> _hint;
+    Ref<InputField> _input;
+    Ref<Button> _close;
+
+    bool _hasNewLines = false;
+    std::size_t _recalled = 0; ///< steps back in the history
+};
