@@ -80,11 +80,19 @@ Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
 }
 
 Promise<> PlayfieldView::Show() {
-    BoardLook* look = Look();
-    if (!look) co_return;
-    const LockHold lock = Locker::Hold("Playfield.Show");
-    look->ShowSections();
-    co_await look->ComeIn();
+    if (BoardLook* look = Look()) {
+        const LockHold lock = Locker::Hold("Playfield.Show");
+        look->ShowSections();
+        co_await look->ComeIn();
+    }
+    if (Level()->TimeLevel) Streams::Interval(1, this, [this] { OnSecond(); });
+}
+
+/// On a level against the clock moves are seconds.
+void PlayfieldView::OnSecond() {
+    if (_isFinished) return;
+    _stats->OnMove();
+    OnAllActionsComplete().Then(this, [this] { CheckGoals(); });
 }
 
 // --- Its place on the screen ---

@@ -116,6 +116,7 @@ private:
     static constexpr float GRID_MOVE_TIME = 1.7f;
 
     Promise<> Show();
+    void OnSecond();
     Promise<> CheckAfterRest();
     Vector3 GetPositionByIndex(int index) const;
 

@@ -83,3 +83,14 @@ TEST_F(FillTest, ACellThatNothingCanFillStaysEmpty) {
         EXPECT_EQ(Text().front(), "...");
     }
 }
+
+TEST_F(FillTest, AgainstTheClockMovesAreSeconds) {
+    auto level = MakeLevel({.rows = {"RRG", "GBR", "BYG"}, .goals = {{1, 99}}, .moves = 5});
+    level->TimeLevel = true;
+    Play(level);
+    EXPECT_TRUE(Swap({2, 2}, {2, 1}));
+    Engine::RunSeconds(1);
+    EXPECT_GE(board->Stats()->Moves, 2) << "a swap costs none";
+    Engine::RunSeconds(5);
+    EXPECT_EQ(board->Stats()->Result, GameResult::LOSE);
+}
