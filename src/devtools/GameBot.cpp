@@ -13,6 +13,7 @@
 #include "gameplay/chips/ChipsFactory.h"
 
 #include <algorithm>
+#include <cstdio>
 
 float BotGameStats::GetWinRate() const {
     const auto wins = std::count_if(Stats.begin(), Stats.end(),
@@ -123,25 +124,62 @@ bool GameBot::MoveOnce() {
 // --- Levels in a row ---
 
 Promise<Keep<GameStats>> GameBot::Play(Keep<LevelData> level, LevelStart start) {
+    return PlayOnce(std::move(level), start, nullptr);
+}
+
+Promise<Keep<GameStats>> GameBot::PlayOnce(Keep<LevelData> level, LevelStart start, Told onEveryStep) {
     Clock::SetTimeScale(timeScale);
     GamePlayConst::SetTimeScale(timeScale == 100 ? 0.f : 1.f);
     start.isTest = true;
     const auto stats = Make<GameStats>(level->Clone(), start);
     const Ref<BotPlayfieldView> board = Object::New("Bot board")->Add<BotPlayfieldView>();
     co_await board->StartGame(stats);
-    co_await Make<GameBot>(board)->Play();
+    co_await Make<GameBot>(board)->Play(onEveryStep);
     if (board) board->Owner()->Destroy();
     GamePlayConst::SetTimeScale(1);
     Clock::SetTimeScale(1);
     co_return stats;
 }
 
-Promise<BotGameStats> GameBot::Play(Keep<LevelData> level, int count, LevelStart start,
-                                    std::function<void(float)> onProgress) {
+Promise<BotGameStats> GameBot::Play(Keep<LevelData> level, int count, LevelStart start, Progress onProgress,
+                                    ToldRuns onProgressWithStats) {
     BotGameStats runs{level, {}};
     for (int i = 0; i < count; ++i) {
         runs.Stats.push_back(co_await Play(level, start));
         if (onProgress) onProgress(static_cast<float>(i + 1) / static_cast<float>(count));
+        if (onProgressWithStats) onProgressWithStats(runs);
     }
     co_return runs;
+}
+
+Promise<std::vector<BotGameStats>> GameBot::Play(std::vector<Keep<LevelData>> levels, int count,
+                                                 bool needBonus, Progress onProgress,
+                                                 ToldRuns onTestOneLevelComplete) {
+    std::vector<BotGameStats> all;
+    const auto share = static_cast<float>(levels.size());
+    for (const Keep<LevelData>& level : levels) {
+        const auto done = static_cast<float>(all.size());
+        if (level->IsBonusLevel() && !needBonus) {
+            LevelStart start;
+            start.isTest = true;
+            const auto won = Make<GameStats>(level->Clone(), start);
+            won->Result = GameResult::WIN;
+            all.push_back(BotGameStats{level, {won}});
+            continue;
+        }
+        Progress progress;
+        if (onProgress) progress = [=](float part) { onProgress((done + part) / share); };
+        const LevelStart start;
+        all.push_back(co_await Play(level, count, start, progress));
+        if (onTestOneLevelComplete) onTestOneLevelComplete(all.back());
+        char line[64];
+        std::snprintf(line, sizeof line, "Bot Test %d. WinRate = %.2f%%", level->Id,
+                      all.back().GetWinRate() * 100);
+        LogMessage(line);
+    }
+    co_return all;
+}
+
+Promise<> GameBot::PlayForMovesSave(Keep<LevelData> level, Told onEveryStep, LevelStart start) {
+    return PlayOnce(std::move(level), start, std::move(onEveryStep)).WithoutValue();
 }

@@ -45,13 +45,23 @@ public:
     // --- Levels in a row, each on a board of its own ---
 
     static Promise<Keep<GameStats>> Play(Keep<LevelData> level, LevelStart start);
+    using Progress = std::function<void(float share)>;
+    using ToldRuns = std::function<void(const BotGameStats&)>;
+    /// Hears after every run what share is done, and all runs so far.
     static Promise<BotGameStats> Play(Keep<LevelData> level, int count, LevelStart start,
-                                      std::function<void(float)> onProgress = nullptr);
+                                      Progress onProgress = nullptr, ToldRuns onProgressWithStats = nullptr);
+    /// Each level so often. Bonus levels, which can't be lost, count as won unless they are asked for.
+    static Promise<std::vector<BotGameStats>> Play(std::vector<Keep<LevelData>> levels, int count,
+                                                   bool needBonus, Progress onProgress = nullptr,
+                                                   ToldRuns onTestOneLevelComplete = nullptr);
+    /// One run that tells every move.
+    static Promise<> PlayForMovesSave(Keep<LevelData> level, Told onEveryStep, LevelStart start);
 
 protected:
     virtual std::optional<CombinationCandidate> GetBestMoveCandidate();
 
 private:
+    static Promise<Keep<GameStats>> PlayOnce(Keep<LevelData> level, LevelStart start, Told onEveryStep);
     bool MoveAll();
     bool MoveOnce();
     void SetAllLockedChips(bool locked);

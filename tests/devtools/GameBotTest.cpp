@@ -73,3 +73,28 @@ TEST_F(GameBotTest, WritesReportsOfChosenLevels) {
     EXPECT_EQ(std::count(text->begin(), text->end(), '\n'), 2) << "a line for each run";
     EXPECT_EQ(text->substr(0, 11), R"({"1":{"f":[)");
 }
+
+TEST_F(GameBotTest, PlaysManyLevelsAndTellsHowFarItIs) {
+    std::vector<float> shares;
+    std::vector<int> tested;
+    const auto all = GameBot::Play(
+        std::vector{Levels().Get(1), Levels().Get(2)}, 2, false,
+        [&](float share) { shares.push_back(share); },
+        [&](const BotGameStats& runs) { tested.push_back(runs.Level->Id); });
+    for (int frame = 0; frame < MaxFrames && all.IsPending(); ++frame) Engine::Frame();
+    ASSERT_TRUE(all.IsResolved());
+    EXPECT_EQ(shares, (std::vector{0.25f, 0.5f, 0.75f, 1.f}));
+    EXPECT_EQ(tested, (std::vector{1, 2}));
+    EXPECT_EQ(all.Get()[1].Stats.size(), 2u);
+}
+
+TEST_F(GameBotTest, TellsEveryMoveWhereAsked) {
+    std::vector<int> spent;
+    const auto run = GameBot::PlayForMovesSave(
+        Levels().Get(1), [&](const LevelData&, int moves) { spent.push_back(moves); }, LevelStart());
+    for (int frame = 0; frame < MaxFrames && run.IsPending(); ++frame) Engine::Frame();
+    ASSERT_TRUE(run.IsResolved());
+    ASSERT_GT(spent.size(), 3u);
+    EXPECT_EQ(spent.front(), 1);
+    EXPECT_TRUE(std::is_sorted(spent.begin(), spent.end()));
+}
