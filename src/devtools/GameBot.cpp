@@ -127,17 +127,29 @@ Promise<Keep<GameStats>> GameBot::Play(Keep<LevelData> level, LevelStart start) 
     return PlayOnce(std::move(level), start, nullptr);
 }
 
+namespace {
+/// The speed of levels played in a row, for as long as one of them runs. A run that fails or is dropped must not
+/// leave the whole game racing.
+struct BotSpeed {
+    BotSpeed() {
+        Clock::SetTimeScale(GameBot::timeScale);
+        GamePlayConst::SetTimeScale(GameBot::timeScale == 100 ? 0.f : 1.f);
+    }
+    ~BotSpeed() {
+        GamePlayConst::SetTimeScale(1);
+        Clock::SetTimeScale(1);
+    }
+};
+} // namespace
+
 Promise<Keep<GameStats>> GameBot::PlayOnce(Keep<LevelData> level, LevelStart start, Told onEveryStep) {
-    Clock::SetTimeScale(timeScale);
-    GamePlayConst::SetTimeScale(timeScale == 100 ? 0.f : 1.f);
+    const BotSpeed speed;
     start.isTest = true;
     const auto stats = Make<GameStats>(level->Clone(), start);
     const Ref<BotPlayfieldView> board = Object::New("Bot board")->Add<BotPlayfieldView>();
     co_await board->StartGame(stats);
     co_await Make<GameBot>(board)->Play(onEveryStep);
     if (board) board->Owner()->Destroy();
-    GamePlayConst::SetTimeScale(1);
-    Clock::SetTimeScale(1);
     co_return stats;
 }
 
