@@ -67,7 +67,7 @@ void AddHud(Object* canvas) {
 /// A full board with 81 moving chips, 30 particles and 60 interface objects. Budgets: 1 ms without drawing,
 /// 16 ms with it.
 void FramesOfAFullBoard(benchmark::State& state) {
-    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    Folders::SetAssets(Folders::Packaged());
     Engine::Reset();
     const int percent = static_cast<int>(state.range(0));
     Screen::SetSize(720 * std::max(percent, 100) / 100, 1280 * std::max(percent, 100) / 100);

@@ -1,5 +1,5 @@
 #include "config/StaticData.h"
-#include "config/StaticDataFileName.h"
+#include "config/store/StaticDataFileName.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "engine/data/Files.h"

@@ -2,6 +2,7 @@
 #include "devtools/GameBot.h"
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/time/Engine.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GamePlayConst.h"
@@ -75,7 +76,7 @@ static void BotPlaysLevels(benchmark::State& state) {
     const auto processes = static_cast<int>(state.range(0));
     constexpr int rounds = 20;
     LevelsData levels(
-        LevelsData::ReadLines(Files::ReadText(SOURCE_FOLDER "/assets/Static/grp_1/levels_split.json")));
+        LevelsData::ReadLines(Files::ReadText(Folders::Packaged() + "/Static/grp_1/levels_split.json")));
     for (int id = 1; id <= 15; ++id) levels.Get(id);
     for (auto _ : state) {
         for (int i = 0; i < processes; ++i) {

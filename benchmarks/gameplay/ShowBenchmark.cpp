@@ -20,7 +20,7 @@ constexpr int Frames = 60 * 6;
 /// ms with it.
 void BusyBoard(benchmark::State& state, const char* moment, bool drawn) {
     using Clock = std::chrono::steady_clock;
-    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    Folders::SetAssets(Folders::Packaged());
     std::vector<double> frames(Frames, 1e9);
     for (auto _ : state) {
         Engine::Reset();

@@ -1,5 +1,4 @@
 #include "core/Game.h"
-#include "core/GameRoot.h"
 #include "engine/data/Template.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Renderer.h"
@@ -8,8 +7,9 @@
 #include "engine/ui/ListGroup.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/SizeFitter.h"
+#include "flow/GameRoot.h"
 #include "foundation/Utils.h"
-#include "ui/framework/controls/ScrollViewAdvanced.h"
+#include "ui/framework/controls/scrolling/ScrollViewAdvanced.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 

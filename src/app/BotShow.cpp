@@ -7,8 +7,8 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
+#include "flow/LevelSequence.h"
 #include "gameplay/level/PlayfieldView.h"
-#include "gameplay/show/LevelSequence.h"
 
 #include <iostream>
 

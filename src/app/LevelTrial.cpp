@@ -2,10 +2,10 @@
 
 #include "config/StaticData.h"
 #include "core/Game.h"
-#include "core/GameRoot.h"
 #include "devtools/GameBot.h"
 #include "engine/core/Random.h"
 #include "engine/time/Engine.h"
+#include "flow/GameRoot.h"
 #include "gameplay/level/LevelsData.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #include "app/Stage.h"
 
-#include "core/GameRoot.h"
 #include "engine/data/Template.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Moment.h"
-#include "gameplay/show/LevelSequence.h"
+#include "flow/GameRoot.h"
+#include "flow/LevelSequence.h"
 
 bool Stage::Open(const std::string& scene, int level) {
     if (Moment::Start(scene)) return true;

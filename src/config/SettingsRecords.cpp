@@ -1,8 +1,8 @@
 #include "config/SettingsRecords.h"
 
-#include "config/Drops.h"
-#include "config/ShopItem.h"
 #include "config/StaticData.h"
+#include "config/bank/ShopItem.h"
+#include "config/items/Drops.h"
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 #include "platform/AdvertisingController.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/ItemCount.h"
+#include "config/items/ItemCount.h"
 
 #include <optional>
 #include <vector>

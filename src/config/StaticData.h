@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/FileVersionsByGroup.h"
+#include "config/store/FileVersionsByGroup.h"
 #include "core/Service.h"
 #include "engine/core/Promise.h"
 
@@ -103,7 +103,7 @@ public:
     /// An entry of a table of the present configuration: StaticData::Find(&StaticData::Items, 12). Null when
     /// either is missing.
     template <class Table>
-    static auto Find(Service<Table> StaticData::*table, int id) {
+    static auto Find(Service<Table> StaticData::* table, int id) {
         const StaticData* present = Present();
         const Table* entries = present ? (present->*table).Get() : nullptr;
         return entries ? entries->Get(id) : nullptr;

@@ -4,7 +4,6 @@
 #include "engine/core/Counted.h"
 #include "engine/data/Template.h"
 #include "engine/draw/Material.h"
-#include "ui/framework/controls/ButtonsDictionary.h"
 
 /// Looks and templates that the whole game shares.
 class BaseTemplates : public Counted {
@@ -14,7 +13,6 @@ public:
     Material DefaultSpriteMaterial;
 
     ColorableDictionary colorableDictionary;
-    ButtonsDictionary buttons; ///< those that code adds to windows
     Template TemplateFloatingText{"Kit/FloatingText"};
     Template TemplateFloatingTextDark{"Kit/FloatingTextDark"};
     Picture DefaultAvatar = Picture::Load("profile/ava_default");

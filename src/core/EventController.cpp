@@ -46,10 +46,11 @@ void EventController::TriggerEvent(const Event& event) {
 }
 
 bool EventController::Queue(std::unique_ptr<Event> event) {
-    if (ListenersOf(typeid(*event)).empty()) {
+    const Event& queued = *event;
+    if (ListenersOf(typeid(queued)).empty()) {
         if (LogNoListeners)
             LogWarning("EventManager: QueueEvent failed due to no listeners for event: " +
-                       TypeName(typeid(*event)));
+                       TypeName(typeid(queued)));
         return false;
     }
     _eventQueue.push_back(std::move(event));

@@ -5,16 +5,14 @@
 #include "core/GameConsts.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
-#include "core/GameRoot.h"
 #include "core/HudFactory.h"
 #include "core/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/device/Device.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/Canvas.h"
 #include "profile/UserData.h"
-#include "ui/hud/HUDController.h"
-#include "ui/hud/TutorController.h"
 
 #include <set>
 
@@ -25,11 +23,11 @@ void Game::ExecuteOnMainThread(std::function<void()> action) {
 }
 
 bool Game::IsInGame() {
-    return HUD && HUD->CurrentState == HUDController::HudState::Game;
+    return HudState == ::HudState::Game;
 }
 
 bool Game::IsInMenu() {
-    return !HUD || HUD->CurrentState == HUDController::HudState::Menu;
+    return HudState == ::HudState::Menu;
 }
 
 const std::string& Game::Localize(std::string_view key) {
@@ -57,7 +55,7 @@ void Game::OnVersionError() {
     LogWarning("!!!WRONG MOBILE VERSION!!!");
     if (!IsLoaded) return; // the preloader tells the player
     if (!CurrentLevelReactive) return UpdateNeeded.Raise();
-    CurrentLevelReactive.SubscribeChanges(Instance, [](::LevelData* level) {
+    CurrentLevelReactive.SubscribeChanges(MainCanvas, [](::LevelData* level) {
         if (!level) UpdateNeeded.Raise();
     });
 }
@@ -87,6 +85,7 @@ void Game::Reset() {
     AfterLevelStuffPromise = Promise<>::Resolved();
     IsLoaded = false;
     IsDebugConsole = false;
+    HudState = ::HudState::Menu;
     GameLocalization::Locale = GameLocalization::DEFAULT;
     CurrentLevelReactive = nullptr;
     User = nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Service.h"
+#include "core/UpCall.h"
 #include "engine/core/Promise.h"
 
 #include <functional>
@@ -11,6 +12,8 @@
 
 class AdvertisingController;
 class BaseTemplates;
+class Camera;
+class Canvas;
 class CardCollectionsColorFactory;
 class DataLoader;
 class GameChecks;
@@ -46,6 +49,9 @@ class UserData;
 class WindowsController;
 class WindowsQueueController;
 
+/// Which face the interface shows.
+enum class HudState { Menu = 0, Game = 1, Editor = 2, None = 3 };
+
 /// Where every part of the program finds the others: Game::Windows->…, Game::User->…. A service is put in by
 /// whoever makes it, and tests false until then, so that any part runs without those it can do without. Game
 /// has no rules of its own.
@@ -54,6 +60,7 @@ public:
     // --- Things of the scene; the scene owns them ---
 
     static inline Ref<GameRoot> Instance;
+    static inline Ref<Canvas> MainCanvas;
     static inline Ref<::WindowsController> Windows;
     static inline Ref<::HUDController> HUD;
     static inline Ref<::Locker> Locker;
@@ -101,7 +108,8 @@ public:
     static inline bool Alive = false;
 
     static inline Observable<bool> IsLoaded;
-    /// A level is on the screen, or the menu. Without any HUD it counts as the menu.
+    /// Set by the HUD; without one it is the menu.
+    static inline Observable<::HudState> HudState;
     static bool IsInGame();
     static bool IsInMenu();
     /// The level being played; none in the menu.
@@ -133,6 +141,11 @@ public:
     /// The server doesn't know the player: no further requests.
     static inline Event<> UnknownAccount;
     static inline Event<> NoFreeSpace;
+
+    // --- What steers the game, for those who can't include it ---
+
+    /// Makes the configuration, the texts and whatever else belongs to a run anew.
+    static inline FlowCall<void()> Reload;
 
     // --- Operations ---
 

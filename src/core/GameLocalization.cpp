@@ -1,15 +1,13 @@
 #include "core/GameLocalization.h"
 
 #include "core/Game.h"
-#include "core/GameRoot.h"
 #include "core/Locker.h"
+#include "core/Screens.h"
 #include "engine/core/Log.h"
 #include "engine/data/Unicode.h"
 #include "engine/device/Device.h"
 #include "foundation/UtilsText.h"
 #include "profile/UserRegisterData.h"
-#include "ui/framework/windows/Loader.h"
-#include "ui/framework/windows/WindowsController.h"
 
 #include <algorithm>
 
@@ -108,10 +106,9 @@ Promise<> GameLocalization::SetLocale(std::string locale) {
     Locale = std::move(locale);
     {
         const LockHold lock = Locker::Hold("GameLoaclization.SetLocal");
-        if (Game::Loader) Game::Loader->Show();
-        if (Game::Windows)
-            co_await Game::Windows->CloseAllScreensPromise("GameLocalization.SetLocal").Finally([] {});
-        if (Game::Loader) Game::Loader->Hide();
+        Screens::ShowSpinner();
+        co_await Screens::CloseAll("GameLocalization.SetLocal").Finally([] {});
+        Screens::HideSpinner();
     }
-    if (Game::Instance && Game::IsLoaded) Game::Instance->StartLoad();
+    if (Game::IsLoaded) Game::Reload();
 }

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core/BoostType.h"
+#include "core/ChipType.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/scene/Object.h"
-#include "gameplay/chips/ChipType.h"
-#include "gameplay/level/BoostType.h"
 
 /// How chips and boosters look on the interface: for each kind an object to copy, an image in the size of a
 /// cell. Which picture belongs to which kind stands in assets/hud_chips.json.

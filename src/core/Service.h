@@ -13,7 +13,8 @@ public:
         : _memory(service)
         , _service(service) {}
     template <class U>
-    requires std::is_convertible_v<U*, T*> Service(const Keep<U>& service)
+        requires std::is_convertible_v<U*, T*>
+    Service(const Keep<U>& service)
         : Service(service.Get()) {}
 
     T* Get() const { return _memory && _memory->Exists() ? _service : nullptr; }

@@ -1,7 +1,7 @@
 #include "core/Settings.h"
 
-#include "config/ShopItem.h"
 #include "config/StaticData.h"
+#include "config/bank/ShopItem.h"
 #include "core/GameLogger.h"
 #include "foundation/MathUtils.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "config/ItemCount.h"
 #include "config/SettingsRecords.h"
+#include "config/items/ItemCount.h"
 #include "engine/core/Counted.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Json.h"

@@ -2,7 +2,6 @@
 
 #include "core/Game.h"
 #include "core/GameLogger.h"
-#include "core/GameRoot.h"
 #include "engine/data/Unicode.h"
 #include "engine/device/Console.h"
 #include "engine/time/Engine.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/Text.h"
+#include "flow/GameRoot.h"
 
 #include <algorithm>
 

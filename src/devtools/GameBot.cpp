@@ -128,8 +128,8 @@ Promise<Keep<GameStats>> GameBot::Play(Keep<LevelData> level, LevelStart start) 
 }
 
 namespace {
-/// The speed of levels played in a row, for as long as one of them runs. A run that fails or is dropped must not
-/// leave the whole game racing.
+/// The speed of levels played in a row, for as long as one of them runs. A run that fails or is dropped must
+/// not leave the whole game racing.
 struct BotSpeed {
     BotSpeed() {
         Clock::SetTimeScale(GameBot::timeScale);

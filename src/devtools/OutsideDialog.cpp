@@ -1,6 +1,5 @@
 #include "devtools/OutsideDialog.h"
 
-#include "core/GameRoot.h"
 #include "engine/data/Template.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/scene/Scene.h"
@@ -12,7 +11,8 @@
 #include "engine/ui/Moment.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "ui/framework/controls/ButtonText.h"
+#include "flow/GameRoot.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
 
 #include <cmath>
 

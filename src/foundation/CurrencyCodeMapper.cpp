@@ -13,7 +13,7 @@ struct RegionalSign {
 /// As devices write them in their regions. Those that the font can draw do no harm here.
 constexpr RegionalSign RegionalSigns[] = {
     {"د.إ.\u200f", "AED"}, {"د.إ.", "AED"},       {"؋", "AFN"},          {"֏", "AMD"},
-    {"դր.", "AMD"},        {"₼", "AZN"},        {"৳", "BDT"},          {"د.ب.\u200f", "BHD"},
+    {"դր.", "AMD"},        {"₼", "AZN"},          {"৳", "BDT"},          {"د.ب.\u200f", "BHD"},
     {"د.ب.", "BHD"},       {"₡", "CRC"},          {"د.ج.\u200f", "DZD"}, {"د.ج.", "DZD"},
     {"ج.م.\u200f", "EGP"}, {"ج.م.", "EGP"},       {"ብር", "ETB"},         {"₾", "GEL"},
     {"₵", "GHS"},          {"₪", "ILS"},          {"د.ع.\u200f", "IQD"}, {"د.ع.", "IQD"},

@@ -12,7 +12,7 @@ COMPONENT_FIELDS(ScrollBtnsController, FIELD(_scrollRect), FIELD(_btnLeft), FIEL
                  FIELD(_offsetX));
 
 void ScrollBtnsController::OnCreated() {
-    _scrollRect->Changed.Add(this, [this](Vector2) { OnUpdate(false); });
+    _scrollRect->Changed.Add(this, [this](Vector2) { UpdateButtons(false); });
     _btnLeft->OnClick(this, &ScrollBtnsController::OnLeftBtnClick);
     _btnRight->OnClick(this, &ScrollBtnsController::OnRightBtnClick);
 }
@@ -27,7 +27,7 @@ float ScrollBtnsController::Place() const {
     return _scrollRect->Content()->AnchoredPosition().x;
 }
 
-void ScrollBtnsController::OnUpdate(bool isInit) {
+void ScrollBtnsController::UpdateButtons(bool isInit) {
     Object* content = _scrollRect->Content();
     const bool scrolls = _scrollRect->Viewport()->Size().x < content->Size().x;
     const float place = std::nearbyint(Place());

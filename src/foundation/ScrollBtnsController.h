@@ -13,7 +13,7 @@ class ScrollBtnsController : public Component {
 public:
     void OnCreated() override;
     /// With isInit the content also goes to its left end.
-    void OnUpdate(bool isInit);
+    void UpdateButtons(bool isInit);
     void OnLeftBtnClick();
     void OnRightBtnClick();
 

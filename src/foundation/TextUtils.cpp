@@ -1,7 +1,7 @@
 #include "foundation/TextUtils.h"
 
 #include "engine/ui/Text.h"
-#include "ui/framework/controls/TextColorEvalute.h"
+#include "foundation/TextColorEvalute.h"
 
 const ColorGradient& TextUtils::GoldenGradient() {
     static const Color gold{0.93f, 1, 0}, white;

@@ -2,6 +2,7 @@
 
 #include "core/BaseTemplates.h"
 #include "core/Game.h"
+#include "core/Screens.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -14,7 +15,6 @@
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
-#include "ui/framework/controls/FloatingText.h"
 
 #include <algorithm>
 
@@ -193,10 +193,10 @@ void UtilsScene::SetDisableState(Object* object, bool disabled) {
 }
 
 void UtilsScene::ShowFloatingText(Object* node, const std::string& text, bool fadeIn) {
-    FloatingText::SpawnIn(node, text, fadeIn);
+    Screens::FloatTextIn(node, text, fadeIn);
 }
 void UtilsScene::ShowFloatingText(Vector3 position, const std::string& text, bool fadeIn) {
-    if (FloatingText* shown = FloatingText::SpawnFloatingText(position, text)) shown->FadeIn = fadeIn;
+    Screens::FloatTextAt(position, text, fadeIn);
 }
 void UtilsScene::ShowFloatingText(const Component* component, const std::string& text) {
     ShowFloatingText(component->Owner(), text);
@@ -211,8 +211,7 @@ void UtilsScene::RemoveAllChilds(Object* node) {
 }
 
 void UtilsScene::ForceRebuildLayoutOnNextFrame(Object* node) {
-    Streams::OnceWhenTrue(
-        node, [] { return true; }, [node] { Layouts::RebuildNow(node); });
+    Streams::OnceWhenTrue(node, [] { return true; }, [node] { Layouts::RebuildNow(node); });
 }
 
 void UtilsScene::SetPivot(Object* node, Vector2 pivot) {

@@ -14,7 +14,8 @@ public:
     /// it costs no copy, and is good until the game loads again.
     static const std::string& Localize(std::string_view key);
     template <std::convertible_to<std::string>... Args>
-    requires(sizeof...(Args) > 0) static std::string Localize(std::string_view key, Args&&... parameters) {
+        requires(sizeof...(Args) > 0)
+    static std::string Localize(std::string_view key, Args&&... parameters) {
         return LocalizeWith(key, {std::string(std::forward<Args>(parameters))...});
     }
     static std::string LocalizeWith(std::string_view key, const std::vector<std::string>& parameters);

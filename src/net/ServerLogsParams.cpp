@@ -1,16 +1,6 @@
 #include "net/ServerLogsParams.h"
 
-#include "ui/framework/windows/AbstractWindow.h"
-#include "ui/framework/windows/PopupData.h"
-
-ServerLogsParams ServerLogsParams::OfWindow(const AbstractWindow* window) {
-    return ServerLogsParams().AddWinToParams(window);
-}
-
-ServerLogsParams& ServerLogsParams::AddWinToParams(const AbstractWindow* window) {
-    if (window) Params["win"] = window->ClassName();
-    return *this;
-}
+#include "core/PopupData.h"
 
 ServerLogsParams& ServerLogsParams::AddCustomParams(const Map& params) {
     for (const auto& [key, value] : params) Params[key] = value;

@@ -5,7 +5,6 @@
 
 #include <string>
 
-class AbstractWindow;
 class PopupData;
 
 /// What an analytics event says about itself, gathered step by step:
@@ -17,11 +16,18 @@ public:
     ServerLogsParams() = default;
     explicit ServerLogsParams(Map params)
         : Params(std::move(params)) {}
-    static ServerLogsParams OfWindow(const AbstractWindow* window);
+    template <class Window>
+    static ServerLogsParams OfWindow(const Window* window) {
+        return ServerLogsParams().AddWinToParams(window);
+    }
 
     Map Params;
 
-    ServerLogsParams& AddWinToParams(const AbstractWindow* window);
+    template <class Window>
+    ServerLogsParams& AddWinToParams(const Window* window) {
+        if (window) Params["win"] = window->ClassName();
+        return *this;
+    }
     /// Equal keys are replaced.
     ServerLogsParams& AddCustomParams(const Map& params);
     ServerLogsParams& AddEvent(const PopupData* event);

@@ -1,7 +1,7 @@
 #include "net/ServerUser.h"
 
-#include "config/Items.h"
 #include "config/StaticData.h"
+#include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "foundation/GameTime.h"

@@ -1,6 +1,6 @@
 #include "profile/UserItems.h"
 
-#include "config/Item.h"
+#include "config/items/Item.h"
 
 int UserItems::operator[](int itemId) const {
     const auto found = _items.find(itemId);

@@ -11,8 +11,8 @@ class IServiceProvider : public Counted {
 public:
     /// Resolved once the connect sequence is through.
     virtual Promise<> OnConnect() const = 0;
-    /// For answers that aren't JSON: asks for `action` with these members (a JSON map), and gives the answer as
-    /// it came.
+    /// For answers that aren't JSON: asks for `action` with these members (a JSON map), and gives the answer
+    /// as it came.
     virtual Promise<std::string> RequestText(const std::string& action, const std::string& members) = 0;
     /// The player's saved profile; null until it is loaded.
     virtual BaseApiResponse* Data() const = 0;

@@ -2,7 +2,7 @@
 
 #include "GameTest.h"
 #include "config/StaticData.h"
-#include "config/StaticDataResponse.h"
+#include "config/store/StaticDataResponse.h"
 #include "core/GameLocalization.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Files.h"

@@ -1,5 +1,5 @@
 #include "ConfigTest.h"
-#include "config/FileResourcesLoader.h"
+#include "config/store/FileResourcesLoader.h"
 #include "core/Settings.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "ConfigTest.h"
-#include "config/GroupsProbability.h"
-#include "config/StaticUserGroups.h"
-#include "config/StaticUserStates.h"
+#include "config/groups/GroupsProbability.h"
+#include "config/groups/StaticUserGroups.h"
+#include "config/groups/StaticUserStates.h"
 #include "engine/device/Device.h"
 #include "net/BaseApiResponse.h"
 

@@ -1,5 +1,5 @@
 #include "ConfigTest.h"
-#include "config/ItemCountExtension.h"
+#include "config/items/ItemCountExtension.h"
 
 #include "foundation/GameTime.h"
 

@@ -1,6 +1,6 @@
 #include "ConfigTest.h"
-#include "config/FileResourcesLoader.h"
-#include "config/StaticDataFileName.h"
+#include "config/store/FileResourcesLoader.h"
+#include "config/store/StaticDataFileName.h"
 #include "events/GlobalData.h"
 #include "foundation/Util.h"
 

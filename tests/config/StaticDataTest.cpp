@@ -1,7 +1,7 @@
 #include "ConfigTest.h"
-#include "config/FileResourcesLoader.h"
-#include "config/StaticDataFileName.h"
-#include "config/StaticDataUpdater.h"
+#include "config/store/FileResourcesLoader.h"
+#include "config/store/StaticDataFileName.h"
+#include "config/store/StaticDataUpdater.h"
 #include "net/ServerLogs.h"
 #include "service/IServiceProvider.h"
 

@@ -1,4 +1,4 @@
-#include "core/GameRoot.h"
+#include "flow/GameRoot.h"
 #include "EngineTest.h"
 #include "config/StaticData.h"
 #include "core/Game.h"

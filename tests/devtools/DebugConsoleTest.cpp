@@ -1,13 +1,13 @@
 #include "devtools/DebugConsole.h"
 #include "EngineTest.h"
 #include "core/Game.h"
-#include "core/GameRoot.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/device/Console.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/Text.h"
+#include "flow/GameRoot.h"
 
 #include <gmock/gmock.h>
 

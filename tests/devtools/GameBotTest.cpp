@@ -12,7 +12,7 @@ class GameBotTest : public BoardTest {
 protected:
     static LevelsData& Levels() {
         static LevelsData levels(
-            LevelsData::ReadLines(Files::ReadText(SOURCE_FOLDER "/assets/Static/grp_1/levels_split.json")));
+            LevelsData::ReadLines(Files::ReadText(Folders::Packaged() + "/Static/grp_1/levels_split.json")));
         return levels;
     }
     static Keep<GameStats> PlayLevel(int id, LevelStart start = {}) {

@@ -30,7 +30,7 @@ protected:
     void Open(float width) {
         _content->SetSize({width, 100});
         _panel->SetActive(true);
-        _arrows->OnUpdate(true);
+        _arrows->UpdateButtons(true);
         Engine::Frame();
     }
     void Expect(float place, bool left, bool right) const {

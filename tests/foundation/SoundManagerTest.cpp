@@ -1,12 +1,12 @@
-#include "foundation/SoundManager.h"
+#include "core/SoundManager.h"
 #include "EngineTest.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
-#include "gameplay/chips/ChipType.h"
 
 #include <set>
 
@@ -224,7 +224,7 @@ TEST_F(SoundManagerTest, EveryClipThatTheGameNamesIsPackaged) {
             }
     // The others stand as plain names in the sources.
     for (const char* file : {"SoundManager.h", "SoundManager.cpp"}) {
-        const std::string text = Files::ReadText(std::string(SOURCE_FOLDER) + "/src/foundation/" + file);
+        const std::string text = Files::ReadText(Folders::Packaged() + "/../src/core/" + file);
         for (std::size_t at = text.find("\"kx_"); at != std::string::npos; at = text.find("\"kx_", at + 1))
             if (const std::string name = text.substr(at + 1, text.find('"', at + 1) - at - 1);
                 name.find_first_of("#\\") == std::string::npos && name.back() != '_')

@@ -9,7 +9,7 @@ constexpr int RestFrames = 40; ///< a level looks twice a second whether its boa
 } // namespace
 
 BoardTest::BoardTest() {
-    Folders::SetAssets(SOURCE_FOLDER "/assets"); // the clips of chips say how long things take
+    Folders::SetAssets(Folders::Packaged()); // the clips of chips say how long things take
 }
 
 PlayfieldView& BoardTest::Play(Keep<LevelData> level, const LevelStart& start) {

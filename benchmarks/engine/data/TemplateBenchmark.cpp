@@ -28,8 +28,8 @@ public:
         std::string folder = (fs::temp_directory_path() / "bench-XXXXXX").string();
         _folder = mkdtemp(folder.data());
         fs::create_directories(_folder + "/templates/Kit");
-        fs::create_directory_symlink(std::string(SOURCE_FOLDER) + "/assets/img", _folder + "/img");
-        fs::copy(std::string(SOURCE_FOLDER) + "/assets/materials.json", _folder + "/materials.json");
+        fs::create_directory_symlink(Folders::Packaged() + "/img", _folder + "/img");
+        fs::copy(Folders::Packaged() + "/materials.json", _folder + "/materials.json");
         Files::WriteBytes(_folder + "/templates/Kit/Row.xml", R"(
             <SpriteRenderer also="RowView" picture="ui/row" height="90" stars="Stars/*">
                 <SpriteRenderer name="Icon" picture="icons/icon_Money1_1" left="10" Object.size="70"/>
@@ -47,7 +47,7 @@ public:
         Folders::SetAssets(_folder);
     }
     ~WindowTemplate() {
-        Folders::SetAssets(std::string(SOURCE_FOLDER) + "/assets");
+        Folders::SetAssets(Folders::Packaged());
         std::filesystem::remove_all(_folder);
     }
 

@@ -75,11 +75,13 @@ public:
         _age = object->_age;
     }
     template <class U>
-    requires std::is_convertible_v<U*, T*> &&(!std::is_same_v<U, T>)Ref(const Ref<U>& other)
+        requires std::is_convertible_v<U*, T*> && (!std::is_same_v<U, T>)
+    Ref(const Ref<U>& other)
         : Ref(static_cast<T*>(other.Get())) {}
 
     template <class U>
-    requires std::is_convertible_v<U*, T*> Ref(const Keep<U>& other)
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Keep<U>& other)
         : Ref(static_cast<T*>(other.Get())) {}
 
     T* Get() const { return _object && HandleTable::ages[_slot] == _age ? _object : nullptr; }
@@ -116,7 +118,8 @@ public:
     Keep(Keep&& other) noexcept
         : _object(std::exchange(other._object, nullptr)) {}
     template <class U>
-    requires std::is_convertible_v<U*, T*> Keep(const Keep<U>& other)
+        requires std::is_convertible_v<U*, T*>
+    Keep(const Keep<U>& other)
         : Keep(static_cast<T*>(other.Get())) {}
     ~Keep() { Drop(); }
     Keep& operator=(Keep other) noexcept {
@@ -148,4 +151,4 @@ Keep<T> Make(Args&&... args) {
 /// when it runs. Functions without captures need no owner.
 template <class F>
 concept Captureless = std::is_empty_v<std::remove_cvref_t<F>> ||
-    std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<F>>>;
+                      std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<F>>>;

@@ -13,7 +13,8 @@ public:
     Failure(std::exception_ptr error)
         : _error(std::move(error)) {}
     template <class E>
-    requires std::is_base_of_v<std::exception, E> Failure(E error)
+        requires std::is_base_of_v<std::exception, E>
+    Failure(E error)
         : _error(std::make_exception_ptr(std::move(error))) {}
 
     /// The exception being handled; a Rejection becomes "no error".

@@ -56,7 +56,7 @@ private:
         field.omit = when;
         return field;
     }
-    constexpr Field With(bool Field::*flag) const {
+    constexpr Field With(bool Field::* flag) const {
         Field field = *this;
         field.*flag = true;
         return field;
@@ -103,7 +103,7 @@ template <class T>
 FieldTable MakeRecordTable(const char* name, const FieldTable* base, std::ptrdiff_t baseOffset,
                            FieldRows own) {
     FieldTable table(name, base, baseOffset, own);
-    if constexpr (requires(T & record) { record.AfterRead(); })
+    if constexpr (requires(T& record) { record.AfterRead(); })
         table.afterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
     if constexpr (requires { T::DropsNulls; })
         if (T::DropsNulls) table.DropNulls();

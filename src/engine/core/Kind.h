@@ -121,8 +121,7 @@ struct EnumNames {
             return names;                                                                                    \
         }                                                                                                    \
     }
-#define ENUM_NAME(member)                                                                                    \
-    { static_cast<std::int64_t>(member), #member }
+#define ENUM_NAME(member) {static_cast<std::int64_t>(member), #member}
 
 /// How a small value type is written as one text; specialise it next to the type:
 /// static bool Parse(T& value, std::string_view text); static std::string Print(const T& value);
@@ -162,25 +161,19 @@ concept HasFields = requires {
     { T::Fields() } -> std::same_as<const FieldTable&>;
 };
 template <class T>
-concept HasTextForm = requires(T& value) {
-    TextForm<T>::Parse(value, std::string_view());
-};
+concept HasTextForm = requires(T& value) { TextForm<T>::Parse(value, std::string_view()); };
 template <class T>
-concept HasJsonForm = requires(JsonReader& from, T& value) {
-    JsonForm<T>::Read(from, value);
-};
+concept HasJsonForm = requires(JsonReader& from, T& value) { JsonForm<T>::Read(from, value); };
 template <class T>
 concept HasChoice = requires {
     { T::Classes() } -> std::same_as<const RecordChoice&>;
 };
 /// Also true for classes that only a Keep may delete.
 template <class T>
-concept CanBeNew = !std::is_abstract_v<T> && requires {
-    new T();
-};
+concept CanBeNew = !std::is_abstract_v<T> && requires { new T(); };
 /// A vector, or a class that can be filled like one.
 template <class T>
-concept IsList = !std::is_same_v<T, std::string> && requires(T & list) {
+concept IsList = !std::is_same_v<T, std::string> && requires(T& list) {
     typename T::value_type;
     list.emplace_back();
     list.pop_back();
@@ -188,9 +181,7 @@ concept IsList = !std::is_same_v<T, std::string> && requires(T & list) {
 };
 /// An OrderedMap, or a class that adds something to one.
 template <class T>
-concept IsMap = requires(const T& map) {
-    []<class K, class V>(const OrderedMap<K, V>&) {}(map);
-};
+concept IsMap = requires(const T& map) { []<class K, class V>(const OrderedMap<K, V>&) {}(map); };
 template <class T>
 inline constexpr bool isOwner = isA<T, std::shared_ptr> || isA<T, std::unique_ptr> || isA<T, Keep>;
 /// Containers claim to be comparable whatever they hold, so their elements are asked.
@@ -205,9 +196,7 @@ constexpr bool IsComparable() {
     else if constexpr (isA<T, std::pair>)
         return IsComparable<typename T::first_type>() && IsComparable<typename T::second_type>();
     else
-        return requires(const T& a, const T& b) {
-            static_cast<bool>(a == b);
-        };
+        return requires(const T& a, const T& b) { static_cast<bool>(a == b); };
 }
 
 template <class T>
@@ -325,7 +314,7 @@ constexpr Kind kinds::MakeKind() {
         kind.count = [](const void* member) -> std::size_t { return As<T>(member).has_value(); };
         kind.at = [](void* member, std::size_t) -> void* { return &*As<T>(member); };
         kind.clear = [](void* member) { As<T>(member).reset(); };
-        kind.append = [](void* member) -> void* { return &As<T>(member).emplace(); };
+        kind.append = [](void* member) -> void* { return &As<T>(member).emplace(typename T::value_type{}); };
     } else if constexpr (isOwner<T>) {
         using E = std::remove_cvref_t<decltype(*std::declval<T&>())>;
         kind.shape = Shape::Optional;

@@ -107,7 +107,9 @@ public:
         return promise;
     }
     /// All that are resolved without a value are one and the same.
-    static Promise Resolved() requires std::is_void_v<T> {
+    static Promise Resolved()
+        requires std::is_void_v<T>
+    {
         static const Promise resolved = Resolved<>();
         return resolved;
     }
@@ -126,7 +128,9 @@ public:
 
     /// The value of a resolved promise.
     template <class U = T>
-    const U& Get() const requires(!std::is_void_v<U>) {
+    const U& Get() const
+        requires(!std::is_void_v<U>)
+    {
         return *State().value;
     }
 
@@ -157,8 +161,8 @@ public:
     /// Runs onValue when resolved; its result (nothing, a value, or a promise that is awaited) is the new
     /// promise's. A rejection is passed on. The owner stays in memory until then.
     template <class F>
-    requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>) auto Then(Counted* owner,
-                                                                            F&& onValue) const {
+        requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>)
+    auto Then(Counted* owner, F&& onValue) const {
         return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue), nullptr);
     }
     template <Captureless F>
@@ -217,11 +221,9 @@ public:
         auto shared = std::make_shared<F>(std::move(action));
         auto onError = [shared](const Failure&) -> Result { return (*shared)(); };
         if constexpr (std::is_void_v<T>)
-            return Chain<Result>(
-                owner, [shared]() -> Result { return (*shared)(); }, onError);
+            return Chain<Result>(owner, [shared]() -> Result { return (*shared)(); }, onError);
         else
-            return Chain<Result>(
-                owner, [shared](const T&) -> Result { return (*shared)(); }, onError);
+            return Chain<Result>(owner, [shared](const T&) -> Result { return (*shared)(); }, onError);
     }
     template <Captureless F>
     auto Finally(F&& action) const {
@@ -423,12 +425,8 @@ struct CoroutineResult<void> {
 
 /// A lambda dies before the coroutine made by it ends, and its captures with it.
 template <class T>
-concept CapturingLambda = requires {
-    &T::operator();
-}
-&&!std::is_empty_v<T> && !requires {
-    typename T::result_type;
-};
+concept CapturingLambda =
+    requires { &T::operator(); } && !std::is_empty_v<T> && !requires { typename T::result_type; };
 
 template <class T>
 struct Promise<T>::promise_type : CoroutineResult<T> {

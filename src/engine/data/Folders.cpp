@@ -66,6 +66,9 @@ const std::string& Folders::Cache() {
 const std::string& Folders::Assets() {
     return Chosen().assets;
 }
+std::string Folders::Packaged() {
+    return PackagedFolder();
+}
 std::string Folders::Asset(const std::string& file) {
     return (Chosen().fetched.contains(file) ? Fetched() : Assets()) + "/" + file;
 }

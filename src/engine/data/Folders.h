@@ -13,9 +13,11 @@ public:
     static const std::string& Cache();
     /// What is packaged with the game; only read.
     static const std::string& Assets();
+    /// Where that is, whatever was chosen since.
+    static std::string Packaged();
 
-    /// The full path of an asset's file ("img/icons/Star.svg"): a newer one that was fetched from a server goes
-    /// before the packaged one.
+    /// The full path of an asset's file ("img/icons/Star.svg"): a newer one that was fetched from a server
+    /// goes before the packaged one.
     static std::string Asset(const std::string& file);
     /// Of everything that Catalogues fetches.
     static std::string Fetched() { return Cache() + "/assets"; }

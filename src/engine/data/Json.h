@@ -19,7 +19,8 @@ public:
     Json(bool value)
         : _value(value) {}
     template <std::integral T>
-    requires(!std::is_same_v<T, bool>) Json(T value)
+        requires(!std::is_same_v<T, bool>)
+    Json(T value)
         : _value(static_cast<std::int64_t>(value)) {}
     Json(double value)
         : _value(value) {}

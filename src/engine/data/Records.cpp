@@ -185,8 +185,7 @@ void ReadOptional(JsonReader& from, void* optional, const Kind& kind) {
 /// Calls `use(value)` with a property's value.
 template <class F>
 void VisitProperty(void* record, const Kind& kind, bool store, F use) {
-    kind.visit(
-        record, store, [](void* value, void* context) { (*static_cast<F*>(context))(value); }, &use);
+    kind.visit(record, store, [](void* value, void* context) { (*static_cast<F*>(context))(value); }, &use);
 }
 
 bool IsNull(const void* member, const Kind& kind) {

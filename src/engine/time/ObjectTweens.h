@@ -33,7 +33,7 @@ Tween LocalPathTween(Object* object, const std::vector<Vector3>& points, float s
 
 /// Of a member that is open to all: MemberTween(sprite, &Sprite::size, {2, 1}, 0.3f).
 template <class T, class Class, class V>
-Tween MemberTween(T* thing, V Class::*member, std::type_identity_t<V> target, float seconds) {
+Tween MemberTween(T* thing, V Class::* member, std::type_identity_t<V> target, float seconds) {
     return Tween::To(
         thing, [thing, member] { return thing->*member; }, [thing, member](V v) { thing->*member = v; },
         target, seconds);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Color.h"
 #include "engine/core/Counted.h"
 #include "engine/core/Geometry.h"
@@ -11,34 +12,7 @@
 #include <limits>
 #include <memory>
 
-/// What a tween calls, and whose it is: the owner stays in memory as long as the call may come, whether or
-/// not it still exists. Empty by default.
-class TweenCallback {
-public:
-    TweenCallback() = default;
-    TweenCallback(std::nullptr_t) {}
-    template <Captureless F>
-    TweenCallback(F action)
-        : TweenCallback(nullptr, action) {}
-    template <std::invocable F>
-    TweenCallback(Counted* owner, F&& action)
-        : _call(std::make_shared<const Call>(Call{owner, std::forward<F>(action)})) {}
-    template <class T, class R, class Base>
-    TweenCallback(T* owner, R (Base::*method)())
-        : TweenCallback(owner, [owner, method] { (owner->*method)(); }) {}
-
-    explicit operator bool() const { return _call != nullptr; }
-    void operator()() const {
-        if (const auto call = _call) call->action();
-    }
-
-private:
-    struct Call {
-        Keep<Counted> owner;
-        std::function<void()> action;
-    };
-    std::shared_ptr<const Call> _call;
-};
+using TweenCallback = Callback<>;
 
 /// Which numbers a value is made of, so that one piece of code moves them all.
 template <class T>

@@ -4,7 +4,7 @@ COMPONENT_FIELDS(CanvasGroup, FIELD(alpha), FIELD(interactable), FIELD(blocksTou
                  FIELD(ignoreParentGroups));
 
 namespace {
-bool AllAbove(const Object* object, bool CanvasGroup::*flag) {
+bool AllAbove(const Object* object, bool CanvasGroup::* flag) {
     for (; object; object = object->Parent()) {
         const auto* group = object->Get<CanvasGroup>();
         if (!group || !group->Enabled()) continue;

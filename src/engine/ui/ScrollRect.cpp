@@ -133,7 +133,7 @@ void ScrollRect::OnLateUpdate() {
 void ScrollRect::Swing(float seconds) {
     const Vector2 missing = Overshoot();
     Vector2 by;
-    for (float Vector2::*axis : {&Vector2::x, &Vector2::y}) {
+    for (float Vector2::* axis : {&Vector2::x, &Vector2::y}) {
         float& speed = _velocity.*axis;
         const float beyond = missing.*axis;
         if (std::abs(beyond) > 0.01f && elastic) {

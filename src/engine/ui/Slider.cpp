@@ -46,7 +46,7 @@ Object* Slider::Track() const {
 
 void Slider::Show() {
     const float share = Share();
-    float Vector2::*axis = _upright ? &Vector2::y : &Vector2::x;
+    float Vector2::* axis = _upright ? &Vector2::y : &Vector2::x;
     if (_fill) {
         auto* image = _fill->Get<Image>();
         if (image && image->mode == ImageMode::Filled) {

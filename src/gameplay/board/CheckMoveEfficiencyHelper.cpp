@@ -1,6 +1,6 @@
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 
-#include "config/Item.h"
+#include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "gameplay/board/CombinationFinder.h"

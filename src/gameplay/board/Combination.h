@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "engine/core/Counted.h"
-#include "gameplay/chips/ChipType.h"
 
 #include <memory>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/ItemCount.h"
+#include "config/items/ItemCount.h"
 #include "engine/core/FieldTable.h"
 #include "engine/core/Geometry.h"
 #include "engine/data/ArrayData.h"

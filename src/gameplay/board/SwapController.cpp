@@ -1,8 +1,8 @@
 #include "gameplay/board/SwapController.h"
 
 #include "core/Game.h"
+#include "core/SoundManager.h"
 #include "engine/time/ObjectTweens.h"
-#include "foundation/SoundManager.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/chips/ChipBaseView.h"

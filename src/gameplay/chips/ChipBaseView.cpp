@@ -1,8 +1,8 @@
 #include "gameplay/chips/ChipBaseView.h"
 
 #include "core/Game.h"
+#include "core/SoundManager.h"
 #include "engine/data/EnumText.h"
-#include "foundation/SoundManager.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GridView.h"

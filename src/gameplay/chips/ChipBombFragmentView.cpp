@@ -1,6 +1,6 @@
 #include "gameplay/chips/ChipBombFragmentView.h"
 
-#include "foundation/SoundManager.h"
+#include "core/SoundManager.h"
 #include "foundation/Utils.h"
 #include "gameplay/board/BoardFlight.h"
 #include "gameplay/board/GridView.h"

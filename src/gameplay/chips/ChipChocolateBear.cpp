@@ -1,7 +1,7 @@
 #include "gameplay/chips/ChipChocolateBear.h"
 
+#include "core/SoundManager.h"
 #include "engine/core/Random.h"
-#include "foundation/SoundManager.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/chips/ChipsFactory.h"
 

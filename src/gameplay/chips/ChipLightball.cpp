@@ -1,7 +1,7 @@
 #include "gameplay/chips/ChipLightball.h"
 
+#include "core/SoundManager.h"
 #include "engine/core/Random.h"
-#include "foundation/SoundManager.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/HitWave.h"
 #include "gameplay/board/RunningAction.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "engine/core/Geometry.h"
-#include "gameplay/chips/ChipType.h"
 
 #include <string_view>
 

@@ -1,6 +1,6 @@
 #include "gameplay/chips/ChipSimpleBlockers.h"
 
-#include "foundation/SoundManager.h"
+#include "core/SoundManager.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"

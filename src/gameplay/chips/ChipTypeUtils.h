@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/chips/ChipType.h"
+#include "core/ChipType.h"
 
 #include <array>
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "engine/data/ArrayData.h"
-#include "gameplay/chips/ChipType.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "engine/core/FieldTable.h"
-#include "gameplay/chips/ChipType.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "engine/data/ArrayData.h"
-#include "gameplay/chips/ChipType.h"
 
 /// What a level asks the player to collect, and in which of its sections.
 class LevelGoal : public ArrayData<int> {

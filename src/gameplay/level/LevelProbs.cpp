@@ -1,7 +1,7 @@
 #include "gameplay/level/LevelProbs.h"
 
-#include "config/Items.h"
 #include "config/StaticData.h"
+#include "config/items/Items.h"
 
 RECORD_FIELDS_FROM(
     LevelProb, StaticCollectionItem, KEY("weight", LeagueWeight).OmitNull(), KEY("diff", Difficulty),

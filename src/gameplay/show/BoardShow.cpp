@@ -1,10 +1,10 @@
 #include "gameplay/show/BoardShow.h"
 
 #include "core/Game.h"
+#include "core/SoundManager.h"
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
-#include "foundation/SoundManager.h"
 #include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/board/SectionsContainerView.h"

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Template.h"
 #include "engine/time/Tween.h"
 #include "gameplay/board/BoardLook.h"
-#include "gameplay/chips/ChipType.h"
 
 class CellView;
 class CombinationCandidate;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "engine/core/Color.h"
-#include "gameplay/chips/ChipType.h"
 
 /// The colours of the light and the crumbs around chips of a colour; white for every other kind.
 class ChipColors {

@@ -1,11 +1,11 @@
 #include "gameplay/show/ChipFigure.h"
 
 #include "core/Game.h"
+#include "core/SoundManager.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
-#include "foundation/SoundManager.h"
 #include "foundation/UtilsScene.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/board/GridView.h"

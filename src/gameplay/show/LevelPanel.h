@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "engine/data/Template.h"
 #include "engine/time/Tween.h"
-#include "gameplay/chips/ChipType.h"
 
 #include <vector>
 

@@ -1,11 +1,11 @@
 #include "gameplay/show/LightBallLook.h"
 
 #include "core/Game.h"
+#include "core/SoundManager.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
-#include "foundation/SoundManager.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/show/ChipColors.h"

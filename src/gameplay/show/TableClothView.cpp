@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/HudFactory.h"
+#include "core/SoundManager.h"
 #include "engine/anim/Animation.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SubtreeStyle.h"
@@ -10,7 +11,6 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "foundation/MathUtils.h"
-#include "foundation/SoundManager.h"
 #include "foundation/UtilsScene.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/level/GameStats.h"

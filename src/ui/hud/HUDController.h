@@ -1,15 +1,13 @@
 #pragma once
 
-#include "engine/core/Observable.h"
+#include "core/Game.h"
 #include "engine/scene/Object.h"
 
 /// The interface that stays while windows come and go: which of its faces is shown, and the layers over it.
 class HUDController : public Component {
     COMPONENT(HUDController, Component)
 public:
-    enum class HudState { Menu = 0, Game = 1, Editor = 2, None = 3 };
-
-    Observable<HudState> CurrentState;
+    static inline Observable<HudState>& CurrentState = Game::HudState;
 
     /// Above all windows, within what no notch covers: floating texts, hints, rewards that fly.
     Object* HudTopLayer() const { return _hudTopLayer; }

@@ -23,7 +23,7 @@ using AnimationFilesTest = EngineTest;
 
 TEST_F(AnimationFilesTest, AllAreWholeAndTheirPicturesAreThere) {
     const std::string before = Folders::Assets();
-    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    Folders::SetAssets(Folders::Packaged());
     const auto log = Make<LogRecorder>();
     std::vector<std::string> paths;
     ListFiles(Folders::Assets() + "/anim", "", paths);
@@ -46,7 +46,7 @@ TEST_F(AnimationFilesTest, AllAreWholeAndTheirPicturesAreThere) {
 
 TEST_F(AnimationFilesTest, WhatWaitsForAClipIsGivenItsTime) {
     const std::string before = Folders::Assets();
-    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    Folders::SetAssets(Folders::Packaged());
     struct Rule {
         const char* thing;
         std::vector<const char*> clips; ///< played one after another

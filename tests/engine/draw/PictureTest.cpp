@@ -35,7 +35,7 @@ TEST(Picture, PngKeepsHalfClearPixels) {
 }
 
 TEST(Picture, LoadsOnlyFromItsFolder) {
-    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    Folders::SetAssets(Folders::Packaged());
     const Picture chip = Picture::Load("chips/chip_1");
     ASSERT_TRUE(chip);
     EXPECT_EQ(chip, Picture::Load("chips/chip_1"));
@@ -51,7 +51,7 @@ TEST(Picture, ABrokenFileIsNamedOnce) {
     Files::WriteBytes(folder / "img/torn.png", "half a picture");
     Folders::SetAssets(folder.path);
     for (int i = 0; i < 3; ++i) EXPECT_FALSE(Picture::Load("torn"));
-    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    Folders::SetAssets(Folders::Packaged());
     ASSERT_EQ(log->lines.size(), 1u);
     EXPECT_TRUE(log->lines[0].place.ends_with("img/torn.png"));
 }

@@ -13,7 +13,7 @@ std::string Shown(const TextLayout& layout, int line = -1) {
 }
 
 TextLayout Lay(std::string_view text, const TextStyle& style = {}, const Rect& box = {0, 0, 400, 200}) {
-    Folders::SetAssets(SOURCE_FOLDER "/assets");
+    Folders::SetAssets(Folders::Packaged());
     TextLayout layout;
     layout.Build(text, style, box);
     return layout;

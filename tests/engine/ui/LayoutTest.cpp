@@ -64,11 +64,7 @@ TEST_F(LayoutTest, GroupsPlaceAsTheirSettingsSay) {
         {"at the end", [](ListGroup& g) { g.SetAlignment(Align::BottomRight); },
          "150,80 100x20 | 250,60 50x40"},
         {"backwards", [](ListGroup& g) { g.SetReversed(true); }, "50,0 100x20 | 0,0 50x40"},
-        {"padded",
-         [](ListGroup& g) {
-             g.SetMargin({5, 0, 7, 0});
-         },
-         "5,7 100x20 | 105,7 50x40"},
+        {"padded", [](ListGroup& g) { g.SetMargin({5, 0, 7, 0}); }, "5,7 100x20 | 105,7 50x40"},
         {"in equal parts of the rest", [](ListGroup& g) { g.SetExpands(true, false); },
          "0,0 100x20 | 175,0 50x40"},
         {"with sizes of the group",

@@ -5,13 +5,13 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
+#include "flow/LevelSequence.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/LevelPanel.h"
-#include "gameplay/show/LevelSequence.h"
 #include "gameplay/show/ParticlesView.h"
-#include "ui/framework/controls/ButtonText.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
 
 /// Plays the whole game as a person does, with nothing but a finger.
 class PlayThroughTest : public ConfigTest {

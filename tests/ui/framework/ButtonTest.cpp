@@ -7,10 +7,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
-#include "ui/framework/controls/AdvertPoints.h"
-#include "ui/framework/controls/BasicToggle.h"
-#include "ui/framework/controls/ButtonTextIconTimer.h"
-#include "ui/framework/controls/FloatingText.h"
+#include "ui/framework/controls/buttons/AdvertPoints.h"
+#include "ui/framework/controls/buttons/BasicToggle.h"
+#include "ui/framework/controls/buttons/ButtonTextIconTimer.h"
+#include "ui/framework/controls/texts/FloatingText.h"
 
 namespace {
 /// A finger that presses, moves and lets go, and what the button makes of it.
@@ -213,8 +213,7 @@ TEST_F(ButtonTest, AdvertsAreOfferedOnlyWhileThereAreSome) {
     AdvertPoints::Instance = adverts;
     BasicButton* button = MakeButton();
     bool allowed = true;
-    button->SetupAdRewardButton(
-        UserAdType(5), canvas, {}, [this] { Say("shown"); }, [&] { return allowed; });
+    button->SetupAdRewardButton(UserAdType(5), canvas, {}, [this] { Say("shown"); }, [&] { return allowed; });
     const struct {
         bool available, loaded, allowed;
         const char* story;

@@ -3,7 +3,7 @@
 #include "core/BaseTemplates.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/framework/controls/ButtonText.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/ConfirmScreen.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
@@ -30,7 +30,8 @@ protected:
 
 TEST_F(DialogsTest, InfoHasAButtonThatClosesAndActs) {
     InfoWindow* window = InfoWindow::Of("Title", "Text");
-    window->AddButton(ButtonTemplate::GreenSquareButtonWithText, "Go", nullptr, [this] { ++calls; })
+    window
+        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, "Go", nullptr, {windows, [this] { ++calls; }})
         ->AddButton(ButtonTemplate::RedSquareButtonWithText, "Not now", nullptr, {}, false)
         ->FinishAddingButtons();
     Settle();
@@ -56,10 +57,11 @@ TEST_F(DialogsTest, InfoWithoutItsCrossStillHearsTheBackKey) {
 
 TEST_F(DialogsTest, AnErrorWaitsForItsButton) {
     Open("Other");
-    InfoWindow::OfError("server_not_available", "broken", [this] {
-        ++calls;
-        EXPECT_TRUE(Open("After")) << "the lock is gone before the callback runs";
-    });
+    InfoWindow::OfError("server_not_available", "broken",
+                        {windows, [this] {
+                             ++calls;
+                             EXPECT_TRUE(Open("After")) << "the lock is gone before the callback runs";
+                         }});
     auto* window = windows->GetOpenWindow<InfoWindow>();
     EXPECT_EQ(Texts(window), (std::vector<std::string>{"Error", "broken", "Ok"}));
     Settle();
@@ -85,9 +87,9 @@ TEST_F(DialogsTest, AnErrorOpensOverAWindowThatMayNotClose) {
 }
 
 TEST_F(DialogsTest, WhoeverIsRefusedGoesOnAfterTheOneInTheWay) {
-    NoConnectionWindow::Of([this] { ++calls; });
-    InfoWindow::OfError("server_not_available", "", [this] { calls += 10; });
-    NoConnectionWindow::Of([this] { calls += 100; });
+    NoConnectionWindow::Of({windows, [this] { ++calls; }});
+    InfoWindow::OfError("server_not_available", "", {windows, [this] { calls += 10; }});
+    NoConnectionWindow::Of({windows, [this] { calls += 100; }});
     Settle();
     EXPECT_EQ(calls, 0);
     Back(); // runs the callback just as the button does
@@ -100,15 +102,15 @@ TEST_F(DialogsTest, WithoutAnyWindowsFlowsGoOn) {
     Game::Windows = nullptr;
     EXPECT_FALSE(ConfirmScreen::Of("Title", "Text").Get());
     EXPECT_FALSE(InfoWindow::Of("Title", "Text"));
-    NoConnectionWindow::Of([this] { ++calls; });
-    InfoWindow::OfError("server_not_available", "", [this] { ++calls; });
+    NoConnectionWindow::Of({windows, [this] { ++calls; }});
+    InfoWindow::OfError("server_not_available", "", {windows, [this] { ++calls; }});
     Engine::RunFrames(2);
     EXPECT_EQ(calls, 2);
 }
 
 TEST_F(DialogsTest, AnErrorWhoseButtonIsMissingCanBeClosed) {
-    Game::BaseTemplates->buttons = ButtonsDictionary(ButtonsDictionary::Templates());
-    InfoWindow::OfError("server_not_available", "", [this] { ++calls; });
+    ButtonsDictionary::Shared() = ButtonsDictionary(ButtonsDictionary::Templates());
+    InfoWindow::OfError("server_not_available", "", {windows, [this] { ++calls; }});
     Settle();
     Back();
     EXPECT_EQ(calls, 1);
@@ -148,7 +150,7 @@ TEST_F(DialogsTest, TheSpinnerThatIsAskedForWhileItGoesComesBack) {
     EXPECT_EQ(back->Get<Image>()->color.a, loader->AlphaBack);
     loader->Hide();
     Engine::RunSeconds(0.2);
-    loader->Show([this] { ++calls; });
+    loader->Show({windows, [this] { ++calls; }});
     Engine::RunSeconds(1);
     EXPECT_TRUE(loader->IsShowing());
     EXPECT_EQ(back->Get<Image>()->color.a, loader->AlphaBack);

@@ -13,23 +13,23 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/AssetsManager.h"
-#include "ui/framework/controls/BasicButton.h"
-#include "ui/framework/controls/FloatingText.h"
-#include "ui/framework/controls/IconPlacer.h"
-#include "ui/framework/controls/ImageAnchorsScaler.h"
-#include "ui/framework/controls/RectScalers.h"
-#include "ui/framework/controls/RendererExtensions.h"
-#include "ui/framework/controls/RollEffects.h"
-#include "ui/framework/controls/ScreenScalers.h"
-#include "ui/framework/controls/ScrollRectController.h"
-#include "ui/framework/controls/ScrollViewAdvanced.h"
-#include "ui/framework/controls/SettingsToggler.h"
-#include "ui/framework/controls/StickyScrollController.h"
-#include "ui/framework/controls/TabPages.h"
-#include "ui/framework/controls/TimerTitlePanel.h"
-#include "ui/framework/controls/TweenSliderFloat.h"
-#include "ui/framework/controls/VisibilityController.h"
-#include "ui/framework/controls/WarpText.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/buttons/SettingsToggler.h"
+#include "ui/framework/controls/buttons/TabPages.h"
+#include "ui/framework/controls/effects/RollEffects.h"
+#include "ui/framework/controls/effects/TweenSliderFloat.h"
+#include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/framework/controls/layout/ImageAnchorsScaler.h"
+#include "ui/framework/controls/layout/RectScalers.h"
+#include "ui/framework/controls/layout/RendererExtensions.h"
+#include "ui/framework/controls/layout/ScreenScalers.h"
+#include "ui/framework/controls/scrolling/ScrollRectController.h"
+#include "ui/framework/controls/scrolling/ScrollViewAdvanced.h"
+#include "ui/framework/controls/scrolling/StickyScrollController.h"
+#include "ui/framework/controls/scrolling/VisibilityController.h"
+#include "ui/framework/controls/texts/FloatingText.h"
+#include "ui/framework/controls/texts/TimerTitlePanel.h"
+#include "ui/framework/controls/texts/WarpText.h"
 
 namespace {
 class GameControlsTest : public WindowsTest {
@@ -363,8 +363,7 @@ TEST_F(GameControlsTest, ATitleTimerEndsOnce) {
     auto* panel = Box("Panel", canvas, {10, 10})->Add<TimerTitlePanel>();
     int left = 2, ended = 0, refreshed = 0;
     panel->OnTimerEvent.Add(panel, [&] { ++refreshed; });
-    panel->Init(
-        "Title", [&] { return std::to_string(left); }, [&] { return left-- <= 0; }, [&] { ++ended; });
+    panel->Init("Title", [&] { return std::to_string(left); }, [&] { return left-- <= 0; }, [&] { ++ended; });
     Engine::RunSeconds(5);
     EXPECT_EQ(refreshed, 3);
     EXPECT_EQ(ended, 1);
@@ -409,7 +408,7 @@ TEST_F(GameControlsTest, WhatWasPlacedByHandStretchesWithItsParent) {
     const Rect iconBefore = RendererExtensions::WorldRect(icon);
     page->Add<ImageAnchorsScaler>()->SetupAnchors();
     const auto expectNear = [](const Rect& is, const Rect& was) {
-        for (float Rect::*side : {&Rect::x, &Rect::y, &Rect::width, &Rect::height})
+        for (float Rect::* side : {&Rect::x, &Rect::y, &Rect::width, &Rect::height})
             EXPECT_NEAR(is.*side, was.*side, 1e-4);
     };
     expectNear(RendererExtensions::WorldRect(row), rowBefore);

@@ -7,8 +7,8 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "gameplay/level/GameGoal.h"
-#include "ui/framework/controls/GameGoalView.h"
-#include "ui/framework/controls/ItemCountViewWithTape.h"
+#include "ui/framework/controls/items/GameGoalView.h"
+#include "ui/framework/controls/items/ItemCountViewWithTape.h"
 #include "ui/framework/windows/ButtonHint.h"
 #include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/TextItemCountsHint.h"
@@ -204,13 +204,12 @@ TEST_F(ItemViewsTest, HintsGoWithTheNextPress) {
 
     auto* button = MakeView<ButtonHint>("Kit/ButtonHint");
     int clicks = 0;
-    button->Show(target, "Go", [&] { ++clicks; });
+    button->Show(target, "Go", {button, [&] { ++clicks; }});
     Engine::RunSeconds(0.2);
     press({0, 130});
     EXPECT_EQ(clicks, 1);
     EXPECT_FALSE(button->IsShown());
-    button->Show(
-        target, "Go", [&] { ++clicks; }, true, [] { return false; });
+    button->Show(target, "Go", {button, [&] { ++clicks; }}, true, [] { return false; });
     Engine::RunSeconds(0.2);
     press({0, 130});
     EXPECT_EQ(clicks, 1) << "locked";

@@ -129,16 +129,16 @@ TEST_F(WindowsTest, BackKeyClosesTheTopOrAsks) {
     Game::Loader->Hide(true);
 
     Game::HUD = Object::New("HUD")->Add<HUDController>();
-    Game::HUD->CurrentState = HUDController::HudState::Game;
+    Game::HUD->CurrentState = HudState::Game;
     EXPECT_TRUE(asksFor("LeaveLevelWindow"));
     windows->IsLevelTutorRunning = [] { return true; };
     EXPECT_FALSE(asksFor("LeaveLevelWindow"));
 }
 
 TEST_F(WindowsTest, OpensWhatWasKeptForTheNextStartOneByOne) {
-    windows->OpenWindowOnRestart([this] { return Open("A"); });
+    windows->OpenWindowOnRestart({windows, [this] { return Open("A"); }});
     windows->OpenWindowOnRestart([]() -> AbstractWindow* { return nullptr; });
-    windows->OpenWindowOnRestart([this] { return Open("B"); });
+    windows->OpenWindowOnRestart({windows, [this] { return Open("B"); }});
     const Promise<> done = windows->CheckRestartWindowQueue();
     EXPECT_EQ(Story(), "current InfoWindow, open A");
     windows->GetOpenWindow<InfoWindow>()->Close();

@@ -171,7 +171,7 @@ TEST_F(WindowsQueueTest, AnEntryThatFailsDoesNotHoldUpTheOthers) {
     using Entry = WindowsQueueController::Entry;
     queue->AddToQueue(Entry([]() -> Promise<> { throw std::runtime_error("broken"); }), "throws");
     queue->AddToQueue(Entry([] { return Promise<>::Rejected(); }), "refuses");
-    queue->AddToQueue([this] { return Open("Last"); }, "last");
+    queue->AddToQueue({windows, [this] { return Open("Last"); }}, "last");
     const Promise<> done = queue->Check();
     EXPECT_EQ(Shown(), "Last");
     CloseTop();

@@ -2,13 +2,13 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/PopupData.h"
+#include "core/SoundManager.h"
 #include "engine/anim/Animator.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
-#include "foundation/SoundManager.h"
-#include "ui/framework/windows/PopupData.h"
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(AbstractWindow, FIELD(CanCloseByBackButton), KEY("AnimationOnAppear", _animationOnAppear),

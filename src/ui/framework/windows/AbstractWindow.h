@@ -55,9 +55,9 @@ public:
     virtual Promise<> Minimize();
     virtual Promise<> Maximize();
 
-    void OnCreated() override;
-    /// Brings the window up; runs after its opener has set it up.
-    void OnStart() override;
+    void OnCreated() final;
+    /// Brings the window up; runs after its opener has set it up. Windows have OnAwake and OnWindowStart.
+    void OnStart() final;
     void OnDestroyed() override;
 
 protected:

@@ -1,18 +1,18 @@
 #include "ui/framework/windows/ButtonHint.h"
 
-#include "config/Item.h"
-#include "config/Items.h"
 #include "config/StaticData.h"
+#include "config/items/Item.h"
+#include "config/items/Items.h"
 #include "core/Game.h"
 #include "foundation/Utils.h"
-#include "ui/framework/controls/ButtonText.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/HintFactory.h"
 
 COMPONENT_FIELDS(ButtonHint, FIELD(_button));
 
-void ButtonHint::Show(const Object* target, const std::string& buttonText, std::function<void()> onClick,
-                      bool hideOnClick, const std::function<bool()>& lockChecker, bool needTopPipka) {
+void ButtonHint::Show(const Object* target, const std::string& buttonText, Callback<> onClick,
+                      bool hideOnClick, const Callback<bool()>& lockChecker, bool needTopPipka) {
     _needTopPipka = needTopPipka;
     Show();
     if (_button) {
@@ -26,12 +26,12 @@ void ButtonHint::Show(const Object* target, const std::string& buttonText, std::
     SetTarget(target);
 }
 
-void ButtonHint::OfUserProfile(const Object* source, std::function<void()> openProfile) {
+void ButtonHint::OfUserProfile(const Object* source, Callback<> openProfile) {
     if (auto* hint = HintFactory::Create<ButtonHint>())
         hint->Show(source, Utils::Localize("show_profile_btn"), std::move(openProfile));
 }
 
-void ButtonHint::OfCard(const Object* source, std::function<void()> changeCard, AbstractWindow* window) {
+void ButtonHint::OfCard(const Object* source, Callback<> changeCard, AbstractWindow* window) {
     auto* hint = HintFactory::Create<ButtonHint>();
     if (!hint) return;
     const auto change = [changeCard = std::move(changeCard), window = Ref(window)] {
@@ -42,5 +42,5 @@ void ButtonHint::OfCard(const Object* source, std::function<void()> changeCard, 
         const Item* card = Game::Static->Items->WildCard();
         return card && card->UserAmount() > 0;
     };
-    hint->Show(source, Utils::Localize("use_wild_card"), change, true, hasWildCard, true);
+    hint->Show(source, Utils::Localize("use_wild_card"), {hint, change}, true, hasWildCard, true);
 }

@@ -14,15 +14,14 @@ public:
     using TextHint::Show;
     /// The button is locked when `lockChecker` says no. With `needTopPipka` the bubble lies below targets of
     /// the upper half.
-    void Show(const Object* target, const std::string& buttonText, std::function<void()> onClick,
-              bool hideOnClick = true, const std::function<bool()>& lockChecker = {},
-              bool needTopPipka = false);
+    void Show(const Object* target, const std::string& buttonText, Callback<> onClick,
+              bool hideOnClick = true, const Callback<bool()>& lockChecker = {}, bool needTopPipka = false);
 
     /// Offers to open the profile of the player who is shown there.
-    static void OfUserProfile(const Object* source, std::function<void()> openProfile);
+    static void OfUserProfile(const Object* source, Callback<> openProfile);
     /// Offers to take a wild card for the one that is shown there, in a window that closes then; the player
     /// needs to have one.
-    static void OfCard(const Object* source, std::function<void()> changeCard, AbstractWindow* window);
+    static void OfCard(const Object* source, Callback<> changeCard, AbstractWindow* window);
 
 protected:
     bool CloseOnAnyMouseDown() const override { return false; }

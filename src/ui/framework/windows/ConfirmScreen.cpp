@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
-#include "ui/framework/controls/ButtonText.h"
-#include "ui/framework/controls/IconPlacer.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(ConfirmScreen, FIELD(_title), FIELD(_text), FIELD(_icon).Optional(), FIELD(_btnConfirm),

@@ -1,13 +1,13 @@
 #include "ui/framework/windows/InfoWindow.h"
 
-#include "config/Item.h"
+#include "config/items/Item.h"
 #include "core/BaseTemplates.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
-#include "ui/framework/controls/BasicButton.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowCloser.h"
 #include "ui/framework/windows/WindowsController.h"
 
@@ -33,8 +33,8 @@ std::string InfoWindow::ClassName() const {
 }
 
 InfoWindow* InfoWindow::AddButton(ButtonTemplate type, const std::string& text, const Item* itemIcon,
-                                  std::function<void()> onClick, bool isEnabled) {
-    BasicButton* button = Game::BaseTemplates->buttons.InstantiateButton(
+                                  Callback<> onClick, bool isEnabled) {
+    BasicButton* button = ButtonsDictionary::Shared().InstantiateButton(
         type, text, itemIcon ? itemIcon->IconPath() : std::string(), buttonPlace);
     if (!button) {
         // Better to be closed unanswered than never.
@@ -56,7 +56,7 @@ InfoWindow* InfoWindow::FinishAddingButtons() {
     return this;
 }
 
-void InfoWindow::OfError(const std::string& key, const std::string& message, std::function<void()> callback,
+void InfoWindow::OfError(const std::string& key, const std::string& message, Callback<> callback,
                          const ServerLogsParams::Map& addLogParams) {
     const bool hasTexts = Game::Localization && Game::Localization->LocalizationLoaded.IsResolved();
     const std::string title = hasTexts ? Utils::Localize(key + "_title") : "Error";
@@ -73,10 +73,10 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, std
     window->CanClose = false;
     window->CanCloseByBackButton = false;
     window->AddButton(ButtonTemplate::GreenSquareButtonWithText, hasTexts ? Utils::Localize("ok") : "Ok",
-                      nullptr, [window] {
-                          window->CanClose = true;
-                          window->Close();
-                      });
+                      nullptr, {window, [window] {
+                                    window->CanClose = true;
+                                    window->Close();
+                                }});
     window->FinishAddingButtons();
     // Also when the game loads anew and closes everything.
     window->ClosePromise.Then(window, [callback] {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/controls/ButtonsDictionary.h"
+#include "ui/framework/controls/buttons/ButtonsDictionary.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class Item;
@@ -24,13 +24,13 @@ public:
     /// What the server can't do, in words for this key, or the message while texts are not loaded. Nothing
     /// else opens until it is closed by its button. The callback runs once in any case: when the button is
     /// pressed, or, when another such window is in the way, after that one.
-    static void OfError(const std::string& key, const std::string& message, std::function<void()> callback,
+    static void OfError(const std::string& key, const std::string& message, Callback<> callback,
                         const ServerLogsParams::Map& addLogParams = {});
 
     void InitEmpty(const std::string& title, const std::string& main, bool canClose);
     /// A press closes the window, then runs the action.
     InfoWindow* AddButton(ButtonTemplate type, const std::string& text, const Item* itemIcon = nullptr,
-                          std::function<void()> onClick = {}, bool isEnabled = true);
+                          Callback<> onClick = {}, bool isEnabled = true);
     InfoWindow* FinishAddingButtons();
 
     /// With the title, so that analytics tell one from another.

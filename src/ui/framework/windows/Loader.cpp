@@ -16,7 +16,7 @@ Button* Loader::Button() {
     return Owner()->GetOrAdd<::Button>();
 }
 
-void Loader::Show(std::function<void()> onClickAction) {
+void Loader::Show(Callback<> onClickAction) {
     Button()->Clicked.RemoveAll();
     if (onClickAction)
         Button()->OnClick(this, [this, onClickAction] {

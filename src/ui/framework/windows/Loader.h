@@ -16,7 +16,7 @@ public:
     float FadeTime = 0.5f;
 
     /// With an action a tap runs it and hides the spinner: for requests that can be given up.
-    void Show(std::function<void()> onClickAction = {});
+    void Show(Callback<> onClickAction = {});
     void Hide(bool instantly = false);
     bool IsShowing() const;
     ::Button* Button();

@@ -4,13 +4,12 @@
 #include "core/GameLocalization.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
-#include "ui/framework/controls/ButtonText.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(NoConnectionWindow, FIELD(_title), FIELD(_desc), FIELD(_btn));
 
-void NoConnectionWindow::Of(std::function<void()> btnClickCallback,
-                            const ServerLogsParams::Map& addLogParams) {
+void NoConnectionWindow::Of(Callback<> btnClickCallback, const ServerLogsParams::Map& addLogParams) {
     if (!Game::Windows) return WindowsController::RunWhenCreationAvailable(std::move(btnClickCallback));
     // Windows that may not close wait, perhaps for the very request that has failed: they stay below.
     Game::Windows->CloseAllScreens(NO_CONNECTION_WIN_LOCK);

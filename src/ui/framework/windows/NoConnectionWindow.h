@@ -13,8 +13,7 @@ public:
 
     /// The callback runs once in any case: when the window closes, by whatever way, or, when another such
     /// window is in the way, after that one.
-    static void Of(std::function<void()> btnClickCallback = {},
-                   const ServerLogsParams::Map& addLogParams = {});
+    static void Of(Callback<> btnClickCallback = {}, const ServerLogsParams::Map& addLogParams = {});
 
     void Init();
 

@@ -1,6 +1,6 @@
 #include "ui/framework/windows/TextHint.h"
 
-#include "config/Item.h"
+#include "config/items/Item.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"

@@ -1,7 +1,7 @@
 #include "ui/framework/windows/TextItemCountsHint.h"
 
 #include "foundation/Util.h"
-#include "ui/framework/controls/ItemCountViewWithTape.h"
+#include "ui/framework/controls/items/ItemCountViewWithTape.h"
 
 COMPONENT_FIELDS(TextItemCountsHint, FIELD(_itemsContainer), FIELD(_itemCountViewTemplate));
 

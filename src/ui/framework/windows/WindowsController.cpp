@@ -236,7 +236,7 @@ Promise<> WindowsController::WhenCreationAvailable() {
     return _creationAvailable;
 }
 
-void WindowsController::RunWhenCreationAvailable(std::function<void()> action) {
+void WindowsController::RunWhenCreationAvailable(Callback<> action) {
     if (!action) return;
     constexpr Counted* nobody = nullptr;
     Streams::NextFrame()

@@ -90,11 +90,11 @@ public:
     Promise<> WhenCreationAvailable();
     /// For those whose window was refused, and who must go on all the same: not before the next frame. Also
     /// where there are no windows at all.
-    static void RunWhenCreationAvailable(std::function<void()> action);
+    static void RunWhenCreationAvailable(Callback<> action);
 
     // --- After the game has loaded anew ---
 
-    using WindowFactory = std::function<AbstractWindow*()>;
+    using WindowFactory = Callback<AbstractWindow*()>;
     void OpenWindowOnRestart(WindowFactory factory);
     /// Opens those, one after another; resolved after the last one.
     Promise<> CheckRestartWindowQueue();

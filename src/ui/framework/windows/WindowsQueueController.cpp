@@ -33,8 +33,9 @@ void WindowsQueueController::Init() {
 
     // Who is due is asked when the entry's turn comes.
     const auto add = [this](const char* name, auto find) {
-        AddToQueue(Entry([this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
-                   name);
+        AddToQueue(
+            Entry(this, [this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
+            name);
     };
     const auto addChest = [&] { add("chest", [](PopupSources& sources) { return sources.TeamChest(); }); };
     if (chestFirst) addChest();
@@ -173,7 +174,7 @@ void WindowsQueueController::Free() {
 
 void WindowsQueueController::OnOfferIconAdd(PopupData* iconData) {
     if (!_started || IsTutorActive() || !iconData || !iconData->NeedShowWindowOnAdd()) return;
-    AddToQueue(Entry([this, data = Ref(iconData)] { return Show(data); }), iconData->Type());
+    AddToQueue(Entry(this, [this, data = Ref(iconData)] { return Show(data); }), iconData->Type());
 }
 
 std::vector<std::string> WindowsQueueController::Names() const {

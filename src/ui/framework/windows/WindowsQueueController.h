@@ -1,9 +1,10 @@
 #pragma once
 
+#include "core/PopupData.h"
 #include "core/Service.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
-#include "ui/framework/windows/PopupData.h"
 
 #include <functional>
 #include <optional>
@@ -40,12 +41,6 @@ public:
     Event<PopupData*> IconAdded;
 };
 
-/// A function that opens a window.
-template <class F>
-concept OpensWindow = requires(F func) {
-    static_cast<const AbstractWindow*>(func());
-};
-
 /// Shows the windows that come by themselves while the player is idle in the menu, one after another, each
 /// when all others have closed. Entries have names, and each name waits only once. When the player acts in
 /// one of the windows, or a tutorial begins, the rest is dropped.
@@ -63,12 +58,11 @@ public:
     /// tutorial or a level runs or the game still loads.
     Promise<> Check();
 
-    using Entry = std::function<Promise<>()>;
+    using Entry = Callback<Promise<>()>;
     void AddToQueue(Entry func, const std::string& name);
     /// The window may be null.
-    template <OpensWindow F>
-    void AddToQueue(F func, const std::string& name) {
-        AddToQueue(Entry([func] { return EndOf(func()); }), name);
+    void AddToQueue(Callback<const AbstractWindow*()> open, const std::string& name) {
+        AddToQueue(Entry(this, [open] { return EndOf(open()); }), name);
     }
     void RemoveFromQueue(const std::string& name);
     void ClearQueue(const std::string& key);

@@ -1,8 +1,0 @@
-#include "config/PropellerWeight.h"
-
-RECORD_FIELDS_FROM(PropellerWeight, StaticCollectionItemCode, KEY("name", Name), KEY("weights", Weights));
-
-PropellerWeightsData::PropellerWeightsData(Map all)
-    : StaticCollectionCode(std::move(all)) {
-    if (All.Empty()) LogWarning("[PropellerWeightsData] No propeller_weights");
-}

@@ -1,0 +1,36 @@
+#include "config/bank/StaticBankItem.h"
+
+#include "config/StaticData.h"
+#include "config/items/Drops.h"
+#include "social/SocialNetwork.h"
+
+RECORD_FIELDS(StaticBankItem::StaticBankItemSnData, KEY("items", Items), KEY("drop", DropId).OmitDefault(),
+              KEY("sale", Sale).OmitDefault(), KEY("best", Best).OmitDefault(),
+              KEY("old_value", OldValue).OmitDefault(), KEY("period", Period).OmitDefault());
+RECORD_FIELDS_FROM(StaticBankItem, StaticCollectionItem, KEY("pos_type", PosType), KEY("icon", Icon),
+                   KEY("weight_usd", WeightUsd), KEY("tier", Tier), KEY("sort", Sort),
+                   KEY("uni_pos", UniversalPosition).OmitNull(), KEY("sn", Sn).OmitNull(),
+                   KEY("sn_data", SnDatas), KEY("close_actions", CloseActions).OmitNull());
+
+const StaticBankItem::StaticBankItemSnData& StaticBankItem::SnData() const {
+    static const StaticBankItemSnData none;
+    const StaticBankItemSnData* data = SnDatas.Find(SocialNetwork::Network);
+    return data ? *data : none;
+}
+bool StaticBankItem::SnAlowed() const {
+    return SnDatas.Has(SocialNetwork::Network);
+}
+
+std::vector<ItemCount> StaticBankItem::Items() const {
+    const StaticBankItemSnData& data = SnData();
+    if (data.DropId <= 0) return data.Items;
+    if (const Drop* drop = StaticData::Find(&StaticData::Drops, data.DropId))
+        return drop->GetItems(true, true);
+    LogWarning("No drop " + std::to_string(data.DropId) + " for bank item id " + std::to_string(Id));
+    return data.Items;
+}
+
+StaticBankItems::StaticBankItems(Map all)
+    : StaticCollection(std::move(all)) {
+    for (const auto& [id, position] : All) position->Id = id;
+}

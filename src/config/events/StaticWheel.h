@@ -1,0 +1,50 @@
+#pragma once
+
+#include "config/StaticCollection.h"
+#include "config/items/ItemCount.h"
+
+#include <vector>
+
+/// One field of a wheel of fortune, for players of certain levels.
+struct WheelSection {
+    static constexpr const char* JACKPOT_ICON = "jackpot";
+
+    int StartLevel = 0;
+    int EndLevel = 0; ///< below 1: no end
+    std::string Icon;
+    ItemCount Reward;
+    int Chance = 0;
+
+    bool IsJackpot() const { return Icon == JACKPOT_ICON; }
+    WheelSection Clone() const;
+    WheelSection& SetReward(ItemCount reward);
+
+    RECORD(WheelSection);
+};
+
+class StaticWheel : public Counted {
+public:
+    ItemCount SpinPrice;
+    std::vector<WheelSection> Sections;
+
+    /// Only the sections for this level.
+    Keep<StaticWheel> ByLevel(int targetLevel) const;
+    Keep<StaticWheel> GetWheelWithMultipliedRewards(float goldMult, int itemsMult) const;
+
+    RECORD(StaticWheel);
+};
+
+class WheelsData : public StaticCollection<StaticWheel> {
+public:
+    static constexpr int NOT_PAYED_USER = 1;
+    static constexpr int PAYED_USER = 2;
+
+    using StaticCollection::StaticCollection;
+
+    /// As the player's level has it; null if there is none.
+    Keep<StaticWheel> NotPayedWheel() const { return ForUser(NOT_PAYED_USER); }
+    Keep<StaticWheel> PayedUserWheel() const { return ForUser(PAYED_USER); }
+
+private:
+    Keep<StaticWheel> ForUser(int id) const;
+};

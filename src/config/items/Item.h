@@ -1,0 +1,143 @@
+#pragma once
+
+#include "config/StaticCollection.h"
+#include "core/BoostType.h"
+#include "core/ChipType.h"
+#include "engine/core/Observable.h"
+#include "engine/core/Promise.h"
+
+#include <span>
+
+class AbstractAnimationController;
+class Drop;
+class Object;
+struct ItemCount;
+
+/// What an item is: its Type.
+struct ItemType {
+    static constexpr const char *COMMON = "Common", *ETERNAL_LIVES = "eternal_lives",
+                                *BOOST_INGAME = "boost_ingame", *MOVES = "moves",
+                                *ETERNAL_LINEBOMB = "eternal_linebomb", *ETERNAL_TNT = "eternal_tnt",
+                                *ETERNAL_LIGHTBALL = "eternal_lightball", *COLLECTION = "collection",
+                                *VIRTUAL_COLLECTION = "virtual_collection", *LIVES_UPGRADE = "lives_upgrade",
+                                *LEVEL_REWARD_MULTIPLIER = "reward_mult",
+                                *COLLECTION_TIME_UPGRADE = "col_time_upgrade", *AVATAR = "avatar",
+                                *AVATAR_FRAME = "frame", *CARD_COLLECTION = "card_coll",
+                                *CARD_COLLECTION_BOX = "card_coll_box";
+};
+
+/// A thing that the player can own, spend or receive: money, lives, boosters, cards, avatars. How many the
+/// player has is kept elsewhere (UserItems). Of a timed item the player has no number but a time at which it
+/// runs out; other items add seconds to it.
+class Item : public StaticCollectionItemCode {
+public:
+    // Codes that the game asks for by name.
+    static constexpr const char *MONEY1 = "Money1", *LIVE = "Live", *LIVE_REFILL = "LiveRefill",
+                                *STAR = "Star", *LIVES_MAX_8 = "lives_max_8", *LIVE_ADD = "live_add",
+                                *BOMB_PROPELLER = "boost_propeller", *BOMB_LINEBOMB = "boost_linebomb",
+                                *BOMB_LINEBOMB_VERTICAL = "boost_linebomb_ver",
+                                *BOMB_LINEBOMB_HORIZONTAL = "boost_linebomb_hor", *BOMB_TNT = "boost_tnt",
+                                *BOMB_LIGHTBALL = "boost_lightball", *BOOST_CHIP_REMOVE = "boost_chip_remove",
+                                *BOOST_ROW_REMOVE = "boost_row_remove",
+                                *BOOST_COLUMN_REMOVE = "boost_column_remove", *BOOST_SHAKER = "boost_shaker",
+                                *BOOST_GLOVE = "boost_glove", *BOOST_FIVE_MOVES = "boost_five_moves",
+                                *ETERNAL_LIVES = "eternal_lives", *ETERNAL_LINEBOBM = "eternal_linebomb",
+                                *ETERNAL_TNT = "eternal_tnt", *ETERNAL_LIGHTBALL = "eternal_lightball",
+                                *TIME_TNT_2 = "time_tnt_2", *TIME_LINEBOMB_2 = "time_linebomb_2",
+                                *TIME_LIGHTBALL_2 = "time_lightball_2",
+                                *TIME_PROPELLER_2 = "time_propeller_2", *TIME_TNT_3 = "time_tnt_3",
+                                *TIME_LINEBOMB_3 = "time_linebomb_3", *TIME_LIGHTBALL_3 = "time_lightball_3",
+                                *TIME_PROPELLER_3 = "time_propeller_3", *VIRTUAL_COL_TNT = "virtual_col_tnt",
+                                *VIRTUAL_COL_LINEBOMB = "virtual_col_linebomb",
+                                *VIRTUAL_COL_LIGHTBALL = "virtual_col_lightball",
+                                *VIRTUAL_COL_PROPELLER = "virtual_col_propeller", *COL_TNT_1 = "col_tnt_1",
+                                *COL_LINEBOMB_1 = "col_linebomb_1", *COL_LIGHTBALL_1 = "col_lightball_1",
+                                *COL_PROPELLER_1 = "col_propeller_1", *COL_JOKER_1 = "col_joker_1",
+                                *COL_JOKER_2 = "col_joker_2", *BOOST_BOX = "boost_box",
+                                *WHEEL_TOKEN = "wheel_token", *NOADS = "noads",
+                                *LEVEL_DOUBLE_REWARD = "double_reward",
+                                *DOUBLE_COLLECTIONS_TIME = "double_col_time", *GOLDEN_NAME = "golden_name",
+                                *CARIBBEAN_PICKAXE = "caribbean_pickaxe", *WILD_CARD = "wild_card",
+                                *TOKEN = "tocken", *CARD_COLLECTION_BOX = "card_coll_box",
+                                *CARD_COLL_1_4 = "card_coll_1_4", *CARD_COLL_1_8 = "card_coll_1_8",
+                                *CARD_COLL_1_9 = "card_coll_1_9", *NULL_ITEM = "Null";
+    static constexpr const char *MoneyPackIconPath = "img/icons/icon_Money1_1",
+                                *MoneyPackBigIconPath = "img/icons/icon_Money1_2";
+    static const std::span<const std::string_view> TimeItems;
+    static const std::span<const std::string_view> CollectionItems;
+
+    Item() = default;
+    /// Seconds of a timed item, merged from several rewards. It stands in no catalogue.
+    Item(int value, std::string timeItemId, std::string iconReplace);
+
+    std::string Type = ItemType::COMMON;
+    int Value = 0; ///< seconds, or how much of whatever the type is about
+    std::int64_t ValueToTime() const { return Value; }
+    int NeedLevel = 0; ///< from which the item is unlocked
+    std::string IconReplace;
+    std::string TimeItemId;       ///< code of the timed item that this one prolongs
+    std::string EternalBoostName; ///< code of the timed booster that stands in for this one
+    int DropId = 0;
+    int RewardPrice = 0; ///< in coins, when it is used in a level
+    /// What a box of cards gives.
+    OrderedMap<int, int> GenerationProbability;
+    int NewCardMin = 0;
+    int NewCardMax = 0;
+
+    std::string ToString() const;
+    std::string Name() const;
+    std::string Description() const;
+    virtual std::string IconPath() const;
+
+    ::Drop* Drop() const;
+    Item* TimeItem() const;
+    bool HasTimeItem() const { return !TimeItemId.empty(); }
+    Item* CorrespondingEternalBoost() const;
+    /// The booster that this timed item makes free.
+    Item* CorrespondingBoost() const;
+
+    bool IsTimeItem() const;
+    bool IsCollectionItem() const;
+    bool IsEternalBoostAdd() const;
+    bool IsEternalLives() const { return ModelId == ETERNAL_LIVES; }
+    bool IsEternalLivesAdd() const { return TimeItemId == ETERNAL_LIVES; }
+    bool IsLive() const { return ModelId == LIVE; }
+    bool IsLiveAdd() const { return ModelId == LIVE_ADD; }
+    bool IsLiveRefill() const { return ModelId == LIVE_REFILL; }
+    bool IsNoAds() const { return ModelId == NOADS; }
+    bool IsCardCollectionBox() const { return Type == ItemType::CARD_COLLECTION_BOX; }
+    bool IsMoney1() const;
+    bool IsBase() const { return IsMoney1(); }
+    virtual bool IsProfileItem() const { return false; }
+    virtual bool IsCardCollection() const { return false; }
+
+    /// What it places on the board when a level starts.
+    ::ChipType ChipType() const;
+    ::BoostType BoostType() const;
+    bool IsChip() const { return ChipType() != ::ChipType::UNDEFINED; }
+    bool IsBoost() const { return BoostType() != ::BoostType::UNDEFINED; }
+    bool IsGameItem() const { return IsChip() || IsBoost(); }
+
+    ItemCount CreateItemCount(int count) const;
+    /// Its picture, moving, in this place of the interface: it opens, then idles.
+    Promise<Ref<AbstractAnimationController>> SpawnIconAnim(Object* parent) const;
+
+    /// How many the player has; 0 without a player.
+    int UserAmount() const;
+    ItemCount UserItemCount() const;
+    Observable<int>& UserReactive() const;
+    /// Up to and with the second at which it runs out.
+    bool IsTimerActive() const;
+
+    RECORD(Item);
+
+protected:
+    /// The picture that the item names, in this folder.
+    std::string IconIn(const char* folder) const;
+    /// For items that the player looks at once: whether that is still to come.
+    bool IsNotViewed() const;
+    void SaveViewed(bool value) const;
+
+private:
+    mutable Ref<Item> _correspondingBoost;
+};

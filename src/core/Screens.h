@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/UpCall.h"
+#include "engine/core/Geometry.h"
+
+#include <string>
+
+class Object;
+
+/// What any model may ask of the screen. A call that belongs to one feature is declared by that feature.
+/// Promises are resolved when the window has closed, and at once when there is none.
+class Screens {
+public:
+    using String = const std::string&;
+
+    // --- Dialogs ---
+
+    /// With one button.
+    static inline ScreenCall<Promise<>(String title, String text, String button)> ShowInfo;
+    /// True only for "yes".
+    static inline ScreenCall<Promise<bool>(String title, String text)> Confirm;
+    /// See InfoWindow::OfError.
+    static inline ScreenCall<Promise<>(String key, String message)> ShowError;
+    static inline ScreenCall<Promise<>()> ShowNoConnection;
+
+    // --- All windows ---
+
+    static inline ScreenCall<Promise<>(String reason)> CloseAll;
+    static inline ScreenCall<Promise<>()> WhenAllClosed;
+    static inline ScreenCall<int()> OpenedWindowsCount;
+    static inline ScreenCall<bool()> IsAnyTutorActive;
+
+    // --- Over the windows ---
+
+    static inline ScreenCall<void()> ShowSpinner;
+    static inline ScreenCall<void()> HideSpinner;
+    static inline ScreenCall<void(Object* node, String text, bool fadeIn)> FloatTextIn;
+    static inline ScreenCall<void(Vector3 position, String text, bool fadeIn)> FloatTextAt;
+};

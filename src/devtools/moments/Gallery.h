@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "ui/framework/controls/buttons/TabPages.h"
+
+class BasicButton;
+class ButtonCheckboxText;
+class ButtonTextIcon;
+class GameGoalView;
+class LanguageButton;
+class SettingsToggler;
+class Text;
+class TweenSliderFloat;
+
+/// The page that shows every control of the interface in its states, to be looked at:
+///     ./play --shot controls.png Gallery/Controls
+class ControlsGallery final : public Component {
+    COMPONENT(ControlsGallery, Component)
+
+public:
+    void OnStart() override;
+
+private:
+    void FillButtons();
+    void FillItems();
+    void FillTabs();
+    void FillPages();
+
+    Ref<ButtonTextIcon> _free;
+    Ref<ButtonTextIcon> _locked;
+    Ref<ButtonTextIcon> _price;
+    Ref<Object> _items;
+    std::vector<Ref<GameGoalView>> _goals;
+    Ref<ButtonCheckboxText> _checked;
+    Ref<ButtonCheckboxText> _unchecked;
+    Ref<LanguageButton> _spoken;
+    Ref<LanguageButton> _other;
+    Ref<SettingsToggler> _on;
+    Ref<SettingsToggler> _off;
+    Ref<TweenSliderFloat> _bar;
+    Ref<TweenSliderFloat> _fullBar;
+    TabPages _pages;
+    Ref<Text> _arc;
+    Ref<Text> _shine;
+};

@@ -1,0 +1,58 @@
+// What the window system does for the calls that any model may make.
+
+#include "core/Game.h"
+#include "core/Screens.h"
+#include "ui/framework/controls/texts/FloatingText.h"
+#include "ui/framework/windows/ConfirmScreen.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/TutorController.h"
+
+namespace {
+using String = Screens::String;
+
+Promise<> ShowInfo(String title, String text, String button) {
+    InfoWindow* window = InfoWindow::Of(title, text);
+    if (window) window->AddButton(ButtonTemplate::GreenSquareButtonWithText, button)->FinishAddingButtons();
+    return AbstractWindow::WhenClosed(window);
+}
+
+Promise<> ShowError(String key, String message) {
+    const auto told = Promise<>::Pending();
+    InfoWindow::OfError(key, message, {Game::Windows, [told] { told.ResolveOnce(); }});
+    return told;
+}
+
+Promise<> ShowNoConnection() {
+    const auto told = Promise<>::Pending();
+    NoConnectionWindow::Of({Game::Windows, [told] { told.ResolveOnce(); }});
+    return told;
+}
+
+void FloatTextAt(Vector3 position, String text, bool fadeIn) {
+    if (FloatingText* shown = FloatingText::SpawnFloatingText(position, text)) shown->FadeIn = fadeIn;
+}
+
+const bool answered[] = {
+    Screens::ShowInfo.Answer(ShowInfo),
+    Screens::Confirm.Answer([](String title, String text) { return ConfirmScreen::Of(title, text); }),
+    Screens::ShowError.Answer(ShowError),
+    Screens::ShowNoConnection.Answer(ShowNoConnection),
+    Screens::CloseAll.Answer([](String reason) { return Game::Windows->CloseAllScreensPromise(reason); }),
+    Screens::WhenAllClosed.Answer([] { return Game::Windows->WhenAllClosed(); }),
+    Screens::OpenedWindowsCount.Answer([] { return Game::Windows->OpenedWindowsCount(); }),
+    Screens::IsAnyTutorActive.Answer(
+        [] { return Game::TutorController && Game::TutorController->IsAnyTutorActive(); }),
+    Screens::ShowSpinner.Answer([] {
+        if (Game::Loader) Game::Loader->Show();
+    }),
+    Screens::HideSpinner.Answer([] {
+        if (Game::Loader) Game::Loader->Hide();
+    }),
+    Screens::FloatTextIn.Answer(
+        [](Object* node, String text, bool fadeIn) { FloatingText::SpawnIn(node, text, fadeIn); }),
+    Screens::FloatTextAt.Answer(FloatTextAt),
+};
+} // namespace

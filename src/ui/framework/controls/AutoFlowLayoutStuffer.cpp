@@ -1,3 +1,0 @@
-#include "ui/framework/controls/AutoFlowLayoutStuffer.h"
-
-COMPONENT_FIELDS(AutoFlowLayoutStuffer, FIELD(layout));

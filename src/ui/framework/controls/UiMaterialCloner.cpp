@@ -1,3 +1,0 @@
-#include "ui/framework/controls/UiMaterialCloner.h"
-
-COMPONENT_FIELDS(UiMaterialCloner);

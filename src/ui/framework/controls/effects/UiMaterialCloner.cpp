@@ -1,0 +1,3 @@
+#include "ui/framework/controls/effects/UiMaterialCloner.h"
+
+COMPONENT_FIELDS(UiMaterialCloner);

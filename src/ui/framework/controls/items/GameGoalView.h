@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "ui/framework/controls/items/UIChipView.h"
+
+class GameGoal;
+class Text;
+
+/// One goal of the running level: its chip, how many are left, and a mark when it is reached or missed.
+class GameGoalView : public UIChipView {
+    COMPONENT(GameGoalView, UIChipView)
+public:
+    enum class ShowType { Count = 0, Icons = 1, Both = 2, None = 3 };
+
+    /// The goal belongs to the level's statistics, which outlive their views.
+    void SetGoal(GameGoal* goal, bool animate = false);
+    GameGoal* Goal() const { return _goal; }
+    void SetValue();
+
+    void OnDestroyed() override { _observer.End(); }
+
+private:
+    void ShowDone();
+
+    ShowType _type = ShowType::Both;
+    Ref<Text> _count;
+    Ref<Object> _done;
+    Ref<Object> _fail;
+    GameGoal* _goal = nullptr;
+    Subscription _observer;
+    int _wasValue = 0;
+};
+ENUM_NAMES(GameGoalView::ShowType, ENUM_NAME(Count), ENUM_NAME(Icons), ENUM_NAME(Both), ENUM_NAME(None));

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/framework/controls/items/ItemCountView.h"
+
+/// With a ribbon behind the number: a pink one for coins, a green one for boosters that last, which show how
+/// long they do.
+class ItemCountViewWithTape : public ItemCountView {
+    COMPONENT(ItemCountViewWithTape, ItemCountView)
+public:
+    Promise<Picture> SetItemCount(const ItemCount& value, std::string replaceIconPath = "") override;
+    void UpdateItemCount() override;
+    Tween SetCountAnimation(int start, int end, float time) override;
+
+private:
+    bool IsMoney() const;
+    std::string TimeText(std::int64_t seconds) const;
+
+    bool _specialIconForMoney = false; ///< a heap of coins in place of one; and only then the pink ribbon
+    bool _needInfinityOnGreenTape = false;
+    Ref<Object> _greenTape;
+    Ref<Object> _greenTapeBack;
+    Ref<Object> _pinkTape;
+    Ref<Object> _pinkTapeBack;
+    Ref<Text> GreenTapeText;
+    Ref<Text> PinkTapeText;
+};

@@ -1,0 +1,3 @@
+#include "ui/framework/controls/layout/AutoFlowLayoutStuffer.h"
+
+COMPONENT_FIELDS(AutoFlowLayoutStuffer, FIELD(layout));

@@ -1,0 +1,116 @@
+#include "ui/framework/controls/texts/FloatingText.h"
+
+#include "core/BaseTemplates.h"
+#include "core/Game.h"
+#include "engine/draw/Camera.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Layouts.h"
+#include "engine/ui/SizeFitter.h"
+#include "engine/ui/Text.h"
+#include "foundation/Utils.h"
+#include "ui/hud/HUDController.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(FloatingText, FIELD(text), FIELD(canvasGroup).Optional(), FIELD(moveTargetVector),
+                 FIELD(easing), FIELD(TWEEN_DURATION), FIELD(FADE_IN_DURATION), FIELD(FadeIn));
+
+static constexpr float Margin = 16; ///< kept free at the sides of the screen
+
+static Object* TopLayer() {
+    return Game::HUD ? Game::HUD->HudTopLayer() : nullptr;
+}
+
+const std::string& FloatingText::GetText() const {
+    return text->Get();
+}
+
+void FloatingText::SetText(const std::optional<std::string>& value) {
+    if (text) text->Set(value ? *value : Utils::Localize("second_tap_to_continue"));
+}
+
+FloatingText* FloatingText::Make(const Template& original, Object* parent) {
+    return parent && original ? original.Make<FloatingText>(parent) : nullptr;
+}
+
+FloatingText* FloatingText::SpawnIn(Object* parent, const std::optional<std::string>& txt, bool fadeIn) {
+    FloatingText* made = Make(Game::BaseTemplates->TemplateFloatingText, parent);
+    if (!made) return nullptr;
+    made->FadeIn = fadeIn;
+    made->SetText(txt);
+    return made;
+}
+
+FloatingText* FloatingText::SpawnFloatingText(Vector3 posGlobal, const std::optional<std::string>& txt,
+                                              const Template* templateExtra) {
+    FloatingText* made =
+        Make(templateExtra ? *templateExtra : Game::BaseTemplates->TemplateFloatingText, TopLayer());
+    if (!made) return nullptr;
+    made->SetText(txt);
+    made->Owner()->SetPosition(posGlobal);
+    return made;
+}
+
+FloatingText* FloatingText::SpawnFloatingStillText(Vector3 posGlobal, const std::optional<std::string>& txt,
+                                                   const Template* templateExtra) {
+    FloatingText* made = SpawnFloatingText(posGlobal, txt, templateExtra);
+    if (made) made->_still = true;
+    return made;
+}
+
+FloatingText* FloatingText::SpawnFloatingStillText(float viewPortX, float viewPortY,
+                                                   const std::optional<std::string>& txt,
+                                                   const Template* templateExtra) {
+    const Vector3 view{std::clamp(viewPortX, 0.f, 1.f), std::clamp(viewPortY, 0.f, 1.f)};
+    return SpawnFloatingStillText(Camera::Main().ViewToWorld(view), txt, templateExtra);
+}
+
+FloatingText* FloatingText::SetTextSize(float width, float height) {
+    if (text) {
+        if (auto* fitter = text->Owner()->Get<SizeFitter>()) fitter->Set(Fit::Unchanged, Fit::Unchanged);
+        text->Owner()->SetSize({width, height});
+    }
+    _needFixPosition = false;
+    return this;
+}
+
+void FloatingText::Kill() {
+    if (Owner()) Owner()->Destroy();
+}
+
+void FloatingText::OnStart() {
+    if (_needFixPosition) FixPosition();
+    if (_still) return;
+    if (!canvasGroup) canvasGroup = Owner()->GetOrAdd<CanvasGroup>();
+    _sequence = TweenSequence(Owner());
+    _sequence.Ease(easing);
+    _sequence.OnEnd(this, [this] { Kill(); });
+    if (FadeIn) _sequence.Join(FadeTween(canvasGroup.Get(), 1, FADE_IN_DURATION).From(0.f));
+    const Vector3 target = Owner()->LocalPosition() + moveTargetVector;
+    _sequence.Join(LocalMoveTween(Owner(), target, TWEEN_DURATION));
+    _sequence.Insert(FadeIn ? FADE_IN_DURATION : 0, FadeTween(canvasGroup.Get(), 0, TWEEN_DURATION));
+}
+
+/// Moves it sideways until the letters lie on the screen.
+void FloatingText::FixPosition() {
+    const Canvas* canvas = Canvas::RootOf(Owner());
+    if (!canvas || !text) return;
+    Object* label = text->Owner();
+    Layouts::RebuildNow(label);
+    Vector3 corners[4];
+    label->Corners(corners);
+    const Object* screen = canvas->Owner();
+    const float left = screen->ToLocal(corners[0]).x;
+    const float right = screen->ToLocal(corners[2]).x;
+    const Rect seen = screen->OwnRect();
+    float shift = 0;
+    if (right > seen.Right() - Margin)
+        shift = seen.Right() - Margin - right;
+    else if (left < seen.x + Margin)
+        shift = seen.x + Margin - left;
+    if (shift == 0) return;
+    const Vector3 place = screen->ToLocal(Owner()->Position());
+    Owner()->SetPosition(screen->ToWorld(place + Vector3(shift, 0)));
+}

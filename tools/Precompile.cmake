@@ -1,0 +1,25 @@
+# Precompiled headers that go together with the compiler cache, also across checkouts.
+#
+# A precompiled header holds the full paths of its checkout, so it is never cached itself, and the cache must
+# not judge a source by its bytes. It is judged by a sum of the text that it was made from.
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
+        CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
+
+function(precompile TARGET HEADER)
+    set(PCH ${TARGET}.pch)
+    file(RELATIVE_PATH ROOT ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
+    separate_arguments(FLAGS UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
+    get_target_property(OPTIONS ${TARGET} COMPILE_OPTIONS)
+    set(COMPILE ${CMAKE_CXX_COMPILER} -std=c++20 ${FLAGS} ${OPTIONS} -I${ROOT}/src -x c++-header ${ROOT}/${HEADER})
+    add_custom_command(OUTPUT ${PCH} DEPFILE ${PCH}.d VERBATIM COMMENT "Precompiling ${HEADER}"
+        COMMAND ${COMPILE} -E -dD | sha256sum > ${PCH}.sum
+        COMMAND ${COMPILE} -fpch-instantiate-templates -Xclang -fno-pch-timestamp -MD -MF ${PCH}.d -o ${PCH})
+    target_compile_options(${TARGET} PRIVATE "SHELL:-include-pch ${PCH}")
+    get_target_property(SOURCES ${TARGET} SOURCES)
+    list(FILTER SOURCES INCLUDE REGEX "\\.cpp$")
+    set_source_files_properties(${SOURCES} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${PCH})
+endfunction()
