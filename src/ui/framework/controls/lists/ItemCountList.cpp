@@ -1,0 +1,3 @@
+#include "ui/framework/controls/lists/ItemCountList.h"
+
+COMPONENT_FIELDS(ItemCountList);

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "config/items/ItemCount.h"
+#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/controls/lists/AbstractItemListWidget.h"
+
+/// Rewards side by side: see Kit/ItemCountList.
+class ItemCountList final : public AbstractItemListWidget<ItemCount, ItemCountView> {
+    COMPONENT(ItemCountList, ItemListWidgetBase)
+
+    void OnViewCreate(ItemCountView* view, const ItemCount& item) override { view->SetItemCount(item); }
+};

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/ColorableDictionary.h"
+#include "engine/scene/ClassInfo.h"
+#include "engine/scene/Object.h"
+#include "gameplay/level/LevelDifficulty.h"
+
+class Image;
+class LevelData;
+
+/// Something that wears the colour of a level's difficulty. Unless it is told another one, it takes that of
+/// the level in play when it starts.
+class ColorableObject : public Component {
+    COMPONENT(ColorableObject, Component)
+
+public:
+    static FrameColor GetColorByDifficulty(LevelDifficulty difficulty);
+
+    bool ColorSet() const { return _colorSet; }
+    void SetByLevel(const LevelData* level);
+    void SetByColor(FrameColor color);
+
+    void OnStart() override;
+
+protected:
+    virtual void SetColor(FrameColor color) {}
+    void TakeColorOfLevelInPlay();
+
+private:
+    bool ignoreAutoSet = false;
+    bool _colorSet = false;
+};
+
+/// The frame of a window: see Kit/LevelFrame.
+class ColorableLevelFrame final : public ColorableObject {
+    COMPONENT(ColorableLevelFrame, ColorableObject)
+
+    void SetColor(FrameColor color) override;
+
+    Ref<Image> top;
+    Ref<Image> back;
+    Ref<Image> frame;
+    Ref<Image> pattern;
+};
+
+class ColorableLevelTooltip final : public ColorableObject {
+    COMPONENT(ColorableLevelTooltip, ColorableObject)
+
+    void SetColor(FrameColor color) override;
+
+    Ref<Image> tooltip;
+};
+
+/// The bars around the board. They outlast levels, so they take the colour anew each time they appear.
+class ColorableHud final : public ColorableObject {
+    COMPONENT(ColorableHud, ColorableObject)
+
+public:
+    void OnEnabled() override { TakeColorOfLevelInPlay(); }
+
+private:
+    void SetColor(FrameColor color) override;
+
+    Ref<Image> backgroundTop;
+    Ref<Image> backgroundBot;
+    Ref<Image> settingsButton;
+};
