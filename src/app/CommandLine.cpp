@@ -37,6 +37,7 @@ struct Option {
 };
 constexpr Option options[] = {
     {"--shot", [](const std::string& value, CommandLine& line) { return !(line.shot = value).empty(); }},
+    {"--sheet", [](const std::string& value, CommandLine& line) { return !(line.sheet = value).empty(); }},
     {"--size", [](const std::string& value, CommandLine& line) { return ReadSize(value, line); }},
     {"--at", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.at); }},
     {"--frames",
@@ -56,6 +57,10 @@ std::optional<CommandLine> CommandLine::Read(int count, char** words, std::strin
         const std::string word = words[i];
         if (word == "--help" || word == "-h") {
             line.help = true;
+            continue;
+        }
+        if (!word.starts_with("-") && !line.sheet.empty()) {
+            line.pictures.push_back(word);
             continue;
         }
         if (!word.starts_with("-")) {
@@ -88,6 +93,7 @@ std::string CommandLine::Help() {
     std::string help = R"(./play                      opens the game
 ./play SCENE                opens a template or a moment
 ./play --shot FILE [SCENE]  draws it without a window
+./play --sheet FILE FILES   lays pictures side by side on one
 ./play --frames 60          quits after so many frames
 ./play --trial 200          the bot plays each level so often: how many it wins, and the moves left then
 

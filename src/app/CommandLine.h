@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 /// What the program was asked to do.
 struct CommandLine {
@@ -15,6 +16,8 @@ struct CommandLine {
     double every = 0;  ///< seconds from one to the next; 0 for each frame of the game
     int level = 0;     ///< to begin with; 0 for the next one
     int trial = 0;     ///< how often the bot plays each level, to tell how hard it is
+    std::string sheet; ///< a picture to write, made of these files
+    std::vector<std::string> pictures;
     std::string scene; ///< a template or a moment; the game itself when empty
 
     /// Nothing, with the reason in `error`, when it makes no sense.

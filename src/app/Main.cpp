@@ -2,6 +2,7 @@
 #include "app/CommandLine.h"
 #include "app/GameLoop.h"
 #include "app/LevelTrial.h"
+#include "app/PictureSheet.h"
 #include "app/PictureStrip.h"
 #include "app/Stage.h"
 #include "core/GameLocalization.h"
@@ -58,6 +59,10 @@ std::function<void()> QuitAfter(int frames) {
 
 int Run(const CommandLine& line) {
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
+    if (!line.sheet.empty()) {
+        PictureSheet::Write(line.sheet, line.pictures);
+        return 0;
+    }
     if (line.trial) {
         LevelTrial::Run(line.level, line.trial);
         return 0;

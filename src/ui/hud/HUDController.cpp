@@ -1,4 +1,107 @@
 #include "ui/hud/HUDController.h"
 
-COMPONENT_FIELDS(HUDController, KEY("hudTopLayer", _hudTopLayer),
-                 KEY("hudTopLayerNotSafe", _hudTopLayerNotSafe));
+#include "core/Locker.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "foundation/ObservableUtils.h"
+#include "foundation/Util.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/menu/MenuSlider.h"
+
+COMPONENT_FIELDS(HUDController, FIELD(_canvas), FIELD(_canvasGroup), FIELD(_contentTemplate),
+                 FIELD(_hudHolder), KEY("hudTopLayer", _hudTopLayer),
+                 KEY("hudTopLayerNotSafe", _hudTopLayerNotSafe), FIELD(_hudHintsLayer), FIELD(_locker),
+                 FIELD(_loader));
+
+HUDController* HUDController::Open(Object* mainCanvas) {
+    auto* hud = Template("Hud/Root").Make<HUDController>(mainCanvas);
+    Game::HUD = hud;
+    Game::Locker = hud->_locker;
+    Game::Loader = hud->_loader;
+    return hud;
+}
+
+void HUDController::InitHud() {
+    if (Content) return;
+    Content = _contentTemplate.Make<HUDContent>(_hudHolder);
+    // TODO(rewards): make the DropController, and Init the content's offers controller
+    SetOffersPanelsVisibility(true);
+    SetLayer(_canvas->layer);
+}
+
+void HUDController::Free() {
+    // TODO(rewards): DropController->Free()
+    if (Content) Content->Owner()->Destroy();
+    Content = nullptr;
+    Util::DestroyAllChildren(_hudTopLayerNotSafe);
+    Util::DestroyAllChildren(_hudTopLayer);
+
+    // A reload may come in the middle of a show for which the HUD has stepped back.
+    _alphaTween.Kill();
+    _canvasGroup->alpha = _targetAlpha = 1;
+    _canvasGroup->interactable = true;
+    SetOrderAboveField();
+}
+
+void HUDController::SetGame(PlayfieldView* playfieldView) {
+    SetState(HudState::Game);
+}
+
+void HUDController::SetState(HudState state) {
+    CurrentState.SetAndSend(state);
+    if (Content) Content->ShowState(state);
+    SetOffersPanelsVisibility(state == HudState::Menu);
+}
+
+void HUDController::SetOffersPanelsVisibility(bool visible) {
+    // TODO(rewards): ShowAll(false) or HideAll(false) of the content's offers controller, if there is one
+}
+
+void HUDController::SetLayer(SortingLayer layer) {
+    _canvas->layer = layer;
+    // TODO(level): the canvases of the content's InGamePanel go to this layer, at SortingOrders::LevelPanels
+}
+
+bool HUDController::IsOnMainScreen() const {
+    return Content && Content->MenuPanel && Content->MenuPanel->CurrentIndex() == MenuSlider::TAB_MAIN;
+}
+
+Promise<> HUDController::WhenMainScreenOpened() {
+    if (!Content || !Content->MenuPanel || IsOnMainScreen()) return Promise<>::Resolved();
+    const auto opened = Promise<>::Pending();
+    ObservableUtils::DoOnceWhenPredicateTrue(
+        this, [this] { return IsOnMainScreen(); }, [opened] { opened.ResolveOnce(); })
+        .Tie(Content);
+    return opened;
+}
+
+float HUDController::Alpha() const {
+    return _canvasGroup->alpha;
+}
+
+Promise<> HUDController::DoFade(bool show) {
+    // A fade-out that was asked for in this frame has not lowered the alpha yet.
+    const bool needed = show ? Alpha() < 1 || _targetAlpha < 1 : Alpha() >= 1;
+    if (!needed) return Promise<>::Resolved();
+
+    StartFade(show ? 1 : 0);
+    _alphaTween.OnComplete(this, [this, show] { _canvasGroup->interactable = show; });
+    return _alphaTween.Ending().Finally([] {});
+}
+
+void HUDController::ChangeAlphaTween(float alpha, Callback<> onComplete) {
+    StartFade(alpha);
+    _alphaTween.OnComplete(this, [this, onComplete] {
+        _canvasGroup->interactable = true;
+        onComplete();
+    });
+}
+
+void HUDController::StartFade(float alpha) {
+    _alphaTween.Kill();
+    _targetAlpha = alpha;
+    if (alpha == 0) _canvasGroup->interactable = false;
+    _alphaTween = FadeTween(_canvasGroup.Get(), alpha, ALPHA_CHANGE_TIME);
+}

@@ -5,9 +5,11 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Streams.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Keyboard.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsHolder.h"
@@ -34,6 +36,8 @@ Object* WindowsController::HOLDER() {
     _holder = Object::NewRect("Windows", Scene::Find("Canvas"));
     _holder->SetAnchors({0, 0}, {1, 1});
     _holder->SetOffsets({}, {});
+    _holder->Add<Canvas>()->SetPlace(SortingLayer::Foreground, SortingOrders::Windows);
+    _holder->Add<TouchReceiver>();
     return _holder;
 }
 

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/hud/counters/ResourcePanel.h"
+
+/// The coins. It leads to the bank, and bears a dot while an advert there gives some.
+class Money1Panel : public ResourcePanel {
+    COMPONENT(Money1Panel, ResourcePanel)
+public:
+    /// For the bank's own counter: no dot and no plus from now on.
+    void HideIcons();
+
+private:
+    Ref<Object> _adNotify;
+    Ref<Object> _btnPlus;
+    bool _iconsHided = false;
+};

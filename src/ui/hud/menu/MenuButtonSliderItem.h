@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "engine/time/Tween.h"
+#include "ui/hud/IItemDropAnimated.h"
+
+class BasicButton;
+class Button;
+class Image;
+class Text;
+
+/// A button of the tab bar. The selected one lifts its icon and shows its name.
+class MenuButtonSliderItem : public Component, public IItemDropAnimated {
+    COMPONENT(MenuButtonSliderItem, Component)
+public:
+    static constexpr float FADE_DURATION = 0.2f;
+
+    void Init(float width, Callback<> onClick);
+    float Width() const { return Owner()->Size().x; }
+    void SetWidth(float width) { Owner()->SetWidth(width); }
+    bool IsSelected() const { return _isSelected; }
+    void SetSelected(bool selected);
+
+    ::Button* Button() const;
+    Image* ButtonImage() const;
+    BasicButton* ButtonImageButton() const;
+
+    void OnItemDropArrival() override;
+    Vector3 GetPositionGlobal() const override { return _iconContainer->Position(); }
+
+    void OnCreated() override;
+
+private:
+    Ref<::Button> _button;
+    Ref<Text> _text;
+    Ref<Object> _iconContainer;
+    Ref<BasicButton> _iconBtn;
+    Ref<Object> _selectedIconTarget; ///< where the icon goes, and how large it gets
+    std::string _localeTextKey;
+
+    bool _isSelected = false;
+    Vector2 _defaultAnchorPosition;
+    Tween _sequence;
+};

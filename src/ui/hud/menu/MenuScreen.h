@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+
+/// One tab of the menu, as large as the screen. It is active only while some of it can be seen.
+class MenuScreen : public Component {
+    COMPONENT(MenuScreen, Component)
+public:
+    bool IsShowed = false;
+
+    /// It is about to slide into view.
+    virtual void OnShow();
+    virtual void OnHide();
+    /// The strip has come to rest on it.
+    virtual void OnSwipeToComplete() {}
+
+    void SetWidth(float width) { Owner()->SetWidth(width); }
+};
