@@ -10,6 +10,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "profile/UserData.h"
@@ -41,6 +42,21 @@ std::string Game::Localize(std::string_view key, const std::vector<std::string>&
     return Localization ? Localization->Localize(key, parameters) : std::string(key);
 }
 
+Camera& Game::MainCamera() {
+    return Camera::Main();
+}
+
+Promise<> Game::WaitActivate() {
+    if (IsActive) return Promise<>::Resolved();
+    const auto back = Promise<>::Pending();
+    const auto listening = std::make_shared<Subscription>();
+    *listening = ApplicationFocus.Add(MainCanvas, [back, listening] {
+        listening->End();
+        back.ResolveOnce();
+    });
+    return back;
+}
+
 void Game::Quit() {
     LogMessage("Quit");
     Engine::Quit();
@@ -53,6 +69,7 @@ void Game::UpdateBuild() {
 void Game::OnVersionError() {
     if (std::exchange(_wasSskError, true)) return;
     LogWarning("!!!WRONG MOBILE VERSION!!!");
+    VersionError.Raise();
     if (!IsLoaded) return; // the preloader tells the player
     if (!CurrentLevelReactive) return UpdateNeeded.Raise();
     CurrentLevelReactive.SubscribeChanges(MainCanvas, [](::LevelData* level) {
@@ -79,7 +96,8 @@ void Game::TellNoFreeSpace() {
 }
 
 void Game::Reset() {
-    Alive = false;
+    Alive = WasLevelPlayed = false;
+    IsActive = true;
     _wasSskError = _toldNoFreeSpace = false;
     GameLoadingPromise = Promise<>::Pending();
     AfterLevelStuffPromise = Promise<>::Resolved();

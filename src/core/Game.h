@@ -23,10 +23,12 @@ class GameLogger;
 class GameNetwork;
 class GameReloader;
 class GameRoot;
+class GameStats;
 class GlobalData;
 class HUDController;
 class HudFactory;
 class IServiceProvider;
+class Item;
 class LevelData;
 class Loader;
 class LocationLoader;
@@ -114,6 +116,10 @@ public:
     static bool IsInMenu();
     /// The level being played; none in the menu.
     static inline ObservableService<::LevelData> CurrentLevelReactive;
+    /// A board was started in this run.
+    static inline bool WasLevelPlayed = false;
+    /// The game is in the foreground.
+    static inline bool IsActive = true;
     /// Whether this player may use the console: the server says so.
     static inline Observable<bool> IsDebugConsole;
     /// The key that the server gave this run, sent with every request.
@@ -133,6 +139,11 @@ public:
     static inline Event<> OnScreenResize;
     static inline Event<> LevelStartLoadEvent;
     static inline Event<> ApplicationQuit;
+    /// The game has come back from the background, and goes there.
+    static inline Event<> ApplicationFocus;
+    static inline Event<> ApplicationUnFocus;
+    /// This copy is too old for the server.
+    static inline Event<> VersionError;
     /// The player must update the game, and no level is running.
     static inline Event<> UpdateNeeded;
     /// The player's game runs on another device. Whoever tells the player quits afterwards; when nobody
@@ -144,8 +155,20 @@ public:
 
     // --- What steers the game, for those who can't include it ---
 
-    /// Makes the configuration, the texts and whatever else belongs to a run anew.
-    static inline FlowCall<void()> Reload;
+    using Boosters = const std::vector<const Item*>&;
+    /// The play button: opens the start window of the next level, or shows what must be done first.
+    static inline FlowCall<void()> TryStartLevel;
+    static inline FlowCall<void(Boosters)> StartLevel;
+    static inline FlowCall<void(Boosters)> RestartLevel;
+    /// The level is won, out of moves, or given up.
+    static inline FlowCall<void(GameStats*)> EndLevel;
+    /// Takes the board away.
+    static inline FlowCall<void(bool needSetMenu)> ExitGame;
+    /// Tears the game down and loads it anew; resolved when the new load has begun. Without `forceReload` the
+    /// answers under way are waited for. Does nothing while the game loads.
+    static inline FlowCall<Promise<>(bool needChangeSsk, bool forceReload)> Reload;
+    /// Asks the server for the player's state, as soon as it can be reached.
+    static inline FlowCall<void()> GetServerUserInfo;
 
     // --- Operations ---
 
@@ -155,6 +178,10 @@ public:
     /// game loads again.
     static const std::string& Localize(std::string_view key);
     static std::string Localize(std::string_view key, const std::vector<std::string>& parameters);
+
+    static Camera& MainCamera();
+    /// Resolved when the game is in the foreground.
+    static Promise<> WaitActivate();
 
     static void Quit();
     /// Opens the game's page in the store.

@@ -110,5 +110,5 @@ Promise<> GameLocalization::SetLocale(std::string locale) {
         co_await Screens::CloseAll("GameLocalization.SetLocal").Finally([] {});
         Screens::HideSpinner();
     }
-    if (Game::IsLoaded) Game::Reload();
+    Game::Reload(false, true);
 }

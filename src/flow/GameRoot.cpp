@@ -24,7 +24,10 @@
 #include "ui/framework/windows/WindowsQueueController.h"
 
 COMPONENT_FIELDS(GameRoot);
-static const bool answered = Game::Reload.Answer([] { Game::Instance->StartLoad(); });
+static const bool answered = Game::Reload.Answer([](bool, bool) {
+    if (Game::IsLoaded) Game::Instance->StartLoad();
+    return Promise<>::Resolved();
+});
 
 namespace {
 /// The interface lies over everything of the world.

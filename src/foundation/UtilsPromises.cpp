@@ -10,15 +10,15 @@
 namespace {
 Ref<Component> host;
 
-Routine ResolveAfter(float seconds, Promise<> promise) {
+Routine ResolveAfter(float seconds, Settler<> promise) {
     co_await SecondsWait(seconds);
-    promise.ResolveOnce();
+    promise->ResolveOnce();
 }
 
-Routine ResolveAfterState(Ref<Animator> animator, std::string state, Promise<> promise) {
+Routine ResolveAfterState(Ref<Animator> animator, std::string state, Settler<> promise) {
     while (animator && animator->StateName() != state) co_await NextFrameWait();
     while (animator && animator->StateName() == state && animator->StateShare() < 1) co_await NextFrameWait();
-    promise.ResolveOnce();
+    promise->ResolveOnce();
 }
 } // namespace
 
@@ -26,13 +26,13 @@ Promise<> UtilsPromises::Wait(float seconds) {
     if (seconds == 0) return Promise<>::Resolved();
     const auto promise = Promise<>::Pending();
     if (host && host->Owner()->Active())
-        host->StartRoutine(ResolveAfter(seconds, promise));
+        host->StartRoutine(ResolveAfter(seconds, Settler(promise)));
     else
         LogWarning("_mb is null or inactive");
     return promise;
 }
 
-Promise<> UtilsPromises::Wait(float seconds, Object* link, bool ignoreTimeScale) {
+Promise<> UtilsPromises::Wait(float seconds, OwnerRef link, bool ignoreTimeScale) {
     return ignoreTimeScale ? DelayedCall::UnscaledWait(seconds, link) : DelayedCall::Wait(seconds, link);
 }
 
@@ -40,13 +40,13 @@ Promise<> UtilsPromises::NextFrame(int count) {
     return Streams::NextFrame(count);
 }
 
-Subscription UtilsPromises::ForEachFrame(Counted* owner, std::function<void()> action) {
+Subscription UtilsPromises::ForEachFrame(OwnerRef owner, std::function<void()> action) {
     return Streams::EveryFrame(owner, std::move(action));
 }
-Subscription UtilsPromises::ForEachTime(float period, Counted* owner, std::function<void()> action) {
+Subscription UtilsPromises::ForEachTime(float period, OwnerRef owner, std::function<void()> action) {
     return Streams::Interval(period, owner, std::move(action));
 }
-Subscription UtilsPromises::ForEachSecond(Counted* owner, std::function<void()> action) {
+Subscription UtilsPromises::ForEachSecond(OwnerRef owner, std::function<void()> action) {
     return ForEachTime(1, owner, std::move(action));
 }
 
@@ -57,7 +57,7 @@ Promise<> UtilsPromises::PlayAnimation(Animator* animator, const std::string& st
         return Promise<>::Resolved(); // waiting for it would hold a window open for ever
     }
     const auto promise = Promise<>::Pending();
-    StartRoutine(ResolveAfterState(animator, stateName, promise));
+    StartRoutine(ResolveAfterState(animator, stateName, Settler(promise)));
     return promise;
 }
 

@@ -28,15 +28,15 @@ public:
 
     /// Seconds of game time. Resolved already for 0; never resolved while there is no active host.
     static Promise<> Wait(float seconds);
-    /// Never resolved once the linked object is gone. With 0 seconds it still comes in a later step.
-    static Promise<> Wait(float seconds, Object* link, bool ignoreTimeScale = false);
+    /// Abandoned once the linked object is gone. With 0 seconds it still comes in a later step.
+    static Promise<> Wait(float seconds, OwnerRef link, bool ignoreTimeScale = false);
     /// Resolved at the count-th frame after this one; already for a count below 1.
     static Promise<> NextFrame(int count = 1);
 
-    static Subscription ForEachFrame(Counted* owner, std::function<void()> action);
+    static Subscription ForEachFrame(OwnerRef owner, std::function<void()> action);
     /// First after one period.
-    static Subscription ForEachTime(float period, Counted* owner, std::function<void()> action);
-    static Subscription ForEachSecond(Counted* owner, std::function<void()> action);
+    static Subscription ForEachTime(float period, OwnerRef owner, std::function<void()> action);
+    static Subscription ForEachSecond(OwnerRef owner, std::function<void()> action);
 
     /// Resolved on completion, rejected without an error when it is killed before. Its callbacks stay.
     static Promise<> ToPromise(const Tween& tween) { return tween.Ending(); }

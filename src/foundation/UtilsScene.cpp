@@ -92,7 +92,7 @@ COMPONENT_FIELDS(RunningFade);
 
 Promise<> CompletionOf(const Tween& tween, Counted* owner) {
     const auto done = Promise<>::Pending();
-    tween.OnComplete(owner, [done] { done.ResolveOnce(); });
+    tween.OnComplete(owner, [end = Settler(done)] { end->ResolveOnce(); });
     return done;
 }
 
@@ -125,7 +125,7 @@ Promise<> UtilsScene::Fade(Object* object, float toAlpha, float duration) {
         object);
 }
 
-void UtilsScene::SetAlpha(Object* object, float alpha) {
+void UtilsScene::SetTreeAlpha(Object* object, float alpha) {
     Faded(object).Set(alpha);
 }
 void UtilsScene::SetColor(Object* object, const Color& color) {

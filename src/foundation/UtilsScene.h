@@ -22,9 +22,11 @@ public:
     /// All descendants, depth first, without the object itself.
     static std::vector<Object*> GetAllObjectsInTransformList(const Object* node);
 
-    /// Brings everything in the tree to this opacity. Never resolved when the object ends first.
+    /// Brings everything in the tree to this opacity. Abandoned when the object ends first.
     static Promise<> Fade(Object* object, float toAlpha, float duration);
-    static void SetAlpha(Object* object, float alpha);
+    static void SetTreeAlpha(Object* object, float alpha);
+    /// Say which: of everything in the tree, or of the object's group (SetGroupAlpha).
+    static void SetAlpha(Object* object, float alpha) = delete;
     static void SetColor(Object* object, const Color& color);
     static void SetMaskInteraction(Object* object, MaskInteraction mode);
 

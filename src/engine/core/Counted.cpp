@@ -10,6 +10,7 @@ std::uint32_t capacity = 0;
 std::uint32_t used = 0;
 std::uint32_t* freeSlots = nullptr;
 std::uint32_t freeCount = 0;
+int living = 0;
 
 void Grow() {
     capacity = capacity ? capacity * 2 : 4096;
@@ -34,10 +35,28 @@ void HandleTable::End(std::uint32_t slot) {
 
 Counted::Counted()
     : _slot(HandleTable::Take())
-    , _age(HandleTable::ages[_slot]) {}
+    , _age(HandleTable::ages[_slot]) {
+    ++living;
+}
 
 Counted::~Counted() {
+    --living;
     if (!_ended) HandleTable::End(_slot);
+}
+
+int Counted::Living() {
+    return living;
+}
+
+Counted* Counted::Gone() {
+    static Counted* const gone = [] {
+        auto* object = new Counted;
+        object->End();
+        object->_keeps = 1;
+        --living;
+        return object;
+    }();
+    return gone;
 }
 
 void Counted::End() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstddef>
 #include <cstdint>
 #include <stdexcept>
@@ -36,6 +37,12 @@ public:
     Counted& operator=(const Counted&) = delete;
 
     bool Exists() const { return !_ended; }
+    /// How many hold its memory.
+    int Keepers() const { return static_cast<int>(_keeps); }
+    /// How many of them there are in memory, ended or not: for tests that look for leaks.
+    static int Living();
+    /// Stands for any object that is gone.
+    static Counted* Gone();
 
     /// Something (a tween, say) wants to hear at once when this object ends.
     void MarkTied() { _tied = true; }
@@ -140,6 +147,40 @@ private:
         if (_object && --static_cast<Counted*>(_object)->_keeps == 0) delete static_cast<Counted*>(_object);
     }
     T* _object = nullptr;
+};
+
+/// Whose a tween, a wait or a step is: nobody's, or an object's. A handle whose object is gone is not taken
+/// for nobody, so that what is tied to it is over at once.
+class OwnerRef {
+public:
+    OwnerRef(std::nullptr_t) {}
+    template <std::derived_from<Counted> T>
+    OwnerRef(T* object)
+        : _object(object)
+        , _begin(reinterpret_cast<std::uintptr_t>(object))
+        , _size(object ? sizeof(T) : 0) {}
+    template <class T>
+    OwnerRef(const Ref<T>& handle)
+        : OwnerRef(handle.Get()) {
+        if (handle.WasSet() && !_object) _object = Counted::Gone();
+    }
+    /// For the other holders of objects, such as Keep.
+    template <class Holder>
+        requires std::is_class_v<Holder> && std::is_convertible_v<const Holder&, Counted*>
+    OwnerRef(const Holder& holder)
+        : _object(holder) {}
+    /// Where nobody makes no sense, as for what a tween moves.
+    static OwnerRef OrGone(Counted* object) { return object ? object : Counted::Gone(); }
+
+    operator Counted*() const { return _object; }
+    bool HasMember(const void* member) const {
+        return reinterpret_cast<std::uintptr_t>(member) - _begin < _size;
+    }
+
+private:
+    Counted* _object = nullptr;
+    std::uintptr_t _begin = 0;
+    std::size_t _size = 0;
 };
 
 template <class T, class... Args>

@@ -34,8 +34,8 @@ public:
     bool Active() const { return _listener && _listener->Alive(); }
 
     /// Also ends when this object does.
-    Subscription& Tie(Counted* object) {
-        if (_listener) _listener->tied[_listener->tied[0].WasSet() ? 1 : 0] = object;
+    Subscription& Tie(OwnerRef object) {
+        if (_listener) _listener->tied[_listener->tied[0].WasSet() ? 1 : 0] = static_cast<Counted*>(object);
         return *this;
     }
 
@@ -69,6 +69,16 @@ public:
     Subscription Add(T* owner, R (Base::*method)(Args...)) {
         return Add(static_cast<Counted*>(owner),
                    [owner, method](Args... args) { (owner->*method)(args...); });
+    }
+
+    /// Adds a listener and calls it, and only it, now.
+    template <class F>
+    Subscription AddAndCall(Counted* owner, F&& action, Args... args) {
+        const Keep<Counted> keep(owner);
+        const Subscription subscription = Add(owner, std::forward<F>(action));
+        const std::shared_ptr<Listener> listener = _listeners->list.back();
+        listener->action(args...);
+        return subscription;
     }
 
     /// Ends every listener of this owner.

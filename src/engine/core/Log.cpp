@@ -91,6 +91,5 @@ std::string PlaceText(const std::source_location& place) {
     while (file.starts_with("../")) file.remove_prefix(3); // told relative to the build folder
     std::string text(file);
     text += ":" + std::to_string(place.line());
-    if (*place.function_name()) text.append(" ").append(place.function_name());
     return text;
 }

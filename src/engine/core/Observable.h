@@ -36,11 +36,8 @@ public:
     template <class F>
     Subscription Subscribe(Counted* owner, F&& action) {
         if (_ended) return {};
-        const Keep<Counted> keep(owner);
-        Subscription subscription = _changed.Add(owner, action);
         const T value = _value;
-        std::invoke(action, value);
-        return subscription;
+        return _changed.AddAndCall(owner, std::forward<F>(action), value);
     }
     /// Leaves out the present value.
     template <class F>

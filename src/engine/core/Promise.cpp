@@ -1,7 +1,18 @@
 #include "engine/core/Promise.h"
 
+#include <algorithm>
+
 namespace {
 PromiseState* firstPending = nullptr;
+
+struct Ring {
+    std::weak_ptr<PromiseState> state;
+    Counted* owner; ///< in memory while the state waits: a handler keeps it
+    const void* member;
+    const PromiseState* (*stateOf)(const void* member);
+};
+std::vector<Ring> rings;
+
 std::function<void(const Failure&, const std::string&)>& UnhandledListener() {
     static std::function<void(const Failure&, const std::string&)> listener;
     return listener;
@@ -45,11 +56,63 @@ PromiseState::Walk*& PromiseState::CurrentWalk() {
 
 PromiseState::~PromiseState() {
     Unlink();
-    if (_handlers.empty()) return;
+    Drop(std::move(_handlers));
+}
+
+void PromiseState::Abandon() {
+    if (status != Status::Pending) return;
+    _abandoned = true;
+    Unlink();
+    Drop(std::exchange(_handlers, {}));
+}
+
+void PromiseState::NoteRing(Counted* owner, const void* member, const PromiseState* (*stateOf)(const void*)) {
+    const auto same = [&](const Ring& ring) {
+        return ring.owner == owner && ring.state.lock().get() == this;
+    };
+    if (std::none_of(rings.begin(), rings.end(), same))
+        rings.push_back({weak_from_this(), owner, member, stateOf});
+}
+
+int PromiseState::HandlersKeeping(const Counted* object) const {
+    int count = 0;
+    for (std::vector<const PromiseState*> left{this}; !left.empty();) {
+        const PromiseState* state = left.back();
+        left.pop_back();
+        for (const auto& handler : state->_handlers) {
+            count += handler->keeps == object;
+            if (handler->leadsTo) left.push_back(handler->leadsTo);
+        }
+    }
+    return count;
+}
+
+void PromiseState::OpenRings() {
+    std::erase_if(rings,
+                  [](const Ring& ring) { return ring.state.expired() || !ring.state.lock()->_linked; });
+    for (const Ring& first : rings) {
+        if (first.owner->Exists()) continue;
+        std::vector<std::shared_ptr<PromiseState>> own;
+        int keepers = 0;
+        for (const Ring& ring : rings) {
+            if (ring.owner != first.owner || ring.state.use_count() > 1) continue;
+            const auto state = ring.state.lock();
+            if (ring.stateOf(ring.member) != state.get()) continue;
+            keepers += state->HandlersKeeping(ring.owner);
+            own.push_back(state);
+        }
+        if (keepers != first.owner->Keepers()) continue;
+        for (const auto& state : own) state->Abandon();
+        return OpenRings(); // what has unwound may have changed the list
+    }
+}
+
+void PromiseState::Drop(std::vector<std::unique_ptr<Handler>> handlers) {
+    if (handlers.empty()) return;
     // A long chain that is dropped must not end itself link within link.
     static std::vector<std::unique_ptr<Handler>> doomed;
     static bool ending = false;
-    std::move(_handlers.begin(), _handlers.end(), std::back_inserter(doomed));
+    std::move(handlers.begin(), handlers.end(), std::back_inserter(doomed));
     if (ending) return;
     ending = true;
     while (!doomed.empty()) {
@@ -90,6 +153,7 @@ void PromiseState::Attach(std::unique_ptr<Handler> handler) {
         handler->Run(*this);
         return;
     }
+    if (_abandoned) return;
     _handlers.push_back(std::move(handler));
     Link();
 }
@@ -130,12 +194,18 @@ namespace {
 /// Tells a shared counter that one of several promises has ended.
 struct Gathering : PromiseState::Handler {
     enum class Kind { All, Settled, Race };
-    std::shared_ptr<ValueState<void>> result;
+    Settler<> whole;
     std::shared_ptr<std::size_t> left;
     Kind kind;
 
+    Gathering(Settler<> whole, std::shared_ptr<std::size_t> left, Kind kind)
+        : whole(std::move(whole))
+        , left(std::move(left))
+        , kind(kind) {}
+
     void Run(PromiseState& settled) override {
         using Status = PromiseState::Status;
+        PromiseState* result = &whole->State();
         if (result->status != Status::Pending) return;
         const bool last = --*left == 0;
         if (kind == Kind::Race || (kind == Kind::All && settled.status == Status::Rejected))
@@ -149,13 +219,9 @@ Promise<> Gather(const std::vector<Promise<>>& promises, Gathering::Kind kind) {
     if (promises.empty() && kind != Gathering::Kind::Race) return Promise<>::Resolved();
     const Promise<> result = Promise<>::Pending();
     const auto left = std::make_shared<std::size_t>(promises.size());
-    for (const auto& promise : promises) {
-        auto handler = std::make_unique<Gathering>();
-        handler->result = result.Shared();
-        handler->left = left;
-        handler->kind = kind;
-        promise.State().Attach(std::move(handler));
-    }
+    const Settler whole(result);
+    for (const auto& promise : promises)
+        promise.State().Attach(std::make_unique<Gathering>(whole, left, kind));
     return result;
 }
 } // namespace

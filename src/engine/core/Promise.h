@@ -19,13 +19,17 @@
 /// recursion, so that a chain of any length uses the same stack.
 ///
 /// A pending promise owns its handlers, and they own what waits for them (derived promises, coroutines). So a
-/// promise that is dropped unsettled takes its whole chain with it.
+/// promise that is dropped unsettled takes its whole chain with it. So does one that is abandoned, whoever
+/// still holds it or a later link: coroutines that wait for it unwind, and let go of their locks.
 class PromiseState : public std::enable_shared_from_this<PromiseState> {
 public:
     enum class Status : std::uint8_t { Pending, Resolved, Rejected };
     struct Handler {
         virtual ~Handler() = default;
         virtual void Run(PromiseState& settled) = 0;
+
+        const Counted* keeps = nullptr;  ///< whose memory it holds
+        PromiseState* leadsTo = nullptr; ///< what only it can settle
     };
 
     virtual ~PromiseState();
@@ -38,18 +42,32 @@ public:
     /// The same for a state that a handler or a coroutine of a running walk settles: joins that walk.
     void SettleInWalk(Status newStatus, Failure why = {});
 
+    /// It will never be settled: drops its handlers, and those that come later.
+    void Abandon();
+
+    /// A handler that keeps an object waits for a promise that is a member of that object: a ring, which
+    /// OpenRings breaks when the object has ended and nothing else holds either of them.
+    void NoteRing(Counted* owner, const void* member, const PromiseState* (*stateOf)(const void* member));
+    static void OpenRings();
+
+    /// For tests that look for leaks.
+    static inline int livingCoroutines = 0;
+
     /// Drops the handlers of everything still pending: at the program's end, so that nothing keeps anything.
     static void DropAllPending();
 
 private:
     struct Walk;
     static Walk*& CurrentWalk();
+    static void Drop(std::vector<std::unique_ptr<Handler>> handlers);
+    int HandlersKeeping(const Counted* object) const;
     void Link();
     void Unlink();
     std::vector<std::unique_ptr<Handler>> _handlers;
     PromiseState* _next = nullptr;
     PromiseState* _previous = nullptr;
     bool _linked = false;
+    bool _abandoned = false;
 };
 
 template <class T>
@@ -158,20 +176,25 @@ public:
         if (IsPending()) Reject(std::move(why));
     }
 
+    /// For a wait that can no longer end; see PromiseState. Nothing happens to a settled one.
+    void Abandon() const {
+        if (_state) _state->Abandon();
+    }
+
     /// Runs onValue when resolved; its result (nothing, a value, or a promise that is awaited) is the new
     /// promise's. A rejection is passed on. The owner stays in memory until then.
     template <class F>
         requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>)
-    auto Then(Counted* owner, F&& onValue) const {
+    auto Then(OwnerRef owner, F&& onValue) const {
         return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue), nullptr);
     }
     template <Captureless F>
     auto Then(F&& onValue) const {
-        return Then(static_cast<Counted*>(nullptr), std::forward<F>(onValue));
+        return Then(OwnerRef(nullptr), std::forward<F>(onValue));
     }
     /// With both ways handled; onError(const Failure&) gives the same kind of result.
     template <class F, class G>
-    auto Then(Counted* owner, F&& onValue, G&& onError) const {
+    auto Then(OwnerRef owner, F&& onValue, G&& onError) const {
         return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue),
                                                          std::forward<G>(onError));
     }
@@ -179,7 +202,7 @@ public:
     /// Runs onError(const Failure&) when rejected; the chain goes on resolved, with the handler's value if it
     /// gives one of this type, or without a value.
     template <class G>
-    auto Catch(Counted* owner, G&& onError) const {
+    auto Catch(OwnerRef owner, G&& onError) const {
         using Result = std::invoke_result_t<G, const Failure&>;
         using Inner = typename PromiseValue<Result>::type;
         if constexpr (std::is_void_v<Inner>) {
@@ -211,12 +234,12 @@ public:
     }
     template <Captureless G>
     auto Catch(G&& onError) const {
-        return Catch(static_cast<Counted*>(nullptr), std::forward<G>(onError));
+        return Catch(OwnerRef(nullptr), std::forward<G>(onError));
     }
 
     /// Runs either way; the chain goes on resolved.
     template <class F>
-    auto Finally(Counted* owner, F action) const {
+    auto Finally(OwnerRef owner, F action) const {
         using Result = std::invoke_result_t<F>;
         auto shared = std::make_shared<F>(std::move(action));
         auto onError = [shared](const Failure&) -> Result { return (*shared)(); };
@@ -227,7 +250,7 @@ public:
     }
     template <Captureless F>
     auto Finally(F&& action) const {
-        return Finally(static_cast<Counted*>(nullptr), std::forward<F>(action));
+        return Finally(OwnerRef(nullptr), std::forward<F>(action));
     }
 
     /// Ends a chain on purpose: a failure that reaches this point is reported to the process-wide listener.
@@ -252,6 +275,14 @@ public:
             return Then([](const T&) {});
     }
 
+    /// To be called before a handler that keeps this owner is attached.
+    void NoteIfMemberOf(const OwnerRef& owner) const {
+        if (!owner.HasMember(this) || !IsPending()) return;
+        _state->NoteRing(owner, this, [](const void* member) -> const PromiseState* {
+            return static_cast<const Promise*>(member)->_state.get();
+        });
+    }
+
     ValueState<T>& State() const {
         if (!_state) throw std::logic_error("A promise that was never made is used");
         return *_state;
@@ -269,10 +300,11 @@ private:
             throw std::logic_error("The promise is settled already");
     }
     template <class Result, class F, class G>
-    auto Chain(Counted* owner, F&& onValue, G&& onError) const {
+    auto Chain(OwnerRef owner, F&& onValue, G&& onError) const {
         using Next = typename PromiseValue<Result>::type;
         using Node = Link<Result, std::decay_t<F>, std::decay_t<G>>;
         Promise<Next> next = Promise<Next>::Pending();
+        NoteIfMemberOf(owner);
         State().Attach(
             std::make_unique<Node>(owner, std::forward<F>(onValue), std::forward<G>(onError), next.Shared()));
         return next;
@@ -286,6 +318,7 @@ template <class T>
 void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& target) {
     struct Follower : PromiseState::Handler {
         std::shared_ptr<ValueState<T>> target;
+        ~Follower() override { target->Abandon(); }
         void Run(PromiseState& settled) override {
             if constexpr (!std::is_void_v<T>) target->value = static_cast<ValueState<T>&>(settled).value;
             target->SettleInWalk(settled.status, settled.failure);
@@ -296,6 +329,7 @@ void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& targ
                                     std::logic_error("A step gave no promise"));
     auto follower = std::make_unique<Follower>();
     follower->target = target;
+    follower->leadsTo = target.get();
     source.State().Attach(std::move(follower));
 }
 
@@ -314,7 +348,13 @@ struct Promise<T>::Link : PromiseState::Handler {
         : owner(o)
         , onValue(std::forward<A>(a))
         , onError(std::forward<B>(b))
-        , next(std::move(n)) {}
+        , next(std::move(n)) {
+        keeps = o;
+        leadsTo = next.get();
+    }
+    ~Link() override {
+        if (leadsTo) leadsTo->Abandon();
+    }
 
     template <class Call>
     void Settle(Call&& call) {
@@ -329,6 +369,7 @@ struct Promise<T>::Link : PromiseState::Handler {
         }
     }
     void Run(PromiseState& settled) override {
+        leadsTo = nullptr;
         try {
             if (settled.status == PromiseState::Status::Resolved) {
                 if constexpr (std::is_void_v<T>)
@@ -376,11 +417,11 @@ struct ResumeHandler : PromiseState::Handler {
 };
 
 /// While it waits, a coroutine must not hold what it waits for, or the two would keep each other for ever
-/// when nobody settles it. So the awaiter lets go of the promise and gets it back with the answer. A
-/// coroutine that keeps the promise in a variable of its own still forms such a ring.
+/// when nobody settles it. So the awaiter lets go of the promise and gets it back with the answer.
 template <class T>
 struct PromiseAwaiter {
     Promise<T> promise;
+    const Promise<T>* variable = nullptr; ///< where it is kept, if anywhere
 
     struct Handler : ResumeHandler {
         PromiseAwaiter* awaiter;
@@ -395,9 +436,15 @@ struct PromiseAwaiter {
     };
 
     bool await_ready() const { return promise && !promise.IsPending(); }
-    void await_suspend(std::coroutine_handle<> coroutine) {
+    template <class Frame>
+    void await_suspend(std::coroutine_handle<Frame> coroutine) {
         const Promise<T> source = std::exchange(promise, nullptr);
-        source.State().Attach(std::make_unique<Handler>(coroutine, this));
+        PromiseState& state = source.State();
+        auto handler = std::make_unique<Handler>(coroutine, this);
+        handler->keeps = coroutine.promise().self;
+        handler->leadsTo = coroutine.promise().state.get();
+        if (variable) variable->NoteIfMemberOf(coroutine.promise().owner);
+        state.Attach(std::move(handler));
     }
     T await_resume() const {
         if (promise.IsRejected()) promise.Error().Throw();
@@ -405,9 +452,29 @@ struct PromiseAwaiter {
     }
 };
 template <class T>
-PromiseAwaiter<T> operator co_await(Promise<T> promise) {
+PromiseAwaiter<T> operator co_await(Promise<T>&& promise) {
     return {std::move(promise)};
 }
+template <class T>
+PromiseAwaiter<T> operator co_await(const Promise<T>& promise) {
+    return {promise, &promise};
+}
+
+/// The only one who can settle a promise, such as the callback of a timer. When its last copy goes and the
+/// promise is still pending, that is abandoned.
+template <class T = void>
+class Settler {
+public:
+    explicit Settler(Promise<T> promise)
+        : _promise(new Promise<T>(std::move(promise)), [](const Promise<T>* last) {
+            last->Abandon();
+            delete last;
+        }) {}
+    const Promise<T>* operator->() const { return _promise.get(); }
+
+private:
+    std::shared_ptr<const Promise<T>> _promise;
+};
 
 template <class T>
 struct CoroutineResult {
@@ -430,22 +497,29 @@ concept CapturingLambda =
 
 template <class T>
 struct Promise<T>::promise_type : CoroutineResult<T> {
+    OwnerRef owner = nullptr;
     Keep<Counted> self;
     Failure failure;
     bool failed = false;
 
-    promise_type() = default;
+    promise_type() { ++PromiseState::livingCoroutines; }
     template <class Self, class... Args>
-    explicit promise_type(Self& object, Args&&...) {
+    explicit promise_type(Self& object, Args&&...)
+        : promise_type() {
         using Plain = std::remove_cvref_t<Self>;
         static_assert(!CapturingLambda<Plain>,
                       "A capturing lambda cannot be a coroutine: make it a function");
         if constexpr (std::is_base_of_v<Counted, Plain>)
-            self = const_cast<Plain*>(&object);
+            owner = const_cast<Plain*>(&object);
         else if constexpr (std::is_pointer_v<Plain>) {
             using Target = std::remove_cv_t<std::remove_pointer_t<Plain>>;
-            if constexpr (std::is_base_of_v<Counted, Target>) self = const_cast<Target*>(object);
+            if constexpr (std::is_base_of_v<Counted, Target>) owner = const_cast<Target*>(object);
         }
+        self = static_cast<Counted*>(owner);
+    }
+    ~promise_type() {
+        --PromiseState::livingCoroutines;
+        if (this->state) this->state->Abandon(); // it was dropped before its end
     }
 
     Promise get_return_object() { return Promise(this->state); }

@@ -1,6 +1,7 @@
 #include "engine/scene/Object.h"
 
 #include "engine/core/Event.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneLists.h"
@@ -156,17 +157,29 @@ void Object::DestroyNow() {
     std::vector<Keep<Object>> objects;
     ListObjects(objects);
     for (const auto& object : objects) object->_active = false;
+    // A hook may save a descendant whose turn has not come, by putting it elsewhere.
+    const auto isSaved = [this](const Keep<Object>& object) { return !object->IsBelow(this); };
     for (const auto& object : objects)
-        for (const auto& component : std::vector(object->_components)) Scene::Stop(*component);
-    for (const auto& object : objects)
+        for (const auto& component : std::vector(object->_components))
+            if (!isSaved(object)) Scene::Stop(*component);
+    for (const auto& object : objects) {
+        if (isSaved(object)) continue;
+        object->_ending = true;
         for (const auto& component : std::vector(object->_components)) Scene::End(*component);
+    }
+    std::erase_if(objects, [&](const Keep<Object>& object) { return !object->_ending || isSaved(object); });
     // Every handle is out of date before anybody is told, so that nobody finds half of the tree.
     for (const auto& object : objects) {
         for (const auto& component : object->_components) component->Counted::End();
         object->Counted::End();
     }
-    for (const auto& object : objects)
-        if (object->_destroyedEvent) object->_destroyedEvent->Raise();
+    for (const auto& object : objects) {
+        try {
+            if (object->_destroyedEvent) object->_destroyedEvent->Raise();
+        } catch (...) {
+            LogException("The end of " + object->_name, Failure::Current());
+        }
+    }
     SceneLists::Bury(Unlink());
 }
 

@@ -10,31 +10,31 @@ public:
 
     /// Dropped silently when the owner ends first, or is gone already.
     template <class F>
-    static DelayedCall Tied(Counted* owner, float seconds, F&& action) {
+    static DelayedCall Tied(OwnerRef owner, float seconds, F&& action) {
         if (!owner) return {};
         return DelayedCall(owner, seconds, TweenCallback(owner, std::forward<F>(action)));
     }
     /// Comes in any case; the owner stays in memory until then. For what must be done after a window is gone.
     template <class F>
-    static DelayedCall Untied(Counted* owner, float seconds, F&& action) {
+    static DelayedCall Untied(OwnerRef owner, float seconds, F&& action) {
         return DelayedCall(nullptr, seconds, TweenCallback(owner, std::forward<F>(action)));
     }
     template <Captureless F>
     static DelayedCall Untied(float seconds, F action) {
         return DelayedCall(nullptr, seconds, TweenCallback(action));
     }
-    /// Resolved after so many seconds; never, when the object it is tied to, if any, ends first.
-    static Promise<> Wait(float seconds, Counted* tiedTo);
-    static Promise<> UnscaledWait(float seconds, Counted* tiedTo);
+    /// Resolved after so many seconds; abandoned when the object it is tied to, if any, ends first.
+    static Promise<> Wait(float seconds, OwnerRef tiedTo);
+    static Promise<> UnscaledWait(float seconds, OwnerRef tiedTo);
 
     /// Counts the seconds also while the game's time is held.
     DelayedCall& Unscaled();
-    DelayedCall& Tie(Counted* object);
+    DelayedCall& Tie(OwnerRef object);
     void Kill() { _tween.Kill(); }
     bool Active() const { return _tween.Active(); }
 
 private:
-    DelayedCall(Counted* tiedTo, float seconds, TweenCallback action);
-    static DelayedCall Settling(const Promise<>& over, float seconds, Counted* tiedTo);
+    DelayedCall(OwnerRef tiedTo, float seconds, TweenCallback action);
+    static DelayedCall Settling(const Promise<>& over, float seconds, OwnerRef tiedTo);
     Tween _tween;
 };

@@ -76,6 +76,7 @@ void Engine::Frame() {
     Run(Phase::Draw);
     Routines::RunEndOfFrame();
     Scene::Sweep();
+    PromiseState::OpenRings();
 }
 
 void Engine::RunFrames(int count) {

@@ -6,7 +6,7 @@
 #include <type_traits>
 #include <vector>
 
-// Ready-made tweens of scene objects. Each is tied to what it moves.
+// Ready-made tweens of scene objects. Each is tied to what it moves, and is over at once when that is gone.
 
 /// In the world.
 Tween MoveTween(Object* object, Vector3 target, float seconds);
@@ -35,19 +35,20 @@ Tween LocalPathTween(Object* object, const std::vector<Vector3>& points, float s
 template <class T, class Class, class V>
 Tween MemberTween(T* thing, V Class::* member, std::type_identity_t<V> target, float seconds) {
     return Tween::To(
-        thing, [thing, member] { return thing->*member; }, [thing, member](V v) { thing->*member = v; },
-        target, seconds);
+        OwnerRef::OrGone(thing), [thing, member] { return thing->*member; },
+        [thing, member](V v) { thing->*member = v; }, target, seconds);
 }
 /// The opacity of anything that has one: an `alpha`, or that of its `color`.
 template <class T>
 Tween FadeTween(T* thing, float alpha, float seconds) {
     if constexpr (requires { thing->alpha = alpha; })
         return Tween::To(
-            thing, [thing] { return thing->alpha; }, [thing](float a) { thing->alpha = a; }, alpha, seconds);
+            OwnerRef::OrGone(thing), [thing] { return thing->alpha; }, [thing](float a) { thing->alpha = a; },
+            alpha, seconds);
     else
         return Tween::To(
-            thing, [thing] { return thing->color.a; }, [thing](float a) { thing->color.a = a; }, alpha,
-            seconds);
+            OwnerRef::OrGone(thing), [thing] { return thing->color.a; },
+            [thing](float a) { thing->color.a = a; }, alpha, seconds);
 }
 template <class T>
 Tween ColorTween(T* thing, Color color, float seconds) {

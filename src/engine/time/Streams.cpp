@@ -20,11 +20,11 @@ struct FrameWait {
 std::vector<std::shared_ptr<Stream>> everyFrame, intervals;
 std::vector<FrameWait> frameWaits, timeWaits;
 
-Subscription Start(std::vector<std::shared_ptr<Stream>>& list, Counted* owner, std::function<void()> action,
+Subscription Start(std::vector<std::shared_ptr<Stream>>& list, OwnerRef owner, std::function<void()> action,
                    double period) {
     auto stream = std::make_shared<Stream>();
-    stream->owner = owner;
-    stream->owned = owner;
+    stream->owner = static_cast<Counted*>(owner);
+    stream->owned = owner != nullptr;
     stream->action = std::move(action);
     stream->period = period;
     stream->next = Clock::Time() + period;
@@ -73,22 +73,22 @@ void Resolve(std::vector<FrameWait>& waits, Due due) {
 }
 } // namespace
 
-Subscription Streams::EveryFrame(Counted* owner, std::function<void()> action) {
+Subscription Streams::EveryFrame(OwnerRef owner, std::function<void()> action) {
     return Start(everyFrame, owner, std::move(action), 0);
 }
 
-Subscription Streams::Interval(double seconds, Counted* owner, std::function<void()> action) {
+Subscription Streams::Interval(double seconds, OwnerRef owner, std::function<void()> action) {
     return Start(intervals, owner, std::move(action), seconds);
 }
 
-Subscription Streams::NowAndInterval(double seconds, Counted* owner, std::function<void()> action) {
+Subscription Streams::NowAndInterval(double seconds, OwnerRef owner, std::function<void()> action) {
     const Keep<Counted> keep(owner);
     const Subscription subscription = Interval(seconds, owner, action);
-    action();
+    if (subscription.Active()) action();
     return subscription;
 }
 
-Subscription Streams::OnceWhenTrue(Counted* owner, std::function<bool()> condition,
+Subscription Streams::OnceWhenTrue(OwnerRef owner, std::function<bool()> condition,
                                    std::function<void()> action) {
     const auto own = std::make_shared<Subscription>();
     *own = EveryFrame(owner, [own, condition = std::move(condition), action = std::move(action)] {

@@ -10,13 +10,13 @@
 class Streams {
 public:
     /// Once a frame, first in the frame after this one.
-    static Subscription EveryFrame(Counted* owner, std::function<void()> action);
+    static Subscription EveryFrame(OwnerRef owner, std::function<void()> action);
     /// Every so many seconds of scaled time, first after one period; at most once a frame.
-    static Subscription Interval(double seconds, Counted* owner, std::function<void()> action);
+    static Subscription Interval(double seconds, OwnerRef owner, std::function<void()> action);
     /// The same, and now.
-    static Subscription NowAndInterval(double seconds, Counted* owner, std::function<void()> action);
+    static Subscription NowAndInterval(double seconds, OwnerRef owner, std::function<void()> action);
     /// Asks once a frame; the action runs once, when the condition is first true.
-    static Subscription OnceWhenTrue(Counted* owner, std::function<bool()> condition,
+    static Subscription OnceWhenTrue(OwnerRef owner, std::function<bool()> condition,
                                      std::function<void()> action);
 
     /// Resolved at the n-th tick of the frames after this one; at once for n below 1.

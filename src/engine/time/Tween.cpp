@@ -50,13 +50,14 @@ void KillTied(Counted& object) {
 
 /// Lets go of what is over. Not while tweens run: the function that is being called may belong to one.
 void Sweep() {
-    std::erase_if(running, [](std::uint32_t slot) {
-        TweenNode& node = TweenNode::At(slot);
-        if (node.nested) return true;
-        if (!node.dead) return false;
-        node.Release();
-        return true;
+    std::vector<std::uint32_t> over;
+    std::erase_if(running, [&](std::uint32_t slot) {
+        const TweenNode& node = TweenNode::At(slot);
+        if (node.dead && !node.nested) over.push_back(slot);
+        return node.dead || node.nested;
     });
+    // Only now: chains that unwind with them may start tweens.
+    for (const std::uint32_t slot : over) TweenNode::At(slot).Release();
 }
 
 void Forget() {
@@ -65,8 +66,8 @@ void Forget() {
         node.Unlink();
         node.dead = true;
     }
-    // What is let go may end objects, and these start nothing new: their hooks have run.
     Sweep();
+    if (!running.empty()) Forget(); // started by what has unwound
 }
 
 const bool known = RegisterStep(Engine::Phase::Tweens, &TweenNode::Run) && RegisterReset(&Forget) &&
@@ -98,6 +99,7 @@ TweenNode& TweenNode::Take() {
     node.onlyLane = -1;
     node.backAndForth = node.relative = node.startGiven = node.shortestTurn = false;
     node.orphaned = node.begun = node.unscaled = node.kept = node.done = node.nested = node.dead = false;
+    node.completing = false;
     node.playing = true;
     return node;
 }
@@ -208,7 +210,7 @@ float TweenNode::Eased(float share) const {
 }
 
 void TweenNode::Apply(float share) {
-    if (!channel) return;
+    if (!channel || orphaned) return;
     const bool fine = Guarded(*this, "A tween", [&] {
         float lanes[4];
         if (onlyLane >= 0) channel->read(access, lanes);
@@ -226,7 +228,7 @@ void TweenNode::Finish() {
     const std::uint32_t before = age;
     if (kept || nested) playing = false;
     if (extra) {
-        const Promise<> ending = extra->ending;
+        const Promise<> ending = std::exchange(extra->ending, nullptr); // the callback may end the tween
         if (const TweenCallback complete = extra->complete) Guarded(*this, "A tween's completion", complete);
         if (ending) ending.ResolveOnce();
     }
@@ -257,7 +259,7 @@ void TweenNode::End() {
 
 // --- The handle ---
 
-Tween Tween::New(Counted* owner, float seconds, const void* target) {
+Tween Tween::New(OwnerRef owner, float seconds, const void* target) {
     TweenNode& node = TweenNode::Take();
     node.duration = seconds > 0 ? seconds : 0;
     node.target = target;
@@ -330,7 +332,7 @@ Tween Tween::Unscaled() const {
 Tween Tween::KeepAfterEnd() const {
     return Change(*this, [](TweenNode& node) { node.kept = true; });
 }
-Tween Tween::Tie(Counted* object) const {
+Tween Tween::Tie(OwnerRef object) const {
     return Change(*this, [&](TweenNode& node) { node.AddTie(object); });
 }
 Tween Tween::Untie() const {
@@ -381,9 +383,12 @@ void Tween::Replay() const {
 }
 void Tween::Complete() const {
     Change(*this, [](TweenNode& node) {
-        if (node.loops < 0 || node.done) return;
+        if (node.orphaned) return node.End();
+        if (node.loops < 0 || node.done || std::exchange(node.completing, true)) return;
         node.time = node.Length();
-        if (node.Show()) node.Finish();
+        const bool atEnd = node.Show();
+        node.completing = false;
+        if (atEnd) node.Finish();
     });
 }
 void Tween::Kill() const {

@@ -68,7 +68,7 @@ public:
 
     /// From one value to another; `step` gets the present one. For whole numbers too.
     template <class T, std::invocable<T> Step>
-    static Tween Value(Counted* owner, T from, std::type_identity_t<T> to, float seconds, Step step) {
+    static Tween Value(OwnerRef owner, T from, std::type_identity_t<T> to, float seconds, Step step) {
         if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, float>) {
             return Value(owner, 0.f, 1.f, seconds, [from, to, step](float share) {
                 step(share == 1 ? to : static_cast<T>(from + (static_cast<double>(to) - from) * share));
@@ -89,7 +89,7 @@ public:
     }
     /// From what `get` gives when the tween begins.
     template <class T, std::invocable Get, std::invocable<T> Set>
-    static Tween To(Counted* owner, Get get, Set set, T to, float seconds) {
+    static Tween To(OwnerRef owner, Get get, Set set, T to, float seconds) {
         struct Access {
             Get get;
             Set set;
@@ -132,7 +132,7 @@ public:
     /// Stays after its end, to be rewound and played again. It then ends only by a kill.
     Tween KeepAfterEnd() const;
     /// Ends with this object too; up to three beside the one it was made for.
-    Tween Tie(Counted* object) const;
+    Tween Tie(OwnerRef object) const;
     /// Ends with no object at all. Their memory stays.
     Tween Untie() const;
     /// What KillAll finds it by, instead of the object it was made for.
@@ -201,8 +201,8 @@ protected:
             return nullptr;
     }
     template <class A>
-    static Tween Make(Counted* owner, float seconds, const TweenChannel& channel, A access) {
-        const Tween tween = New(owner, seconds, owner);
+    static Tween Make(OwnerRef owner, float seconds, const TweenChannel& channel, A access) {
+        const Tween tween = New(owner, seconds, static_cast<Counted*>(owner));
         if constexpr (FitsInside<A>)
             new (tween.Access()) A(std::move(access));
         else
@@ -210,7 +210,7 @@ protected:
         tween.SetChannel(channel);
         return tween;
     }
-    static Tween New(Counted* owner, float seconds, const void* target);
+    static Tween New(OwnerRef owner, float seconds, const void* target);
 
 private:
     static constexpr std::size_t RoomInside = 32;

@@ -40,6 +40,7 @@ struct TweenNode {
     bool backAndForth, relative, startGiven, shortestTurn;
     bool begun, playing, unscaled, kept;
     bool orphaned;    ///< made for an object that was gone already
+    bool completing;  ///< it jumps to its end, and its own step may ask for that again
     bool done;        ///< its completion was told, and nothing was rewound since
     bool nested;      ///< a sequence plays it
     bool dead = true; ///< waits to be used again

@@ -82,8 +82,8 @@ void SequenceParts::Go(SequencePart& part, double to) {
     if (tween.Show()) tween.Finish();
 }
 
-TweenSequence::TweenSequence(Counted* owner)
-    : Tween(New(owner, 0, owner)) {
+TweenSequence::TweenSequence(OwnerRef owner)
+    : Tween(New(owner, 0, static_cast<Counted*>(owner))) {
     TweenNode& node = *TweenNode::Of(*this);
     node.easing = Easing::Linear;
     node.More().sequence = std::make_unique<SequenceParts>();

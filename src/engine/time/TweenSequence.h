@@ -12,7 +12,7 @@ class TweenSequence : public Tween {
 public:
     TweenSequence() = default;
     /// Ends with this object; with null only by itself.
-    explicit TweenSequence(Counted* owner);
+    explicit TweenSequence(OwnerRef owner);
 
     /// After everything added so far.
     TweenSequence& Append(Tween tween);

@@ -233,3 +233,28 @@ TEST_F(ButtonTest, AdvertsAreOfferedOnlyWhileThereAreSome) {
         EXPECT_EQ(Story(), one.story) << (&one - cases);
     }
 }
+
+TEST_F(ButtonTest, OneThatIsLockedBeforeItWasEverActiveStaysLocked) {
+    Object* tab = Object::NewRect("Tab", canvas);
+    tab->SetActive(false);
+    Object* object = Object::NewRect("Button", tab);
+    object->Add<Image>();
+    auto* engineButton = object->Add<Button>();
+    engineButton->Clicked.Add(canvas, [this] { Say("click"); });
+    object->Add<BasicButton>()->SetLock(true);
+    tab->SetActive(true);
+    Tap();
+    EXPECT_EQ(Story(), "");
+    EXPECT_EQ(object->Get<Image>()->material, Material("greyed"));
+}
+
+TEST_F(ButtonTest, ABlinkGoesOnAfterAPressThatIsNoClick) {
+    BasicButton* button = MakeButton();
+    button->StartBlinkAnimation(1);
+    Press({});
+    Move({200, 0});
+    Release();
+    const float width = Width(button);
+    Engine::RunSeconds(0.2);
+    EXPECT_NE(Width(button), width);
+}

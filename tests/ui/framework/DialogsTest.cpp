@@ -159,3 +159,31 @@ TEST_F(DialogsTest, TheSpinnerThatIsAskedForWhileItGoesComesBack) {
     Engine::RunSeconds(1);
     EXPECT_FALSE(loader->IsShowing());
 }
+
+TEST_F(DialogsTest, AWindowThatIsDestroyedCountsAsClosed) {
+    const Promise<bool> answer = ConfirmScreen::Of("Title", "Text");
+    const Promise<> allClosed = windows->WhenAllClosed();
+    windows->CurrentScreen.Get()->Owner()->Destroy();
+    Engine::RunFrames(2);
+    EXPECT_TRUE(answer.IsResolved() && !answer.Get());
+    EXPECT_TRUE(allClosed.IsResolved());
+}
+
+TEST_F(DialogsTest, OneThatVanishesAtOnceDoesNotHideTheOneBelowFromWhoeverWaits) {
+    Open("Below");
+    InfoWindow* top = Open("Top");
+    top->Close();
+    top->Owner()->DestroyNow();
+    EXPECT_TRUE(windows->WhenAllClosed().IsPending());
+}
+
+TEST_F(DialogsTest, OfTwoClosedTogetherTheLowerOneStaysOutOfSight) {
+    InfoWindow* below = Open("Below");
+    Settle();
+    InfoWindow* top = Open("Top");
+    Settle();
+    top->Close();
+    below->Close();
+    Engine::RunFrames(3);
+    EXPECT_TRUE(below->IsMinimized.Get());
+}

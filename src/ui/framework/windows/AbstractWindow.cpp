@@ -169,6 +169,8 @@ Promise<> AbstractWindow::FadeTo(float alpha) {
     if (!canvasGroup || (canvasGroup->alpha == alpha && !_isOpening)) return Promise<>::Resolved();
     const Promise<> faded = Promise<>::Pending();
     _minimizeTween =
-        FadeTween(canvasGroup.Get(), alpha, MINIMIZE_TIME).OnComplete(this, [faded] { faded.ResolveOnce(); });
+        FadeTween(canvasGroup.Get(), alpha, MINIMIZE_TIME).OnComplete(this, [end = Settler(faded)] {
+            end->ResolveOnce();
+        });
     return faded;
 }

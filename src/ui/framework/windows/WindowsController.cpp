@@ -82,6 +82,7 @@ AbstractWindow* WindowsController::OpenScreen(const ClassInfo& type, const Setup
     auto* window = static_cast<AbstractWindow*>(original.Make(HOLDER())->Get(type));
     _stack.push_back(window);
     window->Controller = this;
+    window->Owner()->Destroyed().Add(this, [this, gone = Keep(window)] { OnWindowGone(gone); });
     SetCurrent(window);
     window->SetAdditionalLogParams(addLogParams);
     try {
@@ -131,13 +132,21 @@ void WindowsController::RemoveFromController(AbstractWindow* window) {
     });
 }
 
+void WindowsController::OnWindowGone(AbstractWindow* window) {
+    if (window->IsClosing()) return;
+    Drop(window);
+    window->OpenAnimEndPromise.Abandon();
+    window->ClosePromise.ResolveOnce();
+    TellIfAllClosed(nullptr);
+}
+
 void WindowsController::Drop(const AbstractWindow* closed) {
     std::erase_if(_stack, [closed](const Ref<AbstractWindow>& window) {
         return !window || (closed ? window.Get() == closed : window->IsClosing());
     });
     AbstractWindow* top = _stack.empty() ? nullptr : _stack.back().Get();
     if (top == CurrentScreen.Get().Get() && top) return;
-    if (top) top->Maximize();
+    if (top && !top->IsClosing()) top->Maximize();
     SetCurrent(top);
 }
 
@@ -200,7 +209,7 @@ Promise<> WindowsController::CloseAllScreensPromise(const std::string& tag, bool
 }
 
 Promise<> WindowsController::WhenAllClosed() {
-    if (!CurrentScreen.Get()) return Promise<>::Resolved();
+    if (OpenedWindowsCount() == 0) return Promise<>::Resolved();
     if (!_allClosed) _allClosed = Promise<>::Pending();
     return _allClosed;
 }

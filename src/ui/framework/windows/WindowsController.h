@@ -123,6 +123,8 @@ private:
     void CloseAll(const std::string& tag);
     /// Takes a closed window off the stack, or with null all that are closing; the new top comes back.
     void Drop(const AbstractWindow* closed);
+    /// A window that is destroyed without being closed counts as closed.
+    void OnWindowGone(AbstractWindow* window);
     void TellIfAllClosed(AbstractWindow* closed);
     void SetCurrent(AbstractWindow* window);
     void CheckBackKey();

@@ -63,6 +63,7 @@ void BasicButton::OnPointerUp(const PointerEvent& event) {
         return;
     }
     if (NeedAnimateOnClick) {
+        selectTween.Kill();
         if (NeedAnimateOnUnPress)
             OnSelectAnimation();
         else
@@ -137,12 +138,13 @@ void BasicButton::SetLock(bool locked, bool touchable) {
     _locked = locked;
     _touchableWhenSeen = !locked || touchable;
     SetTouchable(_touchableWhenSeen);
-    if (Owner()) Utils::SetEnabled(Owner(), !locked, NeedAlphaOnDisabled, false);
+    if (Owner()) Utils::SetEnabled(Owner(), !locked, NeedAlphaOnDisabled, !Owner()->Active());
     OnLockChanged();
 }
 
 void BasicButton::SetTouchable(bool touchable) {
     _touchable = touchable;
+    if (!button && Owner()) button = Get<::Button>(); // it was never active yet
     if (button) button->SetInteractable(touchable);
 }
 
@@ -202,7 +204,7 @@ void BasicButton::StartGrowAnimation() {
 
 void BasicButton::OnPressAnimationStart() {
     if (!Owner()) return;
-    selectTween.Kill();
+    selectTween.Pause(); // a blink goes on after a press that is no click
     if (!_pressTween.Active())
         _pressTween =
             ScaleTween(Owner(), {_baseScale.x * scaleX, _baseScale.y * scaleY, _baseScale.z}, StepTime)
@@ -213,6 +215,7 @@ void BasicButton::OnPressAnimationStart() {
 
 void BasicButton::OnPressAnimationFinished() {
     _pressTween.Rewind();
+    selectTween.Play();
 }
 
 void BasicButton::SetBaseScale() {

@@ -29,6 +29,6 @@ void SettingsToggler::Set(bool value) {
 
 void SettingsToggler::Show(float progress) {
     if (_slider) _slider->SetValue(progress);
-    if (handlerOn) Utils::SetAlpha(handlerOn, progress);
-    if (handlerOff) Utils::SetAlpha(handlerOff, 1 - progress);
+    if (handlerOn) Utils::SetTreeAlpha(handlerOn, progress);
+    if (handlerOff) Utils::SetTreeAlpha(handlerOff, 1 - progress);
 }

@@ -39,7 +39,7 @@ void GameGoalView::SetValue() {
 }
 
 void GameGoalView::ShowDone() {
-    Utils::SetAlpha(_done, 0);
+    Utils::SetTreeAlpha(_done, 0);
     Utils::Fade(_done, 1, 0.5f);
     ScaleTween(_done, 1, 0.5f).From(Vector3(2, 2, 2)).Ease(Easing::InOutCubic);
 }
