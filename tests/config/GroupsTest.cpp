@@ -3,14 +3,14 @@
 #include "config/groups/StaticUserGroups.h"
 #include "config/groups/StaticUserStates.h"
 #include "engine/device/Device.h"
-#include "net/BaseApiResponse.h"
+#include "net/records/BaseApiResponse.h"
 
 using GroupsTest = ConfigTest;
 
 namespace {
 BaseApiResponse Profile(std::string_view user) {
     BaseApiResponse profile;
-    profile.User = std::make_shared<ServerUser>(ReadJson<ServerUser>(user));
+    profile.User = ReadJson<ServerUser>(user);
     return profile;
 }
 } // namespace

@@ -1,7 +1,7 @@
 #include "ConfigTest.h"
 #include "engine/device/Device.h"
 #include "foundation/GameTime.h"
-#include "net/BaseApiResponse.h"
+#include "net/records/BaseApiResponse.h"
 #include "profile/UserLocations.h"
 #include "social/SocialNetwork.h"
 

@@ -5,7 +5,7 @@
 #include "core/Game.h"
 #include "engine/device/Device.h"
 #include "foundation/GameTime.h"
-#include "net/BaseApiResponse.h"
+#include "net/records/BaseApiResponse.h"
 
 #include <stdexcept>
 

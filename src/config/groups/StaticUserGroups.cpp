@@ -1,7 +1,7 @@
 #include "config/groups/StaticUserGroups.h"
 
 #include "core/Game.h"
-#include "net/BaseApiResponse.h"
+#include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "foundation/Utils.h"
-#include "net/BaseApiResponse.h"
+#include "net/records/BaseApiResponse.h"
 
 RECORD_FIELDS(StaticUserStatesData, KEY("slevel", StartLevel).OmitNull(), KEY("elevel", EndLevel).OmitNull(),
               KEY("try_again_bought_times", TryAgainBoughtTimes).OmitNull(),

@@ -1,6 +1,7 @@
 #include "gameplay/level/WinRateSections.h"
 
 #include "foundation/BoolConverter.h"
+#include "net/records/BaseApiResponse.h"
 
 /// The rows of one set of tries.
 #define TRIES(key, member)                                                                                   \
@@ -19,3 +20,18 @@ RECORD_FIELDS(LevelsWinRateSettings::WinRateData, KEY("level", LevelCount), KEY(
               KEY("wr_max", WinRateMax));
 RECORD_FIELDS(LevelsWinRateSettings, KEY("id", Id), KEY("start_level", StartLevel),
               KEY("reset_time", ResetTime), KEY("pay", IsForPayer).As(BoolConverter), KEY("wr", WinRates));
+
+const LevelsWinRateSettings*
+LevelsWinRateSettingsData::GetCurrentSettings(const BaseApiResponse& data) const {
+    const ServerUser* user = data.User.Get();
+    const bool isPayer = user && user->Bank && user->Bank->IsPayer();
+    const int level = user && user->LevelData ? user->LevelData->LevelId : 0;
+    const LevelsWinRateSettings *nearest = nullptr, *highest = nullptr;
+    for (const auto& [id, entry] : All) {
+        if (entry->IsForPayer != isPayer) continue;
+        if (entry->StartLevel >= level && (!nearest || entry->StartLevel < nearest->StartLevel))
+            nearest = entry;
+        if (!highest || entry->StartLevel >= highest->StartLevel) highest = entry;
+    }
+    return nearest ? nearest : highest;
+}

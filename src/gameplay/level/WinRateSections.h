@@ -5,6 +5,8 @@
 #include <optional>
 #include <vector>
 
+struct BaseApiResponse;
+
 /// A run of levels, or of rounds of a league, and how many attempts players should need for all of it.
 class WinRateSectionData : public StaticCollectionItem {
 public:
@@ -59,5 +61,9 @@ public:
 };
 
 class LevelsWinRateSettingsData : public StaticCollection<LevelsWinRateSettings> {
+public:
     using StaticCollection::StaticCollection;
+
+    /// An entry holds up to its StartLevel, the highest one also beyond it. Null if none is for this player.
+    const LevelsWinRateSettings* GetCurrentSettings(const BaseApiResponse& data) const;
 };

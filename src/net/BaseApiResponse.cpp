@@ -1,3 +1,0 @@
-#include "net/BaseApiResponse.h"
-
-RECORD_FIELDS(BaseApiResponse, KEY("user", User).OmitDefault());

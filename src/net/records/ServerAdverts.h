@@ -1,0 +1,50 @@
+#pragma once
+
+#include "config/items/ItemCount.h"
+#include "engine/core/Maybe.h"
+
+#include <optional>
+#include <string>
+
+struct ServerAdReward {
+    MaybeList<ItemCount> Items;
+    std::string TranslKey;
+    MaybeList<std::string> TranslArgs;
+
+    RECORD(ServerAdReward);
+};
+
+struct ServerAdPartner {
+    int PointId = 0;
+    std::string Name;
+    bool Available = false;
+    Maybe<ServerAdReward> Reward;
+
+    RECORD(ServerAdPartner);
+};
+
+/// A place in the game that may show adverts, and who supplies them.
+struct ServerAd {
+    static constexpr const char *REWARD = "reward", *REWARDED_INTERSTITIAL = "rewarded_interstitial",
+                                *INTERSTITIAL = "interstitial", *OFFERWALL = "offerwall", *BANNER = "banner";
+
+    std::optional<int> Time, Count;
+    MaybeList<ServerAdPartner> Partners;
+    std::string AdvertType;
+
+    RECORD(ServerAd);
+};
+
+struct ServerUserAdvertSavedData {
+    std::optional<int> BuyMovesWatched;
+
+    RECORD(ServerUserAdvertSavedData);
+};
+
+/// An advert that the server wants shown now.
+struct UserServerAdvert {
+    int Id = 0; ///< the advert point
+    int OfferId = 0;
+
+    RECORD(UserServerAdvert);
+};

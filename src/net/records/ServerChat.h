@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/core/FieldTable.h"
+#include "engine/core/Maybe.h"
+
+#include <optional>
+#include <string>
+
+struct ServerUser;
+
+/// A team in short, as searches, ratings and notices name it.
+struct ServerCommunityBySearch {
+    int Id = 0;
+    int Count = 0;          ///< members
+    std::optional<int> Img; ///< the emblem
+    std::string Name;
+    int Type = 0;
+    int Index = 0;
+    // TODO(teams): Emblem, TypeName, GetRandom and OfGlobalCommunity, on the side of the team model
+
+    RECORD(ServerCommunityBySearch);
+    void AfterRead();
+};
+
+/// A line of a team's chat: what a member wrote, or what happened.
+struct ServerChatMessage {
+    std::int64_t Time = 0;
+    std::string SenderId;
+    std::string Text;
+    int Type = 0;
+    std::string Uid1, Uid2; ///< whom it is about
+    int Role1 = 0, Role2 = 0;
+
+    bool IsSystemMessage() const { return Type != 0; }
+    bool IsUserMessage() const { return !SenderId.empty(); }
+    /// Written by the player.
+    static ServerChatMessage CreateUserMessage(std::string text, std::int64_t time);
+
+    RECORD(ServerChatMessage);
+};
+
+struct ServerChatMessageInvite : ServerChatMessage {
+    int CommunityId = 0;
+    std::int64_t InviteTTL = 0; ///< when it expires
+
+    RECORD(ServerChatMessageInvite);
+};
+
+struct ServerChatMessageNotice : ServerChatMessage {
+    Maybe<ServerUser> User;
+    Maybe<ServerCommunityBySearch> cmmnt;
+
+    RECORD(ServerChatMessageNotice);
+};
+
+struct ServerChatMessageNotification : ServerChatMessage {
+    MaybeList<std::string> Data;
+    MaybeList<std::string> Friends;
+    std::optional<int> Item;
+    std::optional<std::int64_t> Ttl;
+    std::optional<int> Index;
+
+    RECORD(ServerChatMessageNotification);
+};
+
+/// A member asks the others for an item.
+struct ServerChatMessageRequest : ServerChatMessage {
+    int requestId = 0;
+    std::optional<std::int64_t> stm, etm;
+    std::optional<int> item, cnt;
+    std::optional<int> end;          ///< when what was given was taken
+    MaybeMap<std::string, int> Data; ///< who gave how many
+
+    RECORD(ServerChatMessageRequest);
+};
+
+struct ServerCommunityGiftData : ServerChatMessage {
+    std::optional<std::int64_t> EndGiftTime;
+    MaybeMap<std::string, int> Data;
+
+    RECORD(ServerCommunityGiftData);
+};

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "net/records/ServerUser.h"
+
+struct CommunityParticipantServerData {
+    std::optional<int> Role, Request, RequestTTL, HelpCnt;
+
+    RECORD(CommunityParticipantServerData);
+};
+
+struct ServerCommunityData {
+    std::string Name;
+    std::optional<std::string> Description;
+    std::string Lang;
+    std::optional<int> Type, Img, MinLevel, Count, Activity;
+    MaybeMap<std::string, CommunityParticipantServerData> Participants;
+
+    RECORD(ServerCommunityData);
+    void AfterRead();
+};
+
+/// What the events of a team have in common.
+struct ServerCommunityEventData {
+    std::optional<int> EventId;
+    std::string Type;
+    std::optional<std::int64_t> StartTime, EndTime;
+    std::optional<bool> IsEnded;
+    std::optional<int> NeedLevel;
+
+    bool Enabled() const;
+
+    RECORD(ServerCommunityEventData);
+};
+
+enum class ServerCommunityEventTeamChestChestStatus {
+    UnAvailable = 0,
+    Available = 1,
+    Taken = 2,
+    TakenBeforeJoin = 3,
+    NeedContribution = 4,
+};
+
+/// The members fill a row of chests together. Chests are numbered from 1.
+struct ServerCommunityEventTeamChestData : ServerCommunityEventData {
+    MaybeList<int> ChestsValues; ///< the team's score that each needs
+    MaybeList<ItemCount> PositionRewards;
+    MaybeList<std::vector<ItemCount>> ChestsRewards;
+    MaybeMap<std::string, int> UsersScore;
+    std::optional<int> GroupScore;
+    MaybeMap<std::string, OrderedMap<int, bool>> ChestsInfo; ///< true: reached; false: taken
+    MaybeMap<std::string, bool> PlaceRewardInfo;
+    std::optional<int> GroupScoreOnJoin;
+
+    bool IsMax() const;
+    bool TakedTh(int index) const;
+    void ProgressAdd(int difficultyMultiplier);
+    /// Marks the chests that the team has reached since the player joined.
+    void UpdateChests();
+
+    RECORD(ServerCommunityEventTeamChestData);
+};
+
+struct ServerCommunityEventTeamBattleRoom {
+    MaybeList<ItemCount> TeamPlaceReward;
+    MaybeMap<int, int> CommunitiesScore;
+    MaybeMap<int, ServerCommunityBySearch> Communities;
+
+    RECORD(ServerCommunityEventTeamBattleRoom);
+};
+
+/// The team against a room of others.
+struct ServerCommunityEventTeamBattleData : ServerCommunityEventData {
+    MaybeList<ItemCount> PositionRewards;
+    MaybeMap<std::string, int> CurrentCommunityUsersScore;
+    std::optional<int> CurrentCommunityScore;
+    MaybeMap<std::string, bool> CommunityRewardTake, PositionRewardTake;
+    Maybe<ServerSocketChannel> SocketChannel;
+    Maybe<ServerCommunityEventTeamBattleRoom> Room;
+
+    void ProgressAdd(int difficultyMultiplier, int communityId);
+
+    RECORD(ServerCommunityEventTeamBattleData);
+};
+
+struct ServerCommunityEvents {
+    Maybe<ServerCommunityEventTeamChestData> TeamChestData;
+    Maybe<ServerCommunityEventTeamBattleData> TeamBattleData;
+
+    RECORD(ServerCommunityEvents);
+};
+
+/// The player's own team, or what has changed in it.
+struct ServerCommunity {
+    std::optional<int> Id;
+    Maybe<ServerCommunityData> Data;
+    std::optional<int> Error;
+    Maybe<ServerCommunityEvents> Events;
+    MaybeMap<std::string, OrderedMap<std::string, ServerCommunityGiftData>> Gifts; ///< by kind, then sender
+    std::string Lid;
+    MaybeMap<std::string, ServerUser> ServerUsers;
+    MaybeList<int> Order;
+    Maybe<ServerSocketChannel> Channel;
+
+    MaybeList<ServerChatMessage> Chat;
+    Maybe<ServerChatMessage> NewMessage, PinnedMessage;
+    Maybe<ServerChatMessageNotice> NewNotice;
+    MaybeList<ServerChatMessageNotification> Notifications, NewNotifications;
+    Maybe<ServerChatMessageNotification> UpdateNotification;
+    MaybeList<ServerChatMessageInvite> Invites;
+    MaybeMap<std::string, OrderedMap<int, ServerChatMessageRequest>> Requests; ///< by member, then request
+
+    RECORD(ServerCommunity);
+};

@@ -1,0 +1,81 @@
+#include "net/records/ServerItems.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "foundation/GameTime.h"
+
+namespace {
+/// An amount as the table keeps it.
+struct Amount {
+    int id;
+    std::int64_t count;
+    bool isTime;
+};
+
+Amount AmountOf(int itemId, int count) {
+    const Item* item = StaticData::Find(&StaticData::Items, itemId);
+    if (const Item* timed = item && item->HasTimeItem() ? item->TimeItem() : nullptr)
+        return {timed->Id, static_cast<std::int64_t>(count) * item->Value, true};
+    return {itemId, count, item && item->IsTimeItem()};
+}
+
+int Saturated(std::int64_t value) {
+    using Limits = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<std::int64_t>(value, Limits::min(), Limits::max()));
+}
+} // namespace
+
+int ServerItems::GetCount(const Item* item) const {
+    return item ? GetCount(item->Id) : 0;
+}
+
+void ServerItems::Change(int itemId, std::int64_t by, std::int64_t from) {
+    (*this)[itemId] = Saturated(from + by);
+    _changes[itemId] = Saturated(_changes.Get(itemId) + by);
+}
+
+void ServerItems::AddItem(int itemId, int count) {
+    const Amount amount = AmountOf(itemId, count);
+    const std::int64_t held = GetCount(amount.id);
+    Change(amount.id, amount.count, amount.isTime ? std::max(held, GameTime::Now()) : held);
+}
+
+void ServerItems::AddItem(const Item* item, int count) {
+    if (item) AddItem(item->Id, count);
+}
+
+void ServerItems::AddItem(const ItemCount& itemCount) {
+    const ItemCount given = itemCount.CheckAlternatives();
+    AddItem(given.ItemId, given.Count);
+}
+
+void ServerItems::AddItems(std::span<const ItemCount> items) {
+    for (const ItemCount& entry : items) AddItem(entry);
+}
+
+bool ServerItems::RemoveItem(int itemId, int count) {
+    const Amount amount = AmountOf(itemId, count);
+    if (!amount.isTime && GetCount(amount.id) < amount.count) return false;
+    Change(amount.id, -amount.count, GetCount(amount.id));
+    return true;
+}
+
+bool ServerItems::RemoveItem(const Item* item, int count) {
+    return item && RemoveItem(item->Id, count);
+}
+
+bool ServerItems::RemoveItems(std::span<const ItemCount> items) {
+    OrderedMap<int, std::int64_t> needed; // a price may name an item twice
+    for (const ItemCount& entry : items)
+        if ((needed[entry.ItemId] += entry.Count) > GetCount(entry.ItemId)) return false;
+    for (const ItemCount& entry : items) RemoveItem(entry);
+    return true;
+}
+
+void ServerItems::InfoItem(const ServerItems& profile, int itemId) {
+    for (const int id : {itemId, AmountOf(itemId, 0).id}) (*this)[id] = profile.GetCount(id);
+}
+
+void ServerItems::InfoItems(const ServerItems& profile, std::span<const ItemCount> items) {
+    for (const ItemCount& entry : items) InfoItem(profile, entry.ItemId);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "config/items/ItemCount.h"
+#include "engine/core/OrderedMap.h"
+
+#include <span>
+
+class Item;
+
+/// What the player holds, by the item's number. For a timed item the value is the second at which it runs
+/// out; items that grant time are turned into seconds of their timed item on the way in and out. Items that
+/// the catalogue doesn't know are counted like ordinary ones.
+class ServerItems : public OrderedMap<int, int> {
+public:
+    using OrderedMap::OrderedMap;
+
+    int GetCount(int itemId) const { return Get(itemId); }
+    int GetCount(const Item* item) const;
+
+    void AddItem(int itemId, int count);
+    void AddItem(const Item* item, int count);
+    /// Gives the entry's alternative to a player who has its item.
+    void AddItem(const ItemCount& itemCount);
+    void AddItems(std::span<const ItemCount> items);
+
+    /// False, with nothing taken, when there is too little. Time can always be taken.
+    bool RemoveItem(int itemId, int count);
+    bool RemoveItem(const Item* item, int count);
+    bool RemoveItem(const ItemCount& itemCount) { return RemoveItem(itemCount.ItemId, itemCount.Count); }
+    /// All or nothing.
+    bool RemoveItems(std::span<const ItemCount> items);
+
+    /// For answers: reports what the profile holds of an item, and of the timed item that it prolongs.
+    void InfoItem(const ServerItems& profile, int itemId);
+    void InfoItems(const ServerItems& profile, std::span<const ItemCount> items);
+
+    /// What was added and taken since the last call; seconds for timed items.
+    OrderedMap<int, int> TakeChanges() { return std::exchange(_changes, {}); }
+
+private:
+    void Change(int itemId, std::int64_t by, std::int64_t from);
+
+    OrderedMap<int, int> _changes;
+};

@@ -1,0 +1,152 @@
+#pragma once
+
+#include "config/items/ItemCount.h"
+#include "engine/core/Maybe.h"
+#include "engine/data/Records.h"
+
+#include <optional>
+#include <string>
+
+/// What all sales offers have. They travel, and are saved, as JSON: whoever knows an offer's kind reads it as
+/// one of the records below.
+struct ServerOffer {
+    std::optional<int> Id;
+    std::string Type;
+    std::optional<std::int64_t> TimeEnd, Stm;
+    std::optional<int> Ttl; ///< seconds
+    std::optional<int> LevelNeed;
+    std::string TranslKey;
+    bool NeedReset = false; ///< it is to be set up anew
+    Maybe<ItemCount> StartReward;
+    std::optional<bool> Inited;
+
+    bool Enabled() const;
+
+    RECORD(ServerOffer);
+};
+
+/// Throws a JsonError for an offer that isn't of this form.
+template <class Offer>
+Offer ReadOffer(const Json& offer) {
+    return ReadJson<Offer>(offer.Print());
+}
+template <class Offer>
+Json OfferJson(const Offer& offer) {
+    return Json::Parse(WriteJson(offer));
+}
+
+struct ServerOfferStarterKit : ServerOffer {
+    std::optional<int> BankPosition;
+    std::optional<int> BankPositionOld; ///< shown as the former price
+    std::string Sale;
+    MaybeList<ItemCount> Items;
+    std::optional<int> BuyLimit;
+
+    RECORD(ServerOfferStarterKit);
+};
+
+struct ServerOfferFirstAid : ServerOfferStarterKit {
+    std::optional<int> MoneyLimit, BankPositionSmall;
+    MaybeList<ItemCount> ItemsSmall;
+
+    RECORD(ServerOfferFirstAid);
+};
+
+struct ServerOfferOneTime : ServerOfferStarterKit {
+    std::optional<int> PreBoostFilter, CollectionsFilter, MoneyLimit;
+    std::optional<bool> Closed;
+
+    RECORD(ServerOfferOneTime);
+};
+
+struct ServerOfferNoAds : ServerOffer {
+    std::optional<int> Frequency, ShowPerDay, LevelsPerShow, LevelsCount;
+    std::optional<int> BankPosition, BankPositionWithReward;
+
+    RECORD(ServerOfferNoAds);
+};
+
+struct ServerOfferCaribbean : ServerOffer {
+    std::optional<int> BankPosition;
+    MaybeList<ItemCount> Items;
+
+    RECORD(ServerOfferCaribbean);
+};
+
+enum class LadderBankPositionType { drop = 0, pos = 1, items = 2, undefined = 3 };
+
+struct ServerOfferLadderThreshold {
+    MaybeList<ItemCount> Items;
+    std::optional<int> Pos;
+    std::optional<int> Drop; ///< given for free
+
+    RECORD(ServerOfferLadderThreshold);
+};
+
+struct ServerOfferLadder : ServerOffer {
+    MaybeMap<int, ServerOfferLadderThreshold> Thresholds;
+    std::optional<int> ReturnIndex, LastBuyThresholdId;
+
+    RECORD(ServerOfferLadder);
+};
+
+struct ServerOfferMoneyBox : ServerOffer {
+    struct CountData {
+        std::optional<int> Count;
+
+        RECORD(CountData);
+    };
+    using Task = CountData;
+
+    std::optional<int> Count;
+    std::optional<bool> NeedShow;
+    std::optional<int> BankPosition, Item;
+    Maybe<CountData> Thresholds;
+    MaybeMap<int, Task> Tasks;
+
+    RECORD(ServerOfferMoneyBox);
+};
+
+struct ServerOfferCollect : ServerOffer {
+    struct CollectThresholdData {
+        std::optional<int> Need;
+        MaybeMap<int, int> Needs; ///< by the number of purchases
+        MaybeList<ItemCount> Reward;
+        std::optional<bool> IsTaken;
+        std::optional<int> ChoosedPayCount;
+
+        RECORD(CollectThresholdData);
+    };
+
+    MaybeMap<int, CollectThresholdData> Thresholds;
+    std::optional<int> Count, TargetChipId;
+
+    RECORD(ServerOfferCollect);
+};
+
+struct ServerOfferInviteFriends : ServerOffer {
+    MaybeList<ItemCount> Reward, FriendReward;
+    std::optional<int> Need, Progress, PNeed;
+    MaybeList<std::string> NewFriendsUids;
+    std::optional<bool> HideNoAds;
+
+    RECORD(ServerOfferInviteFriends);
+};
+
+struct ServerOfferTeam : ServerOffer {
+    struct BankData {
+        int Position = 0;
+        std::optional<int> BuyLimit;
+        std::optional<int> TeamItemId;
+
+        /// What the pack gives to the team; null if nothing.
+        Item* TeamLivesItem() const;
+        // TODO(offers): BankItem, Money1, Boosts, PreBoosts and Lives, from the player's bank position
+
+        RECORD(BankData);
+    };
+
+    MaybeMap<int, BankData> Bank;
+
+    RECORD(ServerOfferTeam);
+};

@@ -1,0 +1,39 @@
+#include "net/records/ServerUser.h"
+
+#include "core/Game.h"
+#include "net/records/Rows.h"
+#include "net/records/ServerGlobalData.h"
+#include "profile/UserData.h"
+
+RECORD_FIELDS(ServerSocketChannel, IF_SET("name", Name), IF_SET("db", ServerId), IF_SET("pool", Pool));
+RECORD_FIELDS(ServerUserCommunity, IF_SET("id", Id), IF_SET("tm", Time),
+              IF_SET("retm_item", NextRequestTimeItems), IF_SET("invites", Invites),
+              IF_SET("channels", Channel), IF_SET("event_chest", EventChestId),
+              IF_SET("event_lock_chest", EventLockChest), IF_SET("event_battle", EventTeamBattleId));
+RECORD_FIELDS(ServerUser, KEY("crash_log", CrashLog), KEY("info", Info), KEY("bank", Bank),
+              KEY("bank_pos", BankPos), KEY("real_bank_pos", RealBankPos), KEY("items", Items),
+              KEY("locations", Locations), KEY("shop", Shop), KEY("adverts", Ads).HiddenInLogs(),
+              KEY("advert_data", AdvertsData), KEY("time_rewards", TimeRewards), KEY("level_data", LevelData),
+              KEY("sett", Settings), KEY("tester", Tester).As(NumberFlag),
+              KEY("adv_partners", AdvertisingPartners), KEY("bank_packs", BankPacks), KEY("lives", LiveInfo),
+              KEY("bonus", WinBonus), IF_SET("reg_tm", RegisterTime), KEY("cmmnt", Community),
+              KEY("cntc", Notices), KEY("channels", SocketChannels), KEY("friends", FriendsUids),
+              KEY("friends_data", FriendsData), KEY("royal_score", RoyalScore), KEY("league", Leagues),
+              KEY("new_events", NewEvents), KEY("server", RemoteData), KEY("win", OppenedWindows),
+              KEY("return_reward", ReturnReward), KEY("mrthn", Marathon),
+              IF_SET("last_action_tm", LastActionTime), KEY("rate_us", ShowRateUsOnNextWin),
+              KEY("user_state", StateData), KEY("card_col", CardCollections));
+RECORD_FIELDS(ServerDrop, KEY("action", Action), KEY("drop", Items), IF_SET("hide", IsHidden),
+              IF_SET("add", NeedAddToUserItems));
+RECORD_FIELDS(ServerServer, KEY("actions", Offers), KEY("drop", Drop), KEY("profile", Profile),
+              KEY("global", ServerGlobal), KEY("msg", ServerMessages));
+
+std::pair<int, Json>* ServerServer::GetOfferByType(std::string_view type) {
+    for (auto& offer : Offers)
+        if (offer.second["type"].Text() == type) return &offer;
+    return nullptr;
+}
+
+std::string CurrentUid() {
+    return Game::User ? Game::User->Uid : UserData::DEFAULT_UID;
+}

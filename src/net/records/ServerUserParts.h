@@ -1,0 +1,148 @@
+#pragma once
+
+#include "config/items/ItemCount.h"
+#include "engine/core/Maybe.h"
+
+#include <optional>
+#include <string>
+
+enum class LevelCurveDifficulty : std::int32_t;
+
+// The small parts of a player's record.
+
+/// Who the player is, and the statistics that others see.
+struct ServerUserInfo {
+    std::string Uid;
+    std::optional<bool> Register; ///< new in this run
+    std::optional<int> AvatarId, AvatarFrameId;
+    std::optional<std::string> FirstName, LastName;
+    std::string InAppPrefix;
+    std::optional<int> Group;
+    std::optional<std::int64_t> LastWasOnline, GoldenNameTime, UserRegistrationDate;
+
+    std::optional<int> level_end_try_1, locations_end;
+    std::optional<int> cmmnt_items_request_add_21, cmmnt_items_request_get_21, cmmnt_items_request_add_81;
+    std::optional<int> cllsuse_2, cllsuse_3;
+    std::optional<int> league_all_score, league_max_score, league_place_1, league_score;
+
+    RECORD(ServerUserInfo);
+    static constexpr bool DropsNulls = true;
+};
+
+/// What the player has bought for real money.
+struct ServerUserBank {
+    std::optional<int> BuyWeight, BuyWeightSum, PayCount;
+    std::optional<std::int64_t> LevelLastPay;
+
+    bool IsPayer() const { return BuyWeight.value_or(0) > 0; }
+    // Old profiles know the weight only.
+    int FixedPayCount() const { return PayCount.value_or(0) > 0 ? *PayCount : IsPayer(); }
+    int FixedBuyWeightSum() const { return std::max(BuyWeightSum.value_or(0), BuyWeight.value_or(0)); }
+
+    RECORD(ServerUserBank);
+};
+
+/// What kind of player the game takes this one for.
+struct ServerUserState {
+    std::string State;
+    std::optional<int> LevelDifficultyServer;
+    std::optional<int> LevelDifficulty; ///< chosen on the device
+    std::optional<float> IqWinRateKoef;
+
+    LevelCurveDifficulty LevelDifficultyEnum() const {
+        return LevelCurveDifficulty{LevelDifficulty.value_or(0)};
+    }
+    float EffectiveIqWinRateKoef() const { return IqWinRateKoef.value_or(0) > 0 ? *IqWinRateKoef : 1; }
+
+    RECORD(ServerUserState);
+};
+
+/// The bombs that wins in a row put on the next board.
+struct ServerWinBonus {
+    int Progress = 0;
+    int TimeToLive = 0; ///< levels until the game tries to break a full one
+
+    bool IsMax() const;
+    bool IsEmpty() const { return Progress < 1; }
+    void ResetBonus() { Progress = TimeToLive = 0; }
+    void Add() { Progress += !IsMax(); }
+    void SetTimeToLive(int nextTimeToLive) { TimeToLive = std::max(0, nextTimeToLive); }
+    void TimeToLiveTick() { SetTimeToLive(TimeToLive - 1); }
+
+    RECORD(ServerWinBonus);
+};
+
+/// A gift for a player who stays away until a certain time.
+struct ServerReturnReward {
+    using List = std::vector<ServerReturnReward>;
+
+    std::int64_t TimeWhen = 0;
+    MaybeList<ItemCount> Rewards;
+
+    /// Absent for a text that is anything but such a list.
+    static MaybeList<ServerReturnReward> Deserialize(std::string_view json);
+    /// The latest one that is due; null if none is.
+    static const ServerReturnReward* GetReward(const List& rewards);
+    static bool CanGetReward(const List& rewards) { return GetReward(rewards); }
+    static std::string DebugTimes(const List& rewards);
+
+    RECORD(ServerReturnReward);
+    static constexpr bool DropsNulls = true;
+};
+
+struct ServerTimeRewards {
+    MaybeMap<std::string, std::int64_t> Times;
+
+    std::int64_t GetTime(const std::string& id) const { return Times.Get(id); }
+    void SetTime(const std::string& id, std::int64_t time) { Times[id] = time; }
+
+    RECORD(ServerTimeRewards);
+};
+
+struct ServerLocation {
+    MaybeList<int> FinishedQuests;
+    std::optional<bool> IsFinished;
+
+    RECORD(ServerLocation);
+};
+
+struct ServerLocations {
+    std::optional<int> Current;
+    MaybeMap<int, ServerLocation> Locations;
+
+    ServerLocation& GetLocation(int id) { return Locations[id]; }
+    /// For answers: reports a place as the profile has it.
+    void InfoLocation(ServerLocations& profile, int id) { Locations[id] = profile.GetLocation(id); }
+
+    RECORD(ServerLocations);
+};
+
+/// The chests that the player may choose from next. The prize is fixed, whichever is chosen.
+struct ServerMarathon {
+    MaybeList<ItemCount> UserReward;
+    MaybeList<std::vector<ItemCount>> OtherRewards;
+    std::optional<int> AdType; ///< the advert point that multiplies it
+    std::optional<int> Multiplier;
+    std::int64_t LastReceiveTime = 0;
+
+    RECORD(ServerMarathon);
+};
+
+struct ServerUserCardCollections {
+    MaybeMap<int, bool> OppenedCollections; ///< whose reward was taken
+
+    RECORD(ServerUserCardCollections);
+    static constexpr bool DropsNulls = true;
+};
+
+struct ServerLeaguesInfo {
+    int LeagueScores = 0;
+
+    RECORD(ServerLeaguesInfo);
+};
+
+struct ServerNewEvent {
+    std::string Version;
+
+    RECORD(ServerNewEvent);
+};
