@@ -108,7 +108,7 @@ void GameLogger::HandleLog(const LogLine& line) {
     if (_sendingCrash || (line.kind != LogKind::Error && line.kind != LogKind::Exception)) return;
     if (IsHarmless(line.text)) return LogWarning("Send CrashLogs Blocked from Inner Dictionary");
     ++_curCrashesForSession;
-    ReportCrash(line.place);
+    ReportCrash(line.place + " " + line.text); // exceptions of all kinds are caught in the same few places
 }
 
 void GameLogger::ReportCrash(const std::string& stacktrace) {

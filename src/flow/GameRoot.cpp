@@ -68,7 +68,8 @@ void GameRoot::Init() {
     if (!Game::BaseTemplates) Game::BaseTemplates = Make<BaseTemplates>();
     Game::Windows = Owner()->GetOrAdd<WindowsController>();
     Game::WindowsQueueController = Make<WindowsQueueController>();
-    Game::HudChipFactory = Game::IngameGoalsChipFactory = Make<HudFactory>();
+    Game::HudChipFactory = Make<HudFactory>();
+    Game::IngameGoalsChipFactory = Make<HudFactory>();
     Game::CardCollectionsColorFactory = Make<CardCollectionsColorFactory>();
     Game::GameLogger->StartLogging();
     Game::IsDebugConsole.SubscribeChanges(this, [this](bool on) { SwitchConsole(on); });

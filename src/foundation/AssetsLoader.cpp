@@ -2,6 +2,7 @@
 
 #include "engine/anim/Animation.h"
 #include "engine/core/Log.h"
+#include "engine/data/Folders.h"
 #include "engine/net/Catalogues.h"
 #include "engine/net/HttpRequest.h"
 #include "engine/time/Streams.h"
@@ -32,22 +33,36 @@ void AssetsLoader::EndLoading(const std::string& path, int number) {
     if (running && running->number == number) _nowLoading.Remove(path);
 }
 
-void AssetsLoader::UnloadAll() {
+Promise<> AssetsLoader::UnloadAll() {
     Cache.Clear();
     Picture::FreeUnused();
     Animation::FreeUnused();
+    return Promise<>::Resolved();
+}
+
+Promise<> AssetsLoader::CatalogInit(Callback<> onComplete) {
+    co_await Streams::NextFrame();
+    for (const std::string& key : Catalogues::Paths()) {
+        CatalogKeys.insert(key);
+        const std::string name = key.substr(key.rfind('/') + 1);
+        if (name.find("Screen") != name.npos || name.find("Window") != name.npos) CatalogWindows[name] = key;
+    }
+    onComplete();
 }
 
 void AssetsLoader::UnloadCatalogAsset(const std::vector<std::string>& paths) {
     for (const std::string& path : paths) UnloadCatalogAsset(path);
 }
 
-Promise<> AssetsLoader::LoadAdditionContentCatalog(std::string name) {
+Promise<> AssetsLoader::LoadAdditionContentCatalog(std::string name, Progress onProgress, bool isLocal) {
     LogMessage("Start load catalog : " + name);
     const std::string address =
-        AssetsManager::ResourcesLoadServerPath + "/" + AssetsManager::BuildTarget + "/" + name;
+        isLocal ? Folders::Assets() + "/" + name
+                : AssetsManager::ResourcesLoadServerPath + "/" + AssetsManager::BuildTarget + "/" + name;
+    if (onProgress) onProgress(0);
     try {
-        co_await Catalogues::Register(address);
+        co_await (isLocal ? Catalogues::RegisterPackaged(address) : Catalogues::Register(address));
+        if (onProgress) onProgress(1);
     } catch (const std::exception& failure) {
         LogError("Error catalog loading: " + address + " (ex: " + failure.what() + ")");
         throw;
@@ -57,15 +72,16 @@ Promise<> AssetsLoader::LoadAdditionContentCatalog(std::string name) {
 
 Promise<> AssetsLoader::LoadAdditionContentCatalog(std::vector<std::string> names, Progress onProgress) {
     for (std::size_t i = 0; i < names.size(); ++i) {
-        co_await LoadAdditionContentCatalog(names[i]);
-        if (onProgress) onProgress(static_cast<float>(i + 1) / static_cast<float>(names.size()));
+        co_await LoadAdditionContentCatalog(names[i], [&](float share) {
+            if (onProgress) onProgress((static_cast<float>(i) + share) / static_cast<float>(names.size()));
+        });
     }
 }
 
 Promise<Picture> AssetsLoader::LoadURLImage(std::string address) {
-    const HttpRequest request{.address = address};
+    const HttpRequest request{.address = address, .timeout = 30, .largestAnswer = 8 << 20};
     const HttpAnswer answer = co_await request.Send();
-    const Picture picture = answer.IsOk() ? Picture::Decode(answer.bytes) : Picture();
+    const Picture picture = answer.IsOk() ? Picture::DecodeForeign(answer.bytes) : Picture();
     if (!picture) throw std::runtime_error("Error while loading URL " + address);
     co_return picture;
 }

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Promise.h"
 #include "engine/draw/Picture.h"
 #include "foundation/AssetManagerCache.h"
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -38,6 +40,10 @@ public:
             Cache.Set(path, asset);
             return asset;
         });
+    }
+    template <class T>
+    Promise<std::pair<std::string, T>> LoadWithName(std::string path) {
+        co_return std::pair(path, co_await Load<T>(path));
     }
     /// All of them by path; missing ones are nothing.
     template <class T>
@@ -73,13 +79,21 @@ public:
     }
 
     /// Frees what nobody uses any more.
-    void UnloadAll();
+    Promise<> UnloadAll();
     void UnloadCatalogAsset(const std::string& path) { Cache.Remove(path); }
     void UnloadCatalogAsset(const std::vector<std::string>& paths);
 
     /// One after another, from the address that the server has given; the first failure ends it.
     Promise<> LoadAdditionContentCatalog(std::vector<std::string> names, Progress onProgress = {});
-    Promise<> LoadAdditionContentCatalog(std::string name);
+    Promise<> LoadAdditionContentCatalog(std::string name, Progress onProgress = {}, bool isLocal = false);
+
+    /// Notes what the catalogues hold by now, and which of it are windows.
+    Promise<> CatalogInit(Callback<> onComplete = {});
+    std::set<std::string> CatalogKeys;
+    OrderedMap<std::string, std::string> CatalogWindows; ///< keys by the name of the class
+    const std::string* TryGetPathByType(const std::string& windowClass) const {
+        return CatalogWindows.Find(windowClass);
+    }
 
     /// A picture from http or https; rejected when there is none.
     Promise<Picture> LoadURLImage(std::string address);

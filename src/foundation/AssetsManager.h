@@ -31,12 +31,8 @@ public:
             LogError("[ERROR] path null: True loader null: False");
             co_return nullptr;
         }
-        // Not as one expression: the compiler destroys what is chosen inside a co_await twice.
-        Template original;
-        if (needCache)
-            original = co_await Loader->LoadAndCache<Template>(path);
-        else
-            original = co_await Loader->Load<Template>(path);
+        const Template original =
+            co_await (needCache ? Loader->LoadAndCache<Template>(path) : Loader->Load<Template>(path));
         if (!original || (under.WasSet() && !under)) co_return nullptr;
         co_return As<T>(original.Make(under));
     }

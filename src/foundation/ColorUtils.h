@@ -4,7 +4,7 @@
 
 #include <cstdint>
 #include <optional>
-#include <string_view>
+#include <string>
 
 /// Colours with some of their channels changed. What is left out stays as it is.
 class ColorUtils {
@@ -29,5 +29,9 @@ public:
     static constexpr Color NumberToColor(std::uint32_t number) {
         return {static_cast<float>(number >> 24), static_cast<float>(number >> 16 & 255),
                 static_cast<float>(number >> 8 & 255), static_cast<float>(number & 255)};
+    }
+    /// Throws for a text that is no such number.
+    static Color HexToColor(const std::string& hexColor) {
+        return NumberToColor(static_cast<std::uint32_t>(std::stoul(hexColor, nullptr, 16)));
     }
 };

@@ -25,7 +25,7 @@ Promise<Picture> LocalFileLoader::GetTexture(std::string address, bool useCache)
     const std::string file = Folder() + CreateMD5(*absolute);
     if (useCache && Files::Exists(file)) {
         const auto bytes = Files::TryReadBytes(file);
-        const Picture kept = bytes ? Picture::Decode(*bytes) : Picture();
+        const Picture kept = bytes ? Picture::DecodeForeign(*bytes) : Picture();
         if (kept) co_return kept;
         LogWarning("A damaged picture is downloaded again: " + file);
     }

@@ -133,3 +133,28 @@ TEST_F(FileVersionsTest, ABadRecordIsToldAndTheRestIsRead) {
     EXPECT_TRUE(log->Has("12.value"));
     EXPECT_THAT(log->lines.back().place, testing::StartsWith("Static/grp_1/table"));
 }
+
+using BadDownloadTest = ConfigTest;
+
+TEST_F(BadDownloadTest, GivesWayToThePackagedFileAndLosesItsVersion) {
+    const std::pair<const char*, const char*> downloads[] = {
+        {"levels_split", "<html><body>Bad Gateway</body></html>"},
+        {"levels_split", R"({"id":1,"m":2)"},
+        {"lang_en", "{}"},
+        {"lang_en", R"({"lang":{}})"},
+        {"items", R"({"1":{"id":[]}})"},
+        {"items", "{}"},
+        {"quests", R"({"1":5})"},
+    };
+    constexpr std::int64_t version = 1'000'000'000'000;
+    Preferences::SetNumber(StaticData::GRP_KEY, 1);
+    for (const auto& [name, text] : downloads) {
+        SCOPED_TRACE(std::string(name) + " " + text);
+        FileResourcesLoader::GetGroup(1).SaveFileWithVersion(name, std::string_view(text), version);
+        LoadPackaged();
+        EXPECT_EQ(FileResourcesLoader::GetGroup(1).GetFromFiles(name), 0);
+        EXPECT_TRUE(Game::Static->Levels->Get(1));
+        EXPECT_TRUE(StaticData::Find(&StaticData::Items, 1));
+        EXPECT_EQ(Game::Localize("ok"), "OK");
+    }
+}

@@ -61,6 +61,7 @@ TEST_F(GroupsTest, RulesMovePlayers) {
         {payers, R"({"level_data":{},"bank":{"b_weight":1}})", "", 5},
         {tenths, R"({"level_data":{}})", "53", 4},
         {tenths, R"({"level_data":{}})", "54", 0},
+        {tenths, R"({"level_data":{}})", "4294967294", 4},
         {tenths, R"({"level_data":{}})", "-1", 4},
         {tenths, R"({"level_data":{}})", "guest", 4},
         {R"({"10":{"set_grp":3},"2":{"set_grp":4}})", R"({"level_data":{}})", "", 4},

@@ -169,3 +169,10 @@ TEST_F(GameLoggerTest, TheConsoleSendsLogs) {
     _logger->StopLogging();
     EXPECT_FALSE(Console::Run("sendlogs true"));
 }
+
+TEST_F(GameLoggerTest, CrashesThatAreCaughtInOnePlaceAreToldApartByTheirText) {
+    Crash("frame", "no chip");
+    Later(61);
+    Crash("frame", "no cell");
+    EXPECT_EQ(_post->letters.size(), 2u);
+}

@@ -43,15 +43,15 @@ FileVersionsByGroup::FileVersionsByGroup(std::int64_t group)
 
 // --- Reading ---
 
-bool FileVersionsByGroup::LoadInto(const std::string& name, void* value, const Kind& kind) {
+bool FileVersionsByGroup::LoadInto(const std::string& name, void* value, const Kind& kind, const std::function<bool()>& isUsable) {
     if (IsStoredNewer(name)) {
         try {
-            if (LoadFromFile(name, value, kind)) return true;
+            if (LoadFromFile(name, value, kind) && (!isUsable || isUsable())) return true;
             LogError(TAG + name + ".json is empty");
         } catch (const std::exception& error) {
             LogError(TAG + error.what());
-            kind.reset(value);
         }
+        kind.reset(value);
         DropVersion(name);
     }
     return LoadFromResources(name, value, kind);
@@ -62,7 +62,9 @@ bool FileVersionsByGroup::LoadFromFile(const std::string& name, void* value, con
     const std::string text = Files::ReadText(path);
     if (HasNothing(text)) return false;
     ReadJsonInto(text, value, kind, {.file = path, .skipBroken = true});
-    return true;
+    const bool isTable = kind.shape == Shape::Map || kind.shape == Shape::List;
+    const bool hadRecords = text.find_first_not_of("{}[] \t\r\n") != text.npos;
+    return !isTable || !hadRecords || kind.count(value) > 0;
 }
 
 bool FileVersionsByGroup::LoadFromResources(const std::string& name, void* value, const Kind& kind) const {
@@ -72,6 +74,7 @@ bool FileVersionsByGroup::LoadFromResources(const std::string& name, void* value
     std::string error;
     if (TryReadJsonInto(*text, value, kind, {.file = path, .skipBroken = true}, error)) return true;
     LogError(TAG + "Bad file " + path + "\n" + error);
+    kind.reset(value);
     return false;
 }
 
@@ -79,10 +82,14 @@ std::optional<std::string> FileVersionsByGroup::LoadText(const std::string& name
     return LoadText(name, "");
 }
 
-std::optional<std::vector<std::string>> FileVersionsByGroup::LoadLines(const std::string& name) {
+std::optional<std::vector<std::string>> FileVersionsByGroup::LoadLines(const std::string& name, bool (*isUsable)(std::string_view line)) {
     const std::optional<std::string> text = LoadText(name, "lines ");
     if (!text || text->empty()) return {};
-    return Lines(*text);
+    std::vector<std::string> lines = Lines(*text);
+    if (!isUsable || !IsStoredNewer(name) || std::any_of(lines.begin(), lines.end(), isUsable)) return lines;
+    LogError(TAG + name + ".json has no line of any use");
+    DropVersion(name);
+    return LoadLines(name);
 }
 
 std::optional<std::string> FileVersionsByGroup::LoadText(const std::string& name, const std::string& what) {

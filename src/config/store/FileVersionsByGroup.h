@@ -3,6 +3,7 @@
 #include "engine/data/Records.h"
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,7 +11,7 @@
 
 /// The files of one player group, each in two copies: one packaged with the game, one stored on the device
 /// when a newer one was downloaded. The tables of versions beside them say which copy is read. A stored copy
-/// that is missing, empty or broken loses its version: from then on the packaged one serves, and the server
+/// that is missing, empty or of no use loses its version: from then on the packaged one serves, and the server
 /// is asked for that file again.
 ///
 /// Names come from the server too, so all but plain ones (letters, digits, "_", "-") are refused.
@@ -28,10 +29,13 @@ public:
         T value{};
         return LoadInto(name, &value, kindOf<T>) ? std::optional<T>(std::move(value)) : std::nullopt;
     }
-    bool LoadInto(const std::string& name, void* value, const Kind& kind);
+    /// `isUsable` looks at what was read of a stored copy.
+    bool LoadInto(const std::string& name, void* value, const Kind& kind, const std::function<bool()>& isUsable = {});
     std::optional<std::string> LoadText(const std::string& name);
     /// The copy as text, cut at every line end.
-    std::optional<std::vector<std::string>> LoadLines(const std::string& name);
+    /// A stored one serves only when some line of it is usable.
+    std::optional<std::vector<std::string>> LoadLines(const std::string& name,
+                                                      bool (*isUsable)(std::string_view line) = nullptr);
 
     // --- Reading a certain copy ---
 

@@ -60,14 +60,15 @@ void StaticDataParser::LoadFile(const std::string& name, StaticDataFiles& files)
     const Field* field = StaticDataFiles::Fields().Find(name);
     if (!field) return;
     FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
-        return store.LoadInto(name, field->In(&files), *field->kind);
+        // Other tables may be emptied on purpose; without items there is no game.
+        return store.LoadInto(name, field->In(&files), *field->kind, [&] { return name != "items" || !files.ItemsJson.Empty(); });
     });
 }
 
 std::vector<std::string> StaticDataParser::LoadLevels(const std::string& name) const {
     std::optional<std::vector<std::string>> lines;
     FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
-        lines = store.LoadLines(name);
+        lines = store.LoadLines(name, [](std::string_view line) { return !LevelsData::ReadLines(line).empty(); });
         return lines.has_value();
     });
     return std::move(lines).value_or(std::vector<std::string>());
@@ -77,7 +78,10 @@ void StaticDataParser::LoadLocalization(const std::string& name, StaticDataFiles
     const auto load = [&](const std::string& each) {
         OrderedMap<std::string, OrderedMap<std::string, std::string>> languages;
         FromGroupOrFirst(each, [&](FileVersionsByGroup& store) {
-            return store.LoadInto(each, &languages, kindOf<decltype(languages)>);
+            return store.LoadInto(each, &languages, kindOf<decltype(languages)>, [&] {
+                const auto* texts = languages.Find("lang");
+                return texts && !texts->Empty();
+            });
         });
         auto* texts = languages.Find("lang");
         if (texts) files.Localization = std::move(*texts);

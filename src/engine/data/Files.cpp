@@ -22,11 +22,16 @@ std::optional<std::int64_t> pretendedSpace;
     throw FileError(what + " " + path + ": " + std::strerror(error));
 }
 
+/// The keys of the player's account lie in the persistent folder.
+bool IsPrivate(const std::string& path) {
+    return path.starts_with(Folders::Persistent());
+}
+
 /// An open file that closes itself.
 class Descriptor {
 public:
     Descriptor(const std::string& path, int flags)
-        : _number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+        : _number(open(path.c_str(), flags | O_CLOEXEC, IsPrivate(path) ? 0600 : 0644)) {}
     ~Descriptor() {
         if (_number >= 0) close(_number);
     }
@@ -108,8 +113,17 @@ bool Files::FolderExists(const std::string& path) {
 
 void Files::MakeFolder(const std::string& path) {
     std::error_code error;
-    std::filesystem::create_directories(path, error);
+    if (std::filesystem::create_directories(path, error) && IsPrivate(path)) chmod(path.c_str(), 0700);
     if (error) Fail("Can't make the folder", path, error.value());
+}
+
+std::shared_ptr<void> Files::ClaimPersistentFolder() {
+    const std::string& folder = Folders::Persistent();
+    MakeFolder(folder);
+    chmod(folder.c_str(), 0700);
+    auto claim = std::make_shared<Descriptor>(folder, O_RDONLY | O_DIRECTORY);
+    if (*claim < 0) Fail("Can't open", folder);
+    return flock(*claim, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK ? nullptr : claim;
 }
 
 std::vector<std::string> Files::List(const std::string& folder, const std::string& pattern) {

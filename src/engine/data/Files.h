@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <mutex>
 #include <optional>
 #include <stdexcept>
@@ -23,6 +24,10 @@ public:
     static bool FolderExists(const std::string& path);
     /// With the folders above it; one that is there already is fine.
     static void MakeFolder(const std::string& path);
+
+    /// Makes the persistent folder its owner's alone, and this program's for as long as the result is held.
+    /// Null when another copy of the program has it.
+    static std::shared_ptr<void> ClaimPersistentFolder();
 
     /// Names of the files (or folders) directly inside, sorted; the pattern knows * and ?. A missing folder
     /// is empty.

@@ -52,12 +52,13 @@ struct Store {
     }
 };
 
+std::unique_ptr<Store> present;
+
 /// Read at first use, and again when another persistent folder was chosen.
 Store& Present() {
-    static std::unique_ptr<Store> store;
     std::string path = Folders::Persistent() + "/preferences.json";
-    if (!store || store->path != path) store = std::make_unique<Store>(std::move(path));
-    return *store;
+    if (!present || present->path != path) present = std::make_unique<Store>(std::move(path));
+    return *present;
 }
 
 template <class T>
@@ -98,6 +99,10 @@ void Preferences::SetText(const std::string& key, std::string value) {
 
 void Preferences::Delete(const std::string& key) {
     if (Present().values.erase(key)) Present().changed = true;
+}
+
+void Preferences::Forget() {
+    present.reset();
 }
 
 bool Preferences::Flush() {

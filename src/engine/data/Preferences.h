@@ -17,4 +17,6 @@ public:
     static void Delete(const std::string& key);
     /// Gives false, with a log line, when the file couldn't be written; the values stay, for the next flush.
     static bool Flush();
+    /// Forgets what was not flushed, as a sudden end of the program does.
+    static void Forget();
 };

@@ -121,8 +121,32 @@ Bitmap::Bitmap(int width, int height)
 }
 
 std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
-    if (bytes.empty()) return nullptr;
-    return FromSurface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+    if (PhotoSize(bytes) == Vector2Int()) return nullptr;
+    // The library is told the kind: by itself it would try all that it knows.
+    const auto load = bytes.starts_with("\xFF\xD8") ? &IMG_LoadJPG_RW : &IMG_LoadPNG_RW;
+    SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    SDL_Surface* surface = load(source);
+    SDL_RWclose(source);
+    return FromSurface(surface);
+}
+
+Vector2Int Bitmap::PhotoSize(std::string_view bytes) {
+    const auto number = [&](std::size_t at, std::size_t length) {
+        std::uint32_t value = 0;
+        for (const unsigned char byte : bytes.substr(std::min(at, bytes.size()), length)) value = value << 8 | byte;
+        return static_cast<int>(std::min<std::uint32_t>(value, INT32_MAX));
+    };
+    if (bytes.starts_with("\x89PNG\r\n\x1A\n") && bytes.size() > 24 && bytes.substr(12, 4) == "IHDR")
+        return {number(16, 4), number(20, 4)};
+    if (!bytes.starts_with("\xFF\xD8")) return {};
+    for (std::size_t at = 2; number(at, 1) == 0xFF;) {
+        const int marker = number(at + 1, 1);
+        if (marker >= 0xC0 && marker <= 0xC2) return {number(at + 7, 2), number(at + 5, 2)};
+        const bool isTableOrNote = marker == 0xC4 || marker == 0xDB || marker == 0xDD || marker >= 0xE0;
+        if (!isTableOrNote) break;
+        at += marker == 0xFF ? 1 : 2 + static_cast<std::size_t>(number(at + 2, 2));
+    }
+    return {};
 }
 
 bool Bitmap::IsSvg(std::string_view text) {

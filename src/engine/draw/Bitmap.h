@@ -16,8 +16,10 @@ class Bitmap {
 public:
     Bitmap(int width, int height);
 
-    /// PNG, JPEG and the like; nothing when the bytes are no picture.
+    /// PNG or JPEG; nothing when the bytes are no picture.
     static std::shared_ptr<Bitmap> Decode(std::string_view bytes);
+    /// What a PNG or JPEG says its size is, without decoding it; (0, 0) for anything else.
+    static Vector2Int PhotoSize(std::string_view bytes);
     static bool IsSvg(std::string_view text);
     /// The size it says it has; (0, 0) for one that is broken.
     static Vector2 SvgSize(std::string_view text);

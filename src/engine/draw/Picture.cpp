@@ -173,6 +173,12 @@ Picture Picture::Decode(std::string_view bytes) {
     return Picture(std::move(shown));
 }
 
+Picture Picture::DecodeForeign(std::string_view bytes) {
+    constexpr int largestSide = 2048;
+    const Vector2Int size = Bitmap::PhotoSize(bytes);
+    return std::max(size.x, size.y) <= largestSide ? From(Bitmap::Decode(bytes)) : Picture();
+}
+
 Picture Picture::From(std::shared_ptr<Bitmap> bitmap) {
     if (!bitmap) return {};
     auto shown = std::make_shared<Shown>();

@@ -32,6 +32,8 @@ public:
     static Picture Load(std::string_view path);
     /// From a PNG, JPEG or SVG file's bytes; nothing when they are no picture. Sizes are in pixels.
     static Picture Decode(std::string_view bytes);
+    /// For bytes that anybody may have made: only PNG and JPEG, and no larger than a screen needs.
+    static Picture DecodeForeign(std::string_view bytes);
     static Picture From(std::shared_ptr<Bitmap> bitmap);
     /// Forgets the loaded files that nobody refers to.
     static void FreeUnused();

@@ -48,7 +48,7 @@ const Catalogue* CatalogueOf(std::string_view path) {
 }
 
 Promise<std::string> Download(std::string address, std::size_t limit) {
-    const HttpRequest request{.address = address, .largestAnswer = limit};
+    const HttpRequest request{.address = address, .timeout = 120, .largestAnswer = limit};
     const HttpAnswer answer = co_await request.Send();
     if (!answer.IsOk()) throw std::runtime_error(address + ": " + answer.error);
     co_return answer.bytes;
@@ -64,6 +64,13 @@ Promise<> Catalogues::Register(std::string address) {
         for (const RemoteFile& file : files)
             if (!IsSafe(file.file)) throw std::runtime_error(address + ": a bad name, " + file.file);
     catalogues.push_back(std::move(catalogue));
+}
+
+Promise<> Catalogues::RegisterPackaged(std::string file) {
+    auto assets = ReadJson<decltype(Catalogue::assets)>(Files::ReadText(file), {.file = file});
+    for (auto& [path, files] : assets) files.clear(); // there is nothing to fetch
+    catalogues.push_back({"", std::move(assets)});
+    co_return;
 }
 
 bool Catalogues::Has(std::string_view path) {

@@ -18,6 +18,9 @@ public:
     /// Rejected when there is none at this address, or a broken one.
     static Promise<> Register(std::string address);
 
+    /// One that lies in a file and lists what is packaged.
+    static Promise<> RegisterPackaged(std::string file);
+
     static bool Has(std::string_view path);
     /// Catalogue by catalogue.
     static std::vector<std::string> Paths();

@@ -12,13 +12,15 @@ void Clock::SetFrameRate(int framesPerSecond) {
 }
 
 double Clock::RealTime() {
+    if (_utcAtStart >= 0) return _unscaled;
     using namespace std::chrono;
     static const auto start = steady_clock::now();
     return duration<double>(steady_clock::now() - start).count();
 }
 
 std::int64_t Clock::Utc() {
-    return _heldUtc >= 0 ? _heldUtc : std::time(nullptr);
+    if (_heldUtc >= 0) return _heldUtc;
+    return _utcAtStart >= 0 ? _utcAtStart + static_cast<std::int64_t>(_unscaled) : std::time(nullptr);
 }
 
 int Clock::ZoneOffsetMinutes(std::int64_t utc) {
@@ -42,5 +44,5 @@ void Clock::Reset() {
     _scale = 1;
     _frameRate = 60;
     _frame = 0;
-    _heldUtc = -1;
+    _heldUtc = _utcAtStart = -1;
 }

@@ -26,6 +26,10 @@ public:
     /// For tests: the device's clock stands at this second; a negative one frees it again.
     static void HoldUtc(std::int64_t utc) { _heldUtc = utc; }
 
+    /// For runs that must repeat: the device's clock is at this second now, and from here on it and the real
+    /// clock move with the frames.
+    static void Simulate(std::int64_t utc) { _utcAtStart = utc - static_cast<std::int64_t>(_unscaled); }
+
     static void Advance();
     static void Reset();
 
@@ -38,4 +42,5 @@ private:
     static inline int _frameRate = 60;
     static inline std::int64_t _frame = 0;
     static inline std::int64_t _heldUtc = -1;
+    static inline std::int64_t _utcAtStart = -1;
 };

@@ -134,3 +134,18 @@ TEST(Preferences, ABrokenFileIsNamedAndKept) {
     EXPECT_TRUE(Preferences::Flush());
     EXPECT_EQ(Files::ReadBytes(folder / "preferences.json.broken"), "{\"a\":1,");
 }
+
+TEST(PersistentFolder, BelongsToItsOwnerAndToOneCopyOfTheGame) {
+    namespace fs = std::filesystem;
+    const TemporaryFolder folder;
+    Folders::SetPersistent(folder / "game");
+    auto claim = Files::ClaimPersistentFolder();
+    EXPECT_TRUE(claim);
+    EXPECT_FALSE(Files::ClaimPersistentFolder());
+    claim.reset();
+    EXPECT_TRUE(Files::ClaimPersistentFolder());
+
+    Files::WriteText(folder / "game/keys", "secret");
+    for (const char* name : {"game", "game/keys"})
+        EXPECT_EQ(fs::status(folder / name).permissions() & ~fs::perms::owner_all, fs::perms::none) << name;
+}

@@ -73,3 +73,15 @@ TEST(Picture, IsDrawnForTheSizeThatStays) {
     EXPECT_LE(width(1e9f), 2560);
 }
 } // namespace
+
+TEST(ForeignPictures, AreSmallPhotosOrNothing) {
+    EXPECT_EQ(Picture::DecodeForeign(Bitmap(40, 30).EncodePng()).Size(), Vector2(40, 30));
+    EXPECT_FALSE(Picture::DecodeForeign(Bitmap(2049, 1).EncodePng()));
+    EXPECT_FALSE(Picture::DecodeForeign(Svg));
+    EXPECT_FALSE(Picture::DecodeForeign("/* XPM */\nstatic char* a[] = {\"1 1 1 1\", \"a c red\", \"a\"};"));
+
+    const std::string_view jpeg("\xFF\xD8\xFF\xE0\0\4JF\xFF\xC0\0\x11\x08\x20\0\0\x30", 17);
+    EXPECT_EQ(Bitmap::PhotoSize(jpeg), (Vector2Int{48, 8192}));
+    for (std::size_t length = 0; length <= jpeg.size(); ++length)
+        EXPECT_FALSE(Picture::DecodeForeign(jpeg.substr(0, length)));
+}

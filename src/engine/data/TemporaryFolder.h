@@ -6,13 +6,13 @@
 #include <filesystem>
 #include <string>
 
-/// An empty folder that goes with the test. While it lives it is also the persistent and the cache folder.
+/// An empty folder that goes with its owner. While it lives it is also the persistent and the cache folder.
 class TemporaryFolder {
 public:
     TemporaryFolder()
         : _persistent(Folders::Persistent())
         , _cache(Folders::Cache()) {
-        std::string pattern = (std::filesystem::temp_directory_path() / "test-XXXXXX").string();
+        std::string pattern = (std::filesystem::temp_directory_path() / "throw-away-XXXXXX").string();
         path = mkdtemp(pattern.data());
         Folders::SetPersistent(path);
         Folders::SetCache(path + "/cache");
