@@ -1,5 +1,7 @@
 #include "engine/data/JsonReader.h"
 
+#include "engine/data/Unicode.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cstring>
@@ -12,46 +14,14 @@ bool IsDigit(const char* at, const char* end) {
     return at != end && *at >= '0' && *at <= '9';
 }
 
-void AppendCodePoint(std::string& text, std::uint32_t code) {
-    if (code < 0x80) {
-        text += static_cast<char>(code);
-    } else if (code < 0x800) {
-        text += static_cast<char>(0xC0 | code >> 6);
-        text += static_cast<char>(0x80 | (code & 0x3F));
-    } else if (code < 0x10000) {
-        text += static_cast<char>(0xE0 | code >> 12);
-        text += static_cast<char>(0x80 | (code >> 6 & 0x3F));
-        text += static_cast<char>(0x80 | (code & 0x3F));
-    } else {
-        text += static_cast<char>(0xF0 | code >> 18);
-        text += static_cast<char>(0x80 | (code >> 12 & 0x3F));
-        text += static_cast<char>(0x80 | (code >> 6 & 0x3F));
-        text += static_cast<char>(0x80 | (code & 0x3F));
-    }
-}
-
 constexpr std::uint32_t Unknown = 0xFFFD; ///< stands for what is no character
 
 /// The length of the well-formed character at `at`, 0 if it is broken.
 int CharacterLength(const char* at, const char* end) {
-    const auto byte = [&](int i) { return at + i < end ? static_cast<unsigned char>(at[i]) : 0u; };
-    const auto follows = [&](int i, unsigned from = 0x80, unsigned to = 0xBF) {
-        return byte(i) >= from && byte(i) <= to;
-    };
-    const unsigned lead = byte(0);
-    if (lead < 0x80) return 1;
-    if (lead >= 0xC2 && lead <= 0xDF) return follows(1) ? 2 : 0;
-    if (lead >= 0xE0 && lead <= 0xEF) {
-        const unsigned from = lead == 0xE0 ? 0xA0 : 0x80;
-        const unsigned to = lead == 0xED ? 0x9F : 0xBF;
-        return follows(1, from, to) && follows(2) ? 3 : 0;
-    }
-    if (lead >= 0xF0 && lead <= 0xF4) {
-        const unsigned from = lead == 0xF0 ? 0x90 : 0x80;
-        const unsigned to = lead == 0xF4 ? 0x8F : 0xBF;
-        return follows(1, from, to) && follows(2) && follows(3) ? 4 : 0;
-    }
-    return 0;
+    std::string_view rest(at, end);
+    const bool isUnknown = TakeLetter(rest) == Unknown;
+    const auto length = static_cast<int>(rest.data() - at);
+    return isUnknown && length == 1 ? 0 : length;
 }
 
 /// Follows a text up to `stop` and notes the keys and positions that lead there. Only used for errors, so
@@ -294,7 +264,7 @@ std::string_view JsonReader::Unescape(const char* start) {
             const int length = CharacterLength(_at, _end);
             if (length == 0) {
                 copy();
-                AppendCodePoint(_scratch, Unknown);
+                AppendLetter(_scratch, Unknown);
             } else if (copied) {
                 _scratch.append(_at, static_cast<std::size_t>(length));
             }
@@ -321,7 +291,7 @@ std::string_view JsonReader::Unescape(const char* start) {
             else
                 _at = second;
         }
-        AppendCodePoint(_scratch, code >= 0xD800 && code < 0xE000 ? Unknown : code);
+        AppendLetter(_scratch, code);
     }
     if (_at == _end || *_at != '"') FailAt(start - 1, "the text is not closed");
     const char* const close = _at++;

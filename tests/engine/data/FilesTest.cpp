@@ -1,7 +1,7 @@
 #include "engine/data/Files.h"
-#include "TemporaryFolder.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/TemporaryFolder.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
