@@ -30,9 +30,6 @@ int PropellerWeightOf(ChipType type, const std::string& key) {
     return weights ? weights->GetWeight(key) : 0;
 }
 
-void ReportProgress(const std::string& step) {
-    if (Game::ServerLogs) Game::ServerLogs->LoadGameProgress(step);
-}
 } // namespace
 
 StaticData::StaticData() {
@@ -45,12 +42,12 @@ const StaticData* StaticData::Present() {
 }
 
 Promise<> StaticData::GetStaticData(std::function<void(float)> progress) {
-    ReportProgress("static load start");
+    ServerLogs::LoadGameProgress("static load start");
     Group = Preferences::GetNumber(GRP_KEY, DEFAULT_GRP);
     const Gate gate;
     const auto parser = Make<StaticDataParser>(StaticDataFileName::ALL(), Group);
     const auto record = co_await parser->Parse(std::move(progress));
-    ReportProgress("static parse start");
+    ServerLogs::LoadGameProgress("static parse start");
     Load(std::move(*record));
 }
 

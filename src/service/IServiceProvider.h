@@ -1,19 +1,45 @@
 #pragma once
 
 #include "engine/core/Promise.h"
+#include "net/LogSender.h"
 
-#include <string>
+#include <memory>
 
+class Operation;
 struct BaseApiResponse;
+struct BaseResponse;
 
-/// The way to the game's server, and to what is answered on the device.
-class IServiceProvider : public Counted {
+/// The way to the game's server, and to what is answered on the device. The operations are in net/operations.
+///
+/// The server's refusal rejects with a ServerLogicException, a missing connection with a NoInternetException.
+/// The device answers before the call returns, and most of its refusals are an `Error` text in the answer.
+class IServiceProvider : public LogSender {
 public:
-    /// Resolved once the connect sequence is through.
-    virtual Promise<> OnConnect() const = 0;
-    /// For answers that aren't JSON: asks for `action` with these members (a JSON map), and gives the answer
-    /// as it came.
-    virtual Promise<std::string> RequestText(const std::string& action, const std::string& members) = 0;
-    /// The player's saved profile; null until it is loaded.
-    virtual BaseApiResponse* Data() const = 0;
+    using Answer = Promise<std::shared_ptr<BaseResponse>>;
+
+    /// With `needLock` the player's input waits until the server has answered.
+    template <class Op>
+    Promise<std::shared_ptr<typename Op::Response>> RequestPromise(const Op& operation,
+                                                                   bool needLock = true) {
+        return Send(operation, needLock).Then(&Typed<typename Op::Response>);
+    }
+    /// The same for an operation of any class; the answer is of that class's Response.
+    virtual Answer Send(const Operation& operation, bool needLock) = 0;
+    /// For operations whose answer nobody waits for. Those for the server travel together.
+    virtual void MultiRequest(const Operation& operation) { Send(operation, false); }
+    void SendLog(LogType type, const std::string& logText, const std::string& name = "") override {}
+
+    /// False once the account was deleted: nothing is sent any more.
+    virtual bool IsValid() const { return true; }
+    /// Resolved once the connect sequence is through; never rejected.
+    virtual Promise<> OnConnect() const { return Promise<>::Resolved(); }
+    /// The player's saved profile; null where there is none.
+    virtual BaseApiResponse* Data() const { return nullptr; }
+
+private:
+    template <class Response>
+    static std::shared_ptr<Response> Typed(const std::shared_ptr<BaseResponse>& answer) {
+        if (auto typed = std::dynamic_pointer_cast<Response>(answer)) return typed;
+        throw std::logic_error("An operation got an answer that is not its own");
+    }
 };

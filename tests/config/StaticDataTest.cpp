@@ -2,7 +2,7 @@
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
 #include "config/store/StaticDataUpdater.h"
-#include "net/ServerLogs.h"
+#include "net/operations/LogOperations.h"
 #include "service/IServiceProvider.h"
 
 namespace {
@@ -12,23 +12,22 @@ using testing::ElementsAre;
 class FileServer : public IServiceProvider {
 public:
     Promise<> OnConnect() const override { return connected; }
-    Promise<std::string> RequestText(const std::string& action, const std::string& members) override {
-        requests.push_back(action + members);
-        return answer;
+    Answer Send(const Operation& operation, bool needLock) override {
+        requests.push_back(operation.RequestJson());
+        return answer.Then([](const std::string& text) -> std::shared_ptr<BaseResponse> {
+            const auto response = std::make_shared<NotJsonResponse>();
+            response->ResponseText = text;
+            return response;
+        });
     }
-    BaseApiResponse* Data() const override { return nullptr; }
+    void MultiRequest(const Operation& operation) override {
+        const auto& event = operation.RequestAs<LogOperation>();
+        steps.push_back(event.Act + " " + event.Data["action"].Text());
+    }
 
     Promise<> connected = Promise<>::Resolved();
     Promise<std::string> answer = Promise<std::string>::Pending();
-    std::vector<std::string> requests;
-};
-
-class Progress : public ServerLogs {
-public:
-    void SendLog(const std::string& action, const Json& parameters) override {
-        steps.push_back(action + " " + parameters["action"].Text());
-    }
-    std::vector<std::string> steps;
+    std::vector<std::string> requests, steps;
 };
 
 class StaticDataTest : public ConfigTest {
@@ -66,8 +65,7 @@ TEST_F(StaticDataTest, ReadsWhatTheAnswerSays) {
 TEST_F(StaticDataTest, NewerFilesServeTheNextLoad) {
     const Promise<> update = StaticDataUpdater::Update();
     ASSERT_EQ(server->requests.size(), 1u);
-    EXPECT_THAT(server->requests[0],
-                testing::StartsWith(R"(getrawfiles{"files":[{"name":"items","ver":1},)"));
+    EXPECT_THAT(server->requests[0], testing::StartsWith(R"({"files":[{"name":"items","ver":1},)"));
     EXPECT_TRUE(StaticDataUpdater::Update().IsResolved()) << "one question is enough";
     EXPECT_EQ(server->requests.size(), 1u);
 
@@ -101,15 +99,13 @@ TEST_F(StaticDataTest, AFailedDownloadIsWaitedForInVain) {
 
 TEST_F(StaticDataTest, WhatAGroupLacksComesFromTheFirst) {
     Preferences::SetNumber(StaticData::GRP_KEY, 2);
-    const auto progress = Make<Progress>();
-    Game::ServerLogs = progress;
     LoadPackaged();
     EXPECT_EQ(Game::Static->LoadedGroup(), 2);
     EXPECT_EQ(Game::Settings->MOUSE_BONUS_LEVEL, 1000000) << "its own settings";
     EXPECT_EQ(Game::Static->Levels->Count(), 30u);
     EXPECT_TRUE(log->Has("'shop' load failed from group 2, try load from group 1"));
     EXPECT_FALSE(log->Has("'sett' load failed"));
-    EXPECT_THAT(progress->steps, ElementsAre("ldpr static load start", "ldpr static parse start"));
+    EXPECT_THAT(server->steps, ElementsAre("ldpr static load start", "ldpr static parse start"));
 }
 
 TEST_F(StaticDataTest, ALanguageWithoutTextsIsShownInEnglish) {

@@ -20,18 +20,11 @@
 #include "config/progress/PropellerWeight.h"
 #include "config/progress/StaticWinBonus.h"
 #include "config/store/FileVersionsByGroup.h"
+#include "config/store/ModelVersionData.h"
 #include "core/Settings.h"
 #include "gameplay/level/LevelProbs.h"
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/WinRateSections.h"
-
-/// The server's configuration model, as of the last download.
-struct ModelVersionData {
-    std::int64_t Version = 0;
-    std::int64_t Time = 0;
-
-    RECORD(ModelVersionData);
-};
 
 /// Everything that the configuration files of one group say. The rows are named like the files, and each file
 /// is read by its row.

@@ -12,7 +12,8 @@
 
 #include <stdexcept>
 
-RECORD_FIELDS(UpdateStaticDataOperation::StaticDataRequest, KEY("files", Files));
+OPERATION_KIND(UpdateStaticDataOperation, "getrawfiles", ToServer);
+REQUEST_FIELDS(UpdateStaticDataOperation::Request, KEY("files", Files));
 
 namespace {
 std::optional<Promise<>> gate;
@@ -23,7 +24,8 @@ const bool known = RegisterReset([] {
 } // namespace
 
 UpdateStaticDataOperation::UpdateStaticDataOperation(std::int64_t group)
-    : Request{StaticDataParser(StaticDataFileName::ALL(), static_cast<int>(group)).Files()} {}
+    : UpdateStaticDataOperation(
+          Request{.Files = StaticDataParser(StaticDataFileName::ALL(), static_cast<int>(group)).Files()}) {}
 
 // --- The answer ---
 
@@ -122,10 +124,9 @@ Promise<> StaticDataUpdater::Update() {
 }
 
 Promise<> StaticDataUpdater::Download(std::int64_t group) {
-    const UpdateStaticDataOperation operation(group);
-    const std::string text = co_await Game::ServiceProvider->RequestText(UpdateStaticDataOperation::ACTION,
-                                                                         WriteJson(operation.Request));
-    const auto response = UpdateStaticDataOperation::StaticDataResponse::Parse(text);
+    const auto answer =
+        co_await Game::ServiceProvider->RequestPromise(UpdateStaticDataOperation(group), false);
+    const auto response = UpdateStaticDataOperation::StaticDataResponse::Parse(answer->ResponseText);
     co_await WaitUnlockStaticFiles();
 
     FileVersionsByGroup& store = FileResourcesLoader::GetGroup(group);

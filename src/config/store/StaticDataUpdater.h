@@ -1,16 +1,13 @@
 #pragma once
 
 #include "config/store/StaticDataParser.h"
+#include "net/operations/Operation.h"
 
 /// The question for newer configuration files: which the device has, and in which versions.
-class UpdateStaticDataOperation {
-public:
-    static constexpr const char* ACTION = "getrawfiles";
-
-    struct StaticDataRequest {
+struct UpdateStaticDataOperation : Operation {
+    struct Request : BaseApiRequest {
         std::vector<FileWithVersion> Files;
-
-        RECORD(StaticDataRequest);
+        RECORD(Request);
     };
 
     struct FileWithVersionData {
@@ -29,9 +26,10 @@ public:
         static StaticDataResponse Parse(std::string_view text);
     };
 
-    explicit UpdateStaticDataOperation(std::int64_t group);
+    using Response = NotJsonResponse;
 
-    StaticDataRequest Request;
+    explicit UpdateStaticDataOperation(std::int64_t group);
+    OPERATION(UpdateStaticDataOperation);
 };
 
 /// Fetches newer configuration files. They are stored, and read when the game loads the next time.

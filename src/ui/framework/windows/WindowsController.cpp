@@ -9,6 +9,7 @@
 #include "engine/ui/Keyboard.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/ServerLogs.h"
 #include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/Loader.h"
@@ -24,6 +25,9 @@ static constexpr std::string_view OpensDespiteLocks = "ChooseSaveWindow";
 
 void WindowsController::OnCreated() {
     Scene::KeepAcrossScenes(Owner());
+    WindowOpenEvent.Add(
+        [](AbstractWindow* window) { ServerLogs::OnWindowOpen(window->ClassName(), window->LogParams()); });
+    WindowClosedEvent.Add([](AbstractWindow* window) { ServerLogs::OnWindowClose(window->LogParams()); });
     CurrentScreen.Subscribe(this, [](const Ref<AbstractWindow>& window) {
         if (window) LogMessage("Current window: " + window->Owner()->Name());
     });

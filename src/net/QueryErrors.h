@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/data/EnumText.h"
+
+#include <stdexcept>
+
+// What operations are rejected with. Any other trouble on the way is a plain std::runtime_error.
+
+enum class QueryErrorType { Network = 0, Server = 1, Version = 2, GameLogic = 3, SecondCopy = 4 };
+ENUM_NAMES(QueryErrorType, ENUM_NAME(Network), ENUM_NAME(Server), ENUM_NAME(Version), ENUM_NAME(GameLogic),
+           ENUM_NAME(SecondCopy));
+
+/// The server wasn't reached, or the game hasn't connected yet.
+struct NoInternetException : std::runtime_error {
+    NoInternetException()
+        : runtime_error("InternetReachability NotReachable") {}
+};
+
+/// The answer was an error text.
+struct ServerLogicException : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+struct OperationException : std::runtime_error {
+    QueryErrorType ErrorType;
+
+    explicit OperationException(QueryErrorType errorType, const std::string& text = "")
+        : runtime_error(text.empty() ? "No Discription" : text)
+        , ErrorType(errorType) {}
+    std::string ToString() const { return "OperationException " + EnumText(ErrorType) + ": " + what(); }
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "config/items/ItemCount.h"
+#include "net/operations/Operation.h"
+
+// The bank and adverts. What is paid with money is in PaymentOperations.h.
+
+/// Counts a purchase in the player's statistics.
+struct BankItemBuyOperation : Operation {
+    struct Request : BaseApiRequest {
+        RawJson BankItem; ///< the whole position
+        int WeighUsd = 0;
+        RECORD(Request);
+    };
+    BankItemBuyOperation(RawJson bankItem, int weighUsd)
+        : BankItemBuyOperation(Request{.BankItem = std::move(bankItem), .WeighUsd = weighUsd}) {}
+    OPERATION(BankItemBuyOperation);
+};
+
+struct BuyBankItemPackWithAdOperation : Operation {
+    struct Request : BaseApiRequest {
+        int PackId = 0;
+        RECORD(Request);
+    };
+    explicit BuyBankItemPackWithAdOperation(int packId)
+        : BuyBankItemPackWithAdOperation(Request{.PackId = packId}) {}
+    OPERATION(BuyBankItemPackWithAdOperation);
+};
+
+struct ShowBankPosOperation : Operation {
+    struct Request : BaseApiRequest {
+        Json Data;
+        RECORD(Request);
+    };
+    explicit ShowBankPosOperation(Json data)
+        : ShowBankPosOperation(Request{.Data = std::move(data)}) {}
+    OPERATION(ShowBankPosOperation);
+};
+
+/// An advert was watched. Its point is a UserAdType, or the number of one.
+struct AdShowOperation : Operation {
+    struct Request : BaseApiRequest {
+        int AdPoint = 0;
+        int AdPointChild = 0;
+        std::vector<ItemCount> Reward;
+        bool NeedInfo = false; ///< the answer shall name the reward
+        RECORD(Request);
+    };
+    struct Response : BaseApiResponse {
+        std::vector<ItemCount> AddedCards;
+        RECORD(Response);
+    };
+    template <class Point>
+    AdShowOperation(Point adPoint, int adPointChild, std::vector<ItemCount> reward, bool needInfo,
+                    Json adParams)
+        : AdShowOperation(Request{.AdPoint = static_cast<int>(adPoint),
+                                  .AdPointChild = adPointChild,
+                                  .Reward = std::move(reward),
+                                  .NeedInfo = needInfo}) {
+        RequestObject().AdvertParams = std::move(adParams);
+    }
+    OPERATION(AdShowOperation);
+};

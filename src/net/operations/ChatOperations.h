@@ -1,0 +1,52 @@
+#pragma once
+
+#include "net/operations/Operation.h"
+
+// The team's chat, and asking in it for items.
+
+struct ChatSendMessageOperation : Operation {
+    struct Request : BaseApiRequest {
+        int CommunityId = 0;
+        std::string Text;
+        RECORD(Request);
+    };
+    ChatSendMessageOperation(int communityId, std::string text)
+        : ChatSendMessageOperation(Request{.CommunityId = communityId, .Text = std::move(text)}) {}
+    OPERATION(ChatSendMessageOperation);
+};
+
+/// Asks the team.
+struct CommunityRequestItemSendOperation : Operation {
+    struct Request : BaseApiRequest {
+        int ItemId = 0;
+        int ItemCount = 0;
+        RECORD(Request);
+    };
+    CommunityRequestItemSendOperation(int itemId, int itemCount)
+        : CommunityRequestItemSendOperation(Request{.ItemId = itemId, .ItemCount = itemCount}) {}
+    OPERATION(CommunityRequestItemSendOperation);
+};
+
+/// Gives to a member who has asked.
+struct CommunityRequestItemsAddOperation : Operation {
+    struct Request : BaseApiRequest {
+        std::string MemberUid;
+        int RequestId = 0;
+        RECORD(Request);
+    };
+    CommunityRequestItemsAddOperation(std::string memberUid, int requestId)
+        : CommunityRequestItemsAddOperation(
+              Request{.MemberUid = std::move(memberUid), .RequestId = requestId}) {}
+    OPERATION(CommunityRequestItemsAddOperation);
+};
+
+/// Takes what the team has given.
+struct CommunityRequestItemsGetOperation : Operation {
+    struct Request : BaseApiRequest {
+        int RequestId = 0;
+        RECORD(Request);
+    };
+    explicit CommunityRequestItemsGetOperation(int requestId)
+        : CommunityRequestItemsGetOperation(Request{.RequestId = std::max(requestId, 0)}) {}
+    OPERATION(CommunityRequestItemsGetOperation);
+};

@@ -1,0 +1,116 @@
+#pragma once
+
+#include "net/operations/Operation.h"
+
+// What has come from the server is handed to the saved profile by these, so that the device goes on from
+// there.
+
+struct LocalSaveServerProfileOperation : Operation {
+    struct Request : BaseApiRequest {
+        Maybe<ServerUser> User;
+        Maybe<ServerGlobalData> Global;
+        bool Sync = false;
+        RECORD(Request);
+    };
+    LocalSaveServerProfileOperation(Maybe<ServerUser> user, Maybe<ServerGlobalData> global, bool sync)
+        : LocalSaveServerProfileOperation(
+              Request{.User = std::move(user), .Global = std::move(global), .Sync = sync}) {}
+    OPERATION(LocalSaveServerProfileOperation);
+};
+
+struct LocalSaveServerGlobalDataOperation : Operation {
+    struct Request : BaseApiRequest {
+        Maybe<ServerGlobalData> Global;
+        RECORD(Request);
+    };
+    explicit LocalSaveServerGlobalDataOperation(Maybe<ServerGlobalData> global)
+        : LocalSaveServerGlobalDataOperation(Request{.Global = std::move(global)}) {}
+    OPERATION(LocalSaveServerGlobalDataOperation);
+};
+
+struct LocalSaveServerAdOperation : Operation {
+    struct Request : BaseApiRequest {
+        OrderedMap<int, ServerAd> Data; ///< by advert point
+        RECORD(Request);
+    };
+    explicit LocalSaveServerAdOperation(OrderedMap<int, ServerAd> data)
+        : LocalSaveServerAdOperation(Request{.Data = std::move(data)}) {}
+    OPERATION(LocalSaveServerAdOperation);
+};
+
+struct LocalSaveServerUserAdvertDataOperation : Operation {
+    struct Request : BaseApiRequest {
+        Maybe<ServerUserAdvertSavedData> AdvertsData;
+        RECORD(Request);
+    };
+    explicit LocalSaveServerUserAdvertDataOperation(Maybe<ServerUserAdvertSavedData> advertsData)
+        : LocalSaveServerUserAdvertDataOperation(Request{.AdvertsData = std::move(advertsData)}) {}
+    OPERATION(LocalSaveServerUserAdvertDataOperation);
+};
+
+struct LocalSaveServerUserBankOperation : Operation {
+    struct Request : BaseApiRequest {
+        Maybe<ServerUserBank> Bank;
+        RECORD(Request);
+    };
+    explicit LocalSaveServerUserBankOperation(Maybe<ServerUserBank> bank)
+        : LocalSaveServerUserBankOperation(Request{.Bank = std::move(bank)}) {}
+    OPERATION(LocalSaveServerUserBankOperation);
+};
+
+struct LocalSaveServerUserCommunityOperation : Operation {
+    struct Request : BaseApiRequest {
+        Maybe<ServerUserCommunity> UserCommunity;
+        RECORD(Request);
+    };
+    explicit LocalSaveServerUserCommunityOperation(Maybe<ServerUserCommunity> userCommunity)
+        : LocalSaveServerUserCommunityOperation(Request{.UserCommunity = std::move(userCommunity)}) {}
+    OPERATION(LocalSaveServerUserCommunityOperation);
+};
+
+struct LocalSaveServerUserFriendsOperation : Operation {
+    struct Request : BaseApiRequest {
+        OrderedMap<std::string, ServerUser> Friends;
+        RECORD(Request);
+    };
+    explicit LocalSaveServerUserFriendsOperation(OrderedMap<std::string, ServerUser> friends)
+        : LocalSaveServerUserFriendsOperation(Request{.Friends = std::move(friends)}) {}
+    OPERATION(LocalSaveServerUserFriendsOperation);
+};
+
+struct LocalSaveServerUserStateOperation : Operation {
+    struct Request : BaseApiRequest {
+        Maybe<ServerUserState> State;
+        RECORD(Request);
+    };
+    explicit LocalSaveServerUserStateOperation(Maybe<ServerUserState> state)
+        : LocalSaveServerUserStateOperation(Request{.State = std::move(state)}) {}
+    OPERATION(LocalSaveServerUserStateOperation);
+};
+
+struct LocalSaveLifeHelpNamesOperation : Operation {
+    struct Request : BaseApiRequest {
+        std::vector<std::string> Names;
+        RECORD(Request);
+    };
+    explicit LocalSaveLifeHelpNamesOperation(std::vector<std::string> names)
+        : LocalSaveLifeHelpNamesOperation(Request{.Names = std::move(names)}) {}
+    OPERATION(LocalSaveLifeHelpNamesOperation);
+};
+
+/// The server has deleted the account.
+struct DeleteProfileLocalOperation : Operation {
+    PLAIN_OPERATION(DeleteProfileLocalOperation);
+};
+
+/// The other way round: the whole profile goes to the server.
+struct SendUserProfileToServerOperation : Operation {
+    struct Request : BaseApiRequest {
+        Maybe<ServerUser> User;
+        Maybe<ServerGlobalData> Global;
+        RECORD(Request);
+    };
+    SendUserProfileToServerOperation(Maybe<ServerUser> user, Maybe<ServerGlobalData> global)
+        : SendUserProfileToServerOperation(Request{.User = std::move(user), .Global = std::move(global)}) {}
+    OPERATION(SendUserProfileToServerOperation);
+};

@@ -1,0 +1,7 @@
+#include "net/operations/LogOperations.h"
+
+OPERATION_KIND(LogOperation, "fllogs", OnDevice);
+REQUEST_FIELDS(LogOperation::Request, KEY("act", Act) LATE_ROWS KEY("data", Data).OmitNull());
+
+OPERATION_KIND(LogQueriesOperation, "fllogs2", ToServer);
+REQUEST_FIELDS(LogQueriesOperation::Request, KEY("logs", Logs));

@@ -1,0 +1,141 @@
+#pragma once
+
+#include "net/operations/BaseApiRequest.h"
+#include "net/records/BaseApiResponse.h"
+
+#include <memory>
+
+/// How the queue treats a failure of an operation.
+struct OperationOptions {
+    bool NeedCheckInternet = false;          ///< a missing connection holds or empties the queue
+    bool NeedShowWindowError = false;        ///< the player is told
+    bool NeedSendRequestOnErrorClose = true; ///< and the request goes again when they have closed that window
+};
+
+/// Who answers a kind of operation, and how.
+struct OperationWay {
+    bool OnDevice = false;
+    OperationOptions Options;
+    bool NeedLog = true; ///< answered on the device, it is numbered and goes into the journal
+    const char* File = "api.php";
+};
+
+/// All that is known of one class of operations. Its address tells the class: two of them may share an
+/// action.
+struct OperationKind {
+    const char* Name;
+    const char* Action; ///< empty for the account endpoints, whose requests have no envelope
+    OperationWay Way;
+    const FieldTable& (*RequestFields)();
+    const FieldTable& (*ResponseFields)();
+    std::shared_ptr<BaseResponse> (*MakeResponse)();
+
+    /// Of the whole program, in no order.
+    static std::vector<const OperationKind*>& All();
+};
+
+/// One question to the server, or to the server on the device. It is a plain value whose copies share the
+/// request, and a derived class adds no data: whoever only passes operations on takes this class.
+///
+///     const auto answer = co_await Game::ServiceProvider->RequestPromise(ItemUseOperation(item, 1));
+///
+/// A new one is a struct with its `Request` (and `Response`, if the answer has keys of its own) and the line
+/// OPERATION(Name); its source has REQUEST_FIELDS and OPERATION_KIND(Name, "action", way).
+class Operation {
+public:
+    using Request = BaseApiRequest;
+    using Response = BaseApiResponse;
+
+    const OperationKind& GetKind() const { return *_kind; }
+    template <class Op>
+    bool Is() const {
+        return _kind == &Op::Kind;
+    }
+    /// Only for the class that it Is.
+    template <class Op>
+    typename Op::Request& RequestAs() const {
+        return static_cast<typename Op::Request&>(*_request);
+    }
+    /// Null for the account endpoints.
+    BaseApiRequest* Envelope() const;
+
+    const OperationOptions& Options() const { return _kind->Way.Options; }
+    bool NeedLog() const { return _kind->Way.NeedLog; }
+    const char* GetRequestFile() const { return _kind->Way.File; }
+
+    void WriteRequest(JsonWriter& to) const;
+    /// With the player's keys: see WithoutSecrets before logging it.
+    std::string RequestJson() const;
+    /// "[LevelEndOperation] [12] [lvlend]"
+    std::string ToString() const;
+
+    /// The queue has taken it. Of operations that the player waits for, the server hears how long they took.
+    void SendCreateTimeIfNeed();
+    /// It was answered without an error.
+    void OnResponse(const BaseResponse& response) const;
+
+protected:
+    // The ways that most operations take.
+
+    static constexpr OperationWay OnDevice{.OnDevice = true};
+    static constexpr OperationWay OnDeviceUnlogged{.OnDevice = true, .NeedLog = false};
+    /// Fails quietly.
+    static constexpr OperationWay ToServer{};
+    /// Without a connection the player is told, and the operation fails.
+    static constexpr OperationWay ToServerOrTell{.Options = {true, true, false}};
+    /// Without a connection the player is told, and it is tried again.
+    static constexpr OperationWay ToServerUntilSent{.Options = {true, true, true}};
+
+    /// Fills the envelope, unless the request has one already.
+    Operation(const OperationKind& kind, std::shared_ptr<BaseRequest> request);
+
+private:
+    void SendTimeIfNeed(const char* event, double seconds) const;
+
+    const OperationKind* _kind;
+    std::shared_ptr<BaseRequest> _request;
+    double _creationTime = 0;
+};
+
+/// In an operation's class. Every operation can be made of a ready request.
+#define OPERATION(Type)                                                                                      \
+    explicit Type(Request request);                                                                          \
+    Request& RequestObject() const {                                                                         \
+        return RequestAs<Type>();                                                                            \
+    }                                                                                                        \
+    static const OperationKind Kind
+/// The same for one that has nothing to say but its action.
+#define PLAIN_OPERATION(Type)                                                                                \
+    Type()                                                                                                   \
+        : Type(Request()) {}                                                                                 \
+    OPERATION(Type)
+
+/// In its source. The way is one of those that Operation names, or a new one in braces.
+#define OPERATION_KIND(Type, action, ...)                                                                    \
+    constinit const OperationKind Type::Kind{                                                                \
+        #Type,                                                                                               \
+        action,                                                                                              \
+        __VA_ARGS__,                                                                                         \
+        &Request::Fields,                                                                                    \
+        &Response::Fields,                                                                                   \
+        []() -> std::shared_ptr<BaseResponse> { return std::make_shared<Response>(); }};                     \
+    Type::Type(Request request)                                                                              \
+        : Operation(Kind, std::make_shared<Request>(std::move(request))) {}                                  \
+    [[maybe_unused]] static const auto* const known##Type = OperationKind::All().emplace_back(&Type::Kind)
+/// RECORD_FIELDS for an answer with keys of its own.
+#define RESPONSE_FIELDS(Type, ...) RECORD_FIELDS_FROM(Type, BaseApiResponse, __VA_ARGS__)
+
+/// The answer of an operation that is answered in no JSON.
+struct NotJsonResponse : BaseResponse {
+    std::string ResponseText;
+};
+
+/// Several actions in one exchange. Its answer has theirs in `Responses`.
+struct MultiRequestOperation : Operation {
+    struct Request : BaseApiRequest {
+        std::vector<RawJson> requests;
+        RECORD(Request);
+    };
+    explicit MultiRequestOperation(const std::vector<Operation>& operations);
+    OPERATION(MultiRequestOperation);
+};

@@ -1,0 +1,28 @@
+#include "net/operations/PaymentOperations.h"
+
+REQUEST_FIELDS(ReceiptRequest, KEY("pos", Position), KEY("sign", Sign), KEY("data", Data),
+               KEY("transaction_id", TransactionId) LATE_ROWS KEY("product_info", ProductInfo));
+
+REQUEST_FIELDS(HuaweiReceiptRequest, KEY("pos", Position), KEY("orderId", OrderId),
+               KEY("purchase_token", PurchaseToken), KEY("productId", ProductId));
+
+OPERATION_KIND(CheckPaymentOperation, "check_payment", ToServerUntilSent);
+RESPONSE_FIELDS(CheckPaymentOperation::Response, KEY("was_pay", WasPay).OmitDefault());
+
+OPERATION_KIND(CheckPaymentHuaweiOperation, "check_payment", ToServerUntilSent);
+OPERATION_KIND(PaymentOperation, "payment", OnDevice);
+OPERATION_KIND(PaymentHuaweiOperation, "payment", OnDevice);
+
+OPERATION_KIND(AddMetaPaymentOperation, "add_pp", OnDevice);
+REQUEST_FIELDS(AddMetaPaymentOperation::Request, KEY("data", MetaPayment));
+
+OPERATION_KIND(DeleteMetaPaymentOperation, "del_pp", OnDevice);
+REQUEST_FIELDS(DeleteMetaPaymentOperation::Request, KEY("product_id", ProductId));
+
+OPERATION_KIND(GetMetaPaymentOperation, "get_pp", OnDevice);
+REQUEST_FIELDS(GetMetaPaymentOperation::Request, KEY("product_id", ProductId));
+RESPONSE_FIELDS(GetMetaPaymentOperation::Response, KEY("data", MetaPayment).OmitNull());
+
+OPERATION_KIND(GetClosingOfferMetaPaymentOperation, "get_pp_close", OnDeviceUnlogged);
+REQUEST_FIELDS(GetClosingOfferMetaPaymentOperation::Request, KEY("offer_id", OfferId));
+RESPONSE_FIELDS(GetClosingOfferMetaPaymentOperation::Response, KEY("products", Products));

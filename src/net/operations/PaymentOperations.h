@@ -1,0 +1,123 @@
+#pragma once
+
+#include "net/operations/Operation.h"
+
+// A purchase in the store: what it is for is stored first, then the server checks the receipt, and only then
+// the device gives the goods.
+
+struct ReceiptRequest : BaseApiRequest {
+    int Position = 0;
+    std::string Sign;
+    std::string Data;
+    std::string TransactionId;
+    std::string ProductInfo; ///< as a JSON text
+    RECORD(ReceiptRequest);
+};
+
+struct HuaweiReceiptRequest : BaseApiRequest {
+    int Position = 0;
+    std::string OrderId;
+    std::string PurchaseToken;
+    std::string ProductId;
+    RECORD(HuaweiReceiptRequest);
+};
+
+struct CheckPaymentOperation : Operation {
+    using Request = ReceiptRequest;
+    struct Response : BaseApiResponse {
+        bool WasPay = false; ///< this receipt was credited before
+        RECORD(Response);
+    };
+    CheckPaymentOperation(int position, std::string sign, std::string data, std::string transactionId,
+                          std::string productInfo)
+        : CheckPaymentOperation(Request{.Position = position,
+                                        .Sign = std::move(sign),
+                                        .Data = std::move(data),
+                                        .TransactionId = std::move(transactionId),
+                                        .ProductInfo = std::move(productInfo)}) {}
+    OPERATION(CheckPaymentOperation);
+};
+
+struct CheckPaymentHuaweiOperation : Operation {
+    using Request = HuaweiReceiptRequest;
+    using Response = CheckPaymentOperation::Response;
+    CheckPaymentHuaweiOperation(int position, std::string orderId, std::string purchaseToken,
+                                std::string productId)
+        : CheckPaymentHuaweiOperation(Request{.Position = position,
+                                              .OrderId = std::move(orderId),
+                                              .PurchaseToken = std::move(purchaseToken),
+                                              .ProductId = std::move(productId)}) {}
+    OPERATION(CheckPaymentHuaweiOperation);
+};
+
+struct PaymentOperation : Operation {
+    using Request = ReceiptRequest;
+    PaymentOperation(int position, std::string sign, std::string data, std::string transactionId,
+                     std::string productInfo)
+        : PaymentOperation(Request{.Position = position,
+                                   .Sign = std::move(sign),
+                                   .Data = std::move(data),
+                                   .TransactionId = std::move(transactionId),
+                                   .ProductInfo = std::move(productInfo)}) {}
+    OPERATION(PaymentOperation);
+};
+
+struct PaymentHuaweiOperation : Operation {
+    using Request = HuaweiReceiptRequest;
+    PaymentHuaweiOperation(int position, std::string orderId, std::string purchaseToken,
+                           std::string productId)
+        : PaymentHuaweiOperation(Request{.Position = position,
+                                         .OrderId = std::move(orderId),
+                                         .PurchaseToken = std::move(purchaseToken),
+                                         .ProductId = std::move(productId)}) {}
+    OPERATION(PaymentHuaweiOperation);
+};
+
+struct AddMetaPaymentOperation : Operation {
+    struct Request : BaseApiRequest {
+        Json MetaPayment;
+        RECORD(Request);
+    };
+    explicit AddMetaPaymentOperation(Json metaPayment)
+        : AddMetaPaymentOperation(Request{.MetaPayment = std::move(metaPayment)}) {}
+    OPERATION(AddMetaPaymentOperation);
+};
+
+struct DeleteMetaPaymentOperation : Operation {
+    struct Request : BaseApiRequest {
+        std::string ProductId;
+        RECORD(Request);
+    };
+    explicit DeleteMetaPaymentOperation(std::string productId)
+        : DeleteMetaPaymentOperation(Request{.ProductId = std::move(productId)}) {}
+    OPERATION(DeleteMetaPaymentOperation);
+};
+
+struct GetMetaPaymentOperation : Operation {
+    struct Request : BaseApiRequest {
+        std::string ProductId;
+        RECORD(Request);
+    };
+    struct Response : BaseApiResponse {
+        Json MetaPayment;
+        RECORD(Response);
+    };
+    explicit GetMetaPaymentOperation(std::string productId)
+        : GetMetaPaymentOperation(Request{.ProductId = std::move(productId)}) {}
+    OPERATION(GetMetaPaymentOperation);
+};
+
+/// The products under way whose purchase ends this offer.
+struct GetClosingOfferMetaPaymentOperation : Operation {
+    struct Request : BaseApiRequest {
+        int OfferId = 0;
+        RECORD(Request);
+    };
+    struct Response : BaseApiResponse {
+        std::vector<std::string> Products;
+        RECORD(Response);
+    };
+    explicit GetClosingOfferMetaPaymentOperation(int offerId)
+        : GetClosingOfferMetaPaymentOperation(Request{.OfferId = offerId}) {}
+    OPERATION(GetClosingOfferMetaPaymentOperation);
+};
