@@ -5,7 +5,7 @@
 #include "config/items/Drops.h"
 #include "core/Game.h"
 #include "foundation/GameTime.h"
-#include "platform/AdvertisingController.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "profile/UserAds.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"

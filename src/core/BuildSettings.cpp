@@ -8,7 +8,7 @@
 RECORD_FIELDS(BuildSettings, FIELD(serverType), FIELD(gameType), FIELD(modelGroup), FIELD(isUsingObb),
               FIELD(releaseServer), FIELD(developServer), FIELD(storePage), FIELD(appId),
               FIELD(cloudMessagingNumber), FIELD(attributionKey), FIELD(storeLicenceKey),
-              FIELD(googleClientId), FIELD(facebookAppId), FIELD(vkAppId));
+              FIELD(googleClientId), FIELD(facebookAppId), FIELD(vkAppId), FIELD(socialSites));
 
 BuildSettings& BuildSettings::Instance() {
     static BuildSettings instance = [] {

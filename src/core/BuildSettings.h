@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/FieldTable.h"
+#include "engine/core/OrderedMap.h"
 
 #include <string>
 
@@ -26,6 +27,8 @@ public:
     std::string googleClientId;
     std::string facebookAppId;
     int vkAppId = 0;
+    OrderedMap<std::string, std::string>
+        socialSites; ///< base addresses by network, and of Facebook's "graph"
 
     RECORD(BuildSettings);
 

@@ -43,8 +43,12 @@ struct AdvertNews {
 /// neither may come. This class itself is the network that isn't there: nothing is ever ready.
 class Adverts : public Counted {
 public:
+    /// What the network is to know about the game's audience; before Start.
+    virtual void SetMetaData(const std::string& key, const std::string& value) {}
     /// Once for every kind, with the key that the server gives for it.
     virtual void Start(const std::string& key, AdvertKind kind) {}
+    /// Started is raised once in a run: whoever comes later asks here.
+    virtual bool IsStarted() const { return false; }
     virtual bool IsReady(AdvertKind kind) const { return false; }
     virtual void LoadInterstitial() {}
     virtual void Show(AdvertKind kind) {}

@@ -28,6 +28,8 @@ public:
     Event<const std::string&> PushTokenChanged;
 };
 
+enum class TrackingStatus : std::uint8_t { NotDetermined, Restricted, Denied, Authorized };
+
 /// Finds out which advert brought the person to the game. This class itself is the one that isn't there.
 class Attribution : public Counted {
 public:
@@ -42,8 +44,12 @@ public:
     Event<const std::string&> Answered;
     Event<const std::string&> Failed;
 
-    /// The device's name for advertisers. The first question may ask the person for consent; without it,
-    /// nothing.
+    /// What the person has said about being tracked; nothing on systems that don't ask.
+    virtual std::optional<TrackingStatus> Tracking() const { return {}; }
+    virtual Promise<TrackingStatus> AskTracking() {
+        return Promise<TrackingStatus>::Resolved(TrackingStatus::Restricted);
+    }
+    /// The device's name for advertisers; nothing without the person's consent.
     virtual Promise<std::optional<std::string>> AdvertisingId();
     /// The mark of the link through which the game was installed, when there was one.
     virtual Promise<std::optional<std::string>> InstallSource();

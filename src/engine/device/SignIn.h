@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/core/Promise.h"
 
 #include <string>
@@ -17,6 +18,11 @@ class SignIn : public Counted {
 public:
     using Fields = std::vector<std::pair<std::string, std::string>>;
 
+    /// Under the name that the network knows the game by, with what it will ask the person to allow.
+    virtual Promise<> Start(const std::string& application,
+                            const std::vector<std::string>& permissions = {}) {
+        return Promise<>::Resolved();
+    }
     virtual bool IsSignedIn() const { return false; }
     virtual Promise<> Enter();
     virtual void Leave() {}
@@ -25,4 +31,6 @@ public:
     virtual Promise<AccountProfile> Profile();
     /// Any other question to the network, by the name that it has there; the answer as it came.
     virtual Promise<std::string> Request(const std::string& method, const Fields& fields);
+
+    Event<bool> Covering; ///< its own screens hide the game, or no longer do
 };

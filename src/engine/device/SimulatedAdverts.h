@@ -14,6 +14,7 @@ public:
     std::string credits = "10";
 
     void Start(const std::string& key, AdvertKind kind) override;
+    bool IsStarted() const override { return _started; }
     bool IsReady(AdvertKind kind) const override { return _ready[static_cast<int>(kind)]; }
     void LoadInterstitial() override { Load(AdvertKind::Interstitial); }
     void Show(AdvertKind kind) override;

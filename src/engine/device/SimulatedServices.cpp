@@ -19,6 +19,10 @@ Promise<bool> Agrees(std::string kind) {
 }
 } // namespace
 
+Promise<> SimulatedSignIn::Start(const std::string&, const std::vector<std::string>&) {
+    return Simulation::Ask("sign in start");
+}
+
 Promise<> SimulatedSignIn::Enter() {
     if (_signedIn) co_return;
     co_await Simulation::Ask("sign in", "Sign in as " + profile.firstName + " " + profile.lastName + "?");
@@ -30,7 +34,8 @@ Promise<AccountProfile> SimulatedSignIn::Profile() {
     co_return profile;
 }
 
-Promise<std::string> SimulatedSignIn::Request(const std::string& method, const Fields&) {
+Promise<std::string> SimulatedSignIn::Request(const std::string& method, const Fields& fields) {
+    asked[method] = fields;
     return Answer(method);
 }
 
@@ -92,9 +97,15 @@ void SimulatedAttribution::SendAdvertIncome(const std::string& network, const st
     sent.push_back({"income", std::move(all)});
 }
 
+Promise<TrackingStatus> SimulatedAttribution::AskTracking() {
+    tracking = co_await Agrees("tracking prompt") ? TrackingStatus::Authorized : TrackingStatus::Denied;
+    co_return *tracking;
+}
+
 Promise<std::optional<std::string>> SimulatedAttribution::AdvertisingId() {
+    if (tracking && tracking != TrackingStatus::Authorized) co_return std::nullopt;
     if (!co_await Agrees("tracking consent")) co_return std::nullopt;
-    co_return "simulated-advertising-id";
+    co_return advertisingId;
 }
 
 Promise<std::optional<std::string>> SimulatedAttribution::InstallSource() {

@@ -11,12 +11,14 @@
 
 /// The smaller simulated services. They remember what the game told them, for tests to read.
 
-/// Asks: "sign in", "account" (the profile and all requests).
+/// Asks: "sign in start", "sign in", "account" (the profile and all requests).
 class SimulatedSignIn : public SignIn {
 public:
     AccountProfile profile{"1001", "Robin", "Baker", "robin@example.com", ""};
     std::map<std::string, std::string> answers; ///< to requests, by method; others get "{}"
+    std::map<std::string, Fields> asked;        ///< the last request of each method
 
+    Promise<> Start(const std::string& application, const std::vector<std::string>& permissions) override;
     bool IsSignedIn() const override { return _signedIn; }
     Promise<> Enter() override;
     void Leave() override { _signedIn = false; }
@@ -68,13 +70,15 @@ public:
     Promise<std::string> PushToken() override;
 };
 
-/// Asks: "attribution", "tracking consent".
+/// Asks: "attribution", "tracking prompt", "tracking consent".
 class SimulatedAttribution : public Attribution {
 public:
     std::vector<SentEvent> sent; ///< advert income as "income"
     std::string user;
     std::string answer = R"({"status":"organic"})";
     std::optional<std::string> installSource;
+    std::string advertisingId = "simulated-advertising-id";
+    std::optional<TrackingStatus> tracking;
 
     void Start(const std::string& key, const std::string& application) override { Report(); }
     std::string DeviceId() const override { return "simulated-device"; }
@@ -84,6 +88,8 @@ public:
     }
     void SendAdvertIncome(const std::string& network, const std::string& mediation, double income,
                           const std::string& currency, const EventValues& values) override;
+    std::optional<TrackingStatus> Tracking() const override { return tracking; }
+    Promise<TrackingStatus> AskTracking() override;
     Promise<std::optional<std::string>> AdvertisingId() override;
     Promise<std::optional<std::string>> InstallSource() override;
 

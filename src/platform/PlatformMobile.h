@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/Service.h"
+
+#include <string>
+
+class AbstractStorePurchases;
+class GameCloudServices;
+class MobileAnalytics;
+class MobileInstallRef;
+class MobileNotifications;
+class MobileShare;
+
+/// The owner of what the device does for the game. Made once in a run; it outlives every reload.
+class PlatformMobile : public Counted {
+public:
+    PlatformMobile();
+
+    Service<GameCloudServices> CloudServices;
+    Service<AbstractStorePurchases> Purchases;
+    Service<MobileAnalytics> Analytics;
+    Service<MobileNotifications> Notifications;
+    Service<MobileShare> Share;
+    Service<MobileInstallRef> InstallRef;
+
+    /// Early in each load.
+    void AnalyticsInit();
+    /// At the end of each load. After the first one it only asks for the push token again.
+    void Init();
+
+    static std::string GetPackageName();
+    /// Without a name: of this game.
+    static void GoToStore(const std::string& packageName = "");
+    static std::string ShareUrl(const std::string& packageName = "");
+
+private:
+    bool _inited = false;
+};

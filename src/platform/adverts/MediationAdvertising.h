@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/adverts/NetworkAdvertising.h"
+
+enum class AdvertKind : std::uint8_t;
+struct AdvertInfo;
+struct AdvertNews;
+
+/// The partner that the game really uses: a network that gathers the adverts of many others. It also reports
+/// what each advert has earned.
+class MediationAdvertising : public NetworkAdvertising {
+public:
+    static constexpr const char* NAME = "mediation";
+
+    std::string Name() const override { return NAME; }
+    /// Each kind of advert is started with the first key that comes for it.
+    void UpdateData(const ServerSettings& data) override;
+
+    void BannerShow() override;
+    void BannerDestroy() override;
+
+private:
+    void LoadRewardAd() override;
+    void LoadInterstitialAd() override;
+    void LoadOfferwallAd() override;
+    void StartShowReward() override;
+    void StartShowInterstitial() override;
+    void StartShowOfferwall() override;
+
+    void Listen();
+    /// True when the key is the first one for this kind.
+    bool Start(AdvertKind kind, const ServerSettings& data, const char* setting, std::string& key);
+    void OnStarted();
+    void OnNews(const AdvertNews& news);
+    void OnRewardNews(const AdvertNews& news, const Json& params);
+    void OnInterstitialNews(const AdvertNews& news, const Json& params);
+    void OnOfferwallNews(const AdvertNews& news);
+    void OnBannerNews(const AdvertNews& news, const Json& params);
+    static void ReportIncome(const AdvertInfo& impression);
+
+    std::string _rewardKey, _interstitialKey;
+    bool _wasBannerShowed = false;
+};

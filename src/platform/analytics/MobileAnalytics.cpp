@@ -1,0 +1,79 @@
+#include "platform/analytics/MobileAnalytics.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/ServiceError.h"
+#include "engine/time/Engine.h"
+#include "platform/analytics/AttributionPartner.h"
+#include "platform/analytics/CloudAnalyticsPartner.h"
+#include "platform/analytics/FacebookAnalyticsPartner.h"
+
+#include <algorithm>
+
+namespace {
+const std::string TAG = "[MobileAnalytics] ";
+
+Promise<> trackingPrompt; ///< all who ask while it is open wait for the same answer
+const bool known = RegisterReset([] { trackingPrompt = nullptr; });
+
+Promise<> AskForTracking() {
+    static constexpr const char* Names[] = {"NOT_DETERMINED", "RESTRICTED", "DENIED", "AUTHORIZED"};
+    const TrackingStatus status = co_await OutsideServices::All().attribution->AskTracking();
+    Preferences::SetNumber(MobileAnalytics::IDFA_VIEW_KEY, 1);
+    LogMessage(std::string("AuthorizationStatus: ") + Names[static_cast<int>(status)]);
+}
+} // namespace
+
+MobileAnalytics::MobileAnalytics(GameCloudServices* cloud)
+    : Attribution(Make<AttributionPartner>())
+    , CloudAnalytics(Make<CloudAnalyticsPartner>(cloud))
+    , _partners{{"af_event", Attribution},
+                {"fb_event", CloudAnalytics}, // not Facebook's, whatever it looks like
+                {"facebook_event", Make<FacebookAnalyticsPartner>()}} {}
+
+MobileAnalytics::~MobileAnalytics() = default;
+
+void MobileAnalytics::Init() {
+    for (const Partner& entry : _partners) entry.partner->Init();
+    for (const Partner& entry : _partners) entry.partner->StarApp();
+}
+
+void MobileAnalytics::SetUserId(const std::string& uid) {
+    for (const Partner& entry : _partners) try {
+            entry.partner->SetUserId(uid);
+        } catch (...) {
+            LogError(TAG + "SetUserId Error: " + Failure::Current().Text());
+        }
+}
+
+void MobileAnalytics::HandleServerEvents(const Json& events) {
+    for (const auto& [code, records] : events.Members()) {
+        const auto found = std::ranges::find(_partners, code, &Partner::serverCode);
+        if (found == _partners.end()) {
+            LogWarning(TAG + "Unknown ServerCode " + code);
+            continue;
+        }
+        try {
+            found->partner->HandleServerEvent(records);
+        } catch (...) {
+            LogError(TAG + "Error HandleServerEvents\n" + Failure::Current().Text());
+        }
+    }
+}
+
+Promise<std::string> MobileAnalytics::GetAdvertisingId() {
+    LogMessage("Try get advertising id");
+    const Keep<::Attribution> service = OutsideServices::All().attribution;
+    try {
+        if (service->Tracking() == TrackingStatus::NotDetermined && !Preferences::Has(IDFA_VIEW_KEY)) {
+            if (!trackingPrompt.IsPending()) trackingPrompt = AskForTracking();
+            co_await trackingPrompt;
+        }
+        co_return (co_await service->AdvertisingId()).value_or("");
+    } catch (const ServiceError& error) {
+        LogWarning(std::string("Can't get advert id: ") + error.what());
+    }
+    co_return "";
+}

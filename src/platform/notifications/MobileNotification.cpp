@@ -1,0 +1,127 @@
+#include "platform/notifications/MobileNotification.h"
+
+#include "core/Game.h"
+#include "core/GameLocalization.h"
+#include "foundation/GameTime.h"
+#include "profile/UserData.h"
+// PL #include "profile/UserLivesInfo.h"
+
+namespace {
+using Seconds = std::int64_t;
+/// The seconds that something has left; 0 while it isn't there for the player.
+using TimeLeft = std::function<Seconds()>;
+
+constexpr Seconds Day = GameTime::ONE_DAY_SECONDS;
+
+Seconds In(Seconds seconds) {
+    return seconds > 0 ? GameTime::Now() + seconds : 0;
+}
+std::function<Seconds()> AtEnd(TimeLeft left) {
+    return [left] { return In(left()); };
+}
+std::function<Seconds()> DayBeforeEnd(TimeLeft left) {
+    return [left] { return In(left() - Day); };
+}
+
+/*PL
+const UserLivesInfo* MissingLives() {
+    const UserLivesInfo* lives = Game::User ? Game::User->Lives.Get() : nullptr;
+    return lives && !lives->IsEndless() && !lives->IsMax() ? lives : nullptr;
+}
+PL*/
+Seconds FirstLife() {
+    // PL const UserLivesInfo* lives = MissingLives();
+    // PL return lives && lives->IsEmpty() ? In(lives->TimeLeftForEnergy()) : 0;
+    return 0; // UNPL
+}
+Seconds FullLives() {
+    // PL const UserLivesInfo* lives = MissingLives();
+    // PL return lives ? lives->TimeWhenFullEnergy() : 0;
+    return 0; // UNPL
+}
+
+Seconds UntilLivesRequest() {
+    // TODO(teams): the seconds until the player may ask the team for lives again
+    return 0;
+}
+Seconds CupLeft() {
+    // TODO(cups): the time left of the first available cup, while it shows its icon
+    return 0;
+}
+Seconds TeamChestLeft() {
+    // TODO(teams): the time left of the team chest, while it shows its icon
+    return 0;
+}
+Seconds TeamBattleLeft() {
+    // TODO(teams): the time left of the team battle, while it shows its icon
+    return 0;
+}
+Seconds GrindersOfferLeft() {
+    // TODO(offers): the time left of the first UserOfferCollectCoffeeGrinders that shows its icon
+    return 0;
+}
+Seconds TeamOfferLeft() {
+    // TODO(offers): the time left of the first UserOfferTeam that shows its icon
+    return 0;
+}
+Seconds LadderOfferLeft() {
+    // TODO(offers): the time left of the first UserOfferLadder that shows its icon
+    return 0;
+}
+Seconds RaceLeft(const std::string& type) {
+    // TODO(races): the time left of the current race, if it is of this type and shows its icon
+    return 0;
+}
+Seconds WeeklyContestLeft() {
+    // TODO(ratings): the time left of the current contest, if its type is "weekly" and it is active
+    return 0;
+}
+
+std::vector<MobileNotification> Registry() {
+    const auto away = [](int id, int days) {
+        return MobileNotification{id, "notification_return", [days] { return In(days * Day); }, days};
+    };
+    std::vector<MobileNotification> kinds = {
+        {1, "notification_one_life", FirstLife},
+        {2, "notification_full_life", FullLives},
+        {3, "notification_ask_life", AtEnd(UntilLivesRequest)},
+        away(4, 1),
+        away(5, 2),
+        away(6, 3),
+        away(7, 7),
+        {8, "notification_kings_cup_before_end", DayBeforeEnd(CupLeft)},
+        {9, "notification_kings_cup_end", AtEnd(CupLeft)},
+        {10, "notification_team_chest_before_end", DayBeforeEnd(TeamChestLeft)},
+        {11, "notification_team_chest_end", AtEnd(TeamChestLeft)},
+        {12, "notification_team_battle_before_end", DayBeforeEnd(TeamBattleLeft)},
+        {13, "notification_team_battle_end", AtEnd(TeamBattleLeft)},
+        {14, "notification_propeller_before_end", DayBeforeEnd(GrindersOfferLeft)},
+        {15, "notification_offer_team_before_end", DayBeforeEnd(TeamOfferLeft)},
+        {16, "notification_offer_team_before_end", DayBeforeEnd(LadderOfferLeft)},
+    };
+    // Races share the numbers of the team chest, and analytics know them so.
+    for (const std::string type : {"delivery", "midnight", "tip", "picnic", "mouse"}) {
+        const auto left = [type] { return RaceLeft(type); };
+        kinds.push_back({10, "notification_race_" + type + "_before_end", DayBeforeEnd(left)});
+        kinds.push_back({11, "notification_race_" + type + "_end", AtEnd(left)});
+    }
+    kinds.push_back({40, "notification_contest_weekly_before_end", DayBeforeEnd(WeeklyContestLeft)});
+    kinds.push_back({41, "notification_contest_weekly_end", AtEnd(WeeklyContestLeft)});
+    return kinds;
+}
+} // namespace
+
+const std::vector<MobileNotification>& MobileNotification::All() {
+    static const std::vector<MobileNotification> kinds = Registry();
+    return kinds;
+}
+
+std::string MobileNotification::Title() const {
+    const bool hasOwn =
+        Game::Localization && Game::Localization->ContainsKey(Key()) && !Game::Localize(Key()).empty();
+    return Game::Localize(hasOwn ? Key() : "game_name");
+}
+
+std::string MobileNotification::Text() const {
+    return Game::Localize(Name + "_desc_" + std::to_string(TextNumber));
+}

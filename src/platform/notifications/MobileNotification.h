@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+/// One kind of reminder that the device shows while the game isn't running.
+struct MobileNotification {
+    static constexpr int ID_MULTIPLIER = 1000;
+
+    int Id;
+    std::string Name;
+    /// When it is due, as the game stands now; 0 when there is nothing to tell.
+    std::function<std::int64_t()> Time;
+    int TextNumber = 1;
+
+    /// Of kinds that share it, the device keeps the one that is due last.
+    int DeviceId() const { return Id * ID_MULTIPLIER; }
+    std::string Key() const { return Name + "_title_1"; }
+    /// The game's name when the kind has no title of its own.
+    std::string Title() const;
+    std::string Text() const;
+
+    static const std::vector<MobileNotification>& All();
+};

@@ -1,0 +1,158 @@
+#include "platform/notifications/MobileNotifications.h"
+
+#include "core/Game.h"
+#include "core/GameLocalization.h"
+#include "core/Settings.h"
+#include "engine/data/NumberText.h"
+#include "engine/device/Analytics.h"
+#include "engine/device/Notifications.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/ServiceError.h"
+#include "engine/time/Clock.h"
+#include "foundation/GameTime.h"
+#include "net/ServerLogs.h"
+#include "platform/GameCloudServices.h"
+#include "platform/notifications/MobileNotification.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "profile/UserSettings.h"
+
+#include <algorithm>
+
+namespace {
+const std::string TAG = "[MobileNotifications] ";
+constexpr int Minute = 60, Hour = 3600;
+
+Notifications& Centre() {
+    return *OutsideServices::All().notifications;
+}
+
+std::tm LocalTime(std::int64_t timestamp) {
+    const std::time_t shifted = timestamp + Clock::ZoneOffsetMinutes(timestamp) * Minute;
+    std::tm local{};
+    gmtime_r(&shifted, &local);
+    return local;
+}
+
+/// False, too, when the person said no.
+template <class T>
+Promise<bool> LogTaskCompletion(Promise<T> task, std::string operation) {
+    try {
+        co_await task;
+    } catch (const ServiceError& error) {
+        LogMessage(TAG + operation + (error.cancelled ? " canceled." : " encounted an error."));
+        if (!error.cancelled) LogMessage(TAG + error.what());
+        co_return false;
+    }
+    LogMessage(TAG + operation + " completed");
+    co_return true;
+}
+} // namespace
+
+MobileNotifications::MobileNotifications(GameCloudServices* cloud)
+    : _cloud(cloud) {}
+
+MobileNotifications::~MobileNotifications() = default;
+
+void MobileNotifications::Init() {
+    _inited = true;
+    Game::ApplicationFocus.Add(this, [this] {
+        if (Game::IsLoaded) ClearNotifications();
+    });
+    Game::ApplicationUnFocus.Add(this, [this] {
+        if (Game::IsLoaded) RegisterNotifications();
+    });
+    Game::ApplicationQuit.Add(this, &MobileNotifications::RegisterNotifications);
+
+    Centre().AddChannel(Channel, Channel, Channel);
+    Centre().Received.Add(this, [](const Notification& notification) {
+        const auto opener = Centre().OpenedBy();
+        Report(notification, opener && opener->id == notification.id);
+    });
+    StartMessaging();
+    Game::IsLoaded.Subscribe(this, [this](bool isLoaded) {
+        if (isLoaded && !std::exchange(_wasLoaded, true)) OnLoaded();
+    });
+}
+
+void MobileNotifications::OnLoaded() {
+    ClearNotifications();
+    if (const auto opener = Centre().OpenedBy()) Report(*opener, true);
+}
+
+void MobileNotifications::ClearNotifications() {
+    if (_inited) Centre().CancelAll();
+    LogMessage(TAG + "Notifications Cleared");
+}
+
+void MobileNotifications::RegisterNotifications() {
+    if (!_inited) return;
+    ClearNotifications();
+    // PL if (Game::User && Game::User->Settings && !Game::User->Settings->IsNotificationsOn) return;
+
+    std::vector<std::pair<std::int64_t, const MobileNotification*>> due;
+    for (const MobileNotification& kind : MobileNotification::All())
+        if (const std::int64_t time = kind.Time()) due.emplace_back(time, &kind);
+    std::ranges::sort(due);
+
+    // The player may quit before the server's settings are there.
+    const Keep<Settings> settings = Game::Settings ? Keep(Game::Settings.Get()) : Make<Settings>();
+    for (const auto& [wanted, kind] : due) {
+        const std::int64_t time = AllowedTime(wanted, *settings);
+        if (time <= GameTime::Now()) continue;
+        const Json data = Json::Map{{"lang_key", kind->Key()}, {"type", kind->Name}};
+        Centre().Send({kind->DeviceId(), time, Channel, kind->Title(), kind->Text(), "general_small",
+                       "general", data.Print()});
+        LogMessage(TAG + "Notification registered: id " + std::to_string(kind->DeviceId()) + " " +
+                   kind->Name + " " + DateText(LocalTime(time), "yyyy-MM-dd HH:mm:ss"));
+    }
+}
+
+std::int64_t MobileNotifications::AllowedTime(std::int64_t timestamp, const Settings& settings) {
+    timestamp = std::max(timestamp, GameTime::Now() + settings.NotifyMinSeconds);
+    const std::tm local = LocalTime(timestamp);
+    const int hour = local.tm_hour, start = settings.NotifyStart, end = settings.NotifyEnd;
+    const bool isAllowed = end < start ? hour >= start || hour < end : hour >= start && hour < end;
+    if (isAllowed) return timestamp;
+
+    timestamp += (start - hour + (start < hour ? 24 : 0)) * Hour;
+    // Kept apart, the reminders of a whole night don't all come in the same second.
+    return timestamp -
+           (settings.NotifyStartSeparate ? local.tm_min * Minute / 6 : local.tm_min * Minute + local.tm_sec);
+}
+
+void MobileNotifications::Report(const Notification& notification, bool opened) {
+    LogMessage("[LocalNotifications] Received a new message");
+    LogMessage("[LocalNotifications] channel_id: " + notification.channel + ", title: " + notification.title +
+               ", body: " + notification.text + ", data: " + notification.data +
+               ", opened: " + (opened ? "True" : "False"));
+    Json::Map values{
+        {"notif_type", notification.id}, {"channel_id", notification.channel}, {"opened", opened}};
+    if (!notification.data.empty()) {
+        std::string error;
+        const Json data = Json::Parse(notification.data, error);
+        if (!data.IsMap()) LogWarning(TAG + "The data of a notification can't be read. " + error);
+        for (const auto& [key, value] : data.Members()) values[key] = value;
+    }
+    if (Game::ServerLogs) Game::ServerLogs->SendLog("notif", values);
+}
+
+Promise<> MobileNotifications::StartMessaging() {
+    co_await _cloud->Init();
+    Analytics& service = *OutsideServices::All().analytics;
+    service.PushTokenChanged.Add(this, SetCloudMessagingToken);
+    LogMessage(TAG + "Messaging Initialized");
+    LogTaskCompletion(service.AskPushPermission(), "RequestPermissionAsync");
+    ResendCloudMessagingToken();
+}
+
+Promise<> MobileNotifications::ResendCloudMessagingToken() {
+    co_await _cloud->Init();
+    const Promise<std::string> token = OutsideServices::All().analytics->PushToken();
+    if (co_await LogTaskCompletion(token, "GetTokenAsync")) SetCloudMessagingToken(token.Get());
+}
+
+void MobileNotifications::SetCloudMessagingToken(const std::string& token) {
+    LogMessage(TAG + "Received Registration Token");
+    // PL if (!token.empty() && Game::User) Game::User->RegisterData->SetCloudMessagingToken(token);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "social/adapters/mobile/MobileChildAdapter.h"
+
+/// A phone offers several sign-ins, but the game sees one adapter. This one hands everything on to the child
+/// of the network that the player has picked, and remembers that network for the next start.
+class MobileAdapter : public AbstractSocialAdapter {
+public:
+    static constexpr const char* AdapterKey = "adapter";
+
+    using AbstractSocialAdapter::AbstractSocialAdapter;
+
+    AbstractSocialAdapter* ChildAdapter() const { return _childAdapter; }
+
+    /// Brings back the child that was signed in last.
+    Promise<> Start() override;
+    /// Rejected for a network that phones don't sign in to. Signing in is still up to the caller.
+    Promise<> ChangeAdapter(std::string sn) override;
+    void Free() override;
+
+    std::string SN() const override { return _childAdapter->SN(); }
+    bool IsMobile() const override { return true; }
+    Promise<> Login() override { return _childAdapter->Login(); }
+    void Logout() override { _childAdapter->Logout(); }
+    std::string AccessToken() const override { return _childAdapter->AccessToken(); }
+    Promise<SocialProfile> GetProfile() override { return _childAdapter->GetProfile(); }
+    Promise<SocialProfiles> GetFriends(int curPage) override { return _childAdapter->GetFriends(curPage); }
+    Promise<SocialProfiles> GetAppFriends() override { return _childAdapter->GetAppFriends(); }
+    Promise<> Share(std::string link) override { return _childAdapter->Share(std::move(link)); }
+
+private:
+    Keep<MobileChildAdapter> CreateAdapter(const std::string& sn) const;
+    void Adopt(Keep<MobileChildAdapter> child);
+    void OnLogin();
+    void OnLogout();
+
+    Keep<MobileChildAdapter> _childAdapter;
+};

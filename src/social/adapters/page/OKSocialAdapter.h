@@ -1,0 +1,33 @@
+#pragma once
+
+#include "social/adapters/page/OKAdapterNetworkManager.h"
+#include "social/adapters/page/PageAdapter.h"
+
+/// The game inside a page of Odnoklassniki. The page shows the dialogs; friends and profiles are asked of the
+/// network directly, in signed calls.
+class OKSocialAdapter : public PageAdapter {
+public:
+    explicit OKSocialAdapter(SocialAdapterParams params);
+
+    Promise<Json> Api(std::string method, AdapterNetworkQuery::Params args = {});
+
+    Promise<SocialProfile> GetProfile() override;
+    Promise<SocialProfiles> GetFriends(int curPage) override;
+    Promise<SocialProfiles> GetAppFriends() override;
+    Promise<Json> Invite(std::string message, Json parameters) override;
+    TransactionQueueData ParseTransactionQueue(const Json& data) const override;
+
+    std::string Uid() const override { return Var("logged_user_id"); }
+    bool AppUser() const override { return Var("authorized") == "1"; }
+    std::string FlashVarsReferrer() const override { return Var("referer"); }
+    std::string CommunityURL() const override { return GroupPage(SN(), "group/"); }
+    Json WallParams() const override;
+
+private:
+    Promise<> Init() override;
+    Promise<SocialProfiles> GetProfiles(std::string ids);
+    Promise<Json> Notify(const SocialRequest& request);
+    Promise<Json> Advert(std::string state);
+
+    Keep<OKAdapterNetworkManager> _network;
+};
