@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Counted.h"
+#include "engine/data/Json.h"
 
 #include <string>
 #include <vector>
@@ -22,8 +23,10 @@ public:
 
     /// Notes that the window was shown.
     virtual void OnWindowShow() {}
-    /// What a tap on its icon does: usually opens its window, perhaps after asking the server.
-    virtual void OnIconClick() = 0;
+    /// What a tap on its icon does: usually opens its window, perhaps after asking the server. The parameters
+    /// go into the analytics: {"user": 1} when it was the player who tapped.
+    using LogParams = Json::Map;
+    virtual void OnIconClick(const LogParams& addLogParams) = 0;
 
     /// Offers only: what they sell in the bank.
     virtual std::vector<int> BankPositionIds() const { return {}; }

@@ -1,5 +1,7 @@
 #include "foundation/GameTime.h"
 
+#include "engine/core/Failure.h"
+#include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
@@ -27,7 +29,28 @@ void GameTime::UpdateFromServer(std::int64_t serverNow) {
 }
 
 void GameTime::Init() {
-    Streams::Interval(1, nullptr, &GameTime::MarkNotActual);
+    Streams::Interval(1, nullptr, &GameTime::Tick);
+}
+
+void GameTime::Tick() {
+    MarkNotActual();
+    _second.Raise();
+}
+
+Subscription GameTime::EverySecond(Counted* owner, std::function<void()> action) {
+    return _second.Add(owner, [action = std::move(action)] {
+        try {
+            action();
+        } catch (...) {
+            LogException("A tick of the clock", Failure::Current()); // the others still get theirs
+        }
+    });
+}
+
+Subscription GameTime::NowAndEverySecond(Counted* owner, std::function<void()> action) {
+    const Subscription ticks = EverySecond(owner, action);
+    action();
+    return ticks;
 }
 
 Subscription GameTime::Subscribe(Counted* owner, std::function<void()> callBack, std::int64_t interval) {
@@ -37,4 +60,5 @@ Subscription GameTime::Subscribe(Counted* owner, std::function<void()> callBack,
 void GameTime::Reset() {
     _serverDelta = 0;
     _isActual = false;
+    _second.RemoveAll();
 }

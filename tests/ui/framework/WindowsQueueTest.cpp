@@ -26,7 +26,7 @@ public:
     bool NeedWindowShow() const override { return !wasShown; }
     bool IsOver() const override { return isOver; }
     void OnWindowShow() override { wasShown = true; }
-    void OnIconClick() override {
+    void OnIconClick(const LogParams&) override {
         if (opensAfter == 0) return Open();
         if (opensAfter < 0) return;
         Game::Locker->Lock("request");

@@ -106,7 +106,7 @@ Promise<> WindowsQueueController::Show(Ref<PopupData> data) {
     _closed = Game::Windows->WindowClosedEvent.Add(this, &WindowsQueueController::OnWindowClosed);
     _acted = Game::Windows->WindowSomeAction.Add(this, &WindowsQueueController::OnWindowAction);
     const Promise<> end = _shownEnd;
-    data->OnIconClick();
+    data->OnIconClick({});
     if (end.IsPending()) WaitForWindow(data);
     return end;
 }

@@ -1,0 +1,16 @@
+#include "events/IconData.h"
+
+#include "core/Game.h"
+#include "foundation/GameTime.h"
+
+std::int64_t IconData::TimeLeft() const {
+    return GameTime::Until(EndTime);
+}
+
+std::string IconData::TimeLeftString() const {
+    return IsAvailable() ? CountdownText(TimeLeft()) : Game::Localize("completed");
+}
+
+std::int64_t IconData::LoseTryAgainTimeLeft() const {
+    return GameTime::Until(LoseTryAgainTime());
+}
