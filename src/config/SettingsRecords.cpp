@@ -6,12 +6,12 @@
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 #include "platform/adverts/AdvertisingController.h"
-#include "profile/UserAds.h"
+#include "profile/adverts/UserAds.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 
-RECORD_FIELDS(BonusChestSettings, KEY("type", Type), KEY("ad", AdPoint), KEY("drop", dropId),
-              KEY("tm", refreshTime));
+    RECORD_FIELDS(BonusChestSettings, KEY("type", Type), KEY("ad", AdPoint), KEY("drop", dropId),
+                  KEY("tm", refreshTime));
 RECORD_FIELDS(BoostAdProbabilityElement, KEY("id", ItemId), KEY("prob", Probability));
 RECORD_FIELDS(AddMovesSetting, KEY("shop_item", _shopItemId), KEY("drop", _dropId),
               KEY("ad", NeedAdvertOption));
@@ -22,14 +22,14 @@ RECORD_FIELDS(StateOptionSettings, KEY("int_interval", InterstitialInterval));
 
 namespace {
 std::int64_t LastShowing() {
-    return Game::User && Game::User->Settings ? Game::User->Settings->LastBonusChestShowTime : 0;
+    return Game::User && Game::User->Settings ? Game::User->Settings->LastBonusChestShowTime.Get() : 0;
 }
 } // namespace
 
 const std::vector<ItemCount>& BonusChestSettings::Reward() const {
     const Drop* drop = StaticData::Find(&StaticData::Drops, dropId);
     if (drop && _rolledAfter != LastShowing()) {
-        _reward = drop->GenerateForUser(Game::User ? Game::User->Level : 1);
+        _reward = drop->GenerateForUser(Game::User ? Game::User->Level() : 1);
         _rolledAfter = LastShowing();
     }
     return _reward;

@@ -2,14 +2,45 @@
 
 #include "core/Service.h"
 
+class GlobalCommunities;
+class GlobalContests;
+class GlobalCups;
+class GlobalHunger;
+class GlobalPasses;
+class GlobalRaces;
+class GlobalRating;
+class GlobalSchedule;
+class GlobalTemples;
+class GlobalUsers;
+struct ServerGlobalData;
+
+// TODO(ratings): the leagues' own class takes the place of this one
 class GlobalLeagues : public Counted {
 public:
     /// Whether the player plays the levels of a league now.
     virtual bool IsInLeague() const = 0;
 };
 
-/// What players share: leagues, cups, races and the like.
+/// What players share: each other, teams, ratings and live events. It is made anew when the game loads again.
 class GlobalData : public Counted {
 public:
+    GlobalData();
+
+    /// What comes from the server goes into the saved profile too.
+    void Update(const ServerGlobalData* record, bool byServer);
+    Event<> GlobalUpdated;
+    /// All members but the Schedule test false afterwards.
+    void Dispose();
+
+    Service<GlobalUsers> Users;
+    Service<GlobalCommunities> Communities;
+    Service<GlobalRating> Rating;
     Service<GlobalLeagues> Leagues;
+    Service<GlobalCups> Cups;
+    Service<GlobalRaces> Races;
+    Service<GlobalPasses> BattlePasses;
+    Service<GlobalContests> Contests;
+    Service<GlobalHunger> Hunger;
+    Service<GlobalTemples> Temples;
+    Service<GlobalSchedule> Schedule;
 };

@@ -1,20 +1,137 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/data/Json.h"
+#include "foundation/UtilsRecords.h"
 
+#include <optional>
+#include <string>
 #include <vector>
 
-/// What the game remembers about the player's choices and visits.
+/// What the game remembers about the player's choices and visits: a bag of small values that travels in the
+/// saved profile. The known ones read and write like fields, `Settings->IsMusic = false`; a feature may keep
+/// others under keys of its own.
 class UserSettings : public Counted {
 public:
+    enum class Sent { Always, OnChange };
+
+    /// One value of the bag, by its type. Flags are stored as 1 and 0.
+    template <class T>
+    class Value {
+    public:
+        Value(UserSettings* bag, const char* key, Sent sent = Sent::Always, void (*onChange)(T) = nullptr)
+            : _bag(*bag)
+            , _key(key)
+            , _sent(sent)
+            , _onChange(onChange) {}
+        Value(const Value&) = delete;
+
+        T Get() const {
+            if constexpr (std::is_same_v<T, bool>)
+                return _bag.GetFlag(_key);
+            else
+                return _bag.Get<T>(_key);
+        }
+        operator T() const { return Get(); }
+        void operator=(const T& value) {
+            using Stored = std::conditional_t<std::is_same_v<T, bool>, int, T>;
+            const bool changed = value != Get();
+            _bag.Set(_key, Stored(value), changed || _sent == Sent::Always);
+            if (changed && _onChange) _onChange(value);
+        }
+
+    private:
+        UserSettings& _bag;
+        const char* const _key;
+        const Sent _sent;
+        void (*const _onChange)(T);
+    };
+    using Flag = Value<bool>;
+    using Number = Value<int>;
+    using Time = Value<std::int64_t>;
+
+    UserSettings() { Clear(); }
+
+    // --- By key ---
+
+    /// The empty T when it is missing or can't be one.
+    template <class T>
+    T Get(std::string_view key) const {
+        return UtilsRecords::Parse<T>(Find(key));
+    }
+    bool GetFlag(std::string_view key) const;
+    std::string GetString(std::string_view key) const { return Get<std::string>(key); }
+    bool Contains(std::string_view key) const { return _values.Has(key); }
+    void Set(const std::string& key, Json value, bool needSave = true);
+    /// What the profile says; nothing is sent back.
+    void Update(const Json::Map& values);
+    /// Back to the defaults, without saving them.
+    void Clear();
+
+    // --- The player's choices ---
+
+    Flag IsSound{this, "sound", Sent::OnChange, &ChangeSound};
+    Flag IsMusic{this, "music", Sent::OnChange, &ChangeMusic};
+    Flag IsHintsOn{this, "hint", Sent::OnChange};
+    Flag IsNotificationsOn{this, "notif", Sent::OnChange};
+    Flag IsChatOn{this, "chat"};
+    Value<std::string> Avatar{this, "avatar"};
+    Number RateUs{this, "rate_us"};
+    bool IsRatedUs() const { return RateUs > 0; }
+    /// The present language, unless another one is stored.
+    std::string LangPref() const;
+    void SetLangPref(const std::string& language);
+
+    // --- What was seen ---
+
+    Flag IsProfileWasViewed{this, "profile_viewed"};
+    Flag IsWasProfileTutor{this, "profile_tut"};
+    Flag WasHungerFireTutorShown{this, "fire_hunger_tutor"};
+    Flag WasCaribbeanTutorShown{this, "caribbean_tutor"};
+    Flag CardCollectionsTutorSeen{this, "card_coll_tut"};
+    Flag LeaderboardSeenAfterLevel{this, "leaderboard_after_level"};
+    Time PassCafeShowed{this, "pass_cafe_t"};
+    Time PassCafeShowBuyTime{this, "pass_cafe_bt"};
+    Time LastBonusChestShowTime{this, "b_chest_time", Sent::OnChange};
+    bool WasTutorOnLevel(int levelId) const;
+    void SetTutorWatchedOnLevel(int levelId);
+
     /// Items that the player has looked at since they came.
-    const std::vector<int>& ViewedItems() const { return _viewedItems; }
+    const std::vector<int>& ViewedItems() const;
     void SetViewedItem(int id, bool viewed);
     Event<> OnSeenItemsUpdated;
 
-    /// When a bonus chest was last offered, in seconds since 1970.
-    std::int64_t LastBonusChestShowTime = 0;
+    // --- The team ---
+
+    Flag WasCommunityJoinRewardWindowShown{this, "show_comm_join"};
+    Flag WasCommunityJoinReward{this, "comm_join_rwrd"};
+    Flag ShowEventTeamChestWindowOnStart{this, "show_event_team_chest"};
+    Time ChatCloseTime{this, "chat_close_time", Sent::OnChange};
+
+    // --- The wheel ---
+
+    Number LastWheelProgress{this, "l_wheel_prog"};
+    Number LastWheelProgressStep{this, "l_wheel_prog_step"};
+    Time LastWheelStartTime{this, "l_wheel_tm"};
+
+    // --- The pace of adverts and offers ---
+
+    Number PaymentInitTime{this, "payment_init_time"};
+    Time NoAdsOfferLastTime{this, "noAdsOfferTime", Sent::OnChange};
+    Time InterstitialShowLastTime{this, "interstitialShowTime", Sent::OnChange};
+    Time TryAgainShowAdTime{this, "try_again_ad_time", Sent::OnChange};
+    Number TryAgainSeenNewAdLogic{this, "try_again_seen", Sent::OnChange};
+    Number TryAgainBoughtTimes{this, "try_again_bought_times", Sent::OnChange};
+    Flag TryAgainBoughtStopChecking{this, "try_again_bought_stop_checking"};
+    Flag TryAgainBoughtNeedAdOff{this, "try_again_bought_need_ad_off"};
+    Number TryAgainBoughtStopCheckingLevel{this, "try_again_bought_stop_checking_level", Sent::OnChange};
 
 private:
-    std::vector<int> _viewedItems;
+    static void ChangeSound(bool isOn);
+    static void ChangeMusic(bool isOn);
+    static void Save(const std::string& key, const Json& value);
+    const Json& Find(std::string_view key) const;
+
+    Json::Map _values;
+    mutable std::optional<std::vector<int>> _viewedItems;
 };

@@ -10,6 +10,8 @@
 #include "engine/data/TemporaryFolder.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "profile/UserLevelData.h"
+#include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
 
 #include <gmock/gmock.h>
@@ -34,8 +36,7 @@ protected:
     ConfigTest() {
         Preferences::Delete(StaticData::GRP_KEY);
         Game::User = Make<UserData>();
-        Game::User->Items = Make<UserItems>();
-        Game::User->Settings = Make<UserSettings>();
+        Game::User->Init();
         Game::Localization = Make<GameLocalization>();
     }
     ~ConfigTest() override { Preferences::Delete(StaticData::GRP_KEY); }

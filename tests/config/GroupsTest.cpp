@@ -68,7 +68,7 @@ TEST_F(GroupsTest, RulesMovePlayers) {
         {R"({"1":{"curr_grp":2,"set_grp":4},"3":{"curr_grp":1,"set_grp":6}})", R"({"level_data":{}})", "", 6},
     };
     for (const Case& each : cases) {
-        Game::User->Uid = each.uid;
+        Game::User->RegisterData->DataFile.Uid = each.uid;
         int next = 0;
         const BaseApiResponse profile = Profile(each.profile);
         const bool moves = rules(each.rules).TryGetNextGroup(&profile, 1, next);

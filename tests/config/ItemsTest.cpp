@@ -107,7 +107,7 @@ TEST_F(ItemsTest, TheStrongestRunningMultiplierCounts) {
 }
 
 TEST_F(ItemsTest, AvatarsThatCanBeWornComeFirst) {
-    Game::User->Level = 10;
+    Game::User->LevelData->LevelId = 10;
     std::vector<std::string> icons;
     for (const auto& avatar : Game::Static->Items->GetAvatars(true)) icons.push_back(avatar->IconPath());
     EXPECT_THAT(icons, ElementsAre("img/profile/ava_default", "img/profile/early", "img/profile/free",

@@ -2,7 +2,7 @@
 #include "engine/device/Device.h"
 #include "foundation/GameTime.h"
 #include "net/records/BaseApiResponse.h"
-#include "profile/UserLocations.h"
+#include "profile/locations/UserLocations.h"
 #include "social/SocialNetwork.h"
 
 namespace {
@@ -106,7 +106,7 @@ TEST_F(TablesTest, WheelsFitTheLevel) {
         {"slevel":1,"elevel":9,"item":{"id":1,"cnt":5}}, {"slevel":10,"item":{"id":1,"cnt":3}},
         {"slevel":10,"elevel":20,"item":{"id":2,"cnt":1}}]}}})");
     for (const auto& [level, sections] : std::map<int, std::size_t>{{9, 1}, {10, 2}, {20, 2}, {21, 1}}) {
-        Game::User->Level = level;
+        Game::User->LevelData->LevelId = level;
         EXPECT_EQ(Game::Static->Wheels->NotPayedWheel()->Sections.size(), sections) << level;
     }
     EXPECT_FALSE(Game::Static->Wheels->PayedUserWheel());
@@ -154,14 +154,15 @@ TEST_F(TablesTest, CardsOpenWithPlaces) {
     Load(
         R"({"card_collections":{"1":{"id":1,"type":"start"},"2":{"id":2,"type":"location"},"5":{"id":5,"type":"location"}},
         "card_collection_items":{"21":{"id":21,"card_colls":2},"20":{"id":20,"card_colls":2}},
-        "locations":{"3":{"id":3,"unlock_card_colls":[2]},"4":{"id":4}}})");
+        "locations":{"2":{"id":2},"3":{"id":3,"unlock_card_colls":[2]},"4":{"id":4}}})");
     Game::Localization->Load({{"need_location", "Come to @1"}, {"location_4", "the yard"}});
     const auto locations = Make<UserLocations>();
     Game::User->Locations = locations;
     const StaticCardCollection* cards = Game::Static->StaticCardCollections->Get(2);
     for (const auto& [place, finished, open] : {std::tuple(2, true, false), std::tuple(3, false, false),
                                                 std::tuple(3, true, true), std::tuple(4, false, true)}) {
-        locations->Current = {place, finished};
+        locations->Current = locations->GetById(place);
+        locations->Current->IsFinished = finished;
         EXPECT_EQ(cards->IsUnlocked(), open) << place;
     }
     EXPECT_EQ(cards->GetLockerText(), "Come to the yard");

@@ -7,9 +7,9 @@
 #include "core/Game.h"
 #include "foundation/Util.h"
 #include "foundation/Utils.h"
-#include "profile/UserCardCollections.h"
 #include "profile/UserData.h"
-#include "profile/UserLocations.h"
+#include "profile/collections/UserCardCollections.h"
+#include "profile/locations/UserLocations.h"
 
 #include <algorithm>
 
@@ -66,9 +66,9 @@ const LocationData* StaticCardCollection::UnlockingLocation() const {
 bool StaticCardCollection::IsUnlocked() const {
     const LocationData* location = UnlockingLocation();
     if (!location) return true;
-    if (!Game::User || !Game::User->Locations) return false;
-    const UserLocation& current = Game::User->Locations->Current;
-    return location->Id < current.Id || (location->Id == current.Id && current.IsFinished);
+    if (!Game::User || !Game::User->Locations || !Game::User->Locations->Current) return false;
+    const UserLocation& current = *Game::User->Locations->Current;
+    return location->Id < current.Id() || (location->Id == current.Id() && current.IsFinished);
 }
 std::string StaticCardCollection::GetLockerText() const {
     const LocationData* location = UnlockingLocation();

@@ -45,5 +45,5 @@ Keep<StaticWheel> StaticWheel::GetWheelWithMultipliedRewards(float goldMult, int
 
 Keep<StaticWheel> WheelsData::ForUser(int id) const {
     const StaticWheel* wheel = Get(id);
-    return wheel ? wheel->ByLevel(Game::User ? Game::User->Level : 1) : nullptr;
+    return wheel ? wheel->ByLevel(Game::User ? Game::User->Level() : 1) : nullptr;
 }

@@ -16,7 +16,7 @@ namespace {
 /// Players whose id isn't known yet, or has more than 32 bits, fit every part.
 bool IsInPart(int divider, int modulo) {
     std::int64_t uid = 0;
-    if (!Game::User || !ParseInteger(Game::User->Uid, uid) || uid <= 0 || uid > INT32_MAX) return true;
+    if (!Game::User || !ParseInteger(Game::User->Uid(), uid) || uid <= 0 || uid > INT32_MAX) return true;
     return (divider == 0 ? uid : uid % divider) == modulo;
 }
 } // namespace

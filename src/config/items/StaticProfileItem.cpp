@@ -28,7 +28,7 @@ bool StaticProfileItem::IsAvailable() const {
     case GetWay::Inventory:
         return UserAmount() >= 1;
     case GetWay::NotRequired:
-        return (Game::User ? Game::User->Level : 1) >= NeedLevel;
+        return (Game::User ? Game::User->Level() : 1) >= NeedLevel;
     }
     return false;
 }

@@ -186,7 +186,8 @@ std::vector<ItemCount> OwnedBoosts() {
     const UserData* user = Game::User;
     if (!Game::Settings || !user) return owned;
     for (const ItemCount& boost : Game::Settings->GameBoosts)
-        if (const Item* item = boost.Item(); item && user->Level >= item->NeedLevel && item->UserAmount() > 0)
+        if (const Item* item = boost.Item();
+            item && user->Level() >= item->NeedLevel && item->UserAmount() > 0)
             owned.push_back(item->UserItemCount());
     return owned;
 }

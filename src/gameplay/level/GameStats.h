@@ -38,6 +38,7 @@ public:
     bool IsMovesOut() const { return Moves == 0; }
     /// When the win was decided; -1 until then.
     int MovesOnEnd = -1;
+    bool ForceWin = false;
     int AddMovesCount = 0;
     int ShuffleCount = 0;
     Observable<int> Money;

@@ -14,7 +14,7 @@ RECORD_FIELDS(ServerEventData, KEY("id", Id), KEY("channels", Channel), KEY("roo
               KEY("users", Users));
 
 bool ServerScheduleItem::HaveLevel() const {
-    return Game::User && LevelNeed && Game::User->Level >= *LevelNeed;
+    return Game::User && LevelNeed && Game::User->Level() >= *LevelNeed;
 }
 
 void ServerEventData::AddScores(int count) {

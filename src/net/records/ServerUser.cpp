@@ -35,5 +35,5 @@ std::pair<int, Json>* ServerServer::GetOfferByType(std::string_view type) {
 }
 
 std::string CurrentUid() {
-    return Game::User ? Game::User->Uid : UserData::DEFAULT_UID;
+    return Game::User ? Game::User->Uid() : UserData::DEFAULT_UID;
 }

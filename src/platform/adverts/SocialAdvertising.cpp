@@ -16,7 +16,7 @@ constexpr const char* VideoError = "video error";
 Promise<Json> AskPage(const char* state, const char* ref) {
     co_return co_await Game::Social->Request(Advertising(
         state,
-        Json::Map{{"ref", ref}, {"lvl", Game::User ? Game::User->Level : 1}, {"loc", UserData::Group()}}));
+        Json::Map{{"ref", ref}, {"lvl", Game::User ? Game::User->Level() : 1}, {"loc", UserData::Group()}}));
 }
 } // namespace
 

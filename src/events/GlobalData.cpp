@@ -1,0 +1,81 @@
+#include "events/GlobalData.h"
+
+#include "events/GlobalSchedule.h"
+#include "events/GlobalUsers.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "profile/Guarded.h"
+#include "profile/SendAndApply.h"
+
+/// One member takes its piece of the record, unless it is disposed of.
+template <class Member, class... Args>
+static void Feed(const char* key, const Service<Member>& member, const Args&... piece) {
+    if (const Keep<Member> kept = member.Get()) Guarded(key, [&] { kept->Update(piece...); });
+}
+
+template <class Member>
+static void DisposeOf(Service<Member>& member) {
+    if (member) member->Dispose();
+    member = nullptr;
+}
+
+GlobalData::GlobalData() {
+    Users = Make<GlobalUsers>();
+    // TODO(teams): make Communities
+
+    // TODO(ratings): make Rating and Leagues
+
+    // TODO(cups): make Cups and Contests
+
+    // TODO(races): make Races
+
+    // TODO(pass): make BattlePasses
+
+    // TODO(hunger): make Hunger
+
+    // TODO(dig): make Temples
+
+    Schedule = Make<GlobalSchedule>();
+}
+
+void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
+    if (!record) return;
+    const Keep<GlobalData> self = this;
+    Feed("schedule", Schedule, record->Schedule); // first: the events of teams look into it
+
+    // TODO(teams): Feed Communities "cmmnt" with byServer; then "cmmnts", when present, replaces its teams of
+    // friends
+
+    // TODO(ratings): Feed Rating "rating", then Leagues "leagues" with byServer
+
+    // TODO(cups): Feed Cups "cups" with byServer
+
+    // TODO(races): Feed("race", Races, record->Races.Get());
+
+    // TODO(pass): Feed BattlePasses "pass"
+
+    // TODO(cups): Feed Contests "contests"
+
+    // TODO(hunger): Feed Hunger "hunger"
+
+    // TODO(dig): Feed Temples "temple"
+
+    Guarded("global", [&] { GlobalUpdated.Raise(); });
+    if (byServer) SendAndApply(LocalSaveServerGlobalDataOperation(*record));
+}
+
+void GlobalData::Dispose() {
+    // TODO(teams): DisposeOf(Communities);
+
+    // TODO(ratings): DisposeOf Rating and Leagues
+
+    // TODO(cups): DisposeOf Cups and Contests
+
+    DisposeOf(Users);
+    // TODO(races): DisposeOf(Races);
+
+    // TODO(pass): DisposeOf(BattlePasses);
+
+    // TODO(hunger): DisposeOf(Hunger);
+
+    // TODO(dig): DisposeOf(Temples);
+}

@@ -1,0 +1,119 @@
+#pragma once
+
+#include "events/UserEventScheduled.h"
+#include "net/records/ServerEventData.h"
+
+/// The registry of one family of scheduled events: one object for each type in the timetable, for as long as
+/// its run lasts. A family only lists its kinds:
+///
+///     GlobalRaces::GlobalRaces()
+///         : GlobalEventScheduled({KindOf<UserEventTipRace, &ServerRaces::Tip>("tip"), …}) {}
+template <class TEvent, class TData, class TItem = ServerScheduleItem>
+class GlobalEventScheduled : public Counted {
+public:
+    OrderedMap<std::string, Keep<TEvent>> All; ///< by type
+    Event<> Updated;
+
+    /// The first that the player has joined or could join; null if there is none.
+    TEvent* Current() const {
+        for (const auto& [type, event] : All)
+            if (event->IsInited() || event->IsAvailable()) return event;
+        return nullptr;
+    }
+
+    void Update(const TData* data) {
+        if (!data) return;
+        if (data->Schedule) UpdateSchedules(data->Schedule);
+        OnDataUpdate(*data);
+        Updated.Raise();
+    }
+
+    void UpdateSchedules(std::vector<TItem> schedules) {
+        serverSchedules = std::move(schedules);
+        ChooseSchedules();
+    }
+
+    /// The first item of this type that runs and that the player has the level for; null if there is none.
+    const TItem* HasScheduleCanJoin(const std::string& type) const {
+        for (const TItem& item : serverSchedules)
+            if (item.Type == type && item.IsActive() && item.HaveLevel() && ValidateScheduleCanJoin(item))
+                return &item;
+        return nullptr;
+    }
+
+    /// Null for a type that isn't of this family.
+    Keep<TEvent> CreateEvent(const std::string& type) const {
+        const auto kind = std::ranges::find(_kinds, type, &EventKind::type);
+        return kind == _kinds.end() ? nullptr : kind->make();
+    }
+
+    virtual void Dispose() {
+        while (!All.Empty()) Drop(All.At(0).first);
+        serverSchedules.clear();
+        Updated.RemoveAll();
+    }
+
+protected:
+    struct EventKind {
+        std::string type;
+        Keep<TEvent> (*make)();
+        const ServerEventData* (*record)(const TData&);
+    };
+    template <class T, auto Record>
+    static EventKind KindOf(std::string type) {
+        return {std::move(type), []() -> Keep<TEvent> { return Make<T>(); },
+                [](const TData& data) -> const ServerEventData* { return (data.*Record).Get(); }};
+    }
+    explicit GlobalEventScheduled(std::vector<EventKind> kinds)
+        : _kinds(std::move(kinds)) {}
+
+    virtual bool ValidateScheduleCanJoin(const TItem& item) const { return true; }
+    /// Whether an event that the player has left makes way for a fresh object at once.
+    virtual bool DropsEndedEvents() const { return true; }
+
+    virtual void OnDataUpdate(const TData& data) {
+        for (const EventKind& kind : _kinds)
+            if (const ServerEventData* record = kind.record(data)) UpdateUserEvent(kind.type, *record);
+    }
+
+    virtual void UpdateUserEvent(const std::string& type, const ServerEventData& record) {
+        const Keep<TEvent> event = All.Get(type);
+        if (!event) return;
+        static_cast<UserEventScheduled*>(event)->Update(record);
+        if (record.Id.value_or(1) >= 1) return;
+        if (DropsEndedEvents()) Drop(type);
+        ChooseSchedules();
+    }
+
+    virtual void AddNewEvent(int id, const std::string& type) {
+        const Keep<TEvent> event = CreateEvent(type);
+        if (!event) return;
+        if (const Keep<TEvent> former = std::exchange(All[type], event)) former->Free();
+    }
+
+    void Drop(std::string type) {
+        const Keep<TEvent> event = All.Get(type);
+        if (All.Remove(type)) event->Free();
+    }
+
+    /// Each type follows the item that can be joined, or else its first one.
+    void ChooseSchedules() {
+        std::vector<TItem> chosen; // copies: an event that takes one may bring a new timetable
+        for (const TItem& first : serverSchedules) {
+            if (std::ranges::count(chosen, first.Type, &TItem::Type)) continue;
+            const TItem* joinable = HasScheduleCanJoin(first.Type);
+            chosen.push_back(joinable ? *joinable : first);
+        }
+        for (const TItem& item : chosen) {
+            const Keep<TEvent> known = All.Get(item.Type);
+            if (!known || (known->IsDisposed && known->ScheduleId != item.Id))
+                AddNewEvent(item.Id, item.Type);
+            if (const Keep<TEvent> event = All.Get(item.Type)) event->UpdateSchedule(item);
+        }
+    }
+
+    std::vector<TItem> serverSchedules;
+
+private:
+    const std::vector<EventKind> _kinds;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/FieldTable.h"
+#include "engine/core/OrderedMap.h"
+
+#include <string>
+
+/// How the icon of an offer goes together with others.
+struct GroupOfferData {
+    bool HideFromPanel = false;
+    bool IsGrouping = false;
+    int SortId = 0;
+
+    RECORD(GroupOfferData);
+};
+
+struct ServerGroupsOffers {
+    OrderedMap<int, GroupOfferData> Offers, StoryOffers;
+    OrderedMap<std::string, GroupOfferData> OfferTypes, GameTypes;
+
+    RECORD(ServerGroupsOffers);
+};
+
+/// Finds the group of an offer: by its number, or else by its type. Null where it has none.
+class UserGroupsOffers {
+public:
+    void Update(const ServerGroupsOffers* server);
+
+    const GroupOfferData* GetOfferGroup(int id, const std::string& type) const;
+    const GroupOfferData* GetStoryOfferGroup(int id, const std::string& type) const;
+    const GroupOfferData* GetGameOfferGroup(const std::string& type) const {
+        return _groups.GameTypes.Find(type);
+    }
+
+private:
+    ServerGroupsOffers _groups;
+};

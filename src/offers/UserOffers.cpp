@@ -1,0 +1,57 @@
+#include "offers/UserOffers.h"
+
+#include "net/records/ServerOffers.h"
+#include "offers/UserOfferType.h"
+#include "profile/Guarded.h"
+
+void UserOffers::Update(const OrderedMap<int, Json>& offers) {
+    bool changed = false;
+    for (const auto& [id, json] : offers)
+        Guarded("offer " + std::to_string(id), [&] { UpdateOne(id, json, changed); });
+    if (changed) Updated.Raise();
+}
+
+void UserOffers::UpdateOne(int id, const Json& json, bool& changed) {
+    const auto record = ReadOffer<ServerOffer>(json);
+    if (const Keep<UserOffer> known = GetById(id)) {
+        changed = true;
+        if (record.Enabled() && !record.NeedReset) return known->Update(json);
+        known->SetRemoved();
+        RemoveOffer(known);
+    }
+    if (!record.Enabled()) return;
+
+    const Keep<UserOffer> offer = CreateOffer(id, json);
+    if (!offer || !offer->IsAvailable()) return;
+    const auto isRival = [&](const UserOffer* other) {
+        return other->Type() == offer->Type() && other->Id != id;
+    };
+    if (std::ranges::any_of(All, isRival)) return;
+    // Kinds that stay listed after their end make room for their next run.
+    std::erase_if(All, [&](const UserOffer* other) { return other->Id == id; });
+    All.push_back(offer);
+    changed = true;
+}
+
+Keep<UserOffer> UserOffers::CreateOffer(int id, const Json& json) {
+    const UserOfferType::Maker make = UserOfferType::GetByType(json["type"].Text());
+    if (!make) return nullptr;
+    const Keep<UserOffer> offer = make(id);
+    offer->Update(json);
+    offer->OnCreate();
+    return offer;
+}
+
+UserOffer* UserOffers::GetById(int id) const {
+    const auto found = std::ranges::find(All, id, &UserOffer::Id);
+    return found == All.end() ? nullptr : found->Get();
+}
+
+UserOffer* UserOffers::GetByType(std::string_view type) const {
+    const auto found = std::ranges::find(All, type, &UserOffer::Type);
+    return found == All.end() ? nullptr : found->Get();
+}
+
+void UserOffers::RemoveOffer(const UserOffer* offer) {
+    if (offer->NeedRemoveOnEnd()) std::erase_if(All, [&](const UserOffer* each) { return each == offer; });
+}

@@ -1,0 +1,55 @@
+#include "profile/HeldItems.h"
+
+#include "core/Game.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+
+HeldItems HeldItems::Of(const std::vector<ItemCount>& items) {
+    HeldItems held;
+    for (const ItemCount& reward : items) held.Add(reward);
+    return held;
+}
+
+HeldItems::HeldItems(HeldItems&& other) noexcept
+    : _items(std::exchange(other._items, nullptr))
+    , _number(other._number) {}
+
+HeldItems& HeldItems::operator=(HeldItems&& other) noexcept {
+    if (this == &other) return *this;
+    Release();
+    _items = std::exchange(other._items, nullptr);
+    _number = other._number;
+    return *this;
+}
+
+void HeldItems::Add(const ItemCount& reward) {
+    if (!_items) {
+        if (!Game::User || !Game::User->Items) return;
+        _items = Game::User->Items.Get();
+        _number = ++_items->_lastHold;
+    }
+    const auto [itemId, amount] = _items->AmountToHide(reward);
+    _items->_waiting[_number][itemId] += amount;
+    _items->Show(itemId);
+}
+
+void HeldItems::Release(const ItemCount& reward) {
+    if (!_items) return;
+    const auto [itemId, amount] = _items->AmountToHide(reward);
+    UserItems::TakeOut(_items->_waiting[_number], itemId, amount);
+    _items->Show(itemId);
+}
+
+void HeldItems::Release() noexcept {
+    const Keep<UserItems> items = std::exchange(_items, nullptr).Get();
+    if (!items) return;
+    const auto held = items->_waiting.extract(_number);
+    if (!held) return;
+    for (const auto& [itemId, amount] : held.mapped()) {
+        try {
+            items->Show(itemId);
+        } catch (...) {
+            LogException("A counter of items", Failure::Current()); // this may be a destructor
+        }
+    }
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/Game.h"
+#include "service/IServiceProvider.h"
+
+struct BaseApiResponse;
+
+/// Throws the answer's error text as a ServerLogicException; applies any other answer to the model.
+void ApplyOrThrow(const BaseApiResponse& answer);
+
+/// The way to ask the server, or the device in its place, for something that changes the player. When the
+/// promise is resolved the model has the change, rewards included; a refusal rejects it and changes nothing.
+///
+///     const auto answer = co_await SendAndApply(QuestFinishOperation(quest, location));
+template <class Op>
+Promise<std::shared_ptr<typename Op::Response>> SendAndApply(Op operation, bool needLock = true) {
+    auto answer = co_await Game::ServiceProvider->RequestPromise(std::move(operation), needLock);
+    ApplyOrThrow(*answer);
+    co_return answer;
+}

@@ -1,0 +1,214 @@
+#include "profile/ServerDataUpdater.h"
+
+#include "config/StaticData.h"
+#include "config/store/StaticDataUpdater.h"
+#include "core/Screens.h"
+#include "engine/device/Device.h"
+#include "events/GlobalData.h"
+#include "foundation/Utils.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "net/operations/LevelOperations.h"
+#include "net/operations/UserOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
+#include "profile/Guarded.h"
+#include "profile/SendAndApply.h"
+#include "profile/ServerCommand.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "profile/UserLivesInfo.h"
+#include "profile/UserRegisterData.h"
+#include "profile/adverts/UserAds.h"
+
+namespace {
+/// One answer on its way through the model.
+struct Answer {
+    ServerDataUpdater& updater;
+    const BaseApiResponse& response;
+    const Keep<UserData> user;
+    const bool isPushed;
+    const bool byServer = isPushed || !response.IsLocal;
+
+    void SwitchGroup() const {
+        if (!response.NeedGroup) return;
+        // TODO(ratings): for another group than the present one, ResetRoundsCount of the current league, or
+        // its warning
+        Game::Static->ChangeGroup(*response.NeedGroup);
+        StaticDataUpdater::Update();
+    }
+
+    /// Whatever an operation on the device has changed in the saved profile, the model has from here on: no
+    /// window adds what it shows.
+    void CreditChangedItems() const {
+        if (byServer || response.ChangeItems.Empty()) return;
+        for (const auto& [itemId, info] : response.ChangeItems)
+            if (info.Count) user->Items->OnChanged(itemId, info.Change.value_or(0), *info.Count);
+        user->Lives->UpdateMax();
+    }
+
+    void UpdateOwnEntry() const {
+        const ServerUser* own = response.Users.Find(user->Uid());
+        if (!own) return;
+        if (own->Info && byServer)
+            Game::ServiceProvider->RequestPromise(SaveUserInfoStatsOperation(*own->Info));
+        updater.UpdatedUser.Raise(user->Uid(), own, true);
+    }
+
+    void UpdateOtherEntries() const {
+        for (const auto& [uid, record] : response.Users)
+            if (uid != user->Uid()) Guarded(uid, [&] { updater.UpdatedUser.Raise(uid, &record, byServer); });
+    }
+
+    void QueueAdvert() const { user->Ads->OnServerAd(response.ServerAdvert.Get()); }
+
+    void UpdateUser() const {
+        if (response.User) updater.UpdatedUser.Raise(user->Uid(), response.User.Get(), byServer);
+    }
+
+    void UpdateGlobal() const {
+        if (Game::Global) Game::Global->Update(response.Global.Get(), byServer);
+    }
+
+    void SwitchTools() const {
+        if (response.DebugConsole) Game::IsDebugConsole = *response.DebugConsole;
+        if (response.Tester) user->SetTester(*response.Tester);
+    }
+
+    void UpdateServerData() const {
+        // TODO(flow): when "serv" is present, Game::Server->Update(response, byServer)
+    }
+
+    void UpdateOffers() const {
+        const ServerServer* remote = response.User ? response.User->RemoteData.Get() : nullptr;
+        if (!remote) remote = response.GetServerForUserOrDefault();
+        if (remote) user->Offers->Update(remote->Offers);
+    }
+
+    void CheckAdmin() const {
+        if (isPushed || !response.Admin || !response.Admin->LevelResult) return;
+        if (!Game::IsInGame() || !Game::PlayField) return;
+        GameStats& stats = *Game::PlayField->Stats();
+        const bool isWon = *response.Admin->LevelResult;
+        const bool endsByGoals = isWon && !stats.IsBonusLevel();
+        if (isWon) stats.ForceWin = true;
+        if (endsByGoals)
+            for (const auto& goal : stats.Goals()) goal->CurrentCount = goal->NeedCount();
+        else
+            stats.Moves = 1;
+        Game::PlayField->OnMove(!endsByGoals);
+    }
+
+    void ResetMoves() const {
+        if (response.ResetMoves.value_or(false)) SendAndApply(LocalResetMovesOperation());
+    }
+
+    void UpdateAdvertProfile() const {
+        // TODO(social): MobileSocialConnector::UpdateAdvertProfile(response)
+    }
+
+    void CheckServerMessages() const {
+        if (const auto command = ServerCommand::Parse(response.Message)) return Obey(*command);
+        if ((response.Message.empty() && response.MessageKey.empty()) || !Game::IsLoaded) return;
+        Screens::ShowInfo(Game::Localize("attention"),
+                          response.Message.empty() ? Game::Localize(response.MessageKey) : response.Message,
+                          Game::Localize("ok"));
+    }
+
+    void Obey(const ServerCommand& command) const {
+        const std::vector<std::string>& arguments = command.Arguments;
+        if (command.Name == "forcechangeuid" && arguments.size() >= 2 && !isPushed)
+            ServerDataUpdater::OnForceChangeUid(arguments[0], arguments[1]);
+        if (command.Name == "installref" && !arguments.empty()) ServerDataUpdater::OnInstallRef(arguments[0]);
+    }
+
+    void CheckPayment() const {
+        if (!response.Payment || isPushed) return;
+        if (byServer) user->Items->AddItems(response.Payment); // the device's own are among the changed items
+        updater.PaymentPromise = updater.WaitToUnlockPayment().Then([] { return Screens::WhenAllClosed(); });
+    }
+};
+
+constexpr struct {
+    const char* name;
+    void (Answer::*run)() const;
+} steps[] = {
+    {"need_grp", &Answer::SwitchGroup},
+    // TODO(teams): a step in which the player's Sockets StartDelaySubscribing; counted, because answers nest
+    {"c_items", &Answer::CreditChangedItems},
+    {"own entry of users", &Answer::UpdateOwnEntry},
+    {"users", &Answer::UpdateOtherEntries},
+    {"show_adv", &Answer::QueueAdvert},
+    {"user", &Answer::UpdateUser},
+    {"global", &Answer::UpdateGlobal},
+    {"debug_console and tester", &Answer::SwitchTools},
+    {"serv", &Answer::UpdateServerData},
+    {"offers", &Answer::UpdateOffers},
+    {"admin", &Answer::CheckAdmin},
+    {"reset_moves", &Answer::ResetMoves},
+    {"profiles", &Answer::UpdateAdvertProfile},
+    {"message", &Answer::CheckServerMessages},
+    {"payment", &Answer::CheckPayment},
+    // TODO(teams): a step in which the player's Sockets StopDelaySubscribing
+};
+
+bool IsTooOldFor(const BaseApiResponse& response) {
+    const std::string& own = Device::About().version;
+    if (response.Version.empty() || Utils::ConvertVersion(own) >= Utils::ConvertVersion(response.Version))
+        return false;
+    LogMessage("[Game] app version = " + own);
+    LogMessage("[Game] server version = " + response.Version);
+    return true;
+}
+
+bool IsOfAnotherSession(const BaseApiResponse& response) {
+    return response.Ssk && !response.Fstssk && Game::IsLoaded && Game::SessionKey &&
+           Game::SessionKey != response.Ssk;
+}
+} // namespace
+
+void ServerDataUpdater::Update(const BaseApiResponse& response) {
+    Apply(response, false);
+}
+
+void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response) {
+    Apply(response, true);
+}
+
+void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
+    const bool hasPlayer = Game::User && Game::User->Items;
+    if (!hasPlayer || !Game::ServiceProvider || !Game::ServiceProvider->IsValid()) return;
+    if (IsTooOldFor(response)) return Game::OnVersionError();
+    if (IsOfAnotherSession(response)) return Game::OnSskError();
+
+    const Answer answer{*this, response, static_cast<UserData*>(Game::User), isPushed};
+    for (const auto& step : steps) Guarded(step.name, [&] { (answer.*step.run)(); });
+}
+
+void ServerDataUpdater::OnForceChangeUid(const std::string& uid, const std::string& authKey) {
+    Game::User->RegisterData->ChangeUid(uid, authKey);
+    LogMessage("forcechangeuid = " + uid);
+    Game::Reload(true, true);
+}
+
+void ServerDataUpdater::OnInstallRef(const std::string& installRef) {
+    if (!installRef.empty()) Game::User->RegisterData->InstallRef = installRef;
+}
+
+void ServerDataUpdater::LockPaymentPromise() {
+    UnlockPaymentPromise();
+    _lockPaymentPromise = Promise<>::Pending();
+}
+
+void ServerDataUpdater::LockPaymentByPromise(const Promise<>& promise) {
+    LockPaymentPromise();
+    promise.Finally(this, [lock = _lockPaymentPromise] { lock.ResolveOnce(); });
+}
+
+void ServerDataUpdater::UnlockPaymentPromise() {
+    std::exchange(_lockPaymentPromise, nullptr).ResolveOnce();
+}
+
+Promise<> ServerDataUpdater::WaitToUnlockPayment() const {
+    return _lockPaymentPromise ? _lockPaymentPromise : Promise<>::Resolved();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Promise.h"
+
+#include <string>
+
+struct BaseApiResponse;
+struct ServerUser;
+
+/// The one road from an answer to the model, whoever made the answer: the server, or the device in its place.
+/// The steps always run in the same order, and one that fails is logged and costs only its own piece. A step
+/// may send an operation whose answer is applied in the middle of this one.
+class ServerDataUpdater : public Counted {
+public:
+    /// For answers to our own requests.
+    void Update(const BaseApiResponse& response);
+    /// For what came by itself over a push channel. Its sender is unproved, so it can't change the account,
+    /// end a level or claim a payment.
+    void UpdatePushed(const BaseApiResponse& response);
+
+    /// For each player record of an answer.
+    Event<const std::string& /*uid*/, const ServerUser*, bool /*byServer*/> UpdatedUser;
+
+    static void OnForceChangeUid(const std::string& uid, const std::string& authKey);
+    static void OnInstallRef(const std::string& installRef);
+
+    // --- Paid items are shown when the lock is free and all windows have closed ---
+
+    Promise<> PaymentPromise = Promise<>::Resolved();
+    void LockPaymentPromise();
+    /// Until this promise has ended.
+    void LockPaymentByPromise(const Promise<>& promise);
+    void UnlockPaymentPromise();
+    Promise<> WaitToUnlockPayment() const;
+
+private:
+    void Apply(const BaseApiResponse& response, bool isPushed);
+
+    Promise<> _lockPaymentPromise;
+};

@@ -1,0 +1,106 @@
+// What the current player sends about itself.
+
+#include "profile/UserData.h"
+
+#include "config/items/StaticProfileItem.h"
+#include "core/GameLocalization.h"
+#include "core/Locker.h"
+#include "core/Settings.h"
+#include "engine/data/Unicode.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Streams.h"
+#include "foundation/Format.h"
+#include "foundation/GameTime.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/operations/UserOperations.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserItems.h"
+#include "platform/analytics/MobileAnalytics.h"
+
+static std::optional<int> IdOf(const StaticProfileItem* item) {
+    return item ? std::optional(item->Id) : std::nullopt;
+}
+
+static UserNameOperation NameAndAvatarOf(const UserData& user) {
+    return UserData::WithLocale(UserNameOperation({.FirstName = user.FirstName(),
+                                                   .LastName = user.LastName,
+                                                   .AvatarId = IdOf(user.Avatar),
+                                                   .AvatarFrameId = IdOf(user.AvatarFrame)}));
+}
+
+UserNameOperation UserData::WithLocale(UserNameOperation operation) {
+    // Without summer time, which is the larger of the two.
+    const std::int64_t now = Clock::Utc();
+    const std::int64_t halfYear = 182 * GameTime::ONE_DAY_SECONDS;
+    operation.RequestObject().Lang = GameLocalization::Locale;
+    operation.RequestObject().TimeZoneOffset =
+        -std::min(Clock::ZoneOffsetMinutes(now), Clock::ZoneOffsetMinutes(now + halfYear));
+    return operation;
+}
+
+void UserData::SaveUserNameAndAvatar() const {
+    Game::ServiceProvider->MultiRequest(NameAndAvatarOf(*this));
+}
+
+Promise<> UserData::SaveUserNameAndAvatarRequest(bool needUpdateFromResponse) const {
+    if (needUpdateFromResponse) return SendAndApply(NameAndAvatarOf(*this)).WithoutValue();
+    return Game::ServiceProvider->RequestPromise(NameAndAvatarOf(*this)).WithoutValue();
+}
+
+Promise<> UserData::SaveUserAvatarRequest() const {
+    return SendAndApply(UserNameOperation({.AvatarId = IdOf(Avatar), .AvatarFrameId = IdOf(AvatarFrame)}))
+        .WithoutValue();
+}
+
+void UserData::SaveLocale() const {
+    Game::ServiceProvider->MultiRequest(WithLocale(UserNameOperation(UserNameOperation::Request())));
+}
+
+void UserData::SetAvatar(const StaticProfileItem* avatar, const StaticProfileItem* frame) const {
+    const int avatarId = IdOf(avatar).value_or(0);
+    const int frameId = IdOf(frame).value_or(0);
+    SendAndApply(SaveAvatarOperation(avatarId, frameId));
+    Game::ServiceProvider->MultiRequest(UserNameOperation({.AvatarId = avatarId, .AvatarFrameId = frameId}));
+}
+
+Promise<> UserData::RemoveProfile(std::string confirmString) const {
+    if (!ValidateConfirmString(confirmString)) co_return;
+    LockHold lock = Locker::Hold(REMOVE_PROFILE_LOCK);
+    const std::string advertId = co_await MobileAnalytics::GetAdvertisingId();
+    lock.Release();
+    const auto answer =
+        co_await Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
+    if (!answer->Success) co_return;
+    co_await Game::ServiceProvider->RequestPromise(DeleteProfileLocalOperation());
+    Game::Reload(true, true);
+}
+
+bool UserData::ValidateConfirmString(const std::string& confirm) {
+    return !confirm.empty() &&
+           confirm == ToLower(Game::Settings->GetDeleteConfirmStringForLang(GameLocalization::Locale));
+}
+
+static Promise<> TakeGift(ServerDrop gift) {
+    const auto answer = co_await SendAndApply(AddServerDropOperation(gift));
+    if (const auto shown = answer->GetOnlyShowDrop(); !shown.empty() && Game::IsLoaded)
+        UserItems::DropItems(shown, {}, true);
+}
+
+void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {
+    if (!Game::IsLoaded || !Items) {
+        LogMessage(Format("Got serv Drops, but: Game.Instance.IsLoaded - {}, Items == null - {}",
+                          Game::IsLoaded ? "True" : "False", Items ? "False" : "True"));
+        _earlyDrops.insert(_earlyDrops.end(), drops.begin(), drops.end());
+        return;
+    }
+    LogMessage("Got serv Drops: " + std::to_string(drops.size()));
+    for (const ServerDrop& drop : drops) TakeGift(drop).Close();
+}
+
+void UserData::OnLoad() {
+    Inited.ResolveOnce();
+    // The game counts as loaded only after this call.
+    if (!_earlyDrops.empty())
+        Streams::NextFrame().Then(this, [this] { OnServerDrop(std::exchange(_earlyDrops, {})); });
+}

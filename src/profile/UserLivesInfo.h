@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <string>
+#include <vector>
+
+struct ServerLiveInfo;
+
+/// The player's lives. No number of them is stored, only the moment at which there were none: one has come
+/// back for every Time since then, up to Max. Bonus lives lie on top, never come back and are spent first.
+class UserLivesInfo : public Counted {
+public:
+    void Update(const ServerLiveInfo* record);
+    /// Some timed items raise it.
+    void UpdateMax();
+    /// After each record, and when lives take off or land.
+    Event<> Updated;
+
+    int Max = 0;
+    int Bonus = 0;
+    std::int64_t TimeWhenEmpty = 0;
+    std::vector<std::string> HelpedUsers; ///< who sent lives
+
+    /// Seconds for one life.
+    static std::int64_t Time();
+    /// Without the bonus.
+    int Count() const;
+    /// As the player sees it: with the bonus, without those that haven't landed yet.
+    int TotalCount() const;
+    int CountWithBonus() const { return TotalCount(); }
+    bool IsMax() const { return Count() + Bonus >= Max; }
+    bool IsEmpty() const { return Count() + Bonus < 1; }
+    /// Seconds until the next one; 0 when they are full.
+    std::int64_t TimeLeftForEnergy() const;
+    /// 0 when they are full.
+    std::int64_t TimeWhenFullEnergy() const;
+
+    /// Until when playing costs no lives.
+    std::int64_t EndlessTimer() const;
+    bool IsEndless() const;
+
+    std::string GetHelpUser(int index) const;
+
+    // --- In the model alone; nothing of this is saved ---
+
+    void Add(int count);
+    void Remove(int count);
+    /// Gifts of the team, kept as items until they are needed.
+    void AddNotUsedLives(int count);
+    void SetUnseen(int count);
+
+private:
+    int _unseen = 0;
+};

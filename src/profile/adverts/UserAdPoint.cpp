@@ -1,0 +1,71 @@
+#include "profile/adverts/UserAdPoint.h"
+
+#include "engine/time/DelayedCall.h"
+#include "foundation/GameTime.h"
+#include "net/records/ServerAdverts.h"
+#include "platform/adverts/AbstractMobileAdvertising.h"
+
+static constexpr int DefaultDeclineSeconds = 600;
+
+void UserAdPoint::Update(const ServerAd& record) {
+    if (record.Time) TimeWhenAvailable = *record.Time;
+    if (record.Partners) Partners.clear();
+    for (const ServerAdPartner& partner : record.Partners)
+        Partners.push_back(Make<UserPartnersPoint>(this, partner));
+    IsDirty = false;
+}
+
+void UserAdPoint::DislinePoint() {
+    if (!IsReward() && !IsInterstitial() && !IsRewardedInterstitial()) return;
+    IsDislined = true;
+    const UserPartnersPoint* entry = IsReward() ? GetAvailableRewardPartner() : IsInterstitial() ? GetAvailableInterstitialPartner() : GetAvailableRewardedInterstitialPartner();
+    const int seconds = entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds;
+    DelayedCall::Tied(this, static_cast<float>(seconds), [this] { IsDislined = false; }).Unscaled();
+}
+
+bool UserAdPoint::IsReward() const {
+    return AdvertType == ServerAd::REWARD;
+}
+bool UserAdPoint::IsRewardedInterstitial() const {
+    return AdvertType == ServerAd::REWARDED_INTERSTITIAL;
+}
+bool UserAdPoint::IsInterstitial() const {
+    return AdvertType == ServerAd::INTERSTITIAL;
+}
+bool UserAdPoint::IsOfferwall() const {
+    return AdvertType == ServerAd::OFFERWALL;
+}
+bool UserAdPoint::IsBanner() const {
+    return AdvertType == ServerAd::BANNER;
+}
+
+std::int64_t UserAdPoint::GetTimeLeftToAvailable() const {
+    return GameTime::Until(TimeWhenAvailable);
+}
+
+UserPartnersPoint* UserAdPoint::FirstPartner(bool isOfKind, bool (UserPartnersPoint::*state)() const) const {
+    const auto found = isOfKind ? std::ranges::find_if(Partners, state) : Partners.end();
+    return found == Partners.end() ? nullptr : found->Get();
+}
+
+UserPartnersPoint* UserAdPoint::GetAvailableRewardPartner() const {
+    return FirstPartner(IsReward(), &UserPartnersPoint::IsRewardPossible);
+}
+UserPartnersPoint* UserAdPoint::GetLoadedRewardPartner() const {
+    return FirstPartner(IsReward(), &UserPartnersPoint::IsRewardAvailable);
+}
+UserPartnersPoint* UserAdPoint::GetAvailableRewardedInterstitialPartner() const {
+    return FirstPartner(IsRewardedInterstitial(), &UserPartnersPoint::IsRewardedInterstitialPossible);
+}
+UserPartnersPoint* UserAdPoint::GetLoadedRewardedInterstitialPartner() const {
+    return FirstPartner(IsRewardedInterstitial(), &UserPartnersPoint::IsRewardedInterstitialAvailable);
+}
+UserPartnersPoint* UserAdPoint::GetAvailableInterstitialPartner() const {
+    return FirstPartner(IsInterstitial(), &UserPartnersPoint::IsInterstitialAvailable);
+}
+UserPartnersPoint* UserAdPoint::GetAvailableOfferwallPartner() const {
+    return FirstPartner(IsOfferwall(), &UserPartnersPoint::IsOfferwallAvailable);
+}
+UserPartnersPoint* UserAdPoint::GetAvailableBannerPartner() const {
+    return FirstPartner(IsBanner(), &UserPartnersPoint::IsBannerPossible);
+}

@@ -1,0 +1,83 @@
+#include "profile/adverts/UserAds.h"
+
+#include "core/Game.h"
+#include "core/GameEvents.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "service/IServiceProvider.h"
+
+static constexpr int UniversalPoint = static_cast<int>(UserAdType::AD_UNIVERSAL_SERVER_POINT);
+
+void UserAds::Update(const ServerUser& record, bool byServer) {
+    if (!record.Ads) return;
+    for (const auto& [id, entry] : record.Ads) {
+        Keep<UserAdPoint>& point = All[id];
+        if (!point) point = Make<UserAdPoint>(id, entry.AdvertType);
+        point->Update(entry);
+    }
+    if (byServer) Game::ServiceProvider->RequestPromise(LocalSaveServerAdOperation(record.Ads), false);
+    EventController::TriggerEvent(GameEvents::UserAdsUpdated());
+    LogMessage("UserAds updated");
+}
+
+void UserAds::UpdateSettings(const ServerUser& record) {
+    if (!record.AdvertisingPartners) return;
+    PartnersSettings = record.AdvertisingPartners;
+    if (!Game::AdvertisingController) return;
+    for (const auto& [name, settings] : record.AdvertisingPartners) Game::AdvertisingController->UpdatePartner(name, settings);
+}
+
+bool UserAds::IsRewardAdAvailable(int point, bool checkLoaded) const {
+    if (point == UniversalPoint) return true;
+    const UserAdPoint* known = GetUserAdPoint(point);
+    return known && (checkLoaded ? known->IsLoadedReward() : known->IsAvailableReward());
+}
+
+bool UserAds::IsRewardedInterstitialAdAvailable(int point, bool checkLoaded) const {
+    if (point == UniversalPoint) return true;
+    const UserAdPoint* known = GetUserAdPoint(point);
+    return known &&
+           (checkLoaded ? known->IsLoadedRewardedInterstitial() : known->IsAvailableRewardedInterstitial());
+}
+
+Promise<> UserAds::OnLevelEnd(Callback<> onAdvertEnd) {
+    LogMessage("OnLevelEnd try show advert");
+    const Callback<> whileCovered{this, [onAdvertEnd] {
+                                      HideEventLocation();
+                                      onAdvertEnd();
+                                  }};
+    // TODO(offers): with a UserOfferNoAds, log "OnLevelEnd show advert on UserOfferNoAds" and return its
+    // ShowAd(whileCovered)
+    LogMessage("OnLevelEnd show loading");
+    if (ShowInterstitialAfterLevel.IsAnswered()) return ShowInterstitialAfterLevel(whileCovered);
+    whileCovered();
+    return Promise<>::Resolved();
+}
+
+/// Resolved when it has ended, at once when none is loaded. It gives no reward.
+static Promise<> Show(const UserAdPoint& point) {
+    const Promise<> over = Promise<>::Pending();
+    const Callback<> onClose{nullptr, [over] { over.ResolveOnce(); }};
+    const AbstractMobileAdvertising::Completion onComplete{nullptr, [onClose](const Json&) { onClose(); }};
+    if (const UserPartnersPoint* entry = point.GetAvailableInterstitialPartner())
+        entry->Partner()->ShowInterstitial(point.Id, onComplete, onClose);
+    else if ((entry = point.GetAvailableOfferwallPartner()))
+        entry->Partner()->ShowOfferwallAd(onComplete, onClose);
+    else if (!(entry = point.GetAvailableRewardPartner()) || !entry->Partner()->ShowRewardAd(point.Id, onComplete, onClose))
+        onClose();
+    return over;
+}
+
+void UserAds::OnServerAd(const UserServerAdvert* advert) {
+    if (!advert) return;
+    _serverAdQueue.push_back(advert->Id);
+    if (Game::IsLoaded) CheckInterstitial();
+}
+
+Promise<> UserAds::CheckInterstitial() {
+    while (!_serverAdQueue.empty()) {
+        const UserAdPoint* point = GetUserAdPoint(_serverAdQueue.front());
+        _serverAdQueue.pop_front();
+        if (point) co_await Show(*point);
+    }
+}

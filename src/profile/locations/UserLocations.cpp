@@ -1,0 +1,76 @@
+#include "profile/locations/UserLocations.h"
+
+#include "config/StaticData.h"
+#include "config/items/ItemCountExtension.h"
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "net/records/ServerUserParts.h"
+
+UserLocations::UserLocations() {
+    if (!Game::Static || !Game::Static->Locations) return;
+    for (const auto& [id, data] : Game::Static->Locations->All) All.push_back(Make<UserLocation>(data));
+    if (!All.empty()) Current = All.front();
+}
+
+void UserLocations::Update(const ServerLocations* record) {
+    if (!record) return;
+    if (UserLocation* current = record->Current ? GetById(*record->Current) : Current)
+        Current = current;
+    else if (record->Current)
+        LogWarning("The profile is at location " + std::to_string(*record->Current) +
+                   ", which doesn't exist");
+    for (const auto& [id, entry] : record->Locations)
+        if (UserLocation* location = GetById(id)) location->Update(&entry);
+    Updated.Raise();
+}
+
+UserLocation* UserLocations::GetById(int id) const {
+    const auto found = std::ranges::find(All, id, &UserLocation::Id);
+    return found == All.end() ? nullptr : found->Get();
+}
+
+static bool IsOpenByLeague(const UserLocation* location) {
+    // TODO(ratings): while HasAnyLeagueSchedule gives an item, only ids up to its LocationId; none without
+    // one
+    return location;
+}
+
+std::vector<UserLocation*> UserLocations::AllByLeague() const {
+    std::vector<UserLocation*> open;
+    std::ranges::copy_if(All, std::back_inserter(open), &IsOpenByLeague);
+    return open;
+}
+
+UserLocation* UserLocations::GetByIdAndLeague(int id) const {
+    UserLocation* location = GetById(id);
+    return location && IsOpenByLeague(location) ? location : nullptr;
+}
+
+UserLocation* UserLocations::Next() const {
+    return Current ? GetByIdAndLeague(Current->Id() + 1) : nullptr;
+}
+
+Promise<> UserLocations::TryEndLocation(bool ignoreAutoCompleteSettings) const {
+    const bool isWanted = ignoreAutoCompleteSettings || Game::Settings->AUTO_COMPLETION_LOCATION;
+    if (!isWanted || !Current || !Current->PlayerCanComplete()) return Promise<>::Resolved();
+    return ShowBuildWindow(Current, ignoreAutoCompleteSettings);
+}
+
+Promise<> UserLocations::UpdateLocationsOnGameStart() {
+    if (Game::Settings->AUTO_COMPLETION_LOCATION && Current && Current->PlayerCanComplete())
+        co_await TryEndAllLocationsSilent();
+}
+
+Promise<std::vector<ItemCount>> UserLocations::TryEndAllLocationsSilent() {
+    std::vector<ItemCount> rewards;
+    for (UserLocation* done = nullptr; Current != done;) {
+        UserLocation* location = done = Current;
+        if (location->PlayerCanComplete()) {
+            for (UserQuest* quest : location->GetLocationQuestsInOrder())
+                if (quest->PlayerCanComplete()) co_await location->FinishQuest(quest);
+            if (location->IsFinished) ItemCountExtension::MergeItemCounts(rewards, location->Reward);
+        }
+        co_await location->AdvanceLocation(false);
+    }
+    co_return rewards;
+}
