@@ -6,12 +6,12 @@
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 #include "platform/adverts/AdvertisingController.h"
-#include "profile/adverts/UserAds.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
+#include "profile/adverts/UserAds.h"
 
-    RECORD_FIELDS(BonusChestSettings, KEY("type", Type), KEY("ad", AdPoint), KEY("drop", dropId),
-                  KEY("tm", refreshTime));
+RECORD_FIELDS(BonusChestSettings, KEY("type", Type), KEY("ad", AdPoint), KEY("drop", dropId),
+              KEY("tm", refreshTime));
 RECORD_FIELDS(BoostAdProbabilityElement, KEY("id", ItemId), KEY("prob", Probability));
 RECORD_FIELDS(AddMovesSetting, KEY("shop_item", _shopItemId), KEY("drop", _dropId),
               KEY("ad", NeedAdvertOption));

@@ -14,9 +14,9 @@
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/UserOperations.h"
+#include "platform/analytics/MobileAnalytics.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
-#include "platform/analytics/MobileAnalytics.h"
 
 static std::optional<int> IdOf(const StaticProfileItem* item) {
     return item ? std::optional(item->Id) : std::nullopt;

@@ -18,7 +18,9 @@ void UserAdPoint::Update(const ServerAd& record) {
 void UserAdPoint::DislinePoint() {
     if (!IsReward() && !IsInterstitial() && !IsRewardedInterstitial()) return;
     IsDislined = true;
-    const UserPartnersPoint* entry = IsReward() ? GetAvailableRewardPartner() : IsInterstitial() ? GetAvailableInterstitialPartner() : GetAvailableRewardedInterstitialPartner();
+    const UserPartnersPoint* entry = IsReward()         ? GetAvailableRewardPartner()
+                                     : IsInterstitial() ? GetAvailableInterstitialPartner()
+                                                        : GetAvailableRewardedInterstitialPartner();
     const int seconds = entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds;
     DelayedCall::Tied(this, static_cast<float>(seconds), [this] { IsDislined = false; }).Unscaled();
 }

@@ -24,7 +24,8 @@ void UserAds::UpdateSettings(const ServerUser& record) {
     if (!record.AdvertisingPartners) return;
     PartnersSettings = record.AdvertisingPartners;
     if (!Game::AdvertisingController) return;
-    for (const auto& [name, settings] : record.AdvertisingPartners) Game::AdvertisingController->UpdatePartner(name, settings);
+    for (const auto& [name, settings] : record.AdvertisingPartners)
+        Game::AdvertisingController->UpdatePartner(name, settings);
 }
 
 bool UserAds::IsRewardAdAvailable(int point, bool checkLoaded) const {
@@ -63,7 +64,8 @@ static Promise<> Show(const UserAdPoint& point) {
         entry->Partner()->ShowInterstitial(point.Id, onComplete, onClose);
     else if ((entry = point.GetAvailableOfferwallPartner()))
         entry->Partner()->ShowOfferwallAd(onComplete, onClose);
-    else if (!(entry = point.GetAvailableRewardPartner()) || !entry->Partner()->ShowRewardAd(point.Id, onComplete, onClose))
+    else if (!(entry = point.GetAvailableRewardPartner()) ||
+             !entry->Partner()->ShowRewardAd(point.Id, onComplete, onClose))
         onClose();
     return over;
 }

@@ -21,7 +21,8 @@ std::string UserPartnersPoint::YouGotItemsText() const {
 }
 
 AbstractMobileAdvertising* UserPartnersPoint::Partner() const {
-    return Game::AdvertisingController ? Game::AdvertisingController->Partners.Get(PartnerName).Get() : nullptr;
+    return Game::AdvertisingController ? Game::AdvertisingController->Partners.Get(PartnerName).Get()
+                                       : nullptr;
 }
 
 bool UserPartnersPoint::IsReady() const {
