@@ -6,8 +6,8 @@
 #include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "platform/adverts/MediationAdvertising.h"
-#include "profile/UserAds.h"
 #include "profile/UserData.h"
+#include "profile/adverts/UserAds.h"
 
 #include <algorithm>
 
