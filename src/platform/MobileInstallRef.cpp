@@ -20,5 +20,5 @@ Promise<> MobileInstallRef::Init() {
 
 void MobileInstallRef::UpdateRef(const std::string& newRef) {
     LogMessage("[MobileInstallRef] Received Install Ref: " + newRef);
-    // PL if (!newRef.empty() && Game::User) Game::User->RegisterData->InstallRef = newRef;
+    if (!newRef.empty() && Game::User) Game::User->RegisterData->InstallRef = newRef;
 }

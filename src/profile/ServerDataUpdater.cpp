@@ -20,6 +20,7 @@
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "profile/adverts/UserAds.h"
+#include "social/MobileSocialConnector.h"
 
 namespace {
 /// One answer on its way through the model.
@@ -103,9 +104,7 @@ struct Answer {
         if (response.ResetMoves.value_or(false)) SendAndApply(LocalResetMovesOperation());
     }
 
-    void UpdateAdvertProfile() const {
-        // TODO(social): MobileSocialConnector::UpdateAdvertProfile(response)
-    }
+    void UpdateAdvertProfile() const { MobileSocialConnector::UpdateAdvertProfile(response); }
 
     void CheckServerMessages() const {
         if (const auto command = ServerCommand::Parse(response.Message)) return Obey(*command);

@@ -4,10 +4,13 @@
 #include "engine/time/Clock.h"
 #include "net/ServerLogs.h"
 #include "net/operations/LogOperations.h"
+#include "platform/PlatformMobile.h"
+#include "platform/analytics/MobileAnalytics.h"
 
 namespace {
 void HandleServerEvents(const BaseApiResponse& response) {
-    // TODO(social): a non-empty response.Events goes to Game::Mobile->Analytics->HandleServerEvents
+    if (Game::Mobile && !response.Events.Empty())
+        Game::Mobile->Analytics->HandleServerEvents(Json::Map(response.Events));
 }
 } // namespace
 

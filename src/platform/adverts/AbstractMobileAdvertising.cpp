@@ -60,7 +60,7 @@ void AbstractMobileAdvertising::SendLog(const std::string& status, const Json& p
                                         const char* key) const {
     Json::Map values{{"name", Name()}, {"stat", status}};
     if (params) values[key] = params;
-    if (Game::ServerLogs) Game::ServerLogs->SendLog("ad", values);
+    ServerLogs::SendLog("ad", values);
 }
 
 void AbstractMobileAdvertising::Tell(const std::string& status, const std::string& debug,

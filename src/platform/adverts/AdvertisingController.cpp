@@ -41,6 +41,118 @@ void AdvertisingController::OnEmptyVideo() {
     Screens::ShowInfo(Game::Localize("attention"), Game::Localize("no_reward_text"), Game::Localize("ok"));
 }
 
+namespace {
+UserAdPoint* Find(AdPointId point) {
+    return Game::User && Game::User->Ads ? Game::User->Ads->GetUserAdPoint(point.id) : nullptr;
+}
+
+/// The first partner of the point's own kind. No other is tried, also when this one is still loading.
+UserPartnersPoint* FirstPartner(const UserAdPoint& point) {
+    if (point.IsReward()) return point.GetAvailableRewardPartner();
+    if (point.IsInterstitial()) return point.GetAvailableInterstitialPartner();
+    return point.GetAvailableRewardedInterstitialPartner();
+}
+} // namespace
+
+bool AdvertisingController::IsAdvertAvailable(AdPointId point) const {
+    const UserAdPoint* found = Find(point);
+    return found && (IsRewardAvailable(point) || IsRewardedInterstitialLoaded(point) ||
+                     found->GetAvailableInterstitialPartner());
+}
+
 bool AdvertisingController::IsRewardAvailable(AdPointId point) const {
-    return Game::User && Game::User->Ads && Game::User->Ads->IsRewardAdAvailable(point.id, false);
+    const UserAdPoint* found = Find(point);
+    return found && Game::User->Ads->IsRewardAdAvailable(point.id, false) &&
+           found->GetAvailableRewardPartner();
+}
+
+bool AdvertisingController::IsRewardedInterstitialLoaded(AdPointId point) const {
+    const UserAdPoint* found = Find(point);
+    return found && Game::User->Ads->IsRewardedInterstitialAdAvailable(point.id, true) &&
+           found->GetAvailableRewardedInterstitialPartner();
+}
+
+bool AdvertisingController::IsBankPackAdvAvailable(AdPointId advertId) const {
+    return IsRewardAvailable(advertId) && Game::User->Ads->IsRewardAdAvailable(advertId.id, true);
+}
+
+AbstractMobileAdvertising::Completion AdvertisingController::Completion(UserPartnersPoint* entry,
+                                                                        OnWatched onComplete) {
+    // Any answer of the server may replace the entry while the advert runs.
+    return {this, [this, point = entry->UserAdPoint, id = entry->UserAdPoint->Id, child = entry->ServerPoint,
+                   onComplete](const Json& params) {
+                if (point) point->SetDirty();
+                onComplete({.Adp_id = id,
+                            .PartnerAdp_id = child,
+                            .Stm = static_cast<int>(StartAdvTime),
+                            .AdvertParams = params});
+            }};
+}
+
+void AdvertisingController::ShowAdPoint(AdPointId point, OnWatched onComplete, Callback<> onFail) {
+    const std::string name = std::to_string(point.id);
+    const auto fail = [&](const std::string& why) {
+        LogMessage("[ShowAdPoint] Fail, " + why);
+        onFail();
+    };
+    LogMessage("[ShowAdPoint] Point request " + name);
+    const UserAdPoint* found = Find(point);
+    if (!found) return fail("no point " + name);
+    UserPartnersPoint* entry = FirstPartner(*found);
+    if (!entry) return fail("no partner at " + name);
+
+    AbstractMobileAdvertising* partner = entry->Partner();
+    const auto completion = Completion(entry, std::move(onComplete));
+    if (found->IsInterstitial()) return partner->ShowInterstitial(point.id, completion, onFail);
+    if (found->IsReward()) {
+        if (!partner->ShowRewardAd(point.id, completion, onFail))
+            fail("no available partner of type: \"rwrd\" ");
+    } else if (entry->IsRewardedInterstitialAvailable()) {
+        partner->ShowRewardedInterstitialAd(point.id, completion, onFail);
+    } else {
+        fail("no available partner of type: \"rwrd_int\" ");
+    }
+}
+
+bool AdvertisingController::ShowAdvertising(AdPointId point, OnWatched onComplete, Callback<> onClosed) {
+    const UserAdPoint* found = Find(point);
+    return ShowAdvertising(found ? found->GetAvailableRewardPartner() : nullptr, std::move(onComplete),
+                           std::move(onClosed));
+}
+
+bool AdvertisingController::ShowAdvertising(UserPartnersPoint* availablePartner, OnWatched onComplete,
+                                            Callback<> onClosed) {
+    const UserAdPoint* point = availablePartner ? availablePartner->UserAdPoint.Get() : nullptr;
+    if (!point || !availablePartner->HasPartner() || !IsRewardAvailable(point->Id)) {
+        DropText();
+        return false;
+    }
+    const Callback<> closed{this, [onClosed] {
+                                EventController::TriggerEvent(
+                                    GameEvents::UserAdsWatchStatusUpdate(AdUpdateStatus::Failed));
+                                onClosed();
+                            }};
+    if (!availablePartner->Partner()->ShowRewardAd(point->Id, Completion(availablePartner, onComplete),
+                                                   closed))
+        closed(); // it is still loading
+    return true;
+}
+
+Promise<AdOptions> AdvertisingController::ShowAdPromise(AdPointId point) {
+    const auto watched = Promise<AdOptions>::Pending();
+    ShowAdvertising(point, {this, [watched](const AdOptions& options) { watched.ResolveOnce(options); }});
+    return watched;
+}
+
+Promise<AdOptions> AdvertisingController::ShowAdPromise(UserPartnersPoint* availablePartner) {
+    const auto watched = Promise<AdOptions>::Pending();
+    const auto giveUp = [this, watched] {
+        Streams::NextFrame().Then(this,
+                                  [watched] { watched.RejectOnce(); }); // a reward of that frame still wins
+    };
+    if (!ShowAdvertising(availablePartner,
+                         {this, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
+                         {this, giveUp}))
+        watched.Reject();
+    return watched;
 }

@@ -210,7 +210,7 @@ void MediationAdvertising::ReportIncome(const AdvertInfo& impression) {
         {"precision", impression.precision}};
     Json::Map values;
     for (const auto& [key, value] : record) values[key] = value;
-    if (Game::ServerLogs) Game::ServerLogs->SendLog("af_ad_revenue", values);
+    ServerLogs::SendLog("af_ad_revenue", values);
 
     if (!Game::Mobile) return;
     const MobileAnalytics& analytics = *Game::Mobile->Analytics;

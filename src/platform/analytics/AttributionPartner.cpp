@@ -34,14 +34,12 @@ void AttributionPartner::StarApp() {
     const std::string id = AttributionId();
     if (id.empty()) return;
     LogMessage(TAG() + "AttributionId " + id);
-    // PL if (Game::User) Game::User->RegisterData->SetAttributionId(id);
+    if (Game::User) Game::User->RegisterData->SetAttributionId(id);
 }
 
 void AttributionPartner::OnConversionData(const std::string& conversionData) {
     LogMessage(TAG() + "onConversionDataSuccess " + conversionData);
-    std::string error;
-    ConversionData = Json::Map{{"data", Json::Parse(conversionData, error)}, {"uid", AttributionId()}};
-    if (Game::ServerLogs) Game::ServerLogs->SendLog("af", ConversionData);
+    ConversionData = ServerLogs::SendAttributionConversionData(conversionData, AttributionId());
 }
 
 void AttributionPartner::SetUserId(const std::string& uid) {

@@ -37,7 +37,7 @@ void CloudAnalyticsPartner::LogMediationImpressionData(const AdvertInfo& impress
                            {"currency", "USD"},
                            {"value", impressionData.revenue.value_or(0)}};
     WhenStarted([values](Analytics& service) {
-        if (Game::ServerLogs) Game::ServerLogs->SendLog("fb_ad_impression", values);
+        ServerLogs::SendLog("fb_ad_impression", values);
         EventValues texts;
         for (const auto& [key, value] : values) texts.emplace_back(key, value.Text());
         service.Send("ad_impression", texts);

@@ -4,7 +4,7 @@
 #include "core/GameLocalization.h"
 #include "foundation/GameTime.h"
 #include "profile/UserData.h"
-// PL #include "profile/UserLivesInfo.h"
+#include "profile/UserLivesInfo.h"
 
 namespace {
 using Seconds = std::int64_t;
@@ -23,21 +23,17 @@ std::function<Seconds()> DayBeforeEnd(TimeLeft left) {
     return [left] { return In(left() - Day); };
 }
 
-/*PL
 const UserLivesInfo* MissingLives() {
     const UserLivesInfo* lives = Game::User ? Game::User->Lives.Get() : nullptr;
     return lives && !lives->IsEndless() && !lives->IsMax() ? lives : nullptr;
 }
-PL*/
 Seconds FirstLife() {
-    // PL const UserLivesInfo* lives = MissingLives();
-    // PL return lives && lives->IsEmpty() ? In(lives->TimeLeftForEnergy()) : 0;
-    return 0; // UNPL
+    const UserLivesInfo* lives = MissingLives();
+    return lives && lives->IsEmpty() ? In(lives->TimeLeftForEnergy()) : 0;
 }
 Seconds FullLives() {
-    // PL const UserLivesInfo* lives = MissingLives();
-    // PL return lives ? lives->TimeWhenFullEnergy() : 0;
-    return 0; // UNPL
+    const UserLivesInfo* lives = MissingLives();
+    return lives ? lives->TimeWhenFullEnergy() : 0;
 }
 
 Seconds UntilLivesRequest() {

@@ -88,7 +88,7 @@ void MobileNotifications::ClearNotifications() {
 void MobileNotifications::RegisterNotifications() {
     if (!_inited) return;
     ClearNotifications();
-    // PL if (Game::User && Game::User->Settings && !Game::User->Settings->IsNotificationsOn) return;
+    if (Game::User && Game::User->Settings && !Game::User->Settings->IsNotificationsOn) return;
 
     std::vector<std::pair<std::int64_t, const MobileNotification*>> due;
     for (const MobileNotification& kind : MobileNotification::All())
@@ -134,7 +134,7 @@ void MobileNotifications::Report(const Notification& notification, bool opened) 
         if (!data.IsMap()) LogWarning(TAG + "The data of a notification can't be read. " + error);
         for (const auto& [key, value] : data.Members()) values[key] = value;
     }
-    if (Game::ServerLogs) Game::ServerLogs->SendLog("notif", values);
+    ServerLogs::SendLog("notif", values);
 }
 
 Promise<> MobileNotifications::StartMessaging() {
@@ -154,5 +154,5 @@ Promise<> MobileNotifications::ResendCloudMessagingToken() {
 
 void MobileNotifications::SetCloudMessagingToken(const std::string& token) {
     LogMessage(TAG + "Received Registration Token");
-    // PL if (!token.empty() && Game::User) Game::User->RegisterData->SetCloudMessagingToken(token);
+    if (!token.empty() && Game::User) Game::User->RegisterData->SetCloudMessagingToken(token);
 }

@@ -7,6 +7,7 @@
 #include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "net/operations/CollectionOperations.h"
+#include "platform/adverts/RewardedAdvert.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -61,8 +62,8 @@ bool UserCollections::IsSomeCollectionAvailable() const {
 
 Promise<Item*> UserCollections::AdVirtualItem(Item* virtualItem) {
     RequireOne(virtualItem);
-    // TODO(adverts): show the advert of AD_POINT, report it with "adshow", and pass its options on
-    co_return co_await ChangeItem(virtualItem, nullptr);
+    const WatchedAdvert advert = co_await RewardedAdvert::Watch(AD_POINT);
+    co_return co_await ChangeItem(virtualItem, &advert.Options);
 }
 
 Promise<Item*> UserCollections::ChangeItem(Item* virtualItem, const AdOptions* adOptions) {

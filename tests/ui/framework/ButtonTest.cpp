@@ -7,7 +7,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
-#include "ui/framework/controls/buttons/AdvertPoints.h"
+#include "net/records/ServerUser.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "profile/UserData.h"
+#include "profile/adverts/UserAds.h"
 #include "ui/framework/controls/buttons/BasicToggle.h"
 #include "ui/framework/controls/buttons/ButtonTextIconTimer.h"
 #include "ui/framework/controls/texts/FloatingText.h"
@@ -196,24 +199,29 @@ TEST_F(ButtonTest, ATogglesTellsItsFirstValueToo) {
 }
 
 namespace {
-struct ScriptedAdverts : AdvertPoints {
-    bool IsAvailableReward(UserAdType) const override { return available; }
-    bool IsLoadedReward(UserAdType) const override { return loaded; }
-    void ShowAdPoint(UserAdType, std::function<void(const AdOptions&)>,
-                     std::function<void()> onFail) override {
-        onFail();
-    }
-    bool available = false;
-    bool loaded = false;
+/// Its adverts fail as soon as they are shown.
+struct ScriptedAdverts : AbstractMobileAdvertising {
+    ScriptedAdverts() { Inited = true; }
+    std::string Name() const override { return "scripted"; }
+    void UpdateData(const ServerSettings&) override {}
+    void StartShowReward() override { OnRewardFailedToShow(""); }
+    void StartShowInterstitial() override {}
 };
 } // namespace
 
 TEST_F(ButtonTest, AdvertsAreOfferedOnlyWhileThereAreSome) {
+    Game::User = ::Make<UserData>();
+    Game::User->Ads = ::Make<UserAds>();
+    Game::User->Ads->Update(ReadJson<ServerUser>(R"({"adverts": {"5": {"type": "reward",
+        "partners": [{"id": 1, "partner": "scripted", "available": true}]}}})"),
+                            false);
+    Game::AdvertisingController = ::Make<AdvertisingController>();
     const auto adverts = ::Make<ScriptedAdverts>();
-    AdvertPoints::Instance = adverts;
+    Game::AdvertisingController->Partners["scripted"] = adverts;
     BasicButton* button = MakeButton();
     bool allowed = true;
-    button->SetupAdRewardButton(UserAdType(5), canvas, {}, [this] { Say("shown"); }, [&] { return allowed; });
+    button->SetupAdRewardButton(
+        UserAdType(5), canvas, [](const AdOptions&) {}, [this] { Say("shown"); }, [&] { return allowed; });
     const struct {
         bool available, loaded, allowed;
         const char* story;
@@ -225,8 +233,10 @@ TEST_F(ButtonTest, AdvertsAreOfferedOnlyWhileThereAreSome) {
         {true, true, true, "down sound shown"},
     };
     for (const auto& one : cases) {
-        adverts->available = one.available;
-        adverts->loaded = one.loaded;
+        using State = ScriptedAdverts::State;
+        adverts->CurrentRewardState = one.loaded      ? State::LOADED
+                                      : one.available ? State::LOADING
+                                                      : State::NONE;
         allowed = one.allowed;
         Engine::RunSeconds(3);
         Tap();

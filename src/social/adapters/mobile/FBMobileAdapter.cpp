@@ -1,6 +1,5 @@
 #include "social/adapters/mobile/FBMobileAdapter.h"
 
-#include "core/Game.h"
 #include "core/GameConsts.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/SignIn.h"
@@ -65,7 +64,7 @@ Promise<> FBMobileAdapter::Share(std::string link) {
     Log("Start share");
     try {
         const Json answer = co_await Ask("feed", {{"link", link}});
-        if (!answer.Has("error") && Game::ServerLogs) Game::ServerLogs->SendLog("share_success", Json::Map{});
+        if (!answer.Has("error")) ServerLogs::ShareSuccess();
     } catch (const ServiceError& error) {
         Log(std::string("Not shared: ") + error.what());
     }

@@ -1,0 +1,39 @@
+#include "platform/adverts/RewardedAdvert.h"
+
+#include "net/operations/BankOperations.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "profile/adverts/UserAds.h"
+
+namespace {
+UserPartnersPoint* PartnerOf(AdPointId point) {
+    const UserAdPoint* found =
+        Game::User && Game::User->Ads ? Game::User->Ads->GetUserAdPoint(point.id) : nullptr;
+    return found ? found->GetAvailableRewardPartner() : nullptr;
+}
+} // namespace
+
+bool RewardedAdvert::IsOffered(AdPointId point) {
+    return Game::AdvertisingController && Game::AdvertisingController->IsBankPackAdvAvailable(point);
+}
+
+std::vector<ItemCount> RewardedAdvert::RewardOf(AdPointId point) {
+    const UserPartnersPoint* partner = PartnerOf(point);
+    return partner ? partner->RewardItems : std::vector<ItemCount>();
+}
+
+Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards) {
+    const AdOptions options = co_await Game::AdvertisingController->ShowAdPromise(PartnerOf(point));
+    co_return co_await Report(options, std::move(rewards));
+}
+
+Promise<WatchedAdvert> RewardedAdvert::WatchOrWait(AdPointId point, std::vector<ItemCount> rewards) {
+    const AdOptions options = co_await Game::AdvertisingController->ShowAdPromise(point);
+    co_return co_await Report(options, std::move(rewards));
+}
+
+Promise<WatchedAdvert> RewardedAdvert::Report(AdOptions options, std::vector<ItemCount> rewards) {
+    const auto answer = co_await SendAndApply(AdShowOperation(
+        options.Adp_id, options.PartnerAdp_id, std::move(rewards), true, options.AdvertParams));
+    co_return WatchedAdvert{std::move(options), answer->AddedCards};
+}

@@ -1,0 +1,145 @@
+#include "social/MobileSocialConnector.h"
+
+#include "config/store/FileResourcesLoader.h"
+#include "config/store/StaticDataFileName.h"
+#include "core/Game.h"
+#include "core/Screens.h"
+#include "engine/time/Engine.h"
+#include "net/ServerLogs.h"
+#include "net/operations/AccountOperations.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "service/IServiceProvider.h"
+#include "social/AccountSwitch.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/mobile/CodeMobileAdapter.h"
+
+namespace {
+/// Whose store takes the configuration that comes with an account.
+constexpr int FilesGroup = 1;
+
+struct OfferedProfile {
+    std::string sn;
+    int level;
+};
+std::optional<OfferedProfile> serverAdvertProfile; ///< it outlives reloads
+Promise<> userLoading, advertQuestion;
+
+const bool known = RegisterReset([] {
+    serverAdvertProfile.reset();
+    userLoading = advertQuestion = nullptr;
+});
+
+void StoreFiles(const Json::Map& files) {
+    const std::vector<std::string> names = StaticDataFileName::ALL();
+    for (const auto& [name, file] : files) {
+        if (std::ranges::find(names, name) == names.end() || !file["data"] || !file["ver"]) continue;
+        const std::string text = file["data"].IsText() ? file["data"].Text() : file["data"].Print();
+        FileResourcesLoader::GetGroup(FilesGroup).SaveFileWithVersion(name, text, file["ver"].Integer());
+    }
+}
+
+/// When it is resolved the device has the other account, and the game must load anew.
+Promise<> Link(std::string token, std::string sn) {
+    const std::optional<int> sessionKey = std::exchange(Game::SessionKey, std::nullopt);
+    std::shared_ptr<LinkToSNOperation::Response> answer;
+    try {
+        answer =
+            co_await Game::ServiceProvider->RequestPromise(LinkToSNOperation(Game::User->Uid(), token, sn));
+        AccountSwitch{answer->Uid, answer->AuthKey, answer->Profile, answer->Global}.Apply();
+    } catch (...) {
+        Game::SessionKey = sessionKey;
+        throw;
+    }
+    LogMessage(std::string("[LinkToSNOperation] response, hasFiles: ") +
+               (answer->Files.Empty() ? "FALSE" : "TRUE"));
+    StoreFiles(answer->Files);
+}
+
+/// Those who have no name yet take the one of their network. It is no failure when that can't be had.
+Promise<> TakeName(AbstractSocialAdapter* adapter) {
+    const SocialProfile profile =
+        co_await adapter->GetProfile().Catch([](const Failure&) { return SocialProfile(); });
+    if (Game::User->IsDefaultName()) {
+        Game::User->SetFirstName(profile.FirstName);
+        Game::User->LastName = profile.LastName;
+    }
+    co_await Game::User->SaveUserNameAndAvatarRequest(false).Finally([] {});
+}
+
+/// True when the device has another account now.
+Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
+    if (CodeMobileAdapter::Serves(sn)) co_return false; // the server knows nothing of these
+    const auto owner =
+        co_await Game::ServiceProvider->RequestPromise(GetSNUserInfoOperation(adapter->AccessToken(), sn));
+    if (owner->Uid.empty()) throw std::runtime_error("The server names no account");
+    if (owner->Uid == Game::User->Uid()) {
+        co_await TakeName(adapter);
+        co_return false;
+    }
+    if (!co_await MobileSocialConnector::ChooseSave(owner->Level, owner->Money)) throw Rejection();
+    co_await Link(adapter->AccessToken(), sn);
+    co_return true;
+}
+
+Promise<> RunConnect(AbstractSocialAdapter* adapter, std::string sn) {
+    ServerLogs::SocialConnect(sn);
+    bool isAnotherAccount = false;
+    try {
+        co_await adapter->Login();
+        co_await Screens::CloseAll("MobileSocialConnector.Connect");
+        isAnotherAccount = co_await FindAccount(adapter, sn);
+    } catch (...) {
+        LogMessage("[MobileSocialConnector] Not connected. " + Failure::Current().Text());
+        adapter->Logout();
+        co_return;
+    }
+    MobileSocialConnector::TellConnectedOnRestart(sn);
+    // Answers that are still on their way belong to the old account: they must not be waited for.
+    Game::Reload(true, isAnotherAccount);
+}
+
+bool MayAskNow() {
+    return serverAdvertProfile && Game::IsLoaded && !Game::CurrentLevelReactive;
+}
+
+Promise<> OfferAdvertProfile() {
+    while (MayAskNow() && Screens::IsAnyTutorActive()) co_await Streams::NextFrame();
+    if (!MayAskNow()) co_return;
+
+    const OfferedProfile offer = *serverAdvertProfile;
+    const bool wanted = co_await MobileSocialConnector::AskToLoadProfile(offer.level);
+    serverAdvertProfile.reset();
+    if (!wanted) co_return ServerLogs::SendLog("advert_connect_disable");
+    co_await Link(Game::User->RegisterData->AdvertisingId(), offer.sn);
+    MobileSocialConnector::AcceptOpenConsent();
+    Game::Reload(true, true);
+}
+} // namespace
+
+Promise<> MobileSocialConnector::Connect(const std::string& needSn) {
+    if (!IsLoading()) userLoading = RunConnect(Game::Social->Adapter, needSn);
+    return userLoading;
+}
+
+bool MobileSocialConnector::IsLoading() {
+    return userLoading.IsPending();
+}
+
+Promise<> MobileSocialConnector::Disconnect() {
+    Game::Social->Adapter->Logout();
+    co_await Screens::CloseAll("MobileSocialConnector.Disconnect");
+    Game::Reload(true, false);
+}
+
+void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response) {
+    if (response.Profiles.Empty()) return;
+    const auto& [sn, profile] = response.Profiles.At(0);
+    serverAdvertProfile = {sn, static_cast<int>(profile["level"].Integer())};
+    CheckAdvertProfile();
+}
+
+Promise<> MobileSocialConnector::CheckAdvertProfile() {
+    if (!advertQuestion.IsPending()) advertQuestion = OfferAdvertProfile().Finally([] {});
+    return advertQuestion;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/UpCall.h"
+
+#include <string>
+
+struct BaseApiResponse;
+
+/// Ties a social account to a game account. It signs in, asks the server whose that account is, lets the
+/// player choose when it is another game than the one on this device, and loads the game anew. Whatever fails
+/// on the way signs the player out again and leaves the device as it was.
+class MobileSocialConnector {
+public:
+    /// With the adapter of this network: see AbstractSocialAdapter::ChangeAdapter. Never rejected.
+    static Promise<> Connect(const std::string& needSn);
+    static bool IsLoading();
+    /// The game account stays; only the sign-in goes.
+    static Promise<> Disconnect();
+
+    /// The server may know this device's advertising id from an earlier install, and offer that game.
+    static void UpdateAdvertProfile(const BaseApiResponse& response);
+    /// Asks the player about it, unless a level is being played. Resolved when this game goes on.
+    static Promise<> CheckAdvertProfile();
+
+    /// Both are true when the player wants the saved game in place of this one.
+    static inline ScreenCall<Promise<bool>(int level, int money)> ChooseSave;
+    static inline ScreenCall<Promise<bool>(int level)> AskToLoadProfile;
+    /// To be told after the reload.
+    static inline ScreenCall<void(const std::string& sn)> TellConnectedOnRestart;
+    /// The question for consent, if it is open, counts as answered with yes.
+    static inline ScreenCall<void()> AcceptOpenConsent;
+};
