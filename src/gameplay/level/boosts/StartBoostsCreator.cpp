@@ -1,0 +1,77 @@
+#include "gameplay/level/boosts/StartBoostsCreator.h"
+
+#include "config/items/Item.h"
+#include "core/Game.h"
+#include "engine/core/Log.h"
+#include "foundation/Utils.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "gameplay/level/boosts/BestBombPlace.h"
+#include "net/operations/LevelOperations.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+
+namespace {
+constexpr float AppearSeconds = 0.3f;
+}
+
+StartBoostsCreator::StartBoostsCreator(PlayfieldView* playfield, BombCells::List usedCells)
+    : _playfield(playfield)
+    , _cells(*playfield->Grid(), std::move(usedCells)) {}
+
+bool StartBoostsCreator::MayPlace(const Item* item) const {
+    if (_playfield->IsLessonRunning() || _playfield->Stats()->IsBonusLevel()) return false;
+    const UserData* user = Game::User;
+    return item && item->IsChip() && (!user || user->Level() >= item->NeedLevel);
+}
+
+Promise<> StartBoostsCreator::RunOnStart(const Boosts& paid, const Boosts& fromAdverts) {
+    for (const Boosts* boosts : {&fromAdverts, &paid})
+        for (Item* item : *boosts) {
+            if (!MayPlace(item)) continue;
+            CellView* cell = _cells.TakeSpread();
+            Place(item, cell, BombCells::KindOf(*item), boosts == &fromAdverts);
+        }
+    return ShowAll(true);
+}
+
+Promise<> StartBoostsCreator::RunOnBestPositions(const Boosts& boosts) {
+    for (Item* item : boosts) {
+        if (!MayPlace(item)) continue;
+        const auto best = BestBombPlace(*_playfield->Grid(), _cells).Find(*item);
+        LogMessage("[BOOST CREATOR]: best cells: " + std::to_string(best.cells.size()) + ", item: " + item->Name());
+        CellView* cell = Utils::RandomElement(best.cells);
+        if (cell) _cells.Take(cell);
+        Place(item, cell ? cell : _cells.TakeSpread(), best.kind, true);
+    }
+    return ShowAll(false);
+}
+
+void StartBoostsCreator::Place(Item* item, CellView* cell, ChipType kind, bool isFree) {
+    if (!cell) return;
+    ChipBaseView* bomb = _playfield->Factory()->Create(cell->Grid(), kind);
+    BombCells::Put(*bomb, *cell);
+    _placed.push_back({bomb, item, isFree});
+}
+
+/// Nothing here waits for a bomb: a quick player may have set it off already, and pays for it all the same.
+Promise<> StartBoostsCreator::ShowAll(bool needReport) {
+    for (const Placed& placed : _placed) {
+        if (placed.bomb && !placed.bomb->IsDestroyed()) placed.bomb->Appear();
+        if (needReport) co_await Report(placed);
+        co_await _playfield->Wait(AppearSeconds);
+    }
+}
+
+Promise<> StartBoostsCreator::Report(Placed placed) {
+    const Keep<GameStats> stats = _playfield->Stats();
+    try {
+        if (Game::ServiceProvider && !stats->IsTest)
+            co_await SendAndApply(LevelStartUseBoostOperation(stats->LevelId(), placed.item->Id, placed.isFree));
+        stats->InBoosts.push_back(placed.item->Id);
+    } catch (...) {
+        LogWarning("The start booster " + placed.item->ModelId + " was not booked");
+    }
+}

@@ -1,0 +1,32 @@
+#include "gameplay/show/LevelTutorGrid.h"
+
+#include "engine/draw/DrawList.h"
+#include "foundation/Util.h"
+#include "gameplay/board/GridView.h"
+
+COMPONENT_FIELDS(LevelTutorGrid);
+
+namespace {
+constexpr int Order = 8; ///< over the lesson's shade, under the chips that it lifts
+constexpr Color Dim{0.17f, 0.1f, 0.07f, 0.5f};
+} // namespace
+
+LevelTutorGrid* LevelTutorGrid::Create(const GridView& section, std::vector<Vector2Int> cells) {
+    auto* grid = Object::New("Lesson", section.Owner())->Add<LevelTutorGrid>();
+    for (const auto& cell : section.Cells())
+        if (!cell->IsEmpty() && !Util::Has(cells, cell->Position())) grid->_dimmed.push_back(cell->Position());
+    grid->Show(std::move(cells), "white");
+    grid->layer = SortingLayer::Foreground;
+    grid->order = Order;
+    return grid;
+}
+
+void LevelTutorGrid::Draw(DrawList& list) {
+    static const Picture white = Picture::Load("ui/white");
+    const Brush brush = material.ToBrush(Dim);
+    for (const Vector2Int cell : _dimmed) {
+        const Vector2 middle(cell);
+        list.Draw(white, {middle.x - 0.5f, middle.y - 0.5f, 1, 1}, brush);
+    }
+    HintFrame::Draw(list);
+}
