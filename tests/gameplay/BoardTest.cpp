@@ -15,7 +15,9 @@ BoardTest::BoardTest() {
 PlayfieldView& BoardTest::Play(Keep<LevelData> level, const LevelStart& start) {
     if (board) board->Owner()->DestroyNow();
     board = Object::New("Board")->Add<PlayfieldView>();
-    board->StartGame(Make<GameStats>(std::move(level), start));
+    LevelStart attempt = start;
+    attempt.isTest = !withFinale;
+    board->StartGame(Make<GameStats>(std::move(level), attempt));
     return *board;
 }
 

@@ -34,6 +34,8 @@ protected:
     Rows Text() const;
 
     Ref<PlayfieldView> board;
+    /// Otherwise a won board stays as it is.
+    bool withFinale = false;
 };
 
 /// Runs a test in both ways of playing.

@@ -14,6 +14,8 @@ public:
     virtual void ShowSections() = 0;
     /// The first look at the board; resolved when the player may begin.
     virtual Promise<> ComeIn() = 0;
+    /// Darkens what lies behind the board, or lets it come back.
+    virtual void ShowShade(bool isShown) = 0;
     /// The goals of a section are reached; resolved when the next one may be shown.
     virtual Promise<> LeaveSection(GridView& section) = 0;
 };

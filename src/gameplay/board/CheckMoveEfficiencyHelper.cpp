@@ -9,6 +9,7 @@
 #include "gameplay/chips/ChipTNTBombView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "gameplay/level/lessons/LevelTutorsController.h"
 #include "profile/UserData.h"
 
 #include <algorithm>
@@ -259,6 +260,7 @@ void CheckMoveEfficiencyHelper::SaveReport(PlayerMoveNeural move, int boostUsed)
     report.MovesLeft = stats.Moves;
     report.Boosts = OwnedBoosts();
     report.BoostUsed = boostUsed;
+    report.TutorStep = _playfieldView->TutorController()->CurrentTutorStepToLog();
     if (!_savedWrongMoves.empty()) report.WrongMoves = std::exchange(_savedWrongMoves, {});
     if (!_savedClosedBoostsClicks.empty()) report.BoostsClicked = std::exchange(_savedClosedBoostsClicks, {});
     _lastHelpCombination.reset();

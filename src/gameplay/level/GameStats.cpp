@@ -1,6 +1,32 @@
 #include "gameplay/level/GameStats.h"
 
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "config/store/FileResourcesLoader.h"
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "foundation/GameTime.h"
+#include "net/operations/LevelOperations.h"
+#include "profile/UserLevelData.h"
+
 #include <algorithm>
+#include <cmath>
+
+namespace {
+constexpr const char* SavedRecord = "game_stats";
+
+LevelStart AsSettledIn(const UserLevelData& userLevel, LevelStart start) {
+    start.moves = userLevel.Moves;
+    start.simplification = userLevel.Simplification.value_or(1);
+    return start;
+}
+
+int RewardMultiplier() {
+    Item* multiplier = nullptr;
+    const bool hasOne = Game::Static && Game::Static->Items && Game::Static->Items->HasRewardMultiplier(multiplier);
+    return hasOne ? multiplier->Value : 1;
+}
+} // namespace
 
 GameStats::GameStats(Keep<::LevelData> level, const LevelStart& start)
     : IsTest(start.isTest)
@@ -8,10 +34,22 @@ GameStats::GameStats(Keep<::LevelData> level, const LevelStart& start)
     , Simplification(start.simplification)
     , NeedComplication(start.needComplication)
     , HasCashBoxOnField(LevelData->HasChip(ChipType::CASHBOX))
-    , Moves(start.moves.value_or(LevelData->Move))
+    , StartBoosts(start.boosts)
+    , AdBoosts(start.adBoosts)
+    , MouseBonus(start.mouseBonus)
+    , MouseBonusLevel(start.mouseBonusLevel)
+    , Moves(std::max(start.moves.value_or(LevelData->Move), 0))
     , _startMoves(Moves) {
     for (const LevelGoal& goal : LevelData->Goals) _goals.push_back(std::make_unique<GameGoal>(this, goal));
 }
+
+GameStats::GameStats(UserLevelData* userLevel, LevelStart start)
+    : GameStats(userLevel->Level->Clone(), AsSettledIn(*userLevel, std::move(start))) {
+    UserLevel = userLevel;
+    CurveDifficulty = static_cast<LevelCurveDifficulty>(userLevel->NeedDifficulty.value_or(0));
+}
+
+// --- Goals ---
 
 GameGoal* GameStats::GetGoalWithChip(ChipType type, int gridIndex) const {
     for (const auto& goal : _goals)
@@ -32,13 +70,15 @@ bool GameStats::IsCompletedForGrid(int gridIndex) const {
 }
 
 bool GameStats::AllGoalsCompleted() const {
-    return std::all_of(_goals.begin(), _goals.end(), [](const auto& goal) { return goal->IsCompleted(); });
+    return _isSuperBoom || std::ranges::all_of(_goals, &GameGoal::IsCompleted);
 }
 
 bool GameStats::AllTableClothGoalsCompleted() const {
-    return std::all_of(_goals.begin(), _goals.end(),
+    return _isSuperBoom || std::all_of(_goals.begin(), _goals.end(),
                        [](const auto& goal) { return goal->GridIndex == 0 || goal->IsCompleted(); });
 }
+
+// --- Moves ---
 
 void GameStats::OnMove() {
     Moves = std::max(Moves - 1, 0);
@@ -49,10 +89,141 @@ void GameStats::AddMoves(int moves) {
     Moves = Moves + moves;
 }
 
+void GameStats::OnAdWatched(int moves) {
+    ++AdsWatched;
+    Moves = Moves + moves;
+}
+
+int GameStats::AddMovesIndex() const {
+    const int offers = Game::Settings ? static_cast<int>(Game::Settings->AddMovesSettings.size()) : 0;
+    return std::min(AddMovesCount, offers - 1);
+}
+
+const AddMovesSetting* GameStats::AddMovesSetting() const {
+    const int index = AddMovesIndex();
+    return index < 0 ? nullptr : &Game::Settings->AddMovesSettings[static_cast<std::size_t>(index)];
+}
+
+std::vector<ShopItem*> GameStats::AddMovesAdvert() const {
+    const auto* offer = AddMovesSetting();
+    return offer && offer->NeedAdvertOption ? Game::Settings->AddMovesAdvert() : std::vector<ShopItem*>();
+}
+
+int GameStats::GetTryAgainWinSeen() const {
+    return (UserLevel ? UserLevel->TryAgainSeenCount : 0) + TryAgainWindowSeen;
+}
+
+void GameStats::SetLastBoughtMoves(const std::string& position, int moves) {
+    if (TryAgainWindowParams.empty()) return;
+    TryAgainWindowParams.back().BoughtPos = position;
+    TryAgainWindowParams.back().BoughtMoves = moves;
+}
+
+// --- Chips and money ---
+
 void GameStats::OnCollect(ChipType chipType, int gridIndex, int count) {
     if (_frozen) return;
     for (const auto& goal : _goals)
         if (goal->GridIndex == gridIndex) goal->OnCollect(chipType, count);
     if (chipType == ChipType::MONEY) Money = Money + count;
     _chipsCollected[chipType] += count;
+}
+
+void GameStats::AddMoneyFloat(float money) {
+    if (money < 0) return;
+    _unpaidMoney += money;
+    const float whole = std::floor(_unpaidMoney);
+    _unpaidMoney -= whole;
+    if (whole > 0) AddMoney(static_cast<int>(whole));
+}
+
+void GameStats::AddLastMoneyFloat() {
+    AddMoney(static_cast<int>(std::ceil(std::exchange(_unpaidMoney, 0))));
+}
+
+std::optional<ItemCount> GameStats::AdditionalReward() const {
+    return LevelData->GameDifficultyFactors().AddItem();
+}
+
+void GameStats::OnSuperBoom() {
+    if (std::exchange(_isSuperBoom, true) || IsBonusLevel()) return;
+    _formerGoals = std::exchange(_goals, {});
+    _goals.push_back(GameGoal::OfMoney(this));
+    AddMoney(LevelData->GameDifficultyFactors().Money);
+    OnGoalsReplaced.Raise();
+}
+
+/// Only the finale's own count is made up: coins that were won in play stay on top of it.
+void GameStats::OnSuperBoomSkip(int movesLast) {
+    if (!_isSuperBoom) return;
+    const float perMove = Game::Settings ? Game::Settings->SuperboomOneMoveMoney : 0;
+    const int due = LevelData->GameDifficultyFactors().Money +
+                    static_cast<int>(std::ceil(perMove * static_cast<float>(movesLast)));
+    AddMoney(std::max(due - _goals.front()->CurrentCount, 0));
+}
+
+GameStats::OfferChips GameStats::GetOfferCollectedCount() const {
+    OfferChips chips;
+    // TODO(offers): for every collect offer of the player, chips[its id] = {its kind, GetChipCollectedCount(kind)}
+    return chips;
+}
+
+// --- The end ---
+
+LevelEndOperation GameStats::ToOperation() const {
+    LevelEndOperation::Request request;
+    request.Hash = LevelData->Hash.value_or("");
+    request.LevelVersion = LevelData->Version;
+    request.Level = LevelId();
+    request.Goals = LevelData->Goals;
+    request.Difficulty = static_cast<int>(LevelData->GameDifficulty());
+    request.IsBonus = IsBonusLevel();
+    if (UserLevel) request.TimeStartStats = UserLevel->TimeStarted;
+
+    request.Result = static_cast<int>(Result);
+    request.ForceWin = ForceWin;
+    request.Money = Money;
+    request.X = LevelData->GameDifficultyFactors().X;
+    request.Multiplier = RewardMultiplier();
+    if (const auto reward = AdditionalReward()) request.AdditionalReward.push_back(*reward);
+    for (const auto& [offer, chips] : GetLastCollectedChips()) request.CollectedForOffer[offer] = chips.second;
+    for (const auto& [kind, count] : _chipsCollected) request.ChipsCollected[static_cast<int>(kind)] = count;
+
+    request.Moves = _startMoves;
+    request.MovesLeft = MovesOnEnd;
+    request.MovesBought = AddMovesCount;
+    request.ShuffleCount = ShuffleCount;
+    request.MovesReport = MovesReport;
+    request.MovesReportNeural = MovesReportNeural;
+
+    request.InBoosts = InBoosts;
+    request.LevelBoosts = LevelBoosts;
+    request.MouseBonusStart = MouseBonusLevel;
+    request.ItemsRewardPrice = ItemsRewardPrice;
+
+    request.TryAgain = TryAgainWindowParams;
+    request.AdsWatched = AdsWatched;
+    request.WasTryAgainSeen = TryAgainWindowSeen;
+    request.TryAgainSeen = GetTryAgainWinSeen();
+    return LevelEndOperation(std::move(request));
+}
+
+void GameStats::SaveStats() const {
+    // Once the end is on its way, a late save would bring back a record that was already reported.
+    if (_frozen || !UserLevel || !UserLevel->NeedSaveStatsOnExit) return;
+    LevelEndOperation operation = ToOperation();
+    operation.RequestObject().TimeStart = GameTime::Now();
+    FileResourcesLoader::NoGroup().SaveJson(SavedRecord, operation.RequestObject());
+}
+
+void GameStats::ClearStats() {
+    FileResourcesLoader::NoGroup().RemoveJson(SavedRecord, true);
+}
+
+std::optional<LevelEndOperation> GameStats::GetLastGameStats() {
+    auto request = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<LevelEndOperation::Request>(SavedRecord);
+    if (!request) return std::nullopt;
+    LevelEndOperation operation(std::move(*request));
+    operation.RequestObject().SetAsRestart();
+    return operation;
 }

@@ -1,6 +1,12 @@
 #include "gameplay/level/PlayfieldView.h"
 
+#include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Screens.h"
+#include "core/SoundManager.h"
+#include "events/GlobalData.h"
+#include "events/GlobalLeagues.h"
+#include "profile/UserData.h"
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/core/Log.h"
@@ -20,6 +26,12 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelScreens.h"
+#include "gameplay/level/boosts/BoostHandlerAbstract.h"
+#include "gameplay/level/boosts/MouseBonusController.h"
+#include "gameplay/level/boosts/StartBoostsCreator.h"
+#include "gameplay/level/finale/SuperBoomController.h"
+#include "gameplay/level/lessons/LevelTutorsController.h"
 
 #include <algorithm>
 
@@ -32,6 +44,7 @@ constexpr float RestPollSecondsAtTheEnd = 0.1f;
 // What the panels around the board need, in units of the world, and the free room between board and screen.
 constexpr float HudTopHeight = 3;
 constexpr float HudBottomHeight = 2.5f;
+constexpr float BannerHeight = 0.5f;
 constexpr float BorderWidth = 0.1f;
 constexpr float FrameColumns = 0.25f; ///< what the board's frame adds to its width
 constexpr float ClothShiftUp = 0.7f;
@@ -62,6 +75,13 @@ int PlayfieldView::CurrentGridIndex() const {
 
 Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
     _stats = std::move(stats);
+    ShowFade();
+    if (Look()) LevelScreens::ClearWindows();
+    if (_stats->IsBonusLevel())
+        _superBoomController = Make<SuperBoomBonusLevelController>(this);
+    else
+        _superBoomController = Make<SuperBoomController>(this);
+    _tutorController = Make<LevelTutorsController>(this);
     _swapController = Make<::SwapController>(this);
     _combinationFinder = Make<::CombinationFinder>(this);
     _moveEfficiencyHelper = Make<CheckMoveEfficiencyHelper>(this);
@@ -76,7 +96,21 @@ Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
                                                    [this](int index) { OnCurrentGridIndexChange(index); });
     AddPlayer();
     _started = true;
-    return Show();
+    _stats->SaveStats();
+    return Begin();
+}
+
+Promise<> PlayfieldView::Begin() {
+    co_await Show();
+    co_await _tutorController->Run();
+    if (_stats->IsBonusLevel() && Look()) co_await LevelScreens::ShowCountdown();
+    if (!Exists() || _isFinished) co_return;
+    if (Level()->TimeLevel) _timer = Streams::Interval(1, this, [this] { OnSecond(); });
+
+    BombCells::List bombs;
+    if (!_stats->MouseBonus.empty()) bombs = co_await Make<MouseBonusController>(this)->Run(_stats->MouseBonus);
+    if (_stats->StartBoosts.empty() && _stats->AdBoosts.empty()) co_return;
+    co_await Make<StartBoostsCreator>(this, bombs)->RunOnStart(_stats->StartBoosts, _stats->AdBoosts);
 }
 
 Promise<> PlayfieldView::Show() {
@@ -85,14 +119,32 @@ Promise<> PlayfieldView::Show() {
         look->ShowSections();
         co_await look->ComeIn();
     }
-    if (Level()->TimeLevel) Streams::Interval(1, this, [this] { OnSecond(); });
 }
 
 /// On a level against the clock moves are seconds.
 void PlayfieldView::OnSecond() {
     if (_isFinished) return;
     _stats->OnMove();
+    _stats->SaveStats();
     OnAllActionsComplete().Then(this, [this] { CheckGoals(); });
+}
+
+bool PlayfieldView::IsLessonRunning() const {
+    return _tutorController && _tutorController->IsRuning();
+}
+
+std::optional<int> PlayfieldView::ObservedFirstLevel() {
+    constexpr int last = 3;
+    if (!Game::User.Get() || !Game::Global || !Game::Global->Leagues) return std::nullopt;
+    const int level = Game::User->Level();
+    if (Game::Global->Leagues->IsInLeague() || level < 1 || level > last) return std::nullopt;
+    return level;
+}
+
+Promise<> PlayfieldView::Wait(float seconds) {
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    if (!Exists()) return Promise<>::Pending();
+    return DelayedCall::Wait(seconds * GamePlayConst::TIME_SCALE(), this);
 }
 
 // --- Its place on the screen ---
@@ -101,11 +153,23 @@ BoardLook* PlayfieldView::Look() const {
     return GamePlayConst::IsForceAnimation() ? nullptr : Get<BoardLook>();
 }
 
+void PlayfieldView::ShowFade() const {
+    if (BoardLook* look = Look()) look->ShowShade(true);
+}
+
+void PlayfieldView::HideFade() const {
+    if (BoardLook* look = Look()) look->ShowShade(false);
+}
+
+float PlayfieldView::BottomHudHeight() const {
+    return HudBottomHeight + (LevelScreens::IsBannerLoaded() ? BannerHeight : 0);
+}
+
 void PlayfieldView::OnScreenResize() {
     if (GamePlayConst::IsForceAnimation() || !Level()) return;
     const Camera& camera = Camera::Main();
     const Vector2 room =
-        Vector2(camera.ViewToWorld({1, 1}) - camera.ViewToWorld({0, 0})) - Vector2(BorderWidth, BorderWidth);
+        Vector2(camera.ViewToWorld({1, 1}) - camera.ViewToWorld({0, 0})) - Vector2(BorderWidth, BorderWidth + BottomHudHeight() - HudBottomHeight);
     int columns = GamePlayConst::MAX_WIDTH, height = GamePlayConst::MAX_HEIGHT;
     for (const auto& section : _sectionsContainer->Grids()) {
         columns = std::max(columns, section->Width());
@@ -116,7 +180,7 @@ void PlayfieldView::OnScreenResize() {
         for (int i = 1; i <= height - GamePlayConst::SCROLL_TRASHOLD_HEIGHT; ++i)
             rows += static_cast<float>(i) + 0.5f;
     Owner()->SetScale(std::min(room.x / (static_cast<float>(columns) + FrameColumns),
-                               room.y / (rows + HudTopHeight + HudBottomHeight)));
+                               room.y / (rows + HudTopHeight + BottomHudHeight())));
     Owner()->SetLocalPosition(GetPositionByIndex(CurrentGridIndex()));
 }
 
@@ -125,7 +189,7 @@ Vector3 PlayfieldView::GetPositionByIndex(int index) const {
     const float scale = Owner()->Scale().x;
     const Vector2 size(static_cast<float>(section.Width() - 1), static_cast<float>(section.Height() - 1));
     const float shift = Level()->IsScroll && index > 0 ? ClothShiftUp : 0;
-    return {-scale * size.x / 2, (HudBottomHeight - HudTopHeight - scale * size.y) / 2 + shift -
+    return {-scale * size.x / 2, (BottomHudHeight() - HudTopHeight - scale * size.y) / 2 + shift -
                                      scale * section.Owner()->LocalPosition().y};
 }
 
@@ -143,6 +207,9 @@ void PlayfieldView::AddPlayer() {
 
 void PlayfieldView::OnDestroyed() {
     _currentActions.clear(); // what still runs must not settle a turn any more
+    if (_tutorController) _tutorController->Dispose();
+    if (_started && Game::Sound) Game::Sound->StopAllLoopedSounds();
+    _superBoomController = nullptr;
     _hints = nullptr;
     _moveEfficiencyHelper = nullptr;
     _combinationFinder = nullptr;
@@ -164,13 +231,62 @@ void PlayfieldView::CheckGoals() {
     }
 }
 
-void PlayfieldView::Finish(bool isWin) {
+Promise<> PlayfieldView::Finish(bool isWin) {
     _isFinished = true;
     _stats->Result = isWin ? GameResult::WIN : GameResult::LOSE;
-    if (isWin) _stats->SaveMovesOnEnd();
     _stats->MovesReport = _moveEfficiencyHelper->MovesReport;
     _stats->MovesReportNeural = _moveEfficiencyHelper->MovesReportNeural;
-    OnLevelEnd.Raise();
+    LevelScreens::CloseBoostScreen();
+    if (isWin) {
+        _stats->SaveMovesOnEnd();
+        _stats->SaveCollectedChipsForOffer();
+        _stats->SaveStats();
+        if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
+        co_await _superBoomController->Run();
+    }
+    if (Exists()) OnLevelEnd.Raise();
+}
+
+void PlayfieldView::OnAddMoves() {
+    _isFinished = false;
+    _stats->Result = GameResult::UNDEFINED;
+    // The last move may have cleared its section, or left a board without a move: nobody has looked yet.
+    DelayedCall::Tied(this, 0, [this] {
+        if (!_stats->IsMovesOut()) OnMove(false);
+    });
+}
+
+void PlayfieldView::OnEndBonusLevel() {
+    _timer.End();
+    _isFinished = true;
+}
+
+// --- Boosters ---
+
+Promise<> PlayfieldView::BoostUse(const Item* item, int count, std::vector<Ref<CellView>> cells) {
+    _stats->ItemsRewardPrice += item->RewardPrice;
+    if (item->Type == ItemType::MOVES) co_return BuyMoves(count);
+    if (Game::Sound && Look()) Game::Sound->PlaySoundBoostActivated(item);
+    const auto handler = BoostHandlerAbstract::For(this, item->BoostType());
+    if (!handler) co_return;
+
+    // No result is decided under a booster that the player has paid for, whatever the clock says.
+    RunningAction action(this, "Boost");
+    RecalculateMoveEfficiencyHelper();
+    if (RecordsMoves()) _moveEfficiencyHelper->SaveMoveNeural(*item, {cells.begin(), cells.end()});
+    co_await handler->Run(cells);
+    if (!Exists()) co_return;
+    _stats->LevelBoosts.push_back(static_cast<int>(item->BoostType()));
+    _combinationFinder->CheckForCollectDelayed();
+    action.Release();
+    OnMove(false);
+}
+
+void PlayfieldView::BuyMoves(int count) {
+    OnAddMoves();
+    if (const AddMovesSetting* offer = _stats->AddMovesSetting())
+        Make<StartBoostsCreator>(this)->RunOnBestPositions(offer->AdditionalBoosts());
+    _stats->AddMoves(count);
 }
 
 // --- Sections ---
@@ -207,6 +323,7 @@ Promise<> PlayfieldView::OnCurrentGridIndexChange(int index) {
 // --- What the player does ---
 
 void PlayfieldView::OnPlayerActionStart(CellView* cellFrom, CellView* cellTo) {
+    RecalculateMoveEfficiencyHelper();
     OnPlayerActionStartEvent.Raise(cellFrom, cellTo);
     if (GridView* grid = Grid()) grid->InvokeOnPlayerActionStartEvent(cellFrom, cellTo);
 }
@@ -250,6 +367,7 @@ Promise<> PlayfieldView::PlayerTap(CellView* cell) {
 
 Promise<> PlayfieldView::OnMove(bool removeMove) {
     if (removeMove && !Level()->TimeLevel) _stats->OnMove();
+    if (removeMove) _stats->SaveStats();
     OnMoveEvent.Raise();
     if (GridView* grid = Grid()) grid->OnMoveEvent.Raise();
     if (!_waitsForRest) _afterRest = CheckAfterRest();
@@ -265,13 +383,14 @@ Promise<> PlayfieldView::CheckAfterRest() {
         co_await _swapController->OnComplete();
         co_await OnAllActionsComplete();
         if (_isFinished) co_return;
-        if (RecordsMoves()) _moveEfficiencyHelper->RecalculateCurrentField();
         co_await ChipsContainer()->CheckForCombinationCandidate();
     } catch (...) {
         _waitsForRest = false;
         if (!Exists() || _isFinished) co_return;
         if (const Failure failure = Failure::Current()) LogException("After a move", failure);
         LogMessage(Place() + ": no available moves");
+        if (_touchController)
+            Screens::ShowInfo(Game::Localize("no_moves_title"), Game::Localize("no_moves_text"), Game::Localize("ok"));
         Finish(false);
     }
 }
@@ -318,6 +437,10 @@ std::string PlayfieldView::DescribeRunningActions() const {
     return text;
 }
 
+void PlayfieldView::LogAllForDebug() const {
+    LogMessage(DescribeRunningActions());
+}
+
 Keep<LevelData> PlayfieldView::CreateNewLevelDataFromProgress() const {
     auto level = Level()->Clone();
     for (std::size_t i = 0; i < level->Grid.size(); ++i) {
@@ -338,6 +461,11 @@ Keep<LevelData> PlayfieldView::CreateNewLevelDataFromProgress() const {
 
 bool PlayfieldView::RecordsMoves() const {
     return !Level()->TimeLevel && Game::Settings && Game::Settings->LOG_MOVES_EFFICIENCY;
+}
+
+/// Just before a move or a booster, so that its report holds the board that the player saw.
+void PlayfieldView::RecalculateMoveEfficiencyHelper() const {
+    if (RecordsMoves()) _moveEfficiencyHelper->RecalculateCurrentField();
 }
 
 bool PlayfieldView::HasUpgradedBombs() const {

@@ -6,14 +6,19 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/RunningAction.h"
 
+#include <optional>
+
 class BoardLook;
 class CheckMoveEfficiencyHelper;
 class ChipsFactory;
 class CombinationFinder;
 class GameStats;
 class CombinationHelperController;
+class Item;
 class LevelData;
+class LevelTutorsController;
 class SectionsContainerView;
+class SuperBoomControllerAbstract;
 class SwapController;
 class TouchController;
 
@@ -26,13 +31,18 @@ public:
     PlayfieldView();
     ~PlayfieldView() override;
 
-    /// Resolved when the player may begin.
+    /// Resolved when the board has come in, its lesson is over, and all bombs of the start lie on it.
     virtual Promise<> StartGame(Keep<GameStats> stats);
     bool Started() const { return _started; }
     /// Won or lost.
     bool IsFinished() const { return _isFinished; }
-    /// Raised once the attempt is over; its result stands in the statistics.
+    /// Raised when the attempt is over, after the finale of a won one; its result stands in the statistics. More
+    /// moves open a lost attempt again.
     Event<> OnLevelEnd;
+    /// Whoever calls it adds the moves, before or within the same frame.
+    void OnAddMoves();
+    /// The player leaves: the clock stops, and nothing is decided any more.
+    void OnEndBonusLevel();
 
     const Keep<GameStats>& Stats() const { return _stats; }
     LevelData* Level() const;
@@ -50,6 +60,8 @@ public:
     virtual bool RecordsMoves() const;
     /// Null on boards that nobody touches.
     const Ref<::TouchController>& TouchController() const { return _touchController; }
+    const Keep<LevelTutorsController>& TutorController() const { return _tutorController; }
+    bool IsLessonRunning() const;
     /// Null when the player wants no hints.
     const Keep<CombinationHelperController>& Hints() const { return _hints; }
     /// The section that is played now.
@@ -60,7 +72,14 @@ public:
     /// Null on a headless board.
     BoardLook* Look() const;
     /// Fits the board between the panels above and below it, with the current section in the middle.
-    void OnScreenResize();
+    virtual void OnScreenResize();
+    /// Darkens what lies behind the board, and lets it come back.
+    void ShowFade() const;
+    void HideFade() const;
+    /// So many seconds of the board's time. Never over when the board goes first.
+    Promise<> Wait(float seconds);
+    /// The player's level as long as it is one of the first, on which every step is told to the analytics.
+    static std::optional<int> ObservedFirstLevel();
 
     // --- What the player does ---
 
@@ -69,6 +88,8 @@ public:
     Promise<> PlayerSwap(CellView* cellFrom, CellView* cellTo);
     /// Sets off the bomb in a cell. Resolved when it has gone off.
     Promise<> PlayerTap(CellView* cell);
+    /// A booster on the cells that the player chose, or `count` bought moves. Neither costs a move.
+    Promise<> BoostUse(const Item* item, int count, std::vector<Ref<CellView>> cells = {});
     /// After a move is made, and whenever the board has come to rest: waits for rest, looks at the goals, and
     /// sees to it that a move is possible. With `removeMove` it costs one.
     Promise<> OnMove(bool removeMove);
@@ -81,11 +102,12 @@ public:
     // --- Coming to rest ---
 
     /// Use RunningAction, which lets go by itself.
-    void AddCurrentAction(ActionName name);
-    void RemoveCurrentAction(ActionName name);
+    virtual void AddCurrentAction(ActionName name);
+    virtual void RemoveCurrentAction(ActionName name);
     bool IsAllActionsComplete() const;
     Promise<> OnAllActionsComplete();
     std::string DescribeRunningActions() const;
+    void LogAllForDebug() const;
 
     /// A level that begins with the board as it is now.
     Keep<LevelData> CreateNewLevelDataFromProgress() const;
@@ -104,7 +126,7 @@ protected:
     /// What a person needs to play: touches and hints.
     virtual void AddPlayer();
     virtual void CheckGoals();
-    void Finish(bool isWin);
+    Promise<> Finish(bool isWin);
     /// The section after the current one is to be played.
     Promise<> ChangeGrid();
     virtual Promise<> OnCurrentGridIndexChange(int index);
@@ -116,7 +138,11 @@ private:
     static constexpr float GRID_MOVE_TIME = 1.7f;
 
     Promise<> Show();
+    Promise<> Begin();
     void OnSecond();
+    void RecalculateMoveEfficiencyHelper() const;
+    void BuyMoves(int count);
+    float BottomHudHeight() const;
     Promise<> CheckAfterRest();
     Vector3 GetPositionByIndex(int index) const;
 
@@ -128,6 +154,9 @@ private:
     Keep<CheckMoveEfficiencyHelper> _moveEfficiencyHelper;
     Ref<::TouchController> _touchController;
     Keep<CombinationHelperController> _hints;
+    Keep<LevelTutorsController> _tutorController;
+    Keep<SuperBoomControllerAbstract> _superBoomController;
+    Subscription _timer;
     std::vector<ActionName> _currentActions;
     Promise<> _afterRest;
     bool _waitsForRest = false; ///< whoever comes now joins the check that will follow

@@ -15,11 +15,12 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipFigure.h"
 #include "gameplay/show/HintFrame.h"
-#include "gameplay/show/LevelPanel.h"
+#include "gameplay/level/LevelScreens.h"
+#include "engine/ui/Image.h"
 #include "gameplay/show/SectionFloor.h"
 #include "gameplay/show/TableClothView.h"
 
-COMPONENT_FIELDS(BoardShow, FIELD(_chips));
+COMPONENT_FIELDS(BoardShow, FIELD(_chips), FIELD(_backdropTemplate));
 
 namespace {
 constexpr float ComeInSeconds = 0.5f;
@@ -28,12 +29,24 @@ constexpr float HoldSeconds = 0.08f, LetGoSeconds = 0.2f;
 constexpr float NodSeconds = 0.2f;
 constexpr float NodWay = 0.2f; ///< of the way to the chip's new place
 constexpr int Nods = 8;        ///< there and back
+constexpr float ShadeAlpha = 0.3f, ShadeSeconds = 2;
 constexpr float HeldSize = 1.12f;
 } // namespace
 
 void BoardShow::OnCreated() {
     auto* factory = Owner()->GetOrAdd<ChipsFactory>();
     for (const auto& [kind, chip] : _chips) factory->SetTemplate(kind, chip.Get());
+}
+
+void BoardShow::OnDestroyed() {
+    if (_backdrop) _backdrop->Destroy();
+}
+
+/// The backdrop is a canvas of its own, since it must not move and scale with the board.
+void BoardShow::ShowShade(bool isShown) {
+    if (!_backdrop) _backdrop = _backdropTemplate.Make();
+    _shadeFade.Kill();
+    _shadeFade = FadeTween(_backdrop->Find("Shade")->Get<Image>(), isShown ? ShadeAlpha : 0, ShadeSeconds);
 }
 
 void BoardShow::ShowSections() {
@@ -94,5 +107,5 @@ Promise<> BoardShow::ComeIn() {
 
 Promise<> BoardShow::LeaveSection(GridView& section) {
     auto* cloth = section.Owner()->FirstBelow<TableClothView>();
-    return cloth ? cloth->Collect(Goals ? Goals->ClothTarget() : nullptr) : Promise<>::Resolved();
+    return cloth ? cloth->Collect(LevelScreens::ClothTarget()) : Promise<>::Resolved();
 }

@@ -8,18 +8,16 @@
 
 class CellView;
 class CombinationCandidate;
-class LevelPanel;
 
 /// Dresses a level's board: says what its chips look like, and lays the floor under its sections.
 class BoardShow : public Component, public BoardLook {
     COMPONENT(BoardShow, Component)
 public:
-    /// Who shows the goals, if anybody does.
-    Ref<LevelPanel> Goals;
-
     void OnCreated() override;
+    void OnDestroyed() override;
     void ShowSections() override;
     Promise<> ComeIn() override;
+    void ShowShade(bool isShown) override;
     Promise<> LeaveSection(GridView& section) override;
 
 private:
@@ -30,6 +28,9 @@ private:
     static void AddMasks(const GridView& section);
 
     OrderedMap<ChipType, Template> _chips;
+    Template _backdropTemplate;
+    Ref<Object> _backdrop;
+    Tween _shadeFade;
     Ref<Object> _selection;
     Ref<Object> _held;
     Ref<Object> _hintFrame;

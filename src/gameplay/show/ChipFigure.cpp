@@ -13,7 +13,7 @@
 #include "gameplay/chips/ChipClips.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/BoardShow.h"
-#include "gameplay/show/LevelPanel.h"
+#include "gameplay/level/LevelScreens.h"
 #include "gameplay/show/ParticlesView.h"
 #include "gameplay/show/ShakeEffect.h"
 
@@ -88,8 +88,7 @@ void ChipFigure::Land() {
 }
 
 bool ChipFigure::FlyToGoal() {
-    const auto* board = Grid()->Playfield()->Get<BoardShow>();
-    return board && board->Goals && board->Goals->TakeChip(Get<ChipBaseView>()->Type(), Owner()->Position());
+    return LevelScreens::FlyToGoal(Get<ChipBaseView>()->Type(), Owner()->Position());
 }
 
 void ChipFigure::Collect(const Combination* hit) {

@@ -14,10 +14,10 @@ constexpr float FadeSeconds = 0.4f, FaintAlpha = 0.45f;
 constexpr float Thickness = 28 / 90.f; ///< of the pictures, in cells
 } // namespace
 
-void HintFrame::Show(std::vector<Vector2Int> cells) {
+void HintFrame::Show(std::vector<Vector2Int> cells, const char* colorName) {
     _cells = std::move(cells);
     order = Order;
-    Color::Parse("tomato", color);
+    Color::Parse(colorName, color);
     color.a = 0;
     FadeTween(this, 1, FadeSeconds).OnComplete(this, [this] {
         FadeTween(this, FaintAlpha, FadeSeconds).Ease(Easing::InOutSine).BackAndForth(Tween::Endless);

@@ -5,10 +5,10 @@
 #include <vector>
 
 /// A breathing line around some cells of a section, together one shape.
-class HintFrame final : public WorldGraphic {
+class HintFrame : public WorldGraphic {
     COMPONENT(HintFrame, WorldGraphic)
 public:
-    void Show(std::vector<Vector2Int> cells);
+    void Show(std::vector<Vector2Int> cells, const char* colorName = "tomato");
     void Draw(DrawList& list) override;
 
 private:
