@@ -7,6 +7,7 @@ COMPONENT_FIELDS(SectionFloor);
 
 namespace {
 constexpr float PixelsPerCell = 90;
+constexpr int Order = 10; ///< over the bars and the shade, when they step back for a booster
 
 Rect Around(const Picture& picture, Vector2 middle) {
     const Vector2 size = picture.Size() / PixelsPerCell;
@@ -22,6 +23,7 @@ void SectionFloor::Init(const GridView& section) {
         const CellView* cell = section.GetCell({x, y});
         return cell && !cell->IsEmpty();
     };
+    order = Order;
     _pieces.clear();
     std::vector<Piece> strips, corners;
     // From -1 on: the corners between cells belong to the cell at their lower left.

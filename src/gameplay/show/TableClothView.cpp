@@ -10,13 +10,13 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
-#include "foundation/MathUtils.h"
 #include "foundation/UtilsScene.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "gameplay/show/Comet.h"
 
-COMPONENT_FIELDS(TableClothPlateView, FIELD(_icon), FIELD(_count), FIELD(_done));
+COMPONENT_FIELDS(TableClothPlateView, FIELD(_icon), FIELD(_count), FIELD(_done), FIELD(_fail).Optional(), FIELD(_type));
 COMPONENT_FIELDS(TableClothView, FIELD(_cloth), FIELD(_targetsContainer), FIELD(_targetTemplate));
 
 namespace {
@@ -30,17 +30,20 @@ constexpr float PLATE_SPACE_3 = 0.75f;
 constexpr float WAIT_PLATE_COLLECT = 0.3f;
 constexpr float ROTATE_TIME = 0.5f;
 constexpr float FLY_TIME = 0.8f;
+constexpr float FoldedWidth = 1.8f;
 constexpr float BelowSection = -1.15f;
-constexpr int FlyingOrder = 600;
 } // namespace
 
 // --- A plate ---
 
-void TableClothPlateView::SetGoal(GameGoal* goal) {
+void TableClothPlateView::SetGoal(GameGoal* goal, bool animate) {
     _goal = goal;
     const Object* icon = Game::IngameGoalsChipFactory->GetChipTemplate(goal->ChipType);
     if (icon) _icon->picture = icon->Get<Image>()->GetPicture();
-    goal->CurrentCount.Subscribe(this, [this](int) { SetValue(); });
+    _wasValue = 0;
+    _observer.End();
+    _observer = goal->CurrentCount.Subscribe(this, [this](int) { SetValue(); });
+    if (!animate) return;
     const Vector3 size = Owner()->Scale();
     Owner()->SetScale(0);
     ScaleTween(Owner(), size, DoneSeconds).Ease(Easing::InOutCubic);
@@ -50,10 +53,15 @@ void TableClothPlateView::SetValue() {
     const bool isDone = _goal->IsCompleted();
     const bool isJustDone = isDone && _wasValue > 0;
     _wasValue = _goal->CountLeft();
-    _count->text = std::to_string(_wasValue);
-    _count->Owner()->SetActive(!isDone);
-    _done->SetActive(isDone);
+    const bool hasCount = _type == ShowType::Count || _type == ShowType::Both;
+    const bool hasMarks = _type == ShowType::Icons || _type == ShowType::Both;
+    _count->text = std::to_string(_goal->IsCumulative() ? _goal->CurrentCount.Get() : _wasValue);
+    _count->Owner()->SetActive(hasCount && !(hasMarks && isDone));
+    _done->SetActive(hasMarks && isDone);
+    if (_fail) _fail->SetActive(hasMarks && !isDone && !_goal->IsCumulative());
     if (!isJustDone) return;
+    UtilsScene::SetTreeAlpha(_done, 0);
+    UtilsScene::Fade(_done, 1, DoneSeconds);
     ScaleTween(_done, 1, DoneSeconds).From(Vector3(2, 2, 2)).Ease(Easing::InOutCubic);
     if (Game::Sound) Game::Sound->PlayTableClothChipCompletedSound();
 }
@@ -68,6 +76,7 @@ Promise<> TableClothPlateView::Collect() {
 
 void TableClothView::Init(GridView* grid) {
     const auto width = static_cast<float>(grid->Width());
+    _width = width;
     Owner()->SetLocalPosition({width / 2 - 0.5f, BelowSection});
     for (SpriteRenderer* cloth : _cloth->AllBelow<SpriteRenderer>())
         cloth->size.x = width / _cloth->Scale().x;
@@ -84,7 +93,14 @@ void TableClothView::Init(GridView* grid) {
     }
 }
 
-Promise<> TableClothView::Collect(Object* target) {
+TableClothPlateView* TableClothView::GetPlateByGoal(ChipType type) const {
+    for (const auto& plate : _plates)
+        if (plate && plate->Goal()->ChipType == type) return plate;
+    return nullptr;
+}
+
+Promise<> TableClothView::Collect(Ref<Object> target) {
+    if (std::exchange(_isCollecting, true)) throw Rejection();
     std::vector<Promise<>> gone;
     float delay = 0;
     for (const auto& plate : std::exchange(_plates, {})) {
@@ -98,7 +114,7 @@ Promise<> TableClothView::Collect(Object* target) {
         const AnimationClip* folding = Animation::Load("chips/cloth").FindClip("st_1-0");
         const float seconds = folding ? folding->length : 0;
         const Vector3 size = _cloth->Scale();
-        co_await ScaleTween(_cloth, Vector3(size.x / 3, size.y, 1), seconds).Ease(Easing::InOutBack).Ending();
+        co_await ScaleTween(_cloth, Vector3(size.x * FoldedWidth / _width, size.y, 1), seconds).Ease(Easing::InOutBack).Ending();
         co_await Fly(target->Position());
         if (Game::Sound) Game::Sound->PlaySoundBlindsOnChipCollect();
     }
@@ -106,15 +122,10 @@ Promise<> TableClothView::Collect(Object* target) {
 }
 
 Promise<> TableClothView::Fly(Vector3 end) {
-    if (auto* group = _cloth->Get<SortingGroup>()) group->order = FlyingOrder;
+    if (auto* group = _cloth->Get<SortingGroup>()) group->layer = SortingLayer::Foreground;
     RotateTween(Owner(), -35, ROTATE_TIME).Ease(Easing::OutCubic);
-    ScaleTween(Owner(), 0.4f, FLY_TIME);
+    ScaleTween(Owner(), 0.75f, ROTATE_TIME).Ease(Easing::OutCubic);
     const Vector3 start = Owner()->Position();
     const Vector3 bend = (start + end) / 2 + Vector3(-2, 2);
-    return Tween::Value(Owner().Get(), 0.f, 1.f, FLY_TIME,
-                        [=, object = Owner().Get()](float share) {
-                            object->SetPosition(MathUtils::Bezier2(start, bend, end, share));
-                        })
-        .Ease(Easing::InOutSine)
-        .Ending();
+    return Comet::Arc(Owner(), start, bend, end, FLY_TIME).Ease(Easing::InOutSine).Ending();
 }

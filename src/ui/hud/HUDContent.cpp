@@ -2,9 +2,11 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "ui/hud/counters/Money1Panel.h"
+#include "ui/hud/level/HUDLoadingScreen.h"
+#include "ui/hud/level/InGameHUD.h"
 #include "ui/hud/menu/MenuSlider.h"
 
-COMPONENT_FIELDS(HUDContent, FIELD(MenuPanel), FIELD(Money1Panel), FIELD(LivesPanel), FIELD(StarsPanel),
+COMPONENT_FIELDS(HUDContent, FIELD(MenuPanel), FIELD(InGamePanel), FIELD(LoadingScreen), FIELD(Money1Panel), FIELD(LivesPanel), FIELD(StarsPanel),
                  FIELD(_topBar));
 
 void HUDContent::ShowState(HudState state) {
@@ -12,6 +14,6 @@ void HUDContent::ShowState(HudState state) {
     MenuPanel->Owner()->SetActive(inMenu);
     _topBar->alpha = inMenu ? 1 : 0;
     _topBar->blocksTouches = inMenu;
-    // TODO(level): InGamePanel is active only in HudState::Game
+    InGamePanel->Owner()->SetActive(state == HudState::Game);
     // TODO(devtools): DebugPanel is active only in HudState::Game
 }

@@ -4,6 +4,8 @@
 #include "engine/scene/Object.h"
 
 class CanvasGroup;
+class HUDLoadingScreen;
+class InGameHUD;
 class MenuSlider;
 class Money1Panel;
 class ResourcePanel;
@@ -13,6 +15,8 @@ class HUDContent : public Component {
     COMPONENT(HUDContent, Component)
 public:
     Ref<MenuSlider> MenuPanel;
+    Ref<InGameHUD> InGamePanel;
+    Ref<HUDLoadingScreen> LoadingScreen;
     Ref<::Money1Panel> Money1Panel;
     Ref<ResourcePanel> LivesPanel;
     Ref<ResourcePanel> StarsPanel;

@@ -8,6 +8,7 @@
 #include "foundation/Util.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/hud/HUDContent.h"
+#include "ui/hud/level/InGameHUD.h"
 #include "ui/hud/menu/MenuSlider.h"
 
 COMPONENT_FIELDS(HUDController, FIELD(_canvas), FIELD(_canvasGroup), FIELD(_contentTemplate),
@@ -61,7 +62,7 @@ void HUDController::SetOffersPanelsVisibility(bool visible) {
 
 void HUDController::SetLayer(SortingLayer layer) {
     _canvas->layer = layer;
-    // TODO(level): the canvases of the content's InGamePanel go to this layer, at SortingOrders::LevelPanels
+    if (Content) Content->InGamePanel->SetLayerToAllCanvas(layer);
 }
 
 bool HUDController::IsOnMainScreen() const {

@@ -22,9 +22,9 @@ void GameGoalView::SetGoal(GameGoal* goal, bool animate) {
 }
 
 void GameGoalView::SetValue() {
-    const bool completed = _goal->IsCompleted();
+    const bool completed = _goal->IsCompleted() && _flying == 0;
     const bool money = _goal->ChipType == ChipType::MONEY;
-    const int left = _goal->CountLeft();
+    const int left = _goal->CountLeft() + _flying;
     if (_type == ShowType::Both) Util::SetActive(_count.Get(), money || !completed);
     if (_count && (_type == ShowType::Both || _type == ShowType::Count))
         _count->Set(std::to_string(money ? _goal->CurrentCount.Get() : left));
@@ -36,6 +36,18 @@ void GameGoalView::SetValue() {
         if (isNew) ShowDone();
     }
     _wasValue = left;
+}
+
+void GameGoalView::OnChipLeft() {
+    ++_flying;
+    SetValue();
+}
+
+void GameGoalView::OnChipArrived() {
+    --_flying;
+    SetValue();
+    _bounce.Kill();
+    _bounce = ScaleTween(Owner(), 1, 0.25f).From(Vector3(1.18f, 1.18f, 1)).Ease(Easing::OutBack);
 }
 
 void GameGoalView::ShowDone() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/time/Tween.h"
 #include "ui/framework/controls/items/UIChipView.h"
 
 class GameGoal;
@@ -16,6 +17,9 @@ public:
     void SetGoal(GameGoal* goal, bool animate = false);
     GameGoal* Goal() const { return _goal; }
     void SetValue();
+    /// A chip that was counted is still on its way here: the number waits for it.
+    void OnChipLeft();
+    void OnChipArrived();
 
     void OnDestroyed() override { _observer.End(); }
 
@@ -29,5 +33,7 @@ private:
     GameGoal* _goal = nullptr;
     Subscription _observer;
     int _wasValue = 0;
+    int _flying = 0;
+    Tween _bounce;
 };
 ENUM_NAMES(GameGoalView::ShowType, ENUM_NAME(Count), ENUM_NAME(Icons), ENUM_NAME(Both), ENUM_NAME(None));

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/core/Promise.h"
+#include "engine/scene/Object.h"
+
+/// Counts a bonus level in: three, two, one. The board takes no touches meanwhile.
+class BonusLevel321Effect : public Component {
+    COMPONENT(BonusLevel321Effect, Component)
+
+public:
+    static Promise<> Show();
+};

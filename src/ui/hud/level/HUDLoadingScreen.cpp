@@ -1,0 +1,68 @@
+#include "ui/hud/level/HUDLoadingScreen.h"
+
+#include "engine/time/DelayedCall.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/CanvasGroup.h"
+#include "foundation/Utils.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/hud/level/LoadingScreenSpawner.h"
+
+COMPONENT_FIELDS(HUDLoadingScreen, FIELD(_loadingScreenSpawner));
+
+namespace {
+constexpr float FADE_DURATION = 0.5f, END_FADE_DURATION = 0.3f;
+constexpr float LOADING_DURATION = 2, INTERSTITIAL_LOADING_DURATION = 0.5f;
+} // namespace
+
+void HUDLoadingScreen::Show() {
+    Owner()->SetActive(true);
+    _fade.Kill();
+    _fade = FadeTween(Get<CanvasGroup>(), 1, FADE_DURATION).From(0.f);
+}
+
+Promise<> HUDLoadingScreen::Hide() {
+    if (!Exists()) return Promise<>::Resolved();
+    _fade.Kill();
+    _fade = FadeTween(Get<CanvasGroup>(), 0, END_FADE_DURATION).OnComplete(this, [this] {
+        if (_rewardWindow) {
+            _rewardWindow->CanClose = true;
+            _rewardWindow->Close();
+        }
+        Owner()->SetActive(false);
+    });
+    return _fade.Ending().Finally([] {});
+}
+
+Promise<std::vector<ItemCount>> HUDLoadingScreen::ShowNext(Promise<> loadLevelPromise, Item* boostItem) {
+    Show();
+    _loadingScreenSpawner->SpawnNext();
+    const auto offer = TryShowAd(boostItem);
+    co_await DelayedCall::Wait(LOADING_DURATION, this);
+    co_await AllSettled({offer.WithoutValue(), loadLevelPromise});
+    co_await Hide();
+    co_return offer.IsResolved() && loadLevelPromise.IsResolved() ? offer.Get() : std::vector<ItemCount>();
+}
+
+Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
+    // TODO(level): the booster for an advert
+    co_return std::vector<ItemCount>();
+}
+
+/// Its waits are not the curtain's own: what follows the advert must happen also when the HUD goes meanwhile.
+Promise<> HUDLoadingScreen::ShowInterstitial(Callback<> onShowAction, Promise<> advertPromise,
+                                             Callback<Promise<>()> afterAdvertAction) {
+    Show();
+    _loadingScreenSpawner->SpawnNext();
+    co_await Utils::Wait(INTERSTITIAL_LOADING_DURATION);
+    onShowAction();
+    co_await AllSettled({std::exchange(advertPromise, nullptr)});
+    co_await Utils::Wait(INTERSTITIAL_LOADING_DURATION);
+    co_await Hide();
+    if (afterAdvertAction) co_await afterAdvertAction();
+}
+
+Promise<> HUDLoadingScreen::ShowAll() {
+    Show();
+    co_await _loadingScreenSpawner->ShowAll();
+    co_await Hide();
+}

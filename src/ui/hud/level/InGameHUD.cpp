@@ -1,0 +1,174 @@
+#include "ui/hud/level/InGameHUD.h"
+
+#include "core/SoundManager.h"
+#include "engine/time/DelayedCall.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "foundation/TextFormatting.h"
+#include "gameplay/board/SectionsContainerView.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelScreens.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/level/CookView.h"
+#include "ui/hud/level/HUDSidePanel.h"
+#include "ui/hud/level/IngameContextPanel.h"
+#include "ui/hud/level/TargetsPanel.h"
+#include "ui/windows/level/boosts/GameBoostsPanel.h"
+
+COMPONENT_FIELDS(InGameHUD, FIELD(TopPanel), FIELD(BottomPanel), FIELD(TargetsPanel), FIELD(_blockRaycastPanel),
+                 FIELD(_movesPanel), FIELD(_timePanel), FIELD(_movesCount), FIELD(_time), FIELD(_timeRedBlinking),
+                 FIELD(_btnSettings), FIELD(_contextPanel), FIELD(_cookNormal), FIELD(_cookBonus), FIELD(_cookFire));
+
+namespace {
+constexpr int FewMoves = 5;
+constexpr float BlinkAlpha = 0.4f, BlinkSeconds = 0.4f;
+} // namespace
+
+InGameHUD* InGameHUD::Current() {
+    return Game::HUD && Game::HUD->Content ? Game::HUD->Content->InGamePanel.Get() : nullptr;
+}
+
+void InGameHUD::OnCreated() {
+    _btnSettings->SetOnClick(this, [this] {
+        if (!IsBoostOpened()) _contextPanel->Toggle();
+    });
+    Game::CurrentLevelReactive.SubscribeChanges(this, [this](const auto&) { OnLevelChanged(); });
+}
+
+void InGameHUD::OnEnabled() {
+    OnLevelChanged();
+    DelayedCall::Tied(this, 0, [this] {
+        TopPanel->SetVisible(true);
+        BottomPanel->SetVisible(true);
+    });
+}
+
+bool InGameHUD::IsBoostOpened() const {
+    return BottomPanel->BoostsPanel->IsBoostOpened();
+}
+
+Vector3 InGameHUD::MovesGlobalPosition() const {
+    return _movesCount->Owner()->Position();
+}
+
+void InGameHUD::SetLayerToAllCanvas(SortingLayer layer) const {
+    TopPanel->SetLayerToAllCanvas(layer);
+    BottomPanel->SetLayerToAllCanvas(layer);
+}
+
+// --- The level ---
+
+void InGameHUD::OnLevelChanged() {
+    _movesSubscribe.End();
+    _targetsSubscribe.End();
+    _goalsSubscribe.End();
+    _blinkTween.Kill();
+    _timeRedBlinking->color.a = 0;
+    if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
+    TargetsPanel->OnLevelChanged();
+    if (!Game::CurrentLevelReactive.Get()) {
+        // TODO(adverts): destroy the banner
+        return;
+    }
+    PlayfieldView* level = Game::PlayField;
+    if (!level || !level->Started() || !Owner()->Active()) return;
+
+    GameStats& stats = *level->Stats();
+    _movesPanel->SetActive(!stats.LevelData->TimeLevel);
+    _timePanel->SetActive(stats.LevelData->TimeLevel);
+    ChooseCook(*level);
+    BottomPanel->BoostsPanel->Init(level);
+    _movesSubscribe = stats.Moves.Subscribe(this, [this, &stats](int) { ShowMoves(stats); }).Tie(level);
+    _goalsSubscribe = stats.OnGoalsReplaced.Add(this, [this, level] { ShowGoals(*level); }).Tie(level);
+    _targetsSubscribe = level->SectionsContainer()->GridIndex.Subscribe(this, [this, level](int) { ShowGoals(*level); });
+    _stats = &stats;
+}
+
+void InGameHUD::ChooseCook(PlayfieldView& level) {
+    Cook = _cookNormal;
+    // TODO(hunger): Cook = _cookFire while the current hunger event is a fire hunger that the player can play
+    if (level.Stats()->IsBonusLevel()) Cook = _cookBonus;
+    for (const auto& cook : {_cookNormal, _cookBonus, _cookFire}) cook->Owner()->SetActive(cook.Get() == Cook.Get());
+    Cook->Show();
+    Cook->Init(&level);
+}
+
+void InGameHUD::ShowGoals(const PlayfieldView& level) const {
+    const int section = level.IsFinished() ? 0 : level.CurrentGridIndex();
+    TargetsPanel->Init(level.Stats()->GetGoalsForGrid(section), section);
+}
+
+void InGameHUD::ShowMoves(const GameStats& stats) {
+    const int moves = stats.Moves;
+    const bool isTight = moves <= FewMoves && stats.Result != GameResult::WIN;
+    _movesCount->Set(std::to_string(moves));
+    Color::Parse(isTight ? "tomato" : "ink", _movesCount->color);
+    _bounce.Kill();
+    _bounce = ScaleTween(_movesCount->Owner(), 1, 0.3f).From(Vector3(1.25f, 1.25f, 1)).Ease(Easing::OutBack);
+    if (!stats.LevelData->TimeLevel) return;
+
+    _time->Set(TextFormatting::GetNumericTime(moves, false, true));
+    if (!isTight || _blinkTween.Active()) return;
+    _blinkTween = FadeTween(_timeRedBlinking.Get(), BlinkAlpha, BlinkSeconds).BackAndForth(Tween::Endless);
+    if (Game::Sound) Game::Sound->PlaySoundTimerLoopStart();
+}
+
+// --- What the level asks for ---
+
+namespace {
+InGameHUD* Shown() {
+    InGameHUD* hud = InGameHUD::Current();
+    return hud && hud->Owner()->Active() ? hud : nullptr;
+}
+
+void ClearWindows() {
+    constexpr const char* reason = "PlayfieldView.StartGame";
+    if (Game::WindowsQueueController) Game::WindowsQueueController->ClearQueue(reason);
+    Game::Windows->CloseAllScreensPromise(reason, true);
+}
+
+void CloseBoostScreen() {
+    if (Shown()) Shown()->BottomPanel->BoostsPanel->CloseScreen();
+}
+
+void BlockClicks(bool blocked) {
+    if (const InGameHUD* hud = InGameHUD::Current()) hud->BlockClicks(blocked);
+}
+
+bool FlyToGoal(ChipType kind, Vector3 place) {
+    return Shown() && Shown()->TargetsPanel->FlyToGoal(kind, place);
+}
+
+std::optional<Vector3> GoalPosition(ChipType kind) {
+    const GameGoalView* view = Shown() ? Shown()->TargetsPanel->GetViewByGoal(kind) : nullptr;
+    return view ? std::optional(view->Owner()->Position()) : std::nullopt;
+}
+
+Object* ClothTarget() {
+    return Shown() ? Shown()->TargetsPanel->ClothTarget->Owner().Get() : nullptr;
+}
+
+Vector3 MovesPosition() {
+    return Shown() ? Shown()->MovesGlobalPosition() : Vector3();
+}
+
+Promise<> HideCook() {
+    return Shown() && Shown()->Cook ? Shown()->Cook->Hide() : Promise<>::Resolved();
+}
+
+// TODO(adverts): answer LevelScreens::IsBannerLoaded, and let the board fit itself anew when the banner comes or goes
+// TODO(pass): answer LevelScreens::ShowPassProgress
+// TODO(social): answer LevelScreens::IsProgressChoiceOpen (ChooseSaveWindow or LoadProfileWindow is open)
+const bool known = LevelScreens::ClearWindows.Answer(ClearWindows) &&
+                   LevelScreens::CloseBoostScreen.Answer(CloseBoostScreen) &&
+                   LevelScreens::BlockClicks.Answer(BlockClicks) && LevelScreens::FlyToGoal.Answer(FlyToGoal) &&
+                   LevelScreens::GoalPosition.Answer(GoalPosition) && LevelScreens::ClothTarget.Answer(ClothTarget) &&
+                   LevelScreens::MovesPosition.Answer(MovesPosition) && LevelScreens::HideCook.Answer(HideCook);
+} // namespace

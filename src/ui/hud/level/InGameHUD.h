@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/Service.h"
+#include "engine/draw/Graphic.h"
+#include "engine/scene/Object.h"
+#include "engine/time/Tween.h"
+
+class BasicButton;
+class CookView;
+class GameStats;
+class HUDIngameBottomPanel;
+class HUDIngameTopPanel;
+class Image;
+class IngameContextPanel;
+class PlayfieldView;
+class TargetsPanel;
+class Text;
+
+/// What stands around the board: moves or time, goals and the cook above it, boosters and settings below. It
+/// follows whichever level is being played, and answers what that level asks of the screen.
+class InGameHUD : public Component {
+    COMPONENT(InGameHUD, Component)
+
+public:
+    /// Null while the HUD has no content.
+    static InGameHUD* Current();
+
+    Ref<HUDIngameTopPanel> TopPanel;
+    Ref<HUDIngameBottomPanel> BottomPanel;
+    Ref<::TargetsPanel> TargetsPanel;
+    /// The one of the present level.
+    Ref<CookView> Cook;
+
+    /// While a lesson runs the bars take no touches, except what it has lifted highest.
+    void BlockClicks(bool value) const { _blockRaycastPanel->SetActive(value); }
+    bool IsBoostOpened() const;
+    Vector3 MovesGlobalPosition() const;
+    void SetLayerToAllCanvas(SortingLayer layer) const;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+
+private:
+    void OnLevelChanged();
+    void ChooseCook(PlayfieldView& level);
+    void ShowMoves(const GameStats& stats);
+    void ShowGoals(const PlayfieldView& level) const;
+
+    Ref<Object> _blockRaycastPanel;
+    Ref<Object> _movesPanel, _timePanel;
+    Ref<Text> _movesCount, _time;
+    Ref<Image> _timeRedBlinking;
+    Ref<BasicButton> _btnSettings;
+    Ref<IngameContextPanel> _contextPanel;
+    Ref<CookView> _cookNormal, _cookBonus, _cookFire;
+
+    Service<GameStats> _stats; ///< whose goals are on show; they may outlive their board
+    Subscription _movesSubscribe, _targetsSubscribe, _goalsSubscribe;
+    Tween _blinkTween, _bounce;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Promise.h"
+#include "engine/data/Template.h"
+
+/// Shows one of the pictures of the loading screen. Each is a template with its own title, read only when its
+/// turn comes.
+class LoadingScreenSpawner : public Component {
+    COMPONENT(LoadingScreenSpawner, Component)
+
+public:
+    /// Any one; if it is the last one again, that is used once more.
+    void SpawnNext();
+    /// Each for a second, to look them over.
+    Promise<> ShowAll();
+    Object* CurrentTemplate() const { return _picture; }
+
+private:
+    void Spawn(std::size_t index);
+
+    std::vector<Template> _templates;
+    Ref<Object> _picture;
+    std::size_t _index = 0;
+};

@@ -1,0 +1,98 @@
+#include "ui/windows/level/boosts/GameBoostsPanel.h"
+
+#include "config/items/Item.h"
+#include "core/Settings.h"
+#include "core/SoundManager.h"
+#include "engine/ui/Canvas.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "gameplay/level/lessons/LevelTutorsController.h"
+#include "net/operations/ItemOperations.h"
+#include "profile/GameChecks.h"
+#include "profile/SendAndApply.h"
+#include "ui/hud/HUDController.h"
+#include "ui/windows/level/boosts/BoostUseScreen.h"
+#include "ui/windows/level/boosts/BuyBoostWindow.h"
+#include "ui/windows/level/boosts/GameBoostButton.h"
+
+COMPONENT_FIELDS(GameBoostsPanel, FIELD(_buttons));
+
+namespace {
+constexpr int SelectedOrder = 3; ///< over the screen's shade
+
+TouchController::SelectType TargetsOf(BoostType boost) {
+    if (boost == BoostType::GLOVE) return TouchController::SelectType::MOVING_CHIP;
+    return boost == BoostType::CHIP_REMOVE ? TouchController::SelectType::DESTROYABLE : TouchController::SelectType::CELL;
+}
+} // namespace
+
+void GameBoostsPanel::Init(PlayfieldView* level) {
+    CloseScreen();
+    _playFieldView = level;
+    const auto& boosts = Game::Settings->GameBoosts;
+    for (std::size_t i = 0; i < _buttons.size(); ++i) {
+        GameBoostButton* button = _buttons[i];
+        Item* item = i < boosts.size() ? boosts[i].Item() : nullptr;
+        button->Owner()->SetActive(item);
+        if (item) button->Init(item, {this, [this, item, button] { BoostSelected(item, button); }});
+    }
+}
+
+void GameBoostsPanel::BoostSelected(Item* item, GameBoostButton* button) {
+    if (!_playFieldView || !_playFieldView->IsAllActionsComplete()) return;
+    if (IsBoostOpened()) return CloseScreen();
+    if (_playFieldView->IsFinished()) return;
+    if (!button->IsFreeForTutor && !Game::Checks->EnoughItems(item, 1, false)) {
+        BuyBoostWindow::Of(item);
+        return;
+    }
+    OpenScreen(item, button);
+    Aim(item).Then(this, [this, item](const Cells& cells) { Use(item, cells); });
+}
+
+void GameBoostsPanel::OpenScreen(const Item* item, GameBoostButton* button) {
+    _screen = Template("Windows/BoostUseScreen").Make<BoostUseScreen>(Game::HUD->Owner());
+    _screen->Init(item, _playFieldView->TutorController()->GetBoostData());
+    if (!_screen->HasButton()) Game::HUD->SetOrderUnderField();
+    _selectedButton = button;
+    button->Get<Canvas>()->SetPlace(SortingLayer::Foreground, SelectedOrder);
+    button->SetSelected(true);
+    _playFieldView->HideFade();
+}
+
+Promise<GameBoostsPanel::Cells> GameBoostsPanel::Aim(const Item* item) {
+    if (_screen->HasButton()) {
+        co_await _screen->ButtonClickPromise;
+        co_return Cells();
+    }
+    const Ref<TouchController> touches = _playFieldView->TouchController();
+    const auto targets = TargetsOf(item->BoostType());
+    const Ref<CellView> first = co_await touches->OnCellClick(targets);
+    if (item->BoostType() != BoostType::GLOVE) co_return Cells{first};
+
+    if (Game::Sound) Game::Sound->PlaySoundBoostGloveSelect();
+    _selectedParticle = Template("Effects/GloveSelection").Make(first->Owner());
+    Ref<CellView> second = first;
+    while (second->Chip() == first->Chip()) second = co_await touches->OnCellClick(targets);
+    co_return Cells{first, second};
+}
+
+void GameBoostsPanel::Use(Item* item, const Cells& cells) {
+    if (std::exchange(_selectedButton->IsFreeForTutor, false))
+        _selectedButton->UpdateVisual();
+    else
+        SendAndApply(ItemUseOperation(item, 1));
+    CloseScreen();
+    _playFieldView->BoostUse(item, 1, cells);
+}
+
+void GameBoostsPanel::CloseScreen() {
+    if (!_screen) return;
+    std::exchange(_screen, nullptr)->Owner()->Destroy();
+    if (_selectedParticle) _selectedParticle->Destroy();
+    if (_selectedButton) std::exchange(_selectedButton, nullptr)->SetSelected(false);
+    if (Game::HUD) Game::HUD->SetOrderAboveField();
+    if (!_playFieldView) return;
+    if (TouchController* touches = _playFieldView->TouchController()) touches->ResetOnCellClick();
+    _playFieldView->ShowFade();
+}
