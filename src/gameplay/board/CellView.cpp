@@ -46,6 +46,11 @@ bool CellView::IsOpenForMatch() const {
     return !top || top->IsHoneyTop();
 }
 
+bool CellView::IsHeldByHoney() const {
+    const ChipBaseView* top = ChipTop();
+    return top && top->IsHoneyTop() && !top->IsDestroyed();
+}
+
 // --- Chips come and go ---
 
 void CellView::SetChip(ChipBaseView* chip, ChipLayer layer) {
@@ -144,8 +149,7 @@ void CellView::Collect(const CombinationPtr& combination, float timeToFreeCell) 
         ChipBaseView* chip = GetChip(layer);
         if (!chip || chip->LockedForDestroying) continue;
         if (layer == ChipLayer::COMMON) chip->KeepCellFor(timeToFreeCell * GamePlayConst::TIME_SCALE());
-        chip->Collect(combination);
-        return;
+        return Playfield()->Chains.Hit([&] { chip->Collect(combination); });
     }
 }
 

@@ -50,6 +50,8 @@ public:
     ChipBaseView* GetChipOfType(ChipType type) const;
     /// Nothing covers the main chip, or only honey does.
     bool IsOpenForMatch() const;
+    /// Honey lets its chip go as soon as it is hit, although it is seen a moment longer.
+    bool IsHeldByHoney() const;
 
     /// Puts a chip here, in all the cells that it covers, or takes away what is here. A cell that is left
     /// without its main chip is refilled.

@@ -151,7 +151,7 @@ bool ChipMoveController::CanMoveDownTo(int deltaX) const {
     if (!IsWayFree(deltaX)) return false;
     const CellView* own = _chip->Cell();
     if (_chip->LockedForMoving || _chip->IsDestroyed() || (own && own->IsBottom())) return false;
-    if (own && own->ChipTop() && own->ChipTop()->IsHoneyTop()) return false;
+    if (own && own->IsHeldByHoney()) return false;
     if (deltaX == 0) return true;
     const Vector2Int beside = _chip->Position() + Vector2Int{deltaX, 0};
     const CellView* target = Grid()->GetCell(beside + Vector2Int{0, -1});

@@ -74,6 +74,10 @@ void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, C
     };
     if (!chip) return refuse("the kind is unknown");
     chip->SetPosition(cell->Position());
+    if (LayerOf(chip->Type()) != layer && !(layer == ChipLayer::TOP && chip->Type() == ChipType::ICE)) {
+        chip->SetDestroyed();
+        return refuse("it doesn't belong in that layer");
+    }
     int room = 0;
     chip->ForAllCellsInside([&](const CellView& inside) { room += !inside.GetChip(layer); });
     if (room == chip->Width() * chip->Height()) return cell->SetChipWithoutRefill(chip, layer);
@@ -125,10 +129,11 @@ void ChipsContainerView::ColorRandomChip(ChipCommonView* chip, ColorBoard& board
     ChipsFactory& factory = *_playfieldView->Factory();
     auto left = factory.GetAvailableChipTypes(_gridView, chip->X(), false, true);
     do {
-        const ChipType type = factory.GenerateNewChipType(left);
-        const auto drawn =
-            std::find_if(left.begin(), left.end(), [=](const auto& entry) { return entry.second == type; });
-        left.erase(drawn == left.end() ? left.begin() : drawn);
+        // On a level made harder colours come out of a bag, which may give one that was tried already.
+        auto drawn = std::ranges::find(left, factory.GenerateNewChipType(left), &std::pair<float, ChipType>::second);
+        if (drawn == left.end()) drawn = left.begin();
+        const ChipType type = drawn->second;
+        left.erase(drawn);
         if (!ChipTypeUtils::IsColor(type)) continue;
         chip->ChangeColor(static_cast<ChipColor>(type));
         board.Paint(chip->Position(), chip->Color());

@@ -173,8 +173,11 @@ std::optional<CombinationCandidate> CombinationFinder::GetBestCandidate(GridView
     };
     const Combination* best = nullptr;
     const Found moves = GetAllPossibleCombinations(grid);
-    for (const CombinationPtr& move : moves)
+    for (const CombinationPtr& move : moves) {
+        // A bomb without a partner is hinted at as a tap, whatever swapping it would match.
+        if (move->ToCell && !BombOf(move->FromCell) != !BombOf(move->ToCell)) continue;
         if (!best || rankOf(*move) > rankOf(*best)) best = move.get();
+    }
     if (!best) return std::nullopt;
     return CombinationCandidate(best->FromCell, best->ToCell, best->Chips);
 }
@@ -208,7 +211,7 @@ CombinationFinder::CheckForCollect(CellView* fromCell, CellView* toCell,
                                    bool needCheckBombCombinations) {
     GridView* grid = fromCell ? fromCell->Grid().Get() : _playfieldView->Grid();
     const Found found = Find(fromCell, toCell, grid, needCheckBombCombinations);
-    if (found.empty()) {
+    if (found.empty() || !_playfieldView->Chains.AllowsCascade()) {
         OnWrongMove.Raise(fromCell, toCell);
         if (beforeCollect) beforeCollect(false);
         return {false, Promise<>::Resolved()};
@@ -236,12 +239,15 @@ void CombinationFinder::CollectMatch(const CombinationPtr& match, const std::fun
         return;
     }
     const auto isGone = [](const Ref<ChipBaseView>& chip) { return !chip || chip->IsDestroyed(); };
-    const bool whole = std::none_of(match->Chips.begin(), match->Chips.end(), isGone);
+    // A chip under honey outlives its match, and must not count again for the smaller ones inside it.
+    const auto isSpent = [&](const Ref<ChipBaseView>& chip) {
+        return isGone(chip) || std::find(_hitChips.begin(), _hitChips.end(), chip) != _hitChips.end();
+    };
+    const bool whole = std::none_of(match->Chips.begin(), match->Chips.end(), isSpent);
     TellMove(match);
     if (whole && match->CreateChipType() != ChipType::UNDEFINED) CreateBombByCombination(*match);
     for (const auto& chip : match->Chips) {
-        // A chip under honey outlives its match, and must not be hit again by the smaller ones inside it.
-        if (isGone(chip) || std::find(_hitChips.begin(), _hitChips.end(), chip) != _hitChips.end()) continue;
+        if (isSpent(chip)) continue;
         _hitChips.push_back(chip);
         beforeHit();
         const Promise<> ending = chip->Collect(match);

@@ -90,6 +90,16 @@ bool GridView::WakeBears() {
     return true;
 }
 
+bool GridView::WakeStuckChips() {
+    const auto hasRoom = [](const Keep<CellView>& cell) { return !cell->Chip() && !cell->IsEmpty(); };
+    if (GamePlayConst::IsForceAnimation() || std::ranges::none_of(_cells, hasRoom)) return false;
+    bool hasWoken = false;
+    for (const auto& cell : _cells)
+        if (const ChipBaseView* chip = cell->Chip(); chip && chip->Movable())
+            hasWoken |= chip->MoveController()->CheckMove(true);
+    return hasWoken;
+}
+
 // --- The way to the next section ---
 
 std::vector<std::vector<CellView*>> GridView::GetTopEmptyCellsSorted() const {

@@ -47,6 +47,10 @@ public:
     /// Big falling chips go before the small ones that could take their place; false if there are none.
     bool WakeBears();
 
+    /// On a resting board: lets those chips go that could move but were woken by nobody, because what keeps the
+    /// chips above from coming stopped or was covered only later. False if there are none.
+    bool WakeStuckChips();
+
     // --- The way to the next section ---
 
     /// For each column the free cells above everything that lies in it, the lowest last.

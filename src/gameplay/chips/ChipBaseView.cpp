@@ -78,7 +78,7 @@ int ChipBaseView::MinY() const {
 }
 
 bool ChipBaseView::Movable() const {
-    return _moveController && !(_cell && _cell->ChipTop() && _cell->ChipTop()->IsHoneyTop());
+    return _moveController && !(_cell && _cell->IsHeldByHoney());
 }
 
 // --- Hits ---
@@ -134,6 +134,7 @@ void ChipBaseView::CheckNearChipsOnDestroy(const CombinationPtr& combination) {
 ChipBaseView* ChipBaseView::HoneyFor(const CombinationPtr& combination) const {
     ChipBaseView* honey = _cell ? _cell->ChipTop() : nullptr;
     if (!honey || honey == this || !honey->IsHoneyTop()) return nullptr;
+    if (IsCollectOnClick() && _cell->Chip() != this) return nullptr; // a helper of a pair, which lies in no cell
     return combination && combination->ReachesUnderHoney ? nullptr : honey;
 }
 

@@ -117,6 +117,11 @@ const LevelGridSmart* LevelData::GetGridSmartData(int index) const {
                                                                : nullptr;
 }
 
+const LevelGridSmart::Columns* LevelData::GetGrid(int index) const {
+    const LevelGridSmart* section = GetGridSmartData(index);
+    return section ? &section->Grid : nullptr;
+}
+
 CellDataPtr LevelData::GetCell(int x, int y, int gridIndex) const {
     const LevelGridSmart* section = GetGridSmartData(gridIndex);
     return section ? section->GetCell(x, y) : nullptr;
@@ -135,6 +140,22 @@ int LevelData::ChipsCount(ChipType type) const {
 int LevelData::ChipsCount(ChipType type, int gridIndex) const {
     const LevelGridSmart* section = GetGridSmartData(gridIndex);
     return section ? section->ChipsCount(type) : 0;
+}
+
+int LevelData::ChipsCount(std::span<const ChipType> types, int gridIndex) const {
+    int count = 0;
+    for (const ChipType type : types) count += ChipsCount(type, gridIndex);
+    return count;
+}
+
+int LevelData::ChipsParamsCount(ChipType type, int gridIndex, int (*converter)(int)) const {
+    const LevelGridSmart* section = GetGridSmartData(gridIndex);
+    return section ? section->ChipsParamsCount(type, converter) : 0;
+}
+
+bool LevelData::HasBlind(int gridIndex) const {
+    const LevelGridSmart* section = GetGridSmartData(gridIndex);
+    return section && section->HasBlind();
 }
 
 bool LevelData::HasChip(std::span<const ChipType> types) const {

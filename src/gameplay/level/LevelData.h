@@ -52,11 +52,17 @@ public:
     Keep<LevelData> Clone() const;
 
     const LevelGridSmart* GetGridSmartData(int index) const;
+    const LevelGridSmart::Columns* GetGrid(int index) const;
     CellDataPtr GetCell(int x, int y, int gridIndex) const;
     void SetCell(int x, int y, int gridIndex, CellDataPtr cell);
 
     int ChipsCount(ChipType type) const;
     int ChipsCount(ChipType type, int gridIndex) const;
+    int ChipsCount(std::span<const ChipType> types, int gridIndex) const;
+    int ChipsParamsCount(ChipType type, int gridIndex, int (*converter)(int) = nullptr) const;
+    bool HasBlind(int gridIndex) const;
+    bool HasChip(ChipType type, int gridIndex) const { return ChipsCount(type, gridIndex) > 0; }
+    bool HasChip(std::span<const ChipType> types, int gridIndex) const { return ChipsCount(types, gridIndex) > 0; }
     bool HasChip(ChipType type) const { return ChipsCount(type) > 0; }
     bool HasChip(std::span<const ChipType> types) const;
     /// In a group whose chips come in during play.

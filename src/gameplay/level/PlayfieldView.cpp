@@ -242,6 +242,7 @@ Promise<> PlayfieldView::Finish(bool isWin) {
         _stats->SaveCollectedChipsForOffer();
         _stats->SaveStats();
         if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
+        Chains.OnPlayerAction();
         co_await _superBoomController->Run();
     }
     if (Exists()) OnLevelEnd.Raise();
@@ -272,6 +273,7 @@ Promise<> PlayfieldView::BoostUse(const Item* item, int count, std::vector<Ref<C
 
     // No result is decided under a booster that the player has paid for, whatever the clock says.
     RunningAction action(this, "Boost");
+    Chains.OnPlayerAction();
     RecalculateMoveEfficiencyHelper();
     if (RecordsMoves()) _moveEfficiencyHelper->SaveMoveNeural(*item, {cells.begin(), cells.end()});
     co_await handler->Run(cells);
@@ -323,6 +325,7 @@ Promise<> PlayfieldView::OnCurrentGridIndexChange(int index) {
 // --- What the player does ---
 
 void PlayfieldView::OnPlayerActionStart(CellView* cellFrom, CellView* cellTo) {
+    Chains.OnPlayerAction();
     RecalculateMoveEfficiencyHelper();
     OnPlayerActionStartEvent.Raise(cellFrom, cellTo);
     if (GridView* grid = Grid()) grid->InvokeOnPlayerActionStartEvent(cellFrom, cellTo);
@@ -377,7 +380,8 @@ Promise<> PlayfieldView::OnMove(bool removeMove) {
 Promise<> PlayfieldView::CheckAfterRest() {
     try {
         _waitsForRest = true;
-        co_await OnAllActionsComplete();
+        do co_await OnAllActionsComplete();
+        while (Grid()->WakeStuckChips());
         _waitsForRest = false;
         CheckGoals();
         co_await _swapController->OnComplete();

@@ -3,6 +3,7 @@
 #include "engine/core/Observable.h"
 #include "engine/core/Promise.h"
 #include "engine/time/Tween.h"
+#include "gameplay/board/ChainGuard.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/RunningAction.h"
 
@@ -114,6 +115,7 @@ public:
 
     // --- What chips ask and tell ---
 
+    ChainGuard Chains;
     void CountCollected(ChipType type, int count);
     void CountCollected(ChipType type, int count, int gridIndex);
 
