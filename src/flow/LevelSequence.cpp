@@ -12,7 +12,7 @@
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
-#include "gameplay/show/LevelPanel.h"
+#include "gameplay/level/GameStats.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 
 COMPONENT_FIELDS(LevelSequence);
@@ -72,17 +72,12 @@ void LevelSequence::Play(int level) {
 void LevelSequence::Begin(const Keep<LevelData>& level) {
     for (const auto& part : std::exchange(_scene, {}))
         if (part) part->DestroyNow();
-    _scene.emplace_back(Template("Level/Background").Make());
     _playfield = Template("Level/Playfield").Make<PlayfieldView>();
     _scene.emplace_back(_playfield->Owner());
     Game::CurrentLevelReactive = level;
     _playfield->OnLevelEnd.Add(
         this, [this] { DelayedCall::Tied(_playfield, SecondsBeforeEnd, [this] { ShowEnd(); }); });
     _playfield->StartGame(Make<GameStats>(level->Clone()));
-
-    auto* panel = Template("Level/LevelPanel").Make<LevelPanel>(Owner());
-    panel->Show(_playfield);
-    _scene.emplace_back(panel->Owner());
 }
 
 void LevelSequence::ShowEnd() {

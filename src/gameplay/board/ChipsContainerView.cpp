@@ -74,10 +74,6 @@ void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, C
     };
     if (!chip) return refuse("the kind is unknown");
     chip->SetPosition(cell->Position());
-    if (LayerOf(chip->Type()) != layer && !(layer == ChipLayer::TOP && chip->Type() == ChipType::ICE)) {
-        chip->SetDestroyed();
-        return refuse("it doesn't belong in that layer");
-    }
     int room = 0;
     chip->ForAllCellsInside([&](const CellView& inside) { room += !inside.GetChip(layer); });
     if (room == chip->Width() * chip->Height()) return cell->SetChipWithoutRefill(chip, layer);

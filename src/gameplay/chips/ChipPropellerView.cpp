@@ -12,6 +12,7 @@
 #include "gameplay/level/PlayfieldView.h"
 
 #include <algorithm>
+#include <cmath>
 
 COMPONENT_FIELDS(ChipPropellerView);
 COMPONENT_FIELDS(ChipPropellerCarrierView);
@@ -100,7 +101,12 @@ Promise<> ChipPropellerView::TakeOff() {
 Promise<> ChipPropellerView::FlyToBestTarget() {
     const RunningAction action(Playfield(), {"ChipPropellerView.FlyToBestTarget{0}", Id()});
     PlayClip("fly", true);
-    while (CellView* cell = GetTarget()) {
+    for (;;) {
+        CellView* cell = GetTarget();
+        if (!cell) {
+            co_await EndWithoutTarget();
+            break;
+        }
         const FlightTarget target(cell);
         const bool arrived =
             co_await Fly(Owner(), Vector2(cell->Position()), {}, [&] { return target.HasChanged(); });
@@ -142,6 +148,12 @@ Promise<> ChipPropellerCarrierView::FlightEnd(CellView* cell) {
     bomb->SetPosition(place);
     const std::vector<Promise<>> ending{bomb->Collect(BOMB_RESULT_COMBINATION())};
     co_await AllSettled(ending);
+}
+
+Promise<> ChipPropellerCarrierView::EndWithoutTarget() {
+    const Vector3 place = Owner()->LocalPosition();
+    const auto nearest = [](float at, int count) { return std::clamp(static_cast<int>(std::lrint(at)), 0, count - 1); };
+    return FlightEnd(Grid()->GetCell({nearest(place.x, Grid()->Width()), nearest(place.y, Grid()->Height())}));
 }
 
 /// Those whose blast would be of most use.

@@ -22,6 +22,7 @@ protected:
     /// Equally good ones; none when no cell is of use.
     virtual std::vector<CellView*> GetBestTargetCells() const;
     virtual Promise<> FlightEnd(CellView* cell);
+    virtual Promise<> EndWithoutTarget() { return Promise<>::Resolved(); }
 
 private:
     CellView* GetTarget() const;
@@ -38,6 +39,8 @@ public:
 protected:
     virtual ChipType Payload() const = 0;
     Promise<> FlightEnd(CellView* cell) override;
+    /// Its load goes off where it is.
+    Promise<> EndWithoutTarget() override;
 };
 
 class ChipPropellerWithTNTView : public ChipPropellerCarrierView {

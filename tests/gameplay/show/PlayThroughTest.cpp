@@ -9,7 +9,6 @@
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
-#include "gameplay/show/LevelPanel.h"
 #include "gameplay/show/ParticlesView.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 
@@ -52,6 +51,7 @@ protected:
             Move();
             ASSERT_EQ(Stats().Moves, moves - 1) << "the finger did not make the move";
         }
+        while (Playfield()->IsSuperBoomActive) Engine::Frame();
         Engine::RunSeconds(2);
     }
 
@@ -59,8 +59,6 @@ protected:
 };
 
 TEST_F(PlayThroughTest, ALevelIsWonByTouchAndLeadsToTheNext) {
-    auto* panel = Scene::First<LevelPanel>();
-    EXPECT_EQ(panel->Owner()->FindBelow("Moves")->Get<Text>()->Get(), std::to_string(Stats().Moves));
     for (int attempt = 0; attempt < 5 && sequence->Level() == 1; ++attempt) {
         PlayToTheEnd();
         auto* end = Scene::First<LevelEnd>();

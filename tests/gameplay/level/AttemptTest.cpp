@@ -1,0 +1,223 @@
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Settings.h"
+#include "gameplay/BoardTest.h"
+#include "gameplay/board/CheckMoveEfficiencyHelper.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/level/LevelScreens.h"
+#include "gameplay/level/boosts/BestBombPlace.h"
+#include "gameplay/level/boosts/BombCells.h"
+#include "net/operations/LevelOperations.h"
+#include "profile/UserLevelData.h"
+
+namespace {
+LevelGoal Goal(ChipType kind, int count) {
+    return {static_cast<int>(kind), count};
+}
+
+Keep<Item> ItemNamed(const char* code, const char* type = ItemType::BOOST_INGAME) {
+    auto item = Make<Item>();
+    item->ModelId = code;
+    item->Type = type;
+    return item;
+}
+
+/// Nothing falls in, and the goal stays open.
+BoardText Open(Rows rows, int moves = 20) {
+    return {.rows = std::move(rows), .goals = {Goal(ChipType::EGG, 1)}, .moves = moves};
+}
+
+const Rows quiet{"BGRYP", "RYPBG", "PBGRY", "GRYPB", "YPBGR"};
+} // namespace
+
+// --- Boosters ---
+
+class BoosterTest : public BothWaysTest {
+protected:
+    void Use(const char* code, const std::vector<Vector2Int>& places) {
+        std::vector<Ref<CellView>> cells;
+        for (const Vector2Int place : places) cells.emplace_back(Grid().GetCell(place));
+        const auto item = items.emplace_back(ItemNamed(code));
+        board->BoostUse(item, 1, cells);
+        Settle();
+    }
+
+    std::vector<Keep<Item>> items;
+};
+PLAYED_BOTH_WAYS(BoosterTest);
+
+TEST_P(BoosterTest, EachDoesItsWorkAndCostsNoMove) {
+    const Rows before{"BG#Y", "RYPB", "P#G*"};
+    const struct {
+        const char* code;
+        std::vector<Vector2Int> cells;
+        Rows after;
+    } cases[] = {
+        {Item::BOOST_CHIP_REMOVE, {{0, 1}}, {".G#Y", "BYPB", "P#G*"}},
+        {Item::BOOST_ROW_REMOVE, {{3, 2}}, {"..#.", "RYPB", "P#G*"}},
+        {Item::BOOST_COLUMN_REMOVE, {{1, 1}}, {"B.#Y", "R.PB", "P#G*"}},
+        {Item::BOOST_GLOVE, {{3, 0}, {0, 2}}, {"*G#Y", "RYPB", "P#GB"}},
+    };
+    for (const auto& [code, cells, after] : cases) {
+        Play(Open(before));
+        Use(code, cells);
+        EXPECT_EQ(Text(), after) << code;
+        EXPECT_EQ(board->Stats()->Moves, 20);
+        EXPECT_EQ(board->Stats()->LevelBoosts, std::vector{static_cast<int>(items.back()->BoostType())});
+        EXPECT_FALSE(Game::Locker->IsLocked);
+    }
+}
+
+TEST_P(BoosterTest, WhatTheMittsPutTogetherIsCollected) {
+    Play(Open({"BRYG*", "RRGYR"}));
+    Use(Item::BOOST_GLOVE, {{2, 0}, {4, 0}});
+    EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::RED), 3);
+}
+
+TEST_P(BoosterTest, BombsOfTheStartSpareGoalColoursAndKeepTheirDistance) {
+    const auto tnt = ItemNamed(Item::BOMB_TNT), ball = ItemNamed(Item::BOMB_LIGHTBALL);
+    Play(MakeLevel({.rows = {"GRYRYG"}, .goals = {Goal(ChipType::RED, 9), Goal(ChipType::YELLOW, 9)}}),
+         {.boosts = {tnt, tnt}, .mouseBonus = {ball}});
+    Engine::RunSeconds(4);
+    EXPECT_TRUE(Text() == Rows{"@RYRY*"} || Text() == Rows{"*RYRY@"}) << Text()[0];
+    EXPECT_EQ(board->Stats()->InBoosts.size(), 1u) << "the one that found no cell is not charged";
+    EXPECT_FALSE(Game::Locker->IsLocked);
+
+    Play(Open({"BGRYPBGRY"}));
+    BombCells cells(Grid(), {Grid().GetCell({1, 0})});
+    EXPECT_EQ(cells.TakeSpread()->X(), 6);
+}
+
+TEST_F(BoardTest, ABoughtBombLandsWhereItHelpsMost) {
+    const struct {
+        const char* code;
+        Rows rows;
+        ChipType kind;
+        std::vector<Vector2Int> cells;
+    } cases[] = {
+        {Item::BOMB_LINEBOMB, {"@GB*", "RYPG"}, ChipType::HORIZONTAL_BOMB, {{1, 1}}},
+        {Item::BOMB_TNT, {"RGBYPGBY*"}, ChipType::TNT, {{7, 0}}},
+        {Item::BOMB_LINEBOMB, {"GRB", "YPG", "BRY"}, ChipType::VERTICAL_BOMB, {{1, 1}}},
+        {Item::BOMB_LINEBOMB, {"GYB", "RPR", "BGY"}, ChipType::HORIZONTAL_BOMB, {{1, 1}}},
+        {Item::BOMB_PROPELLER, {"GYB"}, ChipType::PROPELLER, {}},
+    };
+    for (const auto& [code, rows, kind, cells] : cases) {
+        Play({.rows = rows, .goals = {Goal(ChipType::RED, 9)}});
+        const BombCells candidates(Grid());
+        const auto found = BestBombPlace(Grid(), candidates).Find(*ItemNamed(code));
+        std::vector<Vector2Int> places;
+        for (const CellView* cell : found.cells) places.push_back(cell->Position());
+        EXPECT_EQ(found.kind, kind) << rows[0];
+        EXPECT_EQ(places, cells) << rows[0];
+    }
+}
+
+TEST_F(BoardTest, ABoardThatGoesLeavesNoLockBehind) {
+    const auto ball = ItemNamed(Item::BOMB_LIGHTBALL);
+    Play(MakeLevel(Open(quiet)), {.mouseBonus = {ball, ball}});
+    Engine::RunSeconds(0.8);
+    ASSERT_TRUE(Game::Locker->IsLocked);
+    board->Owner()->Destroy();
+    Engine::RunFrames(3);
+    EXPECT_FALSE(Game::Locker->IsLocked);
+}
+
+// --- The end of an attempt ---
+
+class AttemptTest : public BoardTest {
+protected:
+    AttemptTest() {
+        Game::Settings = Make<Settings>();
+        Game::Settings->SuperboomOneMoveMoney = 2.5f;
+        withFinale = true;
+    }
+
+    void Begin(const BoardText& text) {
+        Play(text).OnLevelEnd.Add(board, [this] { ends.push_back(board->Stats()->Result); });
+    }
+    void RunUntilEnd() {
+        for (int frame = 0; frame < 60 * 60 && ends.empty(); ++frame) Engine::Frame();
+    }
+
+    std::vector<GameResult> ends;
+};
+
+TEST_F(AttemptTest, BoughtMovesOpenALostAttemptAgain) {
+    Begin(Open({"*GRYPB*"}, 1));
+    Tap({0, 0});
+    board->OnMove(true);
+    Settle();
+    ASSERT_EQ(ends, std::vector{GameResult::LOSE});
+
+    board->BoostUse(ItemNamed(Item::BOOST_FIVE_MOVES, ItemType::MOVES), 5);
+    Settle();
+    EXPECT_FALSE(board->IsFinished());
+    EXPECT_EQ(board->Stats()->Result, GameResult::UNDEFINED);
+    EXPECT_EQ(board->Stats()->Moves, 5);
+    EXPECT_EQ(ends.size(), 1u);
+}
+
+TEST_F(AttemptTest, TheFinalePaysForEveryBombBeforeTheLevelEnds) {
+    Begin({.rows = {"BGRYP*"}, .moves = 2});
+    board->OnMove(false);
+    EXPECT_TRUE(board->IsSuperBoomActive && Game::Locker->IsLocked);
+    RunUntilEnd();
+    EXPECT_EQ(ends, std::vector{GameResult::WIN});
+    EXPECT_EQ(board->Stats()->Money, 8) << "three bombs at 2.5, rounded up";
+    EXPECT_EQ(board->Stats()->MovesOnEnd, 2);
+    EXPECT_EQ(board->Stats()->Moves, 0);
+    EXPECT_FALSE(board->IsSuperBoomActive || Game::Locker->IsLocked);
+}
+
+TEST_F(AttemptTest, SkippingTheFinaleCostsNoCoin) {
+    Callback<> tap;
+    const auto prompt = LevelScreens::ShowTapToContinue.AnswerInstead([&](Callback<> onTap) {
+        tap = std::move(onTap);
+        return nullptr;
+    });
+    Begin({.rows = quiet, .moves = 7});
+    board->Stats()->AddMoney(100); // out of a cashbox
+    board->OnMove(false);
+    Engine::RunSeconds(0.9);
+    tap();
+    EXPECT_EQ(ends, std::vector{GameResult::WIN});
+    EXPECT_FALSE(Game::Locker->IsLocked);
+
+    const Rows left = Text();
+    Engine::RunSeconds(4);
+    EXPECT_EQ(Text(), left) << "bombs that had not landed never do";
+    EXPECT_EQ(board->Stats()->Money, 100 + 18);
+}
+
+TEST_F(AttemptTest, AnAttemptThatIsCutShortIsFoundAtTheNextStart) {
+    const auto record = Make<UserLevelData>();
+    record->Level = MakeLevel(Open({"*GRYPB*"}));
+    record->Level->Id = 12;
+    record->Moves = 9;
+    board = Object::New("Board")->Add<PlayfieldView>();
+    board->StartGame(Make<GameStats>(record.Get(), LevelStart()));
+    Tap({0, 0});
+    board->OnMove(true);
+
+    auto saved = GameStats::GetLastGameStats();
+    ASSERT_TRUE(saved);
+    const auto& request = saved->RequestObject();
+    EXPECT_EQ(request.Action, "lvlend_rest");
+    EXPECT_EQ(request.Level, 12);
+    EXPECT_EQ(request.Moves, 9);
+    EXPECT_EQ(request.Result, static_cast<int>(GameResult::UNDEFINED));
+    EXPECT_EQ(request.ChipsCollected.Get(static_cast<int>(ChipType::GREEN)), 1);
+    EXPECT_TRUE(request.TimeStart);
+
+    board->Stats()->FreezeStatsOnEndLevel();
+    GameStats::ClearStats();
+    board->OnMove(true);
+    EXPECT_FALSE(GameStats::GetLastGameStats()) << "what was reported never comes back";
+}
+
+TEST_F(AttemptTest, TheReportOfAMoveHoldsTheBoardBeforeIt) {
+    Begin(Open({"GYB*", "RRGR"}));
+    ASSERT_TRUE(Swap({2, 0}, {3, 0}));
+    const auto& row = board->MoveEfficiencyHelper()->MovesReportNeural.At(0).second.FieldMatrix[0];
+    EXPECT_EQ(row[2]->GetParam(CellDataNeural::CHIP_TYPE), static_cast<int>(ChipType::GREEN));
+}
