@@ -1,6 +1,5 @@
 #include "gameplay/board/CellView.h"
 
-#include "engine/core/Log.h"
 #include "engine/time/DelayedCall.h"
 #include "foundation/VectorUtils.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -11,6 +10,7 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/LevelWarning.h"
 #include "gameplay/level/PlayfieldView.h"
 
 COMPONENT_FIELDS(CellView);
@@ -101,8 +101,8 @@ void CellView::GenerateChip() {
     ChipBaseView* chip = Playfield()->Factory()->GenerateNewChip(this, true);
     if (!chip) {
         if (!std::exchange(_saidEmpty, true))
-            LogWarning("Nothing can come into the cell at " + ToString() +
-                       ": the level names no chips for it");
+            LevelWarning("Nothing can come into the cell at " + ToString() +
+                         ": the level names no chips for it");
         return;
     }
     chip->SetPosition(VectorUtils::GetUp(Position()));

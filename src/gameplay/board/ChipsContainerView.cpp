@@ -12,6 +12,7 @@
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelWarning.h"
 #include "gameplay/level/PlayfieldView.h"
 
 #include <algorithm>
@@ -69,8 +70,8 @@ void ChipsContainerView::CreateDefinedChips() {
 void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, ChipLayer layer) const {
     if (!itemId || itemId == static_cast<int>(ChipType::NO_CHIP)) return;
     const auto refuse = [&](const char* why) {
-        LogWarning(_playfieldView->Factory()->Place() + ": a chip of kind " + std::to_string(itemId) +
-                   " is left out, " + why);
+        LevelWarning(_playfieldView->Factory()->Place() + ": a chip of kind " + std::to_string(itemId) +
+                     " is left out, " + why);
     };
     if (!chip) return refuse("the kind is unknown");
     chip->SetPosition(cell->Position());
@@ -126,7 +127,8 @@ void ChipsContainerView::ColorRandomChip(ChipCommonView* chip, ColorBoard& board
     auto left = factory.GetAvailableChipTypes(_gridView, chip->X(), false, true);
     do {
         // On a level made harder colours come out of a bag, which may give one that was tried already.
-        auto drawn = std::ranges::find(left, factory.GenerateNewChipType(left), &std::pair<float, ChipType>::second);
+        auto drawn =
+            std::ranges::find(left, factory.GenerateNewChipType(left), &std::pair<float, ChipType>::second);
         if (drawn == left.end()) drawn = left.begin();
         const ChipType type = drawn->second;
         left.erase(drawn);

@@ -1,6 +1,5 @@
 #include "gameplay/board/GridView.h"
 
-#include "engine/core/Log.h"
 #include "gameplay/board/BoardLook.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -10,6 +9,7 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/LevelGridSmart.h"
+#include "gameplay/level/LevelWarning.h"
 #include "gameplay/level/PlayfieldView.h"
 
 #include <algorithm>
@@ -28,9 +28,9 @@ void GridView::Init(SectionsContainerView* container, LevelGridSmart* gridData, 
     _width = std::clamp(gridData->Width, 0, std::min(columns, GamePlayConst::MAX_WIDTH));
     _height = std::clamp(gridData->Height, 0, GamePlayConst::MAX_HEIGHT);
     if (_width != gridData->Width || _height != gridData->Height)
-        LogWarning(Playfield()->Place() + ", section " + std::to_string(gridIndex) + ": a section of " +
-                   std::to_string(gridData->Width) + " x " + std::to_string(gridData->Height) +
-                   " cells was cut to " + std::to_string(_width) + " x " + std::to_string(_height));
+        LevelWarning(Playfield()->Place() + ", section " + std::to_string(gridIndex) + ": a section of " +
+                     std::to_string(gridData->Width) + " x " + std::to_string(gridData->Height) +
+                     " cells was cut to " + std::to_string(_width) + " x " + std::to_string(_height));
     DrawSection();
     ListSpecialCells();
 

@@ -1,9 +1,9 @@
 #include "gameplay/chips/ChipWithStateView.h"
 
-#include "engine/core/Log.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/LevelWarning.h"
 #include "gameplay/level/PlayfieldView.h"
 
 COMPONENT_FIELDS(ChipWithStateView);
@@ -13,8 +13,8 @@ void ChipWithStateView::Init(PlayfieldView* playfieldView, GridView* grid, ChipT
     ChipBaseView::Init(playfieldView, grid, type, state, param);
     _currentState = state ? std::clamp(state, 1, MaxState()) : DefaultState();
     if (state && state != _currentState)
-        LogWarning(playfieldView->Factory()->Place() + ": state " + std::to_string(state) + " of kind " +
-                   std::to_string(static_cast<int>(type)) + " is cut to " + std::to_string(_currentState));
+        LevelWarning(playfieldView->Factory()->Place() + ": state " + std::to_string(state) + " of kind " +
+                     std::to_string(static_cast<int>(type)) + " is cut to " + std::to_string(_currentState));
     if (Falls()) AddMoveController<ChipMoveController>();
     PlayClip("st_" + std::to_string(_currentState), true);
 }

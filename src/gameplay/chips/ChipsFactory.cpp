@@ -1,12 +1,12 @@
 #include "gameplay/chips/ChipsFactory.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "foundation/Utils.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelWarning.h"
 #include "gameplay/level/PlayfieldView.h"
 
 #include <algorithm>
@@ -47,9 +47,9 @@ void ChipsFactory::Init(PlayfieldView* playfield) {
     for (const LevelChipGroup& group : level.Groups)
         for (const ChipType type : group.Chips)
             if (!Knows(type))
-                LogWarning(playfield->Place() + ", group " + std::to_string(group.Id) +
-                           ": chips of the unknown kind " + std::to_string(static_cast<int>(type)) +
-                           " are left out");
+                LevelWarning(playfield->Place() + ", group " + std::to_string(group.Id) +
+                             ": chips of the unknown kind " + std::to_string(static_cast<int>(type)) +
+                             " are left out");
 }
 
 // --- Making chips ---

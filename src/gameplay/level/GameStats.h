@@ -19,7 +19,7 @@ enum class GameResult : std::int32_t { UNDEFINED = -1, EXIT = 0, WIN = 1, LOSE =
 /// What an attempt begins with, beside the level itself.
 struct LevelStart {
     std::optional<int> moves = {}; ///< instead of the level's own number
-    float simplification = 1; ///< above 1 the favoured colours come more often
+    float simplification = 1;      ///< above 1 the favoured colours come more often
     bool needComplication = false;
     bool isTest = false;
     std::vector<Item*> boosts = {};     ///< chosen in the start window
@@ -29,8 +29,8 @@ struct LevelStart {
 };
 
 /// The scorekeeping of one attempt at a level: moves, goals, money, and all that was collected and used. It
-/// becomes the request that ends the level; meanwhile the device keeps that request, so that an attempt that is
-/// cut short can be reported at the next start.
+/// becomes the request that ends the level; meanwhile the device keeps that request, so that an attempt that
+/// is cut short can be reported at the next start.
 class GameStats : public Counted {
 public:
     /// Play uses the level up: give it a Clone.
@@ -48,8 +48,6 @@ public:
     const bool NeedComplication;
     const bool HasCashBoxOnField;
     LevelCurveDifficulty CurveDifficulty = LevelCurveDifficulty::MEDIUM;
-    /// The server has declared the level won.
-    bool ForceWin = false;
 
     // --- Boosters ---
 

@@ -2,18 +2,16 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
-#include "core/Screens.h"
-#include "core/SoundManager.h"
-#include "events/GlobalData.h"
-#include "events/GlobalLeagues.h"
-#include "profile/UserData.h"
 #include "core/Locker.h"
+#include "core/Screens.h"
 #include "core/Settings.h"
+#include "core/SoundManager.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/Streams.h"
+#include "events/GlobalData.h"
 #include "gameplay/board/BoardLook.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -32,6 +30,7 @@
 #include "gameplay/level/boosts/StartBoostsCreator.h"
 #include "gameplay/level/finale/SuperBoomController.h"
 #include "gameplay/level/lessons/LevelTutorsController.h"
+#include "profile/UserData.h"
 
 #include <algorithm>
 
@@ -108,7 +107,8 @@ Promise<> PlayfieldView::Begin() {
     if (Level()->TimeLevel) _timer = Streams::Interval(1, this, [this] { OnSecond(); });
 
     BombCells::List bombs;
-    if (!_stats->MouseBonus.empty()) bombs = co_await Make<MouseBonusController>(this)->Run(_stats->MouseBonus);
+    if (!_stats->MouseBonus.empty())
+        bombs = co_await Make<MouseBonusController>(this)->Run(_stats->MouseBonus);
     if (_stats->StartBoosts.empty() && _stats->AdBoosts.empty()) co_return;
     co_await Make<StartBoostsCreator>(this, bombs)->RunOnStart(_stats->StartBoosts, _stats->AdBoosts);
 }
@@ -168,8 +168,8 @@ float PlayfieldView::BottomHudHeight() const {
 void PlayfieldView::OnScreenResize() {
     if (GamePlayConst::IsForceAnimation() || !Level()) return;
     const Camera& camera = Camera::Main();
-    const Vector2 room =
-        Vector2(camera.ViewToWorld({1, 1}) - camera.ViewToWorld({0, 0})) - Vector2(BorderWidth, BorderWidth + BottomHudHeight() - HudBottomHeight);
+    const Vector2 room = Vector2(camera.ViewToWorld({1, 1}) - camera.ViewToWorld({0, 0})) -
+                         Vector2(BorderWidth, BorderWidth + BottomHudHeight() - HudBottomHeight);
     int columns = GamePlayConst::MAX_WIDTH, height = GamePlayConst::MAX_HEIGHT;
     for (const auto& section : _sectionsContainer->Grids()) {
         columns = std::max(columns, section->Width());
@@ -394,7 +394,8 @@ Promise<> PlayfieldView::CheckAfterRest() {
         if (const Failure failure = Failure::Current()) LogException("After a move", failure);
         LogMessage(Place() + ": no available moves");
         if (_touchController)
-            Screens::ShowInfo(Game::Localize("no_moves_title"), Game::Localize("no_moves_text"), Game::Localize("ok"));
+            Screens::ShowInfo(Game::Localize("no_moves_title"), Game::Localize("no_moves_text"),
+                              Game::Localize("ok"));
         Finish(false);
     }
 }

@@ -20,7 +20,7 @@ protected:
     PlayThroughTest() {
         sequence = LevelSequence::Open(1);
         while (!Playfield()) Engine::Frame();
-        Engine::RunSeconds(1);
+        Engine::RunSeconds(3);
     }
     ~PlayThroughTest() override { Preferences::Delete(LevelSequence::LastWonKey); }
     PlayfieldView* Playfield() const { return sequence->Playfield(); }

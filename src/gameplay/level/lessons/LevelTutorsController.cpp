@@ -6,7 +6,6 @@
 #include "core/Locker.h"
 #include "engine/core/Log.h"
 #include "events/GlobalData.h"
-#include "events/GlobalLeagues.h"
 #include "foundation/Util.h"
 #include "foundation/Utils.h"
 #include "gameplay/board/ChipsContainerView.h"
@@ -83,7 +82,8 @@ Promise<> LevelTutorsController::Run() {
     try {
         co_await RunSteps();
     } catch (...) { // the level goes on without the rest of it
-        if (const Failure failure = Failure::Current(); failure && _playfield) LogException("A lesson", failure);
+        if (const Failure failure = Failure::Current(); failure && _playfield)
+            LogException("A lesson", failure);
     }
     Stop();
 }
@@ -97,7 +97,8 @@ Promise<> LevelTutorsController::RunSteps() {
         ++_index;
 
         const int level = _playfield->Stats()->LevelId();
-        if (!IsInLeague() && level >= 1 && level <= 3) ServerLogs::LevelTutor(level, static_cast<int>(_index));
+        if (!IsInLeague() && level >= 1 && level <= 3)
+            ServerLogs::LevelTutor(level, static_cast<int>(_index));
         if (step.NeedWaitChipChecker())
             co_await WaitForChipState(*step.NeedWaitChipChecker());
         else if (step.NeedWait())
@@ -136,9 +137,9 @@ Promise<> LevelTutorsController::WaitForChipState(const NeedWaitChipChecker& che
 }
 
 bool LevelTutorsController::HasChip(ChipType type, const NeedWaitChipChecker::ChipTest& test) const {
-    return std::ranges::any_of(_playfield->ChipsContainer()->GetAllChipsByType(type), [&](ChipBaseView* chip) {
-        return test(chip->EffectiveState(), chip->EffectiveParam());
-    });
+    return std::ranges::any_of(
+        _playfield->ChipsContainer()->GetAllChipsByType(type),
+        [&](ChipBaseView* chip) { return test(chip->EffectiveState(), chip->EffectiveParam()); });
 }
 
 std::vector<TutorBoostScreenSettings> LevelTutorsController::GetBoostData() const {

@@ -4,7 +4,10 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "foundation/Utils.h"
+#include "profile/adverts/UserAds.h"
 #include "ui/framework/windows/AbstractWindow.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
 #include "ui/hud/level/LoadingScreenSpawner.h"
 
 COMPONENT_FIELDS(HUDLoadingScreen, FIELD(_loadingScreenSpawner));
@@ -12,6 +15,15 @@ COMPONENT_FIELDS(HUDLoadingScreen, FIELD(_loadingScreenSpawner));
 namespace {
 constexpr float FADE_DURATION = 0.5f, END_FADE_DURATION = 0.3f;
 constexpr float LOADING_DURATION = 2, INTERSTITIAL_LOADING_DURATION = 0.5f;
+
+Promise<> ShowAfterLevel(Callback<> onShow) {
+    if (Game::HUD && Game::HUD->Content)
+        return Game::HUD->Content->LoadingScreen->ShowInterstitial(std::move(onShow), Promise<>::Resolved());
+    onShow();
+    return Promise<>::Resolved();
+}
+
+const bool known = UserAds::ShowInterstitialAfterLevel.Answer(ShowAfterLevel);
 } // namespace
 
 void HUDLoadingScreen::Show() {

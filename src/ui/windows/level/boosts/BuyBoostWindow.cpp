@@ -9,18 +9,19 @@
 #include "engine/ui/Text.h"
 #include "profile/UserData.h"
 #include "profile/UserShop.h"
-#include "profile/UserStateData.h"
+#include "profile/UserState.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(BuyBoostWindow, FIELD(_subTitle), FIELD(_desc), FIELD(_boost), FIELD(_boostCount), FIELD(_btnBuy),
-                 FIELD(_moneyCanvas));
+COMPONENT_FIELDS(BuyBoostWindow, FIELD(_subTitle), FIELD(_desc), FIELD(_boost), FIELD(_boostCount),
+                 FIELD(_btnBuy), FIELD(_moneyCanvas));
 
 BuyBoostWindow* BuyBoostWindow::Of(const Item* boost) {
-    ShopItem* entry = Game::Static->ShopItems->GetByItem(boost, Game::User->StateData->State);
+    ShopItem* entry = Game::Static->Shop->GetByItem(boost, Game::User->StateData->State);
     if (!entry) return nullptr;
-    return Game::Windows->ScreenChange<BuyBoostWindow>(false, [=](BuyBoostWindow* window) { window->Init(boost, entry); });
+    return Game::Windows->ScreenChange<BuyBoostWindow>(
+        false, [=](BuyBoostWindow* window) { window->Init(boost, entry); });
 }
 
 void BuyBoostWindow::Init(const Item* item, ShopItem* entry) {

@@ -7,12 +7,13 @@
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
-#include "ui/hud/drops/DropController.h"
 
-COMPONENT_FIELDS(UnlockBoostWindow, FIELD(_subTitle), FIELD(_desc), FIELD(_count), FIELD(_boost), FIELD(_btn));
+COMPONENT_FIELDS(UnlockBoostWindow, FIELD(_subTitle), FIELD(_desc), FIELD(_count), FIELD(_boost),
+                 FIELD(_btn));
 
 UnlockBoostWindow* UnlockBoostWindow::Of(const Item* boost, Vector3 scale) {
-    return Game::Windows->ScreenChange<UnlockBoostWindow>(false, [=](UnlockBoostWindow* window) { window->Init(boost, scale); });
+    return Game::Windows->ScreenChange<UnlockBoostWindow>(
+        false, [=](UnlockBoostWindow* window) { window->Init(boost, scale); });
 }
 
 void UnlockBoostWindow::Init(const Item* item, Vector3 scale) {
@@ -26,5 +27,5 @@ void UnlockBoostWindow::Init(const Item* item, Vector3 scale) {
 }
 
 void UnlockBoostWindow::OnClose() {
-    if (Game::HUD && Game::HUD->DropController) Game::HUD->DropController->DropItem(_item->UserItemCount());
+    // TODO(level): fly
 }
