@@ -34,3 +34,14 @@ StaticBankItems::StaticBankItems(Map all)
     : StaticCollection(std::move(all)) {
     for (const auto& [id, position] : All) position->Id = id;
 }
+
+std::vector<int> StaticBankItem::CloseActionIds() const {
+    std::vector<int> ids;
+    for (std::string_view rest = CloseActions; !rest.empty();) {
+        const std::string_view piece = rest.substr(0, rest.find(':'));
+        if (std::int64_t id = 0; ParseInteger(piece, id) && id > 0 && std::in_range<int>(id))
+            ids.push_back(static_cast<int>(id));
+        rest.remove_prefix(std::min(piece.size() + 1, rest.size()));
+    }
+    return ids;
+}

@@ -33,6 +33,8 @@ public:
     const StaticBankItemSnData& SnData() const;
     bool SnAlowed() const;
     std::vector<ItemCount> Items() const;
+    /// The offers that its purchase ends.
+    std::vector<int> CloseActionIds() const;
 
     RECORD(StaticBankItem);
 };

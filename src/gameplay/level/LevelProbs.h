@@ -6,6 +6,7 @@
 #include <optional>
 
 class Item;
+struct PlayerTraits;
 
 /// What is known of a level beside its board: how hard it counts, what is offered around it, and the least
 /// share of games that players should win.
@@ -34,6 +35,8 @@ public:
 
     /// Offered for an advert before the level.
     Item* AdvertBoost() const;
+    /// As a share. `logData` tells the server which entry it was.
+    float GetMinWinRate(const PlayerTraits& player, std::string& logData) const;
 
     RECORD(LevelProb);
 };

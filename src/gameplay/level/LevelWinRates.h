@@ -2,7 +2,10 @@
 
 #include "engine/core/FieldTable.h"
 
+#include <span>
 #include <vector>
+
+class GameStats;
 
 /// How well a player does in a level, from bad to good luck with its settings.
 enum class LevelCurveDifficulty : std::int32_t { MEDIUM = 0, EASY = 1, HARD = 2 };
@@ -19,8 +22,41 @@ public:
     int MouseBonus = 0;
     LevelCurveDifficulty Difficulty = LevelCurveDifficulty::MEDIUM;
     std::vector<float> WinRatesByMoves;
+
+    static constexpr int DEFAULT_MOVING_AVERAGE = 2;
+
+    /// From the games of one run of the bot, smoothed.
+    static LevelWinRateCurve FromBotStats(std::span<const Keep<GameStats>> games);
+    /// Grows by so many entries, so that the last value is still reached.
+    void AddMovingAverage(int averageInterval);
+    void SetCurveByExternalValues(std::vector<float> values);
+    /// For values that begin with one move, not with none.
+    void SetCurveByExternalValuesShifted(std::vector<float> values);
+
+    /// Beyond its end a curve stays level; one without entries is 0.
+    float GetWinRateByMoves(int moves) const;
+    /// The fewest moves that come closest. Entries of 0 are passed over: that is how curves are trimmed.
+    int GetMovesByWinRate(float winRate, float& outWinRate, int minMoves, int maxMoves) const;
 };
 
+/// One level's curves as they come from a table outside the game, bonus by bonus and in each by
+/// simplification.
+struct LevelWinRateExternalData {
+    int LevelId = 0;
+    std::vector<std::vector<float>> Values;
+
+    RECORD(LevelWinRateExternalData);
+};
+
+struct LevelsWinRateExternalData {
+    std::vector<LevelWinRateExternalData> Winrates;
+
+    RECORD(LevelsWinRateExternalData);
+};
+
+/// All curves of a level. A level is made as hard as it should be in two steps: the moves that come closest
+/// to the wanted share of wins, then the simplification that reaches it exactly. Look-ups throw
+/// std::runtime_error when the curves that they need are missing.
 class LevelWinRates {
 public:
     RECORD(LevelWinRates);
@@ -29,4 +65,28 @@ public:
     /// Those with a bonus at the start or a difficulty other than medium.
     std::vector<LevelWinRateCurve> MouseDifficultyCurves;
     std::vector<int> MovesSpent;
+
+    /// By simplification. Of the bonuses that were measured, the nearest one counts.
+    std::vector<const LevelWinRateCurve*>
+    GetCurvesWithMouseAndDifficulty(int bonus, LevelCurveDifficulty difficulty,
+                                    bool needRegularIfNoMouse = true) const;
+    /// Null if there is none.
+    LevelWinRateCurve* GetCurveWithMouseBonusAndSimplification(int mouseBonus, int simplification);
+
+    float GetWinRate(float simplification, int moves, int mouseBonus, LevelCurveDifficulty difficulty) const;
+    int GetMovesByWinRate(float winRate, float& outWinRate, int simplification, int mouseBonus, int minMoves,
+                          int maxMoves, LevelCurveDifficulty difficulty) const;
+    float GetSimplificationByMoves(float winRate, int moves, int mouseBonus, LevelCurveDifficulty difficulty,
+                                   float& outWinRate) const;
+
+    // --- For the makers of levels ---
+
+    /// Replaces the one that was measured under the same conditions.
+    void AddCurve(LevelWinRateCurve curve);
+    void ClearCurves();
+    /// Leaves only the numbers of moves that come closest to the steps of the settings.
+    void TrimCurves();
+    void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games);
+    void UpdateByExternalData(int fromMouse, int toMouse, int fromSimple, int toSimple,
+                              const LevelWinRateExternalData& externalData);
 };

@@ -1,6 +1,11 @@
 #include "gameplay/level/WinRateSections.h"
 
+#include "core/Game.h"
+#include "core/Settings.h"
 #include "foundation/BoolConverter.h"
+#include "foundation/Format.h"
+#include "foundation/UtilsCollections.h"
+#include "gameplay/level/PlayerTraits.h"
 #include "net/records/BaseApiResponse.h"
 
 /// The rows of one set of tries.
@@ -20,6 +25,83 @@ RECORD_FIELDS(LevelsWinRateSettings::WinRateData, KEY("level", LevelCount), KEY(
               KEY("wr_max", WinRateMax));
 RECORD_FIELDS(LevelsWinRateSettings, KEY("id", Id), KEY("start_level", StartLevel),
               KEY("reset_time", ResetTime), KEY("pay", IsForPayer).As(BoolConverter), KEY("wr", WinRates));
+
+int WinRateSectionData::Tries::For(const PlayerTraits& player, const char* key, std::string& logData) const {
+    if (const int* tries = player.state.empty() ? nullptr : State.Find(player.state)) {
+        logData = Format("{}_state[{}]:{}", key, player.state, *tries);
+        return *tries;
+    }
+    const std::tuple<const char*, const OrderedMap<int, int>&, int> thresholds[] = {
+        {"pay", Pay, player.payCount}, {"upay", UPay, player.triesBought}, {"ad", Ad, player.advertsWatched}};
+    for (const auto& [name, table, value] : thresholds)
+        if (const auto* entry = UtilsCollections::TryGetDictionaryValueMoreOrEqual(table, value)) {
+            logData = Format("{}_{}[{}]:{}", key, name, entry->first, entry->second);
+            return entry->second;
+        }
+    logData = Format("{}:{}", key, Default);
+    return Default;
+}
+
+int WinRateSectionData::GetMinTry(const PlayerTraits& player, bool hard, std::string& logData) const {
+    return hard ? MinTryHard.For(player, "min_h", logData) : MinTry.For(player, "min", logData);
+}
+
+int WinRateSectionData::GetMaxTry(const PlayerTraits& player, bool hard, std::string& logData) const {
+    return hard ? MaxTryHard.For(player, "max_h", logData) : MaxTry.For(player, "max", logData);
+}
+
+WinRateSectionData::Target WinRateSectionData::GetTarget(const PlayerTraits& player,
+                                                         const ServerLevelData& progress, bool hard) const {
+    Target target;
+    target.attempts = hard ? progress.HardAttemptsCountInSection : progress.EasyAttemptsCountInSection;
+    target.addAttempts = hard ? progress.HardAddMinAttemptsInSection : progress.EasyAddMinAttemptsInSection;
+    target.levelsLeft = std::max(1, hard ? HardLevelsCount - progress.HardLevelIdInSection
+                                         : LevelsCount - progress.EasyLevelIdInSection);
+    target.maxTry = GetMaxTry(player, hard, target.maxLog);
+    target.minTry = std::min(GetMinTry(player, hard, target.minLog) + target.addAttempts, target.maxTry);
+
+    // The attempts that are left to be lost are spread over all levels left, or all laid on this one.
+    const bool levelByLevel = Game::Settings->UseNewSections ||
+                              (player.isPayer ? NewSectionForPaymentPlayer : NewSectionForFreePlayer);
+    const auto wins = static_cast<float>(levelByLevel ? 1 : target.levelsLeft);
+    const auto winRate = [&](int tries) {
+        return wins / (wins + static_cast<float>(std::max(0, tries - target.attempts - target.levelsLeft)));
+    };
+    target.minWinRate = winRate(target.maxTry);
+    target.maxWinRate = winRate(target.minTry);
+    return target;
+}
+
+const WinRateSectionData* WinRateSectionsData::GetSectionByLevel(int levelId) const {
+    const WinRateSectionData* found = nullptr;
+    for (const auto& [id, section] : All)
+        if (section->StartLevel && *section->StartLevel <= levelId) found = section;
+    return found;
+}
+
+const WinRateSectionData* WinRateSectionsData::GetSectionByLeague(int round) const {
+    if (All.Empty()) return nullptr;
+    round = WrapLeagueRound(round);
+    const WinRateSectionData* found = All.At(All.Count() - 1).second;
+    for (const auto& [id, section] : All)
+        if (section->LeagueRound && *section->LeagueRound <= round) found = section;
+    return found;
+}
+
+int WinRateSectionsData::MaxLeagueRound() const {
+    int max = std::numeric_limits<int>::max();
+    for (const auto& [id, section] : All)
+        if (section->LeagueRound) max = *section->LeagueRound + section->AllLevelsCount();
+    return max;
+}
+
+int WinRateSectionsData::WrapLeagueRound(int round) const {
+    const int last = MaxLeagueRound();
+    if (round <= last) return round;
+    int first = last;
+    for (const auto& [id, section] : All) first = std::min(first, section->LeagueRound.value_or(last));
+    return first + (round - first) % (last - first + 1);
+}
 
 const LevelsWinRateSettings*
 LevelsWinRateSettingsData::GetCurrentSettings(const BaseApiResponse& data) const {

@@ -6,6 +6,8 @@
 #include <vector>
 
 struct BaseApiResponse;
+struct PlayerTraits;
+struct ServerLevelData;
 
 /// A run of levels, or of rounds of a league, and how many attempts players should need for all of it.
 class WinRateSectionData : public StaticCollectionItem {
@@ -17,6 +19,20 @@ public:
         OrderedMap<int, int> UPay;          ///< by tries that were bought
         OrderedMap<int, int> Ad;            ///< by adverts that were watched for moves
         OrderedMap<std::string, int> State; ///< by the player's state
+
+        /// `logData` tells the server which entry it was; it begins with `key`.
+        int For(const PlayerTraits& player, const char* key, std::string& logData) const;
+    };
+
+    /// The share of games that the player should win from here on, and how it came about.
+    struct Target {
+        int minTry = 0, maxTry = 0;
+        int levelsLeft = 0, attempts = 0;
+        int addAttempts = 0; ///< owed from the section before
+        float minWinRate = 0, maxWinRate = 0;
+        std::string minLog, maxLog;
+
+        float WinRate() const { return (minWinRate + maxWinRate) / 2; }
     };
 
     Tries MinTry, MaxTry;
@@ -33,11 +49,26 @@ public:
     bool NewSectionForPaymentPlayer = false;
     bool NewSectionForFreePlayer = false;
 
+    int GetMinTry(const PlayerTraits& player, bool hard, std::string& logData) const;
+    int GetMaxTry(const PlayerTraits& player, bool hard, std::string& logData) const;
+    int GetMouseBonusMin(bool isPayer) const { return isPayer ? PayMouseBonusMin : MouseBonusMin; }
+    int GetMouseBonusMax(bool isPayer) const { return isPayer ? PayMouseBonusMax : MouseBonusMax; }
+    Target GetTarget(const PlayerTraits& player, const ServerLevelData& progress, bool hard) const;
+
     RECORD(WinRateSectionData);
 };
 
 class WinRateSectionsData : public StaticCollection<WinRateSectionData> {
+public:
     using StaticCollection::StaticCollection;
+
+    /// Null below the first section.
+    const WinRateSectionData* GetSectionByLevel(int levelId) const;
+    /// Null only when there are no sections at all.
+    const WinRateSectionData* GetSectionByLeague(int round) const;
+    int MaxLeagueRound() const;
+    /// Leagues go on for ever: after MaxLeagueRound their sections begin again.
+    int WrapLeagueRound(int round) const;
 };
 
 /// How the share of won games may move while a player goes on playing.

@@ -4,21 +4,30 @@
 #include "config/items/Items.h"
 #include "foundation/GameTime.h"
 
-namespace {
 /// An amount as the table keeps it.
-struct Amount {
+struct ServerItems::Amount {
     int id;
     std::int64_t count;
-    bool isTime;
+    bool isTime = false;
+
+    Amount(const Item& item, int units)
+        : id(item.Id)
+        , count(units)
+        , isTime(item.IsTimeItem()) {
+        const Item* timed = item.HasTimeItem() ? item.TimeItem() : nullptr;
+        if (!timed) return;
+        id = timed->Id;
+        count *= item.Value;
+        isTime = true;
+    }
+    Amount(int itemId, int units)
+        : id(itemId)
+        , count(units) {
+        if (const Item* item = StaticData::Find(&StaticData::Items, itemId)) *this = Amount(*item, units);
+    }
 };
 
-Amount AmountOf(int itemId, int count) {
-    const Item* item = StaticData::Find(&StaticData::Items, itemId);
-    if (const Item* timed = item && item->HasTimeItem() ? item->TimeItem() : nullptr)
-        return {timed->Id, static_cast<std::int64_t>(count) * item->Value, true};
-    return {itemId, count, item && item->IsTimeItem()};
-}
-
+namespace {
 int Saturated(std::int64_t value) {
     using Limits = std::numeric_limits<int>;
     return static_cast<int>(std::clamp<std::int64_t>(value, Limits::min(), Limits::max()));
@@ -34,19 +43,22 @@ void ServerItems::Change(int itemId, std::int64_t by, std::int64_t from) {
     _changes[itemId] = Saturated(_changes.Get(itemId) + by);
 }
 
-void ServerItems::AddItem(int itemId, int count) {
-    const Amount amount = AmountOf(itemId, count);
+void ServerItems::Add(const Amount& amount) {
     const std::int64_t held = GetCount(amount.id);
     Change(amount.id, amount.count, amount.isTime ? std::max(held, GameTime::Now()) : held);
 }
 
+void ServerItems::AddItem(int itemId, int count) {
+    Add(Amount(itemId, count));
+}
+
 void ServerItems::AddItem(const Item* item, int count) {
-    if (item) AddItem(item->Id, count);
+    if (item) Add(Amount(*item, count));
 }
 
 void ServerItems::AddItem(const ItemCount& itemCount) {
     const ItemCount given = itemCount.CheckAlternatives();
-    AddItem(given.ItemId, given.Count);
+    Add(given.Item() ? Amount(*given.Item(), given.Count) : Amount(given.ItemId, given.Count));
 }
 
 void ServerItems::AddItems(std::span<const ItemCount> items) {
@@ -54,7 +66,7 @@ void ServerItems::AddItems(std::span<const ItemCount> items) {
 }
 
 bool ServerItems::RemoveItem(int itemId, int count) {
-    const Amount amount = AmountOf(itemId, count);
+    const Amount amount(itemId, count);
     if (!amount.isTime && GetCount(amount.id) < amount.count) return false;
     Change(amount.id, -amount.count, GetCount(amount.id));
     return true;
@@ -73,7 +85,7 @@ bool ServerItems::RemoveItems(std::span<const ItemCount> items) {
 }
 
 void ServerItems::InfoItem(const ServerItems& profile, int itemId) {
-    for (const int id : {itemId, AmountOf(itemId, 0).id}) (*this)[id] = profile.GetCount(id);
+    for (const int id : {itemId, Amount(itemId, 0).id}) (*this)[id] = profile.GetCount(id);
 }
 
 void ServerItems::InfoItems(const ServerItems& profile, std::span<const ItemCount> items) {

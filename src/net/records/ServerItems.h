@@ -38,6 +38,8 @@ public:
     OrderedMap<int, int> TakeChanges() { return std::exchange(_changes, {}); }
 
 private:
+    struct Amount;
+    void Add(const Amount& amount);
     void Change(int itemId, std::int64_t by, std::int64_t from);
 
     OrderedMap<int, int> _changes;

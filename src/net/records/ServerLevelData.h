@@ -1,10 +1,12 @@
 #pragma once
 
+#include "core/Service.h"
 #include "engine/core/FieldTable.h"
 #include "engine/core/Maybe.h"
 
 #include <optional>
 
+class LevelData;
 struct BaseApiResponse;
 
 /// How far the player has come, the attempt that is running, and the counters by which levels are made easier
@@ -17,6 +19,7 @@ struct ServerLevelData {
 
     // --- The present level ---
 
+    Service<LevelData> Level; ///< a copy to play, in the answer to its start only; never written
     int TryCount = 0;
     int TryAgainSeenCount = 0;
     bool Started = false;

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "net/records/BaseApiResponse.h"
+
+#include <span>
+
+class Drop;
+
+/// Every reward goes into the profile through here. Items that hold a table of drops and boxes of cards are
+/// opened; lives, picks, second copies of cards and of avatars follow their own rules.
+///
+/// `needInfo` also copies the new counts into the answer's own table of items. Lives and picks are no items,
+/// and are always reported.
+class DropEngine {
+public:
+    using List = std::span<const ItemCount>;
+
+    DropEngine(BaseApiResponse& profile, BaseApiResponse& response, std::string action)
+        : profile(profile)
+        , response(response)
+        , _action(std::move(action)) {}
+
+    BaseApiResponse& profile;
+    BaseApiResponse& response;
+
+    /// Null adds nothing.
+    void AddItem(const Item* item, int count, bool needInfo);
+    void AddItem(const ItemCount& itemCount, bool needInfo);
+    void AddItems(List items, bool needInfo);
+
+    /// Adds, and lists what came out as a hidden drop of the answer.
+    void DropItems(List items, bool needInfo = false);
+    void DropItems(const Drop& drop, bool needInfo = false);
+    /// Adds nothing yet: the game hands the drop back when it is ready to show it.
+    void DropItemsServerAdd(List items, bool isHidden = true, bool needAddToUserItems = true);
+
+    /// Copies an item's count into the answer.
+    void InfoItem(int itemId) { response.GetItems().InfoItem(profile.GetItems(), itemId); }
+
+private:
+    /// What the entry holds, one level deep; the entry itself if it is nothing to open.
+    std::vector<ItemCount> Open(const ItemCount& entry);
+    void AddPlain(const Item* item, int count, bool needInfo);
+    void AddCard(const Item& card, int count, bool needInfo);
+    void AddPicks(int count);
+    void CheckCollectionDouble(bool needInfo);
+
+    std::string _action;
+};

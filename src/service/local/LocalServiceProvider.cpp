@@ -1,0 +1,111 @@
+#include "service/local/LocalServiceProvider.h"
+
+#include "config/StaticData.h"
+#include "config/store/FileResourcesLoader.h"
+#include "core/Game.h"
+#include "engine/data/Preferences.h"
+#include "engine/time/Streams.h"
+#include "foundation/Format.h"
+#include "net/Secrets.h"
+#include "net/ServerLogs.h"
+#include "service/local/LocalHandler.h"
+
+LocalServiceProvider::LocalServiceProvider()
+    : _sequence(Preferences::GetNumber(SEQ_FILE_NAME)) {
+    ProfileStore::Loaded loaded = ProfileStore::Load();
+    Data = std::move(loaded.profile);
+    if (Data.User) {
+        LastSessionTime = Data.User->LastActionTime;
+        LogMessage(Format("LastSessionTime = {}", LastSessionTime));
+    }
+    if (loaded.isFromBackup) Commit();
+    ReportLoading(std::move(loaded.troubles));
+}
+
+Promise<> LocalServiceProvider::ReportLoading(std::vector<std::string> troubles) {
+    co_await Streams::NextFrame(); // statistics are operations, and nobody can send one here yet
+    ServerLogs::StartLoadingProfile(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME));
+    for (const std::string& trouble : troubles) ServerLogs::CantLoadProfile(trouble);
+}
+
+bool LocalServiceProvider::Handles(const Operation& operation) {
+    return LocalHandler::Of(operation.GetKind());
+}
+
+Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operation& operation) {
+    using Answered = Promise<std::shared_ptr<BaseResponse>>;
+    const LocalHandler* handler = LocalHandler::Of(operation.GetKind());
+    if (!_isValid || !handler) return Answered::Rejected(std::runtime_error("Can't send"));
+
+    const Keep<LocalServiceProvider> alive = this; // deleting the account makes the game let go of its server
+    if (operation.NeedLog()) operation.Envelope()->Sequence = static_cast<std::uint32_t>(GetSequence());
+    LogMessage("[LocalServiceProvider]--> Request local " + operation.ToString() + "\r\n" +
+               WithoutSecrets(operation.RequestJson()));
+    std::shared_ptr<BaseResponse> response;
+    try {
+        response = Answer(operation, *handler);
+    } catch (...) {
+        return Answered::Rejected(Failure::Current());
+    }
+    response->IsLocal = true;
+    operation.OnResponse(*response);
+    return Answered::Resolved(std::move(response));
+}
+
+std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& operation,
+                                                              const LocalHandler& handler) {
+    const auto response = std::static_pointer_cast<BaseApiResponse>(operation.GetKind().MakeResponse());
+    LocalCall call(*this, *response, *operation.Envelope());
+    if (!handler.commits) {
+        handler.run(call, operation);
+        return response;
+    }
+
+    BaseApiResponse before = Data;
+    try {
+        handler.run(call, operation);
+    } catch (...) {
+        Data = std::move(before);
+        throw;
+    }
+    if (!response->Error.empty()) {
+        Data = std::move(before);
+        return response;
+    }
+    ReportChangedItems(*response);
+    Commit();
+    return response;
+}
+
+void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {
+    if (!Data.User || !Data.User->Items) return;
+    ServerItems& items = *Data.User->Items;
+    for (const auto& [id, change] : items.TakeChanges())
+        response.ChangeItems[id] = {change, items.GetCount(id)};
+}
+
+void LocalServiceProvider::Commit() {
+    if (!_canSaveData) return;
+    if (Data.User && SaveLastSessionTimeAvailable) Data.User->LastActionTime = GameTime::Now();
+    _store.Save(Data);
+}
+
+int LocalServiceProvider::GetSequence() {
+    LogMessage(Format("[LocalServiceProvider]--> Got sequence [{}]", ++_sequence));
+    Preferences::SetNumber(SEQ_FILE_NAME, _sequence);
+    Preferences::Flush();
+    return _sequence;
+}
+
+void LocalServiceProvider::ClearUserData() {
+    _canSaveData = false;
+    FileResourcesLoader::NoGroup().RemoveJson(REGISTER_DATA_FILE_NAME);
+    ProfileStore::Delete();
+    for (const char* key : {"uid", "auth_key", "muid", "mauth_key", StaticData::GRP_KEY})
+        Preferences::Delete(key);
+    // TODO(social): the social adapter, if there is one, logs out
+    Preferences::SetNumber(SEQ_FILE_NAME, 0);
+    Preferences::Flush();
+    Invalidate();
+    UserDataCleared.Raise();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Promise.h"
+#include "service/local/ProfileStore.h"
+
+class Operation;
+struct LocalHandler;
+
+/// The game's server on the device. It owns the profile, answers most operations by applying the game's rules
+/// to it, and saves it after each. Its answers look like those of the real server, and hold copies only.
+///
+/// The rules are plain functions in `handlers/`. An operation is carried out whole or not at all: when its
+/// handler refuses or throws, the profile is as it was.
+class LocalServiceProvider : public Counted {
+public:
+    static constexpr const char *REGISTER_DATA_FILE_NAME = "register_data", *SEQ_FILE_NAME = "seq";
+
+    /// When the profile was last saved before this run.
+    static inline std::int64_t LastSessionTime = 0;
+    /// Off while a profile of the server is stored, which is no action of the player.
+    static inline bool SaveLastSessionTimeAvailable = true;
+
+    /// Loads the profile; a new player's is empty until the operation "info".
+    LocalServiceProvider();
+
+    BaseApiResponse Data;
+    /// The player was made in this run.
+    bool IsRegister = false;
+
+    static bool Handles(const Operation& operation);
+    /// The promise is settled already. A rule that forbids the operation usually answers with an error text.
+    Promise<std::shared_ptr<BaseResponse>> Send(const Operation& operation);
+
+    /// For whoever changes Data without an operation.
+    void Commit();
+    void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
+    /// The next number for a journaled request; they go on from run to run.
+    int GetSequence();
+
+    bool IsValid() const { return _isValid; }
+    void Invalidate() { _isValid = false; }
+    /// Deletes the account from the device. Nothing is saved or answered afterwards.
+    void ClearUserData();
+    Event<> UserDataCleared;
+
+private:
+    std::shared_ptr<BaseApiResponse> Answer(const Operation& operation, const LocalHandler& handler);
+    void ReportChangedItems(BaseApiResponse& response);
+    Promise<> ReportLoading(std::vector<std::string> troubles);
+
+    ProfileStore _store;
+    int _sequence = 0;
+    bool _isValid = true;
+    bool _canSaveData = true;
+};

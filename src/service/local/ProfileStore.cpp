@@ -1,0 +1,92 @@
+#include "service/local/ProfileStore.h"
+
+#include "config/store/FileResourcesLoader.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "foundation/Format.h"
+
+namespace {
+constexpr const char* TAG = "[LocalServiceProvider] ";
+
+void Complain(ProfileStore::Loaded& loaded, const std::string& text, const std::string& cause = "") {
+    LogWarning(TAG + text + cause);
+    loaded.troubles.push_back(cause.empty() ? text : cause);
+}
+
+/// False when the text that `read` gives, or fails to, is no usable profile.
+template <class Read>
+bool TryCopy(ProfileStore::Loaded& loaded, const std::string& name, Read read) {
+    try {
+        BaseApiResponse profile = ReadJson<BaseApiResponse>(read());
+        if (ProfileStore::IsUsable(profile.User.Get())) {
+            loaded.profile = std::move(profile);
+            return true;
+        }
+        Complain(loaded, "No " + name + " data");
+    } catch (const std::runtime_error& error) {
+        Complain(loaded, "Cant load " + name + ", ex = ", error.what());
+    }
+    return false;
+}
+
+bool TryFile(ProfileStore::Loaded& loaded, const char* name) {
+    return TryCopy(loaded, Format("{}.json", name),
+                   [&] { return Files::ReadText(ProfileStore::PathOf(name)); });
+}
+
+bool TryPreferences(ProfileStore::Loaded& loaded) {
+    const std::string key = ProfileStore::DATA_FILE_PLAYER_PREFS;
+    if (Preferences::Has(key))
+        return TryCopy(loaded, "user_data from prefs " + key, [&] { return Preferences::GetText(key); });
+    Complain(loaded, "No user_data in " + key);
+    return false;
+}
+} // namespace
+
+bool ProfileStore::IsUsable(const ServerUser* user) {
+    return user && user->LevelData && user->LevelData->LevelId >= 1;
+}
+
+std::string ProfileStore::PathOf(const char* name) {
+    return FileResourcesLoader::NoGroup().GetJsonPath(name);
+}
+
+ProfileStore::Loaded ProfileStore::Load() {
+    Loaded loaded;
+    if (TryFile(loaded, DATA_FILE_NAME)) return loaded;
+    for (const auto& [name, what] :
+         {std::pair{DATA_FILE_NAME_BACKUP, "backup"}, {DATA_FILE_NAME_LAST_SESSION, "last session"}}) {
+        if (!TryFile(loaded, name)) continue;
+        LogError(Format("{}Loaded data from {}", TAG, what));
+        loaded.isFromBackup = true;
+        return loaded;
+    }
+    if (TryPreferences(loaded)) return loaded;
+    if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1")
+        Complain(loaded, "Was UID " + uid + " but no user data");
+    return loaded;
+}
+
+void ProfileStore::Save(const BaseApiResponse& profile) {
+    const ServerUser* user = profile.User.Get();
+    if (!IsUsable(user))
+        return LogWarning(Format("Trying save null data. This will kill the user! Data = null: False, "
+                                 "Data.User = null: {}, Data.User.LevelData.LevelId = null: {}",
+                                 !user,
+                                 user && user->LevelData ? std::to_string(user->LevelData->LevelId) : ""));
+
+    FileVersionsByGroup& files = FileResourcesLoader::NoGroup();
+    std::string json = WriteJson(profile);
+    if (files.SaveJsonString(DATA_FILE_NAME, json)) {
+        if (!_lastSaved.empty()) files.SaveJsonString(DATA_FILE_NAME_BACKUP, _lastSaved);
+        if (!_savedFirstOfRun) _savedFirstOfRun = files.SaveJsonString(DATA_FILE_NAME_LAST_SESSION, json);
+        _lastSaved = json;
+    }
+    Preferences::SetText(DATA_FILE_PLAYER_PREFS, std::move(json));
+}
+
+void ProfileStore::Delete() {
+    for (const char* name : {DATA_FILE_NAME, DATA_FILE_NAME_BACKUP, DATA_FILE_NAME_LAST_SESSION})
+        FileResourcesLoader::NoGroup().RemoveJson(name);
+    Preferences::Delete(DATA_FILE_PLAYER_PREFS);
+}

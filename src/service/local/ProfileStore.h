@@ -1,0 +1,34 @@
+#pragma once
+
+#include "net/records/BaseApiResponse.h"
+
+/// The player's profile on the device, in four copies: the newest, the one before it, the first of the run,
+/// and one among the preferences. Files are replaced whole, so the game can be ended at any instant; the
+/// other copies are for what a failing disk or a careless hand may do.
+class ProfileStore {
+public:
+    static constexpr const char *DATA_FILE_NAME = "user_data", *DATA_FILE_NAME_BACKUP = "user_data_back",
+                                *DATA_FILE_NAME_LAST_SESSION = "user_data_last_session",
+                                *DATA_FILE_PLAYER_PREFS = "user_data_prefs";
+
+    struct Loaded {
+        BaseApiResponse profile;           ///< empty when no copy is usable
+        bool isFromBackup = false;         ///< the newest file needs writing again
+        std::vector<std::string> troubles; ///< for the statistics
+    };
+
+    /// Only a profile that knows the player's level is worth reading, or writing over another.
+    static bool IsUsable(const ServerUser* user);
+    static std::string PathOf(const char* name);
+
+    static Loaded Load();
+    void Save(const BaseApiResponse& profile);
+    static void Delete();
+
+    /// The next save is the first of a run.
+    void BeginRun() { _savedFirstOfRun = false; }
+
+private:
+    std::string _lastSaved;
+    bool _savedFirstOfRun = false;
+};

@@ -1,0 +1,73 @@
+#include "config/bank/StaticBankItem.h"
+#include "config/bank/StaticBankPack.h"
+#include "net/operations/BankOperations.h"
+#include "net/operations/PaymentOperations.h"
+#include "service/local/LocalHandler.h"
+
+// Purchases for real money. The server has checked the receipt before any of this is asked.
+
+namespace {
+template <class Receipt>
+void Credit(LocalCall& call, const Receipt& request) {
+    const StaticBankItem* position = StaticData::Find(&StaticData::Bank, request.Position);
+    if (!position) return call.Error(Format("No bankItem id = {}", request.Position));
+    call.response.Payment = position->Items(); // read once: it may be a draw
+    call.profile.GetItems().AddItems(call.response.Payment);
+}
+
+void CountPurchase(LocalCall& call, const BankItemBuyOperation::Request& request) {
+    ServerUserBank& bank = call.profile.GetUserBank();
+    bank.PayCount = bank.FixedPayCount() + 1;
+    bank.BuyWeightSum = bank.FixedBuyWeightSum() + request.WeighUsd;
+    if (bank.BuyWeight.value_or(0) < request.WeighUsd) bank.BuyWeight = request.WeighUsd;
+    bank.LevelLastPay = call.profile.GetLevelData().LevelPlayedCorrected();
+    call.response.GetUserBank() = bank;
+    call.TryChangeState();
+}
+
+void TakePackForAdvert(LocalCall& call, const BuyBankItemPackWithAdOperation::Request& request) {
+    const StaticBankPack* pack = StaticData::Find(&StaticData::BankPacks, request.PackId);
+    if (!pack) return call.Error(Format("No bankPack id = {}", request.PackId));
+    if (!pack->BuyItems.empty()) return call.DropItems(pack->BuyItems);
+    if (!pack->BankPos) return;
+    const StaticBankItem* position = StaticData::Find(&StaticData::Bank, *pack->BankPos);
+    if (!position) return call.Error(Format("No bankItem id = {}", *pack->BankPos));
+    call.DropItems(position->Items());
+}
+
+// --- What a purchase is for is kept until it has ended, which may be in another run ---
+
+void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& request) {
+    call.profile.MetaPayments[request.MetaPayment["product_id"].Text()] = {request.MetaPayment};
+}
+
+void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Request& request) {
+    call.profile.MetaPayments.Remove(request.ProductId);
+}
+
+void GetMetaPayment(LocalCall& call, const GetMetaPaymentOperation::Request& request,
+                    GetMetaPaymentOperation::Response& response) {
+    response.MetaPayment = call.profile.MetaPayments.Get(request.ProductId).MetaPayment;
+}
+
+void GetClosingProducts(LocalCall& call, const GetClosingOfferMetaPaymentOperation::Request& request,
+                        GetClosingOfferMetaPaymentOperation::Response& response) {
+    for (const auto& [productId, stored] : call.profile.MetaPayments) {
+        const auto* position =
+            StaticData::Find(&StaticData::Bank, static_cast<int>(stored.MetaPayment["bank_id"].Integer()));
+        if (position && std::ranges::count(position->CloseActionIds(), request.OfferId))
+            response.Products.push_back(productId);
+    }
+}
+
+const bool known = LocalHandler::Know({
+    Handle<PaymentOperation, Credit<ReceiptRequest>>(),
+    Handle<PaymentHuaweiOperation, Credit<HuaweiReceiptRequest>>(),
+    Handle<BankItemBuyOperation, CountPurchase>(),
+    Handle<BuyBankItemPackWithAdOperation, TakePackForAdvert>(),
+    Handle<AddMetaPaymentOperation, AddMetaPayment>(),
+    Handle<DeleteMetaPaymentOperation, DeleteMetaPayment>(),
+    Handle<GetMetaPaymentOperation, GetMetaPayment>().WithoutCommit(),
+    Handle<GetClosingOfferMetaPaymentOperation, GetClosingProducts>().WithoutCommit(),
+});
+} // namespace

@@ -1,0 +1,98 @@
+#include "service/local/handlers/LevelEvents.h"
+
+#include "foundation/Format.h"
+
+void LevelEvents::OnWin(int points) {
+    UpdatePasses();
+    UpdateTeamChest(points);
+    UpdateTeamBattle(points);
+    UpdateCups(points);
+    UpdateTemples(points);
+    UpdateRaces();
+    UpdateStageRaces(true);
+    UpdateContests();
+    UpdateHunger(true);
+}
+
+void LevelEvents::OnLoss() {
+    UpdateStageRaces(false);
+    UpdateHunger(false);
+}
+
+void LevelEvents::UpdatePasses() {
+    ServerPasses& passes = _profile.GetPasses();
+    if (passes.Cafe && !passes.Cafe->Ended())
+        passes.Cafe->TotalCount = passes.Cafe->TotalCount.value_or(0) + _request.MovesLeft;
+    _response.GetPasses() = passes;
+}
+
+void LevelEvents::UpdateTeamChest(int points) {
+    const ServerUserCommunity* member = _profile.GetUser().Community.Get();
+    if (!member || !member->EventChestId) return;
+    auto& chest = _profile.GetCommunityEvents().TeamChestData;
+    if (!chest || chest->EventId != member->EventChestId) return;
+    const bool isLockedOut = member->EventLockChest == Format("{}:0", *chest->EventId);
+    if (!isLockedOut) chest->ProgressAdd(points);
+    _response.GetCommunityEvents().TeamChestData = chest;
+}
+
+void LevelEvents::UpdateTeamBattle(int points) {
+    const ServerUserCommunity* member = _profile.GetUser().Community.Get();
+    if (!member || !member->EventTeamBattleId) return;
+    auto& battle = _profile.GetCommunityEvents().TeamBattleData;
+    if (!battle || battle->EventId != member->EventTeamBattleId) return;
+    battle->ProgressAdd(points, member->Id.value_or(0));
+    _response.GetCommunityEvents().TeamBattleData = battle;
+}
+
+void LevelEvents::UpdateCups(int points) {
+    auto& cup = _profile.GetCups().RoyalCup;
+    if (!cup) return;
+    cup->ProgressAdd(points);
+    _response.GetCups().RoyalCup = cup;
+}
+
+void LevelEvents::UpdateTemples(int points) {
+    ServerTemples& temples = _profile.GetTemples();
+    if (!temples.Caribbean) return;
+    if (temples.Caribbean->LocalData) temples.Caribbean->LocalData->Picks += points;
+    _response.GetTemples() = temples;
+}
+
+void LevelEvents::UpdateRaces() {
+    ServerRaces& races = _profile.GetRaces();
+    for (const auto kind : {&ServerRaces::Delivery, &ServerRaces::Tip}) {
+        if (!(races.*kind)) continue;
+        (races.*kind)->AddScores(1);
+        _response.GetRaces().*kind = races.*kind;
+    }
+    const int mice =
+        races.Mouse && !_profile.GetWinBonus().IsEmpty() ? races.Mouse->DropCount.value_or(0) : 0;
+    if (mice <= 0) return;
+    races.Mouse->AddScores(mice);
+    _response.GetRaces().Mouse = races.Mouse;
+}
+
+void LevelEvents::UpdateStageRaces(bool isWin) {
+    for (const auto kind : {&ServerRaces::Midnight, &ServerRaces::Picnic}) {
+        Maybe<ServerMidnightRaceData>& race = _profile.GetRaces().*kind;
+        if (!race || race->IsLose() || race->NeedReinit.value_or(false)) continue;
+        isWin ? race->AddScores(1) : race->SetCooldown();
+        _response.GetRaces().*kind = race;
+    }
+}
+
+void LevelEvents::UpdateContests() {
+    auto& contest = _profile.GetContests().Weekly;
+    if (!contest) return;
+    contest->AddScores(1);
+    _response.GetContests().Weekly = contest;
+}
+
+void LevelEvents::UpdateHunger(bool isWin) {
+    auto& fire = _profile.GetHunger().Fire;
+    if (!fire) return;
+    const int reward = _request.ItemsRewardPrice.value_or(0);
+    _response.HungerLog = isWin ? fire->AddWinScore(reward) : fire->SetLose(reward);
+    _response.GetHunger().Fire = fire;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "net/operations/LevelOperations.h"
+
+/// What the end of a level does to the live events that the player takes part in. Each record that it touches
+/// is copied into the answer.
+class LevelEvents {
+public:
+    LevelEvents(BaseApiResponse& profile, const LevelEndOperation::Request& request,
+                LevelEndOperation::Response& response)
+        : _profile(profile)
+        , _request(request)
+        , _response(response) {}
+
+    /// `points` is what the level is worth where harder ones count more.
+    void OnWin(int points);
+    void OnLoss();
+
+private:
+    void UpdatePasses();
+    void UpdateTeamChest(int points);
+    void UpdateTeamBattle(int points);
+    void UpdateCups(int points);
+    void UpdateTemples(int points);
+    void UpdateRaces();
+    void UpdateStageRaces(bool isWin);
+    void UpdateContests();
+    void UpdateHunger(bool isWin);
+
+    BaseApiResponse& _profile;
+    const LevelEndOperation::Request& _request;
+    LevelEndOperation::Response& _response;
+};

@@ -1,0 +1,55 @@
+#include "config/items/Items.h"
+#include "core/Settings.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/LevelOperations.h"
+#include "service/local/LocalHandler.h"
+#include "service/local/handlers/SectionProgress.h"
+
+// The small operations around a level.
+
+namespace {
+void UseStartBoost(LocalCall& call, const LevelStartUseBoostOperation::Request& request) {
+    const Item* boost = StaticData::Find(&StaticData::Items, request.BoostId);
+    if (!boost || request.IsFree) return;
+    ServerItems& items = call.profile.GetItems();
+    if (items.GetCount(boost->CorrespondingEternalBoost()) >= GameTime::Now()) return;
+    if (items.RemoveItem(boost, 1)) call.InfoItem(boost->Id);
+}
+
+/// The booster goes straight onto the board; the server only hears of it.
+void GetAdvertBoost(LocalCall& call, const LevelGetAdvertBoostOperation::Request& request) {
+    if (request.adp_id == 0) call.Error(ErrorCodes::NO_ADV);
+}
+
+void RaiseMoney(LocalCall& call, const LevelBonusAdOperation::Request& request) {
+    if (request.adp_id == 0) return call.Error(ErrorCodes::NO_ADV);
+    const auto more =
+        static_cast<int>(Game::Settings->LevelMoneyBonusPercent * static_cast<float>(request.Money));
+    call.DropItems({{ItemCount(Game::Static->Items->Money1(), more)}});
+}
+
+void ClearSections(LocalCall& call) {
+    SectionProgress sections(call.profile);
+    sections.CheckMinAttempts();
+    sections.Report(call.response.GetLevelData());
+}
+
+void ResetLeagueRounds(LocalCall& call, const LeagueResetRoundsCountOperation::Request& request) {
+    Maybe<ServerLeague>& league = call.profile.GetLeagues().LeagueData;
+    if (league && league->Id == request.Id) league->NeedResetRoundGroup = request.ChangeGroup;
+}
+
+void ResetMoves(LocalCall& call) {
+    ServerLevelData& progress = call.profile.GetLevelData();
+    progress.LastDifficulty = progress.Moves = std::nullopt;
+}
+
+const bool known = LocalHandler::Know({
+    Handle<LevelStartUseBoostOperation, UseStartBoost>(),
+    Handle<LevelGetAdvertBoostOperation, GetAdvertBoost>(),
+    Handle<LevelBonusAdOperation, RaiseMoney>(),
+    Handle<ClearLevelSectionsOperation, ClearSections>(),
+    Handle<LeagueResetRoundsCountOperation, ResetLeagueRounds>(),
+    Handle<LocalResetMovesOperation, ResetMoves>(),
+});
+} // namespace

@@ -1,0 +1,82 @@
+#include "gameplay/level/LevelWinRates.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/operations/LogOperations.h"
+#include "service/local/LocalHandler.h"
+#include "service/local/LocalServiceProvider.h"
+
+// What the server has said of the player is stored in the profile.
+
+namespace {
+void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request& request) {
+    if (!ProfileStore::IsUsable(request.User.Get())) return call.Error("No profile to save");
+    if (!request.Sync) call.profile.Global = request.Global;
+    call.profile.User = request.User;
+    call.profile.GetItems().TakeChanges(); // whatever made that record was no operation of ours
+    call.response.isSync = request.Sync;
+    call.response.User = call.profile.User;
+}
+
+void SaveAdverts(LocalCall& call, const LocalSaveServerAdOperation::Request& request) {
+    call.profile.GetUser().Ads = request.Data;
+}
+
+void SaveAdvertData(LocalCall& call, const LocalSaveServerUserAdvertDataOperation::Request& request) {
+    TakeIfPresent(call.profile.GetUser().AdvertsData, request.AdvertsData);
+}
+
+void SaveBank(LocalCall& call, const LocalSaveServerUserBankOperation::Request& request) {
+    TakeIfPresent(call.profile.GetUser().Bank, request.Bank);
+}
+
+void SaveHelpers(LocalCall& call, const LocalSaveLifeHelpNamesOperation::Request& request) {
+    call.profile.GetLivesInfo().AddHelpUsers(request.Names);
+    call.response.GetLivesInfo() = call.profile.GetLivesInfo();
+}
+
+void SaveMembership(LocalCall& call, const LocalSaveServerUserCommunityOperation::Request& request) {
+    if (!request.UserCommunity || !request.UserCommunity->Id) return;
+    // TODO(teams): return when that id is neither 0 nor the one of Game::User->Community
+    call.profile.GetUser().Community = request.UserCommunity;
+}
+
+void SaveFriends(LocalCall& call, const LocalSaveServerUserFriendsOperation::Request& request) {
+    auto& friends = call.profile.GetUser().FriendsData.Make();
+    friends.Clear();
+    for (const auto& [uid, user] : request.Friends) friends[uid] = user;
+}
+
+/// The server counts easy 1, medium 2, hard 3.
+LevelCurveDifficulty LocalDifficulty(int ofServer) {
+    using enum LevelCurveDifficulty;
+    return ofServer == 1 ? EASY : ofServer == 3 ? HARD : MEDIUM;
+}
+
+void SaveState(LocalCall& call, const LocalSaveServerUserStateOperation::Request& request) {
+    if (!request.State) return;
+    using State = ServerUserState;
+    State& state = call.profile.GetUserStateData();
+    TakePresent(state, *request.State, &State::State, &State::LevelDifficulty, &State::IqWinRateKoef);
+    if (const std::optional<int> chosen = request.State->LevelDifficultyServer)
+        state.LevelDifficulty = static_cast<int>(LocalDifficulty(*chosen));
+}
+
+void DeleteProfile(LocalCall& call) {
+    call.server.ClearUserData();
+}
+
+/// Statistics are operations only so that they travel in the journal.
+void Nothing(LocalCall&) {}
+
+const bool known = LocalHandler::Know({
+    Handle<LocalSaveServerProfileOperation, SaveProfile>(),
+    Handle<LocalSaveServerAdOperation, SaveAdverts>().WithoutCommit(),
+    Handle<LocalSaveServerUserAdvertDataOperation, SaveAdvertData>(),
+    Handle<LocalSaveServerUserBankOperation, SaveBank>(),
+    Handle<LocalSaveLifeHelpNamesOperation, SaveHelpers>(),
+    Handle<LocalSaveServerUserCommunityOperation, SaveMembership>(),
+    Handle<LocalSaveServerUserFriendsOperation, SaveFriends>(),
+    Handle<LocalSaveServerUserStateOperation, SaveState>(),
+    Handle<DeleteProfileLocalOperation, DeleteProfile>().WithoutCommit(),
+    Handle<LogOperation, Nothing>().WithoutCommit(),
+});
+} // namespace

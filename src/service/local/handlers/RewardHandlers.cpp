@@ -1,0 +1,70 @@
+#include "config/items/Items.h"
+#include "core/Settings.h"
+#include "net/operations/BankOperations.h"
+#include "net/operations/TaskOperations.h"
+#include "net/operations/TeamOperations.h"
+#include "net/operations/UserOperations.h"
+#include "net/records/CardBoxes.h"
+#include "service/local/LocalHandler.h"
+
+// Gifts: for an advert, for coming every day, for coming back, for joining a team.
+
+namespace {
+/// An advert multiplies what the player has just got. A card is not given twice: another one comes instead.
+void RewardAdvert(LocalCall& call, const AdShowOperation::Request& request,
+                  AdShowOperation::Response& response) {
+    std::vector<const Item*> cards;
+    for (const ItemCount& entry : request.Reward)
+        if (entry.Item() && entry.Item()->IsCardCollection())
+            cards.push_back(entry.Item());
+        else
+            call.AddItem(entry, request.NeedInfo);
+
+    if (const Item* box = cards.empty() ? nullptr : Game::Static->Items->CardCollBox()) {
+        response.AddedCards =
+            CardBoxes(&call.profile).GenerateCards(*box, static_cast<int>(cards.size()), cards);
+        call.AddItems(response.AddedCards, request.NeedInfo);
+    }
+    call.TryChangeState();
+}
+
+void TakeMarathonChest(LocalCall& call) {
+    ServerMarathon& marathon = call.profile.GetMarathon();
+    if (!marathon.UserReward) return;
+    call.AddItems(marathon.UserReward, false);
+    marathon.LastReceiveTime = GameTime::Now();
+    marathon.UserReward = call.response.GetMarathon().UserReward = nullptr;
+}
+
+/// One setting holds the list that pays next, the other the newest list of the server, which takes its place.
+void TakeReturnReward(LocalCall& call, const BaseApiRequest&,
+                      UpdateReturnRewardOperation::Response& response) {
+    const std::string Collect = "return_collect", Last = "return_last";
+    const Json lastText = call.profile.Setting(Last);
+    const auto collect = ServerReturnReward::Deserialize(call.profile.Setting(Collect).Text());
+    const auto last = ServerReturnReward::Deserialize(lastText.Text());
+    const ServerReturnReward* due = ServerReturnReward::GetReward(collect);
+    const ServerReturnReward* dueNext = ServerReturnReward::GetReward(last);
+
+    if (due) {
+        response.RewardAdded = due->Rewards;
+        call.profile.GetItems().AddItems(due->Rewards);
+        call.SetSetting(Collect, nullptr);
+    }
+    if (due && dueNext && dueNext->TimeWhen == due->TimeWhen)
+        call.SetSetting(Last, nullptr); // it is the list that has just paid
+    else if (last)
+        call.SetSetting(Collect, lastText);
+}
+
+void RewardJoining(LocalCall& call) {
+    call.DropItems(Game::Settings->JoinCommunityReward);
+}
+
+const bool known = LocalHandler::Know({
+    Handle<AdShowOperation, RewardAdvert>(),
+    Handle<MarathonGetRewardOperation, TakeMarathonChest>(),
+    Handle<UpdateReturnRewardOperation, TakeReturnReward>(),
+    Handle<CommunityJoinRewardOperation, RewardJoining>(),
+});
+} // namespace
