@@ -15,6 +15,11 @@ public:
     ColorableDictionary colorableDictionary;
     Template TemplateFloatingText{"Kit/FloatingText"};
     Template TemplateFloatingTextDark{"Kit/FloatingTextDark"};
+    Template DropItemCount{"Drops/Item"};
+    Template CoinsParticles{"Drops/Coins"};
+    Template CoinFlash{"Drops/Flash"};
+    Template StarParticles{"Drops/Star"};
+
     Picture DefaultAvatar = Picture::Load("profile/ava_default");
     Template AvatarItemView{"Kit/AvatarItemView"};
 };

@@ -55,6 +55,7 @@ public:
     // --- Its icon and its window ---
 
     bool NeedShowIcon() const override { return IsAvailable() && HaveLevel(); }
+    bool IsIconExpired() const override { return !NeedShowIcon(); }
     void OnIconClick(const LogParams& addLogParams) override { ShowMainWindow(addLogParams); }
     virtual void ShowMainWindow(const LogParams& addLogParams) = 0;
     bool NeedWindowShow() const override;

@@ -22,6 +22,7 @@
 #include "profile/UserData.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/icons/IconSources.h"
 
 COMPONENT_FIELDS(GameRoot);
 static const bool answered = Game::Reload.Answer([](bool, bool) {
@@ -68,6 +69,7 @@ void GameRoot::Init() {
     if (!Game::BaseTemplates) Game::BaseTemplates = Make<BaseTemplates>();
     Game::Windows = Owner()->GetOrAdd<WindowsController>();
     Game::WindowsQueueController = Make<WindowsQueueController>();
+    Game::WindowsQueueController->Sources = Make<IconSources>();
     Game::HudChipFactory = Make<HudFactory>();
     Game::IngameGoalsChipFactory = Make<HudFactory>();
     Game::CardCollectionsColorFactory = Make<CardCollectionsColorFactory>();

@@ -15,6 +15,11 @@ public:
     virtual bool IsAvailable() const = 0;
     bool NeedShowIcon() const override { return IsAvailable(); }
 
+    /// Its icon goes whatever NeedShowIcon says. Events whose icon outlasts their time say otherwise.
+    virtual bool IsIconExpired() const { return TimeLeft() < 1; }
+    /// There is something to fetch: the plain icon wears its badge.
+    virtual bool NeedShowAlarm() const { return false; }
+
     virtual std::string IconTemplateName() const = 0;
     /// Where others look for its icon.
     virtual OffersPanelType MainPanelType() const = 0;

@@ -4,9 +4,10 @@
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/hud/level/HUDLoadingScreen.h"
 #include "ui/hud/level/InGameHUD.h"
+#include "ui/hud/icons/OffersController.h"
 #include "ui/hud/menu/MenuSlider.h"
 
-COMPONENT_FIELDS(HUDContent, FIELD(MenuPanel), FIELD(InGamePanel), FIELD(LoadingScreen), FIELD(Money1Panel), FIELD(LivesPanel), FIELD(StarsPanel),
+COMPONENT_FIELDS(HUDContent, FIELD(MenuPanel), FIELD(OffersController), FIELD(InGamePanel), FIELD(LoadingScreen), FIELD(Money1Panel), FIELD(LivesPanel), FIELD(StarsPanel),
                  FIELD(_topBar));
 
 void HUDContent::ShowState(HudState state) {

@@ -8,6 +8,7 @@ class HUDLoadingScreen;
 class InGameHUD;
 class MenuSlider;
 class Money1Panel;
+class OffersController;
 class ResourcePanel;
 
 /// The root of the HUD's template: it gathers the panels, and passes on what others ask of the main tab.
@@ -15,6 +16,7 @@ class HUDContent : public Component {
     COMPONENT(HUDContent, Component)
 public:
     Ref<MenuSlider> MenuPanel;
+    Ref<::OffersController> OffersController;
     Ref<InGameHUD> InGamePanel;
     Ref<HUDLoadingScreen> LoadingScreen;
     Ref<::Money1Panel> Money1Panel;

@@ -8,6 +8,8 @@
 #include "foundation/Util.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/hud/HUDContent.h"
+#include "ui/hud/drops/DropController.h"
+#include "ui/hud/icons/OffersController.h"
 #include "ui/hud/level/InGameHUD.h"
 #include "ui/hud/menu/MenuSlider.h"
 
@@ -27,13 +29,16 @@ HUDController* HUDController::Open(Object* mainCanvas) {
 void HUDController::InitHud() {
     if (Content) return;
     Content = _contentTemplate.Make<HUDContent>(_hudHolder);
-    // TODO(rewards): make the DropController, and Init the content's offers controller
+    DropController = Make<::DropController>(this);
+    Content->OffersController->Init();
     SetOffersPanelsVisibility(true);
     SetLayer(_canvas->layer);
 }
 
 void HUDController::Free() {
-    // TODO(rewards): DropController->Free()
+    if (DropController) DropController->Free();
+    DropController = nullptr;
+    if (Content) Content->OffersController->Clear();
     if (Content) Content->Owner()->Destroy();
     Content = nullptr;
     Util::DestroyAllChildren(_hudTopLayerNotSafe);
@@ -57,7 +62,8 @@ void HUDController::SetState(HudState state) {
 }
 
 void HUDController::SetOffersPanelsVisibility(bool visible) {
-    // TODO(rewards): ShowAll(false) or HideAll(false) of the content's offers controller, if there is one
+    if (!Content) return;
+    visible ? Content->OffersController->ShowAll(false) : Content->OffersController->HideAll(false);
 }
 
 void HUDController::SetLayer(SortingLayer layer) {

@@ -19,6 +19,7 @@ public:
     /// Wanders about where it is now.
     void ResetLocalPos();
     void OnStart() override { ResetLocalPos(); }
+    void OnDisabled() override { _move.Kill(); }
     void OnUpdate() override;
 
 private:

@@ -1,0 +1,68 @@
+#include "ui/hud/drops/DropTargets.h"
+
+#include "config/items/Item.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/counters/Money1Panel.h"
+#include "ui/hud/icons/OfferIconBase.h"
+#include "ui/hud/icons/OffersController.h"
+#include "ui/hud/menu/MenuButtonSliderItem.h"
+#include "ui/hud/menu/MenuSlider.h"
+
+namespace {
+IItemDropAnimated* OwnTarget(const Item& item, const HUDContent& hud) {
+    std::vector<Component*> asked;
+    if (Game::Windows) asked.push_back(Game::Windows->CurrentScreen.Get());
+    asked.push_back(hud.MenuPanel->CurrentScreen());
+    if (hud.OffersController)
+        for (OfferIconBase* icon : hud.OffersController->AllIcons()) asked.push_back(icon);
+
+    for (Component* component : asked)
+        if (auto* targets = dynamic_cast<IItemDropTargets*>(component))
+            if (IItemDropAnimated* target = targets->DropTargetFor(item)) return target;
+    return nullptr;
+}
+} // namespace
+
+DropTargets::Place DropTargets::PlaceOf(const Item& item, int tab) {
+    if (item.IsProfileItem() || item.ModelId == Item::GOLDEN_NAME) return Place::Profile;
+    if (item.Type == ItemType::COLLECTION || item.Type == ItemType::VIRTUAL_COLLECTION)
+        return Place::CollectionsTab;
+    if (item.IsCardCollection() || item.ModelId == Item::WILD_CARD || item.ModelId == Item::TOKEN)
+        return Place::CardsTab;
+    if (tab != MenuSlider::TAB_MAIN) return Place::MainTab;
+    if (item.IsMoney1() || item.IsNoAds()) return Place::Coins;
+    if (item.ModelId == Item::STAR) return Place::Stars;
+    if (item.IsLive() || item.IsEternalLives() || item.IsEternalLivesAdd() || item.IsLiveAdd())
+        return Place::Lives;
+    return Place::PlayButton;
+}
+
+IItemDropAnimated* DropTargets::Find(const Item& item, const HUDContent& hud) {
+    if (!hud.MenuPanel) return nullptr;
+    if (IItemDropAnimated* own = OwnTarget(item, hud)) return own;
+
+    switch (PlaceOf(item, hud.MenuPanel->CurrentIndex())) {
+    case Place::Coins:
+        return hud.Money1Panel;
+    case Place::Stars:
+        return hud.StarsPanel;
+    case Place::Lives:
+        return hud.LivesPanel;
+    case Place::CollectionsTab:
+        // TODO(collections): the collections screen is an IItemDropTargets: the tab view of the item's recipe
+        return hud.MenuPanel->GetTabButton(MenuSlider::TAB_COLLECTIONS);
+    case Place::CardsTab:
+        // TODO(collections): the cards screen is an IItemDropTargets: a card's collection, golden card, tokens
+        return hud.MenuPanel->GetTabButton(MenuSlider::TAB_CARD_COLLECTIONS);
+    case Place::Profile:
+        // TODO(rewards): the profile button
+    case Place::PlayButton:
+        // TODO(rewards): the play button
+    case Place::MainTab:
+        // TODO(dig): the dig event's icon is an IItemDropTargets, for the pickaxe
+        // TODO(hunger): the hunger reward window is an IItemDropTargets: coins land on its own counter
+        break;
+    }
+    return hud.MenuPanel->GetTabButton(MenuSlider::TAB_MAIN);
+}

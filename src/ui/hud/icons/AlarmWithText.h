@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+
+class Text;
+
+/// A badge that shows either a short text or the sign for attention.
+class AlarmWithText final : public Component {
+    COMPONENT(AlarmWithText, Component)
+
+public:
+    void SetText(const std::string& text);
+    void SetAlarm();
+
+private:
+    Ref<Text> _alarmText;
+    Ref<Object> _alarmImage;
+};

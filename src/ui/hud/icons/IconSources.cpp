@@ -1,0 +1,37 @@
+#include "ui/hud/icons/IconSources.h"
+
+#include "core/Game.h"
+#include "offers/UserOffers.h"
+#include "profile/UserData.h"
+#include "ui/hud/icons/OffersController.h"
+
+IconSources::IconSources() {
+    OffersController::OfferAddEvent.Add(this, [this](IOfferData* data) { IconAdded.Raise(data); });
+}
+
+std::vector<Keep<IOfferData>> IconSources::All() {
+    std::vector<Keep<IOfferData>> all;
+    if (!Game::User || !Game::User->Offers) return all;
+    all.assign(Game::User->Offers->All.begin(), Game::User->Offers->All.end());
+    if (!Game::Global) return all;
+    // TODO(teams): the player's team events
+    // TODO(offers): the player's soft-update notices (NewEvents)
+    // TODO(cups): the cups
+    // TODO(races): the races
+    // TODO(pass): the passes
+    // TODO(hunger): the hunger events
+    // TODO(dig): the dig events
+    return all;
+}
+
+std::vector<PopupData*> IconSources::Offers(std::string_view type) const {
+    std::vector<PopupData*> found;
+    for (IOfferData* data : All())
+        if (data->Type() == type) found.push_back(data);
+    return found;
+}
+
+PopupData* IconSources::SoftUpdate() const {
+    const auto notices = Offers("soft_update");
+    return notices.empty() ? nullptr : notices.front();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/framework/windows/WindowsQueueController.h"
+
+class IOfferData;
+
+/// Where the HUD's icons and the queue of pop-ups find the player's offers and the live events. It keeps
+/// nothing, so it outlasts a reload.
+class IconSources final : public PopupSources {
+public:
+    IconSources();
+
+    /// Whatever may want an icon; contests and leagues never do.
+    static std::vector<Keep<IOfferData>> All();
+
+    std::vector<PopupData*> Offers(std::string_view type) const override;
+    PopupData* SoftUpdate() const override;
+    // TODO(teams): TeamBattle() and TeamChest()
+    // TODO(cups): Cup()
+    // TODO(races): CurrentRace()
+    // TODO(offers): InviteFriends()
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/windows/reward/RewardAbstractWindow.h"
+
+class CardCollectionView;
+class StaticCardCollection;
+
+/// The reward for a full collection, under a fan of its cards.
+class CardCollectionGetRewardWindow final : public RewardAbstractWindow {
+    COMPONENT(CardCollectionGetRewardWindow, RewardAbstractWindow)
+
+public:
+    static CardCollectionGetRewardWindow* Of(const Rewards& rewards, const StaticCardCollection* collection,
+                                             bool closeAllOthers);
+
+private:
+    Promise<> Present(Rewards rewards, const StaticCardCollection* collection);
+    /// Gives the seconds until the fan is open.
+    float AnimCardsAppears(const StaticCardCollection& collection);
+    void OnLastStep() override;
+
+    Ref<CanvasGroup> _cardsContainer;
+    Ref<CardCollectionView> _fanCardTemplate;
+    CardFan _fan;
+};

@@ -1,0 +1,25 @@
+#include "ui/windows/reward/CardRewardWindow.h"
+
+#include "config/items/Item.h"
+#include "core/Game.h"
+#include "foundation/Utils.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(CardRewardWindow);
+
+CardRewardWindow* CardRewardWindow::Of(const Rewards& rewards, bool closeAllOthers) {
+    if (!Game::Windows) return nullptr;
+    return Game::Windows->ScreenChange<CardRewardWindow>(
+        closeAllOthers, [&](CardRewardWindow* window) { window->Present(rewards).Close(); });
+}
+
+Promise<> CardRewardWindow::Present(Rewards rewards) {
+    std::erase_if(rewards,
+                  [](const ItemCount& reward) { return !reward.Item() || !reward.Item()->IsCardCollection(); });
+    Begin();
+    HoldBack(rewards);
+    SetTitle(Utils::Localize(GOT_TEXT));
+    ShowRewards(FixRewards(rewards));
+    co_await Pause(AppearTime());
+    co_await Collect();
+}

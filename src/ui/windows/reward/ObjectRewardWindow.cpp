@@ -1,0 +1,46 @@
+#include "ui/windows/reward/ObjectRewardWindow.h"
+
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Text.h"
+#include "foundation/Utils.h"
+#include "profile/RewardScreens.h"
+#include "ui/framework/controls/items/ItemCountViewWithTape.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/framework/windows/WindowsController.h"
+
+using ObjectItem = ObjectRewardWindow::ObjectItem;
+RECORD_FIELDS(ObjectItem, FIELD(type), FIELD(root), FIELD(rewardText), FIELD(rewardTemplate));
+COMPONENT_FIELDS(ObjectRewardWindow, FIELD(objectViews));
+
+static const bool answered =
+    RewardScreens::ShowCashbox.Answer([](RewardScreens::Items items, const std::string& title) {
+        return AbstractWindow::WhenClosed(
+            ObjectRewardWindow::Of(ObjectRewardWindow::ObjectType::Cashbox, items, title));
+    });
+
+ObjectRewardWindow* ObjectRewardWindow::Of(ObjectType type, const Rewards& rewards, const std::string& title) {
+    if (!Game::Windows) return nullptr;
+    return Game::Windows->ScreenChange<ObjectRewardWindow>(true, [&](ObjectRewardWindow* window) {
+        window->SetTitle(title.empty() ? Utils::Localize(GOT_TEXT) : title);
+        window->Present(type, rewards).Close();
+    });
+}
+
+Promise<> ObjectRewardWindow::Present(ObjectType type, Rewards rewards) {
+    const auto current = std::ranges::find(objectViews, type, &ObjectItem::type);
+    if (current == objectViews.end()) throw std::logic_error("The reward window has no picture of this object");
+    Begin();
+    HoldBack(rewards);
+    GoToMainTab();
+    current->root->SetActive(true);
+    current->rewardText->Set(Utils::Localize("reward") + ": ");
+    for (const ItemCount& reward : rewards) {
+        _allRewards.push_back({reward, CopyOfPrototype(current->rewardTemplate.Get())});
+        _allRewards.back().view->SetItemCount(reward);
+    }
+    Invite();
+
+    co_await Tap();
+    Utils::DOFade(current->root, 0, fadeTime);
+    co_await AnimStepLast();
+}

@@ -1,0 +1,243 @@
+#include "ui/windows/reward/RewardAbstractWindow.h"
+
+#include "config/items/Item.h"
+#include "core/Locker.h"
+#include "engine/time/DelayedCall.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
+#include "foundation/AbstractAnimationController.h"
+#include "foundation/TweenUtils.h"
+#include "foundation/Utils.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/items/ItemCountViewWithTape.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/reward/RewardCards.h"
+#include "ui/windows/reward/RewardList.h"
+#include "ui/windows/reward/RewardMoves.h"
+
+COMPONENT_FIELDS(RewardAbstractWindow, FIELD(back), FIELD(textContinue), FIELD(hintText), FIELD(itemsControl),
+                 FIELD(itemsCircleAnchor), FIELD(oneItemView), FIELD(oneItemAnim), FIELD(btnGet),
+                 FIELD(btnDouble), FIELD(buttonsContainer), FIELD(cards), FIELD(arc), FIELD(itemsFlyTime),
+                 FIELD(fadeTime), FIELD(title), FIELD(titleText), FIELD(textCanvas), FIELD(heading),
+                 FIELD(itemsStartPos), FIELD(itemViewTemplate), FIELD(press));
+
+namespace {
+constexpr float DimTime = 0.5f, TextFadeTime = 0.25f, CountTime = 0.25f;
+constexpr float HIDE_ITEMS_FOR_CARDS_TIME = 0.5f;
+} // namespace
+
+void RewardAbstractWindow::OnAwake() {
+    press->SetOnClick(this, [this] { OnPress(); });
+    btnGet->SetOnClick(this, [this] { OnPress(); });
+    btnGet->SetText(Utils::Localize("get_items"));
+    textContinue->Set(Utils::Localize("tap_to_continue"));
+}
+
+void RewardAbstractWindow::OnDestroyed() {
+    AbstractWindow::OnDestroyed();
+    _held.Release();
+    _tap.RejectOnce();
+}
+
+RewardAbstractWindow::Rewards RewardAbstractWindow::ShownRewards() const {
+    Rewards rewards;
+    for (const Shown& shown : _allRewards) rewards.push_back(shown.reward);
+    return rewards;
+}
+
+// --- Setting up ---
+
+void RewardAbstractWindow::Begin() {
+    CanClose = false;
+    back->alpha = 0;
+    if (_needEndAnim) FadeTween(back.Get(), 1, DimTime);
+}
+
+void RewardAbstractWindow::HoldBack(const Rewards& rewards) {
+    for (const ItemCount& reward : rewards) _held.Add(reward);
+}
+
+RewardAbstractWindow::Rewards RewardAbstractWindow::FixRewards(const Rewards& rewards) {
+    const RewardList list = RewardList::Of(rewards);
+    AddCards(list.cards);
+    return list.items;
+}
+
+void RewardAbstractWindow::AddCards(const std::vector<StaticCardCollectionItem*>& added) {
+    HoldBack(cards->Add(added));
+}
+
+void RewardAbstractWindow::SetupRewards(const Rewards& rewards) {
+    const Rewards sorted = arc.MakeHardCenter(rewards);
+    const auto places = arc.Places(static_cast<int>(sorted.size()), itemsCircleAnchor->LocalPosition().y);
+    for (std::size_t i = 0; i < sorted.size(); ++i) {
+        auto* view = CopyOfPrototype(itemViewTemplate.Get());
+        view->SetItemCount(sorted[i]);
+        view->Owner()->SetLocalPosition(places[i].position);
+        view->Owner()->SetScale(view->Owner()->Scale().x + places[i].scale);
+        view->Owner()->SetActive(false);
+        _allRewards.push_back({sorted[i], view});
+    }
+
+    // The larger ones lie over their neighbours.
+    std::vector<Shown> bySize = _allRewards;
+    std::ranges::stable_sort(bySize, {}, [](const Shown& shown) { return shown.view->Owner()->Scale().x; });
+    for (const Shown& shown : bySize) shown.view->Owner()->SetLast();
+}
+
+void RewardAbstractWindow::SetupOneReward(const ItemCount& reward) {
+    oneItemView->SetItemCount(reward);
+    _allRewards = {{reward, oneItemView}};
+}
+
+void RewardAbstractWindow::ShowRewards(const Rewards& rewards) {
+    if (rewards.size() != 1) {
+        SetupRewards(rewards);
+        return AnimItemsFlight();
+    }
+    SetupOneReward(rewards.front());
+    Object* view = oneItemView->Owner();
+    view->SetActive(true);
+    _appearing = TweenSequence(this);
+    _appearing.AppendPause(RewardMoves::PER_ITEM_DELAY)
+        .AppendCall(this, [this] { RewardMoves::OpenRays(_needEndAnim ? oneItemAnim.Get() : nullptr); })
+        .Append(ScaleTween(view, view->Scale(), ONE_ITEM_SCALE_TIME).From(Vector3()).Ease(Easing::OutBack));
+}
+
+void RewardAbstractWindow::SetTitle(const std::string& text) {
+    titleText->Set(text);
+    title->SetActive(!text.empty());
+    ScaleTween(title, 1, SCALE_TIME).From(Vector3(0.5f, 0.5f, 1)).Ease(Easing::OutBack);
+}
+
+void RewardAbstractWindow::SetLine(Text* line, const std::string& text) {
+    line->Set(text);
+    line->Owner()->SetActive(!text.empty());
+}
+
+void RewardAbstractWindow::GoToMainTab() {
+    if (Game::HUD && Game::HUD->Content) Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
+}
+
+// --- Steps ---
+
+void RewardAbstractWindow::AnimItemsFlight() {
+    _appearing = TweenSequence(this);
+    float start = 0;
+    for (const auto& [reward, view] : _allRewards) {
+        Object* object = view->Owner();
+        const int count = reward.Count;
+        if (count > 1) view->SetCount(0);
+        object->SetActive(true);
+        _appearing
+            .Insert(start, TweenUtils::Bezier2Tween(object, itemsStartPos->LocalPosition(),
+                                                    itemsControl->LocalPosition(), object->LocalPosition(),
+                                                    itemsFlyTime, false, Easing::Linear))
+            .Insert(start,
+                    ScaleTween(object, object->Scale(), itemsFlyTime).From(Vector3()).Ease(Easing::OutBack))
+            .InsertCall(start + itemsFlyTime, this, [view, count] {
+                if (count > 1) view->SetCountAnimation(0, count, CountTime);
+                RewardMoves::StartWiggle(view->Owner());
+            });
+        start += RewardMoves::PER_ITEM_DELAY;
+    }
+    _appearing.Unscaled();
+}
+
+float RewardAbstractWindow::AppearTime() const {
+    return static_cast<float>(_allRewards.size()) * RewardMoves::PER_ITEM_DELAY + 0.5f;
+}
+
+Promise<> RewardAbstractWindow::Pause(float seconds) {
+    return DelayedCall::UnscaledWait(seconds, this);
+}
+
+Promise<> RewardAbstractWindow::Tap() {
+    return _tap = Promise<>::Pending();
+}
+
+void RewardAbstractWindow::OnPress() {
+    if (!_adInProcess) std::exchange(_tap, nullptr).ResolveOnce();
+}
+
+void RewardAbstractWindow::EnableTapText(bool enabled) {
+    _textFadeTween.Kill();
+    _textFadeTween = FadeTween(textCanvas.Get(), enabled ? 1 : 0, TextFadeTime);
+}
+
+void RewardAbstractWindow::Invite() {
+    const bool offersAdvert = !_adReward.empty() && IsAdvertReady();
+    EnableTapText(!offersAdvert);
+    buttonsContainer->SetActive(offersAdvert);
+    if (offersAdvert) ScaleTween(buttonsContainer, 1, SCALE_TIME).From(Vector3()).Ease(Easing::OutBack);
+}
+
+Promise<> RewardAbstractWindow::Collect() {
+    if (cards->Count() > 0) {
+        co_await AnimStepCards();
+        co_await Tap();
+    }
+    co_await AnimStepLast();
+}
+
+void RewardAbstractWindow::FadeItems(float alpha) {
+    for (const Shown& shown : _allRewards)
+        if (shown.view) Utils::DOFade(shown.view->Owner(), alpha, HIDE_ITEMS_FOR_CARDS_TIME);
+}
+
+Promise<> RewardAbstractWindow::AnimStepCards() {
+    const auto box = std::ranges::find_if(
+        _allRewards, [](const Shown& shown) { return shown.reward.Item()->IsCardCollectionBox(); });
+    const Ref<Object> boxView = box->view->Owner();
+    _allRewards.erase(box);
+
+    const LockHold lock = Locker::Hold("ANIM_STEP_CARD");
+    _appearing.Complete();
+    _adReward.clear();
+    CanClose = false;
+    EnableTapText(false);
+    ScaleTween(buttonsContainer, 0, fadeTime);
+    RewardMoves::FoldRays(oneItemAnim);
+    OnCardStep();
+
+    FadeItems(0);
+    if (!_allRewards.empty()) co_await Pause(HIDE_ITEMS_FOR_CARDS_TIME);
+    co_await cards->ComeOutOf(boxView);
+    SetLine(hintText, "");
+    SetTitle(Utils::Localize("your_cards"));
+    EnableTapText(true);
+}
+
+Promise<> RewardAbstractWindow::AnimStepLast() {
+    LockHold lock = Locker::Hold(oneItemView->GetItem() ? "ANIM_ONE_ITEM" : "ANIM_STEP_LAST");
+    _appearing.Complete();
+    _adReward.clear();
+    EnableTapText(false);
+    FadeTween(back.Get(), 0, fadeTime);
+    FadeTween(heading.Get(), 0, fadeTime);
+    ScaleTween(buttonsContainer, 0, fadeTime);
+    RewardMoves::FoldRays(oneItemAnim);
+    OnLastStep();
+
+    if (cards->Count() > 0) {
+        co_await Pause(fadeTime);
+        cards->DropCardsFinal();
+        co_await Pause(RewardMoves::FLY_OUT_TIME);
+        FadeItems(1);
+        co_await Pause(HIDE_ITEMS_FOR_CARDS_TIME);
+    }
+    if (!_allRewards.empty()) {
+        co_await Pause(fadeTime);
+        for (const auto& [reward, view] : std::exchange(_allRewards, {}))
+            RewardMoves::FlyOut(reward, view ? view->Owner().Get() : nullptr, 1);
+        co_await Pause(RewardMoves::FLY_OUT_TIME);
+    }
+    // Whoever waits for the window goes on with free input.
+    lock.Release();
+    CanClose = true;
+    Close();
+}

@@ -1,0 +1,106 @@
+#include "ui/windows/reward/YouGotWindow.h"
+
+#include "config/items/Item.h"
+#include "core/Game.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "foundation/TextFormatting.h"
+#include "foundation/Utils.h"
+#include "profile/RewardScreens.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/framework/controls/items/UIChipView.h"
+#include "ui/framework/controls/layout/AutoFlowLayoutStuffer.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/drops/DropController.h"
+#include "ui/windows/reward/RewardList.h"
+#include "ui/windows/reward/RewardMoves.h"
+
+RECORD_FIELDS(YouGotWindow::TimePlate, FIELD(plate), FIELD(row), FIELD(time));
+COMPONENT_FIELDS(YouGotWindow, FIELD(buttonConfirm), FIELD(titleText), FIELD(moneyHolder), FIELD(packIcon),
+                 FIELD(packAmount), FIELD(itemsStuffer), FIELD(eternalBoosts), FIELD(eternalLives),
+                 FIELD(chipTemplate));
+
+static const bool answered =
+    RewardScreens::ShowItemsList.Answer([](RewardScreens::Items items, const std::string& specialIcon) {
+        return AbstractWindow::WhenClosed(YouGotWindow::Of(items, specialIcon));
+    });
+
+/// Places and rows stay hidden until something stands in them.
+static void Reveal(Object* part) {
+    for (; part && !part->Active(); part = part->Parent()) part->SetActive(true);
+}
+
+YouGotWindow* YouGotWindow::Of(const std::vector<ItemCount>& items, const std::string& specialIcon) {
+    if (!Game::Windows) return nullptr;
+    return Game::Windows->ScreenChange<YouGotWindow>(
+        false, [&](YouGotWindow* window) { window->Init(items, specialIcon); });
+}
+
+void YouGotWindow::Init(const std::vector<ItemCount>& items, const std::string& specialIcon) {
+    _held = HeldItems::Of(items);
+    titleText->Set(Utils::Localize("you_got"));
+    buttonConfirm->SetText(Utils::Localize("get_items"));
+    buttonConfirm->SetOnClick(this, [this] { Close(); });
+
+    for (const ItemCount& given : items) {
+        const ItemCount reward = given.AlternativeItemCount ? given.CheckAlternatives() : given;
+        const Item* item = reward.Item();
+        if (!item) continue;
+        if (item->IsMoney1())
+            ShowMoney(reward, specialIcon);
+        else if (item->IsEternalLivesAdd())
+            ShowTime(reward, eternalLives)->EnableCount(false);
+        else if (item->IsEternalBoostAdd())
+            ShowTime(reward, eternalBoosts)->SetCount(std::numeric_limits<int>::max());
+        else
+            ShowItem(reward);
+    }
+}
+
+void YouGotWindow::ShowMoney(const ItemCount& coins, const std::string& specialIcon) {
+    Reveal(moneyHolder);
+    if (specialIcon.empty())
+        IconPlacer::LoadItemImage(packIcon, coins.Item());
+    else
+        IconPlacer::LoadFromAssets(packIcon.Get(), specialIcon);
+    _views.emplace_back(coins, packIcon->Owner());
+
+    int total = 0;
+    for (const auto& [reward, view] : _views) total += reward.Item()->IsMoney1() ? reward.Count : 0;
+    packAmount->Set(std::to_string(total));
+}
+
+void YouGotWindow::ShowItem(const ItemCount& item) {
+    UIChipCountView* chip = itemsStuffer->Add(chipTemplate.Get());
+    if (!chip) return;
+    Fill(chip, item);
+    chip->SetCount(item.Count);
+    RewardMoves::StartWiggle(chip->Owner()->Child(0));
+}
+
+UIChipCountView* YouGotWindow::ShowTime(const ItemCount& item, const TimePlate& on) {
+    UIChipCountView* chip = CopyOfPrototype(chipTemplate.Get(), on.row);
+    Fill(chip, item);
+    on.time->Set(TextFormatting::GetCharNumericTime(item.Item()->ValueToTime() * item.Count, false));
+    return chip;
+}
+
+void YouGotWindow::Fill(UIChipCountView* chip, const ItemCount& item) {
+    Reveal(chip->Owner());
+    chip->SetItem(item.Item(), true, false);
+    _views.emplace_back(item, chip->Owner());
+}
+
+void YouGotWindow::OnClose() {
+    if (DropController* drops = DropController::Current())
+        for (const auto& [reward, view] : _views)
+            if (view) drops->DropItem(reward, view->Position(), reward.Item()->IsMoney1());
+    _held.Release();
+}
+
+void YouGotWindow::OnDestroyed() {
+    AbstractWindow::OnDestroyed();
+    _held.Release();
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "profile/HeldItems.h"
+#include "ui/framework/windows/AbstractWindow.h"
+
+class AutoFlowLayoutStuffer;
+class ButtonText;
+class Image;
+class Text;
+class UIChipCountView;
+
+/// A plain list of what the player got: coins, things, and what lasts for a time. It all flies to the HUD when
+/// the window closes.
+class YouGotWindow final : public AbstractWindow {
+    COMPONENT(YouGotWindow, AbstractWindow)
+
+public:
+    /// `specialIcon` takes the place of the coins' picture.
+    static YouGotWindow* Of(const std::vector<ItemCount>& items, const std::string& specialIcon = "");
+
+    void OnDestroyed() override;
+
+    /// Boosters, or lives, without end for a while.
+    struct TimePlate {
+        Ref<Object> plate;
+        Ref<Object> row;
+        Ref<Text> time;
+
+        RECORD(TimePlate);
+    };
+
+private:
+    void OnClose() override;
+    void Init(const std::vector<ItemCount>& items, const std::string& specialIcon);
+    void ShowMoney(const ItemCount& coins, const std::string& specialIcon);
+    void ShowItem(const ItemCount& item);
+    UIChipCountView* ShowTime(const ItemCount& item, const TimePlate& on);
+    void Fill(UIChipCountView* chip, const ItemCount& item);
+
+    Ref<ButtonText> buttonConfirm;
+    Ref<Text> titleText;
+    Ref<Object> moneyHolder;
+    Ref<Image> packIcon;
+    Ref<Text> packAmount;
+    Ref<AutoFlowLayoutStuffer> itemsStuffer;
+    TimePlate eternalBoosts;
+    TimePlate eternalLives;
+    Ref<UIChipCountView> chipTemplate;
+
+    std::vector<std::pair<ItemCount, Ref<Object>>> _views;
+    HeldItems _held;
+};
