@@ -9,6 +9,8 @@
 
 /// The panels beside the place that hold the icons of offers and events.
 enum class OffersPanelType { NotShow = 0, Left = 1, Right = 2, TopRight = 3, TopCenter = 4 };
+ENUM_NAMES(OffersPanelType, ENUM_NAME(NotShow), ENUM_NAME(Left), ENUM_NAME(Right), ENUM_NAME(TopRight),
+           ENUM_NAME(TopCenter));
 
 struct IconSortingData {
     std::optional<OffersPanelType> PanelType;

@@ -58,6 +58,3 @@ private:
     bool _visibleLock = false;
     bool _buttonsShowed = false;
 };
-
-ENUM_NAMES(OffersPanelType, ENUM_NAME(NotShow), ENUM_NAME(Left), ENUM_NAME(Right), ENUM_NAME(TopRight),
-           ENUM_NAME(TopCenter));
