@@ -23,6 +23,8 @@ namespace {
 constexpr float SecondsBetweenRays = 0.1f;
 constexpr float SecondsForLateChips = 0.5f;
 constexpr float RaySeconds = 0.2f;
+/// Where nothing but its colour falls in, there would always be one more.
+constexpr std::size_t MostRays = 2 * GamePlayConst::MAX_WIDTH * GamePlayConst::MAX_HEIGHT;
 
 constexpr float DoubleStartSeconds = 2.0f;
 constexpr float DoubleSecondsPerCell = 0.1f;
@@ -118,6 +120,7 @@ Promise<> ChipLightball::SelectChips() {
 }
 
 bool ChipLightball::SelectChip() {
+    if (_selected.size() >= MostRays) return false;
     for (const auto& cell : Grid()->Cells()) {
         auto* chip = As<ChipCommonView>(cell->Chip());
         if (!chip || chip->Color() != RemoveColor || !cell->IsOpenForMatch()) continue;
