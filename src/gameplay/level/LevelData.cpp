@@ -231,3 +231,7 @@ const LevelDifficultyFactors& LevelData::DifficultyFactors() const {
 const LevelDifficultyFactors& LevelData::GameDifficultyFactors() const {
     return FactorsOf(GameDifficulty());
 }
+
+float LevelData::MaxWinRateByDifficulty() const {
+    return DifficultyFactors().MaxWinRate;
+}

@@ -87,6 +87,7 @@ public:
     LevelDifficulty GameDifficulty() const;
     const LevelDifficultyFactors& DifficultyFactors() const;
     const LevelDifficultyFactors& GameDifficultyFactors() const;
+    float MaxWinRateByDifficulty() const;
 
 private:
     mutable std::optional<LevelDifficulty> _gameDifficulty;

@@ -4,6 +4,10 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "foundation/Utils.h"
+#include "net/operations/LevelOperations.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "profile/UserAdType.h"
+#include "service/IServiceProvider.h"
 #include "profile/adverts/UserAds.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/hud/HUDContent.h"
@@ -14,6 +18,7 @@ COMPONENT_FIELDS(HUDLoadingScreen, FIELD(_loadingScreenSpawner));
 
 namespace {
 constexpr float FADE_DURATION = 0.5f, END_FADE_DURATION = 0.3f;
+constexpr float BEFORE_AD_DURATION = 0.75f, SHOW_WINDOW_DURATION = 1.75f;
 constexpr float LOADING_DURATION = 2, INTERSTITIAL_LOADING_DURATION = 0.5f;
 
 Promise<> ShowAfterLevel(Callback<> onShow) {
@@ -56,8 +61,23 @@ Promise<std::vector<ItemCount>> HUDLoadingScreen::ShowNext(Promise<> loadLevelPr
 }
 
 Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
-    // TODO(level): the booster for an advert
-    co_return std::vector<ItemCount>();
+    constexpr UserAdType point = UserAdType::AD_BOOST_LEVEL_REWARD;
+    std::vector<ItemCount> adDrop;
+    if (!advertItem || !Game::AdvertisingController || !Game::AdvertisingController->IsAdvertAvailable(point))
+        co_return adDrop;
+    co_await DelayedCall::Wait(BEFORE_AD_DURATION, this);
+    // TODO(levelwindows): InterstitialBoostShowAdWindow answers OfferAdvert, titled "watch_boost"
+    const auto advert = co_await OfferAdvert(point, advertItem);
+    if (!advert) co_return adDrop;
+
+    // The answer is not applied: the booster goes straight onto the board.
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(LevelGetAdvertBoostOperation(advert.get(), advertItem), true);
+    if (!answer->Error.empty()) co_return adDrop;
+    adDrop.emplace_back(advertItem, 1);
+    // TODO(level): reward window
+    if (Object* picture = _loadingScreenSpawner->CurrentTemplate()) picture->SetActive(false);
+    co_await DelayedCall::Wait(SHOW_WINDOW_DURATION, this);
+    co_return adDrop;
 }
 
 /// Its waits are not the curtain's own: what follows the advert must happen also when the HUD goes meanwhile.

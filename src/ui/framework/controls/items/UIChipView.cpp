@@ -39,7 +39,9 @@ void UIChipView::SetChip(ChipType type, bool animate, bool deletePrevious) {
 
 void UIChipView::InstantiateIcon(const Object* original, bool animate, bool needRotate) {
     SetIcon(original, needRotate);
-    if (animate) ScaleTween(Owner(), Owner()->Scale(), 0.5f).From(Vector3(0, 0, 0)).Ease(Easing::InOutCubic);
+    if (!animate) return;
+    _pop.Complete(); // or the size that it has on its way would be taken for its own
+    _pop = ScaleTween(Owner(), Owner()->Scale(), 0.5f).From(Vector3(0, 0, 0)).Ease(Easing::InOutCubic);
 }
 
 void UIChipView::SetIcon(const Object* original, bool needRotate) {

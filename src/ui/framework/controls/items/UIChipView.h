@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ChipType.h"
+#include "engine/time/Tween.h"
 #include "engine/scene/Object.h"
 
 #include <optional>
@@ -30,6 +31,7 @@ private:
     bool scaleTemplateToFit = true; ///< otherwise it is given the view's size
     Ref<Object> _rect;              ///< the own one when not set
     Ref<Object> _templateInst;
+    Tween _pop;
 };
 
 /// With a number.

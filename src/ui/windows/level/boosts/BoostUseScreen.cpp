@@ -1,12 +1,13 @@
 #include "ui/windows/level/boosts/BoostUseScreen.h"
 
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Util.h"
-#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 
 COMPONENT_FIELDS(BoostUseScreen, FIELD(_shade), FIELD(_top), FIELD(_icon), FIELD(_title), FIELD(_desc), FIELD(_btnUse));
@@ -29,5 +30,6 @@ void BoostUseScreen::Init(const Item* boost, const std::vector<TutorBoostScreenS
     if (!needsButton) return;
     Get<Canvas>()->layer = SortingLayer::Foreground;
     ButtonClickPromise = Promise<>::Pending();
+    _btnUse->SetText(Game::Localize("use"));
     _btnUse->SetOnClick(this, [this] { ButtonClickPromise.ResolveOnce(); });
 }

@@ -4,7 +4,7 @@
 #include "engine/core/Promise.h"
 #include "engine/scene/Object.h"
 
-class BasicButton;
+class ButtonText;
 class Image;
 class Item;
 class Text;
@@ -27,5 +27,5 @@ private:
     Ref<Image> _shade, _icon;
     Ref<Object> _top;
     Ref<Text> _title, _desc;
-    Ref<BasicButton> _btnUse;
+    Ref<ButtonText> _btnUse;
 };

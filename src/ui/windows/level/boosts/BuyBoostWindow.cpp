@@ -14,7 +14,7 @@
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(BuyBoostWindow, FIELD(_subTitle), FIELD(_desc), FIELD(_boost), FIELD(_boostCount),
+COMPONENT_FIELDS(BuyBoostWindow, FIELD(_title), FIELD(_subTitle), FIELD(_desc), FIELD(_boost), FIELD(_boostCount),
                  FIELD(_btnBuy), FIELD(_moneyCanvas));
 
 BuyBoostWindow* BuyBoostWindow::Of(const Item* boost) {
@@ -25,6 +25,7 @@ BuyBoostWindow* BuyBoostWindow::Of(const Item* boost) {
 }
 
 void BuyBoostWindow::Init(const Item* item, ShopItem* entry) {
+    _title->Set(Game::Localize("buy_boost"));
     _subTitle->Set(item->Name());
     _desc->Set(item->Description());
     _boost->SetItem(item, true);

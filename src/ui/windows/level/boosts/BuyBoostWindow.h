@@ -24,7 +24,7 @@ private:
     void Init(const Item* item, ShopItem* entry);
     void FadeCoins(float alpha);
 
-    Ref<Text> _subTitle, _desc, _boostCount;
+    Ref<Text> _title, _subTitle, _desc, _boostCount;
     Ref<UIChipView> _boost;
     Ref<ButtonTextIcon> _btnBuy;
     Ref<CanvasGroup> _moneyCanvas;

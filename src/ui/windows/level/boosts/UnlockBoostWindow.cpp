@@ -3,12 +3,12 @@
 #include "config/items/Item.h"
 #include "config/items/ItemCount.h"
 #include "engine/ui/Text.h"
-#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
 
-COMPONENT_FIELDS(UnlockBoostWindow, FIELD(_subTitle), FIELD(_desc), FIELD(_count), FIELD(_boost),
+COMPONENT_FIELDS(UnlockBoostWindow, FIELD(_title), FIELD(_subTitle), FIELD(_desc), FIELD(_count), FIELD(_boost),
                  FIELD(_btn));
 
 UnlockBoostWindow* UnlockBoostWindow::Of(const Item* boost, Vector3 scale) {
@@ -18,6 +18,8 @@ UnlockBoostWindow* UnlockBoostWindow::Of(const Item* boost, Vector3 scale) {
 
 void UnlockBoostWindow::Init(const Item* item, Vector3 scale) {
     _item = item;
+    _title->Set(Game::Localize("unlock_boost_title"));
+    _btn->SetText(Game::Localize("claim"));
     _subTitle->Set(item->Name());
     _desc->Set(item->Description());
     _count->Set("x" + std::to_string(item->UserAmount()));

@@ -2,7 +2,7 @@
 
 #include "ui/framework/windows/AbstractWindow.h"
 
-class BasicButton;
+class ButtonText;
 class Item;
 class Text;
 class UIChipView;
@@ -22,8 +22,8 @@ protected:
 private:
     void Init(const Item* item, Vector3 scale);
 
-    Ref<Text> _subTitle, _desc, _count;
+    Ref<Text> _title, _subTitle, _desc, _count;
     Ref<UIChipView> _boost;
-    Ref<BasicButton> _btn;
+    Ref<ButtonText> _btn;
     const Item* _item = nullptr;
 };
