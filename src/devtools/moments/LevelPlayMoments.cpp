@@ -4,11 +4,7 @@
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/Moment.h"
-#include "foundation/GameTime.h"
-#include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
-#include "profile/UserData.h"
-#include "profile/UserItems.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/HUDLoadingScreen.h"
@@ -88,7 +84,8 @@ Keep<LevelData> BonusLevel() {
 const Moment play("Level/Hud", [] { LevelMoment::Of(PlainLevel()); });
 const Moment lastMoves("Level/Hud/LastMoves", [] {
     const auto level = PlainLevel();
-    for (const ChipType kind : {ChipType::BLUE, ChipType::PINK}) level->Goals.push_back({static_cast<int>(kind), 120});
+    for (const ChipType kind : {ChipType::BLUE, ChipType::PINK})
+        level->Goals.push_back({static_cast<int>(kind), 120});
     LevelMoment::Of(level, {.moves = 2}).CountCollected(ChipType::RED, 24);
 });
 const Moment noMoves("Level/Hud/NoMoves", [] { LevelMoment::Of(PlainLevel(), {.moves = 0}); });
@@ -126,7 +123,8 @@ const Moment streak("Level/StartBombs", [] {
     const auto level = PlainLevel();
     LevelMoment::Of(level, {.isTest = true,
                             .boosts = {ItemOf(Item::BOMB_LIGHTBALL)},
-                            .mouseBonus = {ItemOf(Item::BOMB_LINEBOMB), ItemOf(Item::BOMB_TNT), ItemOf(Item::BOMB_PROPELLER)}});
+                            .mouseBonus = {ItemOf(Item::BOMB_LINEBOMB), ItemOf(Item::BOMB_TNT),
+                                           ItemOf(Item::BOMB_PROPELLER)}});
 });
 
 const Moment buy("Windows/BuyBoostWindow", [] {

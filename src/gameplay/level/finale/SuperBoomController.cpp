@@ -17,12 +17,13 @@
 #include "gameplay/level/boosts/BombCells.h"
 #include "gameplay/level/finale/SuperBoomPerfecto.h"
 #include "gameplay/show/Comet.h"
-#include "gameplay/show/ParticlesView.h"
+#include "gameplay/show/Lift.h"
 #include "net/ServerLogs.h"
 
 namespace {
 constexpr float BombInterval = 0.3f, BombSeconds = 0.5f;
 constexpr float DROP_ITEM_TIME = 1, MostCoinDelay = 0.3f;
+constexpr int FlightsOrder = 5;
 constexpr float CoinDip = 3; ///< coins swing down before they rise to the goal
 
 ChipType GetRandomChipType() {
@@ -46,7 +47,8 @@ Promise<> SuperBoomControllerAbstract::RunLocked() {
     try {
         co_await Play();
     } catch (...) { // the level is won all the same
-        if (const Failure failure = Failure::Current(); failure && _playfield) LogException(LockKey(), failure);
+        if (const Failure failure = Failure::Current(); failure && _playfield)
+            LogException(LockKey(), failure);
     }
     lock.Release();
     _playfield->IsSuperBoomActive = false;
@@ -72,13 +74,15 @@ Promise<> SuperBoomController::Play() {
     _movesCountWhenLevelComplete = stats->Moves;
     co_await SetStage();
     if (Game::Sound) Game::Sound->PlaySoundPerfecto();
-    co_await SuperBoomPerfecto::Show(
-        _playfield, stats->IsMovesOut() ? Promise<>::Resolved() : LevelScreens::ShowPassProgress(stats->Moves));
+    co_await SuperBoomPerfecto::Show(_playfield, stats->IsMovesOut()
+                                                     ? Promise<>::Resolved()
+                                                     : LevelScreens::ShowPassProgress(stats->Moves));
     stats->OnSuperBoom();
     stats->SaveStats();
 
     _end = Promise<>::Pending();
     _flights = Object::New("Finale", _playfield->Owner());
+    const Lift overPanels(_flights, FlightsOrder);
     _flights->Destroyed().Add(this, [this] { _end.ResolveOnce(); });
     const Ref<Object> prompt = LevelScreens::ShowTapToContinue({this, [this] { Skip(); }});
     Celebrate().Finally(this, [this] { _end.ResolveOnce(); });
@@ -105,7 +109,8 @@ Promise<> SuperBoomController::FlyAllBombs() {
     BombCells::List targets = BombCells::AllPlain(*_playfield->Grid());
     std::vector<Promise<>> flights;
     for (int i = 0; i < _movesCountWhenLevelComplete && !targets.empty(); ++i)
-        flights.push_back(FlyOneBomb(Utils::TakeRandomElement(targets), BombInterval * static_cast<float>(i)));
+        flights.push_back(
+            FlyOneBomb(Utils::TakeRandomElement(targets), BombInterval * static_cast<float>(i)));
     return All(flights);
 }
 
