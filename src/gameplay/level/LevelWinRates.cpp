@@ -70,7 +70,8 @@ LevelWinRateCurve LevelWinRateCurve::FromBotStats(std::span<const Keep<GameStats
     if (games.empty()) return curve;
     const GameStats& first = *games.front();
     curve.Simplification = first.Simplification;
-    // TODO(level): MouseBonus = max(0, first.MouseBonus.size() - 1); Difficulty = first.CurveDifficulty
+    curve.MouseBonus = std::max(0, static_cast<int>(first.MouseBonus.size()) - 1);
+    curve.Difficulty = first.CurveDifficulty;
 
     std::vector<int> winsByMoves(1);
     for (const Keep<GameStats>& game : games) {

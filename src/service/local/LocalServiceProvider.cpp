@@ -9,6 +9,8 @@
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
 #include "service/local/LocalHandler.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
 
 LocalServiceProvider::LocalServiceProvider()
     : _sequence(Preferences::GetNumber(SEQ_FILE_NAME)) {
@@ -103,7 +105,7 @@ void LocalServiceProvider::ClearUserData() {
     ProfileStore::Delete();
     for (const char* key : {"uid", "auth_key", "muid", "mauth_key", StaticData::GRP_KEY})
         Preferences::Delete(key);
-    // TODO(social): the social adapter, if there is one, logs out
+    if (Game::Social && Game::Social->Adapter) Game::Social->Adapter->Logout();
     Preferences::SetNumber(SEQ_FILE_NAME, 0);
     Preferences::Flush();
     Invalidate();

@@ -1,0 +1,125 @@
+#include "net/operations/EventOperations.h"
+#include "service/local/LocalHandler.h"
+
+// The bookkeeping of races, contests and team events between their start and their end, which the server
+// makes.
+
+namespace {
+// --- Races in stages ---
+
+/// Calls `change` with the place of the race of this type, if it is one in stages, and reports all races.
+template <class F>
+void ChangeRace(LocalCall& call, std::string_view type, F change) {
+    ServerRaces& races = call.profile.GetRaces();
+    if (type == "midnight") change(races.Midnight);
+    if (type == "picnic") change(races.Picnic);
+    call.response.GetRaces() = races;
+}
+
+ServerMidnightRaceData NoRace(bool needReinit) {
+    ServerMidnightRaceData race;
+    race.Id = -1;
+    race.CooldownEndTime = 0;
+    race.NeedReinit = needReinit;
+    return race;
+}
+
+void StartCooldown(LocalCall& call, const EventRequest& request) {
+    ChangeRace(call, request.Type, [](auto& race) {
+        if (race) race->SetCooldownClearProgress();
+    });
+}
+
+/// The player enters again if the pause has ended before the race does.
+void EndCooldown(LocalCall& call, const EventRequest& request) {
+    const auto& schedule = call.profile.GetRaces().Schedule;
+    const auto entry = std::ranges::find(schedule, request.Type, &ServerScheduleItem::Type);
+    const bool isRunning = entry != schedule.end() && entry->IsActive() && GameTime::Now() < entry->TimeEnd;
+    ChangeRace(call, request.Type, [&](auto& race) {
+        if (!isRunning || !race || !race->CooldownEndTime) return void(race = NoRace(false));
+        const std::int64_t end = race->Room ? race->Room->TimeEnd.value_or(entry->TimeEnd) : entry->TimeEnd;
+        race = NoRace(*race->CooldownEndTime < end);
+    });
+}
+
+void SetNoReinit(LocalCall& call, const RaceSetNoNeedReinitOperation::Request& request) {
+    ChangeRace(call, request.Type, [&](auto& race) {
+        if (request.Clear) {
+            race = NoRace(false);
+            race->Room.Make().ScheduleId = -1;
+        }
+        if (race) race->NeedReinit = false;
+    });
+}
+
+void EndShown(LocalCall& call, const EventRequest& request) {
+    ChangeRace(call, request.Type, [](auto& race) {
+        if (!race) return;
+        race->NeedShowEnd = false;
+        race->ClearProgress();
+    });
+}
+
+// --- The weekly contest ---
+
+void ClearContest(LocalCall& call) {
+    auto& contest = call.profile.GetContests().Weekly;
+    if (!contest) return;
+    if (contest->Users) contest->Users->Clear();
+    if (contest->Room) {
+        contest->Room->UsersScores.Clear();
+        contest->Room->LastActive.Clear();
+    }
+    call.response.GetContests().Weekly = contest;
+}
+
+// --- Team events ---
+
+void EndTeamEvent(LocalCall& call, const LocalEventEndOperation::Request& request) {
+    ServerCommunityEvents& events = call.profile.GetCommunityEvents();
+    ServerUserCommunity& member = call.profile.GetUserCommunity();
+    if (auto& chest = events.TeamChestData; chest && chest->Type == request.Type) {
+        chest->ChestsInfo = nullptr;
+        chest->IsEnded = true;
+        member.EventLockChest.reset();
+        member.EventChestId = -1;
+    }
+    if (auto& battle = events.TeamBattleData; battle && battle->Type == request.Type) {
+        battle->IsEnded = true;
+        member.EventTeamBattleId = -1;
+    }
+    call.response.GetCommunityEvents() = events;
+    call.response.GetUserCommunity() = member;
+}
+
+void JoinTeamChest(LocalCall& call, const LocalEventTeamChestJoinLevelOperation::Request& request) {
+    if (auto& chest = call.profile.GetCommunityEvents().TeamChestData)
+        chest->GroupScoreOnJoin = request.JoinLevel;
+}
+
+/// Who has taken a chest is bound to this team for the event, and can't take it again in another.
+void TakeTeamChest(LocalCall& call, const LocalEventTeamChestThresholdRewardOperation::Request& request) {
+    auto& chest = call.profile.GetCommunityEvents().TeamChestData;
+    if (!chest || chest->TakedTh(request.Index)) return;
+    OrderedMap<int, bool>* own = chest->ChestsInfo.Find(CurrentUid());
+    const std::vector<ItemCount>* reward = ElementAt(chest->ChestsRewards, request.Index - 1);
+    if (!own || !reward) return;
+
+    (*own)[request.Index] = false;
+    call.AddItems(*reward, true);
+    ServerUserCommunity& member = call.profile.GetUserCommunity();
+    member.EventLockChest = Format("{}:{}", chest->EventId.value_or(0), member.Id.value_or(0));
+    call.response.GetUserCommunity() = member;
+}
+
+const bool known = LocalHandler::Know({
+    Handle<RaceCooldownOperation, StartCooldown>(),
+    Handle<RaceCooldownEndOperation, EndCooldown>(),
+    Handle<RaceSetNoNeedReinitOperation, SetNoReinit>(),
+    Handle<RaceShowEndOperation, EndShown>(),
+    Handle<ContestWeeklyClearDataOperation, ClearContest>(),
+    Handle<LocalEventEndOperation, EndTeamEvent>(),
+    Handle<LocalEventTeamChestJoinLevelOperation, JoinTeamChest>(),
+    Handle<LocalEventTeamChestThresholdRewardOperation, TakeTeamChest>(),
+});
+} // namespace

@@ -1,0 +1,160 @@
+#include "net/operations/LocalSaveOperations.h"
+#include "service/local/LocalHandler.h"
+#include "service/local/handlers/TeamMerge.h"
+
+// The server's view of what players share is merged into the profile's. It lags behind: wins are counted on
+// the device and reach it with the journal. So what it leaves out stays, and a running room keeps scores that
+// are higher here. The answer carries the merged events, and the game shows those.
+
+namespace {
+/// Whose scores can't go down while the room runs.
+enum class Keeps { Nobody, Player, Everybody };
+
+template <class Map>
+void SetAll(Map& own, const Map& newer) {
+    for (const auto& [key, value] : newer) own[key] = value;
+}
+
+void MergeRoom(EventRoomData& own, const EventRoomData& newer, Keeps keeps) {
+    TakePresent(own, newer, &EventRoomData::TimeStart, &EventRoomData::TimeEnd, &EventRoomData::LastActive);
+    const std::string player = CurrentUid();
+    for (const auto& [uid, score] : newer.UsersScores) {
+        const bool isKept =
+            own.Enabled() && (keeps == Keeps::Everybody || (keeps == Keeps::Player && uid == player));
+        const int before = own.UsersScores.Get(uid, score);
+        own.UsersScores[uid] = isKept ? std::max(before, score) : score;
+    }
+}
+
+void MergeEvent(ServerEventData& own, const ServerEventData& newer, Keeps keeps) {
+    TakePresent(own, newer, &ServerEventData::Channel, &ServerEventData::Id);
+    if (newer.Room) MergeRoom(own.Room.Make(), *newer.Room, keeps);
+    if (newer.Users) {
+        SetAll(own.Users.Make().Data, newer.Users->Data);
+        SetAll(own.Users->Communities, newer.Users->Communities);
+    }
+}
+
+void MergeScheduledEvent(ServerEventData& own, const ServerEventData& newer, Keeps keeps) {
+    MergeEvent(own, newer, keeps);
+    if (newer.Room && own.Room->ScheduleId) own.Room->ScheduleId = newer.Room->ScheduleId;
+}
+
+// --- Each kind of event ---
+
+void Merge(ServerLeague& own, const ServerLeague& newer) {
+    MergeEvent(own, newer, Keeps::Nobody);
+    TakePresent(own, newer, &ServerLeague::Type, &ServerLeague::Reward);
+    if (!own.LevelId) own.SetNextLevel();
+}
+
+void Merge(ServerCupEventData& own, const ServerCupEventData& newer) {
+    MergeScheduledEvent(own, newer, Keeps::Everybody);
+    TakeIfPresent(own.Reward, newer.Reward);
+}
+
+void Merge(ServerRaceEventData& own, const ServerRaceEventData& newer) {
+    MergeScheduledEvent(own, newer, Keeps::Player);
+    TakePresent(own, newer, &ServerRaceEventData::Rewards, &ServerRaceEventData::NeedScores);
+}
+
+void Merge(ServerMidnightRaceData& own, const ServerMidnightRaceData& newer) {
+    using Race = ServerMidnightRaceData;
+    Merge(static_cast<ServerRaceEventData&>(own), newer);
+    TakePresent(own, newer, &Race::PlayersNeed, &Race::Cooldown, &Race::CooldownEndTime,
+                &Race::AllStagesReward, &Race::NeedShowEnd, &Race::NeedReinit);
+}
+
+void Merge(ServerContestEventData& own, const ServerContestEventData& newer) {
+    MergeScheduledEvent(own, newer, Keeps::Player);
+    TakeIfPresent(own.Rewards, newer.Rewards);
+}
+
+void Merge(ServerTempleEventData& own, const ServerTempleEventData& newer) {
+    MergeScheduledEvent(own, newer, Keeps::Player);
+    TakeIfPresent(own.LocalData, newer.LocalData);
+    if (!own.LocalData) own.CreateData(newer);
+}
+
+/// A family is a schedule and one record for each kind of its events. A record whose id is below 1 has ended.
+template <class Family, class... Kinds>
+void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> ServerGlobalData::* place,
+                 Kinds... kinds) {
+    const Family* newer = (server.*place).Get();
+    if (!newer) return;
+    Family& own = (call.profile.GetGlobal().*place).Make();
+    [[maybe_unused]] const auto mergeKind = [&](auto kind) {
+        const auto& event = newer->*kind;
+        if (!event) return;
+        if (event->Id && *event->Id < 1)
+            own.*kind = nullptr;
+        else
+            Merge((own.*kind).Make(), *event);
+        (call.response.GetGlobal().*place).Make().*kind = own.*kind;
+    };
+    (mergeKind(kinds), ...);
+    TakeIfPresent(own.Schedule, newer->Schedule);
+}
+
+// --- What is left of events that are over ---
+
+void DropStaleRaces(ServerRaces& races) {
+    for (Maybe<ServerMidnightRaceData>* race : {&races.Picnic, &races.Midnight}) {
+        const std::optional<int> id = *race && (*race)->Room ? (*race)->Room->ScheduleId : std::nullopt;
+        const auto isItsEntry = [&](const ServerScheduleItem& entry) {
+            return entry.Id == id && entry.IsActive();
+        };
+        if (id && std::ranges::none_of(races.Schedule, isItsEntry)) *race = nullptr;
+    }
+}
+
+void DropStaleDig(LocalCall& call, const ServerTemples& newer) {
+    auto& own = call.profile.GetTemples().Caribbean;
+    const auto running = std::ranges::find_if(newer.Schedule, &ServerScheduleItem::IsActive);
+    if (!own || running == newer.Schedule.end() || own->Id == running->Id) return;
+    own->Id = -1;
+    own->LocalData = nullptr;
+    call.response.GetTemples().Caribbean = own;
+}
+
+// --- Ratings come in pages; the first one begins the table anew ---
+
+template <class Table>
+void MergePage(Maybe<Table>& table, const Maybe<Table>& page) {
+    if (!page) return;
+    if (!table || table->Data.Empty() || page->From == 1) table = Table();
+    SetAll(table->Data, page->Data);
+    if constexpr (requires { page->Communities; }) SetAll(table->Communities, page->Communities);
+}
+
+void MergeRating(ServerRating& own, const ServerRating& newer) {
+    MergePage(own.ServerUsersWorld, newer.ServerUsersWorld);
+    MergePage(own.ServerUsersCountry, newer.ServerUsersCountry);
+    MergePage(own.ServerCommunitiesWorld, newer.ServerCommunitiesWorld);
+    MergePage(own.ServerCommunitiesCountry, newer.ServerCommunitiesCountry);
+}
+
+void SaveGlobalData(LocalCall& call, const LocalSaveServerGlobalDataOperation::Request& request) {
+    if (!request.Global) return;
+    using Global = ServerGlobalData;
+    const Global& newer = *request.Global;
+    if (newer.Community) TeamMerge(call.profile, call.response).Merge(*newer.Community);
+    if (newer.Rating) MergeRating(call.profile.GetRating(), *newer.Rating);
+    if (newer.Races) DropStaleRaces(call.profile.GetRaces());
+    if (newer.Temples) DropStaleDig(call, *newer.Temples);
+
+    MergeFamily(call, newer, &Global::Leagues, &ServerLeagues::LeagueData);
+    MergeFamily(call, newer, &Global::Cups, &ServerCups::RoyalCup);
+    MergeFamily(call, newer, &Global::Races, &ServerRaces::Delivery, &ServerRaces::Tip, &ServerRaces::Mouse,
+                &ServerRaces::Midnight, &ServerRaces::Picnic);
+    MergeFamily(call, newer, &Global::Contests, &ServerContests::Weekly);
+    MergeFamily(call, newer, &Global::Temples, &ServerTemples::Caribbean);
+    // Passes and the hunger are played on the device: the server only says when.
+    MergeFamily(call, newer, &Global::BattlePasses);
+    MergeFamily(call, newer, &Global::Hunger);
+    TakePresent(call.profile.GetGlobal(), newer, &Global::CommunitiesOfFriends, &Global::Schedule);
+}
+
+const bool known =
+    LocalHandler::Know({Handle<LocalSaveServerGlobalDataOperation, SaveGlobalData>().WithoutCommit()});
+} // namespace

@@ -1,0 +1,174 @@
+#include "config/items/Items.h"
+#include "net/operations/OfferOperations.h"
+#include "service/local/handlers/OfferUpdaters.h"
+#include "service/local/handlers/StoredOffer.h"
+
+// Offers: keeping them in step with the server, the player's progress in them, and their goods.
+
+namespace {
+int PayCount(LocalCall& call) {
+    return call.profile.GetUserBank().FixedPayCount();
+}
+
+bool IsEnabled(int offerId, const Json& data) {
+    if (!data) throw std::runtime_error(Format("offer id={} data was empty", offerId));
+    return ReadOffer<ServerOffer>(data).Enabled();
+}
+
+void Update(LocalCall& call, const OfferUpdateOperation::Request& request) {
+    const bool isEnabled = IsEnabled(request.OfferId, request.Data);
+    OrderedMap<int, Json>& offers = call.profile.GetRemote().GetOffers();
+    Json& stored = offers[request.OfferId];
+    stored = OfferUpdaters::Update(stored, request.Data, PayCount(call));
+    call.response.GetRemote().Offers = offers; // the game must hear that it has ended
+    if (!isEnabled) offers.Remove(request.OfferId);
+}
+
+void UpdateAll(LocalCall& call, const OfferMultiUpdateOperation::Request& request) {
+    OrderedMap<int, Json>& offers = call.profile.GetRemote().GetOffers();
+    for (const auto& [id, data] : request.Offers) {
+        if (!IsEnabled(id, data)) {
+            offers.Remove(id);
+            continue;
+        }
+        Json& stored = offers[id];
+        stored = stored ? OfferUpdaters::Update(stored, data, PayCount(call))
+                        : OfferUpdaters::PrepareNewOffer(data, PayCount(call));
+    }
+    call.response.GetRemote().Offers = offers;
+}
+
+void WindowShown(LocalCall& call, const OfferWindowShowedOperation::Request& request) {
+    call.profile.GetUserWindows()[request.Type] = {request.Id, true};
+    call.response.GetUserWindows() = call.profile.GetUserWindows();
+}
+
+void Close(LocalCall& call, const ActionCloseOperation::Request& request) {
+    OrderedMap<int, Json>& offers = call.profile.GetRemote().GetOffers();
+    Json* offer = offers.Find(request.OfferId);
+    if (!offer) return;
+    offer->Set("closed", 1);
+    call.response.GetRemote().Offers = offers;
+}
+
+// --- Packs. They are paid for by now, so no limit refuses them ---
+
+template <class Offer>
+void BuyPack(LocalCall& call, int offerId, const std::vector<ItemCount>& chosenItems) {
+    auto offer = StoredOffer<Offer>::Required(call, offerId);
+    if (offer->BuyLimit.value_or(0) > 0) --*offer->BuyLimit;
+    call.profile.GetItems().AddItems(chosenItems.empty() ? offer->Items : chosenItems);
+    offer.SaveOfferToResponse();
+}
+
+void BuyOneTime(LocalCall& call, const OfferBuyRequest& request) {
+    BuyPack<ServerOfferOneTime>(call, request.OfferId, {});
+}
+
+/// First aid is bought this way too, and has two packs to choose from.
+void BuyStarterKit(LocalCall& call, const OfferBuyRequest& request) {
+    BuyPack<ServerOfferStarterKit>(call, request.OfferId, request.Items);
+}
+
+void BuyCaribbean(LocalCall& call, const OfferBuyRequest& request) {
+    auto offer = StoredOffer<ServerOfferCaribbean>::Required(call, request.OfferId);
+    call.AddItems(request.Items.empty() ? offer->Items : request.Items, true);
+    offer.SaveOfferToResponse();
+}
+
+void TakeTeamGift(LocalCall& call, const LocalOfferTeamCmmntRewardOperation::Request& request) {
+    if (const Item* item = StaticData::Find(&StaticData::Items, request.ItemId))
+        call.DropItemsServerAdd({{ItemCount(item, 1)}});
+}
+
+// --- Offers with progress ---
+
+void ClimbLadder(LocalCall& call, int offerId, int step) {
+    auto offer = StoredOffer<ServerOfferLadder>::Required(call, offerId);
+    offer->LastBuyThresholdId = offer->LastBuyThresholdId ? step : 1;
+    offer.SaveOfferToResponse();
+}
+
+void BuyLadderStep(LocalCall& call, const LadderOfferBuyOperation::Request& request) {
+    ClimbLadder(call, request.OfferId, request.ThresholdId);
+}
+
+void DropLadderStep(LocalCall& call, const LadderOfferDropOperation::Request& request) {
+    ClimbLadder(call, request.OfferId, request.ThresholdId);
+    std::vector<ItemCount> items;
+    std::ranges::transform(request.Items, std::back_inserter(items), &ItemCount::CheckAlternatives);
+    call.DropItemsServerAdd(items);
+}
+
+void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Request& request) {
+    auto box = StoredOffer<ServerOfferMoneyBox>::Required(call, request.OfferId);
+    if (request.Count) {
+        const int sum = box->Count.value_or(0) + *request.Count;
+        box->Count = box->Thresholds ? std::min(sum, box->Thresholds->Count.value_or(sum)) : sum;
+        box->NeedShow = true;
+    } else {
+        if (!box->Item) throw Rejection();
+        call.profile.GetItems().AddItem(*box->Item, box->Count.value_or(0));
+        call.InfoItem(*box->Item);
+        box->Count = 0;
+        box->TimeEnd = GameTime::Now();
+    }
+    box.SaveOfferToResponse();
+}
+
+void StartCollecting(LocalCall& call, const CollectOfferInitOperation::Request& request,
+                     CollectOfferInitOperation::Response& response) {
+    auto offer = StoredOffer<ServerOfferCollect>::Required(call, request.OfferId);
+    if (offer->Inited.value_or(false)) throw Rejection();
+    offer->Inited = true;
+    if (const Maybe<ItemCount> reward = std::exchange(offer->StartReward, nullptr)) {
+        call.AddItem(*reward, false);
+        response.InitReward = {*reward};
+    }
+    OfferUpdaters::ChooseNextThreshold(*offer, PayCount(call));
+    offer.SaveOfferToResponse();
+}
+
+void TakeCollectReward(LocalCall& call, const CollectOfferRewardOperation::Request& request) {
+    auto offer = StoredOffer<ServerOfferCollect>::Required(call, request.OfferId);
+    if (auto* step = offer->Thresholds.Find(request.ThresholdId); step && !step->IsTaken.value_or(false)) {
+        step->IsTaken = true;
+        call.DropItems(step->Reward);
+    }
+    if (auto* next = offer->Thresholds.Find(request.ThresholdId + 1); next && !next->ChoosedPayCount)
+        OfferUpdaters::ChooseThresholdNeedCount(*next, PayCount(call));
+    offer.SaveOfferToResponse();
+}
+
+void TakeInvitationPrize(LocalCall& call, const FriendInviteGetPrizeOperation::Request& request) {
+    auto offer = StoredOffer<ServerOfferInviteFriends>::Required(call, request.OfferId);
+    if (request.FriendUid.empty()) {
+        call.AddItems(offer->Reward, true);
+        offer->Reward.Make().clear();
+    } else {
+        call.AddItems(offer->FriendReward, true);
+        offer->Progress = offer->Progress.value_or(0) + 1;
+    }
+    offer.SaveOfferToResponse();
+}
+
+const bool known = LocalHandler::Know({
+    Handle<OfferUpdateOperation, Update>(),
+    Handle<OfferMultiUpdateOperation, UpdateAll>(),
+    Handle<OfferWindowShowedOperation, WindowShown>(),
+    Handle<ActionCloseOperation, Close>(),
+    Handle<OfferBoostersPackBuyOperation, BuyOneTime>(),
+    Handle<OfferElectroBuyOperation, BuyOneTime>(),
+    Handle<ChiefPackBuyOperation, BuyOneTime>(),
+    Handle<BoostersTrolleyBuyOperation, BuyOneTime>(),
+    Handle<StarterKitBuyOperation, BuyStarterKit>(),
+    Handle<CaribbeanOfferBuyOperation, BuyCaribbean>(),
+    Handle<LocalOfferTeamCmmntRewardOperation, TakeTeamGift>(),
+    Handle<LadderOfferBuyOperation, BuyLadderStep>(),
+    Handle<LadderOfferDropOperation, DropLadderStep>(),
+    Handle<MoneyBoxProgressOperation, FillOrOpenMoneyBox>(),
+    Handle<CollectOfferInitOperation, StartCollecting>(),
+    Handle<CollectOfferRewardOperation, TakeCollectReward>(),
+    Handle<FriendInviteGetPrizeOperation, TakeInvitationPrize>(),
+});
+} // namespace

@@ -1,0 +1,100 @@
+#include "service/local/handlers/TeamMerge.h"
+
+#include "service/local/LocalHandler.h"
+
+namespace {
+using TeamEvent = ServerCommunityEventData;
+
+/// True when the event has begun anew.
+bool MergeCommon(TeamEvent& own, const TeamEvent& newer) {
+    const bool restarts =
+        (newer.EventId && own.EventId != newer.EventId) || (own.IsEnded == true && newer.Enabled());
+    TakePresent(own, newer, &TeamEvent::EventId, &TeamEvent::StartTime, &TeamEvent::EndTime,
+                &TeamEvent::IsEnded, &TeamEvent::Type);
+    if (restarts) own.IsEnded.reset();
+    return restarts;
+}
+
+/// While the event runs, the entry of `key` is no less than it was.
+template <class Key>
+void KeepOwnScore(const TeamEvent& event, OrderedMap<Key, int>& scores, const Key& key, int before) {
+    if (int* score = scores.Find(key); score && event.Enabled()) *score = std::max(*score, before);
+}
+
+void MergeScores(const TeamEvent& event, MaybeMap<std::string, int>& own,
+                 const MaybeMap<std::string, int>& newer) {
+    if (!newer) return;
+    const int before = own.Get(CurrentUid());
+    own = newer;
+    KeepOwnScore(event, own, CurrentUid(), before);
+}
+
+void ZeroOwnScore(OrderedMap<std::string, int>& scores) {
+    if (int* score = scores.Find(CurrentUid())) *score = 0;
+}
+} // namespace
+
+void TeamMerge::Merge(const ServerCommunity& newer) {
+    MergeTeam(newer);
+    ServerCommunityEvents& events = _profile.GetCommunityEvents();
+    const Chest* chest = newer.Events ? newer.Events->TeamChestData.Get() : nullptr;
+    const Battle* battle = newer.Events ? newer.Events->TeamBattleData.Get() : nullptr;
+    if (chest && chest->Type == "chest") {
+        if (!events.TeamChestData) events.TeamChestData = *chest;
+        MergeChest(*events.TeamChestData, *chest);
+    }
+    if (battle && battle->Type == "battle") {
+        if (!events.TeamBattleData) events.TeamBattleData = *battle;
+        MergeBattle(*events.TeamBattleData, *battle);
+    }
+    if (TeamId() < 1) LeaveEvents();
+    if (chest || battle) _response.GetCommunityEvents() = events;
+}
+
+void TeamMerge::MergeTeam(const ServerCommunity& newer) {
+    if (!newer.Id || !newer.Data) return;
+    Maybe<ServerCommunity>& own = _profile.GetGlobal().Community;
+    if (!newer.Data->Participants.Has(CurrentUid()))
+        own = nullptr;
+    else if (_profile.GetUserCommunity().Id == newer.Id)
+        TakePresent(own.Make(), newer, &ServerCommunity::Id, &ServerCommunity::Data,
+                    &ServerCommunity::ServerUsers);
+}
+
+void TeamMerge::MergeChest(Chest& own, const Chest& newer) const {
+    if (MergeCommon(own, newer)) {
+        own.ChestsInfo = nullptr;
+        own.UsersScore = nullptr;
+        own.GroupScoreOnJoin = own.GroupScore = std::nullopt;
+    }
+    // The score at joining comes first: chests that the team had reached by then are not the player's.
+    TakePresent(own, newer, &Chest::GroupScoreOnJoin, &Chest::ChestsInfo, &Chest::ChestsValues,
+                &Chest::GroupScore, &Chest::ChestsRewards, &Chest::PositionRewards);
+    if (newer.GroupScore) own.UpdateChests();
+    if (TeamId() < 1) ZeroOwnScore(own.UsersScore);
+    MergeScores(own, own.UsersScore, newer.UsersScore);
+}
+
+void TeamMerge::MergeBattle(Battle& own, const Battle& newer) const {
+    if (MergeCommon(own, newer)) {
+        own.CurrentCommunityUsersScore = nullptr;
+        own.CurrentCommunityScore.reset();
+        own.CommunityRewardTake = own.PositionRewardTake = nullptr;
+        own.SocketChannel = nullptr;
+        own.Room = nullptr;
+    }
+    const int teamScore = own.Room ? own.Room->CommunitiesScore.Get(TeamId()) : 0;
+    TakePresent(own, newer, &Battle::Room, &Battle::SocketChannel, &Battle::CurrentCommunityScore,
+                &Battle::PositionRewards, &Battle::CommunityRewardTake, &Battle::PositionRewardTake);
+    MergeScores(own, own.CurrentCommunityUsersScore, newer.CurrentCommunityUsersScore);
+    if (TeamId() < 1) ZeroOwnScore(own.CurrentCommunityUsersScore);
+    if (own.Room) KeepOwnScore(own, own.Room->CommunitiesScore, TeamId(), teamScore);
+}
+
+void TeamMerge::LeaveEvents() {
+    ServerUserCommunity& member = _profile.GetUserCommunity();
+    member.EventChestId = member.EventTeamBattleId = 0;
+    if (!member.EventLockChest.value_or("").empty()) member.EventLockChest = "0:0";
+    _profile.GetCommunityEvents() = {};
+    _response.GetUserCommunity() = member;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "net/records/BaseApiResponse.h"
+
+/// Merges what the server says of a team and its two events into the profile. While an event runs, the points
+/// that the player has made and the server hasn't heard of yet are kept.
+class TeamMerge {
+public:
+    TeamMerge(BaseApiResponse& profile, BaseApiResponse& response)
+        : _profile(profile)
+        , _response(response) {}
+
+    void Merge(const ServerCommunity& newer);
+
+private:
+    using Chest = ServerCommunityEventTeamChestData;
+    using Battle = ServerCommunityEventTeamBattleData;
+
+    int TeamId() const { return _profile.GetUserCommunity().Id.value_or(0); }
+    void MergeTeam(const ServerCommunity& newer);
+    void MergeChest(Chest& own, const Chest& newer) const;
+    void MergeBattle(Battle& own, const Battle& newer) const;
+    void LeaveEvents();
+
+    BaseApiResponse& _profile;
+    BaseApiResponse& _response;
+};
