@@ -11,6 +11,8 @@
 #include "ui/hud/drops/DropController.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/hud/level/InGameHUD.h"
+#include "ui/hud/RateUsController.h"
+#include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/menu/MenuSlider.h"
 
 COMPONENT_FIELDS(HUDController, FIELD(_canvas), FIELD(_canvasGroup), FIELD(_contentTemplate),
@@ -23,6 +25,8 @@ HUDController* HUDController::Open(Object* mainCanvas) {
     Game::HUD = hud;
     Game::Locker = hud->_locker;
     Game::Loader = hud->_loader;
+    Game::RateUsController = hud->Owner()->Add<RateUsController>();
+    LocationLoader::Open();
     return hud;
 }
 

@@ -18,7 +18,8 @@ public:
     static constexpr float ALPHA_CHANGE_TIME = 0.3f;
     static inline Observable<HudState>& CurrentState = Game::HudState;
 
-    /// Puts the HUD on the main canvas, with the input lock and the spinner, and makes them known to Game.
+    /// Puts the HUD on the main canvas, with the input lock, the spinner and the scene behind the menu, and
+    /// makes them known to Game.
     static HUDController* Open(Object* mainCanvas);
 
     /// None before InitHud and after Free.

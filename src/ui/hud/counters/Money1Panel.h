@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/GameEvents.h"
 #include "ui/hud/counters/ResourcePanel.h"
 
 /// The coins. It leads to the bank, and bears a dot while an advert there gives some.
@@ -9,7 +10,17 @@ public:
     /// For the bank's own counter: no dot and no plus from now on.
     void HideIcons();
 
+    void OnStart() override;
+
+protected:
+    Observable<int>* Property() const override;
+    void OnAddClick() override;
+
 private:
+    void OnAdsUpdated(const GameEvents::UserAdsUpdated&) { UpdateAdNotify(); }
+    void OnAdWatched(const GameEvents::UserAdsWatchStatusUpdate&) { UpdateAdNotify(); }
+    void UpdateAdNotify();
+
     Ref<Object> _adNotify;
     Ref<Object> _btnPlus;
     bool _iconsHided = false;

@@ -15,6 +15,12 @@ COMPONENT_FIELDS(ResourcePanel, FIELD(amount), FIELD(btnAdd), FIELD(icon), FIELD
 
 void ResourcePanel::OnCreated() {
     SetupButtonClicks({this, &ResourcePanel::OnAddClick});
+    if (Observable<int>* count = Property()) count->Subscribe(this, [this](int value) { SetAmount(value, true); });
+}
+
+void ResourcePanel::OnLateUpdate() {
+    if (_seenAmount && _amount > _seenAmount && !_pulse.Active()) Pulse();
+    _seenAmount = _amount;
 }
 
 Vector3 ResourcePanel::FloatingPosition() const {
@@ -23,8 +29,8 @@ Vector3 ResourcePanel::FloatingPosition() const {
 
 void ResourcePanel::SetAmount(std::int64_t count, bool anim) {
     amount->Set(std::to_string(count));
-    if (anim && _lastAmount && count > *_lastAmount && !_pulse.Active()) Pulse();
-    _lastAmount = count;
+    _amount = count;
+    if (!anim || !_seenAmount) _seenAmount = count;
 }
 
 void ResourcePanel::Pulse() {

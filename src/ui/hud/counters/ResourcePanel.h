@@ -33,8 +33,11 @@ public:
     void AppearTween(float iconStart, float iconDuration, float btnStart, float btnDuration);
 
     void OnCreated() override;
+    void OnLateUpdate() override;
 
 protected:
+    /// The count that it follows, if it follows one.
+    virtual Observable<int>* Property() const { return nullptr; }
     /// What a tap on the button does until somebody says otherwise.
     virtual void OnAddClick() {}
 
@@ -49,7 +52,9 @@ private:
     float iconScaleMin = 0.8f;
     float iconScaleTime = 0.5f;
 
-    std::optional<std::int64_t> _lastAmount;
+    std::optional<std::int64_t> _amount;
+    /// As it was last seen. A reward that is credited and held back within one frame is no rise.
+    std::optional<std::int64_t> _seenAmount;
     Tween _pulse;
     Tween _appearance;
 };

@@ -4,7 +4,11 @@
 #include "core/Locker.h"
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"
+#include "engine/ui/Canvas.h"
 #include "foundation/GesturesController.h"
+#include "net/ServerLogs.h"
+#include "profile/UserData.h"
+#include "ui/hud/location/LocationLoader.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/menu/MenuButtonSliderItem.h"
 
@@ -40,7 +44,9 @@ void MenuSlider::OnStart() {
     _swipeController = gestures;
 
     for (int i = 0; i < TabCount(); ++i) {
-        GetTabButton(i)->Init(_otherWidth, {this, [this, i] { SelectTab(i); }});
+        GetTabButton(i)->Init(_otherWidth, {this, [this, i] {
+ServerLogs::MenuSliderClick(Game::User->Level(), i);
+SelectTab(i); }});
         GetTabButton(i)->SetSelected(i == _currentIndex);
     }
     Resize();
@@ -197,4 +203,7 @@ void MenuSlider::PlaceButtons() {
 
 void MenuSlider::PlaceStrip(float x) {
     SetX(_strip, x);
+    if (!_needScrollLocation || !Game::LocationLoader) return;
+    const float shift = (x + _screenWidth * TAB_MAIN) * Canvas::WorldUnits;
+    Game::LocationLoader->LocationPlace()->SetLocalPosition({shift, 0});
 }

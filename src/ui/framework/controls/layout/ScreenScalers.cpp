@@ -11,6 +11,10 @@ COMPONENT_FIELDS(ScaleToFitScreenAnyCam);
 COMPONENT_FIELDS(FixedScreenScaler);
 COMPONENT_FIELDS(OrthographicCamScaler, FIELD(targetCam));
 
+void ScaleToFitScreen::SetSizeCollider(BoxCollider2D* box) {
+    sizeCollider = box;
+}
+
 void ScaleToFitScreen::OnStart() {
     Screen::Changed().Add(this, [this] { Resize(); });
     Resize();

@@ -16,6 +16,7 @@ public:
     float addBorder = 0;          ///< more than the view, in world units
     bool centered = true;         ///< moves to the middle of the view
 
+    void SetSizeCollider(BoxCollider2D* box);
     void Resize();
     void OnStart() override;
 

@@ -1,0 +1,266 @@
+#include "ui/hud/location/LocationLoader.h"
+
+#include "config/items/ItemCountExtension.h"
+#include "core/BaseTemplates.h"
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "core/Settings.h"
+#include "engine/core/Log.h"
+#include "engine/device/Screen.h"
+#include "engine/time/DelayedCall.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Pointer.h"
+#include "foundation/AssetsManager.h"
+#include "foundation/SkeletalAnimationController.h"
+#include "foundation/Util.h"
+#include "gameplay/show/ParticlesView.h"
+#include "profile/GameChecks.h"
+#include "profile/HeldItems.h"
+#include "profile/RewardScreens.h"
+#include "profile/UserAdType.h"
+#include "profile/UserData.h"
+#include "profile/adverts/UserAds.h"
+#include "profile/locations/UserLocations.h"
+#include "ui/framework/controls/texts/FloatingText.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/location/LocationController.h"
+#include "ui/hud/location/LocationControllerFactory.h"
+#include "ui/hud/location/LocationPreviewScreen.h"
+#include "ui/hud/main/LeagueState.h"
+#include "ui/windows/menu/places/BuildCafeWindow.h"
+#include "ui/windows/menu/places/LocationCongratsWindow.h"
+#include "ui/windows/menu/places/NewLocationWindow.h"
+#include "ui/windows/menu/tasks/TasksNewPage.h"
+#include "ui/windows/menu/tasks/TasksNewWindow.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(LocationLoader, FIELD(locationPlace), FIELD(locationPreview), FIELD(locationEvent));
+
+static const bool answered = UserAds::HideEventLocation.Answer([] {
+    if (Game::LocationLoader) Game::LocationLoader->HideEventLocationOnLevelExit();
+});
+
+namespace {
+constexpr float FadeSeconds = 1;
+constexpr float PauseAfterUpgrade = 1;
+constexpr float PauseBeforeChest = 0.8f;
+
+/// A show ends here when the game loads anew meanwhile.
+Promise<> Pause(float seconds) {
+    return DelayedCall::Wait(seconds, Game::HUD->Content);
+}
+
+/// The types of leagues and events come from the server, and must not lead out of the folder.
+bool IsLocationPath(std::string_view path) {
+    constexpr std::string_view folder = "Locations/";
+    const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
+    return path.starts_with(folder) && std::ranges::all_of(path.substr(folder.size()), isPlain);
+}
+
+/// Resolved when the chest's window has closed.
+Promise<> OpenChest(const std::vector<ItemCount>& reward, Vector3 from, bool closeAllOther) {
+    return RewardScreens::ShowChest({.Items = reward,
+                                     .ChestPosition = from,
+                                     .DoubledAt = UserAdType::AD_REWARD_LOCATION_DOUBLE,
+                                     .CloseAllOther = closeAllOther});
+}
+} // namespace
+
+LocationLoader* LocationLoader::Open() {
+    Game::LocationLoader = Template("Hud/Locations").Make<LocationLoader>();
+    Scene::KeepAcrossScenes(Game::LocationLoader->Owner());
+    return Game::LocationLoader;
+}
+
+LocationController* LocationLoader::CurrentController() const {
+    return _currentController;
+}
+
+// --- Placing ---
+
+Promise<Ref<Object>> LocationLoader::Instantiate(std::string path, Ref<Object> parent) {
+    Ref<Object> made;
+    if (IsLocationPath(path)) made = co_await AssetsManager::Create()->Create(path, parent);
+    if (!made) LogError("Location not found: " + path);
+    co_return made;
+}
+
+Promise<Ref<LocationController>> LocationLoader::LoadLocation(Ref<Object> container, Ref<UserLocation> location,
+                                                              bool loadState, std::string path) {
+    container->SetActive(true);
+    if (location) path = location->ResourcePath();
+    const Ref<Object> made = co_await Instantiate(path, container);
+    if (!made) co_return nullptr;
+
+    if (_currentLocation) _lastLocations.push_back(_currentLocation);
+    _currentLocation = made;
+    container->SetLast();
+    LocationController* controller = LocationControllerFactory::SetupLocationController(made);
+    controller->DoSetup();
+    controller->SetLocation(location, loadState);
+    controller->SetAlpha(0);
+    controller->DoAlpha(1, FadeSeconds);
+    ClearOldLocations(FadeSeconds);
+    if (loadState) controller->SetupForLevelSwitch();
+    co_return controller;
+}
+
+void LocationLoader::ClearOldLocations(float delay) {
+    for (const Ref<Object>& old : std::exchange(_lastLocations, {}))
+        if (old) old->Destroy(delay);
+}
+
+Promise<> LocationLoader::LoadCurrentLocation() {
+    const LeagueState league = LeagueState::Now();
+    UserLocation* location = league.IsInLeague ? nullptr : Game::User->Locations->Current;
+    _currentController =
+        co_await LoadLocation(locationPlace, location, true, "Locations/location_league_" + league.Type);
+}
+
+Promise<> LocationLoader::LoadCurrentLocationWithEffect() {
+    if (auto* effect = ParticlesView::Create(Game::HUD->HudTopLayerNotSafe(), Template("Effects/new_loc")))
+        effect->FreeWhenCompleted();
+    co_await Pause(0.1f);
+    co_await LoadCurrentLocation();
+    LocationChangeEvent.Raise(_currentController ? _currentController->Location() : nullptr);
+}
+
+Promise<> LocationLoader::ShowLocationPreview(Ref<UserLocation> location) {
+    Game::HUD->Hide();
+    co_await Game::Windows->CloseAllScreensPromise("ShowLocationPreview");
+    const Ref<LocationPreviewScreen> screen =
+        Template("Windows/LocationPreviewScreen").Make<LocationPreviewScreen>(Game::HUD->HudTopLayerNotSafe());
+    co_await AllSettled({PlayPreview(location, screen->CancellationPromise)});
+
+    LoadCurrentLocation();
+    if (screen) screen->Owner()->Destroy();
+    Game::HUD->Show();
+}
+
+Promise<> LocationLoader::PlayPreview(Ref<UserLocation> location, Promise<> cancelled) {
+    const Ref<LocationController> controller = co_await LoadLocation(locationPreview, location, false);
+    co_await All({controller->ShowLocationFullPath(cancelled), std::move(cancelled)});
+}
+
+// --- Shows ---
+
+Promise<> LocationLoader::ShowQuestChange(Ref<UserQuest> quest, Callback<Promise<>()> afterUpgrade) {
+    if (!quest) co_return;
+    if (Game::Checks->IsLastLocationQuest(quest)) {
+        const Promise<> show = ShowLastQuestChange(quest, afterUpgrade);
+        co_await show.Finally([] { Game::HUD->Show(); });
+        co_return;
+    }
+    {
+        const LockHold lock = Locker::Hold(QUEST_LOCK);
+        co_await _currentController->ShowQuestUpgrade(quest->Data, PauseAfterUpgrade);
+    }
+    if (afterUpgrade) co_await afterUpgrade();
+}
+
+Promise<> LocationLoader::ShowLastQuestChange(Ref<UserQuest> quest, Callback<Promise<>()> afterUpgrade) {
+    LockHold lock = Locker::Hold(QUEST_LOCK);
+    const std::vector<ItemCount> reward = quest->Location->Reward;
+    HeldItems held = HeldItems::Of(reward);
+
+    co_await Game::HUD->Hide();
+    co_await _currentController->ShowQuestUpgrade(quest->Data, PauseAfterUpgrade);
+    co_await Game::HUD->Show();
+    if (afterUpgrade) co_await afterUpgrade();
+    Game::HUD->Content->SetUpdateMainButtonsLock(false);
+    co_await Game::HUD->Content->UpdateMainButtonsAnim();
+    co_await Pause(0.4f);
+    if (!Game::IsLoaded) co_return;
+
+    const Ref<TasksNewWindow> tasks = TasksNewWindow::Of();
+    co_await Pause(PauseBeforeChest);
+    lock.Release();
+    held.Release();
+    const Vector3 chest = tasks ? tasks->PageTasks()->GetChestPos() : Vector3();
+    if (tasks) tasks->PageTasks()->HideChest();
+    co_await OpenChest(reward, chest, true);
+    lock = Locker::Hold(QUEST_LOCK);
+
+    co_await ShowCongratulation();
+    lock.Release();
+    if (Game::IsLoaded && Game::User->Locations->Current->CanAdvance()) NewLocationWindow::Of();
+}
+
+Promise<> LocationLoader::ShowQuestEndLocation(Ref<BuildCafeWindow> window, bool ignoreAutoCompleteSettings) {
+    LockHold lock = Locker::Hold(QUEST_LOCK);
+    const Ref<UserLocations> locations = Game::User->Locations.Get();
+    std::vector<ItemCount> reward = locations->Current->Reward;
+    if (ignoreAutoCompleteSettings || Game::Settings->AUTO_COMPLETION_LOCATION) {
+        const std::vector<ItemCount> later = co_await locations->TryEndAllLocationsSilent();
+        ItemCountExtension::MergeItemCounts(reward, later);
+    }
+    if (!Game::IsLoaded) co_return;
+
+    HeldItems held = HeldItems::Of(reward);
+    co_await Pause(PauseBeforeChest);
+    lock.Release();
+    held.Release();
+    const Promise<> chestClosed = OpenChest(reward, window->GetChestPos(), false);
+    window->HideChest();
+    window->ManualClose();
+    Game::HUD->Content->SetUpdateMainButtonsLock(false);
+    Game::HUD->Content->UpdateMainButtonsAnim();
+    co_await chestClosed;
+    lock = Locker::Hold(QUEST_LOCK);
+
+    co_await Game::HUD->Hide();
+    co_await ShowCongratulation();
+    lock.Release();
+    if (Game::IsLoaded && !locations->Current->IsFinished)
+        co_await AbstractWindow::WhenClosed(NewLocationWindow::OfCurrentLocation());
+}
+
+Promise<> LocationLoader::ShowCongratulation() {
+    if (!Game::IsLoaded) co_return;
+    co_await AbstractWindow::WhenClosed(LocationCongratsWindow::Of());
+    co_await Game::HUD->Hide();
+    co_await ReplayWithTapToSkip();
+    co_await Game::HUD->Show();
+}
+
+Promise<> LocationLoader::ReplayWithTapToSkip() {
+    if (!Game::IsLoaded || !_currentController) return Promise<>::Resolved();
+    const Ref<FloatingText> hint = FloatingText::SpawnFloatingStillText(
+        0.5f, 0.2f, Game::Localize("tap_to_skip"), &Game::BaseTemplates->TemplateFloatingTextDark);
+    hint->SetTextSize(Screen::CanvasSize().x * 0.8f, 100);
+
+    const auto skipped = Promise<>::Pending();
+    Streams::OnceWhenTrue(hint, &Pointer::Held, [skipped] { skipped.ResolveOnce(); });
+    return _currentController->ShowLocationFullPath(skipped).Finally(this, [hint] {
+        if (hint) hint->Kill();
+    });
+}
+
+// --- Events ---
+
+Promise<> LocationLoader::ShowEventLocationOnLevelEnter(bool isBonusLevel) {
+    HideEventLocationOnLevelExit();
+    if (isBonusLevel) return Promise<>::Resolved();
+    // TODO(hunger): when the current event NeedChangeLocation, return ShowEventLocation(Type, LocationPath, LocationState)
+    return Promise<>::Resolved();
+}
+
+Promise<> LocationLoader::ShowEventLocation(std::string type, std::string path, int state) {
+    Ref<Object> scene = _eventLocations.Get(type);
+    if (!scene) {
+        scene = co_await Instantiate(path, locationEvent);
+        if (!scene) co_return;
+        LocationControllerFactory::SetupLocationController(scene);
+        _eventLocations[type] = scene;
+    }
+    scene->SetActive(true);
+    if (auto* animation = scene->FirstBelow<SkeletonAnimationController>())
+        animation->Play(LocationObject::StateName(state), true);
+}
+
+void LocationLoader::HideEventLocationOnLevelExit() {
+    for (const auto& [type, scene] : _eventLocations) Util::SetActive(scene, false);
+}

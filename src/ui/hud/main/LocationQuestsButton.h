@@ -1,0 +1,47 @@
+#pragma once
+
+#include "ui/framework/controls/buttons/BasicButton.h"
+
+class AlarmWithText;
+class Slider;
+class Text;
+class UserLocation;
+
+/// The button that leads to the tasks: how far the current location has come, and how many tasks the player
+/// can afford. When the location is finished it announces the next one.
+class LocationQuestsButton : public BasicButton {
+    COMPONENT(LocationQuestsButton, BasicButton)
+public:
+    static constexpr float ANIM_TIME = 0.3f;
+
+    /// Where sparks from the location land; switched on while they do.
+    Ref<Object> Particles;
+
+    /// With `fake` one finished quest fewer is shown.
+    void UpdateState(bool fake = false);
+    /// Progress that was made glides in.
+    Promise<> UpdateStateAnim();
+    void UpdateNotif();
+    /// While it is set, neither update does anything.
+    void SetUpdateLock(bool locked) { _updateLock = locked; }
+
+protected:
+    void OnAwake() override;
+
+private:
+    void ShowFinished(bool finished);
+    void ShowTitle(const UserLocation& location);
+    void ShowProgress(const UserLocation& location, bool fake);
+    Promise<> FadeToFinished();
+
+    Ref<CanvasGroup> _progressView;
+    Ref<Text> _locationName;
+    Ref<Text> _progressText;
+    Ref<Slider> _slider;
+    Ref<Text> _textSolo;
+    Ref<AlarmWithText> _notifyTasks;
+
+    bool _updateLock = false;
+    int _lastLocation = -1;
+    int _lastFinished = -1;
+};

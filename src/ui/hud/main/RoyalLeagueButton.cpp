@@ -1,0 +1,80 @@
+#include "ui/hud/main/RoyalLeagueButton.h"
+
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "foundation/GameTime.h"
+#include "foundation/TextFormatting.h"
+#include "foundation/Utils.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsHolder.h"
+#include "ui/hud/main/LeagueState.h"
+
+COMPONENT_FIELDS(RoyalLeagueButton, FIELD(progressView), FIELD(timerText), FIELD(textRank), FIELD(textSolo));
+
+void RoyalLeagueButton::OnAwake() {
+    SetOnClick(this, &RoyalLeagueButton::OnBtnClick);
+    // TODO(ratings): UpdateState on GlobalLeagues::Updated
+    Game::Windows->CurrentScreen.SubscribeChanges(
+        this, [this](const Ref<AbstractWindow>& window) { window ? selectTween.Pause() : selectTween.Play(); });
+}
+
+void RoyalLeagueButton::OnEnabled() {
+    BasicButton::OnEnabled();
+    UpdateState();
+}
+
+void RoyalLeagueButton::OnDisabled() {
+    BasicButton::OnDisabled();
+    _countdown.End();
+}
+
+void RoyalLeagueButton::UpdateState() {
+    const LeagueState league = LeagueState::Now();
+    Show(league);
+    _countdown.End();
+    if (!league.IsActive || !ActiveAndEnabled()) return;
+    _countdown = GameTime::EverySecond(this, [this] {
+        const LeagueState now = LeagueState::Now();
+        now.IsActive ? ShowTexts(now) : UpdateState();
+    });
+}
+
+void RoyalLeagueButton::Show(const LeagueState& league) {
+    progressView->SetActive(league.IsActive);
+    textSolo->Owner()->SetActive(!league.IsActive);
+    SetInviteAnim(league.IsInLeague ? !league.IsActive : league.Open.has_value());
+    ShowTexts(league);
+}
+
+void RoyalLeagueButton::ShowTexts(const LeagueState& league) {
+    if (league.IsActive) {
+        textRank->Set(Utils::Localize("rank_n", std::to_string(league.Rank)));
+        timerText->Set(TextFormatting::GetCharNumericTime(league.TimeEnd - GameTime::Now(), true, 2));
+    } else if (league.IsInLeague) {
+        textSolo->Set(Utils::Localize("finish_league"));
+    } else {
+        textSolo->Set(league.Open ? league.Open->Title() : Utils::Localize("no_league"));
+    }
+}
+
+void RoyalLeagueButton::SetInviteAnim(bool active) {
+    StopAnim();
+    SetBaseScale();
+    if (active) StartBlinkAnimation(0.6f);
+}
+
+void RoyalLeagueButton::OnBtnClick() {
+    const LeagueState league = LeagueState::Now();
+    const auto& season = league.Reached ? league.Reached : league.Any;
+    if (league.IsActive) {
+        // TODO(ratings): ChiefLeagueRankingWindow::Of()
+    } else if (league.IsInLeague) {
+        // TODO(ratings): SetLock(true), End the league; on success UpdateMainButtons and UpdateState; finally SetLock(false)
+    } else if (season && season->NeedsNewerGame()) {
+        WindowsHolder::Open("ForcedUpdateWindow");
+    } else if (league.Reached) {
+        // TODO(ratings): ChiefLeagueEnterWindow::Of(league.Reached->Id)
+    } else {
+        Utils::ShowFloatingText(Owner()->Position(), Utils::Localize("no_league"));
+    }
+}

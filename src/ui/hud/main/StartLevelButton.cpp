@@ -1,0 +1,81 @@
+#include "ui/hud/main/StartLevelButton.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "foundation/GameTime.h"
+#include "foundation/TextFormatting.h"
+#include "foundation/Utils.h"
+#include "gameplay/level/LevelsData.h"
+#include "ui/hud/main/LeagueState.h"
+#include "ui/windows/level/panels/ColorableObject.h"
+
+RECORD_FIELDS(StartLevelButton::ButtonVisual, FIELD(ButtonBack), FIELD(TextMaterial), FIELD(TimerBack));
+COMPONENT_FIELDS(StartLevelButton, FIELD(_buttonBackground), FIELD(_visuals), FIELD(_doubleBaloon),
+                 FIELD(_doubleTimerBackground), FIELD(_doubleTimer), FIELD(_goldenFrame), FIELD(_frameEffect));
+
+void StartLevelButton::OnAwake() {
+    Game::Static->Items->DoubleRewardsTime()->UserReactive().Subscribe(this, [this](int) { UpdateDoubleTimer(); });
+}
+
+void StartLevelButton::UpdateButtonVisual(int levelId, bool forceBlock) {
+    const Keep<LevelData> level = forceBlock ? nullptr : Game::Static->Levels->Get(levelId);
+    const bool isBonus = level && level->IsBonusLevel();
+    _needShowBaloon = !isBonus;
+    SetInviteAnim(false);
+    SetTextByLevel(levelId, isBonus);
+    if (!level) return SetLook(FrameColor::Violet, false);
+    const LevelDifficulty difficulty = level->GameDifficulty();
+    SetLook(isBonus ? FrameColor::Blue : ColorableObject::GetColorByDifficulty(difficulty),
+            difficulty != LevelDifficulty::Normal);
+}
+
+void StartLevelButton::UpdateButtonVisual(const LeagueState& league) {
+    _needShowBaloon = true;
+    SetLook(FrameColor::Blue, false);
+    SetLabel(Utils::Localize("round_n", std::to_string(league.NextRound)), false);
+    SetInviteAnim(league.NextRound == 1 && !Locked());
+}
+
+void StartLevelButton::SetTextByLevel(int levelId, bool isBonus) {
+    SetLabel(isBonus ? Utils::Localize("bonus_level") : Utils::Localize("level_n", std::to_string(levelId)), isBonus);
+}
+
+void StartLevelButton::SetTextComingSoon() {
+    SetLabel(Utils::Localize("coming_soon"), true);
+}
+
+void StartLevelButton::SetLabel(const std::string& label, bool wrap) {
+    text->SetWrap(wrap);
+    SetText(label);
+}
+
+void StartLevelButton::SetInviteAnim(bool active) {
+    StopAnim();
+    SetBaseScale();
+    if (active) StartBlinkAnimation(0.6f);
+}
+
+void StartLevelButton::SetLook(FrameColor color, bool isDifficult) {
+    const ButtonVisual& look = _visuals.at(static_cast<std::size_t>(color));
+    _buttonBackground->SetPicture(look.ButtonBack);
+    _doubleTimerBackground->SetPicture(look.TimerBack);
+    _doubleTimer->material = look.TextMaterial;
+    if (!Locked()) text->material = look.TextMaterial;
+    _needDifficultyFrame = isDifficult;
+    UpdateDoubleTimer();
+}
+
+void StartLevelButton::UpdateDoubleTimer() {
+    const std::int64_t left = Game::Static->Items->DoubleRewardsTime()->UserAmount() - GameTime::Now();
+    const bool running = left > 0;
+    _doubleBaloon->SetActive(running && _needShowBaloon);
+    _doubleTimerBackground->Owner()->SetActive(running && _needShowBaloon);
+    _goldenFrame->SetActive(running && !_needDifficultyFrame);
+    _frameEffect->SetActive(running);
+    if (!running) return _countdown.End();
+    _doubleTimer->Set(TextFormatting::GetNumericTime(left, true, true));
+    if (!_countdown.Active()) _countdown = GameTime::EverySecond(this, [this] { UpdateDoubleTimer(); });
+}

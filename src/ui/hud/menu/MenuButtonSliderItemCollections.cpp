@@ -1,0 +1,54 @@
+#include "ui/hud/menu/MenuButtonSliderItemCollections.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "foundation/GameTime.h"
+#include "foundation/TextFormatting.h"
+#include "profile/GameChecks.h"
+#include "ui/framework/controls/items/IconPlacer.h"
+
+COMPONENT_FIELDS(MenuButtonSliderItemCollections, FIELD(_icon), FIELD(_collectionsItemIcon), FIELD(_timerText),
+                 FIELD(_collectionsFrame2), FIELD(_collectionsFrame3));
+
+void MenuButtonSliderItemCollections::OnCreated() {
+    Streams::NowAndInterval(0.5, this, [this] { Update(); });
+}
+
+std::optional<MenuButtonSliderItemCollections::Boost> MenuButtonSliderItemCollections::FirstBoostToEnd() {
+    // TODO(collections): of UserCollections::GetCurrentBoostItem for every static chip collection, the one whose time item ends first
+    return {};
+}
+
+const Item* MenuButtonSliderItemCollections::StrongestMultiplier() {
+    const Item* strongest = nullptr;
+    for (const Item* item : Game::Static->Items->GetAllByType(ItemType::COLLECTION_TIME_UPGRADE))
+        if (item->UserAmount() >= GameTime::Now() && (!strongest || item->Value > strongest->Value)) strongest = item;
+    return strongest;
+}
+
+void MenuButtonSliderItemCollections::Update() {
+    const bool available = Game::IsLoaded && Game::Checks->IsCollectionsAvailable();
+    const Item* multiplier = available ? StrongestMultiplier() : nullptr;
+    const std::optional<Boost> boost = available ? FirstBoostToEnd() : std::nullopt;
+
+    ShowItem(boost ? boost->item : multiplier);
+    const std::int64_t left = boost ? GameTime::Until(boost->end) : 0;
+    _timerText->Set(boost ? TextFormatting::GetNumericTime(left, false, true) : "");
+    _collectionsFrame2->SetActive(multiplier && boost && boost->step == 0);
+    _collectionsFrame3->SetActive(multiplier && boost && boost->step == 1);
+
+    if (std::exchange(_showsMultiplier, multiplier && !boost) && !multiplier && !boost) {
+        // TODO(collections): the multiplier has run out: CollectionsMainView::ForceUpdateCurrentTab
+    }
+}
+
+void MenuButtonSliderItemCollections::ShowItem(const Item* item) {
+    const int id = item ? item->Id : 0;
+    _icon->color.a = item ? 0 : 1;
+    _collectionsItemIcon->Owner()->SetActive(item);
+    if (std::exchange(_lastItemId, id) != id && item) IconPlacer::LoadItemImage(_collectionsItemIcon, item);
+}

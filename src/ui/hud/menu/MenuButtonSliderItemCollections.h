@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+
+#include <optional>
+
+class Image;
+class Item;
+class Text;
+
+/// Beside the button of the helpers' tab. In place of its icon it shows the improved helper that runs out
+/// first, with its time, or else the item that prolongs them.
+class MenuButtonSliderItemCollections : public Component {
+    COMPONENT(MenuButtonSliderItemCollections, Component)
+public:
+    void OnCreated() override;
+
+private:
+    struct Boost {
+        const Item* item;
+        int step;
+        std::int64_t end;
+    };
+    static std::optional<Boost> FirstBoostToEnd();
+    static const Item* StrongestMultiplier();
+
+    void Update();
+    void ShowItem(const Item* item);
+
+    Ref<Image> _icon;
+    Ref<Image> _collectionsItemIcon;
+    Ref<Text> _timerText;
+    Ref<Object> _collectionsFrame2;
+    Ref<Object> _collectionsFrame3;
+
+    int _lastItemId = 0;
+    bool _showsMultiplier = false;
+};

@@ -1,0 +1,69 @@
+#include "ui/hud/widgets/BonusChestBalloon.h"
+
+#include "core/Game.h"
+#include "profile/UserData.h"
+#include "profile/rewards/UserBonusChestData.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "engine/device/Screen.h"
+#include "engine/time/ObjectTweens.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+
+COMPONENT_FIELDS(BonusChestBalloon, FIELD(_balloons));
+
+namespace {
+BonusChestBalloon* OfHud() {
+    return Game::HUD && Game::HUD->Content ? Game::HUD->Content->BonusChestBalloon.Get() : nullptr;
+}
+
+const bool answered[] = {
+    UserBonusChestData::IsBalloonVisible.Answer([] { return OfHud() && OfHud()->IsVisible(); }),
+    UserBonusChestData::ShowBalloon.Answer([](const BonusChestSettings* settings) {
+        if (OfHud() && settings) OfHud()->Show(settings);
+    }),
+    UserBonusChestData::HideBalloon.Answer([] {
+        if (OfHud()) OfHud()->Hide();
+    }),
+};
+} // namespace
+
+void BonusChestBalloon::Show(const BonusChestSettings* settings) {
+    const auto kind = static_cast<std::size_t>(settings->Type);
+    if (_isVisible || kind >= _balloons.size()) return;
+    if (_current) {
+        _next = settings;
+        return;
+    }
+    _isVisible = true;
+    _current = _balloons[kind];
+    _current->Owner()->SetActive(true);
+    _current->SetOnClick(this, [settings] { Game::User->BonusChest->TryShowBonusWindow(settings); });
+    if (settings->RewardCount() > 0) _current->SetText("+" + std::to_string(settings->RewardCount()));
+    Owner()->SetAnchoredPosition({0, -Screen::CanvasSize().y});
+    FlyTo(0, FLY_DURATION);
+}
+
+void BonusChestBalloon::Hide() {
+    _next = nullptr;
+    if (!std::exchange(_isVisible, false)) return;
+    _current->RemoveOnClick();
+    FlyTo(Screen::CanvasSize().y, FLY_OUT_DURATION).OnComplete(this, [this] {
+        const BonusChestSettings* next = _next;
+        Dispose();
+        if (next) Show(next);
+    });
+}
+
+Tween BonusChestBalloon::FlyTo(float y, float seconds) {
+    _flight.Kill();
+    return _flight = AnchoredMoveTween(Owner(), {0, y}, seconds);
+}
+
+void BonusChestBalloon::Dispose() {
+    _flight.Kill();
+    _next = nullptr;
+    _isVisible = false;
+    if (!_current) return;
+    _current->SetText("");
+    std::exchange(_current, nullptr)->Owner()->SetActive(false);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/framework/windows/AbstractWindow.h"
+
+class BasicButton;
+class ButtonText;
+class Text;
+
+/// Tells that stars are won in levels, and offers the next one.
+class NeedStarsLevelScreen : public AbstractWindow {
+    COMPONENT(NeedStarsLevelScreen, AbstractWindow)
+public:
+    static NeedStarsLevelScreen* Of(bool closeAllOther);
+
+private:
+    void Init();
+    void CloseBy(const std::string& button);
+    void Continue();
+
+    Ref<Text> _title;
+    Ref<Text> _desc;
+    Ref<ButtonText> _btnContinue;
+    Ref<BasicButton> _btnClose;
+};

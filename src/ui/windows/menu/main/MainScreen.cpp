@@ -1,0 +1,75 @@
+#include "ui/windows/menu/main/MainScreen.h"
+
+#include "core/Game.h"
+#include "net/ServerLogs.h"
+#include "profile/UserData.h"
+#include "profile/locations/UserLocations.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsHolder.h"
+#include "ui/hud/main/LeagueState.h"
+#include "ui/hud/main/LocationQuestsButton.h"
+#include "ui/hud/main/RoyalLeagueButton.h"
+#include "ui/hud/main/StartLevelButton.h"
+#include "ui/windows/menu/places/NewLocationWindow.h"
+#include "ui/windows/menu/tasks/TasksNewWindow.h"
+
+COMPONENT_FIELDS(MainScreen, FIELD(_btnPlay), FIELD(BtnTasksNew), FIELD(buttonRoyalLeague), FIELD(_btnSettings));
+
+StartLevelButton* MainScreen::BtnPlay() const {
+    return _btnPlay;
+}
+
+void MainScreen::OnStart() {
+    _btnPlay->SetOnClick([] { Game::TryStartLevel(); });
+    _btnSettings->SetOnClick([] { WindowsHolder::Open("SettingsWindow"); });
+    BtnTasksNew->SetOnClick(this, &MainScreen::OnTasksClick);
+    Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateButtons(); });
+}
+
+void MainScreen::OnTasksClick() {
+    ServerLogs::ZonesClick(Game::User->Level());
+    const UserLocation* location = Game::User->Locations->Current;
+    if (location->CanAdvance())
+        NewLocationWindow::Of();
+    else if (location->IsFinished)
+        UpdateButtons();
+    else
+        TasksNewWindow::Of();
+}
+
+void MainScreen::ClickWayOn() {
+    if (buttonRoyalLeague->Owner()->Active())
+        buttonRoyalLeague->OnBtnClick();
+    else if (BtnTasksNew->Owner()->Active())
+        OnTasksClick();
+}
+
+void MainScreen::SetUpdateLock(bool locked) {
+    _updateLock = locked;
+    BtnTasksNew->SetUpdateLock(locked);
+}
+
+void MainScreen::UpdateButtons(bool fakeLocation) {
+    if (ArrangeButtons()) BtnTasksNew->UpdateState(fakeLocation);
+}
+
+Promise<> MainScreen::UpdateButtonsAnim() {
+    return ArrangeButtons() ? BtnTasksNew->UpdateStateAnim() : Promise<>::Resolved();
+}
+
+bool MainScreen::ArrangeButtons() {
+    if (_updateLock || !Game::User || !Game::IsLoaded) return false;
+    const LeagueState league = LeagueState::Now();
+    const UserLocation* location = Game::User->Locations->Current;
+    const bool hasWork = location && (!location->GetAvailableQuests().empty() || location->CanAdvance());
+    const bool showsTasks = hasWork && !league.IsInLeague;
+    BtnTasksNew->Owner()->SetActive(showsTasks);
+    buttonRoyalLeague->Owner()->SetActive(!showsTasks);
+
+    _btnPlay->SetLock(league.IsInLeague && !league.IsActive);
+    if (league.IsInLeague)
+        _btnPlay->UpdateButtonVisual(league);
+    else
+        _btnPlay->UpdateButtonVisual(Game::User->Level(), !hasWork && league.Open);
+    return showsTasks;
+}

@@ -1,0 +1,40 @@
+#include "ui/windows/menu/places/LocationCongratsWindow.h"
+
+#include "core/Game.h"
+#include "core/SoundManager.h"
+#include "engine/time/DelayedCall.h"
+#include "engine/ui/Text.h"
+#include "foundation/AbstractAnimationController.h"
+#include "foundation/AnimationControllerFactory.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(LocationCongratsWindow, FIELD(title), FIELD(titleText), FIELD(chief), FIELD(animTimeOut));
+
+LocationCongratsWindow* LocationCongratsWindow::Of() {
+    return Game::Windows->ScreenChange<LocationCongratsWindow>(false);
+}
+
+void LocationCongratsWindow::OnAwake() {
+    _lock = Locker::Hold("LOC_CONGRATS");
+    if (Game::Sound) Game::Sound->PlaySoundCutTheRibbon();
+    titleText->Set(Game::Localize("location_reopened"));
+    title->SetActive(false);
+    chief->SetActive(false);
+}
+
+void LocationCongratsWindow::OnAnimationEnd() {
+    AbstractWindow::OnAnimationEnd();
+    title->SetActive(true);
+    chief->SetActive(true);
+    AnimationControllerFactory::CreateAnimationController(chief)->Play("cur").Then(this, [this] {
+        if (Exists()) Close();
+    });
+    auto* heading = AnimationControllerFactory::CreateAnimationController(title);
+    heading->PlaySequence({"in", "idle"}, true);
+    DelayedCall::Tied(heading, animTimeOut, [heading] { heading->Play("out"); }).Unscaled();
+}
+
+void LocationCongratsWindow::OnDestroyed() {
+    _lock.Release();
+    AbstractWindow::OnDestroyed();
+}

@@ -1,0 +1,49 @@
+#include "ui/windows/menu/places/LocationView.h"
+
+#include "core/Game.h"
+#include "engine/data/Unicode.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "foundation/Utils.h"
+#include "profile/UserData.h"
+#include "profile/locations/UserLocations.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/effects/TweenSliderFloat.h"
+#include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/hud/location/LocationLoader.h"
+
+COMPONENT_FIELDS(LocationView, FIELD(title), FIELD(locationBack), FIELD(sliderProgress), FIELD(imgLock),
+                 FIELD(completed), FIELD(btnCheck));
+
+void LocationView::Init(UserLocation* location) {
+    _location = location;
+    title->Set(location->Data->Name());
+    IconPlacer::LoadFromAssets(locationBack.Get(), location->IconPath());
+    completed->Set(ToUpper(Utils::Localize("completed")));
+    btnCheck->SetText(Utils::Localize("view"));
+    btnCheck->SetOnClick(this, [this] { Game::LocationLoader->ShowLocationPreview(_location); });
+    Game::User->Locations->Updated.Add(this, &LocationView::UpdateVisual);
+    UpdateVisual();
+}
+
+void LocationView::InitForRoyalLeague(const std::string& leagueTitle, const std::string& imgPath) {
+    title->Set(leagueTitle);
+    IconPlacer::LoadFromAssets(locationBack.Get(), imgPath);
+    UpdateVisual();
+}
+
+LocationView::LocState LocationView::GetState() const {
+    if (!_location) return LocState::None;
+    if (_location->IsFinished) return LocState::Done;
+    return _location == Game::User->Locations->Current ? LocState::Progress : LocState::Locked;
+}
+
+void LocationView::UpdateVisual() {
+    const LocState state = GetState();
+    Utils::SetEnabled(locationBack->Owner(), state != LocState::Locked, false);
+    imgLock->SetActive(state == LocState::Locked);
+    completed->Owner()->SetActive(state == LocState::Done);
+    btnCheck->Owner()->SetActive(state == LocState::Done);
+    sliderProgress->Owner()->SetActive(state == LocState::Progress);
+    if (state == LocState::Progress) sliderProgress->Set(_location->GetLocationProgress(), true);
+}

@@ -1,0 +1,132 @@
+"""The roof, on the evening of the great reopening."""
+from .place import Place
+from .props import *
+
+place = Place("6")
+
+
+@place.backdrop
+def town(p):
+    sky(p, "#2c2f6e", "#8a5cb0", 520)
+    p.box(-1000, 518, 2000, 400, ("#8a5cb0", "#ffb584"), 0, 1)
+    for _ in range(70):
+        p.dot(random.randrange(-1000, 1000), random.randrange(480), random.choice((1.5, 2, 3)), "white", 0.8)
+    for x, y in ((-250, 220), (90, 190), (-40, 300)):
+        sparkle(p, x, y, scale=0.7, motion="twinkle")
+    p.dot(250, 250, 84, "glow", 0.12)
+    p.shape("M256 196C170 200 176 312 262 304Q290 298 302 276C240 296 216 226 256 196", "glow", 1)
+    for color, base, lit in (("#7a5aa6", 600, False), ("#54468c", 690, True)):
+        for x in range(-1000, 1000, 116):
+            top = base + random.randrange(-60, 50)
+            p.shape(f"M{x} 920V{top}l54 {-random.choice((0, 44, 70))}L{x + 108} {top}V920", color, 1)
+            for dx, dy in ((22, 20), (64, 20), (22, 70), (64, 70)) if lit else ():
+                if random.random() < 0.6:
+                    p.box(x + dx, top + dy, 20, 28, "honey+", 4, 1)
+
+
+@place.surface(1, icon=(0, 900, 280))
+def deck(p):
+    boards(p, 890, "#c98a66")
+    p.box(-1010, 872, 2020, 24, "stone", 0)
+    for x in range(-990, 1000, 55):
+        if p.new or random.random() < 0.6:
+            p.shape(f"M{x - 8} 872C{x - 26} 846 {x - 6} 826 {x - 8} 800h16C{x + 6} 826 {x + 26} 846 {x + 8} 872", "stone+")
+    for left, width in ((-1010, 2020),) if p.new else ((-1010, 900), (60, 950)):
+        p.box(left, 784, width, 22, "stone+", 4)
+    for x in (-760, -540, 540, 760):
+        plant(p, x, 950, "teal", scale=1.5)
+    p.oval(0, 1130, 420, 170, "glow", 0.16) if p.new else litter(p, 900)
+
+
+@place.thing(4, -175, 935)
+def pergola(p):
+    p.rod("M-150 0V-390M150 0V-390" if p.new else "M-150 0V-390M150 0L132 -300", "paper", 16)
+    p.rod("M-184 -390H184" if p.new else "M-184 -396L150 -296", "paper", 14)
+    if not p.new:
+        cobweb(p, -138, -372, scale=1.4)
+        return
+    for side in (-1, 1):
+        with p.at(0, 0, flip=side < 0):
+            p.shape("M60 -380H140V-30H108L126 -170Q70 -240 60 -380", "pink++")
+    p.lumps([(x, -404 - x % 3 * 6, 28) for x in range(-170, 171, 34)], "leaf")
+    for i, x in enumerate(range(-160, 161, 40)):
+        p.lumps([(x, -378, 12), (x, -360, 9), (x, -346 + i % 2 * 6, 6)], "grape+" if i % 2 else "pink+")
+
+
+@place.thing(6, -175, 950)
+def piano(p):
+    p.shadow(250)
+    p.box(-100, -200, 200, 196, "blueberry-", 10)
+    p.box(-108, -212, 216, 18, "blueberry")
+    p.box(-112, -112, 224, 28, "paper", 4)
+    p.line("".join(f"M{x} -108v11" for x in range(-92, 100, 20 if p.new else 60)), "outline", 8)
+    p.box(-76, -68, 152, 46, "blueberry--", 8, 1)
+    if not p.new:
+        plank(p, 0, -156, 190, turn=-9)
+        return
+    p.box(-34, -180, 68, 54, "paper", 3)
+    p.line("M-22 -164h44M-22 -152h44M-22 -140h28", "steel", 3)
+    cat(p, 50, -212, "iron+", scale=0.7)
+    with p.moving(-50, -236, "rise"):
+        p.line("M-8 0v-34l28 -8v34", "glow", 5)
+        p.line("M-14 0h.1M14 -8h.1", "glow", 16)
+
+
+@place.thing(7, 235, 950)
+def telescope(p):
+    p.shadow(190)
+    p.rod("M0 -160L-64 0M0 -160L64 0M0 -160V-6", "wood", 8)
+    with p.at(0, -176, turn=-38 if p.new else 34):
+        p.box(-104, -12, 50, 24, "honey", 4)
+        p.box(-64, -21, 130, 42, "teal", 6)
+        p.box(60, -28, 36, 56, "honey", 7)
+        p.shine("M-48 -10h90")
+    p.dot(0, -166, 12, "honey")
+    if not p.new:
+        cobweb(p, 0, -130, turn=45)
+
+
+@place.thing(2, 0, 380, icon=(60, 440, 220), show="surface")
+def lights(p):
+    bulbs(p, -1000, -60, -350, -30, 70, 9)
+    bulbs(p, -350, -30, 360, -20, 80, 11)
+    bulbs(p, 360, -20, 1000, -70, 70, 9)
+
+
+@place.thing(5, 255, 1215)
+def fire_bowl(p):
+    p.shadow(210)
+    p.rod("M-44 0l14 -40M44 0l-14 -40", "iron", 8)
+    if p.new:
+        p.dot(0, -120, 96, "glow", 0.16)
+    p.rod("M-50 -92L40 -108M50 -92L-36 -110", "chocolate+", 14)
+    p.shape("M-86 -90H86C76 -14 -76 -14 -86 -90", "brick")
+    p.box(-92, -98, 184, 16, "honey", 8)
+    flame(p, 0, -102, scale=1.6, motion="flicker") if p.new else crack(p, 10, -84, scale=0.8)
+
+
+@place.thing(3, -115, 1230)
+def dinner(p):
+    p.shadow(440)
+    chair(p, -170, 0, "honey", "tomato", scale=1.1)
+    chair(p, 170, 0, "honey", "tomato", flip=True, scale=1.1) if p.new else crate(p, 160, 0)
+    table(p, 0, 8, "paper", "honey", scale=1.4, turn=0 if p.new else -6)
+    if p.new:
+        lantern(p, 0, -134, "tomato")
+        cake(p, -56, -120, scale=0.6)
+        cup(p, 60, -122, "teal", scale=0.85)
+
+
+@place.thing(8, -90, 330, icon=(-90, 270, 330), show="surface")
+def fireworks(p):
+    if not p.new:
+        for x, y, size in ((-110, -30, 1.2), (120, 10, 1)):
+            cloud(p, x, y, "night", scale=size)
+        return
+    for x, y, size, color in ((-110, -70, 1, "pink"), (100, -90, 0.75, "honey"), (10, 10, 0.55, "mint+")):
+        with p.at(x, y, size):
+            for i in range(12):
+                with p.at(0, 0, turn=i * 30):
+                    p.line("M0 -26V-62", color, 6)
+                    p.dot(0, -78, 5, "white", 1)
+        star(p, x, y, "white", 1, scale=0.7, motion="twinkle")
