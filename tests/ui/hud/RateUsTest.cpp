@@ -1,10 +1,12 @@
 #include "GameTest.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
 #include "ui/hud/RateUsController.h"
 
 using RateUsTest = GameTest;
 
 TEST_F(RateUsTest, TheServersWishHoldsForOneLevel) {
+    OutsideServices::Simulate();
     int dialogs = 0;
     Simulation::SetPerson([&](const Simulation::Question& question) {
         dialogs += question.kind == "review";
