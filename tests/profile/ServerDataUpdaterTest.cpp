@@ -1,0 +1,147 @@
+#include "PlayerTest.h"
+
+#include "core/Screens.h"
+#include "engine/device/Device.h"
+#include "events/GlobalSchedule.h"
+#include "gameplay/board/GamePlayConst.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelsData.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "offers/UserOfferType.h"
+#include "offers/UserOffers.h"
+#include "profile/ServerCommand.h"
+#include "profile/UserLivesInfo.h"
+#include "profile/UserWinBonusData.h"
+#include "profile/locations/UserLocations.h"
+
+namespace {
+struct PlainOffer : UserOffer {
+    using UserOffer::UserOffer;
+    void ShowMainWindow(const LogParams&) override {}
+};
+const bool known = UserOfferType::Know<PlainOffer>("plain");
+
+using ServerDataUpdaterTest = PlayerTest;
+} // namespace
+
+TEST_F(ServerDataUpdaterTest, AnAnswerWithEveryKeyIsAppliedInItsOrder) {
+    std::string order;
+    const auto note = [&](const std::string& step) {
+        if (const std::string sent = server->Sent(); !sent.empty()) order += "[" + sent + "] ";
+        order += step + " ";
+    };
+    const auto listen = [&](Event<>& event, const char* name) { event.Add(log, [&, name] { note(name); }); };
+    const auto follow = [&](auto& value, const char* name) {
+        value.SubscribeChanges(log, [&, name](const auto&) { note(name); });
+    };
+    Game::ServerDataUpdater->UpdatedUser.Add(log, [&](const std::string& uid, const ServerUser*, bool byServer) {
+        if (byServer) note("user:" + uid);
+    });
+    follow(*User().Items->ReactiveStars(), "items");
+    listen(User().Locations->Updated, "locations");
+    follow(User().LevelData->LevelIdReactive, "level");
+    listen(User().Lives->Updated, "lives");
+    follow(User().MouseBonus->ReactiveProgress, "bonus");
+    listen(Game::Global->Schedule->Updated, "schedule");
+    follow(Game::IsDebugConsole, "console");
+    listen(User().Offers->Updated, "offers");
+    const auto info = Screens::ShowInfo.AnswerInstead([&](auto, const std::string& text, auto) {
+        note(text);
+        return Promise<>::Resolved();
+    });
+    follow(*User().Items->ReactiveMoney1(), "payment");
+    for (const char* action : {"local_save_global", "reset_moves", "save_user_stats"})
+        server->Answers[action] = R"({"is_local":true})";
+
+    Receive(R"({"payment":[{"id":1,"cnt":5}],"message":"hello","reset_moves":1,"admin":{"level_result":true},
+        "tester":1,"debug_console":1,"global":{"schedule":[]},"show_adv":{"id":3,"aid":1},
+        "user":{"server":{"actions":{"1":{"type":"plain","tm":1900000000}}},"user_state":{"dif":3},"bonus":{"p":2},
+            "lives":{"tmempty":5},"level_data":{"level_id":4},"sett":{"music":0},"advert_data":{"buy_moves":1},
+            "adverts":{},"locations":{"current":1},"items":{"2":9}},
+        "users":{"8":{},"7":{"info":{"fn":"Ann"}},"9":{}},"fv":"0.0.1"})");
+
+    EXPECT_EQ(order, "[save_user_stats] user:7 user:8 user:9 items locations "
+                     "[local_save_serv_ad local_save_user_advert_data] level lives bonus [local_save_user_state] user:7 "
+                     "schedule [local_save_global] console offers [reset_moves] hello payment ");
+    EXPECT_TRUE(User().IsTester);
+}
+
+TEST_F(ServerDataUpdaterTest, APieceThatFailsCostsOnlyItself) {
+    User().Locations->Updated.Add([] { throw std::runtime_error("a broken view"); });
+    Receive(R"({"user":{"locations":{},"level_data":{"level_id":4},"server":{"actions":{
+        "1":{"type":"plain","tm":{"not":"a time"}},"2":{"type":"plain","tm":1900000000}}}},"payment":[{"id":1,"cnt":5}]})");
+
+    EXPECT_EQ(User().Level(), 4);
+    EXPECT_TRUE(User().Offers->GetById(2));
+    EXPECT_EQ(Count(Coins), 505);
+    EXPECT_EQ(log->Count(LogKind::Exception), 2);
+    EXPECT_TRUE(log->Has("offer 1"));
+}
+
+TEST_F(ServerDataUpdaterTest, NothingIsAppliedForAnOldVersionOrAnotherSession) {
+    const std::string version = std::exchange(Device::About().version, "1.10");
+    Game::SessionKey = 5;
+    Game::SecondCopyFound.Add(log, [] {});
+    for (const auto& [head, isApplied] : {std::pair(R"("fv":"1.9.5")", true), {R"("fv":"1.10.0")", true},
+                                          {R"("ssk":5)", true}, {R"("ssk":6,"fstssk":6)", true},
+                                          {R"("ssk":6)", false}, {R"("fv":"1.10.1")", false}}) {
+        const int before = Count(Coins);
+        Receive(std::string("{") + head + R"(,"payment":[{"id":1,"cnt":1}]})");
+        EXPECT_EQ(Count(Coins) > before, isApplied) << head;
+        EXPECT_EQ(Game::IsSskError(), !isApplied) << head;
+    }
+    Device::About().version = version;
+}
+
+TEST_F(ServerDataUpdaterTest, APushCanNeitherChangeTheAccountNorPay) {
+    int reloads = 0;
+    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) { ++reloads; });
+    const auto answer = ReadJson<BaseApiResponse>(
+        R"({"message":"/forcechangeuid 8 theKey","payment":[{"id":1,"cnt":5}],"user":{"reg_tm":3}})");
+    Game::ServerDataUpdater->UpdatePushed(answer);
+    Game::ServerDataUpdater->UpdatePushed(ReadJson<BaseApiResponse>(R"({"is_local":true,"c_items":{"1":{"r":9}}})"));
+    EXPECT_EQ(std::tuple(User().Uid(), Count(Coins), User().RegisterTime, reloads), std::tuple("7", 500, 3, 0));
+
+    Game::ServerDataUpdater->Update(answer);
+    EXPECT_EQ(std::tuple(User().Uid(), User().RegisterData->AuthKey(), reloads), std::tuple("8", "theKey", 1));
+    EXPECT_FALSE(log->Has("theKey"));
+}
+
+TEST_F(ServerDataUpdaterTest, PaidItemsAreCreditedOnceAndShownAfterTheLock) {
+    Game::ServerDataUpdater->LockPaymentPromise();
+    Receive(R"({"is_local":true,"payment":[{"id":1,"cnt":50}],"c_items":{"1":{"c":50,"r":550}}})");
+    EXPECT_EQ(Count(Coins), 550);
+    EXPECT_TRUE(Game::ServerDataUpdater->PaymentPromise.IsPending());
+    Game::ServerDataUpdater->UnlockPaymentPromise();
+    EXPECT_TRUE(Game::ServerDataUpdater->PaymentPromise.IsResolved());
+}
+
+TEST_F(ServerDataUpdaterTest, AnAdministratorEndsTheRunningLevel) {
+    GamePlayConst::SetTimeScale(0);
+    Game::HudState = HudState::Game;
+    for (const bool isWon : {true, false}) {
+        Game::PlayField = Object::New("Board")->Add<PlayfieldView>();
+        const auto stats = Make<GameStats>(Game::Static->Levels->Get(4)->Clone(), LevelStart{.isTest = true});
+        Game::PlayField->StartGame(stats);
+        Engine::RunSeconds(1);
+        Receive(std::string(R"({"admin":{"level_result":)") + (isWon ? "true}}" : "false}}"));
+        Engine::RunSeconds(10);
+        EXPECT_EQ(stats->Result, isWon ? GameResult::WIN : GameResult::LOSE);
+        EXPECT_EQ(stats->ForceWin, isWon);
+        Game::PlayField->Owner()->Destroy();
+    }
+}
+
+TEST(ServerCommandTest, QuotesKeepTheirBlanks) {
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"/do", {}},
+        {"/do a b", {"a", "b"}},
+        {R"(/do "a b")", {"a b"}},
+        {R"(/do "a b" c)", {"a b", "", "c"}},
+    };
+    for (const auto& [message, arguments] : cases) {
+        EXPECT_EQ(ServerCommand::Parse(message)->Name, "do");
+        EXPECT_EQ(ServerCommand::Parse(message)->Arguments, arguments) << message;
+    }
+    for (const char* message : {"", " /do", "do /it"}) EXPECT_FALSE(ServerCommand::Parse(message));
+}

@@ -1,0 +1,141 @@
+#include "PlayerTest.h"
+
+#include "core/Screens.h"
+#include "core/Settings.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelsData.h"
+#include "net/records/ServerGameTasks.h"
+#include "profile/RewardScreens.h"
+#include "profile/UserWinBonusData.h"
+#include "profile/rewards/UserGameTasks.h"
+#include "profile/rewards/UserMarathonChests.h"
+#include "profile/rewards/UserReturnRewardTool.h"
+#include "profile/rewards/UserWheel.h"
+
+namespace {
+constexpr int WheelToken = 90;
+
+class UserRewardsTest : public PlayerTest {
+protected:
+    static void Play(GameResult result) {
+        const auto stats = Make<GameStats>(Game::Static->Levels->Get(1)->Clone());
+        stats->Result = result;
+        User().Wheel->UpdateProgress(stats);
+    }
+    static auto Wheel() {
+        return std::tuple(User().Wheel->WheelProgress(), User().Wheel->WheelProgressNeed(), Count(WheelToken));
+    }
+};
+} // namespace
+
+TEST_F(UserRewardsTest, WinsEarnATokenOfTheWheelAndADayLaterItBeginsAnew) {
+    using enum GameResult;
+    Play(WIN);
+    SetLevel(10);
+    for (const auto& [result, progress, need, tokens] :
+         {std::tuple(WIN, 1, 3, 0), {LOSE, 1, 3, 0}, {WIN, 2, 3, 0}, {WIN, 0, 4, 1}, {WIN, 0, 4, 1}}) {
+        Play(result);
+        EXPECT_EQ(Wheel(), std::tuple(progress, need, tokens));
+    }
+    for (const auto& [seconds, need] : {std::pair(86400, 4), {1, 3}}) {
+        Pass(seconds);
+        Restart();
+        EXPECT_EQ(Wheel(), std::tuple(0, need, 1));
+    }
+    User().Settings->LastWheelProgressStep = 70;
+    EXPECT_EQ(User().Wheel->WheelProgressNeed(), 6);
+}
+
+TEST_F(UserRewardsTest, AWheelWithoutStepsGivesNothing) {
+    Game::Settings->WheelLevels.clear();
+    SetLevel(10);
+    Play(GameResult::WIN);
+    EXPECT_EQ(Wheel(), std::tuple(0, 0, 0));
+}
+
+TEST_F(UserRewardsTest, TheWinBonusGrowsFromItsLevelOn) {
+    UserWinBonusData& bonus = *User().MouseBonus;
+    for (const auto& [level, progress, isEmpty, isMax] :
+         {std::tuple(9, bonus.Max(), true, false), {10, 0, true, false}, {10, 1, false, false}, {10, bonus.Max(), false, true}}) {
+        SetLevel(level);
+        const ServerWinBonus record{.Progress = progress};
+        bonus.Update(&record);
+        EXPECT_EQ(std::pair(bonus.IsEmpty(), bonus.IsMax()), std::pair(isEmpty, isMax)) << level << " " << progress;
+        EXPECT_EQ(bonus.BonusItems().empty(), progress == 0);
+    }
+    EXPECT_EQ(bonus.LastShownProgress, 1);
+}
+
+TEST_F(UserRewardsTest, AFullWinBonusMakesLevelsHarderForWhoIsAheadOfTheSection) {
+    // Nine levels from the 11th on, for at least ten attempts.
+    for (const auto& [timeToLive, attempts, extra, isHarder] :
+         {std::tuple(0, 4, 0, true), {0, 5, 0, false}, {0, 5, 1, true}, {1, 4, 0, false}}) {
+        Profile().GetLevelData().EasyLevelIdInSection = 4;
+        Profile().GetLevelData().EasyAttemptsCountInSection = attempts;
+        Profile().GetLevelData().EasyAddMinAttemptsInSection = extra;
+        SetLevel(11);
+        const ServerWinBonus record{User().MouseBonus->Max(), timeToLive};
+        User().MouseBonus->Update(&record);
+        EXPECT_EQ(User().MouseBonus->NeedComplicationLevel(), isHarder) << timeToLive << attempts << extra;
+    }
+}
+
+TEST_F(UserRewardsTest, AGiftForComingBackIsGivenOnceAlsoWithoutAServer) {
+    int chests = 0;
+    const auto chest = RewardScreens::ShowChest.AnswerInstead([&](const ChestReward&) {
+        ++chests;
+        return Promise<>::Resolved();
+    });
+    const std::string list = R"({"user":{"return_reward":[{"tm":)" + In(100) + R"(,"reward":[{"id":1,"cnt":10}]},{"tm":)" +
+                             In(200) + R"(,"reward":[{"id":1,"cnt":30}]}]}})";
+    Receive(list);
+    for (const auto& [seconds, coins] : {std::pair(99, 500), {1, 510}, {50, 510}, {50, 540}, {1000, 540}}) {
+        Pass(seconds);
+        Restart();
+        Receive(list);
+        UserReturnRewardTool::Check();
+        EXPECT_EQ(Count(Coins), coins) << GameTime::Now() - Start;
+    }
+    EXPECT_EQ(chests, 2);
+}
+
+TEST_F(UserRewardsTest, ANewerListDoesNotPushBackAGiftThatIsDue) {
+    for (const int seconds : {0, 500})
+        Receive(R"({"user":{"return_reward":[{"tm":)" + In(seconds) + R"(,"reward":[{"id":1,"cnt":10}]}]}})");
+    {
+        const auto lesson = Screens::IsAnyTutorActive.AnswerInstead([] { return true; });
+        UserReturnRewardTool::Check();
+        EXPECT_EQ(Count(Coins), 500);
+    }
+    UserReturnRewardTool::Check();
+    EXPECT_EQ(Count(Coins), 510);
+    EXPECT_EQ(UserReturnRewardTool::GetCurrent().at(0).TimeWhen, Start + 500);
+}
+
+TEST_F(UserRewardsTest, TheThreeChestsComeToThoseWhoHavePlayedAndPayOnce) {
+    const auto window = UserMarathonChests::ShowWindow.AnswerInstead([] { return User().MarathonChests->GetReward(); });
+    Profile().GetMarathon().UserReward = {{Coins, 40}};
+    User().MarathonChests->Update(&Profile().GetMarathon());
+    User().WasRegisterFromServer = false;
+    for (const auto& [level, coins] : {std::pair(1, 500), {2, 540}, {3, 540}}) {
+        SetLevel(level);
+        EXPECT_TRUE(User().MarathonChests->Check().IsResolved());
+        EXPECT_EQ(Count(Coins), coins);
+    }
+    EXPECT_TRUE(User().MarathonChests->RewardsReceived());
+}
+
+TEST_F(UserRewardsTest, TasksArePaidBeforeNewOnesComeAndAFailureHoldsNothingUp) {
+    UserGameTasks& tasks = *User().Tasks;
+    EXPECT_TRUE(tasks.GenerateTasksIfNeeded().IsRejected());
+    server->Sent();
+    server->Answers = {{"task_generate", "{}"}, {"task_rwrd", "{}"}};
+    const auto record = ReadJson<ServerGameTasks>(R"({"tasks":{"1":{"need_cnt":3,"cnt":2},"2":{"need_cnt":3,"cnt":3}}})");
+    tasks.Update(&record);
+
+    EXPECT_TRUE(tasks.GenerateTasksIfNeeded().IsResolved());
+    EXPECT_EQ(server->Sent(), "");
+    EXPECT_TRUE(tasks.GetRewardsForFinishedTasksIfAny().IsResolved());
+    EXPECT_EQ(server->Sent(), "task_rwrd task_generate");
+    EXPECT_EQ(server->RequestOf("task_rwrd")["id"].Integer(), 2);
+}
