@@ -20,6 +20,7 @@ const std::map<std::string, double> budgets{
     {"StartToFirstFrame", 300},
     {"IdleMemory", 120},
     {"PlayedMove", 0.1},
+    {"ApplyAnswer", 0.2},
 };
 
 std::map<std::string, double> ReadLast(const std::string& file) {

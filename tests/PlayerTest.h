@@ -3,6 +3,7 @@
 #include "config/ConfigTest.h"
 #include "config/items/ItemCount.h"
 #include "events/GlobalData.h"
+#include "net/records/BaseApiResponse.h"
 #include "profile/SendAndApply.h"
 #include "profile/ServerDataUpdater.h"
 

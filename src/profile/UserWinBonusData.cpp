@@ -4,8 +4,13 @@
 #include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
 #include "core/Settings.h"
-#include "net/records/ServerUserParts.h"
+#include "gameplay/level/LevelProbs.h"
+#include "gameplay/level/PlayerTraits.h"
+#include "gameplay/level/WinRateSections.h"
 #include "profile/UserData.h"
+#include "profile/UserLevelData.h"
+#include "service/IServiceProvider.h"
+#include "service/local/handlers/SectionProgress.h"
 
 UserWinBonusData::UserWinBonusData(UserData* user)
     : _user(user) {}
@@ -44,6 +49,23 @@ std::vector<Item*> UserWinBonusData::BonusItems() const {
 
 bool UserWinBonusData::NeedComplicationLevel() const {
     if (!IsMax() || TimeToLive >= 1) return false;
-    // TODO(level): compare the attempts in the section with its least number of tries
-    return false;
+    BaseApiResponse& profile = *Game::ServiceProvider->Data();
+    const SectionProgress place(profile);
+    const WinRateSectionData* section = place.Section();
+    if (!section) return false;
+
+    const int levelId = place.League() ? place.League()->LevelId.value_or(0) : _user->Level();
+    const LevelProb* level = StaticData::Find(&StaticData::LevelProbs, levelId);
+    const bool isHard = level && level->Hard;
+    PlayerTraits player = PlayerTraits::Of(profile);
+    if (player.stoppedChecking) player.triesBought = -1;
+    std::string chosenBy;
+    const int minTry = section->GetMinTry(player, isHard, chosenBy);
+
+    const UserLevelData& done = *_user->LevelData.Get();
+    if (isHard)
+        return done.HardAttemptsCountInSection + section->HardLevelsCount - done.HardLevelIdInSection <
+               minTry + done.HardAddMinAttemptsInSection;
+    return done.EasyAttemptsCountInSection + section->LevelsCount - done.EasyLevelIdInSection <
+           minTry + done.EasyAddMinAttemptsInSection;
 }

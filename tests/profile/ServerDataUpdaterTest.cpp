@@ -95,7 +95,7 @@ TEST_F(ServerDataUpdaterTest, NothingIsAppliedForAnOldVersionOrAnotherSession) {
 
 TEST_F(ServerDataUpdaterTest, APushCanNeitherChangeTheAccountNorPay) {
     int reloads = 0;
-    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) { ++reloads; });
+    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) { ++reloads; return Promise<>::Resolved(); });
     const auto answer = ReadJson<BaseApiResponse>(
         R"({"message":"/forcechangeuid 8 theKey","payment":[{"id":1,"cnt":5}],"user":{"reg_tm":3}})");
     Game::ServerDataUpdater->UpdatePushed(answer);

@@ -25,7 +25,7 @@ protected:
     UserAdsTest() {
         Game::AdvertisingController = Make<AdvertisingController>();
         Game::AdvertisingController->Partners = {{"first", first}, {"second", second}};
-        first->CurrentRewardState = second->CurrentRewardState = State::LOADED;
+        for (Network* network : {first, second}) network->CurrentRewardState = State::LOADED;
     }
     static void Tell(int point, const std::string& record) {
         Receive(R"({"user":{"adverts":{")" + std::to_string(point) + "\":{" + record + "}}}}");

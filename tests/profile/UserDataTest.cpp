@@ -81,7 +81,7 @@ TEST_F(UserDataTest, GiftsThatComeDuringLoadingAreGivenOnceAfterIt) {
 
 TEST_F(UserDataTest, AnAccountIsDeletedOnlyForTheRightWordAndWhenTheServerAgrees) {
     int reloads = 0;
-    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) { ++reloads; });
+    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) { ++reloads; return Promise<>::Resolved(); });
     for (const auto& [word, success, sent] : {std::tuple("DELETE", "true", ""), {"", "true", ""},
                                               {"delete", "false", "unlink"}, {"delete", "true", "unlink remove_local"}}) {
         server->Answers["unlink"] = std::string(R"({"success":)") + success + "}";

@@ -1,16 +1,13 @@
 #pragma once
 
 #include "engine/core/Promise.h"
-
-#include <vector>
-
-struct ServerReturnReward;
+#include "net/records/ServerUserParts.h"
 
 /// The gift for a player who comes back after a long time. The server keeps sending a list of gifts by the
 /// time from which they are due; a gift that is due already is not pushed back by a newer list.
 class UserReturnRewardTool {
 public:
-    using List = std::vector<ServerReturnReward>;
+    using List = ServerReturnReward::List;
     static constexpr const char* RETURN_REWARD_TAG = "[UserReturnReward]";
     static constexpr const char* RETURN_REWARD_TITLE_KEY = "come_back";
     // Keys of the player's settings.

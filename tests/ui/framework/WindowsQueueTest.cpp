@@ -27,16 +27,16 @@ public:
     bool IsOver() const override { return isOver; }
     void OnWindowShow() override { wasShown = true; }
     void OnIconClick(const LogParams&) override {
-        if (opensAfter == 0) return Open();
-        if (opensAfter < 0) return;
+        if (opensAfter == 0) Open();
+        if (opensAfter <= 0) return;
         Game::Locker->Lock("request");
         DelayedCall::Tied(this, opensAfter, [this] {
             Game::Locker->Unlock("request");
             Open();
         });
     }
-    void Open() {
-        Game::Windows->ScreenChange<PopupTestWindow>(false, [this](PopupTestWindow* w) { w->offer = this; });
+    AbstractWindow* Open() {
+        return Game::Windows->ScreenChange<PopupTestWindow>(false, [this](PopupTestWindow* w) { w->offer = this; });
     }
 
     std::string type;
@@ -171,7 +171,7 @@ TEST_F(WindowsQueueTest, AnEntryThatFailsDoesNotHoldUpTheOthers) {
     using Entry = WindowsQueueController::Entry;
     queue->AddToQueue(Entry([]() -> Promise<> { throw std::runtime_error("broken"); }), "throws");
     queue->AddToQueue(Entry([] { return Promise<>::Rejected(); }), "refuses");
-    queue->AddToQueue({windows, [this] { return Open("Last"); }}, "last");
+    queue->AddToQueue({windows, [this] { return Offer("Last")->Open(); }}, "last");
     const Promise<> done = queue->Check();
     EXPECT_EQ(Shown(), "Last");
     CloseTop();
