@@ -37,7 +37,7 @@ void HeldItems::Release(const ItemCount& reward) {
     if (!_items) return;
     const auto [itemId, amount] = _items->AmountToHide(reward);
     UserItems::TakeOut(_items->_waiting[_number], itemId, amount);
-    _items->Show(itemId);
+    _items->Reveal(itemId);
 }
 
 void HeldItems::Release() noexcept {
@@ -47,7 +47,7 @@ void HeldItems::Release() noexcept {
     if (!held) return;
     for (const auto& [itemId, amount] : held.mapped()) {
         try {
-            items->Show(itemId);
+            items->Reveal(itemId);
         } catch (...) {
             LogException("A counter of items", Failure::Current()); // this may be a destructor
         }

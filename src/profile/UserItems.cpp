@@ -160,6 +160,11 @@ void UserItems::Show(int itemId) {
     entry.shown = std::max(Narrow(std::int64_t(entry.owned) - hidden), std::min(entry.owned, 0));
 }
 
+void UserItems::Reveal(int itemId) {
+    if (GetDropedCount(itemId) == 0) _firsts.erase(itemId);
+    Show(itemId);
+}
+
 void UserItems::OnDropStart(const ItemCount& flying) {
     auto [itemId, amount] = AmountToHide(flying);
     if (amount != 0) _flying[itemId] += amount;
@@ -173,9 +178,8 @@ void UserItems::OnDropFinish(const ItemCount& landed) {
     const auto [item, count] = CountedAs(landed);
     const int itemId = item ? item->Id : landed.ItemId;
     TakeOut(_flying, itemId, Narrow(count));
-    if (GetDropedCount(itemId) == 0) _firsts.erase(itemId);
     _flights = std::max(_flights - 1, 0);
-    Show(itemId);
+    Reveal(itemId);
     OnDropFinishEvent.Raise(landed);
     if (_flights == 0) OnAllDropFinishEvent.Raise();
 }

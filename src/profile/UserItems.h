@@ -83,6 +83,8 @@ private:
     /// Under which item, and by how much, a reward is kept from the screen.
     std::pair<int, int> AmountToHide(const ItemCount& reward) const;
     void Show(int itemId);
+    /// The same after something of it has been presented.
+    void Reveal(int itemId);
 
     const Ref<UserData> _user;
     std::map<int, Entry> _items;
