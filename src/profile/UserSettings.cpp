@@ -87,3 +87,12 @@ void UserSettings::SetViewedItem(int id, bool viewed) {
     Set(ViewedItemsKey, WriteJson(ids));
     OnSeenItemsUpdated.Raise();
 }
+
+bool UserSettings::LoadLastJackpotWinner(ServerLastJackpotWinner& winner) const {
+    std::string error;
+    return ReadJson(GetString(ServerLastJackpotWinner::SETTINGS_KEY), winner, error);
+}
+
+void UserSettings::SaveLastJackpotWinner(const ServerLastJackpotWinner& winner) {
+    Set(ServerLastJackpotWinner::SETTINGS_KEY, WriteJson(winner));
+}

@@ -8,6 +8,8 @@
 #include <string>
 #include <vector>
 
+struct ServerLastJackpotWinner;
+
 /// What the game remembers about the player's choices and visits: a bag of small values that travels in the
 /// saved profile. The known ones read and write like fields, `Settings->IsMusic = false`; a feature may keep
 /// others under keys of its own.
@@ -113,6 +115,9 @@ public:
     Number LastWheelProgress{this, "l_wheel_prog"};
     Number LastWheelProgressStep{this, "l_wheel_prog_step"};
     Time LastWheelStartTime{this, "l_wheel_tm"};
+    /// False when none is stored.
+    bool LoadLastJackpotWinner(ServerLastJackpotWinner& winner) const;
+    void SaveLastJackpotWinner(const ServerLastJackpotWinner& winner);
 
     // --- The pace of adverts and offers ---
 

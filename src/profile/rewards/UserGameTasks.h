@@ -2,8 +2,9 @@
 
 #include "config/items/ItemCount.h"
 #include "config/progress/GameTask.h"
-#include "engine/core/Promise.h"
+#include "core/UpCall.h"
 
+class Image;
 struct ServerGameTask;
 struct ServerGameTasks;
 
@@ -19,6 +20,8 @@ public:
     bool IsFinished() const { return CurrentCount >= NeedCount; }
     std::string IconPath() const;
     std::string Desc() const;
+    void InsertIcon(Image* image) const { LoadIcon(image, IconPath()); }
+    static inline ScreenCall<void(Image*, const std::string& path)> LoadIcon;
 
     // For the console.
     void SET_DONE() { CurrentCount = NeedCount; }

@@ -2,6 +2,10 @@
 
 #include "core/Game.h"
 #include "core/Screens.h"
+#include "engine/ui/Image.h"
+#include "foundation/Util.h"
+#include "profile/rewards/UserGameTasks.h"
+#include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/windows/ConfirmScreen.h"
 #include "ui/framework/windows/InfoWindow.h"
@@ -54,5 +58,9 @@ const bool answered[] = {
     Screens::FloatTextIn.Answer(
         [](Object* node, String text, bool fadeIn) { FloatingText::SpawnIn(node, text, fadeIn); }),
     Screens::FloatTextAt.Answer(FloatTextAt),
+    UserGameTask::LoadIcon.Answer([](Image* image, String path) {
+        Util::DestroyAllChildren(image->Owner());
+        IconPlacer::LoadFromAssets(image, path);
+    }),
 };
 } // namespace
