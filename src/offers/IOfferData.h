@@ -32,9 +32,6 @@ public:
     virtual bool HideFromPanel() const { return false; }
     /// It belongs to the carousel of the right panel.
     virtual bool IsGroup() const { return false; }
-    /// The HUD takes its icon away.
-    virtual bool IsIconExpired() const { return TimeLeft() < 1; }
-    virtual bool NeedShowAlarm() const { return false; }
 
     /// Each time an icon of it has been put into a panel, or taken out of one.
     virtual void OnAdd() {}
