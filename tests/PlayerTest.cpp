@@ -7,6 +7,7 @@
 #include "net/operations/TestOperations.h"
 #include "net/operations/UserOperations.h"
 #include "profile/GameChecks.h"
+#include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 
 TestGateway::TestGateway()
@@ -16,7 +17,8 @@ TestGateway::~TestGateway() = default;
 
 IServiceProvider::Answer TestGateway::Send(const Operation& operation, bool needLock) {
     const OperationKind& kind = operation.GetKind();
-    if (std::string_view(kind.Action) != "fllogs") _sent += (_sent.empty() ? "" : " ") + std::string(kind.Action);
+    if (std::string_view(kind.Action) != "fllogs")
+        _sent += (_sent.empty() ? "" : " ") + std::string(kind.Action);
     _requests[kind.Action] = operation.RequestJson();
     if (const auto written = Answers.find(kind.Action); written != Answers.end()) {
         const std::shared_ptr<BaseResponse> answer = kind.MakeResponse();
@@ -49,6 +51,7 @@ void PlayerTest::Restart() {
 
     Game::User = Make<UserData>();
     Game::Global = Make<GlobalData>();
+    Game::Server = Make<ServerData>();
     Game::ServiceProvider = server = Make<TestGateway>();
     User().Init();
     Game::Global->Users->Init(&User());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/items/ItemCount.h"
+#include "core/ColorableDictionary.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Promise.h"
 #include "events/IconData.h"
@@ -13,8 +14,6 @@ enum class EventState {
     NotEnded, ///< the time is up, but the end isn't confirmed
     Ended,
 };
-
-enum class FrameColor { Blue, Red, Purple, Pink, Violet, Brown };
 
 /// One live event. Its State follows from its end flag, from whether the player has joined, and from the
 /// clock; it is worked out anew each second until the event is freed, icon or no icon. Texts and animations

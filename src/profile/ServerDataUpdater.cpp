@@ -20,6 +20,7 @@
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "profile/adverts/UserAds.h"
+#include "service/ServerData.h"
 #include "social/MobileSocialConnector.h"
 
 namespace {
@@ -77,7 +78,8 @@ struct Answer {
     }
 
     void UpdateServerData() const {
-        // TODO(flow): when "serv" is present, Game::Server->Update(response, byServer)
+        if (response.Server && Game::Server)
+            Game::Server->Update(response.Server, byServer, response.IsSyncProfile());
     }
 
     void UpdateOffers() const {
