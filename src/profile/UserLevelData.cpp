@@ -42,6 +42,7 @@ Keep<UserLevelData> UserLevelData::OfLeagueLevel(const LevelData& level, const U
 void UserLevelData::Update(const ServerLevelData* record) {
     if (!record) return;
     if (record->LevelPlayedCorrected() > 0) LevelPlayed = record->LevelPlayedCorrected();
+    Level = record->Level;
     Moves = record->Moves;
     NeedDifficulty = record->LastDifficulty;
     Simplification = record->Simplification;

@@ -42,7 +42,7 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
     if (answer->IsSyncProfile()) {
         pause.reset();
         co_await Screens::ShowInfo("Update", "Profile Updated!", Game::Localize("ok"));
-        if (Game::Server != this || !Game::IsLoaded) co_return;
+        if (Game::Server.Get() != this || !Game::IsLoaded) co_return;
         ClearAndApply(*answer);
         ProfileUpdated.Raise();
         co_return;
