@@ -71,8 +71,9 @@ Promise<Item*> UserCollections::ChangeItem(Item* virtualItem, const AdOptions* a
     if (!adOptions) throw Rejection();
     const auto answer = co_await SendAndApply(LocalCollectionChangeOperation(virtualItem->Id, adOptions));
     Updated.Raise();
-    if (answer->GetItems().Empty()) throw Rejection();
-    co_return Game::Static->Items->Get(answer->GetItems().At(0).first);
+    for (const auto& [itemId, count] : answer->GetItems())
+        if (itemId != virtualItem->Id) co_return Game::Static->Items->Get(itemId);
+    throw Rejection();
 }
 
 Promise<> UserCollections::TakeVirtualItem(Item* virtualItem, const AdOptions* adOptions,
