@@ -36,6 +36,11 @@ struct Option {
     bool (*read)(const std::string& value, CommandLine& line);
 };
 constexpr Option options[] = {
+    {"--server", [](const std::string& value, CommandLine& line) { return line.server.SetAddress(value); }},
+    {"--data",
+     [](const std::string& value, CommandLine& line) { return !(line.server.dataFolder = value).empty(); }},
+    {"--serve", [](const std::string& value,
+                   CommandLine& line) { return ReadCount<65535>(value, line.server.servePort); }},
     {"--shot", [](const std::string& value, CommandLine& line) { return !(line.shot = value).empty(); }},
     {"--sheet", [](const std::string& value, CommandLine& line) { return !(line.sheet = value).empty(); }},
     {"--size", [](const std::string& value, CommandLine& line) { return ReadSize(value, line); }},
@@ -55,6 +60,10 @@ std::optional<CommandLine> CommandLine::Read(int count, char** words, std::strin
     CommandLine line;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
+        if (word == "--offline") {
+            line.server.offline = true;
+            continue;
+        }
         if (word == "--help" || word == "-h") {
             line.help = true;
             continue;
@@ -94,6 +103,7 @@ std::string CommandLine::Help() {
 ./play SCENE                opens a template or a moment
 ./play --shot FILE [SCENE]  draws it without a window
 ./play --sheet FILE FILES   lays pictures side by side on one
+./play --serve PORT         offers the stand-in server to other games on this machine
 ./play --frames 60          quits after so many frames
 ./play --trial 200          the bot plays each level so often: how many it wins, and the moves left then
 
@@ -103,6 +113,9 @@ std::string CommandLine::Help() {
   --every 0.1               seconds from one to the next; without it every frame of the game
   --level 3                 begins with this level
   --locale en               language of the texts
+  --server URL              talks to this server, not to the stand-in inside the game
+  --offline                 talks to nobody
+  --data FOLDER             keeps everything in this folder
 
 SCENE is the name of a template (Windows/TeamWindow)";
     const auto names = Moment::Names();

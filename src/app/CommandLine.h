@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/ServerChoice.h"
+
 #include <optional>
 #include <string>
 #include <vector>
@@ -7,6 +9,7 @@
 /// What the program was asked to do.
 struct CommandLine {
     bool help = false;
+    ServerChoice server;
     std::string shot; ///< a picture to write, in place of opening a window
     int width = 0;    ///< of the picture; 0 for the usual
     int height = 0;

@@ -58,6 +58,12 @@ std::function<void()> QuitAfter(int frames) {
 }
 
 int Run(const CommandLine& line) {
+    line.server.UseDataFolder();
+    if (line.server.servePort) {
+        line.server.Serve();
+        return 0;
+    }
+    line.server.PlugIn();
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
     if (!line.sheet.empty()) {
         PictureSheet::Write(line.sheet, line.pictures);

@@ -6,9 +6,10 @@
 #include "engine/data/Records.h"
 
 RECORD_FIELDS(BuildSettings, FIELD(serverType), FIELD(gameType), FIELD(modelGroup), FIELD(isUsingObb),
-              FIELD(releaseServer), FIELD(developServer), FIELD(storePage), FIELD(appId),
-              FIELD(cloudMessagingNumber), FIELD(attributionKey), FIELD(storeLicenceKey),
-              FIELD(googleClientId), FIELD(facebookAppId), FIELD(vkAppId), FIELD(socialSites));
+              FIELD(releaseServer), FIELD(developServer), FIELD(releaseSigningSalt),
+              FIELD(developSigningSalt), FIELD(storePage), FIELD(appId), FIELD(cloudMessagingNumber),
+              FIELD(attributionKey), FIELD(storeLicenceKey), FIELD(googleClientId), FIELD(facebookAppId),
+              FIELD(vkAppId), FIELD(socialSites));
 
 BuildSettings& BuildSettings::Instance() {
     static BuildSettings instance = [] {
@@ -21,4 +22,9 @@ BuildSettings& BuildSettings::Instance() {
         return settings;
     }();
     return instance;
+}
+
+std::string BuildSettings::SigningSalt() {
+    if (const char* given = std::getenv("GAME_SIGNING_SALT")) return given;
+    return IsRelease() ? Instance().releaseSigningSalt : Instance().developSigningSalt;
 }

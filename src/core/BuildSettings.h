@@ -19,6 +19,8 @@ public:
 
     std::string releaseServer; ///< base addresses, ending in "/"
     std::string developServer;
+    std::string releaseSigningSalt; ///< shared with the servers; never in the repository
+    std::string developSigningSalt;
     std::string storePage; ///< the application's id is added to it
     std::string appId;
     std::string cloudMessagingNumber;
@@ -40,5 +42,7 @@ public:
     static int ModelGroup() { return Instance().modelGroup; }
     static bool IsTest() { return ServerType() == ServerTypeEnum::Test; }
     static bool IsRelease() { return ServerType() == ServerTypeEnum::Release; }
+    /// The variable GAME_SIGNING_SALT goes before what the build has.
+    static std::string SigningSalt();
     static bool IsEditor() { return GameType() == GameTypeEnum::Editor; }
 };

@@ -37,6 +37,19 @@ void LockHold::Release() {
     if (Locker* locker = std::exchange(_locker, nullptr)) locker->Unlock(_key);
 }
 
+Locker::Suspension::Suspension(Locker* locker)
+    : _locker(locker) {
+    if (!_locker) return;
+    ++_locker->_suspensions;
+    _locker->Update();
+}
+
+Locker::Suspension::~Suspension() {
+    if (!_locker) return;
+    --_locker->_suspensions;
+    _locker->Update();
+}
+
 LockHold Locker::Hold(std::string key) {
     return LockHold(Game::Locker, std::move(key));
 }
@@ -106,7 +119,7 @@ void Locker::LogAll() const {
 }
 
 void Locker::Update() {
-    const bool locked = !_lockedByKey.empty();
+    const bool locked = !_lockedByKey.empty() && _suspensions == 0;
     if (locked == IsLocked) return;
     Owner()->SetActive(locked);
     IsLocked = locked;

@@ -35,6 +35,17 @@ public:
     /// const LockHold lock = Locker::Hold("Shuffle"); holds nothing while there is no HUD.
     [[nodiscard]] static LockHold Hold(std::string key);
 
+    /// While one lives, input is free whatever keys are held; they go on being taken and given back.
+    class Suspension {
+    public:
+        explicit Suspension(Locker* locker);
+        Suspension(const Suspension&) = delete;
+        ~Suspension();
+
+    private:
+        const Ref<Locker> _locker;
+    };
+
     Observable<bool> IsLocked;
 
     /// A key that is locked twice must be unlocked twice.
@@ -58,4 +69,5 @@ private:
     void Update();
 
     std::vector<std::string> _lockedByKey;
+    int _suspensions = 0;
 };

@@ -1,10 +1,10 @@
 #include "net/GameNetwork.h"
 
 #include "engine/core/Log.h"
-#include "engine/net/Network.h"
+#include "net/Transport.h"
 
 bool GameNetwork::NetworkReachable() {
-    return Network::Reachable();
+    return Transport::Current().Reachable();
 }
 
 void GameNetwork::SetMode(GameMode mode) {

@@ -21,6 +21,11 @@ struct ServerLogicException : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+/// The answer wasn't the server's kind of JSON; the text says where it stopped making sense.
+struct UnreadableAnswer : ServerLogicException {
+    using ServerLogicException::ServerLogicException;
+};
+
 struct OperationException : std::runtime_error {
     QueryErrorType ErrorType;
 

@@ -13,7 +13,7 @@ namespace {
 using Map = Json::Map;
 
 bool WasRegisteredInThisRun() {
-    return false;
+    return Game::User && Game::User->WasRegisterFromServer;
 }
 
 bool IsFirstLevel(int level) {
@@ -180,7 +180,7 @@ void ServerLogs::QuestClick(int level, int locationId, int questId) {
     if (IsNewcomer(level) && locationId == 1) SendLog("qst", Map{{"id", questId}});
 }
 void ServerLogs::ZonesClick(int level) {
-    // TODO(cups): in the first levels also sent while the player's league is not active
+    // TODO(ratings): in the first levels also sent while the player's league is not active
     if (IsNewcomer(level)) SendLog("zn", Map{{"lvl", level}});
 }
 void ServerLogs::MenuSliderClick(int level, int button) {

@@ -69,13 +69,14 @@ struct WebSocket::Connection {
         End();
         if (given) lws_set_timeout(given, PENDING_TIMEOUT_USER_OK, LWS_TO_KILL_SYNC);
     }
-    /// -1 asks the library to close.
+    /// Closes at the next chance to write: in the middle of a frame the library would run over its buffers.
     int Refuse(int why, const std::string& reason) {
         Tell(News::Kind::Failed, reason);
         state = State::Closing;
         code = why;
-        lws_close_reason(socket, static_cast<lws_close_status>(why), nullptr, 0);
-        return -1;
+        incoming = {};
+        lws_callback_on_writable(socket);
+        return 0;
     }
     int Receive(const char* data, std::size_t size) {
         if (state != State::Open) return 0;
@@ -158,6 +159,7 @@ int WebSocket::Connection::OnEvent(lws* socket, lws_callback_reasons reason, voi
         connection->Tell(News::Kind::Opened);
         return 0;
     case LWS_CALLBACK_CLIENT_RECEIVE:
+        All()->busy = true;
         return connection->Receive(bytes, size);
     case LWS_CALLBACK_CLIENT_WRITEABLE:
         if (connection->state != State::Closing) return 0;

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "foundation/BoolConverter.h"
 #include "net/operations/DeviceInfo.h"
+#include "platform/analytics/AttributionPartner.h"
 #include "social/SocialNetwork.h"
 
 namespace {
@@ -37,7 +38,9 @@ RECORD_FIELDS_FROM(RegisterOperation::Response, BaseResponse, KEY("muid", Mobile
 
 RegisterOperation::RegisterOperation(std::string socialNetwork, std::string accountUid,
                                      std::string accountAuthKey, std::string test)
-    : RegisterOperation(Request{.SocialNetwork = std::move(socialNetwork),
+    : RegisterOperation(Request{.AttributionData = AttributionPartner::ConversionData,
+                                .AttributionId = AttributionPartner::AttributionId(),
+                                .SocialNetwork = std::move(socialNetwork),
                                 .fl_uid = std::move(accountUid),
                                 .fl_auth_key = std::move(accountAuthKey),
                                 .model = Device::About().model,
@@ -119,4 +122,5 @@ RESPONSE_FIELDS(GetServerOperation::Response, KEY("server", ServerAddress), KEY(
 GetServerOperation::GetServerOperation(bool cleanSeq)
     : GetServerOperation(Request{.DeviceInfo = DeviceInfo::Describe(), .CleanSeq = cleanSeq}) {}
 
-RECORD_FIELDS(WebSocketSettings, KEY("host", Host), KEY("port", Port), KEY("vhost", VirtualHost));
+RECORD_FIELDS(WebSocketSettings, KEY("host", Host), KEY("port", Port), KEY("vhost", VirtualHost),
+              KEY("plain", Plain).OmitDefault());

@@ -4,28 +4,33 @@
 #include "core/Game.h"
 #include "engine/device/Device.h"
 #include "engine/time/Clock.h"
-#include "events/GlobalData.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
 #include "platform/adverts/AdOptions.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
+#include "profile/UserState.h"
+#include "profile/locations/UserLocation.h"
+#include "profile/locations/UserLocations.h"
 #include "social/SocialNetwork.h"
 
 namespace {
 std::string GetCurrentLocation() {
     if (!Game::IsLoaded) return "";
-    // TODO(cups): while Game::Global->Leagues->IsInLeague(), the place is the current league's Type
-    return "";
+    // TODO(ratings): while Game::Global->Leagues->IsInLeague(), the place is the current league's Type
+    if (!Game::User || !Game::User->Locations || !Game::User->Locations->Current) return "";
+    return std::to_string(Game::User->Locations->Current->Id());
 }
 
 std::string GetUserState() {
-    return "";
+    return Game::User && Game::User->StateData ? Game::User->StateData->State : "";
 }
 } // namespace
 
 AccountKeys AccountKeys::Current() {
-    return {};
+    if (!Game::User || !Game::User->RegisterData) return {};
+    const UserRegisterData& data = *Game::User->RegisterData;
+    return {data.Uid(), data.AuthKey(), data.MobileUid(), data.MobileAuthKey()};
 }
 
 FieldTable BaseApiRequest::Table(const char* name, FieldRows own, FieldRows late) {

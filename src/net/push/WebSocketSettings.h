@@ -9,6 +9,7 @@ struct WebSocketSettings {
     std::string Host;
     int Port = 0;
     std::string VirtualHost;
+    bool Plain = false; ///< no encryption; heeded only for a server on this machine
 
     RECORD(WebSocketSettings);
 };

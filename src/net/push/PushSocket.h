@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <string>
+
+/// One connection on which the server pushes texts, whatever carries it. What happened is told only when
+/// Deliver is called; the events and the codes are those of a WebSocket.
+class PushSocket : public Counted {
+public:
+    static constexpr int NormalClosure = 1000, AbnormalClosure = 1006;
+
+    const int Id = ++_lastId;
+    const std::string Address;
+
+    Event<> Opened;
+    Event<const std::string&> Received;
+    Event<const std::string&> Failed; ///< Closed follows
+    Event<int> Closed;
+
+    virtual void Deliver() = 0;
+    /// Normally, if it is connecting or open.
+    virtual void Close() = 0;
+
+protected:
+    explicit PushSocket(std::string address)
+        : Address(std::move(address)) {}
+
+private:
+    static inline int _lastId = 0;
+};

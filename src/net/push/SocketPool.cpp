@@ -1,0 +1,118 @@
+#include "net/push/SocketPool.h"
+
+#include "engine/time/Clock.h"
+#include "foundation/Format.h"
+#include "net/Transport.h"
+
+namespace {
+constexpr const char* TAG = "[WebSocketPool]";
+constexpr float ReconnectSeconds = 5;
+} // namespace
+
+bool SocketPool::ContainsChannel(const std::string& name) const {
+    return std::ranges::count(_channels, name);
+}
+
+std::string SocketPool::ChannelList() const {
+    std::string list;
+    for (const std::string& name : _channels) list += (list.empty() ? "" : ",") + name;
+    return list;
+}
+
+void SocketPool::Subscribe(const Names& names) {
+    const std::size_t before = _channels.size();
+    for (const std::string& name : names)
+        if (!ContainsChannel(name)) _channels.push_back(name);
+    if (_channels.size() == before) return;
+    if (before == 0) LogMessage(Format("{} WebSocket pool {} opened", TAG, _poolName));
+    UpdateSocket();
+}
+
+void SocketPool::Unsubscribe(const Names& names) {
+    if (std::erase_if(_channels, [&](const std::string& name) { return std::ranges::count(names, name); }))
+        UpdateSocket();
+}
+
+void SocketPool::UpdateSocket() {
+    if (_channels.empty()) return StopSockets();
+    _reconnect.Kill();
+    Drop(_nextSocket);
+    try {
+        _nextSocket = Transport::Current().OpenSocket(_webSocketUrl + ChannelList());
+        Listen(_nextSocket);
+    } catch (const std::exception& error) {
+        LogError(Format("{} {}", TAG, error.what()));
+    }
+}
+
+void SocketPool::StopSockets() {
+    _reconnect.Kill();
+    Drop(_nextSocket);
+    Drop(_currentSocket);
+    LogMessage(Format("{} WebSocket pool {} closed", TAG, _poolName));
+}
+
+void SocketPool::Dispose() {
+    _channels.clear();
+    StopSockets();
+}
+
+void SocketPool::Dispatch() {
+    // The current one first: what it still has would be lost once the next has opened.
+    for (const Keep<PushSocket>& socket : {_currentSocket, _nextSocket})
+        if (socket) socket->Deliver();
+}
+
+void SocketPool::Listen(PushSocket* socket) {
+    const auto failed = std::make_shared<bool>(false);
+    socket->Opened.Add(this, &SocketPool::OnOpened);
+    socket->Received.Add(this, [this, socket](const std::string& text) { OnReceived(*socket, text); });
+    socket->Closed.Add(this, [this, socket, failed](int code) { OnClosed(*socket, code, *failed); });
+    socket->Failed.Add(this, [this, socket, failed](const std::string& reason) {
+        LogWarning(Format("{} WebSocket error. Socket ID = {}. Pool name = {}. Error message = {}", TAG,
+                          socket->Id, _poolName, reason));
+        *failed = true;
+    });
+}
+
+void SocketPool::Drop(Keep<PushSocket>& held) {
+    const Keep<PushSocket> socket = std::exchange(held, nullptr);
+    if (!socket) return;
+    socket->Opened.RemoveAll();
+    socket->Received.RemoveAll();
+    socket->Failed.RemoveAll();
+    socket->Closed.RemoveAll();
+    socket->Close();
+}
+
+void SocketPool::OnOpened() {
+    LogMessage(Format("{} Pool {} channels {}", TAG, _poolName, ChannelList()));
+    Drop(_currentSocket);
+    _currentSocket = std::exchange(_nextSocket, nullptr);
+    _reconnect.Kill();
+    if (!std::exchange(_isConnected, true)) OnConnect.Raise();
+}
+
+void SocketPool::OnReceived(const PushSocket& socket, const std::string& text) {
+    LogMessage(Format("{} Message from socket with ID = {} in pool {}", TAG, socket.Id, _poolName));
+    OnMessage.Raise(text);
+}
+
+void SocketPool::OnClosed(const PushSocket& socket, int code, bool afterError) {
+    if (code == PushSocket::NormalClosure) return;
+    if (afterError || code == PushSocket::AbnormalClosure) {
+        LogWarning(
+            Format("{} WebSocket closed after error. URL = {}, CloseCode = {}", TAG, socket.Address, code));
+        LogMessage(Format("{} WebSocket set reconnect after 5 seconds.", TAG));
+        _reconnect.Kill();
+        _reconnect = DelayedCall::Tied(this, ReconnectSeconds, [this, id = socket.Id] {
+            LogMessage(Format("{} WebSocket reconnecting after failed socket with ID {} in pool {}.", TAG, id,
+                              _poolName));
+            UpdateSocket();
+        });
+    } else {
+        LogWarning(Format("{} {}: WebSocket with ID {} in pool {} closed. CloseCode = {}", TAG,
+                          Clock::Frame(), socket.Id, _poolName, code));
+    }
+    if (std::exchange(_isConnected, false)) OnDisconnect.Raise("CheckConnection");
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "net/push/AbstractSocketController.h"
+#include "net/push/WebSocketSettings.h"
+
+class SocketPool;
+
+/// Pushes over WebSockets, one for each pool of channels. They are closed while the game is in the
+/// background.
+class WebSocketController : public AbstractSocketController {
+public:
+    WebSocketController(UserSocketSettings settings, const WebSocketSettings& webSocketSetup);
+    ~WebSocketController() override;
+
+    bool IsConnectedToChannel(const std::string& channelName, const std::string& pool) const override;
+    void OnApplicationFocus() override;
+    void OnApplicationUnFocus() override;
+    void Disconnect() override;
+
+private:
+    void Add(const Names& channelNames, const std::string& pool) override;
+    void Remove(const Names& channelNames, const std::string& pool) override;
+    SocketPool& GetPool(const std::string& name);
+    /// A copy: what a message sets going may add a pool.
+    std::vector<Keep<SocketPool>> Pools() const;
+
+    const std::string _webSocketUrl;
+    OrderedMap<std::string, Keep<SocketPool>> _pools;
+    Subscription _onFrame;
+};

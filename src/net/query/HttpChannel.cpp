@@ -1,0 +1,60 @@
+#include "net/query/HttpChannel.h"
+
+#include "net/QueryErrors.h"
+#include "net/Secrets.h"
+#include "net/Transport.h"
+#include "net/operations/Operation.h"
+
+namespace {
+constexpr std::size_t LongestLoggedAnswer = 8095;
+} // namespace
+
+void HttpChannel::RequireServer() const {
+    if (Server.empty()) throw std::invalid_argument(_tag + "Invalid parameters");
+}
+
+SignedRequest HttpChannel::Prepare(const Operation& operation, const ServerAddress::Query& query) const {
+    if (BaseApiRequest* envelope = operation.Envelope()) {
+        envelope->PrepareToSend();
+        LogMessage(_tag + "--> Operation ready " + operation.ToString());
+    }
+    SignedRequest request{ServerAddress::Of(Server, operation.GetRequestFile(), query),
+                          operation.RequestJson()};
+    LogMessage(_tag + "--> Request " + request.Uri + " " + operation.ToString() + "\r\n" +
+               WithoutSecrets(request.JsonRequestString));
+    return request;
+}
+
+Promise<HttpAnswer> HttpChannel::SendWebRequest(const SignedRequest& request) const {
+    LogMessage(_tag + "--> SendWebRequest " + request.Uri);
+    const HttpAnswer answer =
+        co_await Transport::Current().Send(request.CreateRequest(DefaultRequestTimeout));
+    LogMessage(_tag + "SendRequest Completed. Result=" + HttpOutcomeName(answer.outcome) +
+               "; code=" + std::to_string(answer.status));
+    co_return answer;
+}
+
+std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation,
+                                                      const std::string& text) const {
+    LogMessage(_tag + "<-- Response " + operation.ToString() + "\r\n" +
+               (text.size() > LongestLoggedAnswer ? "[Too Long Response String]" : WithoutSecrets(text)));
+
+    const std::shared_ptr<BaseResponse> response = operation.GetKind().MakeResponse();
+    if (auto* raw = dynamic_cast<NotJsonResponse*>(response.get())) {
+        raw->ResponseText = text;
+        return response;
+    }
+    try {
+        JsonReader reader(text, {.skipBroken = true}); // one odd entry of a list does not cost the answer
+        ReadRecord(reader, dynamic_cast<void*>(response.get()), operation.GetKind().ResponseFields());
+        reader.End();
+    } catch (const JsonError& error) {
+        LogError(_tag + "The answer to " + operation.ToString() + " can't be read: " + error.what());
+        throw UnreadableAnswer(error.what());
+    }
+    response->OnParsed(text);
+    if (!response->Warning.empty())
+        LogWarning(_tag + " <-- Response Warning " + response->Warning + " " + operation.ToString());
+    if (!response->Error.empty()) throw ServerLogicException(response->Error);
+    return response;
+}

@@ -1,0 +1,246 @@
+#include "net/query/QueryManager.h"
+
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "core/Screens.h"
+#include "core/Settings.h"
+#include "engine/time/DelayedCall.h"
+#include "net/GameNetwork.h"
+#include "net/Secrets.h"
+#include "net/query/LogUploader.h"
+#include "profile/ServerDataUpdater.h"
+
+namespace {
+constexpr std::string_view ERROR_SEQUENCE = "Err seq";
+
+void GoOffline() {
+    if (Game::Network) Game::Network->OnNoInternet();
+}
+} // namespace
+
+/// One request's hold on the player's input, let go however the request ends. The spinner turns while any
+/// holds.
+class QueryManager::InputLock {
+public:
+    explicit InputLock(QueryManager& manager)
+        : _manager(&manager) {
+        ++_manager->_lockingRequests;
+        ShowSpinner();
+    }
+    ~InputLock() {
+        if (--_manager->_lockingRequests == 0) Screens::HideSpinner();
+    }
+    static void ShowSpinner() {
+        if (Game::Locker && Game::Settings && Game::Settings->NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN)
+            Screens::ShowSpinner();
+    }
+
+private:
+    const Keep<QueryManager> _manager;
+    const LockHold _hold = Locker::Hold(REQUEST_LOCK_KEY);
+};
+
+// --- One request, from its making to its answer ---
+
+IServiceProvider::Answer QueryManager::Send(const Operation& operation, bool needLock) {
+    if (!_canAddNewRequestToQueue) return Answer::Rejected(std::runtime_error("Can't send"));
+    RequireServer();
+    ForceSendMultiRequest(); // what was asked for earlier leaves earlier
+    return Ask(operation, needLock);
+}
+
+IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock) {
+    const std::shared_ptr<BaseResponse> response = co_await Exchange(operation, needLock);
+    if (response->ProfileChanged.value_or(false) && response->RemoteProfile && MayChooseSave()) {
+        co_await LetPlayerChooseSave(operation, *response->RemoteProfile);
+        throw Rejection();
+    }
+    if (auto* answer = dynamic_cast<BaseApiResponse*>(response.get())) answer->FixServerDrop();
+    co_return response;
+}
+
+IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLock) {
+    std::optional<InputLock> lock;
+    if (needLock) lock.emplace(*this);
+
+    std::uint32_t sequence = 0;
+    if (BaseApiRequest* envelope = operation.Envelope()) {
+        envelope->Sequence = sequence = _sequence++;
+        LogMessage(_tag + "--> Got sequence [" + std::to_string(sequence) + "]");
+    }
+    const SignedRequest request = Prepare(operation, {ServerAddress::Rnd()});
+    Promise<HttpAnswer> sent = Enqueue(request, operation.Options());
+    operation.SendCreateTimeIfNeed();
+
+    std::shared_ptr<BaseResponse> response;
+    Failure failure;
+    try {
+        response = ReadAnswer(operation, (co_await std::move(sent)).bytes);
+        operation.OnResponse(*response);
+    } catch (...) {
+        failure = Failure::Current();
+    }
+    lock.reset();
+    if (failure.Is<ServerLogicException>()) ReportRefusal(request, failure.Text());
+    CountAsAnswered(sequence);
+    if (!response) failure.Throw();
+    co_return response;
+}
+
+Promise<> QueryManager::LetPlayerChooseSave(Operation operation, ServerRemoteUser remote) {
+    const bool takesServers = co_await ChooseSave(remote);
+    const Promise<> settled = takesServers ? Promise<>::Resolved() : Send(operation, true).WithoutValue();
+    settled.Then([] { Game::Reload(true, true); });
+}
+
+void QueryManager::SendLog(LogType type, const std::string& logText, const std::string& name) {
+    Make<LogUploader>(Server)->SendLog(type, logText, name);
+}
+
+// --- The queue ---
+
+Promise<HttpAnswer> QueryManager::Enqueue(const SignedRequest& request, const OperationOptions& options) {
+    const auto callback = Promise<HttpAnswer>::Pending();
+    _requestsQueue.push_back({request, options, callback});
+    Process();
+    return callback;
+}
+
+void QueryManager::Process() {
+    if (!IsValid() || _inProcess || _requestsQueue.empty()) return;
+    if (!GameNetwork::NetworkReachable() && OnConnectionError()) return;
+    SendHead().Close();
+}
+
+Promise<> QueryManager::SendHead() {
+    _inProcess = true;
+    DelayedCall slow =
+        DelayedCall::Tied(this, BadInternetTimeout, [this] { IsGoodInternet = false; }).Unscaled();
+    const HttpAnswer answer = co_await SendWebRequest(_requestsQueue.front().Request);
+    slow.Kill();
+    _inProcess = false;
+    IsGoodInternet = true;
+
+    const bool noConnection = answer.outcome == HttpOutcome::ConnectionError;
+    if (noConnection && OnConnectionError()) co_return;
+    const Promise<HttpAnswer> callback = std::move(_requestsQueue.front().Callback);
+    _requestsQueue.pop_front();
+    if (answer.IsOk()) {
+        if (Game::Network) Game::Network->OnHaveInternet();
+        callback.Resolve(answer);
+    } else if (noConnection) {
+        callback.Reject(NoInternetException());
+    } else {
+        callback.Reject(
+            std::runtime_error(HttpOutcomeName(answer.outcome) + (" code=" + std::to_string(answer.status))));
+    }
+    Process();
+}
+
+bool QueryManager::AnyQueued(bool (*wants)(const OperationOptions&)) const {
+    return std::ranges::any_of(_requestsQueue, wants, &RequestBundle::Options);
+}
+
+// --- Failures ---
+
+bool QueryManager::OnConnectionError() {
+    if (!AnyQueued([](const OperationOptions& o) { return o.NeedCheckInternet; })) {
+        GoOffline();
+        return false;
+    }
+    const NoInternetException error;
+    LogWarning(_tag + error.what());
+    const bool holds = AnyQueued(
+        [](const OperationOptions& o) { return o.NeedShowWindowError && o.NeedSendRequestOnErrorClose; });
+    const bool tells = AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; });
+    const SignedRequest head = _requestsQueue.front().Request;
+    // Taken out first: opening a window and rejecting both run code that may send.
+    const std::deque<RequestBundle> failed =
+        holds ? std::deque<RequestBundle>() : std::exchange(_requestsQueue, {});
+    if (tells) TellPlayer(head, QueryErrorType::Network, error.what()).Close();
+    for (const RequestBundle& bundle : failed) bundle.Callback.Reject(error);
+    GoOffline();
+    return true;
+}
+
+void QueryManager::ReportRefusal(const SignedRequest& request, const std::string& message) {
+    const bool secondCopy = message.find(ERROR_SEQUENCE) != std::string::npos;
+    const QueryErrorType type = secondCopy ? QueryErrorType::SecondCopy : QueryErrorType::GameLogic;
+    const std::string line = _tag + "Query Error [" + EnumText(type) + "]: " + message;
+    secondCopy ? LogWarning(line) : LogError(line);
+    if (AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; }))
+        TellPlayer(request, type, message).Close();
+}
+
+Promise<> QueryManager::TellPlayer(SignedRequest request, QueryErrorType type, std::string message) {
+    Screens::HideSpinner();
+    co_await ShowFailure(type, message,
+                         {{"jsonContent", WithoutSecrets(request.JsonRequestString)}, {"uri", request.Uri}});
+    // Where nobody is asked, a held request would go round without a pause.
+    if (!ShowFailure.IsAnswered()) co_await DelayedCall::UnscaledWait(1, this);
+    if (_lockingRequests > 0) InputLock::ShowSpinner();
+    Process();
+}
+
+// --- Batches ---
+
+void QueryManager::MultiRequest(const Operation& operation) {
+    _queueMulti.push_back(operation);
+    CheckMultiQuery();
+}
+
+void QueryManager::CheckMultiQuery() {
+    if (_batchesUnderWay == 0) ForceSendMultiRequest();
+}
+
+void QueryManager::ForceSendMultiRequest() {
+    if (_canAddNewRequestToQueue && !_lastAnswers && !_queueMulti.empty())
+        SendBatch(std::exchange(_queueMulti, {}));
+}
+
+Promise<> QueryManager::SendBatch(std::vector<Operation> operations) {
+    ++_batchesUnderWay;
+    try {
+        const auto answer = co_await RequestPromise(MultiRequestOperation(operations), false);
+        for (const BaseApiResponse& inner : answer->Responses)
+            if (Game::ServerDataUpdater) Game::ServerDataUpdater->Update(inner);
+    } catch (...) {
+        LogMessage(_tag + "A batch is lost: " + Failure::Current().Text());
+    }
+    --_batchesUnderWay;
+    CheckMultiQuery();
+}
+
+// --- Reloading ---
+
+Promise<> QueryManager::WaitForLastAnswers() {
+    if (!_lastAnswers.IsPending()) _lastAnswers = Promise<>::Pending();
+    const Promise<> waited = _lastAnswers;
+    CheckLastAnswers();
+    return waited;
+}
+
+void QueryManager::CountAsAnswered(std::uint32_t sequence) {
+    if (sequence < _sequence)
+        _lastGotSequence = std::max(_lastGotSequence, sequence); // else from before a reset
+    CheckLastAnswers();
+}
+
+void QueryManager::CheckLastAnswers() {
+    if (IsLastSequenceGot() || (!IsValid() && !_inProcess)) _lastAnswers.ResolveOnce();
+}
+
+void QueryManager::Invalidate() {
+    HttpChannel::Invalidate();
+    CheckLastAnswers();
+}
+
+void QueryManager::ResetManager() {
+    std::deque<RequestBundle> dropped = std::exchange(_requestsQueue, {});
+    if (_inProcess) _requestsQueue.push_back(std::move(dropped.front()));
+    dropped.clear();
+    _isValid = _canAddNewRequestToQueue = true;
+    _sequence = 1;
+    _lastGotSequence = 0;
+    std::exchange(_lastAnswers, nullptr).ResolveOnce();
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "core/UpCall.h"
+#include "engine/core/Observable.h"
+#include "net/QueryErrors.h"
+#include "net/operations/Operation.h"
+#include "net/query/HttpChannel.h"
+
+#include <deque>
+
+/// The queued way to the server: one request at a time, in the order in which they were made. Operations that
+/// nobody waits for travel in batches. Requests are numbered, so that a reload can wait for the last answer.
+///
+/// When the connection fails, what the waiting operations ask for decides: the one request fails, or they all
+/// do, or the player is told and the queue is held until they have closed that window.
+class QueryManager : public HttpChannel {
+public:
+    static constexpr const char* REQUEST_LOCK_KEY = "REQUEST_LOCK_KEY";
+    static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
+
+    /// Over everything else; resolved when the player has closed it.
+    static inline ScreenCall<Promise<>(QueryErrorType, const std::string& message,
+                                       const Json::Map& logParams)>
+        ShowFailure;
+    /// The server has a newer profile. Nothing comes of it while a tutorial runs, or before the first level.
+    static inline ScreenCall<bool()> MayChooseSave;
+    /// True for the server's progress, false for the device's.
+    static inline ScreenCall<Promise<bool>(const ServerRemoteUser&)> ChooseSave;
+
+    QueryManager()
+        : HttpChannel("[QueryManager] ") {}
+
+    /// False while a request has been under way for longer than BadInternetTimeout.
+    Observable<bool> IsGoodInternet{true};
+    int BadInternetTimeout = 5;
+
+    Answer Send(const Operation& operation, bool needLock) override;
+    void MultiRequest(const Operation& operation) override;
+    void ForceSendMultiRequest();
+    void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
+
+    // --- The steps of a reload, in this order ---
+
+    /// From here on requests are rejected, and batches kept back.
+    void LockNewRequestsQueue() { _canAddNewRequestToQueue = false; }
+    /// Resolved when every numbered request was answered, has failed, or can no longer be sent.
+    Promise<> WaitForLastAnswers();
+    void Invalidate() override;
+    /// What hasn't left yet is dropped, and its callers never hear of it.
+    void ResetManager();
+
+    bool IsLastSequenceGot() const { return _sequence == _lastGotSequence + 1; }
+
+private:
+    class InputLock;
+    struct RequestBundle {
+        SignedRequest Request;
+        OperationOptions Options;
+        Promise<HttpAnswer> Callback;
+    };
+
+    Answer Ask(Operation operation, bool needLock);
+    Answer Exchange(Operation operation, bool needLock);
+    Promise<> LetPlayerChooseSave(Operation operation, ServerRemoteUser remote);
+    Promise<HttpAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options);
+    void CountAsAnswered(std::uint32_t sequence);
+    void CheckLastAnswers();
+
+    void Process();
+    Promise<> SendHead();
+    /// True when the queue is held or emptied.
+    bool OnConnectionError();
+    bool AnyQueued(bool (*wants)(const OperationOptions&)) const;
+    void ReportRefusal(const SignedRequest& request, const std::string& message);
+    Promise<> TellPlayer(SignedRequest request, QueryErrorType type, std::string message);
+
+    void CheckMultiQuery();
+    Promise<> SendBatch(std::vector<Operation> operations);
+
+    std::deque<RequestBundle> _requestsQueue; ///< the first is the one under way
+    bool _inProcess = false;
+    bool _canAddNewRequestToQueue = true;
+    int _lockingRequests = 0;
+
+    std::uint32_t _sequence = 1; ///< the next to be given
+    std::uint32_t _lastGotSequence = 0;
+    Promise<> _lastAnswers; ///< none unless a reload waits
+
+    std::vector<Operation> _queueMulti;
+    int _batchesUnderWay = 0;
+};

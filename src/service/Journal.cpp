@@ -1,0 +1,130 @@
+#include "service/Journal.h"
+
+#include "config/store/FileResourcesLoader.h"
+#include "core/Game.h"
+#include "engine/data/Files.h"
+#include "net/GameNetwork.h"
+#include "net/operations/LevelOperations.h"
+
+#include <unordered_set>
+
+namespace {
+/// A longer list isn't written merely because it has grown.
+constexpr std::size_t CheapToWrite = 256 << 10;
+
+std::string ListPath() {
+    return FileResourcesLoader::NoGroup().GetJsonPath(Journal::LOG_FILE_NAME);
+}
+std::string RecentPath() {
+    return ListPath() + ".recent";
+}
+
+void TryDelete(const std::string& path) {
+    try {
+        if (Files::Exists(path)) Files::Delete(path);
+    } catch (const FileError& error) {
+        LogWarning(error.what());
+    }
+}
+
+/// The end of a level answers with all of the player's offers.
+Json WithoutOffers(Json answer) {
+    if (answer["user"]["server"].IsMap())
+        answer.MakeMap()["user"].MakeMap()["server"].Set("actions", nullptr);
+    return answer;
+}
+} // namespace
+
+std::string Journal::Record(const Operation& operation, const BaseResponse& response) {
+    if (BaseApiRequest* envelope = operation.Envelope()) envelope->Uid = envelope->AuthKey = "";
+    JsonWriter record;
+    record.forLogs = true;
+    record.BeginMap();
+    record.Key("req");
+    operation.WriteRequest(record);
+    record.Key("res");
+    if (operation.Is<LevelEndOperation>())
+        WithoutOffers(Json::Parse(WriteJsonForLogs(response))).Write(record);
+    else
+        WriteValue(record, response);
+    if (Game::Network) {
+        record.Key("o");
+        record.Flag(Game::Network->IsOnline());
+    }
+    record.EndMap();
+    return record.TakeResult();
+}
+
+void Journal::Read() {
+    _records.clear();
+    std::vector<RawJson> list;
+    std::string error;
+    if (const auto text = Files::TryReadText(ListPath()); text && !ReadJson(*text, list, error)) {
+        LogWarning("[Journal] The file can't be read: " + error);
+        list.clear();
+    }
+    for (RawJson& record : list)
+        if (record.text.starts_with('{')) _records.push_back(std::move(record.text));
+    ReadRecent();
+    _bytes = 0;
+    for (const std::string& record : _records) _bytes += record.size();
+}
+
+void Journal::ReadRecent() {
+    const std::optional<std::string> text = Files::TryReadBytes(RecentPath());
+    _hasRecent = text.has_value();
+    if (!text) return;
+    // The game may have ended between writing the list and deleting this file, or in the middle of a line.
+    const std::unordered_set<std::string_view> listed(_records.begin(), _records.end());
+    for (std::size_t start = 0; start < text->size();) {
+        const std::size_t end = std::min(text->find('\n', start), text->size());
+        const std::string_view line = std::string_view(*text).substr(start, end - start);
+        RawJson record;
+        std::string error;
+        if (line.starts_with('{') && !listed.contains(line) && ReadJson(line, record, error))
+            _records.emplace_back(line);
+        start = end + 1;
+    }
+}
+
+void Journal::Add(std::string record) {
+    try {
+        Files::Append(RecentPath(), "\n" + record); // a line that was cut off ends here
+        _hasRecent = true;
+    } catch (const FileError&) {
+        _isBehind = true; // the next save tries again, and tells of a full disk
+    }
+    _bytes += record.size();
+    _records.push_back(std::move(record));
+}
+
+std::vector<RawJson> Journal::Oldest(std::size_t most) const {
+    std::vector<RawJson> oldest;
+    for (std::size_t i = 0; i < std::min(most, Count()); ++i) oldest.push_back({_records[i]});
+    return oldest;
+}
+
+void Journal::RemoveOldest(std::size_t count) {
+    for (; count > 0 && !_records.empty(); --count) {
+        _bytes -= _records.front().size();
+        _records.pop_front();
+        _isBehind = true;
+    }
+}
+
+void Journal::Save() {
+    if (!_isBehind && !(_hasRecent && _bytes <= CheapToWrite)) return;
+    std::string list;
+    list.reserve(_bytes + Count() + 2);
+    for (const std::string& record : _records) list.append(list.empty() ? "[" : ",").append(record);
+    list += list.empty() ? "[]" : "]";
+    if (!FileResourcesLoader::WriteTextToFile(ListPath(), list)) return;
+    TryDelete(RecentPath());
+    _isBehind = _hasRecent = false;
+}
+
+void Journal::Clear() {
+    *this = {};
+    TryDelete(ListPath());
+    TryDelete(RecentPath());
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/data/Json.h"
+
+#include <deque>
+#include <string>
+
+class Operation;
+struct BaseResponse;
+
+/// What the device has answered and the server hasn't acknowledged yet, oldest first, and kept on the disk.
+///
+/// The file "logs" is the whole list, and writing it costs as much as the list is long. So each new record is
+/// at once added to a second file, a line each, which goes when the list is written the next time: a sudden
+/// end loses nothing, and a record costs the same however many wait.
+class Journal {
+public:
+    static constexpr const char* LOG_FILE_NAME = "logs";
+
+    /// Request and answer as the server wants them: without the player's keys, and without what it knows
+    /// anyway.
+    static std::string Record(const Operation& operation, const BaseResponse& response);
+
+    /// What can't be read is passed over.
+    void Read();
+    void Add(std::string record);
+    std::size_t Count() const { return _records.size(); }
+    std::vector<RawJson> Oldest(std::size_t most) const;
+    void RemoveOldest(std::size_t count);
+    /// Writes the list, if the disk doesn't have all of it, or if that is cheap.
+    void Save();
+    /// Deletes the files too.
+    void Clear();
+
+private:
+    void ReadRecent();
+
+    std::deque<std::string> _records;
+    std::size_t _bytes = 0;
+    bool _hasRecent = false; ///< records stand in the second file
+    bool _isBehind = false;  ///< the files together don't say what the list does
+};

@@ -1,0 +1,92 @@
+#include "service/JournalUploader.h"
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "net/operations/LogOperations.h"
+#include "profile/ServerDataUpdater.h"
+#include "service/IServiceProvider.h"
+
+namespace {
+const std::string TAG = "[MobileServiceProvider] ";
+
+int LogDelay() {
+    return Game::Settings ? Game::Settings->LogDelay : 0;
+}
+
+void Apply(const BaseApiResponse& answer) {
+    if (!Game::ServerDataUpdater) return;
+    Game::ServerDataUpdater->Update(answer);
+    for (const BaseApiResponse& inner : answer.Responses) Game::ServerDataUpdater->Update(inner);
+}
+} // namespace
+
+JournalUploader::JournalUploader(IServiceProvider* gateway)
+    : _gateway(gateway) {
+    Game::ApplicationQuit.Add(this, [this] {
+        if (!_isStopped) _journal.Save();
+    });
+}
+
+void JournalUploader::ReadLogs() {
+    _journal.Read();
+    _wasStartWithoutLogs = _journal.Count() == 0;
+}
+
+void JournalUploader::LogAction(const Operation& operation, const BaseResponse& response) {
+    if (!operation.NeedLog() || _isStopped || !Game::Alive) return;
+    _journal.Add(Journal::Record(operation, response));
+    SaveSoon();
+    SendSoon();
+}
+
+void JournalUploader::ForceLog() {
+    if (LogDelay() <= 0 || _isStopped) return;
+    _journal.Save();
+    SendTmpLogToServer();
+    SendSoon();
+}
+
+void JournalUploader::ClearLogs() {
+    _journal.Clear();
+    Stop();
+}
+
+void JournalUploader::Stop() {
+    if (std::exchange(_isStopped, true)) return;
+    _saving.Kill();
+    _sending.Kill();
+    _journal.Save();
+}
+
+void JournalUploader::SaveSoon() {
+    if (_saving.Active()) return;
+    const int delay = Game::Settings ? Game::Settings->LogSaveDelay : 0;
+    _saving = DelayedCall::Tied(this, delay, [this] { _journal.Save(); }).Unscaled();
+}
+
+void JournalUploader::SendSoon() {
+    _sending.Kill();
+    _sending = DelayedCall::Tied(this, LogDelay(), [this] { SendTmpLogToServer(); }).Unscaled();
+}
+
+Promise<> JournalUploader::SendTmpLogToServer() {
+    if (_isProcess || !_gateway || !_gateway->OnConnect()) co_return;
+    _isProcess = true;
+    try {
+        co_await _gateway->OnConnect();
+        while (!_isStopped && _journal.Count() > 0) {
+            const LogQueriesOperation batch(_journal.Oldest(MaxLogsPerReq));
+            const std::size_t count = batch.RequestObject().Logs.size();
+            LogMessage(TAG + "Logs try send count = " + std::to_string(count) +
+                       ", total = " + std::to_string(_journal.Count()));
+            const auto answer = co_await _gateway->RequestPromise(batch, false);
+            if (_isStopped) break;
+            _journal.RemoveOldest(count);
+            SaveSoon();
+            Apply(*answer);
+        }
+    } catch (...) {
+        LogMessage(TAG + "Logs sending to server failed");
+    }
+    _isProcess = false;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/time/DelayedCall.h"
+#include "service/Journal.h"
+
+class IServiceProvider;
+
+/// Keeps the journal of one run: saves it a few seconds after it has changed, and sends it to the server in
+/// batches once the player has been quiet for a moment. Records leave it only when the server has
+/// acknowledged them; after a failure they wait for the next record.
+class JournalUploader : public Counted {
+public:
+    explicit JournalUploader(IServiceProvider* gateway);
+
+    int MaxLogsPerReq = 10;
+
+    void ReadLogs();
+    bool WasStartWithoutLogs() const { return _wasStartWithoutLogs; }
+    std::size_t Count() const { return _journal.Count(); }
+
+    void LogAction(const Operation& operation, const BaseResponse& response);
+    /// Saves and sends now.
+    void ForceLog();
+    /// For good: nothing is added in this run.
+    void ClearLogs();
+    /// Saves, and leaves the files to the journal of the next run.
+    void Stop();
+
+private:
+    void SaveSoon();
+    void SendSoon();
+    Promise<> SendTmpLogToServer();
+
+    const Ref<IServiceProvider> _gateway;
+    Journal _journal;
+    DelayedCall _saving, _sending;
+    bool _isStopped = false;
+    bool _isProcess = false;
+    bool _wasStartWithoutLogs = false;
+};

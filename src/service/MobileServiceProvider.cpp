@@ -1,0 +1,291 @@
+#include "service/MobileServiceProvider.h"
+
+#include "config/StaticData.h"
+#include "config/store/StaticDataUpdater.h"
+#include "core/Game.h"
+#include "core/GameConsts.h"
+#include "core/GameLocalization.h"
+#include "core/GameLogger.h"
+#include "core/Screens.h"
+#include "engine/time/Clock.h"
+#include "foundation/AssetsManager.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/operations/UserOperations.h"
+#include "net/query/LogUploader.h"
+#include "net/query/QueryManager.h"
+#include "net/query/QueryManagerAsync.h"
+#include "platform/PlatformMobile.h"
+#include "platform/analytics/MobileAnalytics.h"
+#include "profile/ServerDataUpdater.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "service/JournalUploader.h"
+#include "service/ServerData.h"
+#include "service/local/LocalServiceProvider.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
+
+namespace {
+const std::string TAG = "[MobileServiceProvider] ";
+constexpr float RetrySeconds = 10;
+constexpr float LeastWaitForModel = 3;
+
+Ref<MobileServiceProvider> newest;
+
+/// An address that an answer names, or nothing if the game may not go there.
+std::string Followed(const std::string& present, const std::string& next) {
+    if (next.empty() || ServerAddress::MayFollow(present, next)) return next;
+    LogWarning(TAG + "The server's new address is refused: " + next);
+    return "";
+}
+} // namespace
+
+MobileServiceProvider* MobileServiceProvider::Current() {
+    return dynamic_cast<MobileServiceProvider*>(Game::ServiceProvider.Get());
+}
+
+MobileServiceProvider::MobileServiceProvider() {
+    if (newest) newest->Retire();
+    newest = this;
+    QueryManager = Make<::QueryManager>();
+    AsyncQueryManager = Make<QueryManagerAsync>();
+    Local = Make<LocalServiceProvider>();
+    Journal = Make<JournalUploader>(this);
+    SetServer(GameConsts::ServerEntryPoint());
+    Local->UserDataCleared.Add(this, [this] {
+        ClearLogs();
+        InvalidateAll();
+    });
+    Game::UnknownAccount.Add(QueryManager.Get(), &::QueryManager::Invalidate);
+}
+
+void MobileServiceProvider::Init(bool relogin) {
+    Journal->ReadLogs();
+    Local->ResetFirstSafeInSessionFlag();
+    if (Game::GameLogger) Game::GameLogger->Gateway = this;
+    _onConnect.Then(this, [this] { return OnConnected(); }).Close();
+    GetLoadPromise(relogin).Then(this, [this] { _onConnect.ResolveOnce(); });
+}
+
+void MobileServiceProvider::Retire() {
+    _isRetired = true;
+    if (_onConnect.IsPending()) _onConnect = Promise<>::Pending(); // whoever waits for it is let go
+    Journal->Stop();
+    QueryManager->Invalidate();
+    AsyncQueryManager->Invalidate();
+}
+
+void MobileServiceProvider::InvalidateAll() {
+    _isValid = false;
+    Local->Invalidate();
+    Retire();
+}
+
+BaseApiResponse* MobileServiceProvider::Data() const {
+    return &Local->Data;
+}
+
+const std::string& MobileServiceProvider::Server() const {
+    return QueryManager->Server;
+}
+
+void MobileServiceProvider::SetServer(const std::string& address) {
+    QueryManager->Server = AsyncQueryManager->Server = address;
+}
+
+void MobileServiceProvider::SendLog(LogType type, const std::string& logText, const std::string& name) {
+    QueryManager->SendLog(type, logText, name);
+}
+
+void MobileServiceProvider::ForceLog() {
+    Journal->ForceLog();
+}
+
+void MobileServiceProvider::ClearLogs() {
+    Journal->ClearLogs();
+}
+
+// --- Who answers ---
+
+IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation, bool needLock) {
+    if (Local->Handles(operation)) {
+        const Answer answer = AnswerOnDevice(operation);
+        if (answer.IsResolved()) CheckActionToSendUserProfile(operation);
+        return answer;
+    }
+    // The choice between two saved games may come up while connecting.
+    if (!operation.Is<UpdateLinkOperation>() && RefusesWhileConnecting(operation))
+        return Answer::Rejected(NoInternetException());
+    return QueryManager->Send(operation, needLock);
+}
+
+void MobileServiceProvider::MultiRequest(const Operation& operation) {
+    if (Local->Handles(operation))
+        AnswerOnDevice(operation);
+    else if (!RefusesWhileConnecting(operation))
+        QueryManager->MultiRequest(operation);
+}
+
+IServiceProvider::Answer MobileServiceProvider::AnswerOnDevice(const Operation& operation) {
+    const Answer answer = Local->Send(operation);
+    if (answer.IsResolved()) Journal->LogAction(operation, *answer.Get());
+    return answer;
+}
+
+bool MobileServiceProvider::RefusesWhileConnecting(const Operation& operation) const {
+    if (!_onConnect.IsPending()) return false;
+    LogMessage(TAG + "OnConnect.IsPending " + operation.ToString());
+    Screens::ShowNoConnection();
+    return true;
+}
+
+void MobileServiceProvider::CheckActionToSendUserProfile(const Operation& operation) {
+    if (std::ranges::count(_profileUpdateActions, operation.Envelope()->Action) == 0) return;
+    const BaseApiResponse& profile = *Data();
+    Maybe<ServerGlobalData> global;
+    if (profile.Global) global = profile.Global->CloneToSend();
+    AsyncQueryManager->Send(SendUserProfileToServerOperation(profile.User, std::move(global)), false);
+}
+
+// --- Connecting ---
+
+Promise<> MobileServiceProvider::GetLoadPromise(bool relogin) {
+    while (!_isRetired) {
+        try {
+            co_await SignIn();
+            co_await GetBackendServer(relogin);
+            co_await GetServerProfile(relogin);
+            co_return;
+        } catch (...) {
+            LogMessage(TAG + "Not connected: " + Failure::Current().Text());
+        }
+        co_await DelayedCall::UnscaledWait(RetrySeconds, this);
+    }
+    throw Rejection();
+}
+
+template <class Op>
+Promise<std::shared_ptr<typename Op::Response>>
+MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine) {
+    std::shared_ptr<typename Op::Response> answer;
+    try {
+        answer = co_await QueryManager->RequestPromise(operation, false);
+    } catch (...) {
+        LogMessage(TAG + failureLine);
+        if (!_isRetired) throw;
+    }
+    // The next gateway is connecting by now: this answer would mix two accounts' keys.
+    if (_isRetired) throw Rejection();
+    co_return answer;
+}
+
+Promise<> MobileServiceProvider::SignIn() {
+    co_await RegisterUser();
+    co_await GetProfile();
+}
+
+Promise<> MobileServiceProvider::RegisterUser() {
+    if (!Game::User->RegisterData->MobileUid().empty()) co_return;
+    if (Game::Static) Game::Static->UpdateGroup();
+    const auto answer =
+        co_await AskWhileConnecting(RegisterOperation(SocialNetwork::Network), "Register User Error");
+    if (answer->MobileUid.empty()) throw UnreadableAnswer("The registration names no install");
+    LogMessage(TAG + "Register User " + answer->MobileUid + " wait_model = " +
+               std::to_string(answer->WaitModel) + " gdpr = " + (answer->Gdpr ? "True" : "False"));
+    Game::User->RegisterData->Register(answer->MobileUid, answer->MobileAuthKey, answer->Gdpr);
+    WaitLoadModelTime = answer->WaitModel;
+}
+
+Promise<> MobileServiceProvider::GetProfile() {
+    const AccountKeys account = AccountKeys::Current();
+    if (Game::User->RegisterData->HasValidUid())
+        co_return LogMessage(TAG + "Skip GetProfile, uid = " + account.Uid);
+    const auto answer = co_await AskWhileConnecting(
+        GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
+        "GetProfile User Error");
+    if (answer->Uid.empty()) throw UnreadableAnswer("The answer names no account");
+    Game::User->RegisterData->ChangeUid(answer->Uid, answer->AuthKey);
+    LogMessage(TAG + "Info User " + answer->Uid);
+}
+
+Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
+    std::shared_ptr<GetServerOperation::Response> answer;
+    try {
+        answer = co_await AskWhileConnecting(GetServerOperation(Journal->WasStartWithoutLogs()),
+                                             "GetBackendServer Error");
+    } catch (const UnreadableAnswer&) {
+        throw; // a hotel's login page says nothing about the account
+    } catch (const ServerLogicException&) {
+        Game::OnBadUid();
+        throw;
+    }
+    if (!answer->Langs.empty()) GameLocalization::AddLangsFromServer(answer->Langs);
+    if (!relogin) Game::SessionKey.reset();
+    if (answer->Server && Game::Server) Game::Server->Update(answer->Server, true, answer->IsSyncProfile());
+    ApplyServerSettings(*answer);
+    LogMessage(TAG + "GetBackendServer");
+    if (!answer->FbDelete) co_return;
+    if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
+    QueryManager->MultiRequest(FBDeleteConfirmOperation());
+}
+
+void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Response& answer) {
+    if (Game::GameLogger) {
+        const std::string logs = Followed(Server(), answer.CrashUrl);
+        Game::GameLogger->Init(answer.MaxCrashForSession, logs.empty() ? nullptr : Make<LogUploader>(logs));
+    }
+    if (answer.CrashlogDelay != 0) GameLogger::CrashlogDelay = answer.CrashlogDelay;
+
+    AssetsManager::PARTS_URL = answer.PartsUrl;
+    AssetsManager::ResourcesLoadServerPath = answer.CatalogsUrl;
+    AssetsManager::PreloadCatalogs = answer.PreloadCatalogs;
+    if (answer.WaitModel) WaitLoadModelTime = *answer.WaitModel;
+    if (answer.Fps > 0) Clock::SetFrameRate(answer.Fps);
+
+    if (const std::string next = Followed(Server(), answer.ServerAddress); !next.empty()) SetServer(next);
+    if (answer.RequestTimeout > 0)
+        QueryManager->DefaultRequestTimeout = AsyncQueryManager->DefaultRequestTimeout =
+            *answer.RequestTimeout;
+    if (answer.LogsBatch > 0) Journal->MaxLogsPerReq = *answer.LogsBatch;
+    if (!answer.ProfileUpdateActions.empty()) _profileUpdateActions = answer.ProfileUpdateActions;
+
+    // TODO(teams): a non-zero answer.PingInterval goes to Game::User->Sockets, answer.WebSocket to
+    // UserSockets::Init
+}
+
+Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
+    const auto answer =
+        co_await AskWhileConnecting(ServerUserInfoOperation(relogin), "GetServerProfile Error");
+    if (Game::User) ApplyServerProfile(answer).Close();
+}
+
+Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer) {
+    co_await Game::User->Inited;
+    co_await _onConnect; // what the answer sets going may ask the server in turn
+    if (_isRetired) co_return;
+    const auto cleared = co_await RequestPromise(ContestWeeklyClearDataOperation());
+    Game::ServerDataUpdater->Update(*cleared);
+    Game::ServerDataUpdater->Update(*answer);
+}
+
+Promise<> MobileServiceProvider::OnConnected() {
+    if (Game::Mobile && Game::Mobile->Analytics)
+        Game::Mobile->Analytics->SetUserId(AccountKeys::Current().Uid);
+    const std::string id = co_await MobileAnalytics::GetAdvertisingId();
+    if (!id.empty() && Game::User && !_isRetired) Game::User->RegisterData->SetAdvertisingId(id);
+}
+
+Promise<> MobileServiceProvider::WaitForLoadOrContinue(Callback<void(float)> onProgress) {
+    WaitLoadModelTime = 0;
+    const double start = Clock::UnscaledTime();
+    const Promise<> update = StaticDataUpdater::Update();
+    while (!update.IsResolved()) {
+        co_await Streams::NextFrame();
+        const double limit = WaitLoadModelTime + LeastWaitForModel, elapsed = Clock::UnscaledTime() - start;
+        onProgress(static_cast<float>(std::min(1.0, elapsed / limit)));
+        if (elapsed >= limit && !update.IsResolved())
+            co_return LogMessage(TAG + "[WaitForLoadOrContinue] Time out for load static data at start");
+    }
+    LogMessage(TAG + "[WaitForLoadOrContinue] Load with actual static data");
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "core/Service.h"
+#include "engine/core/Callback.h"
+#include "net/operations/AccountOperations.h"
+#include "service/IServiceProvider.h"
+
+class JournalUploader;
+class LocalServiceProvider;
+class QueryManager;
+class QueryManagerAsync;
+
+/// The gateway that every operation goes through. What the device can answer it answers at once, and writes
+/// into the journal; the rest goes to the server, once the connect sequence has made the device known there.
+/// That sequence goes on in the background until it succeeds: the game doesn't need it to be played.
+///
+/// Each load of the game makes a new gateway, and the one before falls silent at that moment.
+class MobileServiceProvider : public IServiceProvider {
+public:
+    /// Game::ServiceProvider, if it is one of these.
+    static MobileServiceProvider* Current();
+
+    MobileServiceProvider();
+
+    Service<::QueryManager> QueryManager;
+    Service<QueryManagerAsync> AsyncQueryManager;
+    Service<LocalServiceProvider> Local;
+    Service<JournalUploader> Journal;
+    /// Seconds that the start may wait for new configuration, beyond the usual three.
+    float WaitLoadModelTime = 0;
+
+    /// Starts connecting. With `relogin` the session stays the same.
+    void Init(bool relogin);
+    Promise<> OnConnect() const override { return _onConnect; }
+    /// Goes through the connect sequence until it succeeds; rejected when the gateway is replaced before.
+    Promise<> GetLoadPromise(bool relogin);
+    /// Until the newest configuration is there, or the time for it is over. Never rejected.
+    Promise<> WaitForLoadOrContinue(Callback<void(float)> onProgress = {});
+
+    Answer Send(const Operation& operation, bool needLock) override;
+    void MultiRequest(const Operation& operation) override;
+    void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
+    BaseApiResponse* Data() const override;
+
+    const std::string& Server() const;
+    void SetServer(const std::string& address);
+
+    void ForceLog();
+    void ClearLogs() override;
+    bool IsValid() const override { return _isValid; }
+    void InvalidateAll();
+
+protected:
+    /// The first steps of connecting, which give the device an account.
+    virtual Promise<> SignIn();
+
+private:
+    Promise<> RegisterUser();
+    Promise<> GetProfile();
+    Promise<> GetBackendServer(bool relogin);
+    Promise<> GetServerProfile(bool relogin);
+    template <class Op>
+    Promise<std::shared_ptr<typename Op::Response>> AskWhileConnecting(Op operation, const char* failureLine);
+    void ApplyServerSettings(const GetServerOperation::Response& answer);
+    Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer);
+    Promise<> OnConnected();
+
+    Answer AnswerOnDevice(const Operation& operation);
+    void CheckActionToSendUserProfile(const Operation& operation);
+    /// Tells the player, if it is so.
+    bool RefusesWhileConnecting(const Operation& operation) const;
+    void Retire();
+
+    Promise<> _onConnect = Promise<>::Pending();
+    bool _isValid = true;
+    bool _isRetired = false;
+    std::vector<std::string> _profileUpdateActions;
+};
+
+/// For the game on a web page, which is handed its player's account.
+class SocialServiceProvider : public MobileServiceProvider {
+protected:
+    Promise<> SignIn() override { return Promise<>::Resolved(); }
+};

@@ -1,0 +1,97 @@
+#include "standin/AccountEndpoints.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "engine/data/Digest.h"
+#include "net/operations/AccountOperations.h"
+#include "standin/StandInServer.h"
+
+namespace {
+std::string Register(StandInServer& server, std::string_view json) {
+    RegisterOperation::Response answer;
+    answer.MobileUid = server.Accounts.CreateInstall();
+    answer.MobileAuthKey = server.Accounts.Installs[answer.MobileUid].AuthKey;
+    answer.Gdpr = server.AsksForConsent;
+    return WriteJson(answer);
+}
+
+std::string GetProfile(StandInServer& server, std::string_view json) {
+    const auto request = ReadJson<GetProfileOperation::Request>(json);
+    StandInInstall& install = server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
+    StandInAccount* account = server.Accounts.Find(install.Uid);
+    if (!account) account = &server.Accounts.Create();
+
+    GetProfileOperation::Response answer;
+    answer.Uid = install.Uid = account->Uid;
+    answer.AuthKey = account->AuthKey;
+    return WriteJson(answer);
+}
+
+template <class Response>
+Response SummaryOf(const StandInAccount& account) {
+    Response answer;
+    answer.Uid = account.Uid;
+    answer.AuthKey = account.AuthKey;
+    answer.Level = account.Level;
+    answer.FirstName = account.Name;
+    answer.LastOnline = static_cast<int>(account.LastSeen);
+    return answer;
+}
+
+int MoneyOf(const StandInAccount& account) {
+    if (!account.Profile || !account.Profile->Items || !Game::Static || !Game::Static->Items) return 0;
+    return account.Profile->Items->GetCount(Game::Static->Items->Money1());
+}
+
+/// Whoever has a token is taken for its owner: there is no network to ask. A social account that is new here
+/// becomes that of the player who signs in with it.
+std::string SocialAuth(StandInServer& server, std::string_view json) {
+    const auto request = ReadJson<SocialAuthRequest>(json);
+    StandInInstall& install = server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
+    const StandInAccount& asking = server.Accounts.Require(request.Uid, request.AuthKey);
+    if (request.AuthToken.empty()) throw StandInRefusal("No token");
+    std::string& linkedUid =
+        server.Accounts.SocialAccounts[Md5Text(request.AuthSn + " " + request.AuthToken)];
+    if (!server.Accounts.Find(linkedUid)) linkedUid = asking.Uid;
+    const StandInAccount& linked = *server.Accounts.Find(linkedUid);
+
+    if (request.Info) {
+        auto answer = SummaryOf<GetSNUserInfoOperation::Response>(linked);
+        answer.Money = MoneyOf(linked);
+        return WriteJson(answer);
+    }
+    install.Uid = linked.Uid;
+    auto answer = SummaryOf<LinkToSNOperation::Response>(linked);
+    answer.Profile = linked.Profile;
+    answer.Global = linked.Global;
+    return WriteJson(answer);
+}
+
+std::string UpdateLink(StandInServer& server, std::string_view json) {
+    const auto request = ReadJson<UpdateLinkOperation::Request>(json);
+    const StandInAccount& account = server.Accounts.Require(request.Uid, request.AuthKey);
+    server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey).Uid = account.Uid;
+    UpdateLinkOperation::Response answer;
+    if (request.NeedProfile) {
+        answer.Profile = account.Profile;
+        answer.Global = account.Global;
+    }
+    return WriteJson(answer);
+}
+
+const OrderedMap<std::string, std::string (*)(StandInServer&, std::string_view)> endpoints = {
+    {"reg_guest.php", Register},
+    {"get_profile.php", GetProfile},
+    {"auth.php", SocialAuth},
+    {"update_link.php", UpdateLink},
+};
+} // namespace
+
+bool AccountEndpoints::Knows(std::string_view file) {
+    return endpoints.Has(file);
+}
+
+std::string AccountEndpoints::Answer(StandInServer& server, std::string_view file, std::string_view json) {
+    return endpoints.Get(file)(server, json);
+}

@@ -1,0 +1,106 @@
+#include "standin/InProcessTransport.h"
+
+#include "engine/time/DelayedCall.h"
+#include "net/query/SignedRequest.h"
+
+namespace {
+HttpAnswer Ok(std::string bytes) {
+    return {HttpOutcome::Success, 200, std::move(bytes)};
+}
+
+bool IsAbout(const HttpRequest& request, const std::string& what) {
+    if (what.empty() || request.address.find("/" + what + "?") != std::string::npos) return true;
+    const std::string_view body = request.body;
+    std::string error;
+    return Json::Parse(body.substr(std::min(body.size(), SignedRequest::SignatureLength)), error)["action"]
+               .Text() == what;
+}
+} // namespace
+
+class InProcessTransport::Socket : public PushSocket {
+public:
+    Socket(const std::string& address, InProcessTransport& transport)
+        : PushSocket(address)
+        , _channels(StandInServer::ChannelsOf(address))
+        , _isBroken(!transport._isOnline) {
+        transport._wentOffline.Add(this, [this] { _isBroken = true; });
+        transport.Server->Pushed.Add(this, [this](const std::string& channel, const std::string& text) {
+            if (!_isBroken && std::ranges::count(_channels, channel)) _waiting.push_back(text);
+        });
+    }
+
+    void Deliver() override {
+        const Keep<Socket> self(this); // a listener may drop it
+        if (!Exists()) return;
+        if (_isBroken) {
+            End();
+            Failed.Raise("The connection broke");
+            return Closed.Raise(AbnormalClosure);
+        }
+        if (!std::exchange(_isOpen, true)) Opened.Raise();
+        for (const std::string& text : std::exchange(_waiting, {})) Received.Raise(text);
+    }
+    void Close() override {
+        if (Exists()) End();
+    }
+
+private:
+    const std::vector<std::string> _channels;
+    std::vector<std::string> _waiting;
+    bool _isBroken;
+    bool _isOpen = false;
+};
+
+InProcessTransport* InProcessTransport::PlugIn() {
+    const auto transport = Make<InProcessTransport>(Make<StandInServer>(StandInServer::UsualStateFile()));
+    Use(transport);
+    return transport;
+}
+
+void InProcessTransport::SetOnline(bool online) {
+    _isOnline = online;
+    if (!online) _wentOffline.Raise();
+}
+
+void InProcessTransport::Once(Mischief mischief, std::string what) {
+    _plans.push_back({std::move(what), mischief});
+}
+
+void InProcessTransport::AnswerOnce(std::string bytes, std::string what) {
+    _plans.push_back({.what = std::move(what), .answer = std::move(bytes)});
+}
+
+InProcessTransport::Plan InProcessTransport::TakePlan(const HttpRequest& request) {
+    const auto found =
+        std::ranges::find_if(_plans, [&](const Plan& plan) { return IsAbout(request, plan.what); });
+    if (found == _plans.end()) return {.mischief = _always};
+    const Plan plan = std::move(*found);
+    _plans.erase(found);
+    return plan;
+}
+
+Promise<HttpAnswer> InProcessTransport::Send(const HttpRequest& request) {
+    return _isOnline ? Carry(request, TakePlan(request)) : Transport::Send(request);
+}
+
+Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
+    co_await Streams::NextFrame();
+    if (plan.answer) co_return Ok(*plan.answer);
+    if (plan.mischief == Mischief::Refusing) co_return Ok(R"({"error":"Refused"})");
+    if (plan.mischief == Mischief::Failing)
+        co_return HttpAnswer{HttpOutcome::ProtocolError, 500, "", "HTTP 500"};
+    if (plan.mischief == Mischief::Silent) {
+        co_await DelayedCall::UnscaledWait(static_cast<float>(request.timeout), this);
+        co_return HttpAnswer{.error = "No answer in time"};
+    }
+
+    HttpAnswer answer = Server->Handle(request.address, request.body);
+    if (plan.mischief == Mischief::Late) co_await DelayedCall::UnscaledWait(LateSeconds, this);
+    if (plan.mischief == Mischief::Garbling) answer.bytes.resize(answer.bytes.size() / 2);
+    if (plan.mischief == Mischief::LosingAnswer) answer = {.error = "The connection broke"};
+    co_return answer;
+}
+
+Keep<PushSocket> InProcessTransport::OpenSocket(const std::string& address) {
+    return Make<Socket>(address, *this);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "net/Transport.h"
+#include "standin/StandInServer.h"
+
+/// How a request to the stand-in server goes wrong.
+enum class Mischief {
+    None,
+    Late,         ///< answered after LateSeconds
+    Silent,       ///< never arrives: the request runs into its time-out
+    Refusing,     ///< an error text
+    Failing,      ///< status 500
+    Garbling,     ///< carried out, and its answer is cut off
+    LosingAnswer, ///< carried out, and then the connection breaks
+};
+
+/// Carries the game's requests to a stand-in server in the same process, and its pushes back: no port, no
+/// thread, and an answer one frame later. Tests also make the way unreliable with it.
+class InProcessTransport : public Transport {
+public:
+    static constexpr float LateSeconds = 8;
+
+    /// A new server that keeps its state in the game's data folder, as the game's way to go.
+    static InProcessTransport* PlugIn();
+    explicit InProcessTransport(Keep<StandInServer> server)
+        : Server(std::move(server)) {}
+
+    const Keep<StandInServer> Server;
+
+    /// As if the device had a network or none. Without one, push sockets break too.
+    void SetOnline(bool online);
+    /// For the next request of this action or endpoint ("fllogs2", "auth.php"); without one, of any.
+    void Once(Mischief mischief, std::string what = "");
+    /// The next such request isn't carried out, and gets these very bytes.
+    void AnswerOnce(std::string bytes, std::string what = "");
+    void FromNowOn(Mischief mischief) { _always = mischief; }
+
+    bool Reachable() const override { return _isOnline; }
+    Promise<HttpAnswer> Send(const HttpRequest& request) override;
+    Keep<PushSocket> OpenSocket(const std::string& address) override;
+
+private:
+    class Socket;
+    struct Plan {
+        std::string what;
+        Mischief mischief = Mischief::None;
+        std::optional<std::string> answer;
+    };
+
+    Plan TakePlan(const HttpRequest& request);
+    Promise<HttpAnswer> Carry(HttpRequest request, Plan plan);
+
+    bool _isOnline = true;
+    Event<> _wentOffline;
+    Mischief _always = Mischief::None;
+    std::vector<Plan> _plans;
+};

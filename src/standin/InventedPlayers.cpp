@@ -1,0 +1,100 @@
+#include "standin/InventedPlayers.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "net/records/ServerUser.h"
+
+#include <cmath>
+
+namespace {
+constexpr const char* Names[] = {
+    "Marzipan",    "Olive",  "Basil",   "Aunt Rosa",  "Pip",       "Clementine", "Hugo",       "Nutmeg",
+    "Варенька",    "Tomasz", "Saffron", "Big Waffle", "Ines",      "Mochi",      "Grandpa Jo", "Juniper",
+    "Пончик",      "Lucía",  "Crumble", "Anouk",      "Chef Otto", "Poppy",      "Ravi",       "Butterbean",
+    "Бабушка Ная", "Maple",  "Freya",   "Dumpling",   "Matteo",    "Ginger",     "Noor",       "Sir Toast",
+    "Ириска",      "Hazel",  "Bruno",   "Peach Pie",  "Yuki",      "Fennel",     "Amara",      "Pretzel",
+    "Михалыч",     "Cocoa",  "Elsie",   "Tiny Spoon", "Kofi",      "Rhubarb",    "Greta",      "Biscuit"};
+constexpr int FirstUid = 9001;
+constexpr std::int64_t Day = 86400, Sitting = 2 * 3600;
+
+enum Topic : std::uint64_t { StartingLevel = 1, Pace, Rhythm, Face, Border };
+
+std::uint64_t Stir(std::uint64_t value) {
+    for (const std::uint64_t factor : {0xbf58476d1ce4e5b9, 0x94d049bb133111eb})
+        value = (value ^ value >> 31) * factor;
+    return value ^ value >> 31;
+}
+
+/// Seconds on a player's own clock, by which sittings begin.
+std::int64_t OwnTime(const InventedPlayer& player, std::int64_t time) {
+    return time + static_cast<std::int64_t>(player.Luck(Rhythm) * Sitting);
+}
+
+/// All wins of a sitting fall into its first quarter.
+std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
+    const std::int64_t own = OwnTime(player, time);
+    const double sittings = own / Sitting + std::min(1.0, own % Sitting * 4.0 / Sitting);
+    return static_cast<std::int64_t>(sittings * player.WinsPerDay * Sitting / Day);
+}
+
+std::optional<int> ItemOfType(const char* type, double luck) {
+    if (!Game::Static || !Game::Static->Items) return {};
+    const auto& items = Game::Static->Items->GetAllByType(type);
+    if (items.empty()) return {};
+    return items[static_cast<std::size_t>(luck * items.size())]->Id;
+}
+} // namespace
+
+std::span<const InventedPlayer> InventedPlayer::All() {
+    static const std::vector<InventedPlayer> all = [] {
+        std::vector<InventedPlayer> players;
+        for (const char* name : Names) {
+            const int number = static_cast<int>(players.size());
+            InventedPlayer& player =
+                players.emplace_back(InventedPlayer{number, std::to_string(FirstUid + number), name});
+            player.FirstLevel = 8 + static_cast<int>(std::pow(player.Luck(StartingLevel), 2) * 180);
+            player.WinsPerDay = 4 + player.Luck(Pace) * 36;
+        }
+        return players;
+    }();
+    return all;
+}
+
+const InventedPlayer* InventedPlayer::Find(std::string_view uid) {
+    const auto found = std::ranges::find(All(), uid, &InventedPlayer::Uid);
+    return found == All().end() ? nullptr : &*found;
+}
+
+std::vector<const InventedPlayer*> InventedPlayer::Pick(std::size_t count, std::uint64_t seed) {
+    std::vector<const InventedPlayer*> picked;
+    for (const InventedPlayer& player : All()) picked.push_back(&player);
+    std::ranges::sort(picked, {}, [seed](const InventedPlayer* player) { return player->Luck(~seed); });
+    picked.resize(std::min(count, picked.size()));
+    return picked;
+}
+
+double InventedPlayer::Luck(std::uint64_t topic) const {
+    return static_cast<double>(Stir(Stir(topic) + Number + 1) >> 11) / (std::uint64_t{1} << 53);
+}
+
+int InventedPlayer::WinsBetween(std::int64_t from, std::int64_t to) const {
+    return static_cast<int>(std::max<std::int64_t>(0, WinsUntil(*this, to) - WinsUntil(*this, from)));
+}
+
+std::int64_t InventedPlayer::LastSeen(std::int64_t now) const {
+    return now - std::max<std::int64_t>(0, OwnTime(*this, now) % Sitting - Sitting / 4);
+}
+
+ServerUser InventedPlayer::Card(int level, std::int64_t now) const {
+    ServerUser card;
+    card.Info = ServerUserInfo{.Uid = Uid,
+                               .AvatarId = ItemOfType(ItemType::AVATAR, Luck(Face)),
+                               .AvatarFrameId = ItemOfType(ItemType::AVATAR_FRAME, Luck(Border)),
+                               .FirstName = Name,
+                               .LastWasOnline = LastSeen(now),
+                               .level_end_try_1 = level * 3 / 5,
+                               .locations_end = level / 20};
+    card.LevelData.Make().LevelId = level;
+    return card;
+}

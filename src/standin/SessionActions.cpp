@@ -1,0 +1,103 @@
+// What the stand-in server does for every player: connecting, the journal, the profile, newer configuration.
+
+#include "config/store/StaticDataUpdater.h"
+#include "engine/data/Unicode.h"
+#include "net/operations/AccountOperations.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/operations/LogOperations.h"
+#include "net/operations/UserOperations.h"
+#include "standin/StandInServer.h"
+
+namespace {
+void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
+                  GetServerOperation::Response& answer) {
+    // Nothing that was heard can come again, and the device may count from the beginning.
+    if (StandInInstall* install = call.Server.Accounts.Installs.Find(request.Muid);
+        install && request.CleanSeq)
+        install->LastSequence = 0;
+    answer.WebSocket = call.Server.WebSocket;
+    answer.LogsBatch = 50;
+    answer.MaxCrashForSession = 20;
+    answer.ProfileUpdateActions = {"info", "lvlend", "payment", "uname"};
+}
+
+void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& request,
+                  BaseApiResponse& answer) {
+    if (!request.Relogin || !request.Ssk) {
+        answer.Fstssk = ++call.Account.SessionKey;
+    } else if (request.Ssk != call.Account.SessionKey) {
+        answer.Ssk = call.Account.SessionKey; // by which this device finds out that it was replaced
+        return;
+    }
+    answer.User.Make().SocketChannels["user"] = call.Account.Channel();
+    call.Server.AddToInfo(call, answer);
+}
+
+void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request, BaseApiResponse& answer) {
+    StandInInstall* install = call.Server.Accounts.Installs.Find(request.Muid);
+    std::vector<Json> news;
+    for (const RawJson& text : request.Logs) {
+        Json record = Json::Parse(text.text);
+        if (const std::int64_t sequence = record["req"]["seq"].Integer(); install && sequence > 0) {
+            if (sequence <= install->LastSequence) continue; // its acknowledgement was lost
+            install->LastSequence = sequence;
+        }
+        ServerUser user;
+        std::string error;
+        if (record["res"]["user"] && ReadJson(record["res"]["user"].Print(), user, error))
+            call.Account.Learn(user);
+        news.push_back(std::move(record));
+    }
+    call.Server.HearJournal(call, news, answer);
+}
+
+void KeepProfile(StandInAccount& account, const Maybe<ServerUser>& user,
+                 const Maybe<ServerGlobalData>& global) {
+    if (!user) throw StandInRefusal("No profile");
+    account.Profile = user;
+    account.Global = global;
+    account.Learn(*user);
+}
+
+void SendFiles(StandInCall& call, const UpdateStaticDataOperation::Request& request,
+               NotJsonResponse& answer) {
+    std::int64_t model = 1;
+    std::string files;
+    for (const FileWithVersion& has : request.Files) {
+        const StandInServer::ConfigFile* file = call.Server.NewerFiles.Find(has.Name);
+        if (!file || file->Version <= has.Ver) continue;
+        model = std::max(model, file->Version);
+        files += has.Name + ";" + std::to_string(file->Version) + ";" +
+                 std::to_string(Utf16Length(file->Text)) + "\n" + file->Text;
+    }
+    answer.ResponseText = std::to_string(model) + ";" + std::to_string(call.Server.FirstStart) + "\n" + files;
+}
+
+/// For what only tells the server something that it has no use for; the request itself marks the player as
+/// seen.
+constexpr auto Acknowledge = [](StandInCall&, const auto&, auto&) {};
+
+const bool known[] = {
+    StandInServer::Answer<GetServerOperation>(TellSettings),
+    StandInServer::Answer<ServerUserInfoOperation>(BeginSession),
+    StandInServer::Answer<LogQueriesOperation>(TakeJournal),
+    StandInServer::Answer<UpdateStaticDataOperation>(SendFiles),
+    StandInServer::Answer<SendUserProfileToServerOperation>(
+        [](StandInCall& call, const auto& request, auto&) {
+            KeepProfile(call.Account, request.User, request.Global);
+        }),
+    StandInServer::Answer<SaveUserInfoOperation>([](StandInCall& call, const auto& request, auto&) {
+        KeepProfile(call.Account, request.Data->User, request.Data->Global);
+    }),
+    StandInServer::Answer<LoadUserOperation>([](StandInCall& call, const auto&, auto& answer) {
+        answer.User = call.Account.Profile;
+        answer.Global = call.Account.Global;
+    }),
+    StandInServer::Answer<DeleteProfileOperation>([](StandInCall& call, const auto&, auto& answer) {
+        call.Server.Accounts.Delete(call.Account);
+        answer.Success = true;
+    }),
+    StandInServer::Answer<OnlineOperation>(Acknowledge),
+    StandInServer::Answer<FBDeleteConfirmOperation>(Acknowledge),
+};
+} // namespace

@@ -1,0 +1,76 @@
+#include "standin/StandInAccounts.h"
+
+#include "engine/data/Digest.h"
+#include "engine/time/Clock.h"
+
+#include <random>
+
+RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ssk", SessionKey),
+              KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
+              KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("profile", Profile), KEY("global", Global),
+              KEY("saved", Saved));
+RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid), KEY("seq", LastSequence));
+RECORD_FIELDS(StandInAccounts, KEY("all", All), KEY("installs", Installs), KEY("social", SocialAccounts));
+
+namespace {
+constexpr int FirstUid = 100001, FirstMuid = 500001;
+
+std::string NewKey() {
+    std::random_device source;
+    std::string noise;
+    for (int i = 0; i < 4; ++i) noise += std::to_string(source()) + " ";
+    return Md5Text(noise);
+}
+} // namespace
+
+ServerUser StandInAccount::Card() const {
+    ServerUser card;
+    card.Info =
+        ServerUserInfo{.Uid = Uid, .AvatarId = AvatarId, .AvatarFrameId = FrameId, .LastWasOnline = LastSeen};
+    if (!Name.empty()) card.Info->FirstName = Name;
+    card.LevelData.Make().LevelId = Level;
+    return card;
+}
+
+void StandInAccount::Learn(const ServerUser& user) {
+    if (user.LevelData && user.LevelData->LevelId > 0) Level = user.LevelData->LevelId;
+    if (!user.Info) return;
+    Name = user.Info->FirstName.value_or(Name);
+    if (user.Info->AvatarId) AvatarId = user.Info->AvatarId;
+    if (user.Info->AvatarFrameId) FrameId = user.Info->AvatarFrameId;
+}
+
+StandInAccount* StandInAccounts::Find(std::string_view uid) {
+    const auto found = std::ranges::find(All, uid, &StandInAccount::Uid);
+    return uid.empty() || found == All.end() ? nullptr : &*found;
+}
+
+StandInAccount& StandInAccounts::Require(std::string_view uid, std::string_view authKey) {
+    StandInAccount* account = Find(uid);
+    if (!account || account->AuthKey != authKey) throw StandInRefusal("Wrong uid or key");
+    return *account;
+}
+
+StandInInstall& StandInAccounts::RequireInstall(std::string_view muid, std::string_view authKey) {
+    StandInInstall* install = Installs.Find(muid);
+    if (!install || install->AuthKey != authKey) throw StandInRefusal("Wrong muid or key");
+    return *install;
+}
+
+StandInAccount& StandInAccounts::Create() {
+    All.push_back({.Uid = std::to_string(FirstUid + All.size()),
+                   .AuthKey = NewKey(),
+                   .RegisterTime = Clock::Utc(),
+                   .LastSeen = Clock::Utc()});
+    return All.back();
+}
+
+std::string StandInAccounts::CreateInstall() {
+    const std::string muid = std::to_string(FirstMuid + Installs.Count());
+    Installs[muid].AuthKey = NewKey();
+    return muid;
+}
+
+void StandInAccounts::Delete(StandInAccount& account) {
+    account = {};
+}

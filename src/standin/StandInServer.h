@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/net/HttpRequest.h"
+#include "net/operations/Operation.h"
+#include "net/push/WebSocketSettings.h"
+#include "standin/StandInAccounts.h"
+
+struct InventedPlayer;
+class StandInServer;
+
+/// One request of a player whose keys were found right.
+struct StandInCall {
+    StandInServer& Server;
+    StandInAccount& Account;
+    const std::int64_t Now;
+};
+
+/// Stands where the game's own server would, as the simulated store stands for the real one. It takes the
+/// same bytes, checks signature, keys and session, and keeps its state in one file. The game never includes
+/// it: the program and the tests plug it in with an InProcessTransport, or offer it on a port.
+///
+/// It knows accounts and the journal. Each feature adds its own actions from its own source in this folder:
+///
+///     const bool known[] = {
+///         StandInServer::Answer<CommunityExitOperation>([](StandInCall& call, const auto& request, auto&
+///         answer) {
+///             SavedTeams& teams = call.Server.Saved.Get<SavedTeams>();
+///             if (!teams.Has(request.Id)) throw StandInRefusal("No such team");
+///             …
+///         }),
+///         StandInServer::OnInfo(AddTeam),
+///     };
+class StandInServer : public Counted {
+public:
+    // --- What features add ---
+
+    template <class Op>
+    static bool Answer(void (*action)(StandInCall&, const typename Op::Request&, typename Op::Response&)) {
+        return AddAction(Op::Kind, [action](StandInCall& call, std::string_view json, BaseResponse& answer) {
+            action(call, ReadJson<typename Op::Request>(json), static_cast<typename Op::Response&>(answer));
+        });
+    }
+    /// Adds to the answer to "info_server": at every start, and when the player comes back.
+    static bool OnInfo(void (*add)(StandInCall&, BaseApiResponse& answer));
+    /// Hears each record of the journal once: {"req": {"action": "lvlend", …}, "res": {…}}. The answer is
+    /// that of the whole upload.
+    static bool OnJournal(void (*hear)(StandInCall&, const Json& record, BaseApiResponse& answer));
+    /// Adds to the answer to an upload of the journal, after its records were heard.
+    static bool AfterJournal(void (*add)(StandInCall&, BaseApiResponse& answer));
+    /// For what happens by itself. It is saved with the next request.
+    static bool EverySecond(void (*tick)(StandInServer&));
+
+    // --- What they use ---
+
+    StandInAccounts Accounts;
+    SavedPieces Saved;           ///< of all players together; each account has its own too
+    std::int64_t FirstStart = 0; ///< schedules count from here
+
+    /// To whoever listens to the channel now.
+    void Push(const std::string& channel, const BaseApiResponse& message);
+    int LevelOf(const InventedPlayer& player) const;
+    /// What others see of a player, real or invented; none for a uid that nobody has.
+    Maybe<ServerUser> CardOf(std::string_view uid);
+
+    // --- Running it ---
+
+    /// Without a file nothing outlasts it.
+    explicit StandInServer(std::string stateFile = "");
+    /// In the game's data folder.
+    static std::string UsualStateFile();
+
+    /// The address may be whole, or begin at its path.
+    HttpAnswer Handle(std::string_view address, std::string_view body);
+    /// The channels that a WebSocket's address asks for.
+    static std::vector<std::string> ChannelsOf(std::string_view address);
+    Event<const std::string& /*channel*/, const std::string& /*text*/> Pushed;
+
+    struct ConfigFile {
+        std::int64_t Version;
+        std::string Text;
+    };
+    OrderedMap<std::string, ConfigFile> NewerFiles; ///< offered to devices that have older ones
+    WebSocketSettings WebSocket{"127.0.0.1", 443, "push"};
+    bool AsksForConsent = false;
+    /// The endpoint or action of each request, and what it said or, unpacked, uploaded.
+    Event<const std::string& /*what*/, std::string_view /*text*/> Heard;
+
+    // --- For its own actions ---
+
+    void AddToInfo(StandInCall& call, BaseApiResponse& answer) const;
+    void HearJournal(StandInCall& call, const std::vector<Json>& records, BaseApiResponse& answer) const;
+
+    RECORD(StandInServer);
+
+private:
+    using Action = std::function<void(StandInCall&, std::string_view json, BaseResponse& answer)>;
+    static bool AddAction(const OperationKind& kind, Action action);
+
+    std::string AnswerSigned(std::string_view file, std::string_view body);
+    std::string AnswerApi(std::string_view json);
+    std::string AnswerAction(StandInCall& call, const std::string& action, std::string_view json);
+    std::string AnswerBatch(StandInCall& call, std::string_view json);
+    HttpAnswer TakeLog(std::string_view file, std::string_view packed);
+    void Load();
+    void Save();
+
+    const std::string _stateFile;
+    std::string _savedState;
+};

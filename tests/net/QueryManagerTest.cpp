@@ -1,0 +1,238 @@
+#include "net/query/QueryManager.h"
+#include "WireTest.h"
+#include "engine/data/Digest.h"
+#include "engine/data/Encoding.h"
+#include "net/operations/ChatOperations.h"
+#include "net/operations/PaymentOperations.h"
+#include "net/operations/TaskOperations.h"
+#include "net/operations/TeamOperations.h"
+#include "net/operations/UserOperations.h"
+#include "net/query/QueryManagerAsync.h"
+#include "profile/ServerDataUpdater.h"
+
+namespace {
+using testing::ElementsAre;
+using testing::MatchesRegex;
+
+class QueryManagerTest : public WireTest {
+protected:
+    QueryManagerTest() { queries->Server = "https://host/"; }
+    static bool IsLocked() { return Game::Locker->IsLocked; }
+
+    const Keep<QueryManager> queries = Make<QueryManager>();
+    std::vector<QueryErrorType> windows;
+    Promise<> window;
+    const decltype(QueryManager::ShowFailure)::StandIn showing = QueryManager::ShowFailure.AnswerInstead(
+        [this](QueryErrorType type, const auto&, const Json::Map& params) {
+            EXPECT_THAT(Json(params).Print(), testing::Not(testing::HasSubstr("secret")));
+            windows.push_back(type);
+            return window = Promise<>::Pending();
+        });
+};
+} // namespace
+
+TEST_F(QueryManagerTest, SendsOneAtATimeSignedAndInOrder) {
+    const auto first = queries->RequestPromise(CommunityOfferOperation());
+    queries->MultiRequest(TaskGetRewardOperation(1));
+    queries->MultiRequest(TaskGetRewardOperation(2));
+    queries->MultiRequest(TaskGetRewardOperation(3));
+    const auto last = queries->RequestPromise(OnlineOperation(), false);
+    ASSERT_EQ(wire->sent.size(), 1u);
+    EXPECT_TRUE(IsLocked());
+
+    const HttpRequest request = wire->sent[0].request;
+    EXPECT_THAT(request.address, MatchesRegex(R"(https://host/api\.php\?rnd=[1-9][0-9]*)"));
+    EXPECT_EQ(request.contentType, "application/json");
+    EXPECT_EQ(request.timeout, 15);
+    EXPECT_EQ(request.body.substr(0, 32), Md5Text(request.body.substr(32) + "PepperAndNutmeg123"));
+
+    Engine::RunSeconds(5.1);
+    EXPECT_FALSE(queries->IsGoodInternet);
+    wire->Answer(R"({"offer_id":8,"fstssk":41,"tm":1800000000,"warn":"careful"})");
+    EXPECT_EQ(first.Get()->OfferId, 8);
+    EXPECT_EQ(Game::SessionKey, 41);
+    EXPECT_EQ(GameTime::ServerTime(), 1800000000);
+    EXPECT_TRUE(queries->IsGoodInternet && Game::Network->IsOnline() && !IsLocked() && log->Has("careful"));
+
+    while (last.IsPending()) wire->Answer("{}");
+    EXPECT_THAT(wire->Actions(), ElementsAre("cmmntoffer", "requests", "requests", "online"));
+    EXPECT_EQ(wire->sent[2].Body()["requests"].Count(), 2u);
+    EXPECT_EQ(wire->sent[3].Body()["seq"].Integer(), 4);
+}
+
+TEST_F(QueryManagerTest, BatchesAreAppliedAndGoOnAfterAFailure) {
+    Game::ServerDataUpdater = Make<ServerDataUpdater>();
+    Game::ServiceProvider = queries;
+    queries->MultiRequest(TaskGetRewardOperation(1));
+    queries->MultiRequest(TaskGetRewardOperation(2));
+    wire->Break();
+    ASSERT_EQ(wire->sent.size(), 2u);
+    EXPECT_EQ(wire->sent[1].Body()["requests"][0]["id"].Integer(), 2);
+    wire->Answer(R"({"responses":[null,{"debug_console":1}]})");
+    EXPECT_TRUE(Game::IsDebugConsole);
+}
+
+TEST_F(QueryManagerTest, ABadAnswerCostsOneRequest) {
+    const auto ok = [](std::string bytes) { return HttpAnswer{HttpOutcome::Success, 200, std::move(bytes)}; };
+    const struct {
+        HttpAnswer answer;
+        bool (Failure::*is)() const;
+        std::string text;
+    } cases[] = {
+        {ok(R"({"error":"No money"})"), &Failure::Is<ServerLogicException>, "No money"},
+        {ok(R"({"user":{"items":{"1":)"), &Failure::Is<ServerLogicException>, "the text ends"},
+        {ok("<html>Please log in</html>"), &Failure::Is<ServerLogicException>, "expected"},
+        {ok(""), &Failure::Is<ServerLogicException>, "expected"},
+        {ok("null"), &Failure::Is<ServerLogicException>, "expected"},
+        {ok(R"({"user":[1],"fstssk":3})"), &Failure::Is<ServerLogicException>, "expected"},
+        {ok(R"({"x":)" + std::string(1 << 20, '[')), &Failure::Is<ServerLogicException>, "too deeply"},
+        {{HttpOutcome::ProtocolError, 500}, &Failure::Is<std::runtime_error>, " code=500"},
+        {{HttpOutcome::Success, 204}, &Failure::Is<std::runtime_error>, " code=204"},
+        {{HttpOutcome::DataProcessingError, 200}, &Failure::Is<std::runtime_error>, " code=200"},
+        {{HttpOutcome::ConnectionError}, &Failure::Is<NoInternetException>, "NotReachable"},
+    };
+    for (const auto& [answer, is, text] : cases) {
+        const auto bad = queries->RequestPromise(OnlineOperation());
+        const auto next = queries->RequestPromise(OnlineOperation());
+        wire->End(answer);
+        ASSERT_TRUE(bad.IsRejected()) << text;
+        EXPECT_TRUE((bad.Error().*is)()) << text;
+        EXPECT_THAT(bad.Error().Text(), testing::HasSubstr(text));
+        EXPECT_EQ(Game::Locker->GetAllLocks().size(), 1u) << "the next one's";
+        wire->Answer("{}");
+        EXPECT_TRUE(next.IsResolved() && !IsLocked() && queries->IsLastSequenceGot()) << text;
+    }
+    EXPECT_FALSE(Game::SessionKey);
+    EXPECT_TRUE(windows.empty());
+}
+
+TEST_F(QueryManagerTest, ARefusalIsShownWhenAWaitingRequestAsksForIt) {
+    for (const char* answer : {R"({"error":"oh: Err seq 4"})", R"({"error":"No"})"}) {
+        queries->RequestPromise(OnlineOperation(), false);
+        queries->RequestPromise(CommunityOfferOperation());
+        wire->Answer(answer);
+        EXPECT_TRUE(IsLocked()) << "a request without a lock frees nobody else's";
+        wire->Answer("{}");
+    }
+    EXPECT_THAT(windows, ElementsAre(QueryErrorType::SecondCopy, QueryErrorType::GameLogic));
+}
+
+TEST_F(QueryManagerTest, AHeldRequestGoesAgainUnchanged) {
+    const auto message = queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));
+    wire->Break();
+    EXPECT_TRUE(message.IsPending() && Game::Network->IsOffline());
+    wire->reachable = false;
+    Promise(window).Resolve();
+    EXPECT_THAT(windows, ElementsAre(QueryErrorType::Network, QueryErrorType::Network));
+    wire->reachable = true;
+    window.Resolve();
+    ASSERT_EQ(wire->sent.size(), 2u);
+    EXPECT_EQ(wire->sent[1].request.address, wire->sent[0].request.address);
+    EXPECT_EQ(wire->sent[1].request.body, wire->sent[0].request.body);
+    wire->Answer("{}");
+    EXPECT_TRUE(message.IsResolved() && !IsLocked());
+}
+
+TEST_F(QueryManagerTest, AnEmptiedQueueLeavesNoLock) {
+    const std::vector<Promise<>> all = {queries->RequestPromise(OnlineOperation()).WithoutValue(),
+                                        queries->RequestPromise(CommunityExitOperation(1)).WithoutValue(),
+                                        queries->RequestPromise(CommunityEnterOperation(2)).WithoutValue()};
+    wire->Break();
+    for (const Promise<>& one : all) EXPECT_TRUE(one.Error().Is<NoInternetException>());
+    EXPECT_EQ(windows.size(), 1u);
+    EXPECT_EQ(wire->sent.size(), 1u);
+    EXPECT_FALSE(IsLocked());
+}
+
+TEST_F(QueryManagerTest, KeysGivenBackDuringASuspensionStayAway) {
+    LockHold early = Locker::Hold("early"), late = Locker::Hold("late");
+    {
+        const Locker::Suspension dialog(Game::Locker);
+        EXPECT_FALSE(IsLocked());
+        early.Release();
+    }
+    EXPECT_TRUE(IsLocked());
+    late.Release();
+    EXPECT_FALSE(IsLocked());
+}
+
+TEST_F(QueryManagerTest, AReloadWaitsForTheLastAnswerEvenALostOne) {
+    queries->RequestPromise(OnlineOperation());
+    queries->RequestPromise(OnlineOperation());
+    queries->LockNewRequestsQueue();
+    EXPECT_EQ(queries->RequestPromise(OnlineOperation()).Error().Text(), "Can't send");
+    queries->MultiRequest(OnlineOperation());
+    const Promise<> last = queries->WaitForLastAnswers();
+    wire->Answer("{}");
+    EXPECT_TRUE(last.IsPending());
+    wire->Break();
+    EXPECT_TRUE(last.IsResolved());
+    EXPECT_EQ(wire->sent.size(), 2u);
+}
+
+TEST_F(QueryManagerTest, AResetDropsWhatHasNotLeft) {
+    for (int i = 0; i < 3; ++i) queries->RequestPromise(OnlineOperation());
+    queries->Invalidate();
+    queries->ResetManager();
+    wire->Answer("{}");
+    EXPECT_EQ(wire->sent.size(), 1u);
+    EXPECT_TRUE(!IsLocked() && queries->IsLastSequenceGot());
+}
+
+TEST_F(QueryManagerTest, ThePlayerChoosesBetweenTwoSavedGames) {
+    int reloads = 0;
+    Promise<bool> choice;
+    const auto may = QueryManager::MayChooseSave.AnswerInstead([] { return true; });
+    const auto reload = Game::Reload.AnswerInstead([&](bool newSession, bool force) {
+        reloads += newSession && force;
+        return Promise<>::Resolved();
+    });
+    const auto choose = QueryManager::ChooseSave.AnswerInstead([&](const ServerRemoteUser& remote) {
+        EXPECT_EQ(remote.level, 30);
+        return choice = Promise<bool>::Pending();
+    });
+    for (const bool takesServers : {true, false}) {
+        reloads = 0;
+        const auto asked = queries->RequestPromise(TaskGenerateOperation());
+        wire->Answer(R"({"profile_changed":true,"remote_profile":{"level":30,"auth_key":"other-secret"}})");
+        EXPECT_TRUE(asked.IsPending() && !IsLocked());
+        choice.Resolve(takesServers);
+        EXPECT_TRUE(asked.IsRejected());
+        EXPECT_EQ(reloads, takesServers);
+    }
+    wire->Answer("{}");
+    EXPECT_EQ(reloads, 1);
+    EXPECT_EQ(wire->sent.size(), 3u);
+    EXPECT_FALSE(log->Has("secret"));
+}
+
+TEST_F(QueryManagerTest, TheDirectWayWaitsForNobody) {
+    const auto direct = Make<QueryManagerAsync>();
+    direct->Server = "https://host/";
+    const auto first =
+        direct->RequestPromise(CheckPaymentOperation(1, "secret-sign", "secret-receipt", "t", ""));
+    const auto second = direct->RequestPromise(UserNameOperation({.CloudMessagingToken = "secret-token"}));
+    ASSERT_EQ(wire->sent.size(), 2u);
+    EXPECT_THAT(wire->sent[0].request.address, MatchesRegex(R"(https://host/api\.php\?rnd=[0-9]+&uid=77)"));
+    EXPECT_FALSE(wire->sent[0].Body().Has("seq"));
+    wire->Break();
+    EXPECT_TRUE(first.IsPending() && second.IsRejected() && !IsLocked());
+    EXPECT_TRUE(log->Has("check_payment"));
+    EXPECT_FALSE(log->Has("secret") || log->Has("Pepper"));
+
+    wire->reachable = false;
+    direct->RequestPromise(OnlineOperation());
+    EXPECT_EQ(wire->sent.size(), 2u);
+}
+
+TEST_F(QueryManagerTest, LogsAreUploadedPacked) {
+    queries->SendLog(LogType::COMMON, "");
+    queries->SendLog(LogType::CRASH, "Всё сломалось", "a&b (1)");
+    ASSERT_EQ(wire->sent.size(), 1u);
+    const HttpRequest& request = wire->sent[0].request;
+    EXPECT_THAT(
+        request.address,
+        MatchesRegex(
+            R"(https://host/crash_log\.php\?uid=77&sn=and_ru&ver=[0-9.]+&name=a%26b%20%281%29&rnd=[0-9]+)"));
+    EXPECT_EQ(GzipUnpack(request.body), "Всё сломалось");
+}

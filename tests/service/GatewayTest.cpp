@@ -1,0 +1,240 @@
+#include "core/GameLogger.h"
+#include "core/Screens.h"
+#include "engine/time/Clock.h"
+#include "net/ServerLogs.h"
+#include "net/operations/LevelOperations.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/operations/LogOperations.h"
+#include "net/operations/UserOperations.h"
+#include "net/query/QueryManager.h"
+#include "service/JournalUploader.h"
+#include "standin/StandInTest.h"
+
+namespace {
+using testing::ElementsAre;
+
+class GatewayTest : public StandInTest {
+protected:
+    GatewayTest() {
+        server->Heard.Add(server, [this](const std::string& what, std::string_view text) {
+            if (what != "fllogs2") return;
+            std::string& batch = uploads.emplace_back();
+            const Json request = Json::Parse(text);
+            for (const Json& record : request["logs"].Elements()) batch += record["req"]["data"]["n"].Text();
+        });
+    }
+    /// With the start's own events out of the way.
+    void ConnectQuietly() {
+        Connect();
+        Engine::RunSeconds(10);
+        uploads.clear();
+    }
+    static void Log(std::string_view letters) {
+        for (const char letter : letters)
+            ServerLogs::SendLog("note", Json::Map{{"n", std::string(1, letter)}});
+    }
+    /// What a game that started now would find.
+    static std::size_t CountOnDisk() {
+        Journal journal;
+        journal.Read();
+        return journal.Count();
+    }
+
+    std::vector<std::string> uploads; ///< the letters of each
+};
+} // namespace
+
+TEST_F(GatewayTest, ANewInstallRegistersOnceAndLogsNoKey) {
+    Connect();
+    EXPECT_THAT(heard, ElementsAre("reg_guest.php", "get_profile.php", "server", "info_server"));
+    EXPECT_EQ(Game::SessionKey, Account().SessionKey);
+    const AccountKeys keys = AccountKeys::Current();
+    EXPECT_FALSE(log->Has(keys.AuthKey) || log->Has(keys.MobileAuthKey));
+
+    heard.clear();
+    RestartServer();
+    const auto session = Game::SessionKey;
+    Connect(true);
+    EXPECT_THAT(heard, ElementsAre("server", "info_server"));
+    EXPECT_EQ(Game::SessionKey, session);
+    Connect(false);
+    EXPECT_NE(Game::SessionKey, session);
+}
+
+TEST_F(GatewayTest, ConnectingIsTriedAgainWhileTheDeviceGoesOnAnswering) {
+    int windows = 0;
+    const auto shown =
+        Screens::ShowNoConnection.AnswerInstead([&] { return ++windows, Promise<>::Resolved(); });
+    way->AnswerOnce("{}", "reg_guest.php");
+    way->AnswerOnce("<html>Welcome to our hotel</html>", "server");
+    Start();
+    Engine::RunSeconds(19.9);
+    EXPECT_TRUE(gateway->OnConnect().IsPending());
+    EXPECT_TRUE(gateway->RequestPromise(UserInfoOperation()).IsResolved());
+    EXPECT_TRUE(gateway->RequestPromise(OnlineOperation()).Error().Is<NoInternetException>());
+    EXPECT_EQ(windows, 1);
+    const auto link = gateway->RequestPromise(UpdateLinkOperation(false));
+    Engine::RunSeconds(1);
+    EXPECT_TRUE(link.IsResolved() && gateway->OnConnect().IsResolved());
+    EXPECT_FALSE(Game::IsSskError());
+    EXPECT_EQ(server->Accounts.Installs.Count(), 1u);
+}
+
+TEST_F(GatewayTest, ARefusedAccountEndsAllAsking) {
+    way->Once(Mischief::Refusing, "server");
+    Start();
+    Engine::RunSeconds(30);
+    EXPECT_TRUE(Game::IsSskError());
+    EXPECT_THAT(heard, ElementsAre("reg_guest.php", "get_profile.php"));
+}
+
+TEST_F(GatewayTest, AReplacedGatewayFallsSilent) {
+    for (const Mischief mischief : {Mischief::Failing, Mischief::Late}) {
+        Game::User->RegisterData->DataFile = {};
+        way->Once(mischief, "reg_guest.php");
+        Start();
+        Engine::RunSeconds(1);
+        gateway->QueryManager->ResetManager();
+        Connect();
+        const std::string install = AccountKeys::Current().MobileUid;
+        heard.clear();
+        Engine::RunSeconds(30);
+        EXPECT_EQ(AccountKeys::Current().MobileUid, install);
+        EXPECT_THAT(heard, testing::Each("fllogs2"));
+    }
+}
+
+TEST_F(GatewayTest, TakesTheServersSettingsButNoWeakerAddress) {
+    way->AnswerOnce(
+        R"({"server":"https://two.example/","req_timeout":7,"logs_batch":3,"fps":30,"fb_delete":"1"})",
+        "server");
+    Connect();
+    EXPECT_EQ(gateway->Server(), "https://two.example/");
+    EXPECT_EQ(gateway->QueryManager->DefaultRequestTimeout, 7);
+    EXPECT_EQ(gateway->Journal->MaxLogsPerReq, 3);
+    EXPECT_EQ(Clock::FrameRate(), 30);
+    EXPECT_THAT(heard, testing::Contains("fb_delete"));
+
+    way->AnswerOnce(R"({"server":"http://two.example/","logs_batch":0})", "server");
+    Connect();
+    EXPECT_TRUE(gateway->Server().starts_with("https:"));
+    EXPECT_EQ(gateway->Journal->MaxLogsPerReq, 10);
+}
+
+TEST_F(GatewayTest, TheServersProfileWaitsForThePlayersModel) {
+    way->AnswerOnce(R"({"debug_console":1})", "info_server");
+    Connect();
+    gateway->RequestPromise(UserInfoOperation());
+    EXPECT_FALSE(Game::IsDebugConsole);
+    Game::User->Inited.Resolve();
+    EXPECT_TRUE(Game::IsDebugConsole);
+}
+
+TEST_F(GatewayTest, TheStartWaitsForConfigurationButNotForEver) {
+    const auto secondsWaited = [this] {
+        const double start = Clock::Time();
+        Start();
+        EXPECT_TRUE(Settled(gateway->WaitForLoadOrContinue()).IsResolved());
+        return Clock::Time() - start;
+    };
+    way->SetOnline(false);
+    EXPECT_NEAR(secondsWaited(), 3, 0.1);
+
+    way->SetOnline(true);
+    way->AnswerOnce(R"({"wait_model":7})", "server");
+    way->Once(Mischief::Silent, "info_server");
+    EXPECT_NEAR(secondsWaited(), 10, 0.1);
+
+    server->NewerFiles["winbonus"] = {50, R"({"1":{"data":[[]],"note":"Ж🍰"}})"};
+    EXPECT_LT(secondsWaited(), 0.5);
+    LoadPackaged();
+    EXPECT_EQ(Game::Static->Versions.Get("winbonus"), 50);
+}
+
+TEST_F(GatewayTest, TheJournalGoesInBatchesOnceThePlayerIsQuiet) {
+    ConnectQuietly();
+    gateway->Journal->MaxLogsPerReq = 3;
+    Log("abcd");
+    Engine::RunSeconds(3);
+    Log("efg");
+    Engine::RunSeconds(3.9);
+    EXPECT_TRUE(uploads.empty());
+    EXPECT_EQ(Json::Parse(Files::ReadText(folder / "logs.json")).Count(), 7u);
+    Engine::RunSeconds(6);
+    EXPECT_THAT(uploads, ElementsAre("abc", "def", "g"));
+    EXPECT_EQ(CountOnDisk(), 0u);
+}
+
+TEST_F(GatewayTest, RecordsStayUntilTheyAreAcknowledged) {
+    ConnectQuietly();
+    for (const Mischief mischief : {Mischief::Silent, Mischief::Refusing, Mischief::Failing,
+                                    Mischief::Garbling, Mischief::LosingAnswer}) {
+        way->Once(mischief, "fllogs2");
+        Log("a");
+        Engine::RunSeconds(30);
+    }
+    EXPECT_EQ(gateway->Journal->Count(), 5u);
+    Log("b");
+    EXPECT_EQ(CountOnDisk(), 6u) << "at any instant";
+
+    Connect();
+    gateway->ForceLog();
+    Engine::RunSeconds(10);
+    EXPECT_EQ(uploads.at(2), "aaaaab");
+    EXPECT_EQ(CountOnDisk(), 0u);
+}
+
+TEST_F(GatewayTest, TheJournalOutlivesDamageAndAFullDisk) {
+    const auto recent = folder / "logs.json.recent";
+    Files::WriteText(folder / "logs.json", R"([{"n":1},7,{"n":2}])");
+    Files::WriteBytes(recent, "\n{\"n\":2}\n{\"n\":3}\n{\"n\":");
+    Journal journal;
+    journal.Read();
+    journal.Add(R"({"n":4})");
+    EXPECT_EQ(CountOnDisk(), 4u);
+
+    Files::PretendFreeSpace(0);
+    journal.Save();
+    Files::PretendFreeSpace({});
+    EXPECT_EQ(CountOnDisk(), 4u);
+    journal.Save();
+    EXPECT_EQ(Files::ReadText(folder / "logs.json"), R"([{"n":1},{"n":2},{"n":3},{"n":4}])");
+    EXPECT_FALSE(Files::Exists(recent));
+
+    Files::WriteText(folder / "logs.json", R"([{"n":1},{"n)");
+    EXPECT_EQ(CountOnDisk(), 0u);
+}
+
+TEST_F(GatewayTest, ARecordHasNoKeysAndNothingThatTheServerKnows) {
+    Connect();
+    const auto answer = ReadJson<LevelEndOperation::Response>(
+        R"({"rs":1,"global":{},"user":{"adverts":{"1":{}},"server":{"actions":{"5":{"type":"x"}}}}})");
+    const Json record = Json::Parse(Journal::Record(LevelEndOperation({.Level = 3}), answer));
+    EXPECT_EQ(record["req"]["lvl"].Integer(), 3);
+    EXPECT_EQ(record["res"]["rs"].Integer(), 1);
+    EXPECT_TRUE(record["o"].Flag());
+    const Json& user = record["res"]["user"];
+    EXPECT_FALSE(record["req"]["uid"] || record["req"]["auth_key"] || record["res"]["global"] ||
+                 user["adverts"]);
+    EXPECT_EQ(user["server"].Print(), R"({"actions":null})");
+}
+
+TEST_F(GatewayTest, NamedActionsSendTheWholeProfile) {
+    Connect();
+    gateway->RequestPromise(UserInfoOperation());
+    gateway->RequestPromise(UserNameOperation({.FirstName = "Rosie"}));
+    Engine::RunFrames(3);
+    EXPECT_EQ(Account().Name, "Rosie");
+    EXPECT_TRUE(Account().Profile->Items);
+}
+
+TEST_F(GatewayTest, ADeletedAccountLeavesNoJournal) {
+    ConnectQuietly();
+    Log("ab");
+    gateway->RequestPromise(DeleteProfileLocalOperation());
+    Log("c");
+    Engine::RunSeconds(10);
+    EXPECT_FALSE(gateway->IsValid());
+    EXPECT_TRUE(uploads.empty());
+    EXPECT_EQ(CountOnDisk(), 0u);
+}

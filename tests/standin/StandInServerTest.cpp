@@ -1,0 +1,184 @@
+#include "StandInTest.h"
+#include "core/BuildSettings.h"
+#include "core/GameLogger.h"
+#include "engine/net/LocalServer.h"
+#include "engine/net/Network.h"
+#include "net/ServerLogs.h"
+#include "net/operations/UserOperations.h"
+#include "net/push/WebSocketController.h"
+#include "net/query/SignedRequest.h"
+#include "service/JournalUploader.h"
+#include "standin/InventedPlayers.h"
+#include "standin/StandInPort.h"
+
+namespace {
+/// A feature of the tests' own: it counts the events "tally" of each player.
+struct Tally {
+    static constexpr const char* Key = "tally";
+    int Count = 0;
+    RECORD(Tally);
+};
+RECORD_FIELDS(Tally, FIELD(Count));
+
+const bool known = StandInServer::OnJournal([](StandInCall& call, const Json& record, BaseApiResponse&) {
+    if (record["req"]["act"].Text() == "tally") ++call.Account.Saved.Get<Tally>().Count;
+});
+
+class StandInServerTest : public StandInTest {
+protected:
+    Json Post(const std::string& file, const std::string& json) {
+        return Json::Parse(
+            server->Handle("/" + file + "?rnd=1", SignedRequest::Signature(json) + json).bytes);
+    }
+    Json Act(const std::string& members) {
+        return Post("api.php", R"({"uid":")" + Account().Uid + R"(","auth_key":")" + Account().AuthKey +
+                                   "\"," + members + "}");
+    }
+    /// Listens to the player's own channel.
+    Keep<WebSocketController> Listen() {
+        const auto controller = Make<WebSocketController>(UserSocketSettings(), server->WebSocket);
+        controller->OnConnect.Add(controller, [this](auto*) { news.push_back("connected"); });
+        controller->OnDataStringReceive.Add(controller, [this](const std::string& text) {
+            news.push_back(Json::Parse(text)["message"].Text());
+        });
+        controller->Subscribe({"other", Account().Channel().Name}, "user");
+        return controller;
+    }
+    void Push(const std::string& channel, const std::string& text) {
+        BaseApiResponse message;
+        message.Message = text;
+        server->Push(channel, message);
+    }
+    static bool FramesUntil(const std::function<bool()>& condition) {
+        return PollUntil([&] { return Engine::Frame(), condition(); });
+    }
+
+    std::vector<std::string> news;
+};
+} // namespace
+
+TEST_F(StandInServerTest, ChecksWhatARealOneWould) {
+    Connect();
+    EXPECT_EQ(server->Handle("/api.php", std::string(32, '0') + "{}").bytes,
+              R"({"error":"Wrong signature"})");
+    EXPECT_EQ(server->Handle("/api.php", "").bytes, R"({"error":"Wrong signature"})");
+    EXPECT_EQ(server->Handle("/admin.php", "").status, 404);
+    EXPECT_TRUE(Post("api.php", "[")["error"]);
+    EXPECT_TRUE(
+        Post("api.php", R"({"action":"online","uid":")" + Account().Uid + R"(","auth_key":"x"})")["error"]);
+    EXPECT_TRUE(Post("get_profile.php", R"({"muid":"500001","mauth_key":"x"})")["error"]);
+    EXPECT_THAT(Act(R"("action":"online","ssk":77)")["error"].Text(), testing::HasSubstr("Err seq"));
+    EXPECT_EQ(Act(R"("action":"info_server","relogin":true,"ssk":77)")["ssk"].Integer(),
+              Account().SessionKey);
+
+    const Json batch = Act(R"("action":"requests","requests":[{"action":"juggle"},{"action":"online"}])");
+    EXPECT_EQ(batch["responses"][0]["error"].Text(), R"(Unknown action "juggle")");
+    EXPECT_FALSE(batch["responses"][1]["error"]);
+}
+
+TEST_F(StandInServerTest, HearsEachRecordOnceAndRemembersIt) {
+    Connect();
+    way->Once(Mischief::LosingAnswer, "fllogs2");
+    for (int i = 0; i < 2; ++i) {
+        ServerLogs::SendLog("tally");
+        Engine::RunSeconds(10);
+    }
+    RestartServer();
+    Ask(OnlineOperation()); // saves a piece that nobody has opened
+    RestartServer();
+    EXPECT_EQ(Account().Saved.Get<Tally>().Count, 2);
+}
+
+TEST_F(StandInServerTest, ASocialAccountBringsItsProgressToAnotherInstall) {
+    Connect();
+    gateway->RequestPromise(UserInfoOperation());
+    gateway->RequestPromise(UserNameOperation({.FirstName = "Rosie"}));
+    const std::string first = Game::User->Uid();
+    EXPECT_EQ(Ask(GetSNUserInfoOperation("token", "fb")).Get()->Uid, first);
+
+    Game::User->RegisterData->DataFile = {};
+    Connect();
+    ASSERT_NE(Game::User->Uid(), first);
+    EXPECT_EQ(Ask(GetSNUserInfoOperation("token", "fb")).Get()->FirstName, "Rosie");
+    const auto linked = Ask(LinkToSNOperation(Game::User->Uid(), "token", "fb")).Get();
+    EXPECT_EQ(linked->Profile->Info->FirstName, "Rosie");
+
+    Game::User->RegisterData->ChangeUid(linked->Uid, linked->AuthKey);
+    Connect();
+    EXPECT_TRUE(Ask(DeleteProfileOperation("delete", "")).Get()->Success);
+    EXPECT_TRUE(Ask(OnlineOperation()).IsRejected());
+}
+
+TEST_F(StandInServerTest, PushesReachWhoListensAlsoAfterABreak) {
+    Connect();
+    const auto controller = Listen();
+    Push(Account().Channel().Name, "one");
+    Push("ch:somebody", "not ours");
+    Engine::RunFrames(2);
+    way->SetOnline(false);
+    Push(Account().Channel().Name, "lost");
+    Engine::RunSeconds(7);
+    way->SetOnline(true);
+    Engine::RunSeconds(5);
+    Push(Account().Channel().Name, "two");
+    Engine::Frame();
+    EXPECT_THAT(news, testing::ElementsAre("connected", "one", "connected", "two"));
+}
+
+TEST(InventedPlayers, GoOnByTheClockAlone) {
+    constexpr std::int64_t start = 1800000000, day = 86400;
+    for (const InventedPlayer& player : InventedPlayer::All()) {
+        int wins = 0;
+        for (std::int64_t time = start; time < start + day; time += 600)
+            wins += player.WinsBetween(time, time + 600);
+        EXPECT_EQ(wins, player.WinsBetween(start, start + day)) << "however often it is asked";
+        EXPECT_NEAR(wins, player.WinsPerDay, 1);
+    }
+    EXPECT_EQ(InventedPlayer::Pick(5, 1), InventedPlayer::Pick(5, 1));
+    EXPECT_NE(InventedPlayer::Pick(5, 1), InventedPlayer::Pick(5, 2));
+}
+
+TEST_F(StandInServerTest, WorksOverRealSockets) {
+    const BuildSettings build = BuildSettings::Instance();
+    const auto port = Make<StandInPort>(Keep(server.Get()), 0);
+    const LoopbackServer::Certificate certificate{folder / "certificate.pem", folder / "key.pem"};
+    ASSERT_EQ(std::system(
+                  ("openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:P-256 -nodes -subj /CN=127.0.0.1 "
+                   "-addext subjectAltName=IP:127.0.0.1 -out " +
+                   certificate.file + " -keyout " + certificate.keyFile + " 2>/dev/null")
+                      .c_str()),
+              0);
+    BuildSettings::Instance().releaseServer = port->Address();
+    Network::PretendReachable(true);
+    const Keep<InProcessTransport> unplugged(way.Get());
+    Transport::Use(Make<NetworkTransport>());
+    Start();
+    BuildSettings::Instance() = build;
+    ASSERT_TRUE(FramesUntil([&] { return gateway->OnConnect().IsResolved(); }));
+
+    ServerLogs::SendLog("tally", Json::Map{{"long", std::string(300000, 'x')}});
+    gateway->ForceLog();
+    gateway->SendLog(LogType::COMMON, "A log");
+    EXPECT_TRUE(FramesUntil(
+        [&] { return gateway->Journal->Count() == 0 && std::ranges::count(heard, "gamelog.php"); }));
+    EXPECT_EQ(Account().Saved.Get<Tally>().Count, 1);
+
+    const auto pushArrives = [&](const std::string& text) {
+        news.clear();
+        const auto controller = Listen();
+        if (!FramesUntil([&] { return !news.empty() || log->Has("WebSocket error"); }) || news.empty())
+            return false;
+        Push(Account().Channel().Name, text);
+        return FramesUntil([&] { return news.back() == text; });
+    };
+    EXPECT_TRUE(pushArrives(std::string(200000, 'p')));
+
+    const auto safePort = Make<StandInPort>(Keep(server.Get()), 0, certificate);
+    Network::End(); // whom it trusts is read with the first socket
+    setenv("SSL_CERT_FILE", certificate.file.c_str(), 1);
+    EXPECT_TRUE(pushArrives("over TLS"));
+    unsetenv("SSL_CERT_FILE");
+    Network::End();
+    EXPECT_FALSE(pushArrives("from a stranger"));
+    Network::PretendReachable({});
+}
