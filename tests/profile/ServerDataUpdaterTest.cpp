@@ -34,9 +34,10 @@ TEST_F(ServerDataUpdaterTest, AnAnswerWithEveryKeyIsAppliedInItsOrder) {
     const auto follow = [&](auto& value, const char* name) {
         value.SubscribeChanges(log, [&, name](const auto&) { note(name); });
     };
-    Game::ServerDataUpdater->UpdatedUser.Add(log, [&](const std::string& uid, const ServerUser*, bool byServer) {
-        if (byServer) note("user:" + uid);
-    });
+    Game::ServerDataUpdater->UpdatedUser.Add(log,
+                                             [&](const std::string& uid, const ServerUser*, bool byServer) {
+                                                 if (byServer) note("user:" + uid);
+                                             });
     follow(*User().Items->ReactiveStars(), "items");
     listen(User().Locations->Updated, "locations");
     follow(User().LevelData->LevelIdReactive, "level");
@@ -60,9 +61,11 @@ TEST_F(ServerDataUpdaterTest, AnAnswerWithEveryKeyIsAppliedInItsOrder) {
             "adverts":{},"locations":{"current":1},"items":{"2":9}},
         "users":{"8":{},"7":{"info":{"fn":"Ann"}},"9":{}},"fv":"0.0.1"})");
 
-    EXPECT_EQ(order, "[save_user_stats] user:7 user:8 user:9 items locations "
-                     "[local_save_serv_ad local_save_user_advert_data] level lives bonus [local_save_user_state] user:7 "
-                     "schedule [local_save_global] console offers [reset_moves] hello payment ");
+    EXPECT_EQ(
+        order,
+        "[save_user_stats] user:7 user:8 user:9 items locations "
+        "[local_save_serv_ad local_save_user_advert_data] level lives bonus [local_save_user_state] user:7 "
+        "schedule [local_save_global] console offers [reset_moves] hello payment ");
     EXPECT_TRUE(User().IsTester);
 }
 
@@ -82,9 +85,12 @@ TEST_F(ServerDataUpdaterTest, NothingIsAppliedForAnOldVersionOrAnotherSession) {
     const std::string version = std::exchange(Device::About().version, "1.10");
     Game::SessionKey = 5;
     Game::SecondCopyFound.Add(log, [] {});
-    for (const auto& [head, isApplied] : {std::pair(R"("fv":"1.9.5")", true), {R"("fv":"1.10.0")", true},
-                                          {R"("ssk":5)", true}, {R"("ssk":6,"fstssk":6)", true},
-                                          {R"("ssk":6)", false}, {R"("fv":"1.10.1")", false}}) {
+    for (const auto& [head, isApplied] : {std::pair(R"("fv":"1.9.5")", true),
+                                          {R"("fv":"1.10.0")", true},
+                                          {R"("ssk":5)", true},
+                                          {R"("ssk":6,"fstssk":6)", true},
+                                          {R"("ssk":6)", false},
+                                          {R"("fv":"1.10.1")", false}}) {
         const int before = Count(Coins);
         Receive(std::string("{") + head + R"(,"payment":[{"id":1,"cnt":1}]})");
         EXPECT_EQ(Count(Coins) > before, isApplied) << head;
@@ -95,15 +101,21 @@ TEST_F(ServerDataUpdaterTest, NothingIsAppliedForAnOldVersionOrAnotherSession) {
 
 TEST_F(ServerDataUpdaterTest, APushCanNeitherChangeTheAccountNorPay) {
     int reloads = 0;
-    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) { ++reloads; return Promise<>::Resolved(); });
+    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) {
+        ++reloads;
+        return Promise<>::Resolved();
+    });
     const auto answer = ReadJson<BaseApiResponse>(
         R"({"message":"/forcechangeuid 8 theKey","payment":[{"id":1,"cnt":5}],"user":{"reg_tm":3}})");
     Game::ServerDataUpdater->UpdatePushed(answer);
-    Game::ServerDataUpdater->UpdatePushed(ReadJson<BaseApiResponse>(R"({"is_local":true,"c_items":{"1":{"r":9}}})"));
-    EXPECT_EQ(std::tuple(User().Uid(), Count(Coins), User().RegisterTime, reloads), std::tuple("7", 500, 3, 0));
+    Game::ServerDataUpdater->UpdatePushed(
+        ReadJson<BaseApiResponse>(R"({"is_local":true,"c_items":{"1":{"r":9}}})"));
+    EXPECT_EQ(std::tuple(User().Uid(), Count(Coins), User().RegisterTime, reloads),
+              std::tuple("7", 500, 3, 0));
 
     Game::ServerDataUpdater->Update(answer);
-    EXPECT_EQ(std::tuple(User().Uid(), User().RegisterData->AuthKey(), reloads), std::tuple("8", "theKey", 1));
+    EXPECT_EQ(std::tuple(User().Uid(), User().RegisterData->AuthKey(), reloads),
+              std::tuple("8", "theKey", 1));
     EXPECT_FALSE(log->Has("theKey"));
 }
 
@@ -144,4 +156,9 @@ TEST(ServerCommandTest, QuotesKeepTheirBlanks) {
         EXPECT_EQ(ServerCommand::Parse(message)->Arguments, arguments) << message;
     }
     for (const char* message : {"", " /do", "do /it"}) EXPECT_FALSE(ServerCommand::Parse(message));
+}
+
+TEST_F(ServerDataUpdaterTest, TheServerMovesThePlayerToAnotherGroup) {
+    Receive(R"({"need_grp":2})");
+    EXPECT_EQ(std::pair(UserData::Group(), Preferences::GetNumber(StaticData::GRP_KEY)), std::pair(2, 2));
 }

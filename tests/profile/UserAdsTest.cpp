@@ -31,7 +31,8 @@ protected:
         Receive(R"({"user":{"adverts":{")" + std::to_string(point) + "\":{" + record + "}}}}");
     }
     UserAdPoint& Point(int id, const std::string& kind = "reward") {
-        Tell(id, R"("type":")" + kind + R"(","partners":[{"partner":"unknown","available":true},{"partner":"first"},
+        Tell(id, R"("type":")" + kind +
+                     R"(","partners":[{"partner":"unknown","available":true},{"partner":"first"},
             {"partner":"first","available":true},{"partner":"second","available":true}])");
         return *ads.GetUserAdPoint(id);
     }
@@ -44,11 +45,15 @@ protected:
 TEST_F(UserAdsTest, TheFirstPartnerThatCanServeIsChosen) {
     const UserAdPoint& point = Point(3);
     const auto place = [&](const UserPartnersPoint* entry) {
-        return entry ? std::ranges::find(point.Partners, entry, &Keep<UserPartnersPoint>::Get) - point.Partners.begin() : -1;
+        return entry ? std::ranges::find(point.Partners, entry, &Keep<UserPartnersPoint>::Get) -
+                           point.Partners.begin()
+                     : -1;
     };
     using enum State;
-    for (const auto& [one, two, available, loaded] :
-         {std::tuple(LOADED, LOADED, 2, 2), {LOADING, LOADED, 2, 3}, {FAILED, LOADING, 3, -1}, {NONE, FAILED, -1, -1}}) {
+    for (const auto& [one, two, available, loaded] : {std::tuple(LOADED, LOADED, 2, 2),
+                                                      {LOADING, LOADED, 2, 3},
+                                                      {FAILED, LOADING, 3, -1},
+                                                      {NONE, FAILED, -1, -1}}) {
         first->CurrentRewardState = one;
         second->CurrentRewardState = two;
         EXPECT_EQ(place(point.GetAvailableRewardPartner()), available);
@@ -98,7 +103,8 @@ TEST_F(UserAdsTest, AdvertsThatTheServerAsksForComeInTurnOnceTheGameHasLoaded) {
 TEST_F(UserAdsTest, TheBalloonFliesWhileAChestCanBeHad) {
     int flying = 0; // its advert point
     const auto isVisible = UserBonusChestData::IsBalloonVisible.AnswerInstead([&] { return flying != 0; });
-    const auto show = UserBonusChestData::ShowBalloon.AnswerInstead([&](auto* option) { flying = option->AdPoint; });
+    const auto show =
+        UserBonusChestData::ShowBalloon.AnswerInstead([&](auto* option) { flying = option->AdPoint; });
     const auto hide = UserBonusChestData::HideBalloon.AnswerInstead([&] { flying = 0; });
     UserBonusChestData& chest = *User().BonusChest;
     const BonusChestSettings& option = Game::Settings->BonusChestOptions.at(1);
@@ -108,11 +114,18 @@ TEST_F(UserAdsTest, TheBalloonFliesWhileAChestCanBeHad) {
 
     chest.TryShowBonusWindow(&option);
     EXPECT_EQ(flying, 0);
-    for (const auto& [seconds, isBack] : {std::pair<std::int64_t, bool>(option.refreshTime, false), {1, true}}) {
+    for (const auto& [seconds, isBack] :
+         {std::pair<std::int64_t, bool>(option.refreshTime, false), {1, true}}) {
         Pass(seconds);
         chest.TryShowBalloonView();
         EXPECT_EQ(flying != 0, isBack);
     }
     Tell(option.AdPoint, R"("partners":[])");
     EXPECT_EQ(flying, 0);
+}
+
+TEST_F(UserAdsTest, WhatWaitsForTheEndOfALevelRunsAlsoWithoutAScreen) {
+    int calls = 0;
+    EXPECT_TRUE(ads.OnLevelEnd({log, [&] { ++calls; }}).IsResolved());
+    EXPECT_EQ(calls, 1);
 }

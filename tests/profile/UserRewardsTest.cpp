@@ -3,6 +3,7 @@
 #include "core/Screens.h"
 #include "core/Settings.h"
 #include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelProbs.h"
 #include "gameplay/level/LevelsData.h"
 #include "net/records/ServerGameTasks.h"
 #include "profile/RewardScreens.h"
@@ -10,6 +11,7 @@
 #include "profile/rewards/UserGameTasks.h"
 #include "profile/rewards/UserMarathonChests.h"
 #include "profile/rewards/UserReturnRewardTool.h"
+#include "profile/rewards/UserTimeRewards.h"
 #include "profile/rewards/UserWheel.h"
 
 namespace {
@@ -23,7 +25,8 @@ protected:
         User().Wheel->UpdateProgress(stats);
     }
     static auto Wheel() {
-        return std::tuple(User().Wheel->WheelProgress(), User().Wheel->WheelProgressNeed(), Count(WheelToken));
+        return std::tuple(User().Wheel->WheelProgress(), User().Wheel->WheelProgressNeed(),
+                          Count(WheelToken));
     }
 };
 } // namespace
@@ -55,12 +58,15 @@ TEST_F(UserRewardsTest, AWheelWithoutStepsGivesNothing) {
 
 TEST_F(UserRewardsTest, TheWinBonusGrowsFromItsLevelOn) {
     UserWinBonusData& bonus = *User().MouseBonus;
-    for (const auto& [level, progress, isEmpty, isMax] :
-         {std::tuple(9, bonus.Max(), true, false), {10, 0, true, false}, {10, 1, false, false}, {10, bonus.Max(), false, true}}) {
+    for (const auto& [level, progress, isEmpty, isMax] : {std::tuple(9, bonus.Max(), true, false),
+                                                          {10, 0, true, false},
+                                                          {10, 1, false, false},
+                                                          {10, bonus.Max(), false, true}}) {
         SetLevel(level);
         const ServerWinBonus record{.Progress = progress};
         bonus.Update(&record);
-        EXPECT_EQ(std::pair(bonus.IsEmpty(), bonus.IsMax()), std::pair(isEmpty, isMax)) << level << " " << progress;
+        EXPECT_EQ(std::pair(bonus.IsEmpty(), bonus.IsMax()), std::pair(isEmpty, isMax))
+            << level << " " << progress;
         EXPECT_EQ(bonus.BonusItems().empty(), progress == 0);
     }
     EXPECT_EQ(bonus.LastShownProgress, 1);
@@ -86,8 +92,9 @@ TEST_F(UserRewardsTest, AGiftForComingBackIsGivenOnceAlsoWithoutAServer) {
         ++chests;
         return Promise<>::Resolved();
     });
-    const std::string list = R"({"user":{"return_reward":[{"tm":)" + In(100) + R"(,"reward":[{"id":1,"cnt":10}]},{"tm":)" +
-                             In(200) + R"(,"reward":[{"id":1,"cnt":30}]}]}})";
+    const std::string list = R"({"user":{"return_reward":[{"tm":)" + In(100) +
+                             R"(,"reward":[{"id":1,"cnt":10}]},{"tm":)" + In(200) +
+                             R"(,"reward":[{"id":1,"cnt":30}]}]}})";
     Receive(list);
     for (const auto& [seconds, coins] : {std::pair(99, 500), {1, 510}, {50, 510}, {50, 540}, {1000, 540}}) {
         Pass(seconds);
@@ -113,7 +120,8 @@ TEST_F(UserRewardsTest, ANewerListDoesNotPushBackAGiftThatIsDue) {
 }
 
 TEST_F(UserRewardsTest, TheThreeChestsComeToThoseWhoHavePlayedAndPayOnce) {
-    const auto window = UserMarathonChests::ShowWindow.AnswerInstead([] { return User().MarathonChests->GetReward(); });
+    const auto window =
+        UserMarathonChests::ShowWindow.AnswerInstead([] { return User().MarathonChests->GetReward(); });
     Profile().GetMarathon().UserReward = {{Coins, 40}};
     User().MarathonChests->Update(&Profile().GetMarathon());
     User().WasRegisterFromServer = false;
@@ -130,7 +138,8 @@ TEST_F(UserRewardsTest, TasksArePaidBeforeNewOnesComeAndAFailureHoldsNothingUp) 
     EXPECT_TRUE(tasks.GenerateTasksIfNeeded().IsRejected());
     server->Sent();
     server->Answers = {{"task_generate", "{}"}, {"task_rwrd", "{}"}};
-    const auto record = ReadJson<ServerGameTasks>(R"({"tasks":{"1":{"need_cnt":3,"cnt":2},"2":{"need_cnt":3,"cnt":3}}})");
+    const auto record =
+        ReadJson<ServerGameTasks>(R"({"tasks":{"1":{"need_cnt":3,"cnt":2},"2":{"need_cnt":3,"cnt":3}}})");
     tasks.Update(&record);
 
     EXPECT_TRUE(tasks.GenerateTasksIfNeeded().IsResolved());
@@ -138,4 +147,29 @@ TEST_F(UserRewardsTest, TasksArePaidBeforeNewOnesComeAndAFailureHoldsNothingUp) 
     EXPECT_TRUE(tasks.GetRewardsForFinishedTasksIfAny().IsResolved());
     EXPECT_EQ(server->Sent(), "task_rwrd task_generate");
     EXPECT_EQ(server->RequestOf("task_rwrd")["id"].Integer(), 2);
+}
+
+TEST_F(UserRewardsTest, HardLevelsAreJudgedByTheirOwnAttempts) {
+    // Two of them from the 21st on, for at least three attempts.
+    Game::Static->LevelProbs->Get(21)->Hard = true;
+    const ServerWinBonus full{User().MouseBonus->Max()};
+    User().MouseBonus->Update(&full);
+    for (const auto& [attempts, isHarder] : {std::pair(0, true), {1, false}}) {
+        Profile().GetLevelData().HardAttemptsCountInSection = attempts;
+        SetLevel(21);
+        EXPECT_EQ(User().MouseBonus->NeedComplicationLevel(), isHarder) << attempts;
+    }
+}
+
+TEST_F(UserRewardsTest, TheChestsOfAPlaceFillWithTheClock) {
+    UserTimeRewards& chests = *User().TimeRewards;
+    const ServerTimeRewards record{{{"hourly", Start + 10}, {"daily", Start + 500}}};
+    chests.Update(&record);
+    for (const auto& [seconds, isFull] : {std::pair(9, false), {1, true}}) {
+        Pass(seconds);
+        EXPECT_EQ(chests.CanGetReward(), isFull);
+    }
+    server->Answers["time_rwrd_get"] = R"({"drop":[{"drop":[{"id":1,"cnt":5}]}],"user":{"items":{"1":505}}})";
+    EXPECT_EQ(chests.GetReward("hourly").Get().at(0).Count, 5);
+    EXPECT_EQ(Count(Coins), 505);
 }
