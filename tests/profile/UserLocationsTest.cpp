@@ -14,7 +14,20 @@ protected:
         return ids;
     }
 
-    UserLocations& locations = *User().Locations;
+    /// Places of the test's own, in place of the packaged ones.
+    UserLocations& Build() {
+        Game::Static->Quests = Make<LocationQuests>(ReadJson<LocationQuests::Map>(R"({
+            "101":{"id":101,"stars":1},"102":{"id":102,"stars":1,"prev":[101]},"103":{"id":103,"stars":1,"prev":[101]},
+            "104":{"id":104,"stars":1,"prev":[102]},"105":{"id":105,"stars":2,"prev":[103,104]},
+            "201":{"id":201,"stars":1},"202":{"id":202,"stars":2,"prev":[201]},"301":{"id":301,"stars":2}})"));
+        Game::Static->Locations = Make<Locations>(ReadJson<Locations::Map>(R"({
+            "1":{"id":1,"quests":[101,102,103,104,105],"extra_rwrd":[{"id":1,"cnt":100}]},
+            "2":{"id":2,"quests":[201,202],"extra_rwrd":[{"id":1,"cnt":20}]},"3":{"id":3,"quests":[301]}})"));
+        Restart();
+        return *User().Locations;
+    }
+
+    UserLocations& locations = Build();
 };
 } // namespace
 
@@ -35,12 +48,14 @@ TEST_F(UserLocationsTest, AQuestCostsItsStarsAndOpensThoseBehindIt) {
         ASSERT_TRUE(place.FinishQuest(quest).IsResolved());
         place.MaskOpenedQuests(quest);
         EXPECT_EQ(Ids(place.GetAvailableQuests()), step.available);
-        EXPECT_EQ(std::pair(place.GetNeedStarsToFinish(), Count(Stars)), std::pair(step.starsToGo, step.starsToGo));
+        EXPECT_EQ(std::pair(place.GetNeedStarsToFinish(), Count(Stars)),
+                  std::pair(step.starsToGo, step.starsToGo));
         for (const UserQuest* open : place.GetAvailableQuests()) EXPECT_TRUE(open->NeedToShowAsNewOnce);
     }
     EXPECT_FLOAT_EQ(place.GetLocationProgress(true), 0.8f);
     ASSERT_FALSE(place.Reward.empty());
-    for (const ItemCount& reward : place.Reward) EXPECT_EQ(Count(reward.ItemId), Profile().GetItems().Get(reward.ItemId));
+    for (const ItemCount& reward : place.Reward)
+        EXPECT_EQ(Count(reward.ItemId), Profile().GetItems().Get(reward.ItemId));
 
     place.AdvanceLocation(false);
     Restart();
@@ -73,7 +88,8 @@ TEST_F(UserLocationsTest, RecordsOnlyAddAndAnUnknownPlaceChangesNothing) {
 }
 
 TEST_F(UserLocationsTest, QuestsAreListedAndOrdered) {
-    Load(R"({"locations":{"1":{"id":1,"quests":[5,3,4]},"2":{"id":2,"quests":[1,2,3,5,6,7]},"3":{"id":3,"quests":[8,9]}},
+    Load(
+        R"({"locations":{"1":{"id":1,"quests":[5,3,4]},"2":{"id":2,"quests":[1,2,3,5,6,7]},"3":{"id":3,"quests":[8,9]}},
         "quests":{"1":{"id":1},"2":{"id":2},"3":{"id":3},"4":{"id":4,"prev":[5]},"5":{"id":5},"6":{"id":6},"7":{"id":7},
                   "8":{"id":8,"prev":[9]},"9":{"id":9,"prev":[8]}}})");
     const auto places = Make<UserLocations>();
