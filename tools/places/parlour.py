@@ -69,11 +69,12 @@ def portrait(p):
         p.oval(0, 0, 88, 118, "honey-", 1)
         p.oval(0, 0, 76, 106, ("sky", "sky++"))
         if p.new:
-            p.shape("M-50 78Q0 30 50 78Q0 128 -50 78", "tomato")
-            p.dot(0, 16, 40, "peach")
+            p.shape("M-50 78Q0 30 50 78Q0 128 -50 78", "paper")
+            p.lumps([(-46, 16, 18), (46, 16, 18), (0, 4, 40)], "brick")
+            p.oval(0, 20, 37, 34, "peach")
             p.lumps([(-28, -52, 20), (0, -64, 24), (28, -52, 20)], "white")
-            p.box(-35, -42, 70, 26, "white")
-            p.line("M-22 8q6 -8 12 0M10 8q6 -8 12 0M-12 32q12 12 24 0", "outline", 3.5)
+            p.box(-35, -42, 70, 22, "mint")
+            p.line("M-22 14q6 -8 12 0M10 14q6 -8 12 0M-12 32q12 12 24 0", "outline", 3.5)
             p.line("M-26 24h.1M26 24h.1", "pink", 12, 0.7)
             sparkle(p, 74, -96, motion="twinkle")
         else:

@@ -32,7 +32,7 @@ def tone(name):
 def faded(color):
     red, green, blue = channels(color)
     light = (0.3 * red + 0.55 * green + 0.15 * blue) / 255
-    return mix(color, mix("#332a28", "#c4b6a2", light), 0.74)
+    return mix(color, mix("#3a302e", "#dccdb6", light), 0.7)
 
 
 def number(value):

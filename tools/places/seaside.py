@@ -80,7 +80,7 @@ def pier(p):
             p.shape(f"M{x} {y}h130l-16 14l22 14l-12 18h-130l18 -20l-14 -12", "dark")
 
 
-@place.thing(4, -370, 900, icon=(-324, 560, 300))
+@place.thing(4, -350, 900, icon=(-288, 400, 330))
 def palms(p):
     palm(p, 0, 0, scale=1.35)
     p.shape("M-52 -70H52L40 0H-40", "blueberry")

@@ -86,7 +86,9 @@ float ScrollSnap::PlaceOf(int index) const {
     if (panels.empty()) return Along(axis, Content()->AnchoredPosition());
     const Object* panel = panels[static_cast<std::size_t>(index)];
     const Object* view = Get<ScrollRect>()->Viewport();
-    const Vector2 middle = view->ToLocal(panel->ToWorld(Vector3(panel->OwnRect().Center())));
+    // Not by way of the world: a window that is just coming up has no size there.
+    const Vector2 middle =
+        Vector2(Content()->LocalPosition() + panel->LocalPosition()) + panel->OwnRect().Center();
     const Vector2 way = view->OwnRect().Center() - middle;
     return Along(axis, Content()->AnchoredPosition()) + Along(axis, way);
 }

@@ -42,7 +42,7 @@ void LocationView::UpdateVisual() {
     const LocState state = GetState();
     Utils::SetEnabled(locationBack->Owner(), state != LocState::Locked, false);
     imgLock->SetActive(state == LocState::Locked);
-    completed->Owner()->SetActive(state == LocState::Done);
+    completed->Owner()->Parent()->SetActive(state == LocState::Done);
     btnCheck->Owner()->SetActive(state == LocState::Done);
     sliderProgress->Owner()->SetActive(state == LocState::Progress);
     if (state == LocState::Progress) sliderProgress->Set(_location->GetLocationProgress(), true);

@@ -25,7 +25,7 @@ private:
     Ref<Image> locationBack;
     Ref<TweenSliderFloat> sliderProgress;
     Ref<Object> imgLock;
-    Ref<Text> completed;
+    Ref<Text> completed; ///< on a tape of its own
     Ref<ButtonText> btnCheck;
     Ref<UserLocation> _location;
 };
