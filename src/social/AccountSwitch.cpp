@@ -7,12 +7,14 @@
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/IServiceProvider.h"
+#include "service/local/ProfileStore.h"
 
 RECORD_FIELDS(AccountSwitch, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("profile", Profile),
               KEY("serv_global", Global));
 
 void AccountSwitch::Apply() const {
-    if (Uid.empty() || AuthKey.empty() || !Profile) throw std::runtime_error("The account is not whole");
+    if (Uid.empty() || AuthKey.empty() || !ProfileStore::IsUsable(Profile.Get()))
+        throw std::runtime_error("The account is not whole");
     if (!FileResourcesLoader::NoGroup().SaveJson(FileName, *this))
         throw std::runtime_error("The account can't be stored");
     Complete();

@@ -44,6 +44,25 @@ int MoneyOf(const StandInAccount& account) {
     return account.Profile->Items->GetCount(Game::Static->Items->Money1());
 }
 
+std::string& LinkedUid(StandInServer& server, const std::string& network, const std::string& token) {
+    return server.Accounts.SocialAccounts[Md5Text(network + " " + token)];
+}
+
+/// A device's advertising id is linked like a social account. A newcomer who comes with a known one has
+/// installed the game again, and is offered the earlier game.
+void OfferEarlierGame(StandInCall& call, const Json& record, BaseApiResponse& answer) {
+    constexpr const char* Network = "advert";
+    const std::string id = record["req"]["advert_id"].Text();
+    if (record["req"]["action"].Text() != "uname" || id.empty()) return;
+    std::string& linkedUid = LinkedUid(call.Server, Network, id);
+    const StandInAccount* earlier = call.Server.Accounts.Find(linkedUid);
+    if (earlier && earlier->Profile && earlier->Level > 1 && call.Account.Level == 1)
+        answer.Profiles[Network] = Json::Map{{"level", earlier->Level}, {"fn", earlier->Name}};
+    else
+        linkedUid = call.Account.Uid;
+}
+const bool known = StandInServer::OnJournal(OfferEarlierGame);
+
 /// Whoever has a token is taken for its owner: there is no network to ask. A social account that is new here
 /// becomes that of the player who signs in with it.
 std::string SocialAuth(StandInServer& server, std::string_view json) {
@@ -51,8 +70,7 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
     StandInInstall& install = server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
     const StandInAccount& asking = server.Accounts.Require(request.Uid, request.AuthKey);
     if (request.AuthToken.empty()) throw StandInRefusal("No token");
-    std::string& linkedUid =
-        server.Accounts.SocialAccounts[Md5Text(request.AuthSn + " " + request.AuthToken)];
+    std::string& linkedUid = LinkedUid(server, request.AuthSn, request.AuthToken);
     if (!server.Accounts.Find(linkedUid)) linkedUid = asking.Uid;
     const StandInAccount& linked = *server.Accounts.Find(linkedUid);
 

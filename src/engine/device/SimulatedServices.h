@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/Digest.h"
+#include "engine/data/Folders.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/HostPage.h"
 #include "engine/device/Notifications.h"
@@ -77,7 +79,8 @@ public:
     std::string user;
     std::string answer = R"({"status":"organic"})";
     std::optional<std::string> installSource;
-    std::string advertisingId = "simulated-advertising-id";
+    /// Each data folder is a device of its own.
+    std::string advertisingId = "simulated-" + Md5Text(Folders::Persistent());
     std::optional<TrackingStatus> tracking;
 
     void Start(const std::string& key, const std::string& application) override { Report(); }

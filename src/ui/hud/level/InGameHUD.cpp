@@ -16,15 +16,19 @@
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/level/AdBannerView.h"
 #include "ui/hud/level/CookView.h"
 #include "ui/hud/level/HUDSidePanel.h"
 #include "ui/hud/level/IngameContextPanel.h"
 #include "ui/hud/level/TargetsPanel.h"
 #include "ui/windows/level/boosts/GameBoostsPanel.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+#include "ui/windows/menu/account/LoadProfileWindow.h"
 
-COMPONENT_FIELDS(InGameHUD, FIELD(TopPanel), FIELD(BottomPanel), FIELD(TargetsPanel), FIELD(_blockRaycastPanel),
-                 FIELD(_movesPanel), FIELD(_timePanel), FIELD(_movesCount), FIELD(_time), FIELD(_timeRedBlinking),
-                 FIELD(_btnSettings), FIELD(_contextPanel), FIELD(_cookNormal), FIELD(_cookBonus), FIELD(_cookFire));
+COMPONENT_FIELDS(InGameHUD, FIELD(TopPanel), FIELD(BottomPanel), FIELD(TargetsPanel), FIELD(AdBanner),
+                 FIELD(_blockRaycastPanel), FIELD(_movesPanel), FIELD(_timePanel), FIELD(_movesCount),
+                 FIELD(_time), FIELD(_timeRedBlinking), FIELD(_btnSettings), FIELD(_contextPanel),
+                 FIELD(_cookNormal), FIELD(_cookBonus), FIELD(_cookFire));
 
 namespace {
 constexpr int FewMoves = 5;
@@ -74,7 +78,7 @@ void InGameHUD::OnLevelChanged() {
     if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
     TargetsPanel->OnLevelChanged();
     if (!Game::CurrentLevelReactive.Get()) {
-        // TODO(adverts): destroy the banner
+        AdBanner->DestroyBanner();
         return;
     }
     PlayfieldView* level = Game::PlayField;
@@ -87,7 +91,8 @@ void InGameHUD::OnLevelChanged() {
     BottomPanel->BoostsPanel->Init(level);
     _movesSubscribe = stats.Moves.Subscribe(this, [this, &stats](int) { ShowMoves(stats); }).Tie(level);
     _goalsSubscribe = stats.OnGoalsReplaced.Add(this, [this, level] { ShowGoals(*level); }).Tie(level);
-    _targetsSubscribe = level->SectionsContainer()->GridIndex.Subscribe(this, [this, level](int) { ShowGoals(*level); });
+    _targetsSubscribe =
+        level->SectionsContainer()->GridIndex.Subscribe(this, [this, level](int) { ShowGoals(*level); });
     _stats = &stats;
 }
 
@@ -95,7 +100,8 @@ void InGameHUD::ChooseCook(PlayfieldView& level) {
     Cook = _cookNormal;
     // TODO(hunger): Cook = _cookFire while the current hunger event is a fire hunger that the player can play
     if (level.Stats()->IsBonusLevel()) Cook = _cookBonus;
-    for (const auto& cook : {_cookNormal, _cookBonus, _cookFire}) cook->Owner()->SetActive(cook.Get() == Cook.Get());
+    for (const auto& cook : {_cookNormal, _cookBonus, _cookFire})
+        cook->Owner()->SetActive(cook.Get() == Cook.Get());
     Cook->Show();
     Cook->Init(&level);
 }
@@ -163,12 +169,20 @@ Promise<> HideCook() {
     return Shown() && Shown()->Cook ? Shown()->Cook->Hide() : Promise<>::Resolved();
 }
 
-// TODO(adverts): answer LevelScreens::IsBannerLoaded, and let the board fit itself anew when the banner comes or goes
+bool IsBannerLoaded() {
+    return Shown() && Shown()->AdBanner->IsBannerLoaded;
+}
+
+bool IsProgressChoiceOpen() {
+    return ChooseSaveWindow::Window || LoadProfileWindow::Window;
+}
+
 // TODO(pass): answer LevelScreens::ShowPassProgress
-// TODO(social): answer LevelScreens::IsProgressChoiceOpen (ChooseSaveWindow or LoadProfileWindow is open)
-const bool known = LevelScreens::ClearWindows.Answer(ClearWindows) &&
-                   LevelScreens::CloseBoostScreen.Answer(CloseBoostScreen) &&
-                   LevelScreens::BlockClicks.Answer(BlockClicks) && LevelScreens::FlyToGoal.Answer(FlyToGoal) &&
-                   LevelScreens::GoalPosition.Answer(GoalPosition) && LevelScreens::ClothTarget.Answer(ClothTarget) &&
-                   LevelScreens::MovesPosition.Answer(MovesPosition) && LevelScreens::HideCook.Answer(HideCook);
+const bool known =
+    LevelScreens::ClearWindows.Answer(ClearWindows) && LevelScreens::IsBannerLoaded.Answer(IsBannerLoaded) &&
+    LevelScreens::IsProgressChoiceOpen.Answer(IsProgressChoiceOpen) &&
+    LevelScreens::CloseBoostScreen.Answer(CloseBoostScreen) &&
+    LevelScreens::BlockClicks.Answer(BlockClicks) && LevelScreens::FlyToGoal.Answer(FlyToGoal) &&
+    LevelScreens::GoalPosition.Answer(GoalPosition) && LevelScreens::ClothTarget.Answer(ClothTarget) &&
+    LevelScreens::MovesPosition.Answer(MovesPosition) && LevelScreens::HideCook.Answer(HideCook);
 } // namespace

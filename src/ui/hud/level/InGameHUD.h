@@ -5,6 +5,7 @@
 #include "engine/scene/Object.h"
 #include "engine/time/Tween.h"
 
+class AdBannerView;
 class BasicButton;
 class CookView;
 class GameStats;
@@ -28,6 +29,7 @@ public:
     Ref<HUDIngameTopPanel> TopPanel;
     Ref<HUDIngameBottomPanel> BottomPanel;
     Ref<::TargetsPanel> TargetsPanel;
+    Ref<AdBannerView> AdBanner;
     /// The one of the present level.
     Ref<CookView> Cook;
 

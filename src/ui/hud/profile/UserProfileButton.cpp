@@ -11,13 +11,17 @@
 #include "ui/framework/controls/texts/TextHolder.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/UserAvatarView.h"
+#include "ui/windows/menu/profile/ChangeProfileWindow.h"
+#include "ui/windows/menu/profile/UserProfileWindow.h"
 
 COMPONENT_FIELDS(UserProfileButton, FIELD(_userAvatarView), FIELD(_button), FIELD(_redNotification),
                  FIELD(_greenNotification));
 
 Promise<> UserProfileButton::ShowProfile(bool forceChange) {
-    std::vector<Promise<>> windows;
-    // TODO(social): add WhenClosed of UserProfileWindow::Of(), and with unseen items or forceChange that of ChangeProfileWindow::Of(the first unseen item's Type)
+    std::vector<Promise<>> windows{UserProfileWindow::Of()};
+    if (const auto unseen = UnseenItems(); forceChange || !unseen.empty())
+        windows.push_back(
+            AbstractWindow::WhenClosed(ChangeProfileWindow::Of(unseen.empty() ? "" : unseen.front()->Type)));
     Game::User->Settings->IsProfileWasViewed = true;
     return All(windows);
 }

@@ -1,0 +1,77 @@
+// The stand-in server's adverts: which places offer them to whom, and how long each rests after one was
+// watched.
+
+#include "profile/UserAdType.h"
+#include "standin/StandInServer.h"
+
+namespace {
+struct Point {
+    UserAdType id;
+    const char* kind;
+    int fromLevel;
+    int restMinutes;
+};
+
+/// Newcomers see none, and those that nobody asked for come late.
+constexpr Point Points[] = {
+    {UserAdType::AD_BOOST_LEVEL, ServerAd::REWARD, 6, 0},
+    {UserAdType::AD_LIVES_REFILL, ServerAd::REWARD, 6, 10},
+    {UserAdType::AD_BANK_MONEY, ServerAd::REWARD, 6, 60},
+    {UserAdType::AD_REWARD_LOCATION_DOUBLE, ServerAd::REWARD, 6, 0},
+    {UserAdType::AD_REWARD_PLAY_DOUBLE, ServerAd::REWARD, 8, 5},
+    {UserAdType::AD_RETURN_REWARD, ServerAd::REWARD, 8, 0},
+    {UserAdType::AD_MARATHON_DOUBLE, ServerAd::REWARD, 8, 0},
+    {UserAdType::AD_REWARD_WHEEL, ServerAd::REWARD, 10, 240},
+    {UserAdType::AD_COLLECTION_EXCHANGE, ServerAd::REWARD, 10, 5},
+    {UserAdType::AD_BATTLE_PASS_DOUBLE, ServerAd::REWARD, 10, 0},
+    {UserAdType::AD_BOOST_LEVEL_REWARD, ServerAd::REWARD, 25, 30},
+    {UserAdType::AD_INTERSTITIAL_LEVEL_WIN, ServerAd::INTERSTITIAL, 30, 10},
+    {UserAdType::AD_BANNER, ServerAd::BANNER, 60, 0},
+};
+constexpr const char* Partner = "mediation";
+
+struct SavedAdverts {
+    static constexpr const char* Key = "adverts";
+    OrderedMap<int, std::int64_t> Watched; ///< when last, by point
+    int ToldAtLevel = 0;                   ///< 0 while the device has something to hear
+    RECORD(SavedAdverts);
+};
+RECORD_FIELDS(SavedAdverts, KEY("watched", Watched), KEY("told", ToldAtLevel));
+
+void TellPoints(StandInCall& call, BaseApiResponse& answer) {
+    SavedAdverts& saved = call.Account.Saved.Get<SavedAdverts>();
+    saved.ToldAtLevel = call.Account.Level;
+    ServerUser& user = answer.User.Make();
+    for (const Point& point : Points) {
+        if (call.Account.Level < point.fromLevel) continue;
+        const int id = static_cast<int>(point.id);
+        ServerAd& record = user.Ads[id];
+        record.AdvertType = point.kind;
+        record.Time =
+            static_cast<int>(saved.Watched.Has(id) ? saved.Watched[id] + point.restMinutes * 60 : 0);
+        record.Partners.push_back({.PointId = 100 + id, .Name = Partner, .Available = true});
+    }
+    if (!user.Ads.Empty())
+        user.AdvertisingPartners[Partner] = {
+            {"is_rwrd", "rewarded"}, {"is_int", "interstitial"}, {"is_bn", "banner"}};
+}
+
+void NoteWatched(StandInCall& call, const Json& record, BaseApiResponse&) {
+    const Json& request = record["req"];
+    const Json& point = request["action"].Text() == "adshow" ? request["adPoint"] : request["adp_id"];
+    if (point.Integer() == 0) return;
+    SavedAdverts& saved = call.Account.Saved.Get<SavedAdverts>();
+    saved.Watched[static_cast<int>(point.Integer())] = call.Now;
+    saved.ToldAtLevel = 0;
+}
+
+void TellNews(StandInCall& call, BaseApiResponse& answer) {
+    if (call.Account.Saved.Get<SavedAdverts>().ToldAtLevel != call.Account.Level) TellPoints(call, answer);
+}
+
+const bool known[] = {
+    StandInServer::OnInfo(TellPoints),
+    StandInServer::OnJournal(NoteWatched),
+    StandInServer::AfterJournal(TellNews),
+};
+} // namespace

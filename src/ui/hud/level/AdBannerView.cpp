@@ -1,0 +1,114 @@
+#include "ui/hud/level/AdBannerView.h"
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/device/Screen.h"
+#include "foundation/Format.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/UserData.h"
+#include "profile/adverts/UserAds.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(AdBannerView, FIELD(_bannerRect), FIELD(_above).Optional());
+
+namespace {
+using State = AbstractMobileAdvertising::State;
+
+/// Gives the outcome that it tells of.
+bool Tell(const std::string& text, bool outcome = true) {
+    LogMessage("[ADS]<color=cyan>[BANNER]</color> " + text);
+    return outcome;
+}
+
+AdSizeType BannerSize() {
+    return Game::Settings ? Game::Settings->BannerType : AdSizeType::Standard;
+}
+} // namespace
+
+UserAdPoint* AdBannerView::AvailablePoint() {
+    if (!Game::CurrentLevelReactive || !Game::User || !Game::User->Ads) return nullptr;
+    UserAdPoint* point = Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER);
+    return point && point->IsAvailableBanner() ? point : nullptr;
+}
+
+bool AdBannerView::RequestBanner() {
+    IsBannerLoaded = false;
+    SetStrip(0);
+    const UserAdPoint* point = AvailablePoint();
+    if (!point) return Tell("banner ad is not available", false);
+
+    const UserPartnersPoint* entry = point->GetAvailableBannerPartner();
+    _advertPartner = entry->Partner();
+    if (_advertPartner->IsBannerLoading()) Tell("banner already loading");
+    if (_advertPartner->IsBannerLoaded()) Tell("existed banner openned");
+
+    for (Subscription& earlier : _whileWanted) earlier.End();
+    _whileWanted = {
+        _advertPartner->IsBannerLoadedReactive.Subscribe(
+            this,
+            [this, id = point->Id, child = entry->ServerPoint](bool isLoaded) {
+                if (isLoaded) OnLoaded(id, child);
+            }),
+        Game::Windows->CurrentScreen.SubscribeChanges(
+            this, [this](const Ref<AbstractWindow>&) { ShowIfInTheClear(); }),
+        Game::OnScreenResize.Add(this, &AdBannerView::ShowIfInTheClear),
+    };
+    _failures.End();
+    _failures = _advertPartner->CurrentBannerState.Subscribe(this, [this](State state) {
+        if (state == State::FAILED) OnFailed();
+    });
+    if (_advertPartner->BannerWasDestroyed) _advertPartner->LoadBannerAd(BannerSize(), AdPosition::Bottom);
+    return Tell("banner requested");
+}
+
+float AdBannerView::StripHeight() {
+    // A banner's height, and that of the screen which it is meant for.
+    constexpr std::pair<float, float> Sizes[] = {{50, 800}, {0, 1980}, {100, 1440}};
+    const auto [banner, reference] = Sizes[std::clamp(static_cast<int>(BannerSize()), 0, 2)];
+    const float screen = Screen::CanvasSize().y;
+    const float height = screen / reference * banner;
+    Tell(Format("screen H: {}, banner canvas H: {}, banner H: {} /// result: {}", screen, reference, banner,
+                height));
+    return height;
+}
+
+void AdBannerView::SetStrip(float height) const {
+    _bannerRect->SetActive(IsBannerLoaded);
+    _bannerRect->SetHeight(height);
+    if (_above) _above->SetOffsets({0, height}, {});
+}
+
+void AdBannerView::OnLoaded(int point, int partnerPoint) {
+    if (!std::exchange(IsBannerLoaded, true)) SetStrip(StripHeight());
+    RewardedAdvert::Report(
+        {.Adp_id = point, .PartnerAdp_id = partnerPoint, .AdvertParams = _advertPartner->BannerParams});
+    Game::OnScreenResize.Raise(); // the board makes room
+    ShowIfInTheClear();
+}
+
+void AdBannerView::ShowIfInTheClear() {
+    if (!IsBannerLoaded || !_advertPartner) return;
+    if (AvailablePoint() && !Game::Windows->CurrentScreen.Get() && Game::Windows->QueueCount() < 1)
+        _advertPartner->BannerShow();
+    else
+        _advertPartner->BannerHide();
+}
+
+void AdBannerView::OnFailed() {
+    DestroyBanner();
+    if (!ActiveAndEnabled()) return;
+    const auto delay = static_cast<float>(Game::Settings->BannerReloadDelay);
+    _retry = DelayedCall::Tied(this, delay, [this] { RequestBanner(); }).Unscaled();
+}
+
+void AdBannerView::PutAway() {
+    Tell("VisualDestroyBanner");
+    _retry.Kill();
+    for (Subscription& subscription : _whileWanted) subscription.End();
+    if (_advertPartner) _advertPartner->BannerHide();
+}
+
+void AdBannerView::DestroyBanner() {
+    PutAway();
+    if (_advertPartner) _advertPartner->BannerDestroy();
+}

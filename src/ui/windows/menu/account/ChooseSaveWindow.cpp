@@ -1,0 +1,105 @@
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+
+#include "engine/ui/Text.h"
+#include "net/operations/AccountOperations.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/query/QueryManager.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "service/IServiceProvider.h"
+#include "social/MobileSocialConnector.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(ChooseSaveWindow, FIELD(_title), FIELD(_oldSaveDescription), FIELD(_notificationText),
+                 FIELD(_savedCaption), FIELD(_levelText), FIELD(_oldSaveLevelValueText),
+                 FIELD(_oldSaveMoneyCountText), FIELD(_currentCaption), FIELD(_levelCurrentText),
+                 FIELD(_currentLevelValueText), FIELD(_currentMoneyCountText), FIELD(_loadButton),
+                 FIELD(_cancelButton), FIELD(_closeButton));
+
+namespace {
+Promise<bool> ChooseWhenLoaded(ServerRemoteUser user) {
+    Game::Windows->AddNewWindowsCreationAvailableLockOnce(QueryManager::QUERY_MANAGER_WIN_LOCK);
+    co_await Game::GameLoadingPromise;
+    co_return co_await ChooseSaveWindow::Of(user);
+}
+
+const bool answered[] = {
+    MobileSocialConnector::ChooseSave.Answer(
+        [](int level, int money) { return ChooseSaveWindow::Of(level, money); }),
+    QueryManager::ChooseSave.Answer([](const ServerRemoteUser& user) { return ChooseWhenLoaded(user); }),
+};
+} // namespace
+
+ChooseSaveWindow* ChooseSaveWindow::Open(int level, int money) {
+    const auto init = [&](ChooseSaveWindow* window) {
+        window->CanClose = false;
+        window->CanCloseByBackButton = false;
+        window->InitText(level, money);
+    };
+    Window = Game::Windows->ScreenChange<ChooseSaveWindow>(true, init);
+    if (!Window)
+        Window = Game::Windows->ScreenChange<ChooseSaveWindow>(false, init); // over one that may not close
+    return Window.operator->();
+}
+
+Promise<bool> ChooseSaveWindow::Of(int level, int money) {
+    if (Window) return Window->_choice;
+    ChooseSaveWindow* window = Open(level, money);
+    SetUpButton(window->_loadButton, "load", window, [window] { window->Choose(true); });
+    SetUpButton(window->_cancelButton, "cancel", window, [window] { window->Choose(false); });
+    window->_closeButton->SetOnClick(window, [window] { window->Choose(false); });
+    return window->_choice;
+}
+
+Promise<bool> ChooseSaveWindow::Of(const ServerRemoteUser& user) {
+    if (Window) return Window->_choice;
+    ChooseSaveWindow* window = Open(user.level, user.money);
+    window->_isRemote = true;
+    SetUpButton(window->_loadButton, "load", window, [window] { window->SendRequest(true); });
+    SetUpButton(window->_cancelButton, "cancel", window, [window] { window->SendRequest(false); });
+    window->_closeButton->Owner()->SetActive(false);
+    return window->_choice;
+}
+
+void ChooseSaveWindow::InitText(int level, int money) {
+    _title->Set(Game::Localize("attention") + "!");
+    _oldSaveDescription->Set(Game::Localize("save_finded"));
+    _notificationText->Set(Game::Localize("save_attention"));
+
+    _savedCaption->Set(Game::Localize("ch_title_1"));
+    _levelText->Set(Game::Localize("level"));
+    _oldSaveLevelValueText->Set(std::to_string(level));
+    _oldSaveMoneyCountText->Set(std::to_string(money));
+
+    _currentCaption->Set(Game::Localize("ch_title_0"));
+    _levelCurrentText->Set(Game::Localize("level"));
+    _currentLevelValueText->Set(std::to_string(Game::User->Level()));
+    _currentMoneyCountText->Set(std::to_string(Game::User->Items->Money1()));
+}
+
+/// After a failure the window stays, and either button can be pressed again.
+Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
+    const auto answer =
+        co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(needRemoteProfile));
+    if (needRemoteProfile) {
+        const auto saved = co_await Game::ServiceProvider->RequestPromise(
+            LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
+        if (!saved->Error.empty())
+            co_return LogWarning("The server's progress can't be taken: " + saved->Error);
+    }
+    Choose(needRemoteProfile);
+}
+
+void ChooseSaveWindow::Choose(bool load) {
+    _isLoadSelected = load;
+    CanClose = true;
+    Close();
+}
+
+void ChooseSaveWindow::OnBeforeClose() {
+    Window = nullptr;
+    Game::Windows->ClearAllNewWindowsCreationAvailableLockers();
+    if (_isRemote && !_isLoadSelected) return Game::Quit();
+    ClosePromise.Then(this, [this] { _choice.Resolve(_isLoadSelected.value_or(false)); });
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "net/operations/AccountOperations.h"
+#include "ui/framework/windows/AbstractWindow.h"
+
+class ButtonText;
+class Image;
+class Text;
+
+/// One of the two games to choose from.
+class ChooseSnProfilePanelItem : public Component {
+    COMPONENT(ChooseSnProfilePanelItem, Component)
+public:
+    void Init(const std::string& deviceText, const std::string& sessionText, const std::string& playerName,
+              const std::string& playerAvatarUrl, int playerLevel, Callback<> onClick);
+
+private:
+    Ref<Text> _device, _session, _playerName, _level;
+    Ref<Image> _avatar;
+    Ref<ButtonText> _chooseButton;
+};
+
+/// The game of this device and that of a social account side by side, with names and faces.
+class ChooseSnProfileWindow : public AbstractWindow {
+    COMPONENT(ChooseSnProfileWindow, AbstractWindow)
+public:
+    enum class Choice { None, Device, Saved };
+    /// Resolved when it has closed.
+    static Promise<Choice> Of(const GetSNUserInfoOperation::Response& saved);
+
+private:
+    void Init(const GetSNUserInfoOperation::Response& saved);
+    void AskAgain();
+    void Choose(Choice choice);
+
+    Ref<Text> _title;
+    Ref<ChooseSnProfilePanelItem> _currentSessionPanel, _fbSessionPanel;
+    Choice _choice = Choice::None;
+};

@@ -1,0 +1,61 @@
+#include "ui/windows/menu/account/ChooseSocialWindow.h"
+
+#include "engine/ui/Text.h"
+#include "foundation/Utils.h"
+#include "social/MobileSocialConnector.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsHolder.h"
+#include "ui/windows/menu/account/SocialConnectedWindow.h"
+
+COMPONENT_FIELDS(ChooseSocialWindow, FIELD(_title), FIELD(_desc), FIELD(_appleButton), FIELD(_googleButton),
+                 FIELD(_vkButton), FIELD(_hsiButton));
+static const bool known = WindowsHolder::KnowOpener(
+    "ChooseSocialWindow", []() -> AbstractWindow* { return ChooseSocialWindow::Of(); });
+
+ChooseSocialWindow* ChooseSocialWindow::Of() {
+    return Game::Windows->ScreenChange<ChooseSocialWindow>(
+        false, [](ChooseSocialWindow* window) { window->Init(); }, false);
+}
+
+void ChooseSocialWindow::Init() {
+    _title->Set(Game::Localize("save_progress"));
+    _desc->Set(Game::Localize("save_desc"));
+    Game::Social->Adapter->IsLoggedIn.Subscribe(this, [this](bool isLoggedIn) { ShowButtons(isLoggedIn); });
+}
+
+void ChooseSocialWindow::ShowButtons(bool isLoggedIn) {
+    const auto show = [&](ButtonText* button, const std::string& sn, bool isOffered) {
+        button->Owner()->SetActive(isOffered && (!isLoggedIn || Game::Social->Adapter->SN() == sn));
+        if (isLoggedIn)
+            SetUpButton(button, sn + "_sign_out", this, [sn] { LogoutFromSocial(sn); });
+        else
+            SetUpButton(button, sn + "_sign_in", this, [this, sn] { ConnectToSocial(sn); });
+    };
+    show(_googleButton, SocialNetwork::GOOGLE_SIGN_IN, SocialNetwork::NeedGSI);
+    show(_appleButton, SocialNetwork::APPLE, SocialNetwork::NeedAppleSignIn);
+    show(_vkButton, SocialNetwork::VKONTAKTE, SocialNetwork::NeedVK);
+    show(_hsiButton, SocialNetwork::HUAWEI_SIGN_IN, SocialNetwork::NeedHSI);
+}
+
+Promise<> ChooseSocialWindow::ConnectToSocial(std::string sn) {
+    co_await Game::Social->Adapter->ChangeAdapter(sn);
+    MobileSocialConnector::Connect(sn);
+}
+
+void ChooseSocialWindow::LogoutFromSocial(const std::string& sn) {
+    const auto signOut = [sn] {
+        SocialConnectedWindow::TellDisconnectedOnRestart(sn);
+        MobileSocialConnector::Disconnect();
+    };
+    if (auto* question = InfoWindow::Of(Game::Localize("sn_logout_title"),
+                                        Utils::Localize("sn_logout_desc", Game::Localize(sn))))
+        question
+            ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("yes"), nullptr,
+                        {Game::Windows, signOut})
+            ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("no"))
+            ->FinishAddingButtons();
+}

@@ -1,0 +1,65 @@
+#include "ui/windows/menu/account/GDPRWindow.h"
+
+#include "core/Settings.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Text.h"
+#include "net/ServerLogs.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "social/MobileSocialConnector.h"
+#include "social/SocialNetwork.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(GDPRWindow, FIELD(_title), FIELD(_desc), FIELD(_btnPolicy), FIELD(_btnTermsOfUse),
+                 FIELD(_btnAccept));
+
+static const bool answered = MobileSocialConnector::AcceptOpenConsent.Answer([] {
+    if (auto* window = Game::Windows->GetOpenWindow<GDPRWindow>()) window->OnAcceptBtnClick();
+});
+
+Promise<> GDPRWindow::GDPRCheck() {
+    if (!SocialNetwork::IsMobile() || UserRegisterData::IsGDPRConfirmed()) co_return;
+    if (Game::User->RegisterData->NeedShowGDPR.value_or(Game::Settings->GDPRDefaultValue))
+        co_await Of();
+    else
+        UserRegisterData::SetGDPRConfirmed(true);
+}
+
+Promise<> GDPRWindow::Of() {
+    co_await Game::Windows->WhenCreationAvailable();
+    const Keep<GDPRWindow> window =
+        Game::Windows->ScreenChange<GDPRWindow>(false, [](GDPRWindow* w) { w->Init(); });
+    co_await WhenClosed(window);
+    if (!window || !window->_accepted) throw Rejection();
+}
+
+void GDPRWindow::Init() {
+    CanCloseByBackButton = false;
+    _title->Set(Game::Localize("gdpr_title"));
+    _desc->Set(Game::Localize("gdpr_desc"));
+    SetUpButton(_btnPolicy, "gdpr_term2", OpenPrivacyPolicy);
+    SetUpButton(_btnTermsOfUse, "gdpr_term1", OpenTermsOfService);
+    SetUpButton(_btnAccept, "gdpr_btn", this, &GDPRWindow::OnAcceptBtnClick);
+}
+
+void GDPRWindow::OpenTermsOfService() {
+    ServerLogs::GDPRClick("term");
+    Device::OpenAddress(Game::Settings->GDPR_TERM1_HREF);
+}
+
+void GDPRWindow::OpenPrivacyPolicy() {
+    ServerLogs::GDPRClick("policy");
+    Device::OpenAddress(Game::Settings->GDPR_TERM2_HREF);
+}
+
+void GDPRWindow::OnAcceptBtnClick() {
+    ServerLogs::GDPRClick("accept");
+    _accepted = true;
+    UserRegisterData::SetGDPRConfirmed(true);
+    Close();
+}
+
+void GDPRWindow::OnClose() {
+    if (!_accepted) Game::Quit();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/framework/windows/AbstractWindow.h"
+
+class ButtonText;
+class Text;
+
+/// Asks for the player's consent to how their data is treated. Closed in any other way than by its button, it
+/// ends the game.
+class GDPRWindow : public AbstractWindow {
+    COMPONENT(GDPRWindow, AbstractWindow)
+public:
+    /// Resolved when consent is given, or not needed.
+    static Promise<> GDPRCheck();
+    /// Waits until windows may open; resolved when the player has accepted.
+    static Promise<> Of();
+
+    static void OpenTermsOfService();
+    static void OpenPrivacyPolicy();
+    void OnAcceptBtnClick();
+
+private:
+    void Init();
+    void OnClose() override;
+
+    Ref<Text> _title, _desc;
+    Ref<ButtonText> _btnPolicy, _btnTermsOfUse, _btnAccept;
+    bool _accepted = false;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/framework/windows/AbstractWindow.h"
+
+class ButtonText;
+class Text;
+
+/// An event needs a newer version of the game. No other window opens until this one is closed.
+class EventUpdateWindow : public AbstractWindow {
+    COMPONENT(EventUpdateWindow, AbstractWindow)
+public:
+    static constexpr const char* EVENT_UPDATE_WIN_LOCK = "EventUpdateWindow";
+
+    static EventUpdateWindow* Of(const ServerLogsParams::Map& addLogParams = {});
+
+private:
+    void Init();
+    void OnClose() override;
+
+    Ref<Text> _attention, _message;
+    Ref<ButtonText> _btn;
+};

@@ -1,0 +1,33 @@
+#include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
+
+#include "engine/ui/Text.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsHolder.h"
+
+COMPONENT_FIELDS(ForcedUpdateWindow, FIELD(_attention), FIELD(_message), FIELD(_btn));
+
+namespace {
+/// The player must hear of it, also when another window is in the way at first.
+void TellToUpdate() {
+    if (!Game::Windows || Game::Windows->GetOpenWindow<ForcedUpdateWindow>()) return;
+    if (!ForcedUpdateWindow::Of()) WindowsController::RunWhenCreationAvailable([] { TellToUpdate(); });
+}
+
+const Subscription listening = Game::UpdateNeeded.Add(TellToUpdate);
+const bool known = WindowsHolder::KnowOpener("ForcedUpdateWindow",
+                                             []() -> AbstractWindow* { return ForcedUpdateWindow::Of(); });
+} // namespace
+
+ForcedUpdateWindow* ForcedUpdateWindow::Of() {
+    return Game::Windows->ScreenChange<ForcedUpdateWindow>(
+        true, [](ForcedUpdateWindow* window) { window->Init(); });
+}
+
+void ForcedUpdateWindow::Init() {
+    CanClose = false;
+    CanCloseByBackButton = false;
+    _attention->Set(Game::Localize("update_game_title"));
+    _message->Set(Game::Localize("update_game_desc"));
+    SetUpButton(_btn, "update", Game::UpdateBuild);
+}

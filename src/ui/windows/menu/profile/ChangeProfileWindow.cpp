@@ -1,0 +1,86 @@
+#include "ui/windows/menu/profile/ChangeProfileWindow.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "engine/ui/Text.h"
+#include "profile/UserData.h"
+#include "ui/framework/controls/buttons/BasicToggle.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/TextHint.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/profile/ProfileLists.h"
+#include "ui/windows/menu/profile/NameChangeWindow.h"
+
+COMPONENT_FIELDS(ChangeProfileWindow, FIELD(_title), FIELD(_username), FIELD(_userAvatarView),
+                 FIELD(_editUsername), FIELD(_avatarsTab), FIELD(_framesTab), FIELD(_avatarList),
+                 FIELD(_framesList), FIELD(_pages), FIELD(_save), FIELD(_hint));
+
+namespace {
+/// Where something new is seen without scrolling.
+constexpr int PlaceOfNewItems = 2;
+} // namespace
+
+ChangeProfileWindow* ChangeProfileWindow::Of(const std::string& itemType) {
+    return Game::Windows->ScreenChange<ChangeProfileWindow>(
+        false, [&](ChangeProfileWindow* window) { window->Init(itemType); }, false);
+}
+
+void ChangeProfileWindow::Init(const std::string& itemType) {
+    _title->Set(Game::Localize("change_profile"));
+    _editUsername->SetOnClick(this, &ChangeProfileWindow::ChangeName);
+    SetUpButton(_save, "save", this, &ChangeProfileWindow::SaveAndClose);
+    _avatarsTab->SetText(Game::Localize("avatar"));
+    _framesTab->SetText(Game::Localize("frame"));
+
+    _avatars = {_avatarList, Game::Static->Items->GetAvatars(true), Game::User->Avatar.Get()};
+    _frames = {_framesList, Game::Static->Items->GetAvatarFrames(true), Game::User->AvatarFrame.Get()};
+    _pages.SetDefaultIndex(itemType == "frame" ? 1 : 0);
+    _pages.Init(this, {}, [this](Object* page, bool isSelected, int index) {
+        page->SetActive(isSelected);
+        if (isSelected) Fill(index == 0 ? _avatars : _frames);
+    });
+    UpdateVisual();
+}
+
+void ChangeProfileWindow::Fill(Choice& choice) {
+    if (!choice.selected) choice.selected = choice.items.front(); // the default one
+    choice.list->Init(choice.items,
+                      {this, [this, &choice](Object* view, const Keep<StaticProfileItem>& item) {
+                           OnItemClick(choice, view, item);
+                       }});
+    MarkSelected(choice);
+    for (ProfileItemView* view : choice.list->Views) {
+        view->Owner()->SetName(view->Item->ModelId);
+        if (!view->Item->IsUnseen()) continue;
+        view->Owner()->SetIndex(PlaceOfNewItems + 1); // after the prototype
+        view->ShowUnlock();
+    }
+}
+
+void ChangeProfileWindow::MarkSelected(const Choice& choice) {
+    for (ProfileItemView* view : choice.list->Views) view->SetSelected(view->Item->Id == choice.selected->Id);
+}
+
+void ChangeProfileWindow::OnItemClick(Choice& choice, const Object* view, StaticProfileItem* item) {
+    if (!item->IsAvailable()) return _hint->Show(view, item->Description());
+    choice.selected = item;
+    MarkSelected(choice);
+    UpdateVisual();
+}
+
+void ChangeProfileWindow::ChangeName() {
+    WhenClosed(NameChangeWindow::Of()).Then(this, [this] {
+        if (!IsClosing()) UpdateVisual();
+    });
+}
+
+void ChangeProfileWindow::SaveAndClose() {
+    Game::User->SetAvatar(_avatars.selected, _frames.selected);
+    Close();
+}
+
+void ChangeProfileWindow::UpdateVisual() {
+    _userAvatarView->SetAvatar(_avatars.selected);
+    _userAvatarView->SetFrame(_frames.selected);
+    _username->Set(PlainText(Game::User->FirstName()));
+}

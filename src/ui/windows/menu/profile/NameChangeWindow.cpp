@@ -1,0 +1,34 @@
+#include "ui/windows/menu/profile/NameChangeWindow.h"
+
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "net/operations/UserOperations.h"
+#include "profile/UserData.h"
+#include "service/IServiceProvider.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(NameChangeWindow, FIELD(_title), FIELD(_fieldName), FIELD(_btnSave), FIELD(_btnCancel));
+
+NameChangeWindow* NameChangeWindow::Of() {
+    return Game::Windows->ScreenChange<NameChangeWindow>(
+        false, [](NameChangeWindow* window) { window->Init(); }, false);
+}
+
+void NameChangeWindow::Init() {
+    _title->Set(Game::Localize("change_name"));
+    _fieldName->SetSilently(Game::User->FirstName());
+    _fieldName->Select();
+    _fieldName->Submitted.Add(this, [this](const std::string&) { Save(); });
+    SetUpButton(_btnSave, "save", this, &NameChangeWindow::Save);
+    SetUpButton(_btnCancel, "cancel", this, &NameChangeWindow::Close);
+}
+
+void NameChangeWindow::Save() {
+    const std::string name = _fieldName->Get();
+    if (!name.empty() && name != Game::User->FirstName()) {
+        Game::User->SetFirstName(name);
+        Game::ServiceProvider->MultiRequest(UserNameOperation({.FirstName = name}));
+    }
+    Close();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/framework/windows/AbstractWindow.h"
+
+class ButtonText;
+class InputField;
+class Text;
+
+/// The player types the name that others see.
+class NameChangeWindow : public AbstractWindow {
+    COMPONENT(NameChangeWindow, AbstractWindow)
+public:
+    static NameChangeWindow* Of();
+
+private:
+    void Init();
+    void Save();
+
+    Ref<Text> _title;
+    Ref<InputField> _fieldName;
+    Ref<ButtonText> _btnSave, _btnCancel;
+};

@@ -1,0 +1,77 @@
+#include "ui/windows/menu/profile/UserProfileWindow.h"
+
+#include "core/Game.h"
+#include "engine/data/NumberText.h"
+#include "engine/ui/Text.h"
+#include "foundation/TextUtils.h"
+#include "profile/UserData.h"
+#include "profile/UserGoldenName.h"
+#include "profile/UserInfoStats.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/texts/TextHolder.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/profile/UserAvatarView.h"
+#include "ui/hud/profile/UserInfoStatsView.h"
+#include "ui/windows/menu/profile/ChangeProfileWindow.h"
+
+COMPONENT_FIELDS(UserProfileWindow, FIELD(_title), FIELD(_userName), FIELD(_avatar), FIELD(_community),
+                 FIELD(_regDate), FIELD(_levelBig), FIELD(_level), FIELD(_league), FIELD(_statsView),
+                 FIELD(_leagueStats), FIELD(_communityButton), FIELD(_editProfile));
+
+Promise<> UserProfileWindow::Of(UserData* userData) {
+    if (!userData) userData = Game::User;
+    // TODO(teams): for another player who has a team, first GetCommunityInfo(team, false) under the spinner;
+    // a tap on that gives up, and so does a failure
+    return WhenClosed(Game::Windows->ScreenChange<UserProfileWindow>(
+        false, [&](UserProfileWindow* window) { window->Init(userData); }));
+}
+
+void UserProfileWindow::Init(UserData* userData) {
+    _user = userData;
+    _title->Set(Game::Localize("profile"));
+    _editProfile->Owner()->SetActive(_user->IsCurrent());
+    _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
+    _community->Owner()->SetActive(false);
+    // TODO(teams): with a team show _community (its emblem, and its name as PlainText); _communityButton
+    // shows it in a LeaderboardHintView
+    ShowRegistrationDate();
+    ShowProgress();
+    // What was changed in a window over this one shows when that closes.
+    Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateVisual(); });
+}
+
+void UserProfileWindow::ShowRegistrationDate() {
+    const std::time_t time = _user->InfoStats->UserRegistrationDate.value_or(0);
+    _regDate->Owner()->SetActive(time != 0);
+    std::tm date{};
+    gmtime_r(&time, &date);
+    _regDate->SetText(DateText(date, Game::Localize("reg_date_format")));
+}
+
+void UserProfileWindow::ShowProgress() {
+    const UserInfoStats& stats = *_user->InfoStats.Get();
+    const int leagueScore = std::max(_user->LeagueScores(), stats.GetStatValue(StatType::league_score));
+    // TODO(cups): also shown for the current player while GlobalLeagues::IsInLeague
+    const bool showsLeague = leagueScore > 0;
+    const bool knowsLeague = showsLeague || stats.GetStatValue(StatType::league_all_score) > 0;
+
+    const auto show = [](CaptionedTextHolder* plate, bool isShown, const char* caption, int value) {
+        plate->Owner()->SetActive(isShown);
+        plate->SetCaption(Game::Localize(caption));
+        plate->SetText(std::to_string(value));
+    };
+    show(_levelBig, !showsLeague, "levels", _user->Level());
+    show(_level, showsLeague, "levels", _user->Level());
+    show(_league, showsLeague, "league", leagueScore);
+    _statsView->Init(&stats, !knowsLeague && _user->IsCurrent());
+    _leagueStats->SetActive(knowsLeague);
+}
+
+void UserProfileWindow::UpdateVisual() {
+    _avatar->SetUser(_user);
+    _userName->Set(PlainText(_user->FirstName()));
+    if (_user->GoldenName->IsGoldenName())
+        TextUtils::MakeGoldenShineText(_userName);
+    else
+        TextUtils::RemoveGoldenShineText(_userName);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/Service.h"
+#include "ui/framework/windows/AbstractWindow.h"
+
+class BasicButton;
+class CaptionedTextHolder;
+class IconTextHolder;
+class Text;
+class UserAvatarView;
+class UserData;
+class UserInfoStatsView;
+
+/// Who a player is and how far they have come: this one, who may change it here, or anybody from a list.
+class UserProfileWindow : public AbstractWindow {
+    COMPONENT(UserProfileWindow, AbstractWindow)
+public:
+    /// Without a player: this one. Resolved when it has closed.
+    static Promise<> Of(UserData* userData = nullptr);
+
+private:
+    void Init(UserData* userData);
+    void ShowRegistrationDate();
+    void ShowProgress();
+    void UpdateVisual();
+
+    Ref<Text> _title, _userName;
+    Ref<UserAvatarView> _avatar;
+    Ref<IconTextHolder> _community, _regDate;
+    Ref<CaptionedTextHolder> _levelBig, _level, _league;
+    Ref<UserInfoStatsView> _statsView;
+    Ref<Object> _leagueStats;
+    Ref<BasicButton> _communityButton, _editProfile;
+
+    Service<UserData> _user;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/framework/windows/AbstractWindow.h"
+
+class LanguageButton;
+class Text;
+
+/// The languages that the game knows. Choosing another one loads the game anew.
+class LanguageChangeWindow : public AbstractWindow {
+    COMPONENT(LanguageChangeWindow, AbstractWindow)
+public:
+    static LanguageChangeWindow* Of();
+
+private:
+    void Init();
+    void Choose(LanguageButton* chosen);
+
+    Ref<Text> _title;
+    Ref<LanguageButton> _languageButtonTemplate;
+    PrototypeList<LanguageButton> _rows;
+};

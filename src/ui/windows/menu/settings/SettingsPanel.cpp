@@ -1,0 +1,90 @@
+#include "ui/windows/menu/settings/SettingsPanel.h"
+
+#include "config/StaticData.h"
+#include "core/BaseTemplates.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "foundation/Utils.h"
+#include "profile/UserData.h"
+#include "profile/UserSettings.h"
+#include "service/IServiceProvider.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/buttons/SettingsToggler.h"
+#include "ui/framework/controls/texts/FloatingText.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/menu/account/ChooseSocialWindow.h"
+#include "ui/windows/menu/settings/LanguageChangeWindow.h"
+
+COMPONENT_FIELDS(SettingsPanel, FIELD(_toggleMusic), FIELD(_toggleSound), FIELD(_toggleHint),
+                 FIELD(_toggleNotify), FIELD(_btnSupport), FIELD(_btnChatOnOff), FIELD(_btnFindTeam),
+                 FIELD(_btnLeaveTeam), FIELD(_btnLanguage), FIELD(_btnSave), FIELD(_copyUidButton),
+                 FIELD(_versionText));
+
+void SettingsPanel::Init() {
+    _versionText->Set(
+        Format("{} ({}/{})", Device::About().version, Game::Static->LoadedGroup(), UserData::Group()));
+    _copyUidButton->SetText("");
+    Game::ServiceProvider->OnConnect().Then(this, [this] {
+        if (Exists()) ShowUid();
+    });
+    InitButtons();
+    CheckButtonsState();
+    UpdateValues();
+    Game::HudState.SubscribeChanges(this, [this](HudState state) {
+        if (state == HudState::Menu) UpdateValues(); // a level has switches of its own
+    });
+    // TODO(teams): CheckButtonsState whenever the player's Community is Updated
+}
+
+void SettingsPanel::InitButtons() {
+    SetUpButton(_btnSupport, "support", [] { InfoWindow::Of("404.", "Support page"); });
+    SetUpButton(_btnLanguage, "cmnt_lang", [] { LanguageChangeWindow::Of(); });
+    SetUpButton(_btnSave, "save_progress", [] { ChooseSocialWindow::Of(); });
+    _btnChatOnOff->SetOnClick(this, &SettingsPanel::OnChatToggleClick);
+    _btnFindTeam->SetText(Game::Localize("find_team"));
+    _btnLeaveTeam->SetText(Game::Localize("leave_team"));
+    // TODO(teams): _btnFindTeam opens CommunitySearchWindow; _btnLeaveTeam asks CommunityConfirmWindow
+    // ("cmnt_leave_title", "cmnt_leave_desc", the emblem), then ExitCommunity
+}
+
+void SettingsPanel::ShowUid() {
+    _copyUidButton->SetText(Utils::Localize("user_uid", Game::User->Uid()));
+    _copyUidButton->SetOnClick(this, &SettingsPanel::CopyUID);
+}
+
+void SettingsPanel::CopyUID() {
+    Device::SetClipboard(Game::User->Uid());
+    FloatingText::SpawnFloatingText(_copyUidButton->Owner()->Position(),
+                                    Game::Localize("copied_to_clipboard"),
+                                    &Game::BaseTemplates->TemplateFloatingTextDark);
+}
+
+void SettingsPanel::UpdateValues() {
+    const auto show = [](SettingsToggler* toggler, const char* caption,
+                         UserSettings::Flag UserSettings::* flag) {
+        toggler->Init(Game::Localize(caption), Game::User->Settings.Get()->*flag,
+                      [flag](bool on) { Game::User->Settings.Get()->*flag = on; });
+    };
+    show(_toggleMusic, "music", &UserSettings::IsMusic);
+    show(_toggleSound, "sound", &UserSettings::IsSound);
+    show(_toggleHint, "hints", &UserSettings::IsHintsOn);
+    show(_toggleNotify, "notify", &UserSettings::IsNotificationsOn);
+}
+
+void SettingsPanel::OnChatToggleClick() {
+    UserSettings::Flag& isChatOn = Game::User->Settings->IsChatOn;
+    isChatOn = !isChatOn;
+    // TODO(teams): the team's chat, when there is one: UpdateState()
+    CheckButtonsState();
+}
+
+void SettingsPanel::CheckButtonsState() {
+    const bool isChatOn = Game::User->Settings->IsChatOn;
+    _btnChatOnOff->SetText(Game::Localize(isChatOn ? "chat_on" : "chat_off"));
+    _btnChatOnOff->SetLock(!isChatOn, true);
+
+    const bool hasTeam = false; // TODO(teams): the player's Community->HasCommunity
+    _btnFindTeam->Owner()->SetActive(hasTeam);
+    _btnLeaveTeam->Owner()->SetActive(hasTeam);
+}

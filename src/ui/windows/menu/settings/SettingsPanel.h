@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+
+class ButtonText;
+class SettingsToggler;
+class Text;
+
+/// The player's switches and the ways to language, team, account and help: what the settings' window and
+/// their tab both show. It keeps nothing: each value is read from the player's model and written straight
+/// back.
+class SettingsPanel : public Component {
+    COMPONENT(SettingsPanel, Component)
+public:
+    void Init();
+    void CheckButtonsState();
+
+private:
+    void InitButtons();
+    void ShowUid();
+    void UpdateValues();
+    void OnChatToggleClick();
+    void CopyUID();
+
+    Ref<SettingsToggler> _toggleMusic, _toggleSound, _toggleHint, _toggleNotify;
+    Ref<ButtonText> _btnSupport, _btnChatOnOff, _btnFindTeam, _btnLeaveTeam, _btnLanguage, _btnSave;
+    Ref<ButtonText> _copyUidButton;
+    Ref<Text> _versionText;
+};

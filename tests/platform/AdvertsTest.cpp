@@ -1,0 +1,234 @@
+#include "core/Settings.h"
+#include "devtools/TestAdvertising.h"
+#include "engine/data/Template.h"
+#include "engine/device/SimulatedAdverts.h"
+#include "engine/device/SimulatedServices.h"
+#include "engine/ui/Canvas.h"
+#include "gameplay/level/LevelData.h"
+#include "platform/PlatformTest.h"
+#include "platform/adverts/HuaweiAdvertising.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "platform/adverts/SocialAdvertising.h"
+#include "profile/adverts/UserAds.h"
+#include "social/SocialNetwork.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/level/AdBannerView.h"
+
+namespace {
+constexpr int Reward = 14, Interstitial = 11, RewardedInterstitial = 19;
+
+class AdvertsTest : public PlatformTest {
+protected:
+    AdvertsTest() {
+        Game::AdvertisingController = adverts;
+        Game::User->Ads = Make<UserAds>();
+        Game::Settings = Make<Settings>();
+        Object::NewRect("Canvas")->Add<Canvas>();
+        Game::Windows = Object::New("Windows")->Add<WindowsController>();
+    }
+
+    /// The server names the partner and gives it all points.
+    void Serve(const std::string& partner = "mediation") {
+        Json points;
+        for (const auto& [id, type] : {std::pair{Reward, "reward"},
+                                       {Interstitial, "interstitial"},
+                                       {18, "banner"},
+                                       {RewardedInterstitial, "rewarded_interstitial"}})
+            points.Set(
+                std::to_string(id),
+                Json::Map{{"type", type},
+                          {"partners", Json::List{Json::Map{
+                                           {"id", id * 10}, {"partner", partner}, {"available", true}}}}});
+        Game::User->Ads->Update(ReadJson<ServerUser>(Json(Json::Map{{"adverts", points}}).Print()), false);
+        adverts->UpdatePartner(
+            partner, {{"is_rwrd", "r"}, {"is_int", "i"}, {"is_bn", "b"}, {"ga_rwrd", "r"}, {"ga_int", "i"}});
+        Engine::RunSeconds(4);
+    }
+    /// Which handlers a show of this point calls, while `meanwhile` plays the other side.
+    std::string Show(int point, const std::function<void()>& meanwhile = [] {}) {
+        const auto story = std::make_shared<std::string>();
+        adverts->ShowAdPoint(point, {adverts, [story](const AdOptions&) { *story += "watched"; }},
+                             {adverts, [story] { *story += "failed"; }});
+        meanwhile();
+        Engine::RunSeconds(1.5);
+        EXPECT_FALSE(adverts->IsAdShowing());
+        EXPECT_FALSE(Game::Locker->IsLocked);
+        return *story;
+    }
+    static SimulatedAdverts& Network() {
+        return dynamic_cast<SimulatedAdverts&>(*OutsideServices::All().adverts);
+    }
+
+    const Keep<AdvertisingController> adverts = Make<AdvertisingController>();
+};
+} // namespace
+
+TEST_F(AdvertsTest, OnlyAWatchedAdvertIsReportedAndPays) {
+    const struct {
+        const char* name;
+        SimulatedAnswer answer;
+        std::optional<float> rewardAfterClose;
+        bool pays, paysWhoWaits;
+    } cases[] = {
+        {"watched", {}, {}, true, true},
+        {"reward with the close", {}, 0, true, true},
+        {"reward long after the close", {}, 0.5f, false, true},
+        {"closed early", {Ending::Cancel}, {}, false, false},
+        {"broken", {Ending::Failure, "NoFill"}, {}, false, false},
+    };
+    for (const auto& one : cases)
+        for (const bool waits : {false, true}) {
+            SCOPED_TRACE(one.name);
+            Serve();
+            gateway->sent.clear();
+            Network().rewardAfterClose = one.rewardAfterClose;
+            Simulation::Answer("advert", one.answer);
+            ASSERT_TRUE(RewardedAdvert::IsOffered(Reward));
+            const auto watched = waits ? RewardedAdvert::WatchOrWait(Reward) : RewardedAdvert::Watch(Reward);
+            Engine::RunSeconds(4);
+
+            const bool pays = waits ? one.paysWhoWaits : one.pays;
+            EXPECT_EQ(watched.IsResolved(), pays);
+            EXPECT_EQ(watched.IsRejected(), !pays && !waits);
+            ASSERT_EQ(Sent("adshow").size(), pays ? 1u : 0u);
+            if (!pays) continue;
+            EXPECT_EQ(Sent("adshow")[0]["adPointChild"].Integer(), Reward * 10);
+            EXPECT_FALSE(RewardedAdvert::IsOffered(Reward)) << "until the server tells of the point again";
+        }
+}
+
+TEST_F(AdvertsTest, NoAdvertAndARefusedReportAreFailures) {
+    EXPECT_TRUE(RewardedAdvert::Watch(Reward).IsRejected());
+    EXPECT_EQ(Show(Reward), "failed");
+    Serve();
+    gateway->refusal = "No";
+    const auto watched = RewardedAdvert::Watch(Reward);
+    Engine::RunSeconds(1);
+    EXPECT_TRUE(watched.IsRejected());
+}
+
+TEST_F(AdvertsTest, ASecondTapNeitherPaysTwiceNorSpoilsTheFirstAdvert) {
+    Serve();
+    Simulation::Answer("advert", {.delay = 2});
+    const auto first = RewardedAdvert::Watch(Reward), second = RewardedAdvert::Watch(Reward);
+    Engine::RunSeconds(3);
+    EXPECT_TRUE(first.IsResolved());
+    EXPECT_TRUE(second.IsRejected());
+}
+
+TEST_F(AdvertsTest, TheRewardWaitsUntilTheGameIsInFrontAgain) {
+    Serve();
+    Game::IsActive = false;
+    const auto watched = RewardedAdvert::Watch(Reward);
+    Engine::RunSeconds(2);
+    EXPECT_TRUE(watched.IsPending());
+    Game::IsActive = true;
+    Engine::RunFrames(12);
+    EXPECT_TRUE(watched.IsResolved());
+}
+
+TEST_F(AdvertsTest, AnInterstitialCountsOnlyWhenItWasOnTheScreen) {
+    Serve();
+    Simulation::Answer("advert", {Ending::Cancel});
+    EXPECT_EQ(Show(Interstitial), "watched");
+    EXPECT_EQ(Show(Interstitial), "failed") << "the next one isn't loaded yet";
+    Engine::RunSeconds(5);
+    Simulation::Answer("advert", {Ending::Failure, "Expired"});
+    EXPECT_EQ(Show(Interstitial), "failed");
+    Engine::RunSeconds(27);
+    EXPECT_FALSE(adverts->IsAdvertAvailable(Interstitial));
+    Engine::RunSeconds(3);
+    EXPECT_TRUE(adverts->IsAdvertAvailable(Interstitial));
+}
+
+TEST_F(AdvertsTest, AfterAReloadOnlyTheNewPartnerHearsTheNetwork) {
+    Serve();
+    const Keep<AbstractMobileAdvertising> earlier = adverts->Partners.Get("mediation");
+    Show(Interstitial);
+    adverts->DestroyPartners();
+    Serve();
+    gateway->sent.clear();
+    EXPECT_EQ(Show(Reward), "watched");
+    EXPECT_EQ(Show(Interstitial), "watched");
+    EXPECT_EQ(Sent("af_ad_revenue").size(), 2u);
+    EXPECT_EQ(Sent("fb_ad_impression").size(), 2u);
+    EXPECT_FALSE(earlier->IsInterstitialLoadedReactive);
+}
+
+TEST_F(AdvertsTest, TheOtherStoresPartnerFindsItsAdvertsByAsking) {
+    adverts->Partners["huawei"] = Make<HuaweiAdvertising>();
+    Serve("huawei");
+    EXPECT_EQ(Show(Interstitial), "watched");
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_EQ(Show(Reward), "watched");
+        Serve("huawei");
+    }
+    Simulation::Answer("advert", {Ending::Failure, "7"});
+    EXPECT_EQ(Show(Reward), "failed");
+}
+
+TEST_F(AdvertsTest, AHostingPageShowsEveryKindAndAlwaysGivesTheGameBack) {
+    const auto page = Make<SimulatedHostPage>();
+    OutsideServices::All().page = page;
+    Game::Social = Object::New("Social")->Add<SocialNetwork>();
+    Game::Social->Init("en", Json::Map{{"sn", "ok"}});
+    const auto answer = [&](bool exists) {
+        page->Called.Raise(
+            Json(Json::Map{{"name", "confirmMidroll"}, {"data", Json::Map{{"isExist", exists}}}}).Print());
+    };
+    const std::pair<const char*, std::function<void()>> endings[] = {
+        {"watched", [&] { answer(true); }},
+        {"failed", [&] { answer(false); }},
+        {"failed", [] { Engine::RunSeconds(SocialAdvertising::LongestShow); }},
+    };
+    for (const int point : {Reward, Interstitial, RewardedInterstitial})
+        for (const auto& [story, ending] : endings) {
+            adverts->DestroyPartners();
+            adverts->Partners["social"] = Make<SocialAdvertising>();
+            Serve("social");
+            answer(true);
+            EXPECT_EQ(Show(point, ending), story) << point;
+            EXPECT_EQ(page->calls.back().function, "showGame");
+        }
+}
+
+TEST_F(AdvertsTest, TheTestPartnerPaysForFiveSecondsOfItsWindow) {
+    adverts->Partners["test_ad"] = Make<TestAdvertising>();
+    for (const auto& [seconds, story] : {std::pair{4, "failed"}, {6, "watched"}}) {
+        Serve("test_ad");
+        Engine::RunSeconds(2);
+        const auto watch = [&] {
+            Engine::RunSeconds(seconds);
+            Game::Windows->CloseTopScreen();
+        };
+        EXPECT_EQ(Show(Reward, watch), story);
+    }
+}
+
+TEST_F(AdvertsTest, TheBannerMakesWayForWindowsAndIsAskedForAgainAfterAFailure) {
+    Serve();
+    Game::CurrentLevelReactive = Make<LevelData>();
+    Simulation::Answer("advert load", {Ending::Failure, "NoFill"});
+    auto* banner = Template("Hud/Level/Banner").Make<AdBannerView>(Scene::Find("Canvas"));
+    Engine::RunSeconds(29);
+    EXPECT_FALSE(banner->IsBannerLoaded);
+    Engine::RunSeconds(2);
+    EXPECT_TRUE(Network().BannerShown());
+    EXPECT_FLOAT_EQ(banner->BannerRect()->OwnRect().height, 80);
+    EXPECT_EQ(Sent("adshow").size(), 1u);
+
+    InfoWindow* window = InfoWindow::Of("", "");
+    EXPECT_FALSE(Network().BannerShown());
+    window->Close();
+    Engine::RunSeconds(1);
+    EXPECT_TRUE(Network().BannerShown());
+
+    banner->DestroyBanner();
+    Simulation::Answer("advert load", {Ending::Failure, "NoFill"});
+    banner->RequestBanner();
+    Engine::RunSeconds(1);
+    banner->Owner()->SetActive(false);
+    Engine::RunSeconds(31);
+    EXPECT_FALSE(Network().IsReady(AdvertKind::Banner)) << "nobody asks for a level that is over";
+}
