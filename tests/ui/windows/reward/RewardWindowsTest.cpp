@@ -1,0 +1,141 @@
+#include "config/collections/StaticCardCollection.h"
+#include "core/Locker.h"
+#include "engine/core/LogRecorder.h"
+#include "events/IconData.h"
+#include "ui/MenuTest.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/windows/menu/cards/CardCollectionView.h"
+#include "ui/windows/menu/cards/TokenDoubleItemCountView.h"
+#include "ui/windows/reward/CardCollectionGetRewardWindow.h"
+#include "ui/windows/reward/CardRewardWindow.h"
+#include "ui/windows/reward/ChestRewardWindow.h"
+#include "ui/windows/reward/ObjectRewardWindow.h"
+#include "ui/windows/reward/PassRewardWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+#include "ui/windows/reward/YouGotWindow.h"
+
+namespace {
+using Rewards = std::vector<ItemCount>;
+constexpr int Tnt = 11, QuarterOfLives = 33, HourOfLives = 34, Token = 94, Card = 201, ThreeStarCard = 209;
+
+struct CafePass final : IconData {
+    std::string Type() const override { return "cafe"; }
+    bool NeedWindowShow() const override { return false; }
+    void OnIconClick(const LogParams&) override {}
+};
+
+const struct {
+    const char* name;
+    AbstractWindow* (*open)(const Rewards&);
+} Windows[] = {
+    {"text", [](const Rewards& r) -> AbstractWindow* { return TextRewardWindow::Of(r); }},
+    {"early tap",
+     [](const Rewards& r) -> AbstractWindow* {
+         return TextRewardWindow::OfYouGotWithAds(r, UserAdType::AD_BATTLE_PASS_DOUBLE, true);
+     }},
+    {"chest", [](const Rewards& r) -> AbstractWindow* { return ChestRewardWindow::Of({.Items = r}); }},
+    {"pass", [](const Rewards& r) -> AbstractWindow* { return PassRewardWindow::Of(Make<CafePass>(), r, true); }},
+    {"cashbox",
+     [](const Rewards& r) -> AbstractWindow* {
+         return ObjectRewardWindow::Of(ObjectRewardWindow::ObjectType::Cashbox, r);
+     }},
+    {"collection",
+     [](const Rewards& r) -> AbstractWindow* {
+         return CardCollectionGetRewardWindow::Of(r, Game::Static->StaticCardCollections->Get(1), true);
+     }},
+    {"cards", [](const Rewards& r) -> AbstractWindow* { return CardRewardWindow::Of(r, true); }},
+    {"list", [](const Rewards& r) -> AbstractWindow* { return YouGotWindow::Of(r); }},
+};
+
+class RewardWindowsTest : public MenuTest {
+protected:
+    /// Taps twice a frame, even through the input lock.
+    static void Hammer(const Ref<AbstractWindow>& window, int frames) {
+        for (; frames > 0 && window; --frames) {
+            for (const char* name : {"Press", "Press", "ButtonConfirm", "ButtonConfirm"})
+                if (const Object* button = window->Owner()->FindBelow(name))
+                    button->Get<BasicButton>()->onClick().Raise();
+            Engine::Frame();
+        }
+    }
+
+    static void ExpectAtRest() {
+        Engine::RunSeconds(3.5);
+        for (const auto& [id, item] : Game::Static->Items->All)
+            EXPECT_EQ(Count(id), Profile().GetItems().Get(id)) << item->ModelId;
+        EXPECT_EQ(Game::Locker->GetAllLocksString(), "");
+        EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+        EXPECT_EQ(Game::HUD->HudTopLayer()->ChildCount(), 0u);
+    }
+
+    const Rewards mixed{{Coins, 300}, {Tnt, 2}, {Card, 1}, {QuarterOfLives, 1}, {HourOfLives, 1}};
+    const Keep<LogRecorder> log = Make<LogRecorder>();
+};
+} // namespace
+
+TEST_F(RewardWindowsTest, HastyTapsPayOnceAndReachTheEnd) {
+    for (const Rewards& rewards : {mixed, Rewards{{Coins, 40}}, Rewards{{Tnt, 1}}, Rewards{}})
+        for (const auto& [name, open] : Windows) {
+            SCOPED_TRACE(name + (" with " + std::to_string(rewards.size())));
+            const Ref<AbstractWindow> window = open(Got(rewards));
+            server->Sent();
+            Hammer(window, 900);
+            ASSERT_FALSE(window);
+            ExpectAtRest();
+            EXPECT_EQ(server->Sent(), "");
+        }
+    EXPECT_EQ(log->Errors(), "");
+}
+
+TEST_F(RewardWindowsTest, AWindowThatGoesMidwayLeavesTheCountersRightAndInputFree) {
+    for (const auto& [name, open] : Windows)
+        for (int frames = 0; frames < 560; frames += 37) {
+            SCOPED_TRACE(name + (" after " + std::to_string(frames)));
+            const Ref<AbstractWindow> window = open(Got(mixed));
+            const Promise<> closed = window->ClosePromise;
+            Hammer(window, frames);
+            if (frames % 2)
+                Game::Windows->CloseAllScreensPromise("test", true);
+            else if (window)
+                window->Owner()->DestroyNow();
+            ExpectAtRest();
+            EXPECT_TRUE(closed.IsResolved());
+        }
+    EXPECT_EQ(log->Errors(), "");
+}
+
+TEST_F(RewardWindowsTest, TheCounterKeepsItsOldNumberUntilTheRewardLands) {
+    const int before = Count(Tnt);
+    const Ref<AbstractWindow> window = TextRewardWindow::Of(Got({{Tnt, 2}, {Coins, 10}}));
+    Hammer(window, 20); // too early
+    Engine::RunSeconds(3);
+    EXPECT_EQ(Count(Tnt), before);
+
+    Hammer(window, 1);
+    Engine::RunSeconds(1);
+    EXPECT_EQ(Count(Tnt), before);
+    Engine::RunSeconds(0.5);
+    EXPECT_EQ(Count(Tnt), before + 2);
+    EXPECT_TRUE(window);
+    Engine::RunSeconds(0.5);
+    EXPECT_FALSE(window);
+}
+
+TEST_F(RewardWindowsTest, ACardThatThePlayerHadTurnsIntoItsTokens) {
+    Give(ThreeStarCard, 1);
+    const Ref<AbstractWindow> window = TextRewardWindow::Of(Got({{Card, 1}, {ThreeStarCard, 1}}));
+    Engine::RunSeconds(1);
+    Hammer(window, 1);
+    Engine::RunSeconds(3);
+
+    const auto cards = window->Owner()->AllBelow<CardCollectionView>();
+    const auto tokens = window->Owner()->AllBelow<TokenDoubleItemCountView>();
+    ASSERT_EQ(cards.size(), 1u);
+    ASSERT_EQ(tokens.size(), 1u);
+    EXPECT_EQ(tokens.front()->Count(), 3);
+    EXPECT_EQ((std::vector{Count(Card), Count(ThreeStarCard), Count(Token)}), (std::vector{0, 1, 0}));
+
+    Hammer(window, 1);
+    ExpectAtRest();
+    EXPECT_EQ((std::vector{Count(Card), Count(ThreeStarCard), Count(Token)}), (std::vector{1, 1, 3}));
+}
