@@ -152,6 +152,7 @@ const Moment moments[] = {
     {"Menu/FlyOuts",
      [] {
          const Rewards rewards = Got(Few);
+         Engine::Frame();
          DropController::Current()->DropItems(rewards, {}, true);
          DropController::Current()->DropSpecialStar(3, {0, -3}, {2, 5.8f});
      }},

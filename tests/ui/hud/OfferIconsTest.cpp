@@ -75,7 +75,8 @@ TEST_F(OfferIconsTest, AMissingTemplateIsAskedForOnce) {
         icons->UpdateIcon(panel, data);
         Engine::RunFrames(3);
     }
-    EXPECT_EQ(log->Count("Cant load offer icon Events/Nothing"), 1);
+    EXPECT_TRUE(log->Has("Cant load offer icon Events/Nothing"));
+    EXPECT_EQ(log->Count(LogKind::Error), 1);
 }
 
 TEST_F(OfferIconsTest, AnIconThatComesDuringALevelTakesNoTouches) {

@@ -22,12 +22,13 @@
 COMPONENT_FIELDS(RewardAbstractWindow, FIELD(back), FIELD(textContinue), FIELD(hintText), FIELD(itemsControl),
                  FIELD(itemsCircleAnchor), FIELD(oneItemView), FIELD(oneItemAnim), FIELD(btnGet),
                  FIELD(btnDouble), FIELD(buttonsContainer), FIELD(cards), FIELD(arc), FIELD(itemsFlyTime),
-                 FIELD(fadeTime), FIELD(title), FIELD(titleText), FIELD(textCanvas), FIELD(heading),
+                 FIELD(fadeTime), FIELD(fewItemsScale), FIELD(title), FIELD(titleText), FIELD(textCanvas), FIELD(heading),
                  FIELD(itemsStartPos), FIELD(itemViewTemplate), FIELD(press));
 
 namespace {
 constexpr float DimTime = 0.5f, TextFadeTime = 0.25f, CountTime = 0.25f;
 constexpr float HIDE_ITEMS_FOR_CARDS_TIME = 0.5f;
+constexpr std::size_t Few = 3;
 } // namespace
 
 void RewardAbstractWindow::OnAwake() {
@@ -40,7 +41,7 @@ void RewardAbstractWindow::OnAwake() {
 void RewardAbstractWindow::OnDestroyed() {
     AbstractWindow::OnDestroyed();
     _held.Release();
-    _tap.RejectOnce();
+    _tap.Abandon();
 }
 
 RewardAbstractWindow::Rewards RewardAbstractWindow::ShownRewards() const {
@@ -74,11 +75,12 @@ void RewardAbstractWindow::AddCards(const std::vector<StaticCardCollectionItem*>
 void RewardAbstractWindow::SetupRewards(const Rewards& rewards) {
     const Rewards sorted = arc.MakeHardCenter(rewards);
     const auto places = arc.Places(static_cast<int>(sorted.size()), itemsCircleAnchor->LocalPosition().y);
+    const float ownScale = itemViewTemplate->Owner()->Scale().x + (sorted.size() <= Few ? fewItemsScale : 0);
     for (std::size_t i = 0; i < sorted.size(); ++i) {
         auto* view = CopyOfPrototype(itemViewTemplate.Get());
         view->SetItemCount(sorted[i]);
         view->Owner()->SetLocalPosition(places[i].position);
-        view->Owner()->SetScale(view->Owner()->Scale().x + places[i].scale);
+        view->Owner()->SetScale(ownScale + places[i].scale);
         view->Owner()->SetActive(false);
         _allRewards.push_back({sorted[i], view});
     }

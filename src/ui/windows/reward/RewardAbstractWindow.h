@@ -104,6 +104,7 @@ protected:
     RewardArc arc;
     float itemsFlyTime = 0.4f;
     float fadeTime = 0.25f;
+    float fewItemsScale = 0.35f; ///< added where a row has room to spare
 
     std::vector<Shown> _allRewards;
     TweenSequence _appearing; ///< a tap that comes early completes it

@@ -84,7 +84,7 @@ TEST_F(RewardWindowsTest, HastyTapsPayOnceAndReachTheEnd) {
             ExpectAtRest();
             EXPECT_EQ(server->Sent(), "");
         }
-    EXPECT_EQ(log->Errors(), "");
+    EXPECT_EQ(log->Count(LogKind::Error) + log->Count(LogKind::Exception), 0);
 }
 
 TEST_F(RewardWindowsTest, AWindowThatGoesMidwayLeavesTheCountersRightAndInputFree) {
@@ -101,7 +101,7 @@ TEST_F(RewardWindowsTest, AWindowThatGoesMidwayLeavesTheCountersRightAndInputFre
             ExpectAtRest();
             EXPECT_TRUE(closed.IsResolved());
         }
-    EXPECT_EQ(log->Errors(), "");
+    EXPECT_EQ(log->Count(LogKind::Error) + log->Count(LogKind::Exception), 0);
 }
 
 TEST_F(RewardWindowsTest, TheCounterKeepsItsOldNumberUntilTheRewardLands) {
