@@ -54,4 +54,6 @@ public:
     static inline ScreenCall<bool(const IOfferData*)> HasIcon;
     /// Icons come and go now, not at the next second.
     static inline ScreenCall<void()> UpdateIcons;
+    /// After a cup was joined: see OffersController.
+    static inline ScreenCall<void()> TryOpenLevelEnterWindow;
 };

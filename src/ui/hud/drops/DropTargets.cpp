@@ -6,8 +6,11 @@
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
+#include "ui/hud/main/StartLevelButton.h"
 #include "ui/hud/menu/MenuButtonSliderItem.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/hud/profile/UserProfileButton.h"
+#include "ui/windows/menu/main/MainScreen.h"
 
 namespace {
 IItemDropAnimated* OwnTarget(const Item& item, const HUDContent& hud) {
@@ -40,6 +43,8 @@ DropTargets::Place DropTargets::PlaceOf(const Item& item, int tab) {
 
 IItemDropAnimated* DropTargets::Find(const Item& item, const HUDContent& hud) {
     if (!hud.MenuPanel) return nullptr;
+    // TODO(dig): the dig event's icon is an IItemDropTargets, for the pickaxe
+    // TODO(hunger): the hunger reward window is an IItemDropTargets: coins land on its own counter
     if (IItemDropAnimated* own = OwnTarget(item, hud)) return own;
 
     switch (PlaceOf(item, hud.MenuPanel->CurrentIndex())) {
@@ -53,15 +58,14 @@ IItemDropAnimated* DropTargets::Find(const Item& item, const HUDContent& hud) {
         // TODO(collections): the collections screen is an IItemDropTargets: the tab view of the item's recipe
         return hud.MenuPanel->GetTabButton(MenuSlider::TAB_COLLECTIONS);
     case Place::CardsTab:
-        // TODO(collections): the cards screen is an IItemDropTargets: a card's collection, golden card, tokens
+        // TODO(collections): the cards screen is an IItemDropTargets: a card's collection, golden card,
+        // tokens
         return hud.MenuPanel->GetTabButton(MenuSlider::TAB_CARD_COLLECTIONS);
     case Place::Profile:
-        // TODO(rewards): the profile button
+        return hud.ProfileButton;
     case Place::PlayButton:
-        // TODO(rewards): the play button
+        return hud.MainTab() ? hud.MainTab()->BtnPlay() : nullptr;
     case Place::MainTab:
-        // TODO(dig): the dig event's icon is an IItemDropTargets, for the pickaxe
-        // TODO(hunger): the hunger reward window is an IItemDropTargets: coins land on its own counter
         break;
     }
     return hud.MenuPanel->GetTabButton(MenuSlider::TAB_MAIN);

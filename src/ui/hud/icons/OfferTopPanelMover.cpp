@@ -1,7 +1,10 @@
 #include "ui/hud/icons/OfferTopPanelMover.h"
 
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
+#include "ui/hud/widgets/ProgressWheelSlider.h"
 
 COMPONENT_FIELDS(OfferTopPanelMover, FIELD(hasTopY), FIELD(noTopY), FIELD(panelTopInner), FIELD(leftPanel),
                  FIELD(rightPanel));
@@ -20,7 +23,8 @@ void OfferTopPanelMover::OnUpdate() {
     if (!panelTopInner || !controller) return;
     const auto bars =
         std::ranges::count_if(panelTopInner->Children(), [](const Object* bar) { return bar->Active(); });
-    const bool isWheelShown = false; // TODO(rewards): the wheel's progress bar
+    const ProgressWheelSlider* wheel = Game::HUD->Content->ProgressWheelSlider;
+    const bool isWheelShown = wheel && wheel->Owner()->ActiveSelf();
     SetTop(StateFor(static_cast<int>(bars), std::ranges::any_of(controller->AllIcons(), IsMoneyBox),
                     isWheelShown));
 }

@@ -1,10 +1,14 @@
 #include "ui/hud/icons/OffersController.h"
 
+#include "config/StaticData.h"
 #include "engine/core/Log.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Image.h"
+#include "events/GlobalData.h"
 #include "foundation/Util.h"
+#include "gameplay/level/LevelsData.h"
 #include "profile/RewardScreens.h"
+#include "profile/UserData.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/icons/IconSources.h"
@@ -14,20 +18,19 @@
 COMPONENT_FIELDS(OffersController);
 
 namespace {
-const bool answered =
-    RewardScreens::ShowIconDrop.Answer([](const IOfferData* data, int count, Callback<void(Object*)> init) {
-        OfferIconBase* icon = OffersController::GetOfferIcon(data);
-        return icon ? icon->ShowDrop(count, std::move(init)) : Promise<>::Resolved();
-    }) &&
-    RewardScreens::AfterIconDrop.Answer([](const IOfferData* data) {
-        OfferIconBase* icon = OffersController::GetOfferIcon(data);
-        return icon ? icon->AfterDrop() : Promise<>::Resolved();
-    }) &&
-    RewardScreens::HasIcon.Answer(
-        [](const IOfferData* data) -> bool { return OffersController::GetOfferIcon(data); }) &&
-    RewardScreens::UpdateIcons.Answer([] {
-        if (auto* controller = OffersController::Current()) controller->OnUpdateIcons();
-    });
+const bool answered = RewardScreens::ShowIconDrop.Answer([](const IOfferData* data, int count,
+                                                            Callback<void(Object*)> init) {
+    OfferIconBase* icon = OffersController::GetOfferIcon(data);
+    return icon ? icon->ShowDrop(count, std::move(init)) : Promise<>::Resolved();
+}) && RewardScreens::AfterIconDrop.Answer([](const IOfferData* data) {
+    OfferIconBase* icon = OffersController::GetOfferIcon(data);
+    return icon ? icon->AfterDrop() : Promise<>::Resolved();
+}) && RewardScreens::HasIcon.Answer([](const IOfferData* data) -> bool {
+    return OffersController::GetOfferIcon(data);
+}) && RewardScreens::TryOpenLevelEnterWindow.Answer(&OffersController::TryOpenLevelEnterWindow) &&
+                      RewardScreens::UpdateIcons.Answer([] {
+                          if (auto* controller = OffersController::Current()) controller->OnUpdateIcons();
+                      });
 
 /// One rule for coming and going, or an icon would do both every second.
 bool WantsIcon(const IOfferData* data) {
@@ -50,6 +53,11 @@ void OffersController::OnIconClick(IOfferData* data, bool byUser) {
     if (byUser) params["user"] = 1;
     const Keep<IOfferData> keep(data);
     data->OnIconClick(params);
+}
+
+void OffersController::TryOpenLevelEnterWindow() {
+    const bool isInLeague = Game::Global && Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
+    if (isInLeague || Game::Static->Levels->Get(Game::User->Level())) Game::TryStartLevel();
 }
 
 void OffersController::Init() {

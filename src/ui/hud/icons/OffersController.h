@@ -23,6 +23,8 @@ public:
     /// In the data's main panel; null when there is none.
     static OfferIconBase* GetOfferIcon(const IOfferData* data);
     static void OnIconClick(IOfferData* data, bool byUser);
+    /// For an event that has just been joined: on to the next level, if there is one.
+    static void TryOpenLevelEnterWindow();
 
     void Init();
     /// Adds the icons that are due, refreshes all, and removes those that are over.

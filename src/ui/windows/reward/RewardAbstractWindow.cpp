@@ -22,8 +22,8 @@
 COMPONENT_FIELDS(RewardAbstractWindow, FIELD(back), FIELD(textContinue), FIELD(hintText), FIELD(itemsControl),
                  FIELD(itemsCircleAnchor), FIELD(oneItemView), FIELD(oneItemAnim), FIELD(btnGet),
                  FIELD(btnDouble), FIELD(buttonsContainer), FIELD(cards), FIELD(arc), FIELD(itemsFlyTime),
-                 FIELD(fadeTime), FIELD(fewItemsScale), FIELD(title), FIELD(titleText), FIELD(textCanvas), FIELD(heading),
-                 FIELD(itemsStartPos), FIELD(itemViewTemplate), FIELD(press));
+                 FIELD(fadeTime), FIELD(fewItemsScale), FIELD(title), FIELD(titleText), FIELD(textCanvas),
+                 FIELD(heading), FIELD(itemsStartPos), FIELD(itemViewTemplate), FIELD(press));
 
 namespace {
 constexpr float DimTime = 0.5f, TextFadeTime = 0.25f, CountTime = 0.25f;
@@ -215,7 +215,7 @@ Promise<> RewardAbstractWindow::AnimStepCards() {
 }
 
 Promise<> RewardAbstractWindow::AnimStepLast() {
-    LockHold lock = Locker::Hold(oneItemView->GetItem() ? "ANIM_ONE_ITEM" : "ANIM_STEP_LAST");
+    LockHold lock = Locker::Hold(oneItemView && oneItemView->GetItem() ? "ANIM_ONE_ITEM" : "ANIM_STEP_LAST");
     _appearing.Complete();
     _adReward.clear();
     EnableTapText(false);

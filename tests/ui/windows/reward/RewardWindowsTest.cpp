@@ -2,6 +2,7 @@
 #include "core/Locker.h"
 #include "engine/core/LogRecorder.h"
 #include "events/IconData.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "ui/MenuTest.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/windows/menu/cards/CardCollectionView.h"
@@ -34,7 +35,8 @@ const struct {
          return TextRewardWindow::OfYouGotWithAds(r, UserAdType::AD_BATTLE_PASS_DOUBLE, true);
      }},
     {"chest", [](const Rewards& r) -> AbstractWindow* { return ChestRewardWindow::Of({.Items = r}); }},
-    {"pass", [](const Rewards& r) -> AbstractWindow* { return PassRewardWindow::Of(Make<CafePass>(), r, true); }},
+    {"pass",
+     [](const Rewards& r) -> AbstractWindow* { return PassRewardWindow::Of(Make<CafePass>(), r, true); }},
     {"cashbox",
      [](const Rewards& r) -> AbstractWindow* {
          return ObjectRewardWindow::Of(ObjectRewardWindow::ObjectType::Cashbox, r);
@@ -70,6 +72,52 @@ protected:
 
     const Rewards mixed{{Coins, 300}, {Tnt, 2}, {Card, 1}, {QuarterOfLives, 1}, {HourOfLives, 1}};
     const Keep<LogRecorder> log = Make<LogRecorder>();
+};
+
+class RewardAdvertsTest : public RewardWindowsTest {
+protected:
+    static constexpr UserAdType Point = UserAdType::AD_BATTLE_PASS_DOUBLE;
+    enum class Ending { Watched, Skipped, Refused };
+
+    struct Network : AbstractMobileAdvertising {
+        Network() { Inited = true; }
+        std::string Name() const override { return "test"; }
+        void UpdateData(const ServerSettings&) override {}
+        void StartShowReward() override { ++shown; }
+        void StartShowInterstitial() override {}
+        using AbstractMobileAdvertising::OnRewardClosed, AbstractMobileAdvertising::OnRewarded;
+
+        int shown = 0;
+    };
+
+    RewardAdvertsTest() {
+        Game::AdvertisingController = Make<AdvertisingController>();
+        Game::AdvertisingController->Partners = {{"test", network}};
+    }
+
+    void LoadAdvert() {
+        network->CurrentRewardState = Network::State::LOADED;
+        network->IsRewardLoadedReactive = true;
+        Receive(R"({"user":{"adverts":{")" + std::to_string(static_cast<int>(Point)) +
+                R"(":{"type":"reward","partners":[{"partner":"test","available":true}]}}}})");
+    }
+
+    void Watch(const Ref<AbstractWindow>& window, Ending ending) {
+        Engine::RunSeconds(1.5);
+        const int shown = network->shown;
+        for (int tap = 0; tap < 2; ++tap)
+            window->Owner()->FindBelow("BtnDouble")->Get<BasicButton>()->onClick().Raise();
+        Hammer(window, 10); // nothing goes on under an advert
+        EXPECT_EQ(network->shown, shown + 1);
+
+        server->Answers.clear();
+        if (ending == Ending::Refused) server->Answers["adshow"] = R"({"error":"no"})";
+        if (ending != Ending::Skipped) network->OnRewarded("", {});
+        network->OnRewardClosed({});
+        Engine::RunSeconds(2.5);
+    }
+
+    const Keep<Network> network = Make<Network>();
 };
 } // namespace
 
@@ -122,7 +170,7 @@ TEST_F(RewardWindowsTest, TheCounterKeepsItsOldNumberUntilTheRewardLands) {
 }
 
 TEST_F(RewardWindowsTest, ACardThatThePlayerHadTurnsIntoItsTokens) {
-    Give(ThreeStarCard, 1);
+    Hammer(TextRewardWindow::Of(Got({{ThreeStarCard, 1}})), 900);
     const Ref<AbstractWindow> window = TextRewardWindow::Of(Got({{Card, 1}, {ThreeStarCard, 1}}));
     Engine::RunSeconds(1);
     Hammer(window, 1);
@@ -138,4 +186,53 @@ TEST_F(RewardWindowsTest, ACardThatThePlayerHadTurnsIntoItsTokens) {
     Hammer(window, 1);
     ExpectAtRest();
     EXPECT_EQ((std::vector{Count(Card), Count(ThreeStarCard), Count(Token)}), (std::vector{1, 1, 3}));
+}
+
+TEST_F(RewardAdvertsTest, OnlyAnAdvertThatWasPaidForDoublesTheReward) {
+    for (const auto& [ending, times] :
+         {std::pair{Ending::Watched, 2}, {Ending::Skipped, 1}, {Ending::Refused, 1}}) {
+        SCOPED_TRACE(static_cast<int>(ending));
+        LoadAdvert();
+        const int before = Count(Coins);
+        const Ref<TextRewardWindow> window = TextRewardWindow::OfYouGotWithAds(Got(mixed), Point, true);
+        Watch(window, ending);
+        EXPECT_EQ(Count(Coins), before);
+        for (const ItemCount& shown : window->ShownRewards())
+            EXPECT_EQ(shown.Count, times * (shown.Item()->IsMoney1()  ? 300
+                                            : shown.Item()->Id == Tnt ? 2
+                                                                      : 1));
+        EXPECT_FALSE(window->Owner()->FindBelow("BtnDouble")->Active());
+
+        Hammer(window, 900);
+        ExpectAtRest();
+        EXPECT_EQ(Count(Coins), before + times * 300);
+    }
+}
+
+TEST_F(RewardAdvertsTest, TheBonusChestOpensForAnAdvertAndOtherwiseGoes) {
+    for (const auto& [ending, paid] :
+         {std::pair{Ending::Watched, 70}, {Ending::Skipped, 0}, {Ending::Refused, 0}}) {
+        SCOPED_TRACE(static_cast<int>(ending));
+        LoadAdvert();
+        const int before = Count(Coins);
+        const Ref<AbstractWindow> window =
+            ChestRewardWindow::OfBonusChest({{Coins, 70}, {Card, 1}}, 4, static_cast<int>(Point));
+        Watch(window, ending);
+        EXPECT_EQ(Count(Coins), before);
+        EXPECT_EQ(window != nullptr, paid > 0);
+
+        Hammer(window, 900);
+        ExpectAtRest();
+        EXPECT_EQ(Count(Coins), before + paid);
+    }
+}
+
+TEST_F(RewardAdvertsTest, ABonusChestWithoutAnAdvertCanBeLeft) {
+    const Ref<AbstractWindow> window =
+        ChestRewardWindow::OfBonusChest({{Coins, 70}}, 4, static_cast<int>(Point));
+    Engine::RunSeconds(1.5);
+    window->Owner()->FindBelow("BtnDouble")->Get<BasicButton>()->onClick().Raise();
+    Hammer(window, 60);
+    window->Back();
+    ExpectAtRest();
 }
