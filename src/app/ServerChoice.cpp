@@ -21,8 +21,7 @@ bool ServerChoice::SetAddress(std::string text) {
 
 void ServerChoice::UseDataFolder() const {
     if (dataFolder.empty()) return;
-    const std::string folder =
-        std::filesystem::weakly_canonical(std::filesystem::absolute(dataFolder) / "cache").parent_path();
+    const std::string folder = (std::filesystem::absolute(dataFolder) / "").lexically_normal().parent_path();
     Folders::SetPersistent(folder);
     Folders::SetCache(folder + "/cache");
 }

@@ -6,6 +6,8 @@ namespace {
 /// "data" is a text only where it is a store's receipt; as a map or a list it stays.
 constexpr std::string_view SecretKeys[] = {"auth_key",       "mauth_key", "fl_auth_key", "auth_token",
                                            "purchase_token", "fcm_token", "sign",        "data"};
+/// A message of the server that hands the device another account.
+constexpr std::string_view CommandWithKey = "forcechangeuid";
 constexpr std::string_view Gaps = " \t\r\n";
 constexpr auto None = std::string_view::npos;
 
@@ -22,11 +24,14 @@ std::size_t EndOfText(std::string_view json, std::size_t start) {
 std::size_t SecretAfter(std::string_view json, std::size_t quote) {
     const std::string_view before = json.substr(0, quote);
     const std::string_view key = before.substr(before.rfind('"') + 1);
-    if (std::ranges::find(SecretKeys, key) == std::end(SecretKeys)) return None;
+    const bool isMessage = key == "message";
+    if (!isMessage && std::ranges::find(SecretKeys, key) == std::end(SecretKeys)) return None;
     const std::size_t colon = json.find_first_not_of(Gaps, quote + 1);
     if (colon == None || json[colon] != ':') return None;
     const std::size_t value = json.find_first_not_of(Gaps, colon + 1);
-    return value != None && json[value] == '"' ? value : None;
+    if (value == None || json[value] != '"') return None;
+    const std::string_view text = json.substr(value, EndOfText(json, value) - value);
+    return !isMessage || text.find(CommandWithKey) != None ? value : None;
 }
 } // namespace
 

@@ -8,6 +8,8 @@
 #include "standin/AccountEndpoints.h"
 #include "standin/InventedPlayers.h"
 
+#include <filesystem>
+
 RECORD_FIELDS(StandInServer, KEY("first_start", FirstStart), KEY("accounts", Accounts), KEY("saved", Saved));
 
 namespace {
@@ -101,6 +103,7 @@ void StandInServer::Save() {
     std::string state = WriteJson(*this);
     if (state == _savedState) return;
     try {
+        Files::MakeFolder(std::filesystem::path(_stateFile).parent_path());
         Files::WriteBytes(_stateFile, state);
         _savedState = std::move(state);
     } catch (const FileError& error) {

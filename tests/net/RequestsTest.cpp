@@ -156,6 +156,8 @@ TEST(Secrets, AreBlankedAtAnyDepthAndInBrokenTexts) {
         {R"({"logs":[{"sign":"s","data":"{\"x\":1}"},{"data":{"fcm_token":"f"}}]})",
          R"({"logs":[{"sign":"***","data":"***"},{"data":{"fcm_token":"***"}}]})"},
         {R"(<p class="x>{"auth_token":"cut of)", R"(<p class="x>{"auth_token":"***")"},
+        {R"([{"message":"/forcechangeuid 7 k"},{"message":"Hi"}])",
+         R"([{"message":"***"},{"message":"Hi"}])"},
         {R"(["sign","data"])", R"(["sign","data"])"},
     };
     for (const auto& [text, shown] : cases) EXPECT_EQ(WithoutSecrets(text), shown);

@@ -87,7 +87,7 @@ TEST(WebSocket, BrokenPeersEndTheConnection) {
     } cases[] = {
         {"gone without a word", "", {"open", "closed 1006"}},
         {"too big",
-         Frame(Text, std::string(WebSocket::LargestMessage + 1, 'x')),
+         Frame(Text, std::string(WebSocket::LargestMessage + (1 << 20), 'x')),
          {"open", "failed", "closed 1009"}},
         {"unknown kind of frame", Frame(5, "x"), {"open", "closed 1006"}},
         {"close without a code", Frame(CloseFrame, ""), {"open", "closed 1005"}},

@@ -3,6 +3,9 @@
 #include "core/BaseTemplates.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "net/operations/ChatOperations.h"
+#include "net/query/QueryManager.h"
+#include "ui/framework/SortingOrders.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/ConfirmScreen.h"
 #include "ui/framework/windows/Loader.h"
@@ -96,6 +99,26 @@ TEST_F(DialogsTest, WhoeverIsRefusedGoesOnAfterTheOneInTheWay) {
     Settle();
     EXPECT_EQ(calls, 111);
     EXPECT_TRUE(Open("Next"));
+}
+
+TEST_F(DialogsTest, ARequestThatHoldsTheInputLetsItsFailureBeClosed) {
+    const auto queries = Make<QueryManager>();
+    queries->Server = "https://host/";
+    queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));
+    LockHold other = Locker::Hold("other");
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        Settle();
+        ASSERT_TRUE(windows->GetOpenWindow<NoConnectionWindow>());
+        EXPECT_FALSE(Game::Locker->IsLocked);
+        EXPECT_GT(windows->HOLDER()->Get<Canvas>()->order, SortingOrders::Preloader);
+        other.Release();
+        if (attempt == 1) queries->ResetManager();
+        Back();
+    }
+    Settle();
+    EXPECT_EQ(windows->OpenedWindowsCount(), 0);
+    EXPECT_FALSE(Game::Locker->IsLocked);
+    EXPECT_EQ(windows->HOLDER()->Get<Canvas>()->order, SortingOrders::Windows);
 }
 
 TEST_F(DialogsTest, WithoutAnyWindowsFlowsGoOn) {
