@@ -9,7 +9,7 @@
 #include "profile/UserAdType.h"
 #include "service/IServiceProvider.h"
 #include "profile/adverts/UserAds.h"
-#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/LoadingScreenSpawner.h"
@@ -74,7 +74,8 @@ Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
     const auto answer = co_await Game::ServiceProvider->RequestPromise(LevelGetAdvertBoostOperation(advert.get(), advertItem), true);
     if (!answer->Error.empty()) co_return adDrop;
     adDrop.emplace_back(advertItem, 1);
-    // TODO(level): reward window
+    _rewardWindow = TextRewardWindow::OfHUDLoading(adDrop);
+    if (_rewardWindow) _rewardWindow->Owner()->SetParent(Owner());
     if (Object* picture = _loadingScreenSpawner->CurrentTemplate()) picture->SetActive(false);
     co_await DelayedCall::Wait(SHOW_WINDOW_DURATION, this);
     co_return adDrop;

@@ -2,11 +2,12 @@
 
 #include "config/items/Item.h"
 #include "config/items/ItemCount.h"
+#include "core/Game.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
-#include "ui/hud/HUDController.h"
+#include "ui/hud/drops/DropController.h"
 
 COMPONENT_FIELDS(UnlockBoostWindow, FIELD(_title), FIELD(_subTitle), FIELD(_desc), FIELD(_count), FIELD(_boost),
                  FIELD(_btn));
@@ -29,5 +30,5 @@ void UnlockBoostWindow::Init(const Item* item, Vector3 scale) {
 }
 
 void UnlockBoostWindow::OnClose() {
-    // TODO(level): fly
+    if (DropController* drops = DropController::Current()) drops->DropItem(_item->UserItemCount(), {}, true);
 }
