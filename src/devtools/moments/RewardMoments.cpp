@@ -3,12 +3,14 @@
 #include "config/items/Items.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Moment.h"
 #include "events/IconData.h"
 #include "foundation/GameTime.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/windows/ConfirmScreen.h"
 #include "ui/hud/drops/DropController.h"
 #include "ui/hud/icons/ActionsGroup.h"
@@ -28,9 +30,9 @@ using Rewards = std::vector<ItemCount>;
 using Codes = std::vector<std::pair<const char*, int>>;
 
 const Codes Few{{"boost_tnt", 2}, {"Money1", 500}, {"eternal_lives_1h", 1}};
-const Codes Many{{"boost_tnt", 2},        {"boost_linebomb", 3},  {"boost_lightball", 1},
-                 {"Money1", 5000},        {"boost_glove", 2},     {"eternal_lives_1h", 2},
-                 {"eternal_tnt_15m", 1},  {"boost_shaker", 1},    {"boost_chip_remove", 12}};
+const Codes Many{{"boost_tnt", 2},       {"boost_linebomb", 3}, {"boost_lightball", 1},
+                 {"Money1", 5000},       {"boost_glove", 2},    {"eternal_lives_1h", 2},
+                 {"eternal_tnt_15m", 1}, {"boost_shaker", 1},   {"boost_chip_remove", 12}};
 const Codes Cards{{"card_coll_1_2", 1}, {"card_coll_1_9", 1}, {"card_coll_2_4", 1},
                   {"card_coll_2_8", 1}, {"card_coll_1_5", 1}, {"Money1", 150}};
 
@@ -116,6 +118,16 @@ const Moment moments[] = {
          TapAfter(1, TextRewardWindow::Of(Got(Cards)));
          Engine::RunSeconds(3);
      }},
+    {"Windows/TextRewardWindow/GoldenCard",
+     [] {
+         const Rewards card = Got({{"wild_card", 1}});
+         Object* source = IconPlacer::InstantiateSpriteInsideTransform(Game::MainCanvas->Owner(),
+                                                                       Picture::Load("icons/wild_card"));
+         source->SetLocalPosition({220, 420});
+         TextRewardWindow::OfGoldenCard(card, {{card.front().Item(), source}});
+         source->Destroy();
+     }},
+    {"Windows/TextRewardWindow/Collected", [] { TapAfter(1.6f, TextRewardWindow::Of(Got(Many))); }},
     {"Windows/ChestRewardWindow", [] { ChestRewardWindow::Of({.Items = Got(Few)}); }},
     {"Windows/ChestRewardWindow/Open",
      [] {

@@ -15,8 +15,8 @@ class RewardCards;
 class StaticCardCollectionItem;
 class Text;
 
-/// The base of the windows that present a reward: items fly onto an arc, an advert may double them, cards come
-/// out of their box, and after a tap everything flies to the HUD. Each window tells its own story as one
+/// The base of the windows that present a reward: items fly onto an arc, an advert may double them, cards
+/// come out of their box, and after a tap everything flies to the HUD. Each window tells its own story as one
 /// coroutine made of the steps below. Templates begin with `from="Windows/RewardBase"`.
 ///
 /// The player owns the reward before the window opens. The window only holds it back from the counters, so
@@ -84,6 +84,8 @@ protected:
     /// Nothing for NONE.
     void InitAdReward(const Rewards& rewards, UserAdType adType);
     bool IsAdvertReady() const;
+    /// Offers an advert that has loaded since the last Invite.
+    void CheckAdButton();
     /// Shows one at the window's point. True when the player has got `rewards` for it: they are held back.
     /// Cards among them stand for as many new ones, which join the box.
     Promise<bool> WatchAdvert(Rewards rewards);

@@ -24,6 +24,10 @@ bool RewardAbstractWindow::IsAdvertReady() const {
     return RewardedAdvert::IsOffered(_advertPoint);
 }
 
+void RewardAbstractWindow::CheckAdButton() {
+    if (!_adReward.empty() && !buttonsContainer->ActiveSelf()) Invite();
+}
+
 bool RewardAbstractWindow::MayStartAdvert() const {
     if (_adInProcess || IsClosing()) return false;
     if (!IsAdvertReady()) Utils::ShowFloatingText(btnDouble.Get(), Utils::Localize("ad_not_loaded"));

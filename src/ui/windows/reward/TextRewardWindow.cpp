@@ -2,7 +2,6 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -26,9 +25,10 @@ const bool answered =
     RewardScreens::ShowYouGot.Answer([](RewardScreens::Items items, bool closeAllOthers) {
         return Window::WhenClosed(Window::OfYouGot(items, closeAllOthers));
     }) &&
-    RewardScreens::ShowYouGotWithAds.Answer([](RewardScreens::Items items, UserAdType ad, bool closeAllOthers) {
-        return Window::WhenClosed(Window::OfYouGotWithAds(items, ad, closeAllOthers));
-    }) &&
+    RewardScreens::ShowYouGotWithAds.Answer(
+        [](RewardScreens::Items items, UserAdType ad, bool closeAllOthers) {
+            return Window::WhenClosed(Window::OfYouGotWithAds(items, ad, closeAllOthers));
+        }) &&
     RewardScreens::ShowYouGotWithNoAds.Answer([](RewardScreens::Items items, bool closeAllOthers) {
         return Window::WhenClosed(Window::OfYouGotWithNoAds(items, closeAllOthers));
     }) &&
@@ -131,6 +131,7 @@ Promise<> TextRewardWindow::Present(Rewards rewards) {
     if (_adType != UserAdType::NONE) {
         InitAdReward(rewards, _adType);
         Invite();
+        Pause(AppearTime()).Then(this, [this] { CheckAdButton(); });
     } else {
         if (std::ranges::any_of(shown, [](const ItemCount& reward) { return reward.Item()->IsNoAds(); }))
             SetLine(_noAdsText, Utils::Localize("noads_reward_desc"));

@@ -14,7 +14,6 @@
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/drops/DropController.h"
-#include "ui/windows/reward/RewardList.h"
 #include "ui/windows/reward/RewardMoves.h"
 
 RECORD_FIELDS(YouGotWindow::TimePlate, FIELD(plate), FIELD(row), FIELD(time));
