@@ -1,5 +1,7 @@
 #include "devtools/BoardText.h"
 
+#include "gameplay/chips/ChipTypeUtils.h"
+
 namespace {
 constexpr std::pair<char, ChipType> letters[] = {
     {'B', ChipType::BLUE},          {'G', ChipType::GREEN}, {'R', ChipType::RED},
@@ -21,6 +23,17 @@ char BoardText::LetterOf(ChipType kind) {
     return '?';
 }
 
+CellData BoardText::Cell(ChipType kind, int state, int param, CellData with) {
+    const std::size_t place = ChipTypeUtils::CanLieIn(kind, ChipLayer::COMMON)   ? CellData::CHIP_ID
+                              : ChipTypeUtils::CanLieIn(kind, ChipLayer::BOTTOM) ? CellData::BOTTOM_CHIP_ID
+                              : ChipTypeUtils::CanLieIn(kind, ChipLayer::TOP)    ? CellData::TOP_CHIP_ID
+                                                                                 : CellData::HIDDEN_CHIP_ID;
+    with.SetParam(place, static_cast<int>(kind));
+    with.SetParam(place + 1, state);
+    if (param) with.SetParam(CellData::PARAM, param);
+    return with;
+}
+
 Keep<LevelData> BoardText::MakeLevel() const {
     auto level = Make<LevelData>();
     level->Id = 1;
@@ -36,8 +49,10 @@ Keep<LevelData> BoardText::MakeLevel() const {
         for (const std::string& row : rows) {
             CellDataPtr cell;
             if (row[x] != '#') {
-                cell = std::make_shared<CellData>(CellData{static_cast<int>(KindOf(row[x])), 0, isTop});
-                isTop = false;
+                cell = std::make_shared<CellData>(CellData{static_cast<int>(KindOf(row[x]))});
+                for (const auto& [sign, data] : signs)
+                    if (sign == row[x]) *cell = data;
+                cell->SetParam(CellData::FILL, std::exchange(isTop, false));
             }
             section.Grid[x].insert(section.Grid[x].begin(), cell);
         }

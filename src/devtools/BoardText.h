@@ -21,8 +21,13 @@ struct BoardText {
     /// Without any the level is won at once, and its board is left as it is when no move is possible.
     std::vector<LevelGoal> goals = {};
     int moves = 20;
+    /// Further letters of the rows. A big chip is written in its own cell, and dots in the others.
+    std::vector<std::pair<char, CellData>> signs = {};
 
     Keep<LevelData> MakeLevel() const;
+
+    /// A cell with this chip in the layer of its kind, among what lies there already.
+    static CellData Cell(ChipType kind, int state = 0, int param = 0, CellData with = {});
 
     static ChipType KindOf(char letter);
     /// '?' for a kind without a letter.

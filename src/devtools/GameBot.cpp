@@ -93,8 +93,11 @@ void GameBot::SetAllLockedChips(bool locked) {
 
 void GameBot::Tick() {
     if (!_playfieldView) return;
-    do _playfieldView->CombinationFinder()->CheckForCollectForced();
-    while (MoveAll());
+    // A match may leave another without anything falling: under honey, or in cells that make new chips.
+    for (;;) {
+        const bool found = _playfieldView->CombinationFinder()->CheckForCollectForced();
+        if (!MoveAll() && !found) return;
+    }
 }
 
 bool GameBot::MoveAll() {

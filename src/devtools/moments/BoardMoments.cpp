@@ -6,6 +6,7 @@
 #include "engine/ui/Moment.h"
 #include "flow/LevelSequence.h"
 #include "gameplay/board/ChipsContainerView.h"
+#include "gameplay/chips/PackedState.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 
@@ -110,4 +111,108 @@ const Moment nextSection("Board/NextSection", [] {
     });
 });
 const Moment twoPropellers("Board/TwoPropellers", [] { Begin(Full("Y++"), {4, 4}, {5, 4}); });
+
+// --- The kinds of chips, each in several of its states; a bomb among them goes off ---
+
+using enum ChipType;
+using Signs = std::vector<std::pair<char, CellData>>;
+constexpr auto Cell = [](ChipType kind, int state = 0, int param = 0, const CellData& with = {}) {
+    return BoardText::Cell(kind, state, param, with);
+};
+
+/// Dots are filled with colours.
+void Show(BoardText::Rows rows, Signs signs, Vector2Int bomb, std::vector<LevelGoal> goals = {}) {
+    Random::Seed(3);
+    Begin({.rows = std::move(rows),
+           .incoming = {"BGRYPBGRY"},
+           .goals = std::move(goals),
+           .signs = std::move(signs)},
+          bomb);
+}
+LevelGoal Goal(ChipType kind, int count) {
+    return {static_cast<int>(kind), count};
+}
+
+const Moment machines("Chips/Machines", [] {
+    Show({".........", ".........", "o.d.f.k..", "....*....", ".........", "O.D.F.K.t", "...b..w.t",
+          "s........", ".....c..."},
+         {{'o', Cell(OVEN)},
+          {'O', Cell(OVEN)},
+          {'d', Cell(DISHWASHER)},
+          {'D', Cell(DISHWASHER, 6)},
+          {'f', Cell(FRIDGE)},
+          {'F', Cell(FRIDGE, 4)},
+          {'k', Cell(CAKE_COLORED)},
+          {'K', Cell(CAKE_COLORED, 4, 3)},
+          {'t', Cell(TOASTER)},
+          {'b', Cell(BURGER)},
+          {'w', Cell(WAFFLE)},
+          {'s', Cell(BREADSLICER, 1, 6)},
+          {'c', Cell(CANDY_SLICER, 3, 4)}},
+         {4, 5}, {Goal(DISHWASHER, 16), Goal(FRIDGE, 10), Goal(TOASTER, 9)});
+});
+const Moment holders("Chips/Holders", [] {
+    Show({".........", ".........", "m...j.s..", "...*.....", "pppp.2221", "p....2..2", "p....1222",
+          ".........", "........."},
+         {{'m', Cell(MACARON, 0, 1)},
+          {'j', Cell(SHELF_WITH_JAM, 0x05040301)},
+          {'s', Cell(SODA)},
+          {'p', Cell(PLATE, 0, 0, Cell(PLATE_SHELF, 1))},
+          {'1', Cell(SUSHI, 1, 0, Cell(SUSHI_CONVEYOR, 1))},
+          {'2', Cell(SUSHI, 2, 0, Cell(SUSHI_CONVEYOR, 1))}},
+         {3, 5}, {Goal(MACARON, 9), Goal(SHELF_WITH_JAM, 4), Goal(PLATE, 6), Goal(SUSHI, 10)});
+});
+const Moment covers("Chips/Covers", [] {
+    Show({".........", "a..b...c.", ".........", "....*....", "rrrr.ppp.", "hrRR.pp..", ".....ii..",
+          "RRR..ii..", "HRR......"},
+         {{'a', Cell(BLINDS_RED, PackedState::Of({3, 2}, 2))},
+          {'b', Cell(BLINDS_BLUE, PackedState::Of({3, 1}, 12))},
+          {'c', Cell(BLINDS_YELLOW, PackedState::Of({1, 2}, 5))},
+          {'r', Cell(RICE, 1)},
+          {'R', Cell(RICE, 2)},
+          {'h', Cell(RICE, 1, 0, Cell(HIDDEN_OBJECT, PackedState::Of({2, 2})))},
+          {'H', Cell(RICE, 2, 0, Cell(HIDDEN_OBJECT, PackedState::Of({2, 2})))},
+          {'p', Cell(PASTRY)},
+          {'i', Cell(ICE_CREAM)}},
+         {4, 5}, {Goal(HIDDEN_OBJECT, 2), Goal(PASTRY, 5), Goal(ICE_CREAM, 4)});
+});
+const Moment generators("Chips/Generators", [] {
+    Show({".........", ".........", ".b....p..", ".........", "..r.*.g..", "..i......", "......x..",
+          "B.I.P...h", "........."},
+         {{'b', Cell(RICE_BEAR, 1)},
+          {'B', Cell(RICE_BEAR)},
+          {'p', Cell(PASTRY_GENERATOR, 1)},
+          {'P', Cell(PASTRY_GENERATOR)},
+          {'i', Cell(ICE_CREAM_BUCKET, 1)},
+          {'I', Cell(ICE_CREAM_BUCKET)},
+          {'r', Cell(RICE_GENERATOR)},
+          {'g', Cell(PINK_GENERATOR)},
+          {'x', Cell(CAT_BOX)},
+          {'h', Cell(HAMSTER)}},
+         {4, 4}, {Goal(RICE, 30), Goal(CAT, 3), Goal(HAMSTER, 1)});
+});
+const Moment mixers("Chips/Mixers", [] {
+    Show({".........", ".........", "m..b.B.M.", "....*....", ".........", "...$.$...", "n........",
+          "...c...C.", "........."},
+         {{'m', Cell(MIXER, 5, 3)},
+          {'M', Cell(MIXER, 3)},
+          {'n', Cell(MIXER, 5)},
+          {'b', Cell(MIXER_BATTERY, 1)},
+          {'B', Cell(MIXER_BATTERY)},
+          {'$', Cell(MONEY)},
+          {'c', Cell(CASHBOX, 3, PackedState::Of({2, 2}, 25))},
+          {'C', Cell(CASHBOX, 5, PackedState::Of({2, 2}, 120))}},
+         {4, 5}, {Goal(MIXER, 3)});
+});
+/// The last hit of those that go with a bang.
+const Moment lastHits("Chips/LastHits", [] {
+    Show({".........", ".........", "..m..k...", ".........", "....*....", ".........", "..f..h...",
+          "ccccc|ccc", "ccccc#ccc"},
+         {{'m', Cell(MIXER, 1)},
+          {'k', Cell(CAKE_COLORED, 1, 5)},
+          {'f', Cell(FRIDGE, 1)},
+          {'h', Cell(HAMSTER)},
+          {'c', Cell(COOKIE, 2)}},
+         {4, 4}, {Goal(COOKIE, 8), Goal(HAMSTER, 1)});
+});
 } // namespace

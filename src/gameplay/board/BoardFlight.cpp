@@ -2,9 +2,11 @@
 
 #include "foundation/MathUtils.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
+#include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipLook.h"
 
 Promise<bool> Fly(Object* object, Vector2 target, FlightPath path, std::function<bool()> turnsOff) {
     if (GamePlayConst::IsForceAnimation()) {
@@ -30,6 +32,25 @@ Promise<bool> Fly(Object* object, Vector2 target, FlightPath path, std::function
         if (!isOff) throw;
     }
     co_return !isOff;
+}
+
+Missile::Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind) {
+    if (GamePlayConst::IsForceAnimation()) return;
+    _object = Object::New(std::string(name), chip.Grid()->ChipsContainer()->Owner());
+    _object->SetLocalPosition(start);
+    _look = &chip.Look().Launch(_object, name);
+    _look->Paint(kind);
+}
+
+Missile::~Missile() {
+    if (_object) _object->Destroy();
+}
+
+Promise<bool> Missile::FlyTo(Vector2 target, FlightPath path, std::function<bool()> turnsOff) {
+    if (!_object) co_return true;
+    const bool arrived = co_await Fly(_object, target, path, std::move(turnsOff));
+    if (arrived) _look->Collect(nullptr);
+    co_return arrived;
 }
 
 FlightTarget::FlightTarget(CellView* cell)

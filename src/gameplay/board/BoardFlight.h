@@ -6,6 +6,9 @@
 
 #include <array>
 #include <functional>
+#include <string_view>
+
+class ChipLook;
 
 /// How things fly over the board: along a curve through a point beside the middle of the way.
 struct FlightPath {
@@ -18,6 +21,25 @@ struct FlightPath {
 /// on the way that it must go elsewhere. On a headless board it is there at once.
 Promise<bool> Fly(Object* object, Vector2 target, FlightPath path = {},
                   std::function<bool()> turnsOff = nullptr);
+
+/// Something that a chip sends over the board and that is no chip itself: a rocket, a bubble. It is seen as
+/// long as this lives, and not at all on a headless board.
+class Missile {
+public:
+    /// The chip's look dresses it by its name; `kind` gives it a picture or a colour where the name doesn't.
+    Missile(const ChipBaseView& chip, std::string_view name, Vector2 start,
+            ChipType kind = ChipType::UNDEFINED);
+    Missile(const Missile&) = delete;
+    Missile& operator=(const Missile&) = delete;
+    ~Missile();
+
+    /// As Fly; it bursts when it arrives.
+    Promise<bool> FlyTo(Vector2 target, FlightPath path = {}, std::function<bool()> turnsOff = nullptr);
+
+private:
+    Ref<Object> _object;
+    ChipLook* _look = nullptr; ///< lies below the object
+};
 
 /// The cell that something is flying to. Others leave it alone as long as this lives, and the flight can ask
 /// whether it is still worth while.

@@ -20,7 +20,7 @@ namespace {
 constexpr float BearLeadSeconds = 0.2f;
 
 bool IsSingle(const ChipBaseView* chip) {
-    return !chip || (chip->Width() == 1 && chip->Height() == 1);
+    return !chip || chip->IsSingle();
 }
 } // namespace
 
@@ -177,11 +177,16 @@ const std::vector<CellView*>& CellView::GetAllNearCashed() {
     return _allNearCells;
 }
 
+/// Levels name a big chip only in its own cell.
+bool CellView::IsWrittenHere(const ChipBaseView* chip) const {
+    return chip && (chip->IsSingle() || chip->Position() == Position());
+}
+
 CellDataPtr CellView::CreateData() const {
     if (IsEmpty()) return nullptr;
     auto data = std::make_shared<CellData>();
     const auto write = [&](const ChipBaseView* chip, std::size_t type, std::size_t state) {
-        if (!chip) return;
+        if (!IsWrittenHere(chip)) return;
         data->SetParam(type, chip->SavedType());
         data->SetParam(state, chip->SavedState());
     };
@@ -189,7 +194,7 @@ CellDataPtr CellView::CreateData() const {
     write(ChipBottom(), CellData::BOTTOM_CHIP_ID, CellData::BOTTOM_CHIP_STATE);
     write(ChipTop(), CellData::TOP_CHIP_ID, CellData::TOP_CHIP_STATE);
     write(ChipBottomHidden(), CellData::HIDDEN_CHIP_ID, CellData::HIDDEN_CHIP_STATE);
-    if (Chip()) data->SetParam(CellData::PARAM, Chip()->SavedParam());
+    if (IsWrittenHere(Chip())) data->SetParam(CellData::PARAM, Chip()->SavedParam());
     data->SetParam(CellData::FILL, _data->FillType());
     data->SetParam(CellData::CELL_TYPE, _data->CellType());
     return data;

@@ -88,6 +88,7 @@ private:
     void WakeChipsAbove();
     bool WakeFirstChip(Vector2Int direction);
     bool IsBearAbove() const;
+    bool IsWrittenHere(const ChipBaseView* chip) const;
 
     CellDataPtr _data;
     std::array<Ref<ChipBaseView>, ChipLayerCount> _chips;

@@ -146,8 +146,7 @@ bool CellsEfficiencyHelper::IsChipAffectedForBlinds(const CellView& cell) const 
     const ChipBaseView* chip = cell.Chip();
     if (!CanBeHit(chip) || chip->MatchColor() == ChipColor::UNDEFINED) return false;
     if (cell.ChipTop() && ChipTypeUtils::IsBlind(cell.ChipTop()->Type())) return false;
-    const auto blinds = static_cast<ChipType>(static_cast<int>(chip->MatchColor()) +
-                                              ChipTypeUtils::MIN_BLIND_CHIP - ChipTypeUtils::MIN_COLOR_CHIP);
+    const auto blinds = ChipTypeUtils::BlindsOf(chip->MatchColor());
     const auto& all = _gridView.Playfield()->Factory()->GetAllChipsByType(_gridView.GridIndex(), blinds);
     return std::any_of(all.begin(), all.end(), CanBeHit);
 }

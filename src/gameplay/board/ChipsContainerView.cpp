@@ -75,6 +75,10 @@ void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, C
     };
     if (!chip) return refuse("the kind is unknown");
     chip->SetPosition(cell->Position());
+    if (!ChipTypeUtils::CanLieIn(chip->Type(), layer)) {
+        chip->SetDestroyed();
+        return refuse("it can't lie in that layer");
+    }
     int room = 0;
     chip->ForAllCellsInside([&](const CellView& inside) { room += !inside.GetChip(layer); });
     if (room == chip->Width() * chip->Height()) return cell->SetChipWithoutRefill(chip, layer);

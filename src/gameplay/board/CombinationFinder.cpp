@@ -300,8 +300,8 @@ void CombinationFinder::CheckForCollectDelayed() {
     _checkFrame = Clock::Frame() + FramesBeforeCheck;
 }
 
-void CombinationFinder::CheckForCollectForced() {
-    CheckForCollect(nullptr, nullptr);
+bool CombinationFinder::CheckForCollectForced() {
+    return CheckForCollect(nullptr, nullptr).found;
 }
 
 void CombinationFinder::OnFrame() {

@@ -40,8 +40,8 @@ public:
                                bool needCheckBombCombinations = true);
     /// The current section, soon. Headless boards are checked by whoever plays them.
     void CheckForCollectDelayed();
-    /// The current section, now, on a headless board.
-    void CheckForCollectForced();
+    /// The current section, now, on a headless board. False when nothing lay ready.
+    bool CheckForCollectForced();
 
     // --- Looking ---
 

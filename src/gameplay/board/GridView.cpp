@@ -85,8 +85,10 @@ void GridView::CheckAllEmpty() {
 bool GridView::WakeBears() {
     if (Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR).empty()) return false;
     const auto bears = Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR);
+    // Forced: a bear that stays must not ask for a check, or every look at a resting board would begin the
+    // next.
     for (const Ref<ChipBaseView> bear : bears)
-        if (bear && bear->MoveController()) bear->MoveController()->CheckMove(false);
+        if (bear && bear->MoveController()) bear->MoveController()->CheckMove(true);
     return true;
 }
 
@@ -139,6 +141,12 @@ Promise<> GridView::BeforeGridChange() {
 }
 
 // --- What the player does ---
+
+Promise<> GridView::NextMove() {
+    if (!_nextMove) OnMoveEvent.Add(this, [this] { _nextMove.ResolveOnce(); });
+    if (!_nextMove.IsPending()) _nextMove = Promise<>::Pending();
+    return _nextMove;
+}
 
 void GridView::InvokeOnPlayerActionStartEvent(CellView* cell1, CellView* cell2) {
     _lockCellCollected = false;

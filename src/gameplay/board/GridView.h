@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Promise.h"
 #include "gameplay/board/CellView.h"
 
 #include <vector>
@@ -47,8 +48,8 @@ public:
     /// Big falling chips go before the small ones that could take their place; false if there are none.
     bool WakeBears();
 
-    /// On a resting board: lets those chips go that could move but were woken by nobody, because what keeps the
-    /// chips above from coming stopped or was covered only later. False if there are none.
+    /// On a resting board: lets those chips go that could move but were woken by nobody, because what keeps
+    /// the chips above from coming stopped or was covered only later. False if there are none.
     bool WakeStuckChips();
 
     // --- The way to the next section ---
@@ -66,6 +67,8 @@ public:
 
     /// After each move and whenever the board has come to rest.
     Event<> OnMoveEvent;
+    /// Resolved when that is raised next.
+    Promise<> NextMove();
     /// The two cells of a swap; a tap has no second one.
     Event<CellView*, CellView*> OnPlayerActionStartEvent;
     Event<> OnPlayerActionBeforeCollectEvent;
@@ -102,5 +105,6 @@ private:
     std::vector<Keep<CellView>> _cells;
     std::vector<CellView*> _allGenerating, _allTopCells, _allBottomCells;
     std::vector<Vector2Int> _cellsCollected;
+    Promise<> _nextMove;
     bool _lockCellCollected = true;
 };

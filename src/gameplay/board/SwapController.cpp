@@ -25,7 +25,7 @@ class TravelLock {
 public:
     explicit TravelLock(ChipBaseView* chip)
         : _chip(chip)
-        , _wasLockedForDestroying(chip && chip->LockedForDestroying) {
+        , _wasLockedForDestroying(chip && chip->WasLockedForDestroyingBeforeSwap()) {
         if (_chip) _chip->LockedForDestroying = _chip->LockedForMoving = true;
     }
     TravelLock(const TravelLock&) = delete;

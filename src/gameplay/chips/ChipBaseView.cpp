@@ -10,6 +10,7 @@
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelWarning.h"
 #include "gameplay/level/PlayfieldView.h"
 
 COMPONENT_FIELDS(ChipBaseView);
@@ -27,6 +28,20 @@ void ChipBaseView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType t
     SetType(type);
     Look().Paint(type);
     Look().SetOrder(SortDefault());
+}
+
+int ChipBaseView::Bounded(const char* name, int value, int least, int most) const {
+    const int bounded = std::clamp(value, least, most);
+    if (bounded != value)
+        LevelWarning(Playfield()->Factory()->Place() + ": " + name + " " + std::to_string(value) +
+                     " of kind " + std::to_string(static_cast<int>(_type)) + " is cut to " +
+                     std::to_string(bounded));
+    return bounded;
+}
+
+Vector2Int ChipBaseView::BoundedSize(Vector2Int size) const {
+    return {Bounded("width", size.x, 1, GamePlayConst::MAX_WIDTH),
+            Bounded("height", size.y, 1, GamePlayConst::MAX_HEIGHT)};
 }
 
 void ChipBaseView::SetType(ChipType type) {
@@ -77,6 +92,10 @@ int ChipBaseView::MinY() const {
     return std::min(Y(), Y() + (Height() - 1) * DeltaPositionFromMainChip().y);
 }
 
+Vector2 ChipBaseView::Middle() const {
+    return Vector2(Vector2Int{MinX(), MinY()}) + Vector2(Vector2Int{Width() - 1, Height() - 1}) / 2;
+}
+
 bool ChipBaseView::Movable() const {
     return _moveController && !(_cell && _cell->IsHeldByHoney());
 }
@@ -87,11 +106,15 @@ Promise<> ChipBaseView::Collect(const CombinationPtr& combination) {
     if (_isDestroyed) return Promise<>::Resolved();
     if (LockedForDestroying || !IsDestroyable()) return Promise<>::Rejected();
     if (TryCollectHoney(combination)) return Promise<>::Resolved();
+    return Take(combination);
+}
 
+Promise<> ChipBaseView::Take(const CombinationPtr& combination) {
     const Keep<ChipBaseView> self(this);
     _isDestroyed = LockedForMoving = LockedForDestroying = true;
     if (AffectNearCellsOnCollect()) CheckNearChipsOnDestroy(combination);
     if (!CollectInStatsAfterAnimEnd()) CollectInStats();
+    OnTaken();
     PlayCollectSound();
     AddAffectedChips();
 
@@ -134,7 +157,8 @@ void ChipBaseView::CheckNearChipsOnDestroy(const CombinationPtr& combination) {
 ChipBaseView* ChipBaseView::HoneyFor(const CombinationPtr& combination) const {
     ChipBaseView* honey = _cell ? _cell->ChipTop() : nullptr;
     if (!honey || honey == this || !honey->IsHoneyTop()) return nullptr;
-    if (IsCollectOnClick() && _cell->Chip() != this) return nullptr; // a helper of a pair, which lies in no cell
+    if (IsCollectOnClick() && _cell->Chip() != this)
+        return nullptr; // a helper of a pair, which lies in no cell
     return combination && combination->ReachesUnderHoney ? nullptr : honey;
 }
 
@@ -150,13 +174,25 @@ void ChipBaseView::CollectInStats() {
     if (CountWhenCollecting()) Playfield()->CountCollected(_type, 1);
 }
 
+void ChipBaseView::CountUnit() {
+    Playfield()->CountCollected(_type, 1);
+    Look().Yield();
+}
+
+Promise<> ChipBaseView::PauseAfterHit(float seconds) {
+    return GamePlayConst::IsForceAnimation() ? Grid()->NextMove() : DelayedCall::Wait(seconds, this);
+}
+
+Promise<> ChipBaseView::Wait(float seconds) const {
+    return GamePlayConst::IsForceAnimation() ? Promise<>::Resolved() : DelayedCall::Wait(seconds, Grid());
+}
+
 void ChipBaseView::AddAffectedChips() {
     ForAllCellsInside([this](CellView& cell) { Grid()->OnCellCollect(cell.Position()); });
 }
 
 Promise<> ChipBaseView::GetFreeCellPromiseOnCollect() {
-    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
-    return DelayedCall::Wait(TimeToFreeCell(), Grid());
+    return Wait(TimeToFreeCell());
 }
 
 void ChipBaseView::FreeCells() {
@@ -221,6 +257,10 @@ void ChipBaseView::FindLook() {
 
 SoundManager* ChipBaseView::Sound() {
     return GamePlayConst::IsForceAnimation() ? nullptr : Game::Sound.Get();
+}
+
+void ChipBaseView::PlayKindSound(int state) const {
+    if (SoundManager* sound = Sound()) sound->PlayChipCollectSound(_type, state);
 }
 
 Promise<> ChipBaseView::PlayClip(std::string_view clip, bool loop) {

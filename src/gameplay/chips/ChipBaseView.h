@@ -33,6 +33,8 @@ public:
     bool LockedForMoving = false;
     /// Must not be hit now: a hit is refused.
     bool LockedForDestroying = false;
+    /// What a swap, which locks the chip for its own time, gives back afterwards.
+    virtual bool WasLockedForDestroyingBeforeSwap() const { return LockedForDestroying; }
     /// Its end has begun. This never goes back.
     bool IsDestroyed() const { return _isDestroyed; }
     /// Does it keep the board from coming to rest?
@@ -53,6 +55,9 @@ public:
     virtual Vector2Int DeltaPositionFromMainChip() const { return {1, 1}; }
     int MinX() const;
     int MinY() const;
+    /// Of the rectangle that it covers.
+    Vector2 Middle() const;
+    bool IsSingle() const { return Width() == 1 && Height() == 1; }
     /// Column by column from the bottom; places outside the section are left out.
     template <class F>
     void ForAllCellsInside(Vector2Int from, F&& action) const {
@@ -73,7 +78,7 @@ public:
     ChipMoveControllerAbstract* MoveController() const { return _moveController; }
     /// It falls, and no honey holds it.
     bool Movable() const;
-    bool MovableByUser() const { return Movable() && Width() == 1 && Height() == 1; }
+    bool MovableByUser() const { return Movable() && IsSingle(); }
 
     // --- Hits ---
 
@@ -108,6 +113,8 @@ public:
     /// Do hits on its neighbours' layer count for it, when a chip of this kind is matched beside it?
     virtual bool OnNearCollectAvailable(ChipType type) const { return false; }
     virtual bool IsLockingWhenStateChanging() const { return false; }
+    /// False for what stays whatever hits it.
+    virtual bool IsDestroyable() const { return true; }
 
     // What a hit is worth to flying bombs, mixers and the bot.
 
@@ -152,7 +159,6 @@ public:
 protected:
     virtual bool AffectNearCellsOnCollect() const { return false; }
     virtual bool NeedToDestroyOnCollect() const { return true; }
-    virtual bool IsDestroyable() const { return true; }
     virtual bool CountWhenCollecting() const { return true; }
     virtual bool CollectInStatsAfterAnimEnd() const { return false; }
     virtual float TimeToFreeCell() const { return _timeToFreeCell; }
@@ -161,10 +167,24 @@ protected:
     virtual void PlayAppearSound();
     virtual void PlayCollectSound();
     virtual void CollectInStats();
+    /// It has just been counted; its cell is still its own.
+    virtual void OnTaken() {}
     virtual Promise<> GetFreeCellPromiseOnCollect();
     /// Resolved when the chip has nothing more to show.
     virtual Promise<> CollectAnimation(const CombinationPtr& combination);
     virtual void OnChipDestroyed();
+
+    /// The end that a hit brings, without asking locks or honey: for chips that know their time has come.
+    Promise<> Take(const CombinationPtr& combination);
+    /// One of the several things that it holds for a goal is given up.
+    void CountUnit();
+    /// How long a chip stays deaf after a hit: so many seconds, on a headless board until the move is over.
+    Promise<> PauseAfterHit(float seconds);
+    /// A wait that also ends when the chip has gone meanwhile. None on a headless board.
+    Promise<> Wait(float seconds) const;
+    /// A number from the level, cut to what the kind allows; the log tells if it had to be.
+    int Bounded(const char* name, int value, int least, int most) const;
+    Vector2Int BoundedSize(Vector2Int size) const;
 
     void CheckNearChipsOnDestroy(const CombinationPtr& combination);
     /// The honey that takes this hit in the chip's place, or null.
@@ -182,6 +202,7 @@ protected:
     Promise<> PlayClip(std::string_view clip, bool loop = false);
     /// Null while the board is headless or there is no sound.
     static SoundManager* Sound();
+    void PlayKindSound(int state) const;
 
 private:
     CellView* CellAt(Vector2Int position) const;

@@ -2,15 +2,12 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
-#include <vector>
-
 /// Two by two cells of chocolate. Hits wear it down; it is taken when it has none left and stands on the
 /// lowest row. One blast counts once, however many of its cells it reaches.
 class ChipChocolateBear : public ChipWithStateView {
     COMPONENT(ChipChocolateBear, ChipWithStateView)
 public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
-    Promise<> Collect(const CombinationPtr& combination) override;
     bool OnNearCollectAvailable(ChipType) const override { return true; }
     int Width() const override { return 2; }
     int Height() const override { return 2; }
@@ -18,12 +15,14 @@ public:
 
 protected:
     int MaxState() const override { return 5; }
-    void PlayHitSound() override;
+    bool ReadsState() const override { return false; }
+    bool TakesOneHitPerCombination() const override { return true; }
+    bool GoesWithLastHit() const override { return false; }
+    void AfterHit() override { CheckToCollect(); }
+    void PlayHitSound() override { PlayKindSound(CurrentState() + 1); }
     void PlayCollectSound() override {} // each hit has sounded
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
 private:
     void CheckToCollect();
-
-    std::vector<CombinationPtr> _affectedCombinations;
 };

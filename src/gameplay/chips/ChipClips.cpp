@@ -28,6 +28,11 @@ std::string FileOf(ChipType type) {
         return ToLower(EnumText(type));
     }
 }
+
+float LengthIn(const std::string& path, std::string_view clip) {
+    const AnimationClip* found = Animation::Load(path).FindClip(clip);
+    return found ? found->length : 0;
+}
 } // namespace
 
 std::string ChipClips::PathOf(ChipType type) {
@@ -35,6 +40,14 @@ std::string ChipClips::PathOf(ChipType type) {
 }
 
 float ChipClips::Length(ChipType type, std::string_view clip) {
-    const AnimationClip* found = Animation::Load(PathOf(type)).FindClip(clip);
-    return found ? found->length : 0;
+    return LengthIn(PathOf(type), clip);
+}
+
+std::string ChipClips::PathOf(ChipType holder, ChipColor item) {
+    return (holder == ChipType::SHELF_WITH_JAM ? "chips/jam" : PathOf(holder)) + "_" +
+           ToLower(EnumText(item));
+}
+
+float ChipClips::Length(ChipType holder, ChipColor item, std::string_view clip) {
+    return LengthIn(PathOf(holder, item), clip);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ChipType.h"
+#include "gameplay/chips/ChipTypeUtils.h"
 
 #include <string>
 #include <string_view>
@@ -13,4 +13,8 @@ public:
     static std::string PathOf(ChipType type);
     /// Seconds; 0 for a clip that the kind does not have.
     static float Length(ChipType type, std::string_view clip);
+
+    /// The same for the things of a colour that a kind holds: jars, bottles, macarons.
+    static std::string PathOf(ChipType holder, ChipColor item);
+    static float Length(ChipType holder, ChipColor item, std::string_view clip);
 };

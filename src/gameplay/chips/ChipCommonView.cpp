@@ -3,6 +3,7 @@
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/chips/covers/ChipBlindsView.h"
 
 COMPONENT_FIELDS(ChipColoredView);
 COMPONENT_FIELDS(ChipCommonView);
@@ -35,6 +36,10 @@ void ChipCommonView::ChangeColor(ChipColor color) {
     SetMatchColor(color);
     SetType(static_cast<ChipType>(color));
     Look().Paint(Type());
+}
+
+void ChipCommonView::OnTaken() {
+    if (ChipBlindsView* blinds = ChipBlindsView::FedBy(*this)) blinds->OnColorChipCollected(*this);
 }
 
 Promise<> ChipCommonView::CollectAnimation(const CombinationPtr& combination) {

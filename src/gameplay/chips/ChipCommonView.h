@@ -24,5 +24,6 @@ public:
     void ChangeColor(ChipColor color);
 
 protected:
+    void OnTaken() override;
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 };

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "core/ChipType.h"
 #include "engine/core/Geometry.h"
+#include "gameplay/chips/ChipTypeUtils.h"
 
+#include <span>
 #include <string_view>
 
 class Combination;
@@ -33,6 +34,29 @@ public:
     /// A copy of it flies to the cell where its match makes a bomb.
     virtual void BecomeBomb(Vector2Int place, float seconds) {}
     virtual void ShakeBoard() {}
+
+    // --- Blockers ---
+
+    /// A hit that leaves it standing.
+    virtual void Hit() {}
+    /// It has given one of the things it holds to a goal.
+    virtual void Yield() {}
+    /// Of a kind whose size the level chooses.
+    virtual void Resize(Vector2Int cells) {}
+    virtual void ShowHitPoints(int left, int most) {}
+    /// The number written on it, and how full its bar is.
+    virtual void ShowCount(int count, float share) {}
+    virtual void SetSkin(ChipColor color) {}
+    /// What it holds, place by place; UNDEFINED where something was taken.
+    virtual void ShowItems(std::span<const ChipColor> items) {}
+    /// Reaches so many cells this way; when it gets shorter that takes so many seconds.
+    virtual void Stretch(Vector2Int direction, int length, float seconds) {}
+    /// Rides off one end of its belt, in this direction, while it is seen to come in at the other.
+    virtual void LeaveBelt(Vector2Int direction, float seconds) {}
+    /// Where things land that fly to it, seen from its own cell.
+    virtual Vector2 LandingPoint() const { return {}; }
+    /// Dresses what it sends over the board, by a name in templates/Missiles.
+    virtual ChipLook& Launch(Object* missile, std::string_view name) { return Nothing(); }
 
     // --- Bombs ---
 

@@ -1,6 +1,5 @@
 #include "gameplay/chips/ChipSimpleBlockers.h"
 
-#include "core/SoundManager.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
@@ -12,6 +11,7 @@ COMPONENT_FIELDS(ChipIceView);
 COMPONENT_FIELDS(ChipMilkView);
 COMPONENT_FIELDS(ChipNutView);
 COMPONENT_FIELDS(ChipEggView);
+COMPONENT_FIELDS(ChipMoneyView);
 COMPONENT_FIELDS(ChipMuffinMonsterView);
 
 static const bool known =
@@ -22,6 +22,7 @@ static const bool known =
     ChipsFactory::Know<ChipAvocadoView>({ChipType::AVOCADO}) &&
     ChipsFactory::Know<ChipIceView>({ChipType::ICE}) && ChipsFactory::Know<ChipMilkView>({ChipType::MILK}) &&
     ChipsFactory::Know<ChipNutView>({ChipType::NUT}) && ChipsFactory::Know<ChipEggView>({ChipType::EGG}) &&
+    ChipsFactory::Know<ChipMoneyView>({ChipType::MONEY}) &&
     ChipsFactory::Know<ChipMuffinMonsterView>({ChipType::MUFFIN_MONSTER});
 
 // --- Coloured cookie ---
@@ -35,23 +36,6 @@ void ChipCookieColoredView::Init(PlayfieldView* playfieldView, GridView* grid, C
 
 int ChipCookieColoredView::SavedType() const {
     return static_cast<int>(ChipType::COOKIE_COLORED) + static_cast<int>(_color);
-}
-
-// --- Sounds ---
-
-void ChipIceView::PlayHitSound() {
-    if (SoundManager* sound = Sound()) sound->PlayChipCollectSound(Type(), 0);
-}
-void ChipMilkView::PlayHitSound() {
-    if (SoundManager* sound = Sound()) sound->PlayChipCollectSound(Type(), 0);
-}
-void ChipNutView::PlayHitSound() {
-    if (SoundManager* sound = Sound()) sound->PlayChipCollectSound(Type(), CurrentState());
-}
-
-/// Always whole, whatever the level says.
-void ChipNutView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int, int param) {
-    ChipWithStateView::Init(playfieldView, grid, type, 0, param);
 }
 
 // --- One hit is enough ---

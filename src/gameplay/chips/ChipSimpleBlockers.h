@@ -48,7 +48,7 @@ class ChipIceView : public ChipWithStateView {
 protected:
     int MaxState() const override { return 3; }
     int DefaultState() const override { return 1; }
-    void PlayHitSound() override;
+    void PlayHitSound() override { PlayKindSound(0); }
 };
 
 class ChipMilkView : public ChipWithStateView {
@@ -59,14 +59,13 @@ public:
 protected:
     int MaxState() const override { return 2; }
     bool Falls() const override { return true; }
-    void PlayHitSound() override;
+    void PlayHitSound() override { PlayKindSound(0); }
 };
 
 /// Matches beside it do nothing until something has cracked it.
 class ChipNutView : public ChipWithStateView {
     COMPONENT(ChipNutView, ChipWithStateView)
 public:
-    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     bool OnNearCollectAvailable(ChipType) const override { return CurrentState() == 1; }
     int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }
 
@@ -74,8 +73,8 @@ protected:
     int MaxState() const override { return 2; }
     bool Falls() const override { return true; }
     float TimeToFreeCell() const override { return 0; }
-    void PlayHitSound() override;
-    void PlayCollectSound() override { PlayHitSound(); }
+    bool ReadsState() const override { return false; }
+    void PlayHitSound() override { PlayKindSound(CurrentState()); }
 };
 
 class ChipEggView : public ChipBaseView {
@@ -86,6 +85,11 @@ public:
 
 protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
+};
+
+/// What bonus levels are played for; it is taken as an egg is.
+class ChipMoneyView : public ChipEggView {
+    COMPONENT(ChipMoneyView, ChipEggView)
 };
 
 class ChipMuffinMonsterView : public ChipBaseView {

@@ -8,8 +8,9 @@ COMPONENT_FIELDS(ChipTiledBaseView);
 ChipTiledBaseView* ChipTiledBaseView::GetChipWithSameType(Vector2Int place) const {
     const CellView* cell = Grid() ? Grid()->GetCell(place) : nullptr;
     ChipBaseView* chip = cell ? cell->GetChip(JoiningLayer()) : nullptr;
-    return chip && chip->Type() == Type() && !chip->IsDestroyed() ? static_cast<ChipTiledBaseView*>(chip)
-                                                                  : nullptr;
+    if (!chip || chip->Type() != Type() || chip->IsDestroyed()) return nullptr;
+    auto* like = static_cast<ChipTiledBaseView*>(chip);
+    return Joins(*like) ? like : nullptr;
 }
 
 void ChipTiledBaseView::Redraw() {

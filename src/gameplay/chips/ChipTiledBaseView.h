@@ -11,11 +11,13 @@ public:
 protected:
     /// The layer on which its like lie.
     virtual ChipLayer JoiningLayer() const = 0;
+    /// Is this chip of the same kind one piece with it?
+    virtual bool Joins(const ChipTiledBaseView& other) const { return true; }
     void OnChipDestroyed() override;
+    void Redraw();
 
 private:
-    /// The like chip in this cell, if there is one.
+    /// The chip in this cell that it joins, if there is one.
     ChipTiledBaseView* GetChipWithSameType(Vector2Int place) const;
-    void Redraw();
     void RedrawNeighbours();
 };

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "core/ChipType.h"
+#include "gameplay/board/ChipLayer.h"
 
 #include <array>
+#include <span>
 
 /// The colours of chips. A colour has the number of its plain chip.
 enum class ChipColor : std::int32_t { UNDEFINED = 0, BLUE = 1, GREEN = 2, RED = 3, YELLOW = 4, PINK = 5 };
@@ -29,4 +31,17 @@ public:
     static constexpr bool IsBomb(ChipType chip) {
         return chip >= ChipType::HORIZONTAL_BOMB && chip <= ChipType::LIGHTBALL;
     }
+    static constexpr ChipType BlindsOf(ChipColor color) {
+        return static_cast<ChipType>(static_cast<int>(color) + MIN_BLIND_CHIP - MIN_COLOR_CHIP);
+    }
+
+    /// Every kind has its layer; ice may lie in any that hits reach.
+    static bool CanLieIn(ChipType chip, ChipLayer layer);
+    /// Can it be what a cell makes when it is empty? Not what needs more room, or more than its kind to be
+    /// made.
+    static bool CanComeIn(ChipType chip);
+
+    /// What the player can swap, and what a goal may ask for.
+    static const std::span<const ChipType> ChipMovableType;
+    static const std::span<const ChipType> ChipGoalType;
 };

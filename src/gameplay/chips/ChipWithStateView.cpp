@@ -1,44 +1,81 @@
 #include "gameplay/chips/ChipWithStateView.h"
 
 #include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/chips/ChipClips.h"
 #include "gameplay/chips/ChipLook.h"
-#include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/LevelWarning.h"
-#include "gameplay/level/PlayfieldView.h"
 
 COMPONENT_FIELDS(ChipWithStateView);
 
 void ChipWithStateView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                              int param) {
     ChipBaseView::Init(playfieldView, grid, type, state, param);
-    _currentState = state ? std::clamp(state, 1, MaxState()) : DefaultState();
-    if (state && state != _currentState)
-        LevelWarning(playfieldView->Factory()->Place() + ": state " + std::to_string(state) + " of kind " +
-                     std::to_string(static_cast<int>(type)) + " is cut to " + std::to_string(_currentState));
+    SetState(state && ReadsState() ? Bounded("state", state, 1, MaxState()) : DefaultState());
     if (Falls()) AddMoveController<ChipMoveController>();
-    PlayClip("st_" + std::to_string(_currentState), true);
+    Rest();
 }
 
 Promise<> ChipWithStateView::Collect(const CombinationPtr& combination) {
     if (IsDestroyed()) return Promise<>::Resolved();
     if (LockedForDestroying) return Promise<>::Rejected();
-    if (TryCollectHoney(combination)) return Promise<>::Resolved();
-    if (_currentState > 1) return StepDown();
-    _currentState = 0;
-    return ChipBaseView::Collect(combination);
+    if (TryCollectHoney(combination) || _currentState == 0) return Promise<>::Resolved();
+    if (TakesOneHitPerCombination() && !_hits.IsNew(combination)) return Promise<>::Rejected();
+    SetState(_currentState - 1);
+    const Promise<> seen = _currentState == 0 && GoesWithLastHit() ? Take(combination) : SurviveHit();
+    AfterHit();
+    return seen;
 }
 
-Promise<> ChipWithStateView::StepDown() {
-    --_currentState;
+Promise<> ChipWithStateView::SurviveHit() {
+    if (CountsHit()) CountUnit();
+    if (GamePlayConst::IsForceAnimation()) {
+        if (PausesAfterHit()) Pause(PauseAfterHit(0));
+        return Promise<>::Resolved();
+    }
     PlayHitSound();
-    return CollectAnimation(nullptr);
+    Look().Hit();
+    const std::string clip = StepClip();
+    if (PausesAfterHit()) Pause(PauseAfterHit(ChipClips::Length(Type(), clip)));
+    return ShowStep(clip);
+}
+
+void ChipWithStateView::SetState(int state) {
+    _currentState = state;
+    Look().ShowHitPoints(state, MaxState());
+}
+
+void ChipWithStateView::Pause(const Promise<>& end) {
+    LockedForDestroying = _isPaused = true;
+    end.Then(this, [this] {
+        _isPaused = false;
+        LockedForDestroying = IsDestroyed();
+    });
+}
+
+// --- What is seen ---
+
+std::string ChipWithStateView::StepClip() const {
+    return "st_" + std::to_string(_currentState + 1) + "-" + std::to_string(_currentState);
+}
+
+std::string ChipWithStateView::RestClip() const {
+    return "st_" + std::to_string(_currentState);
+}
+
+Promise<> ChipWithStateView::ShowStep(const std::string& clip) {
+    if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    Look().Play(clip, false);
+    // Waited for on the board: who waits must go on also when a later hit takes the chip meanwhile.
+    return Wait(ChipClips::Length(Type(), clip)).Then(this, [this, step = ++_stepsShown] {
+        if (step == _stepsShown && !IsDestroyed()) Rest();
+    });
+}
+
+void ChipWithStateView::Rest() {
+    if (!GamePlayConst::IsForceAnimation()) Look().Play(RestClip(), true);
 }
 
 Promise<> ChipWithStateView::CollectAnimation(const CombinationPtr& combination) {
     if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
-    if (IsDestroyed()) ChipBaseView::CollectAnimation(combination);
-    const std::string state = std::to_string(_currentState);
-    return PlayClip("st_" + std::to_string(_currentState + 1) + "-" + state).Then(this, [this, state] {
-        if (std::to_string(_currentState) == state) PlayClip("st_" + state, true);
-    });
+    ChipBaseView::CollectAnimation(combination);
+    return PlayClip(StepClip());
 }

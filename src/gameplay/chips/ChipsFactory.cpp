@@ -46,10 +46,9 @@ void ChipsFactory::Init(PlayfieldView* playfield) {
         if (level.HasFallingChip(color)) _canFallColorChips.push_back(color);
     for (const LevelChipGroup& group : level.Groups)
         for (const ChipType type : group.Chips)
-            if (!Knows(type))
-                LevelWarning(playfield->Place() + ", group " + std::to_string(group.Id) +
-                             ": chips of the unknown kind " + std::to_string(static_cast<int>(type)) +
-                             " are left out");
+            if (!ChipTypeUtils::CanComeIn(type))
+                LevelWarning(playfield->Place() + ", group " + std::to_string(group.Id) + ": chips of kind " +
+                             std::to_string(static_cast<int>(type)) + " can't come in and are left out");
 }
 
 // --- Making chips ---
@@ -154,7 +153,7 @@ const ChipsFactory::Candidates& ChipsFactory::GetAvailableChipTypes(GridView* gr
                                                                     bool onlyCommonAndBombs) {
     _chipsHelper.clear();
     if (isFall)
-        if (const ChipType waiting = TakePredefinedChipType(grid, x); Knows(waiting)) {
+        if (const ChipType waiting = TakePredefinedChipType(grid, x); ChipTypeUtils::CanComeIn(waiting)) {
             _chipsHelper.emplace_back(1.f, waiting);
             return _chipsHelper;
         }
@@ -176,7 +175,9 @@ void ChipsFactory::AddGroup(const LevelChipGroup& group, GridView* grid, bool is
     if (isFall && !group.CanFall()) return;
     for (const ChipType type : group.Chips) {
         const bool isColor = ChipTypeUtils::IsColor(type);
-        if (!Knows(type) || (onlyCommonAndBombs && !isColor && !ChipTypeUtils::IsBomb(type))) continue;
+        if (!ChipTypeUtils::CanComeIn(type) ||
+            (onlyCommonAndBombs && !isColor && !ChipTypeUtils::IsBomb(type)))
+            continue;
         if (!isColor && HasEnoughForGoal(grid, type)) continue;
         const float total = _chipsHelper.empty() ? 0 : _chipsHelper.back().first;
         _chipsHelper.emplace_back(total + GetChipPriory(grid, group, type), type);
@@ -204,8 +205,7 @@ float ChipsFactory::GetChipSimplification(GridView* grid, const LevelChipGroup& 
         const bool hasBlind = section.HasBlind();
         for (std::size_t i = 0; i < _colorFactors.size(); ++i) {
             const ChipType each = ChipTypeUtils::ColorChips[i];
-            const auto blind = static_cast<ChipType>(static_cast<int>(each) + ChipTypeUtils::MIN_BLIND_CHIP -
-                                                     ChipTypeUtils::MIN_COLOR_CHIP);
+            const ChipType blind = ChipTypeUtils::BlindsOf(static_cast<ChipColor>(each));
             const bool favoured = hasBlind ? section.HasChip(blind) : each == group.Chips.front();
             _colorFactors[i] = favoured ? _playfield->Stats()->Simplification : 1;
         }

@@ -12,8 +12,6 @@
 COMPONENT_FIELDS(ChipCommonLook);
 
 namespace {
-constexpr float PixelsPerCell = 90;
-
 struct ColorLook {
     Picture picture;
     Template burst;
@@ -24,8 +22,7 @@ const ColorLook& LookOf(ChipType color) {
     const auto index = static_cast<std::size_t>(color);
     ColorLook& look = looks[ChipTypeUtils::IsColor(color) ? index : 0];
     if (!look.picture && ChipTypeUtils::IsColor(color)) {
-        const Picture picture = Picture::Load(ChipClips::PathOf(color));
-        look.picture = picture.With(picture.Pivot(), PixelsPerCell);
+        look.picture = ChipFigure::CellPicture(ChipClips::PathOf(color));
         look.burst = Template("Effects/Burst" + std::to_string(index));
     }
     return look;

@@ -3,6 +3,8 @@
 #include "core/Game.h"
 #include "core/SoundManager.h"
 #include "engine/anim/Skeleton.h"
+#include "engine/core/Random.h"
+#include "engine/data/EnumText.h"
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
@@ -11,19 +13,24 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipClips.h"
+#include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/BoardShow.h"
-#include "gameplay/level/LevelScreens.h"
 #include "gameplay/show/ParticlesView.h"
 #include "gameplay/show/ShakeEffect.h"
+#include "gameplay/show/chips/MissileLook.h"
 
 #include <cmath>
 #include <numbers>
 
 COMPONENT_FIELDS(ChipFigure, FIELD(_content), FIELD(_collectParticlesTemplate).Optional(),
-                 FIELD(_appearParticlesTemplate).Optional());
+                 FIELD(_appearParticlesTemplate).Optional(), FIELD(_hitParticlesTemplate).Optional(),
+                 FIELD(_growsIn), FIELD(_hasLastClip));
 
 namespace {
+constexpr float PixelsPerCell = 90;
+constexpr float GrowSeconds = 0.3f;
+constexpr float PlainIdleShare = 0.7f;
 /// A landing: down, back up a little too far, and to rest. Times in seconds, heights in cells.
 constexpr float DownSeconds = 5 / 60.f, RestSeconds = 6 / 60.f;
 constexpr float ShakeLead = 0.03f; ///< before bombs that merged go off, and are gone
@@ -46,9 +53,27 @@ GridView* ChipFigure::Grid() const {
     return Get<ChipBaseView>()->Grid();
 }
 
+Vector3 ChipFigure::Middle() const {
+    const ChipBaseView* chip = Get<ChipBaseView>();
+    if (chip->IsSingle()) return Owner()->LocalPosition();
+    return Owner()->LocalPosition() + Vector3(chip->Middle() - Vector2(chip->Position()));
+}
+
+Picture ChipFigure::CellPicture(const std::string& path) {
+    const Picture picture = Picture::Load(path);
+    return picture.With(picture.Pivot(), PixelsPerCell);
+}
+
+Object* ChipFigure::LeaveCopy(float seconds) const {
+    Object* copy = Object::Copy(_content, Owner()->Parent());
+    copy->SetLocalPosition(Owner()->LocalPosition());
+    ScaleTween(copy, 0, seconds).Ease(Easing::InQuad).OnComplete(copy, [copy] { copy->Destroy(); });
+    return copy;
+}
+
 ParticlesView* ChipFigure::Leave(const Template& effect) const {
     ParticlesView* particles = ParticlesView::Create(Owner()->Parent(), effect);
-    if (particles) particles->SetLocalPosition(Owner()->LocalPosition())->FreeWhenCompleted();
+    if (particles) particles->SetLocalPosition(Middle())->FreeWhenCompleted();
     return particles;
 }
 
@@ -76,6 +101,18 @@ void ChipFigure::Hide(bool hidden) {
 
 void ChipFigure::Appear() {
     if (!_appearParticlesTemplate.Path().empty()) Leave(_appearParticlesTemplate);
+    if (_growsIn) ScaleTween(_content, _content->Scale(), GrowSeconds).From(Vector3()).Ease(Easing::OutBack);
+}
+
+void ChipFigure::Idle() {
+    Skeleton* figure = Figure();
+    const auto next = [this, figure] {
+        if (Get<ChipBaseView>()->IsDestroyed()) return;
+        figure->Play(
+            Random::Share() < PlainIdleShare ? "idle" : "idle_" + std::to_string(Random::Whole(2, 5)), false);
+    };
+    figure->ClipEnded.Add(this, next);
+    next();
 }
 
 void ChipFigure::Land() {
@@ -88,12 +125,12 @@ void ChipFigure::Land() {
 }
 
 bool ChipFigure::FlyToGoal() {
-    return LevelScreens::FlyToGoal(Get<ChipBaseView>()->Type(), Owner()->Position());
+    return LevelScreens::FlyToGoal(Get<ChipBaseView>()->Type(), Owner()->Parent()->ToWorld(Middle()));
 }
 
 void ChipFigure::Collect(const Combination* hit) {
     StopMoving();
-    if (FlyToGoal()) Hide(true);
+    if (FlyToGoal() && !_hasLastClip) Hide(true);
     if (!_collectParticlesTemplate.Path().empty()) Leave(_collectParticlesTemplate);
 }
 
@@ -111,6 +148,34 @@ void ChipFigure::BecomeBomb(Vector2Int place, float seconds) {
 void ChipFigure::ShakeBoard() {
     ShakeEffect::Run(Grid()->Owner(), 10, 0.5f, 6);
 }
+
+// --- Blockers ---
+
+void ChipFigure::Hit() {
+    if (!_hitParticlesTemplate.Path().empty()) Leave(_hitParticlesTemplate);
+}
+
+void ChipFigure::Resize(Vector2Int cells) {
+    Object* figure = Figure()->Owner();
+    figure->SetLocalPosition(Vector2(cells - Vector2Int{1, 1}) / 2);
+    figure->SetScale(static_cast<float>(std::min(cells.x, cells.y)) / 2);
+}
+
+void ChipFigure::SetSkin(ChipColor color) {
+    Figure()->SetSkins({ToLower(EnumText(color))});
+}
+
+void ChipFigure::LeaveBelt(Vector2Int direction, float seconds) {
+    LocalMoveTween(LeaveCopy(seconds), Vector2(direction), seconds).Relative();
+    StopMoving();
+    ScaleTween(_content, 1, seconds).From(Vector3());
+}
+
+ChipLook& ChipFigure::Launch(Object* missile, std::string_view name) {
+    return *Template("Missiles/" + std::string(name)).Make<MissileLook>(missile);
+}
+
+// --- Bombs ---
 
 void ChipFigure::ShowLevel(int level) {
     if (_levelMark) _levelMark->Destroy();

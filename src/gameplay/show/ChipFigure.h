@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Template.h"
+#include "engine/draw/Picture.h"
 #include "engine/time/Tween.h"
 #include "gameplay/chips/ChipLook.h"
 
@@ -14,6 +15,9 @@ class Skeleton;
 class ChipFigure : public Component, public ChipLook {
     COMPONENT(ChipFigure, Component)
 public:
+    /// A picture of the board, where 90 pixels are one cell.
+    static Picture CellPicture(const std::string& path);
+
     Object* Content() const { return _content; }
 
     /// Figures that the template leaves open are those of the kind.
@@ -22,10 +26,18 @@ public:
     void SetOrder(int order) override;
     void Hide(bool hidden) override;
     void Appear() override;
+    void Idle() override;
     void Land() override;
     void Collect(const Combination* hit) override;
     void BecomeBomb(Vector2Int place, float seconds) override;
     void ShakeBoard() override;
+    void Hit() override;
+    void Yield() override { FlyToGoal(); }
+    /// Its figure is drawn for two by two cells.
+    void Resize(Vector2Int cells) override;
+    void SetSkin(ChipColor color) override;
+    void LeaveBelt(Vector2Int direction, float seconds) override;
+    ChipLook& Launch(Object* missile, std::string_view name) override;
     void ShowLevel(int level) override;
     void MeetBomb() override;
     void MergeWith(Object* other, float seconds) override;
@@ -39,15 +51,22 @@ protected:
     /// Only chips that a goal of the level waits for.
     bool FlyToGoal();
     GridView* Grid() const;
+    /// Of the cells that the chip covers, as the chip's parent sees it.
+    Vector3 Middle() const;
+    /// A copy of the content that stays where the chip is, and shrinks away.
+    Object* LeaveCopy(float seconds) const;
 
     Template _collectParticlesTemplate;
     Template _appearParticlesTemplate;
+    Template _hitParticlesTemplate;
 
 private:
     Skeleton* Figure() const;
 
     Ref<Object> _content;
     Ref<Object> _levelMark;
+    bool _growsIn = false;
+    bool _hasLastClip = false; ///< it is seen to the end also when its icon flies to a goal
     bool _hasFigureOfKind = false;
     Tween _landing;
 };

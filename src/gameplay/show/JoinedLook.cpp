@@ -1,12 +1,12 @@
 #include "gameplay/show/JoinedLook.h"
 
 #include "engine/draw/SpriteRenderer.h"
+#include "gameplay/board/GamePlayConst.h"
 #include "gameplay/chips/ChipClips.h"
 
 COMPONENT_FIELDS(JoinedLook);
 
 namespace {
-constexpr float PixelsPerCell = 90;
 // In the order of CellView::NEAR_CELLS_WITH_CORNERS.
 enum Side : unsigned {
     Up = 1,
@@ -18,16 +18,12 @@ enum Side : unsigned {
     UpRight = 64,
     DownLeft = 128
 };
-
-Picture Load(const std::string& path) {
-    const Picture picture = Picture::Load(path);
-    return picture.With(picture.Pivot(), PixelsPerCell);
-}
 } // namespace
 
 void JoinedLook::Join(unsigned sides) {
     auto* tile = Content()->Get<SpriteRenderer>();
-    tile->picture = Load(ChipClips::PathOf(_kind) + "_" + std::to_string(sides & (Up | Right | Down | Left)));
+    tile->picture =
+        CellPicture(ChipClips::PathOf(_kind) + "_" + std::to_string(sides & (Up | Right | Down | Left)));
     while (Content()->ChildCount()) Content()->Child(0)->DestroyNow();
     const auto isHoleBetween = [sides](Side hole, Side beside, Side beyond) {
         return !(sides & hole) && (sides & beside) && (sides & beyond);
@@ -38,12 +34,19 @@ void JoinedLook::Join(unsigned sides) {
     if (isHoleBetween(Down, Right, DownRight)) AddCorner(0.5f, -0.5f);
 }
 
+/// The chip itself is gone at once, so that its cell is free.
+void JoinedLook::Collect(const Combination* hit) {
+    LeaveCopy(GamePlayConst::TIME_REMOVE_COMMON_CHIP());
+    ChipFigure::Collect(hit);
+    Hide(true);
+}
+
 /// The picture is made for a hole at its upper right.
 void JoinedLook::AddCorner(float x, float y) {
     Object* corner = Object::New("Corner", Content());
     corner->SetLocalPosition({x, y});
     auto* sprite = corner->Add<SpriteRenderer>();
-    sprite->picture = Load(ChipClips::PathOf(_kind) + "_corner");
+    sprite->picture = CellPicture(ChipClips::PathOf(_kind) + "_corner");
     sprite->order = Content()->Get<SpriteRenderer>()->order;
     sprite->flipX = x > 0;
     sprite->flipY = y < 0;

@@ -9,6 +9,7 @@ class JoinedLook final : public ChipFigure {
 public:
     void Paint(ChipType kind) override { _kind = kind; }
     void Join(unsigned sides) override;
+    void Collect(const Combination* hit) override;
 
 private:
     void AddCorner(float x, float y);

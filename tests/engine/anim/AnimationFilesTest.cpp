@@ -53,12 +53,11 @@ TEST_F(AnimationFilesTest, WhatWaitsForAClipIsGivenItsTime) {
         float least;
     };
     const Rule rules[] = {
-        {"jam_red", {"collect"}, 0.3f},  // one blast over four cells takes one jar
-        {"soda_blue", {"st_2-1"}, 0.3f}, // a hit locks until the clip ends
-        {"soda_blue", {"st_1-0"}, 0.3f},
+        {"jam_red", {"collect"}, 0.3f},   // one blast over four cells takes one jar
+        {"soda_blue", {"collect"}, 0.3f}, // a hit locks until the clip ends
         {"oven", {"st_5-4"}, 0.3f},
         {"dishwasher", {"st_11-10"}, 0.3f},
-        {"fridge", {"st_6"}, 0.3f},
+        {"fridge", {"st_7-6"}, 0.3f},
         {"mixer", {"st_5-4"}, 0.3f},
         {"mixer", {"st_1-0"}, 1}, // bubbles leave 0.9 s after the last hit, from a mixer that is still there
         {"mixer", {"st_cl-5"}, 0.4f},
@@ -67,7 +66,7 @@ TEST_F(AnimationFilesTest, WhatWaitsForAClipIsGivenItsTime) {
         {"ice_cream_bucket", {"st_1-0", "st_0"}, 0.3f},
         {"propeller", {"collect_1"}, 0.15f}, // the cross of its start is hit after 0.1 s
         {"lightball", {"collect_begin"}, 0.1f},
-        {"breadslicer", {"st_3-2"}, 0.1f},
+        {"breadslicer", {"cut"}, 0.1f},
         {"cat_box", {"st_5-4"}, 0.1f},
         {"cake_colored", {"st_1-0b"}, 0.1f},
         {"cloth", {"st_1-0"}, 0.1f},

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "gameplay/chips/ChipWithStateView.h"
+
+/// Nine pieces, one for each hit. When the last is gone, bubbles give the cake's own colour to all chips of
+/// the most frequent other colour that no goal asks for.
+class ChipColoredCakeView : public ChipWithStateView {
+    COMPONENT(ChipColoredCakeView, ChipWithStateView)
+public:
+    /// The parameter is its colour; without one it takes any from the board at its first hit.
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    ChipColor ColorChangeTo() const { return _colorChangeTo; }
+
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+    int Width() const override { return 2; }
+    int Height() const override { return 2; }
+    int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }
+    int SavedParam() const override { return static_cast<int>(_colorChangeTo); }
+
+protected:
+    int MaxState() const override { return 9; }
+    bool PausesAfterHit() const override { return true; }
+    float TimeToFreeCell() const override { return 1.53f; }
+    void PlayHitSound() override { PlayKindSound(CurrentState() + 1); }
+    void AfterHit() override { SetColorsTo(); }
+    std::string StepClip() const override {
+        return CurrentState() > 0 ? ChipWithStateView::StepClip() : "st_1-0b";
+    }
+    Promise<> CollectAnimation(const CombinationPtr& combination) override;
+
+private:
+    void SetColorsTo();
+    ChipType ColorChangeFrom() const;
+    Promise<> StartFlyColorParticles(std::vector<Ref<ChipBaseView>> chips);
+    Promise<> FlyBubble(Ref<ChipBaseView> chip);
+
+    ChipColor _colorChangeTo = ChipColor::UNDEFINED;
+};

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "gameplay/chips/ChipWithStateView.h"
+
+/// A dish that is open (state 1) or closed (0), and can be taken only while it is open.
+class ChipLiddedView : public ChipWithStateView {
+    COMPONENT(ChipLiddedView, ChipWithStateView)
+public:
+    bool IsClosed() const { return CurrentState() == 0; }
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+    int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }
+
+protected:
+    void Open();
+    void Close();
+
+    int MaxState() const override { return 1; }
+    bool ReadsState() const override { return false; }
+    bool Falls() const override { return true; }
+    std::string StepClip() const override { return "collect"; }
+};
+
+/// Opens and closes in turn, once for each action of the player: when the board has come to rest, or just
+/// before the next action takes anything.
+class ChipBurgerView : public ChipLiddedView {
+    COMPONENT(ChipBurgerView, ChipLiddedView)
+public:
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    bool IsHitUseful() const override { return !IsClosed(); }
+
+private:
+    Promise<> SwitchAfterRest();
+    void SwitchLock();
+
+    int _switchesDue = 0;
+};
+
+/// One hit opens it, a second takes it. Left alone for a whole action, it closes again.
+class ChipWaffleView : public ChipLiddedView {
+    COMPONENT(ChipWaffleView, ChipLiddedView)
+public:
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    Promise<> Collect(const CombinationPtr& combination) override;
+
+protected:
+    int DefaultState() const override { return 0; }
+
+private:
+    void OnPlayerActionEndEvent();
+    void PlayLidSound() const;
+
+    bool _availableToLock = true;
+};

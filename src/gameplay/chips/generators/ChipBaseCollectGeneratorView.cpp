@@ -1,0 +1,67 @@
+#include "gameplay/chips/generators/ChipBaseCollectGeneratorView.h"
+
+#include "gameplay/board/GridView.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/chips/covers/ChipSownViews.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+
+COMPONENT_FIELDS(ChipBaseCollectGeneratorView);
+COMPONENT_FIELDS(ChipRiceBearView);
+COMPONENT_FIELDS(ChipPastryGeneratorView);
+COMPONENT_FIELDS(ChipIceCreamBucketView);
+
+static const bool known = ChipsFactory::Know<ChipRiceBearView>({ChipType::RICE_BEAR}) &&
+                          ChipsFactory::Know<ChipPastryGeneratorView>({ChipType::PASTRY_GENERATOR}) &&
+                          ChipsFactory::Know<ChipIceCreamBucketView>({ChipType::ICE_CREAM_BUCKET});
+
+namespace {
+constexpr float DelayBetweenGeneration = 0.1f; ///< for each cell of distance
+} // namespace
+
+void ChipBaseCollectGeneratorView::AfterHit() {
+    if (!IsDestroyed()) return;
+    for (int x = X() - 1; x <= X() + Width(); ++x)
+        for (int y = Y() - 1; y <= Y() + Height(); ++y) {
+            CellView* cell = Grid()->GetCell({x, y});
+            if (cell && !cell->IsEmpty() && (!cell->Chip() || cell->Chip()->IsDestroyable())) SowLater(cell);
+        }
+}
+
+/// The turn stays open: the level must not be won before its goal has grown.
+Promise<> ChipBaseCollectGeneratorView::SowLater(Ref<CellView> cell) {
+    const RunningAction action(Playfield(), "ChipBaseCollectGeneratorView.CreateChip");
+    const float distance = Vector2(cell->Position() - Position()).Length();
+    co_await Wait((distance * DelayBetweenGeneration + TimeToFreeCell()) * GamePlayConst::TIME_SCALE());
+    CreateChipCallback(*cell);
+}
+
+void ChipBaseCollectGeneratorView::CreateChipCallback(CellView& cell) {
+    if (!cell.ChipBottom()) Sow(cell, ChipLayer::BOTTOM);
+}
+
+void ChipBaseCollectGeneratorView::Sow(CellView& cell, ChipLayer layer, int state) {
+    if (GameGoal* goal = Playfield()->Stats()->GetGoalWithChip(GeneratorChipType(), Grid()->GridIndex()))
+        goal->OnCreateNewChip();
+    Put(cell, layer, state);
+}
+
+void ChipBaseCollectGeneratorView::Put(CellView& cell, ChipLayer layer, int state) {
+    ChipBaseView* chip = Playfield()->Factory()->Create(Grid(), GeneratorChipType(), state);
+    chip->SetPosition(cell.Position());
+    cell.SetChip(chip, layer);
+    chip->Appear();
+}
+
+/// Thin rice is made thick again; the goal counts it already.
+void ChipRiceBearView::CreateChipCallback(CellView& cell) {
+    if (!cell.ChipBottom()) return Sow(cell, ChipLayer::BOTTOM, ChipRiceView::MAX_STATE);
+    auto* rice = As<ChipRiceView>(cell.ChipBottom());
+    if (!rice || rice->CurrentState() != 1) return;
+    rice->Remove(0);
+    Put(cell, ChipLayer::BOTTOM, ChipRiceView::MAX_STATE);
+}
+
+void ChipPastryGeneratorView::CreateChipCallback(CellView& cell) {
+    if (!cell.ChipTop() && (!cell.Chip() || cell.Chip()->IsSingle())) Sow(cell, ChipLayer::TOP);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "gameplay/chips/ChipWithStateView.h"
+
+/// A blocker whose last hit sows chips of one kind into its own cells and the ring around them, the nearest
+/// first. Each one that is sown raises the goal of its kind.
+class ChipBaseCollectGeneratorView : public ChipWithStateView {
+    COMPONENT(ChipBaseCollectGeneratorView, ChipWithStateView)
+public:
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+    bool IsLockingWhenStateChanging() const override { return true; }
+    int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }
+
+protected:
+    virtual ChipType GeneratorChipType() const = 0;
+    /// The time has come for this cell.
+    virtual void CreateChipCallback(CellView& cell);
+    /// A new chip, for which the goal asks one more.
+    void Sow(CellView& cell, ChipLayer layer, int state = 0);
+    void Put(CellView& cell, ChipLayer layer, int state);
+
+    float TimeToFreeCell() const override { return 0.5f; }
+    void PlayHitSound() override { PlayKindSound(CurrentState()); }
+    void AfterHit() override;
+
+private:
+    Promise<> SowLater(Ref<CellView> cell);
+};
+
+/// Leaves two layers of rice.
+class ChipRiceBearView : public ChipBaseCollectGeneratorView {
+    COMPONENT(ChipRiceBearView, ChipBaseCollectGeneratorView)
+public:
+    int Width() const override { return 2; }
+    int Height() const override { return 2; }
+
+protected:
+    int MaxState() const override { return 5; }
+    ChipType GeneratorChipType() const override { return ChipType::RICE; }
+    void CreateChipCallback(CellView& cell) override;
+};
+
+class ChipPastryGeneratorView : public ChipBaseCollectGeneratorView {
+    COMPONENT(ChipPastryGeneratorView, ChipBaseCollectGeneratorView)
+public:
+    int SortOnCollect() const override { return GamePlayConst::DEFAULT_TOP_CHIP_SORT + 10; }
+
+protected:
+    int MaxState() const override { return 2; }
+    bool Falls() const override { return true; }
+    ChipType GeneratorChipType() const override { return ChipType::PASTRY; }
+    void CreateChipCallback(CellView& cell) override;
+};
+
+class ChipIceCreamBucketView : public ChipBaseCollectGeneratorView {
+    COMPONENT(ChipIceCreamBucketView, ChipBaseCollectGeneratorView)
+protected:
+    int MaxState() const override { return 2; }
+    bool Falls() const override { return true; }
+    float TimeToFreeCell() const override { return 0.1f; }
+    ChipType GeneratorChipType() const override { return ChipType::ICE_CREAM; }
+};

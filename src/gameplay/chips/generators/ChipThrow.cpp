@@ -1,0 +1,43 @@
+#include "gameplay/chips/generators/ChipThrow.h"
+
+#include "gameplay/board/BoardFlight.h"
+#include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/chips/ChipCommonView.h"
+#include "gameplay/chips/ChipLook.h"
+#include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/PlayfieldView.h"
+
+bool ChipThrow::CanReach(const CellView& cell) {
+    if (cell.IsEmpty() || cell.ChipTop() || cell.LockedForMovingTo) return false;
+    const ChipBaseView* chip = cell.Chip();
+    if (chip)
+        return ChipTypeUtils::IsColor(chip->Type()) && !chip->LockedForMoving && !chip->LockedForDestroying;
+    // A chip may be falling through the hole above, and would be left hanging there.
+    const CellView* above = cell.Grid()->GetCell(cell.Position() + Vector2Int{0, 1});
+    return !above || !above->IsEmpty();
+}
+
+Promise<> ChipThrow::Run(ChipThrow what, const ChipBaseView& thrower, Ref<CellView> target) {
+    const RunningAction action(thrower.Playfield(), what.action);
+    const Ref<ChipBaseView> chip = thrower.Playfield()->Factory()->Create(thrower.Grid(), what.kind);
+    const bool staysLocked = std::exchange(chip->LockedForDestroying, true);
+    chip->LockedForMoving = true;
+    chip->Look().Hide(true);
+    target->LockedForMovingTo = true;
+    if (ChipBaseView* old = target->Chip()) old->LockedForMoving = old->LockedForDestroying = true;
+
+    Missile missile(thrower, what.missile, thrower.Middle());
+    co_await missile.FlyTo(Vector2(target->Position()));
+
+    ChipBaseView* old = target->Chip();
+    target->LockedForMovingTo = false;
+    if (old && !As<ChipCommonView>(old)) co_return chip->SetDestroyed();
+    chip->SetPosition(target->Position());
+    target->SetChip(chip);
+    chip->LockedForMoving = false;
+    chip->LockedForDestroying = staysLocked && !target->IsBottom(); // a cat that is down can be hit
+    chip->Look().Hide(false);
+    chip->OnDownAnimation();
+    if (old && !old->IsDestroyed()) old->RemoveWithCount(0);
+    chip->MoveController()->CheckMove(false);
+}

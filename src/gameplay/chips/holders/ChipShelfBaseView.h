@@ -1,0 +1,78 @@
+#pragma once
+
+#include "gameplay/chips/ChipTiledBaseView.h"
+#include "gameplay/chips/ChipWithStateView.h"
+
+#include <vector>
+
+class ChipShelfInnerBaseView;
+
+/// One tile of a shelf, under the item that stands on it. The tiles of a section with the same kind and
+/// number are one shelf; no hit reaches them, and all go together when the last of their items has been
+/// counted.
+class ChipShelfBaseView : public ChipTiledBaseView {
+    COMPONENT(ChipShelfBaseView, ChipTiledBaseView)
+public:
+    /// The state is the number of the shelf.
+    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
+    int State() const { return _state; }
+
+    /// In the order in which they were laid, which is that of the cells.
+    std::vector<ChipShelfBaseView*> GetAllTiles() const;
+    std::vector<ChipShelfInnerBaseView*> GetAllInners() const;
+    bool IsEmpty() const;
+    void CollectAll();
+
+    int SortDefault() const override { return GamePlayConst::DEFAULT_BOTTOM_CHIP_SORT; }
+    int SortOnCollect() const override { return GamePlayConst::DEFAULT_BOTTOM_CHIP_SORT; }
+    int SavedState() const override { return _state; }
+
+protected:
+    ChipLayer JoiningLayer() const override { return ChipLayer::BOTTOM; }
+    bool Joins(const ChipTiledBaseView& other) const override { return other.SavedState() == _state; }
+    float TimeToFreeCell() const override { return 0; }
+
+private:
+    int _state = 0;
+};
+
+/// Stands on a shelf. Its last hit counts it, but it keeps its cell until the whole shelf goes.
+class ChipShelfInnerBaseView : public ChipWithStateView {
+    COMPONENT(ChipShelfInnerBaseView, ChipWithStateView)
+public:
+    bool Collected() const { return _collected; }
+    /// Null when the level forgot it.
+    ChipShelfBaseView* Shelf() const;
+
+    bool OnNearCollectAvailable(ChipType) const override { return true; }
+    bool IsDestroyable() const override { return false; }
+    bool IsShelfItem() const override { return true; }
+    bool IsHitUseful() const override { return CurrentState() > 0; }
+
+protected:
+    /// A neighbour on the shelf was counted.
+    virtual void PlayPushAnimation() = 0;
+
+    bool GoesWithLastHit() const override { return false; }
+    bool CountsHit() const override { return CurrentState() == 0; }
+    void PlayHitSound() override { PlayKindSound(CurrentState()); }
+    void AfterHit() override;
+
+private:
+    bool _collected = false;
+};
+
+class ChipPlateShelfView : public ChipShelfBaseView {
+    COMPONENT(ChipPlateShelfView, ChipShelfBaseView)
+};
+
+class ChipPlateView : public ChipShelfInnerBaseView {
+    COMPONENT(ChipPlateView, ChipShelfInnerBaseView)
+public:
+    int SavedState() const override { return 0; }
+
+protected:
+    int MaxState() const override { return 1; }
+    bool ReadsState() const override { return false; }
+    void PlayPushAnimation() override;
+};

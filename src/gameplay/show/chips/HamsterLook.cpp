@@ -1,0 +1,42 @@
+#include "gameplay/show/chips/HamsterLook.h"
+
+#include "engine/anim/Skeleton.h"
+#include "engine/time/ObjectTweens.h"
+#include "gameplay/board/GridView.h"
+#include "gameplay/chips/pets/ChipPetView.h"
+#include "gameplay/level/LevelScreens.h"
+#include "gameplay/show/TableClothView.h"
+
+COMPONENT_FIELDS(HamsterLook);
+
+namespace {
+constexpr float DropSeconds = 0.25f, ShrinkSeconds = 0.3f;
+constexpr Vector3 Above{0, 0.35f, 0};
+} // namespace
+
+std::optional<Vector3> HamsterLook::GoalPlace() const {
+    const auto* cloth = Grid()->Owner()->FirstBelow<TableClothView>();
+    if (!cloth) return LevelScreens::GoalPosition(ChipType::HAMSTER);
+    const TableClothPlateView* plate = cloth->GetPlateByGoal(ChipType::HAMSTER);
+    return plate ? std::optional(plate->Owner()->Position()) : std::nullopt;
+}
+
+void HamsterLook::Collect(const Combination*) {
+    StopMoving();
+    Leave(_hitParticlesTemplate);
+    if (const auto goal = GoalPlace())
+        Leap(*goal);
+    else
+        ScaleTween(Content(), 0, ShrinkSeconds).Ease(Easing::InBack);
+}
+
+Promise<> HamsterLook::Leap(Vector3 goal) {
+    auto* figure = Content()->Get<Skeleton>();
+    figure->layer = SortingLayer::Foreground;
+    Play("down_2", true);
+    const float scale = GamePlayConst::TIME_SCALE();
+    co_await MoveTween(Content(), goal + Above, (ChipHamsterView::CollectSeconds - DropSeconds) * scale)
+        .Ending();
+    Play("down_3", false);
+    MoveTween(Content(), goal, DropSeconds * scale).Ease(Easing::InSine);
+}

@@ -1,0 +1,35 @@
+#include "gameplay/show/chips/HolderLook.h"
+
+#include "engine/anim/Skeleton.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipClips.h"
+
+COMPONENT_FIELDS(HolderLook, FIELD(_places), FIELD(_front).Optional());
+
+void HolderLook::ShowItems(std::span<const ChipColor> items) {
+    const bool isFirst = _shown.empty();
+    _shown.resize(items.size());
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        Skeleton& item = *_places[i];
+        const ChipColor before = std::exchange(_shown[i], items[i]);
+        if (items[i] == ChipColor::UNDEFINED) {
+            if (before != items[i]) item.Play("collect", false);
+        } else if (items[i] == before) {
+            item.Play("idle_2", false);
+        } else {
+            item.SetAnimation(Animation::Load(ChipClips::PathOf(Get<ChipBaseView>()->Type(), items[i])));
+            item.Play(isFirst ? "idle" : "appear", false);
+        }
+    }
+}
+
+void HolderLook::Play(std::string_view clip, bool loop) {
+    ChipFigure::Play(clip, loop);
+    if (_front) _front->Play(clip, loop);
+}
+
+/// A crate with a front bursts, and is gone at once.
+void HolderLook::Collect(const Combination* hit) {
+    ChipFigure::Collect(hit);
+    if (_front) Hide(true);
+}
