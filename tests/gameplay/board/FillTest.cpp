@@ -68,7 +68,7 @@ TEST_F(FillTest, BadLevelsAreCutAndLogged) {
     EXPECT_EQ(Grid().Height(), GamePlayConst::MAX_HEIGHT);
     EXPECT_TRUE(At({3, 2})) << "filled by chance";
     EXPECT_TRUE(log->Has("Level 1, section 0, cell (3, 2): a chip of kind 777 is left out"));
-    EXPECT_TRUE(log->Has("unknown kind -4"));
+    EXPECT_TRUE(log->Has("kind -4 can't come in"));
     EXPECT_TRUE(log->Has("cell (8, 4): a chip of kind 70 is left out, it has no room"));
     EXPECT_TRUE(log->Has("cell (5, 5): state 90 of kind 20 is cut to 3"));
 }
