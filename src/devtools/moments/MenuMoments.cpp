@@ -57,7 +57,8 @@ template <int id>
 struct PlaceMoments {
     Moment before{"Places/" + std::to_string(id) + "/Before", [] { InPlace(id, 0); }};
     Moment after{"Places/" + std::to_string(id) + "/After", [] { InPlace(id, AllQuests); }};
-    Moment replay{"Replays/" + std::to_string(id), [] { Game::LocationLoader->ShowLocationPreview(InPlace(id, AllQuests)); }};
+    Moment replay{"Replays/" + std::to_string(id), [] { UserLocation* location = InPlace(id, AllQuests);
+Game::LocationLoader->ShowLocationPreview(location); }};
 };
 const std::tuple<PlaceMoments<1>, PlaceMoments<2>, PlaceMoments<3>, PlaceMoments<4>, PlaceMoments<5>, PlaceMoments<6>> places;
 

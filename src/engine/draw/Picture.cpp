@@ -18,6 +18,9 @@ constexpr std::size_t PlentyOfBytes = 48 << 20;
 constexpr unsigned FramesUntilOld = 120;
 constexpr int LargestSide = 2560;
 
+constexpr std::size_t CostlyText = 8'000;
+constexpr float CostlySide = 1500;
+
 std::size_t bytesInUse = 0;
 
 bool IsNumber(const Json& value) {
@@ -93,8 +96,7 @@ struct Picture::File {
     std::shared_ptr<const Bitmap> ForScale(float scale) {
         if (original && scale >= 0.99f) return original;
         const float longest = std::max(size.x, size.y);
-        const int length =
-            std::min(LargestSide, steps.Choose(std::min(scale * longest, float(LargestSide)), longest));
+        const int length = std::min(LargestSide, LengthFor(std::min(scale * longest, float(LargestSide)), longest));
         for (Drawn& one : drawn)
             if (one.length == length) {
                 one.lastFrame = SizeSteps::Frame();
@@ -114,6 +116,17 @@ struct Picture::File {
     }
 
 private:
+    /// Whole scenes take too long to be drawn again for each step of a passing size: they make do with one.
+    int LengthFor(float wanted, float longest) {
+        const int step = steps.Choose(wanted, longest);
+        const int exact = static_cast<int>(std::lround(wanted));
+        const bool isCostly = svg.size() > CostlyText || (!svg.empty() && longest > CostlySide);
+        if (!isCostly || step == exact) return step;
+        if (!drawn.empty()) return drawn.back().length;
+        // What is small yet is most likely growing to its own size.
+        return longest > CostlySide ? exact : std::max(exact, SizeSteps::AtRest(longest));
+    }
+
     static void Forget(const Drawn& one) { bytesInUse -= one.bitmap->Bytes(); }
 
     std::shared_ptr<Bitmap> Draw(float scale) const {

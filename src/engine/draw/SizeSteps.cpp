@@ -32,6 +32,10 @@ int SizeSteps::Choose(float wanted, float own) {
     return Whole(rest * std::exp2(std::ceil(std::log2(wanted / rest) * 4 - 0.1f) / 4));
 }
 
+int SizeSteps::AtRest(float own) {
+    return Whole(own * density);
+}
+
 void SizeSteps::BeginFrame() {
     ++frame;
 }

@@ -11,6 +11,9 @@ public:
     /// by itself; the answer is nearly never smaller than what is wanted.
     int Choose(float wanted, float own);
 
+    /// How many pixels long something is that nothing scales.
+    static int AtRest(float own);
+
     static void BeginFrame();
     static unsigned Frame();
     /// Screen pixels for one canvas unit; steps are counted from there.
