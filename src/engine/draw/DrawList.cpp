@@ -142,6 +142,15 @@ bool DrawList::Start(const Brush& brush, Item& item) const {
     return item.color >> 24;
 }
 
+bool DrawList::IsOutOfSight(const Rect& where) const {
+    const PixelRect exact = ToPixels(where);
+    const PixelRect bounds = PixelRect{exact.left - 1, exact.top - 1, exact.right + 1, exact.bottom + 1} &
+                             PixelRect{0, 0, _width, _height};
+    if (_region < 0) return bounds.Empty();
+    return std::ranges::all_of(_regions[_region].Parts(),
+                               [&](const PixelRect& part) { return (part & bounds).Empty(); });
+}
+
 void DrawList::Push(Item& item) {
     item.bounds = item.bounds & PixelRect{0, 0, _width, _height};
     if (!item.bounds.Empty()) _items.push_back(item);
@@ -174,7 +183,8 @@ void DrawList::Fill(const Rect& where, const Color& color) {
 
 void DrawList::Draw(const Picture& picture, const Rect& where, const Brush& brush) {
     Item item;
-    if (!picture || !Start(brush, item)) return;
+    if (!picture || !Start(brush, item) || IsOutOfSight(where)) return;
+    if (picture.IsBlank() && brush.flash == 0 && !brush.grey && !brush.light) return Fill(where, brush.color);
     const Vector2 size = picture.Size();
     const float scale = std::max(_toPixels.xAxis.Length() * std::abs(where.width) / size.x,
                                  _toPixels.yAxis.Length() * std::abs(where.height) / size.y);

@@ -92,6 +92,8 @@ private:
     void Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPixels);
     void Stretch(Item item, const Bitmap& bitmap, const Rect& part, const PixelRect& where, bool flipX,
                  bool flipY);
+    /// Nobody should wait for the pixels of what isn't seen.
+    bool IsOutOfSight(const Rect& where) const;
     void Push(Item& item);
     const Bitmap& PixelsOf(const Picture& picture, float scale);
     void FillPicture(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush,

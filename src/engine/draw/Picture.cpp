@@ -20,8 +20,16 @@ constexpr int LargestSide = 2560;
 
 constexpr std::size_t CostlyText = 8'000;
 constexpr float CostlySide = 1500;
+constexpr float BlankSide = 16;
 
 std::size_t bytesInUse = 0;
+
+bool IsAllWhite(const Bitmap& bitmap) {
+    for (int y = 0; y < bitmap.Height(); ++y)
+        if (std::count(bitmap.Row(y), bitmap.Row(y) + bitmap.Width(), 0xffffffffu) < bitmap.Width())
+            return false;
+    return true;
+}
 
 bool IsNumber(const Json& value) {
     return value.Type() == JsonType::Number;
@@ -64,6 +72,7 @@ struct Picture::File {
     std::string svg;
     std::shared_ptr<Bitmap> original;
     Vector2 size;
+    bool isBlank = false;
     SizeSteps steps;
     std::vector<Drawn> drawn;
 
@@ -90,13 +99,15 @@ struct Picture::File {
         file->size = Bitmap::SvgSize(bytes);
         if (file->size == Vector2()) return nullptr;
         file->svg = std::move(bytes);
+        file->isBlank = file->size.x <= BlankSide && file->size.y <= BlankSide && IsAllWhite(*file->Draw(1));
         return file;
     }
 
     std::shared_ptr<const Bitmap> ForScale(float scale) {
         if (original && scale >= 0.99f) return original;
         const float longest = std::max(size.x, size.y);
-        const int length = std::min(LargestSide, LengthFor(std::min(scale * longest, float(LargestSide)), longest));
+        const int length =
+            std::min(LargestSide, LengthFor(std::min(scale * longest, float(LargestSide)), longest));
         for (Drawn& one : drawn)
             if (one.length == length) {
                 one.lastFrame = SizeSteps::Frame();
@@ -239,6 +250,10 @@ Picture Picture::With(Margins slices) const {
     auto shown = std::make_shared<Shown>(*_shown);
     shown->slices = slices;
     return Picture(std::move(shown));
+}
+
+bool Picture::IsBlank() const {
+    return _shown && _shown->file->isBlank;
 }
 
 std::shared_ptr<const Bitmap> Picture::ForScale(float scale) const {

@@ -52,6 +52,8 @@ public:
     /// The point that lies on the object's place, as shares from the bottom left corner.
     Vector2 Pivot() const;
     const Margins& Slices() const;
+    /// A small square of nothing but white, made to be tinted and stretched: it needs no pixels.
+    bool IsBlank() const;
 
     /// The same image with values of its own.
     Picture With(Vector2 pivot, float pixelsPerUnit) const;
