@@ -111,15 +111,15 @@ std::string CommandLine::Help() {
   --at 1                    seconds that pass before the picture is taken
   --frames 12               so many pictures, one after another, put together into one
   --every 0.1               seconds from one to the next; without it every frame of the game
-  --level 3                 begins with this level
+  --level 3                 as a player who has reached this level, in a folder that is thrown away
   --locale en               language of the texts
   --server URL              talks to this server, not to the stand-in inside the game
   --offline                 talks to nobody
   --data FOLDER             keeps everything in this folder
 
-SCENE is the name of a template (Windows/TeamWindow)";
+SCENE is the name of a template, such as Kit/Dialog,)";
     const auto names = Moment::Names();
     if (!names.empty()) help += " or one of these moments:\n ";
     for (const std::string& name : names) help += " " + name;
-    return help + (names.empty() ? ").\n" : ").\n");
+    return help + ".\n";
 }

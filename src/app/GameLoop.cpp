@@ -15,13 +15,18 @@
 namespace {
 /// After a longer halt the game goes on from where it was, rather than hurry after the clock.
 constexpr double MostOwedSeconds = 0.25;
+
+/// The game's own clocks may be simulated ones.
+double Now() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 } // namespace
 
 void GameLoop::Run(const std::function<void()>& afterDrawing) {
-    double last = Clock::RealTime();
+    double last = Now();
     double owed = 0;
     while (!Engine::Quitting()) {
-        const double now = Clock::RealTime();
+        const double now = Now();
         owed = std::min(owed + now - last, MostOwedSeconds);
         last = now;
         // The nearest whole number: a display that is a little out of step must not cause a jerk.

@@ -7,6 +7,7 @@
 #include "app/Stage.h"
 #include "core/GameLocalization.h"
 #include "devtools/OutsideDialog.h"
+#include "devtools/moments/PlayerMoment.h"
 #include "engine/data/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
@@ -79,10 +80,11 @@ int Run(const CommandLine& line) {
         const Vector2Int size = isStrip ? Vector2Int{360, 640} : Vector2Int{720, 1280};
         Screen::SetSize(line.width ? line.width : size.x, line.height ? line.height : size.y);
     }
-    if (!Stage::Open(line.scene, line.level)) {
-        std::cerr << "There is no scene \"" << line.scene << "\"\n";
-        return 1;
+    if (!window && line.shot.empty() && line.frames == 0 && line.scene.empty()) {
+        BotShow::Run(std::max(line.level, 1), std::filesystem::absolute("spoonful.png").string());
+        return 0;
     }
+    Stage::Open(line);
     if (!line.shot.empty()) {
         Shoot(line.shot, line);
     } else if (window || line.frames > 0) {
@@ -91,8 +93,6 @@ int Run(const CommandLine& line) {
         GameLoop::Run(line.frames > 0 ? QuitAfter(line.frames) : nullptr);
         SoundDevice::Close();
         Window::Close();
-    } else if (line.scene.empty()) {
-        BotShow::Run(std::filesystem::absolute("spoonful.png").string());
     } else {
         std::cerr << "There is no display. Draw it with --shot FILE\n";
         return 1;
@@ -118,6 +118,7 @@ int main(int count, char** words) {
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
     }
+    PlayerMoment::End();
     Engine::Reset();
     return result;
 }

@@ -1,16 +1,25 @@
 #include "app/Stage.h"
 
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Template.h"
-#include "engine/scene/Object.h"
 #include "engine/ui/Moment.h"
 #include "flow/GameRoot.h"
-#include "flow/LevelSequence.h"
+#include "standin/InProcessTransport.h"
 
-bool Stage::Open(const std::string& scene, int level) {
-    if (Moment::Start(scene)) return true;
-    if (scene.empty()) return LevelSequence::Open(level);
-    const Template shown(scene);
-    if (!shown) return false;
+void Stage::Open(const CommandLine& line) {
+    if (line.scene.empty() && line.level == 0) return OpenGame(line);
+    if (line.scene.empty()) return PlayerMoment::LaunchAt(line.level);
+    if (Moment::Start(line.scene)) return;
+    const Template shown(line.scene);
+    if (!shown) throw std::runtime_error("There is no scene \"" + line.scene + "\"");
     shown.Make(GameRoot::OpenLoaded()->Owner());
-    return true;
+}
+
+void Stage::OpenGame(const CommandLine& line) {
+    static const auto claim = Files::ClaimPersistentFolder();
+    if (!claim) throw std::runtime_error("Another copy of the game is running on " + Folders::Persistent());
+    InProcessTransport::PlugIn();
+    GameRoot::Open();
 }

@@ -64,7 +64,9 @@ const std::string& GameLocalization::Localize(std::string_view key) {
     }
     if (const Text* text = _texts.Find(key)) return text->shown ? *text->shown : text->stored;
     const auto known = _missing.find(key);
-    return known != _missing.end() ? known->second : _missing[std::string(key)] = "@" + std::string(key);
+    if (known != _missing.end()) return known->second;
+    if (LocalizationLoaded.IsResolved()) LogMessage(MISSING_TEXT + std::string(key));
+    return _missing[std::string(key)] = "@" + std::string(key);
 }
 
 std::string GameLocalization::Localize(std::string_view key, const std::vector<std::string>& parameters) {

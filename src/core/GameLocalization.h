@@ -27,6 +27,8 @@ struct LOCALE {
 class GameLocalization : public Counted {
 public:
     static constexpr const char* DEFAULT = LOCALE::EN;
+    /// Begins the line of the log that names a key without a text; each is named once.
+    static constexpr const char* MISSING_TEXT = "There is no text for ";
 
     static inline std::vector<std::string> AvailableLangs{"ru", "en", "de", "ja", "es", "fr",
                                                           "it", "pt", "pl", "tr", "hi"};

@@ -15,7 +15,17 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
-#include "flow/DataLoader.h"
+#include "config/StaticData.h"
+#include "events/GlobalData.h"
+#include "flow/GameReloader.h"
+#include "flow/start/DataLoader.h"
+#include "flow/start/GameEntry.h"
+#include "net/ServerLogs.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "profile/GameChecks.h"
+#include "profile/ServerDataUpdater.h"
+#include "social/SocialNetwork.h"
+#include "ui/hud/HUDController.h"
 #include "foundation/AssetsManager.h"
 #include "foundation/GameTime.h"
 #include "foundation/Utils.h"
@@ -25,10 +35,6 @@
 #include "ui/hud/icons/IconSources.h"
 
 COMPONENT_FIELDS(GameRoot);
-static const bool answered = Game::Reload.Answer([](bool, bool) {
-    if (Game::IsLoaded) Game::Instance->StartLoad();
-    return Promise<>::Resolved();
-});
 
 namespace {
 /// The interface lies over everything of the world.
@@ -46,6 +52,7 @@ GameRoot* GameRoot::Open() {
 
 GameRoot* GameRoot::OpenLoaded() {
     GameRoot* root = Open();
+    root->_hasPlayer = false;
     do Engine::Frame();
     while (Game::GameLoadingPromise.IsPending());
     return root;
@@ -76,33 +83,29 @@ void GameRoot::Init() {
     Game::GameLogger->StartLogging();
     Game::IsDebugConsole.SubscribeChanges(this, [this](bool on) { SwitchConsole(on); });
     GameTime::Init();
-    StartLoad();
+    if (_hasPlayer)
+        InitForPlayer();
+    else
+        Follow(LoadContentOnly(), Game::GameLoadingPromise.Shared());
     if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = DragThreshold();
     LogDevice();
 }
 
-void GameRoot::StartLoad() {
-    Game::IsLoaded = false;
-    Game::IsDebugConsole = false; // until the server allows it again
-    Game::GameLoadingPromise.RejectOnce();
-    const auto loading = Game::GameLoadingPromise = Promise<>::Pending();
-    Game::DataLoader = Make<DataLoader>();
-    Game::DataLoader->Load()
-        .Then([] { return Utils::NextFrame(3); })
-        .Then(
-            this, [this] { OnLoadComplete(); },
-            [loading](const Failure& error) {
-                LogError("The game can't be loaded: " + error.Text());
-                loading.RejectOnce(error);
-            });
+void GameRoot::InitForPlayer() {
+    Game::ServerLogs = Make<ServerLogs>();
+    Game::Checks = Make<GameChecks>();
+    Game::ServerDataUpdater = Make<ServerDataUpdater>();
+    Game::AdvertisingController = Make<AdvertisingController>();
+    Game::Social = Owner()->Add<SocialNetwork>();
+    Game::GameReloader = Owner()->Add<GameReloader>();
+    HUDController::Open(Owner());
+    GameEntry::StartLoad(true);
 }
 
-void GameRoot::OnLoadComplete() {
-    LogMessage("OnLoadComplete");
-    if (Game::Locker) Game::Locker->ClearAllLocks(); // what an earlier run of the game left
-    if (Game::Sound) Game::Sound->OnActivate();
+Promise<> GameRoot::LoadContentOnly() {
+    DataLoader::CreateContent();
+    co_await Game::Static->GetStaticData();
     Game::IsLoaded = true;
-    Game::GameLoadingPromise.ResolveOnce();
 }
 
 void GameRoot::SwitchConsole(bool on) {
@@ -159,9 +162,11 @@ void GameRoot::ForceInvokeScreenResize() {
 void GameRoot::OnApplicationQuit() {
     Game::ApplicationQuit.Raise();
     Game::Alive = false;
+    if (Game::User) Game::User->Dispose();
     Game::User = nullptr;
     if (Game::GameLogger) Game::GameLogger->Dispose();
     Game::Network = nullptr;
+    if (Game::Global) Game::Global->Dispose();
     Game::Global = nullptr;
     LogMessage("Application Quit");
 }

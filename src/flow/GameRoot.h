@@ -11,11 +11,9 @@ public:
     /// Puts up the scene that everything else is added to. The game loads by itself: wait for
     /// Game::GameLoadingPromise.
     static GameRoot* Open();
-    /// The same, and lets frames pass until the game is loaded: for what is shown at once.
+    /// The same with nothing loaded but configuration and texts, at once: no player, no server, no HUD. For tools
+    /// and galleries.
     static GameRoot* OpenLoaded();
-
-    /// Makes the configuration, the texts and whatever else belongs to a run anew.
-    void StartLoad();
 
     /// Raises Game::OnScreenResize now.
     static void ForceInvokeScreenResize();
@@ -26,11 +24,13 @@ public:
 
 private:
     void Init();
-    void OnLoadComplete();
+    void InitForPlayer();
+    static Promise<> LoadContentOnly();
     void SwitchConsole(bool on);
     static int DragThreshold();
     static void LogDevice();
 
+    bool _hasPlayer = true;
     Vector2 _resolution;
     Screen::Orientation _orientation = Screen::Orientation::Portrait;
 };

@@ -57,14 +57,7 @@ TEST_F(GameRootTest, LoadsInThePlayersLanguage) {
     GameRoot::OpenLoaded();
     EXPECT_TRUE(Game::IsLoaded);
     EXPECT_EQ(Game::Localize("yes"), "Yes");
-    const StaticData* first = Game::Static;
-    GameLocalization::SetLocale("ru");
-    EXPECT_FALSE(Game::IsLoaded);
-    Engine::RunFrames(5);
-    EXPECT_TRUE(Game::IsLoaded);
-    EXPECT_NE(Game::Static, first);
-    EXPECT_EQ(Game::Localize("yes"), "Да");
-
+    UserRegisterData::SaveLocale("ru");
     Engine::Reset(); // the next run
     GameRoot::OpenLoaded();
     EXPECT_EQ(Game::Localize("yes"), "Да");

@@ -1,10 +1,11 @@
+#include "core/Game.h"
 #include "devtools/BoardText.h"
+#include "devtools/moments/LevelMoment.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
-#include "flow/LevelSequence.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/chips/PackedState.h"
 #include "gameplay/level/GameStats.h"
@@ -14,8 +15,7 @@
 // of it can be taken again: ./play --shot tnt.png --at 0.7 --frames 12 --every 0.05 Board/Tnt
 
 namespace {
-/// The board has come in by then.
-constexpr float StartSeconds = 0.6f;
+constexpr float StartSeconds = LevelMoment::StartSeconds;
 constexpr Vector2Int NoCell{-1, -1};
 constexpr int LevelOfTwoSections = 9;
 
@@ -30,12 +30,9 @@ void Begin(const BoardText& board, Vector2Int from, Vector2Int to = NoCell) {
     if (level->Goals.empty())
         level->Goals = {LevelGoal{static_cast<int>(ChipType::RED), 40, 0, 0},
                         LevelGoal{static_cast<int>(ChipType::YELLOW), 30, 0, 0}};
-    LevelSequence* sequence = LevelSequence::Open(level);
-    while (!sequence->Playfield()) Engine::Frame(); // time is counted from the level's beginning
-    Random::Seed(7);
+    PlayfieldView& playfield = LevelMoment::Of(level);
     if (from == NoCell) return;
-    DelayedCall::Tied(sequence, StartSeconds, [=] {
-        PlayfieldView& playfield = *sequence->Playfield();
+    DelayedCall::Tied(&playfield, StartSeconds, [=, &playfield] {
         GridView& grid = *playfield.Grid();
         if (to == NoCell) {
             playfield.PlayerTap(grid.GetCell(from));
@@ -95,16 +92,13 @@ const Moment propellerAndTnt("Board/PropellerAndTnt", [] { Begin(Full("Y+*"), {4
 const Moment hint("Board/Hint", [] { Begin(Full("RYB", "YRG"), NoCell); });
 const Moment shuffle("Board/Shuffle", [] {
     Begin(Full("YPB"), NoCell);
-    DelayedCall::Tied(Scene::First<LevelSequence>(), StartSeconds,
+    DelayedCall::Tied(Game::PlayField, StartSeconds,
                       [] { Scene::First<PlayfieldView>()->ChipsContainer()->Shuffle(); });
 });
 /// The goals of the upper section are reached: its cloth is put away, and the board moves on.
 const Moment nextSection("Board/NextSection", [] {
-    LevelSequence* sequence = LevelSequence::Open(LevelOfTwoSections);
-    while (!sequence->Playfield()) Engine::Frame();
-    Random::Seed(7);
-    DelayedCall::Tied(sequence, StartSeconds, [sequence] {
-        PlayfieldView& playfield = *sequence->Playfield();
+    PlayfieldView& playfield = LevelMoment::Packaged(LevelOfTwoSections);
+    DelayedCall::Tied(&playfield, StartSeconds, [&playfield] {
         for (const GameGoal* goal : playfield.Stats()->GetGoalsForGrid(playfield.CurrentGridIndex()))
             playfield.CountCollected(goal->ChipType, goal->CountLeft());
         playfield.OnMove(false);

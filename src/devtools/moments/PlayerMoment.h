@@ -1,8 +1,14 @@
 #pragma once
 
-/// What the moments of windows begin with: the whole game in its menu, in a throw-away folder.
+class Hand;
+
+/// What the moments of windows begin with: the whole game in its menu, on a device that is thrown away with the
+/// next moment or at the program's end.
 class PlayerMoment {
 public:
-    /// As a player who has reached this level. No tutorial runs, and no window comes by itself.
-    static void AtLevel(int level);
+    /// As a player who has reached this level, 2 or more. No tutorial runs, and no window comes by itself.
+    static Hand& AtLevel(int level);
+    /// The same for a person to play on: it begins with the preloader, and everything comes as usual.
+    static void LaunchAt(int level);
+    static void End();
 };

@@ -5,11 +5,11 @@
 struct SortingOrders {
     static constexpr int Hud = -2; ///< also under the board, when it steps back to the default layer
     static constexpr int LevelPanels = 1;
+    static constexpr int Preloader = 5;
     static constexpr int Windows = 6;
     static constexpr int TutorialOverlay = 8;
     static constexpr int LiftedCounter = 200;
     static constexpr int TopLayerNotSafe = 240;
     static constexpr int TopLayer = 250;
     static constexpr int Locker = 400;
-    static constexpr int Preloader = 500;
 };

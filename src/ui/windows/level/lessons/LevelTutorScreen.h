@@ -24,10 +24,12 @@ public:
 
     void Init(PlayfieldView* playfield, const LocationTutorData& tutorData);
 
+    const LocationTutorData& Step() const { return _step; }
+    static Canvas* GetPanel(TutorShowPanels panel);
+
     void OnDestroyed() override;
 
 private:
-    static Canvas* GetPanel(TutorShowPanels panel);
     /// From cells of the board into the overlay's own space.
     Vector2 PlaceOf(Vector2 cell) const;
 

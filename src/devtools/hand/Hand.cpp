@@ -1,0 +1,252 @@
+#include "devtools/hand/Hand.h"
+
+#include "core/Locker.h"
+#include "core/Screens.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Keyboard.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+
+namespace {
+constexpr double Patience = 20; ///< seconds
+
+Vector2 ScreenSize() {
+    return Vector2Int{Screen::Width(), Screen::Height()};
+}
+
+Vector2 PixelOf(const Object& object, Vector2 share = {0.5f, 0.5f}) {
+    const Rect box = object.OwnRect();
+    return Camera::Main().WorldToScreen(object.ToWorld(Vector3(box.x + box.Size().x * share.x, box.y + box.Size().y * share.y)));
+}
+
+bool IsOnScreen(Vector2 pixel) {
+    return pixel.x >= 0 && pixel.y >= 0 && pixel.x < ScreenSize().x && pixel.y < ScreenSize().y;
+}
+
+bool IsFaded(const Object* object) {
+    for (; object; object = object->Parent())
+        if (const auto* group = object->Get<CanvasGroup>()) {
+            if (group->alpha < 0.5f) return true;
+            if (group->ignoreParentGroups) break;
+        }
+    return false;
+}
+
+/// Beside the screen lie the other tabs; above and below it, what a list can bring.
+bool IsShown(const Object& object) {
+    const Vector2 pixel = PixelOf(object);
+    const auto* list = object.NearestAbove<ScrollRect>();
+    return !IsFaded(&object) && (IsOnScreen(pixel) || (list && IsOnScreen(PixelOf(*list->Owner()))));
+}
+
+bool IsCalled(const Object& object, std::string_view name) {
+    const std::size_t slash = name.rfind('/');
+    if (object.Name() != name.substr(slash + 1)) return false;
+    if (slash == name.npos) return true;
+    for (const Object* above = object.Parent(); above; above = above->Parent())
+        if (IsCalled(*above, name.substr(0, slash))) return true;
+    return false;
+}
+
+void CollectShown(Object& object, const std::function<bool(const Object&)>& fits, std::vector<Object*>& found) {
+    if (!object.Active() || object.Doomed()) return;
+    if (fits(object) && IsShown(object)) found.push_back(&object);
+    for (const auto& child : object.Children()) CollectShown(*child, fits, found);
+}
+
+std::vector<Object*> AllShown(const std::function<bool(const Object&)>& fits) {
+    std::vector<Object*> found;
+    for (const auto& root : Scene::Roots()) CollectShown(*root, fits, found);
+    return found;
+}
+
+std::string PathOf(const Object* object) {
+    return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name() : object->Name();
+}
+} // namespace
+
+// --- Looking ---
+
+std::vector<Object*> Hand::FindAll(Name name) {
+    return AllShown([&](const Object& object) { return IsCalled(object, name); });
+}
+
+bool Hand::SeesText(std::string_view words) {
+    const auto says = [&](const Object& object) {
+        const Text* text = object.Get<Text>();
+        return text && text->Enabled() && text->Get().find(words) != std::string::npos;
+    };
+    return !AllShown(says).empty();
+}
+
+std::string Hand::TextOf(Name name) {
+    const std::vector<Object*> found = FindAll(name);
+    for (auto object = found.rbegin(); object != found.rend(); ++object) // windows come last
+        if (const Text* text = (*object)->FirstBelow<Text>()) return text->Get();
+    throw HandError("No text \"" + name + "\" is shown");
+}
+
+std::optional<std::string> Hand::Obstacle(const Object& control, Vector2& point) {
+    if (!control.Active() || IsFaded(&control)) return "it is hidden";
+    if (Game::Locker && Game::Locker->IsLocked) return "input is locked by " + Game::Locker->GetAllLocksString();
+    const auto* button = control.Get<Button>();
+    if (button ? !button->CanBeUsed() : !CanvasGroup::Interactable(&control)) return "it is switched off";
+
+    const Object* front = nullptr;
+    for (const Vector2 share : {Vector2{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}}) {
+        point = PixelOf(control, share);
+        front = IsOnScreen(point) ? Pointer::FrontAt(point) : nullptr;
+        if (!front || !(front->IsBelow(&control) || (!button && control.IsBelow(front)))) continue;
+        if (!button || front->NearestAbove<Button>() == button) return {};
+    }
+    return front ? "it is covered by " + PathOf(front) : "nothing takes touches there";
+}
+
+bool Hand::CanTap(Name name) {
+    Vector2 point;
+    const auto found = FindAll(name);
+    return std::any_of(found.begin(), found.end(), [&](const Object* each) { return !Obstacle(*each, point); });
+}
+
+std::vector<Object*> Hand::Tappable() {
+    Vector2 point;
+    return AllShown([&](const Object& object) { return object.Get<ClickHandler>() && !Obstacle(object, point); });
+}
+
+AbstractWindow* Hand::ReadyWindow() {
+    AbstractWindow* top = Game::Windows ? Game::Windows->CurrentScreen.Get().Get() : nullptr;
+    return top && top->OpenAnimEndPromise.IsResolved() && !top->IsClosing() && !IsFaded(top->Owner()) ? top : nullptr;
+}
+
+// --- Touching ---
+
+void Hand::ScrollTowards(const Object& control) {
+    const auto* list = control.NearestAbove<ScrollRect>();
+    if (!list) return;
+    const Vector2 middle = PixelOf(*list->Viewport()), way = PixelOf(control) - middle;
+    const Object* front = Pointer::FrontAt(middle);
+    if (!front || !front->IsBelow(list->Owner())) return;
+    const Vector2 reach = (PixelOf(*list->Viewport(), {1, 1}) - middle) * 0.8f;
+    const Vector2 drag{list->horizontal ? std::clamp(way.x, -reach.x, reach.x) : 0,
+                       list->vertical ? std::clamp(way.y, -reach.y, reach.y) : 0};
+    if (drag.Length() < 40) return; // less would be a tap
+    Pointer::Press(middle);
+    for (int step = 0; step <= 20; ++step) { // it rests at the end, so that the list doesn't swing on
+        Engine::Frame();
+        Pointer::Move(middle - drag * std::min(static_cast<float>(step) / 5, 1.f));
+    }
+    Pointer::Release();
+    Engine::Frame();
+}
+
+/// Waits until one of them can be touched and has stopped flying about.
+Vector2 Hand::Reach(Name what, const std::function<std::vector<Object*>()>& find) {
+    std::string why = "it isn't shown";
+    Vector2 point, before{-100, -100};
+    for (const double end = Clock::UnscaledTime() + Patience; Clock::UnscaledTime() < end; Engine::RunFrames(2)) {
+        const std::vector<Object*> found = find();
+        const auto free = std::find_if(found.rbegin(), found.rend(), [&](const Object* each) {
+            const auto obstacle = Obstacle(*each, point);
+            if (obstacle) why = *obstacle;
+            return !obstacle;
+        });
+        if (free == found.rend()) {
+            if (!found.empty()) ScrollTowards(*found.back());
+        } else if ((std::exchange(before, point) - point).Length() < 3) {
+            return point;
+        }
+    }
+    throw HandError("\"" + what + "\" can't be touched: " + why);
+}
+
+void Hand::Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds) {
+    Pointer::Press(fromPixel);
+    Engine::Frame();
+    const int steps = static_cast<int>(seconds * Clock::FrameRate());
+    for (int step = 1; step <= steps; ++step) {
+        Pointer::Move(fromPixel + (toPixel - fromPixel) * (static_cast<float>(step) / static_cast<float>(steps)));
+        Engine::Frame();
+    }
+    Pointer::Release();
+    Engine::RunFrames(2);
+}
+
+void Hand::Hold(Name name, double seconds) {
+    const Vector2 point = Reach(name, [&] { return FindAll(name); });
+    Stroke(point, point, seconds);
+}
+
+void Hand::Tap(Name name) {
+    Hold(name, 0);
+}
+
+void Hand::Tap(const Object* control) {
+    if (!control) throw HandError("There is nothing to tap");
+    const Ref<Object> handle = const_cast<Object*>(control);
+    const Vector2 point = Reach(PathOf(control), [&] { return std::vector<Object*>(handle ? 1 : 0, handle); });
+    Stroke(point, point, 0);
+}
+
+void Hand::TapAt(Vector2 share) {
+    Swipe(share, share, 0);
+}
+
+void Hand::Swipe(Vector2 fromShare, Vector2 toShare, double seconds) {
+    Stroke(fromShare * ScreenSize(), toShare * ScreenSize(), seconds);
+}
+
+void Hand::Type(Name field, std::string_view text) {
+    Tap(field);
+    const auto fields = Scene::All<InputField>();
+    const auto selected = std::find_if(fields.begin(), fields.end(), std::mem_fn(&InputField::Selected));
+    if (selected == fields.end()) throw HandError("\"" + field + "\" takes no text");
+    const Ref<InputField> input = *selected;
+    Keyboard::Press(Key::End);
+    Engine::Frame();
+    for (std::size_t left = input->Get().size(); left > 0; --left) {
+        Keyboard::Press(Key::Backspace);
+        Engine::Frame();
+    }
+    Keyboard::Type(text);
+    Engine::RunFrames(2);
+}
+
+void Hand::Back() {
+    Keyboard::Press(Key::Back);
+    Engine::RunFrames(2);
+}
+
+void Hand::ReachMenu() {
+    constexpr double glance = 0.25, stillEnough = 2, mostSeconds = 180;
+    for (double still = 0, passed = 0; still < stillEnough; passed += glance) {
+        if (passed > mostSeconds) throw HandError("The menu doesn't come to rest");
+        Wait(glance);
+        const bool isLocked = !Game::IsLoaded || Game::Locker->IsLocked;
+        const bool isLed = Screens::IsAnyTutorActive();
+        const bool isStill = !isLocked && !isLed && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0 &&
+                             !Game::User->Items->IsAnyDropInFlight();
+        still = isStill ? still + glance : 0;
+        if (isStill || isLocked) continue;
+
+        const Ref<AbstractWindow> window = ReadyWindow();
+        if (window && !isLed) Back();
+        if (!isLed && (!window || window != ReadyWindow())) continue;
+        // It wants a tap: on the one thing that is left to tap, or anywhere.
+        const std::vector<Object*> controls = Tappable();
+        Vector2 point = ScreenSize() * 0.5f;
+        const auto isButton = [](const Object* control) { return control->Get<Button>() != nullptr; };
+        const auto button = std::find_if(controls.rbegin(), controls.rend(), isButton);
+        if (button != controls.rend()) Obstacle(**button, point);
+        Stroke(point, point, 0);
+    }
+}

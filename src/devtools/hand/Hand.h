@@ -1,0 +1,81 @@
+#pragma once
+
+#include "core/Game.h"
+#include "devtools/hand/ThrowAwayDevice.h"
+#include "engine/core/TypeName.h"
+#include "ui/framework/windows/WindowsController.h"
+
+/// Plays the whole game as a person does: through the real pointer and keyboard, and only with what is on the
+/// screen. What is hidden, covered or locked is waited for a while, and then fails with a picture.
+///
+///     hand.StartAt(12);
+///     hand.Tap("Play");
+///     hand.Tap("StartLevelWindow/Play");
+///     hand.WinLevel();
+///
+/// A name is that of an object; "A/B" is a B anywhere below an A. Of several, the one that can be touched is
+/// meant.
+class Hand : public ThrowAwayDevice {
+public:
+    using ThrowAwayDevice::ThrowAwayDevice;
+    using Name = const std::string&;
+
+    // --- Looking ---
+
+    /// All that are shown, whether or not something covers them.
+    static std::vector<Object*> FindAll(Name name);
+    static bool Sees(Name name) { return !FindAll(name).empty(); }
+    /// Any shown text that holds these words.
+    static bool SeesText(std::string_view words);
+    /// Of the first text at or below it.
+    static std::string TextOf(Name name);
+    static bool CanTap(Name name);
+    /// Everything that a tap would reach now.
+    static std::vector<Object*> Tappable();
+
+    /// Until it is the top window and has come up.
+    template <class Window>
+    static Window* WaitFor(double seconds = 30) {
+        WaitUntil(TypeName(typeid(Window)), [] { return dynamic_cast<Window*>(ReadyWindow()) != nullptr; }, seconds);
+        return static_cast<Window*>(ReadyWindow());
+    }
+    /// The top window, unless it is still coming or going.
+    static AbstractWindow* ReadyWindow();
+
+    // --- Touching. Lists are scrolled to what is meant. ---
+
+    static void Tap(Name name);
+    static void Tap(const Object* control);
+    /// In shares of the screen, from its lower left corner.
+    static void TapAt(Vector2 share = {0.5f, 0.5f});
+    static void Swipe(Vector2 fromShare, Vector2 toShare, double seconds = 0.2);
+    static void Hold(Name name, double seconds);
+    /// In place of what the field holds.
+    static void Type(Name field, std::string_view text);
+    static void Back();
+    /// Taps through rewards and backs out of windows, until the menu has been still for a while.
+    static void ReachMenu();
+
+    // --- Levels ---
+
+    /// From the menu until the board waits for the first move, past its lesson.
+    static void EnterLevel();
+    /// Does what each step of the level's lesson asks for.
+    static void FollowLesson();
+    /// One of the bot's, by a swipe or a tap.
+    static void Move();
+    /// The bot plays, and is given moves when it runs short; until the level's end was sent.
+    static void WinLevel();
+    /// Until the moves have run out with goals left.
+    static void RunOutOfMoves();
+    /// Enters, wins, and reaches the menu again.
+    static void PlayLevel();
+
+private:
+    /// Null when it can be touched at the point, else the reason.
+    static std::optional<std::string> Obstacle(const Object& control, Vector2& point);
+    static void ScrollTowards(const Object& control);
+    static Vector2 Reach(Name what, const std::function<std::vector<Object*>()>& find);
+    static void Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds);
+    static void WaitForTurn();
+};

@@ -1,0 +1,120 @@
+// The part of the Hand that plays levels.
+
+#include "devtools/hand/Hand.h"
+
+#include "core/Locker.h"
+#include "devtools/GameBot.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "gameplay/board/CombinationCandidate.h"
+#include "gameplay/board/CombinationFinder.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/windows/level/lessons/LevelTutorScreen.h"
+
+namespace {
+constexpr int MostMoves = 400;
+
+Vector2 PixelOf(const CellView& cell) {
+    return Camera::Main().WorldToScreen(cell.Owner()->Position());
+}
+
+bool IsPlaying() {
+    return Game::PlayField && Game::CurrentLevelReactive && !Game::PlayField->IsFinished();
+}
+
+std::optional<std::pair<CellView*, CellView*>> CellsToTouch(const LocationTutorData& step) {
+    if (!step.InterTiles() || step.InterTiles()->Positions.empty()) return {};
+    const auto& [cells, mode] = *step.InterTiles();
+    GridView* grid = Game::PlayField->Grid();
+    if (mode == InteractionTilesMode::Move) return {{grid->GetCell(cells[0]), grid->GetCell(cells.at(1))}};
+    if (mode != InteractionTilesMode::MoveRange) return {{grid->GetCell(cells[0]), grid->GetCell(cells[0])}};
+    const auto isInRange = [&](const CellView* cell) {
+        const auto isBetween = [](int value, int a, int b) { return (value - a) * (value - b) <= 0; };
+        return cell && isBetween(cell->Position().x, cells[0].x, cells.at(1).x) && isBetween(cell->Position().y, cells[0].y, cells[1].y);
+    };
+    for (const CombinationPtr& move : Game::PlayField->CombinationFinder()->GetAllPossibleCombinations(grid))
+        if (isInRange(move->FromCell) && isInRange(move->ToCell)) return {{move->FromCell, move->ToCell}};
+    throw HandError("The lesson asks for a move where there is none");
+}
+
+/// Gives out the bot's choice.
+struct Adviser : GameBot {
+    using GameBot::GameBot;
+    using GameBot::GetBestMoveCandidate;
+};
+} // namespace
+
+void Hand::EnterLevel() {
+    if (!Game::CurrentLevelReactive && !Game::PlayField) {
+        if (Game::Windows->OpenedWindowsCount() == 0) Tap("Play");
+        // TODO(levelwindows): Tap("StartLevelWindow/<its main button>")
+    }
+    WaitUntil("the level", [] { return IsPlaying(); });
+    FollowLesson();
+}
+
+void Hand::FollowLesson() {
+    for (WaitForTurn(); const Ref<LevelTutorScreen> screen = Scene::First<LevelTutorScreen>(); WaitForTurn()) {
+        Wait(0.7); // to read it
+        if (!screen) continue;
+        const LocationTutorData& step = screen->Step();
+        const Canvas* panel = step.ClickPanel() ? LevelTutorScreen::GetPanel(*step.ClickPanel()) : nullptr;
+        if (const auto cells = CellsToTouch(step))
+            Stroke(PixelOf(*cells->first), PixelOf(*cells->second), cells->first == cells->second ? 0 : 0.1);
+        else if (panel && panel->Get<BasicButton>())
+            Tap(panel->Owner());
+        else
+            TapAt();
+        WaitUntil("the lesson to go on", [&] { return !screen; });
+    }
+}
+
+void Hand::WaitForTurn() {
+    int framesAtRest = 0;
+    WaitUntil("the board to come to rest", [&] {
+        if (!IsPlaying() || Scene::First<LevelTutorScreen>()) return true;
+        const PlayfieldView& board = *Game::PlayField;
+        const bool isAtRest = board.Started() && board.IsAllActionsComplete() && !Game::Locker->IsLocked;
+        framesAtRest = isAtRest ? framesAtRest + 1 : 0;
+        return framesAtRest > (board.IsLessonRunning() ? 120 : 3); // its next step may be on its way
+    }, 90);
+}
+
+void Hand::Move() {
+    FollowLesson();
+    if (!IsPlaying()) return;
+    if (const auto move = Make<Adviser>(Game::PlayField)->GetBestMoveCandidate()) {
+        const CellView& from = *(move->Cell1 ? move->Cell1 : move->Cell2);
+        const CellView& to = *(move->Cell2 ? move->Cell2 : move->Cell1);
+        Stroke(PixelOf(from), PixelOf(to), &from == &to ? 0 : 0.05);
+    }
+    WaitForTurn();
+}
+
+void Hand::WinLevel() {
+    const Keep<GameStats> stats = Game::PlayField->Stats();
+    for (int moves = 0; IsPlaying() && !stats->AllGoalsCompleted(); ++moves) {
+        if (moves == MostMoves) throw HandError("The level can't be won");
+        if (!stats->IsBonusLevel() && stats->Moves < (stats->LevelData->TimeLevel ? 60 : 3)) stats->Moves = stats->Moves + 10;
+        Move();
+    }
+    const Ref<PlayfieldView> board = Game::PlayField;
+    WaitUntil("the end of the level", [&] { return !board || ReadyWindow(); }, 180);
+}
+
+void Hand::RunOutOfMoves() {
+    FollowLesson();
+    const Keep<GameStats> stats = Game::PlayField->Stats();
+    stats->Moves = 1;
+    for (int moves = 0; IsPlaying() && moves < MostMoves; ++moves) Move();
+    if (!stats->IsMovesOut() || stats->IsWin()) throw HandError("The level was not lost");
+}
+
+void Hand::PlayLevel() {
+    EnterLevel();
+    WinLevel();
+    ReachMenu();
+}

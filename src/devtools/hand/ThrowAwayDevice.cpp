@@ -1,0 +1,148 @@
+#include "devtools/hand/ThrowAwayDevice.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/GameLocalization.h"
+#include "devtools/hand/Veteran.h"
+#include "engine/core/Random.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/SizeSteps.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+#include "flow/GameRoot.h"
+#include "flow/start/GameEntry.h"
+#include "foundation/GameTime.h"
+#include "net/operations/TestOperations.h"
+#include "profile/SendAndApply.h"
+#include "standin/InProcessTransport.h"
+#include "ui/preloader/PreloaderScreen.h"
+
+#include <unistd.h>
+
+namespace {
+std::string WithPicture(const std::string& what) {
+    static int count = 0;
+    const std::string name = "hand-" + std::to_string(getpid()) + "-" + std::to_string(++count) + ".png";
+    const std::string file = (std::filesystem::temp_directory_path() / name).string();
+    ThrowAwayDevice::Picture(file);
+    return what + "; the screen is in " + file;
+}
+} // namespace
+
+HandError::HandError(const std::string& what)
+    : std::runtime_error(WithPicture(what)) {}
+
+ThrowAwayDevice::ThrowAwayDevice(std::uint64_t seed, std::int64_t utc)
+    : _seed(seed)
+    , _now(utc) {
+    Engine::Reset();
+}
+
+ThrowAwayDevice::~ThrowAwayDevice() {
+    if (_isRunning) End();
+}
+
+void ThrowAwayDevice::Launch() {
+    if (_isRunning) throw std::logic_error("The game runs already");
+    _isRunning = true;
+    Random::Seed(_seed++);
+    Clock::Simulate(_now);
+    _connection = InProcessTransport::PlugIn();
+    _connection->SetOnline(_isOnline);
+    GameRoot::Open();
+}
+
+void ThrowAwayDevice::Start() {
+    Launch();
+    WaitUntilEntered();
+}
+
+void ThrowAwayDevice::WaitUntilEntered() {
+    WaitUntil("the game to be entered", [] { return Game::IsLoaded && !Game::Preloader->Owner()->ActiveSelf(); }, 60);
+}
+
+void ThrowAwayDevice::SkipTo(int level) {
+    if (level <= 1) return;
+    Launch();
+    WaitUntil("the game to load", [] { return Game::IsLoaded.Get(); });
+    Veteran::Become(level);
+    Quit();
+}
+
+void ThrowAwayDevice::StartAt(int level) {
+    SkipTo(level);
+    Start();
+}
+
+void ThrowAwayDevice::Quit() {
+    Scene::ApplicationQuit();
+    End();
+}
+
+void ThrowAwayDevice::Kill() {
+    // What the game writes while it is taken apart goes nowhere.
+    const std::string aside = Folder.path + ".aside";
+    std::filesystem::copy(Folder.path, aside, std::filesystem::copy_options::recursive);
+    End();
+    std::filesystem::remove_all(Folder.path);
+    std::filesystem::rename(aside, Folder.path);
+}
+
+void ThrowAwayDevice::End() {
+    _now = Clock::Utc();
+    _isRunning = false;
+    Engine::Reset();
+    Preferences::Forget();
+}
+
+void ThrowAwayDevice::SetOnline(bool online) {
+    _isOnline = online;
+    if (_connection) _connection->SetOnline(online);
+}
+
+InProcessTransport& ThrowAwayDevice::Connection() const {
+    return *_connection;
+}
+
+StandInServer& ThrowAwayDevice::Server() const {
+    return *_connection->Server;
+}
+
+void ThrowAwayDevice::Wait(double seconds) {
+    Engine::RunSeconds(seconds);
+}
+
+void ThrowAwayDevice::WaitUntil(const std::string& what, const std::function<bool()>& condition, double seconds) {
+    for (const double end = Clock::UnscaledTime() + seconds; !condition(); Engine::Frame())
+        if (Clock::UnscaledTime() > end) throw HandError("Waited in vain for " + what);
+}
+
+void ThrowAwayDevice::Pass(std::int64_t seconds) {
+    _now += seconds;
+    if (!_isRunning) return;
+    Clock::Simulate(Clock::Utc() + seconds);
+    GameTime::MarkNotActual();
+    Wait(1.1); // whoever follows the clock looks once a second
+}
+
+void ThrowAwayDevice::LeaveFor(std::int64_t seconds) {
+    Scene::ApplicationPause(true);
+    Clock::Simulate(Clock::Utc() + seconds);
+    Scene::ApplicationPause(false);
+    Engine::RunFrames(5);
+}
+
+void ThrowAwayDevice::Give(std::string_view itemCode, int count) {
+    const Item* item = Game::Static->Items->Get(std::string(itemCode));
+    if (!item || !SendAndApply(AddItemsTestOperation(item, count)).IsResolved())
+        throw std::logic_error("\"" + std::string(itemCode) + "\" can't be given");
+}
+
+void ThrowAwayDevice::Picture(const std::string& file) {
+    SizeSteps::SetExactAtOnce(true);
+    Files::WriteBytes(std::filesystem::absolute(file).string(), Renderer::DrawNow().EncodePng());
+}

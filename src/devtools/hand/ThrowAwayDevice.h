@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/core/Counted.h"
+#include "engine/data/TemporaryFolder.h"
+
+#include <cstdint>
+#include <functional>
+#include <stdexcept>
+
+class InProcessTransport;
+class StandInServer;
+
+/// The game did not do what whoever plays it has waited for. The text names a picture of the screen.
+class HandError : public std::runtime_error {
+public:
+    explicit HandError(const std::string& what);
+};
+
+/// A device of its own for the whole game: an empty folder, the stand-in server, and a clock that moves with the
+/// frames. The game is started on it as `./play` starts it, and can be ended and started again. The same seed
+/// gives the same run.
+class ThrowAwayDevice {
+public:
+    /// A Monday, at nine in the morning.
+    static constexpr std::int64_t FirstDay = 1'767'603'600;
+
+    explicit ThrowAwayDevice(std::uint64_t seed = 1, std::int64_t utc = FirstDay);
+    ~ThrowAwayDevice();
+
+    // --- Starting and ending ---
+
+    /// Returns before the first frame.
+    void Launch();
+    /// Returns when the preloader has gone.
+    void Start();
+    /// As a player who has reached this level, has seen the tutorials before it, and has built what the stars
+    /// have bought but for a few.
+    void StartAt(int level);
+    /// The same without starting.
+    void SkipTo(int level);
+    void WaitUntilEntered();
+    void Quit();
+    /// Without any warning: only what was on the disk is left.
+    void Kill();
+    bool IsRunning() const { return _isRunning; }
+
+    // --- The server; both are made anew by each Launch, from what the server has saved ---
+
+    InProcessTransport& Connection() const;
+    StandInServer& Server() const;
+    /// Holds across starts.
+    void SetOnline(bool online);
+
+    // --- Time ---
+
+    /// Frame by frame.
+    static void Wait(double seconds);
+    /// Fails when it takes longer.
+    static void WaitUntil(const std::string& what, const std::function<bool()>& condition, double seconds = 30);
+    /// The clock jumps, also backwards, whether the game runs or not.
+    void Pass(std::int64_t seconds);
+    /// The game is in the background for so long.
+    void LeaveFor(std::int64_t seconds);
+    static constexpr std::int64_t Minutes(int count) { return count * 60LL; }
+    static constexpr std::int64_t Hours(int count) { return count * 3600LL; }
+    static constexpr std::int64_t Days(int count) { return count * 86400LL; }
+
+    /// Into the saved profile, as a gift of the developers.
+    static void Give(std::string_view itemCode, int count);
+    static void Picture(const std::string& file);
+
+    const TemporaryFolder Folder;
+
+private:
+    void End();
+
+    std::uint64_t _seed;
+    std::int64_t _now; ///< while the game doesn't run
+    bool _isRunning = false;
+    bool _isOnline = true;
+    Ref<InProcessTransport> _connection;
+};

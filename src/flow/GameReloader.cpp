@@ -1,0 +1,181 @@
+#include "flow/GameReloader.h"
+
+#include "config/store/StaticDataUpdater.h"
+#include "core/Game.h"
+#include "core/GameEvents.h"
+#include "core/GameLogger.h"
+#include "core/Locker.h"
+#include "core/Settings.h"
+#include "events/GlobalData.h"
+#include "flow/ThisLoad.h"
+#include "flow/level/LevelRoad.h"
+#include "flow/start/GameEntry.h"
+#include "foundation/AssetsManager.h"
+#include "foundation/Format.h"
+#include "foundation/GameTime.h"
+#include "foundation/Utils.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "net/GameNetwork.h"
+#include "net/query/QueryManager.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/UserOperations.h"
+#include "platform/PlatformMobile.h"
+#include "platform/notifications/MobileNotifications.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "service/MobileServiceProvider.h"
+#include "social/SocialNetwork.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/HUDController.h"
+
+COMPONENT_FIELDS(GameReloader);
+
+namespace {
+constexpr const char* TAG = "[Reloader]";
+
+const bool answered[] = {
+    Game::Reload.Answer(&GameReloader::Reload),
+    Game::GetServerUserInfo.Answer([] { Game::GameReloader->GetServerUserInfo(); }),
+};
+} // namespace
+
+// --- The reload ---
+
+Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
+    if (!Game::IsLoaded || !Game::GameReloader) co_return;
+    LogMessage("[Reloader] Start Reload Game");
+    if (Game::Mobile->Notifications) Game::Mobile->Notifications->ClearNotifications();
+    GameEntry::OnStartReload();
+    LevelRoad::DropBoard();
+    Game::GameReloader->_refresh = nullptr;
+    Game::GameReloader->_networkMode.End();
+
+    try {
+        co_await DrainRequests(forceReload);
+        // TODO(teams): Game::User->Sockets->Dispose()
+        Game::WindowsQueueController->Free();
+        co_await Game::Windows->CloseAllScreensPromise(TAG, true);
+        GameEntry::ShowPreloader();
+        // TODO(tutor): Game::TutorController->Dispose(), when there is one
+        Game::TutorController = nullptr;
+        co_await AssetsManager::Create()->Loader->UnloadAll();
+        Game::HUD->Free();
+        co_await Utils::NextFrame(5);
+        DisposeData();
+    } catch (...) {
+        // A new load is the only way on, whatever is left of the old one.
+        LogException("Tearing the game down", Failure::Current());
+    }
+    StaticDataUpdater::ForgetCheckedGroups();
+    GameEntry::StartLoad(needChangeSsk);
+    Game::Locker->ClearAllLocks();
+}
+
+Promise<> GameReloader::DrainRequests(bool forceReload) {
+    const Keep<QueryManager> queries = MobileServiceProvider::Current()->QueryManager.Get();
+    if (!forceReload) {
+        queries->LockNewRequestsQueue();
+        co_await queries->WaitForLastAnswers();
+    }
+    queries->Invalidate();
+}
+
+void GameReloader::DisposeData() {
+    EventController::TriggerEvent(GameEvents::DeleteDataOnGameReload());
+    if (Game::Global) Game::Global->Dispose();
+    Game::Global = nullptr;
+    if (Game::User) Game::User->Dispose();
+    Game::User = nullptr;
+    Game::Social->Free();
+    MobileServiceProvider::Current()->QueryManager->ResetManager();
+}
+
+// --- Going away and coming back ---
+
+void GameReloader::OnApplicationPause(bool paused) {
+    if (Game::IsActive != paused) return;
+    Game::IsActive = !paused;
+    LogMessage(Format("{} ApplicationFocus = {}", TAG, paused ? "False" : "True"));
+    if (paused) return OnDeactivate();
+    Utils::NextFrame(3).Then(this, [this] { OnActivate(); });
+}
+
+int GameReloader::ReloadThreshold() {
+    const bool inLevel = Game::IsLoaded && Game::IsInGame();
+    return inLevel ? Game::Settings->INACTIVE_RELOAD_GAME : Game::Settings->INACTIVE_RELOAD_MENU;
+}
+
+void GameReloader::OnDeactivate() {
+    _pauseTime = GameTime::Now();
+    if (Game::GameLogger) Game::GameLogger->Save();
+    if (Game::Settings) LogMessage(Format("{} AutoReload with {} seconds", TAG, ReloadThreshold()));
+    Game::ApplicationUnFocus.Raise();
+}
+
+void GameReloader::OnActivate() {
+    if (Game::IsSskError() || !Game::Settings) return;
+    GameTime::MarkNotActual();
+    const std::int64_t absence = GameTime::Now() - _pauseTime;
+    const int threshold = ReloadThreshold();
+    LogMessage(Format("{} Current Time: {}, Pause Time: {}, Delta Time: {}, InGame: {}, RestartDelta: {}", TAG,
+                      GameTime::Now(), _pauseTime, absence, Game::IsInGame() ? "True" : "False", threshold));
+    if (threshold > 0 && absence > threshold) {
+        ReloadAfterAbsence(absence);
+    } else if (Game::Settings->INACTIVE_TIME > 0 && absence > Game::Settings->INACTIVE_TIME) {
+        LogMessage(Format("{} App was inactive for {} sec", TAG, absence));
+        GetServerUserInfo();
+    }
+    Game::ApplicationFocus.Raise();
+}
+
+void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
+    const std::string line = Format("{} RunAutoReload app was inactive for {} sec", TAG, absence);
+    if (!Game::PlayField || !Game::PlayField->IsSuperBoomActive) {
+        LogMessage(line);
+        Reload(false, false);
+        return;
+    }
+    LogMessage(line + ". Waiting for SuperBoomController.");
+    Game::PlayField->IsSuperBoomActive.SubscribeChanges(this, [](bool active) {
+        if (active) return;
+        LogMessage("[Reloader] RunAutoReload app after SuperBoomController.");
+        Reload(false, false);
+    });
+}
+
+void GameReloader::GetServerUserInfo() {
+    if (!_refresh.IsPending() && Game::ServiceProvider) _refresh = RefreshFromServer();
+}
+
+Promise<> GameReloader::RefreshFromServer() {
+    const ThisLoad load;
+    co_await load.Step(Game::ServiceProvider->OnConnect());
+    co_await load.Step(Game::GameLoadingPromise);
+    co_await load.Step(WhenOnline());
+    const auto answer = co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
+    // TODO(teams): the team's chat, when there is one: OnSoftGameReload()
+    co_await load.Step(SendAndApply(ContestWeeklyClearDataOperation()));
+    ApplyOrThrow(*answer);
+}
+
+Promise<> GameReloader::WhenOnline() {
+    const auto online = Promise<>::Pending();
+    _networkMode.End();
+    _networkMode = Game::Network->Mode.Subscribe(this, [online](GameMode mode) {
+        if (mode == GameMode::Online) online.ResolveOnce();
+    });
+    return online;
+}
+
+void GameReloader::StartAutoExit() {
+    KillAutoExit();
+    if (!Game::Settings || ReloadThreshold() <= 0) return;
+    LogMessage(Format("{} StartAutoExit with {} seconds", TAG, ReloadThreshold()));
+    _autoExit = DelayedCall::Tied(this, static_cast<float>(ReloadThreshold()), &Game::Quit);
+}
+
+void GameReloader::KillAutoExit() {
+    if (_autoExit.Active()) LogMessage("[Reloader] KillAutoExit");
+    _autoExit.Kill();
+}

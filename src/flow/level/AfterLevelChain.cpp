@@ -1,0 +1,107 @@
+#include "flow/level/AfterLevelChain.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "core/Settings.h"
+#include "flow/ThisLoad.h"
+#include "offers/IOfferData.h"
+#include "profile/UserData.h"
+#include "profile/UserSettings.h"
+#include "profile/locations/UserLocations.h"
+#include "profile/rewards/UserBonusChestData.h"
+#include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/icons/OfferIconBase.h"
+#include "ui/hud/icons/OffersController.h"
+
+namespace {
+/// The best of the player's running doublers.
+int RewardMultiplier() {
+    int best = 1;
+    for (const Item* item : Game::Static->Items->GetAllByType("reward_mult"))
+        if (item->IsTimerActive()) best = std::max(best, item->Value);
+    return best;
+}
+} // namespace
+
+void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
+    if (!Game::IsLoaded) return;
+    // TODO(social): MobileSocialConnector::CheckAdvertProfile(), not awaited
+    Begin({.isWin = stats.Result == GameResult::WIN,
+           .levelDifficulty = stats.LevelData->GameDifficulty(),
+           .levelDifficultyMultiplier = stats.LevelData->DifficultyFactors().X,
+           .isBonusLevel = stats.IsBonusLevel(),
+           .collectedChips = stats.GetLastCollectedChips(),
+           .levelId = stats.LevelId()});
+}
+
+void AfterLevelChain::CheckAfterLevelStack(const LevelEndOperation::Request& request) {
+    if (!Game::IsLoaded) return;
+    Outcome outcome{.isWin = request.Result == static_cast<int>(GameResult::WIN),
+                    .levelDifficulty = static_cast<LevelDifficulty>(request.Difficulty),
+                    .levelDifficultyMultiplier = request.X,
+                    .isBonusLevel = request.IsBonus,
+                    .levelId = request.Level};
+    for (const auto& [offerId, count] : request.CollectedForOffer)
+        outcome.collectedChips[offerId] = {ChipType::UNDEFINED, count};
+    Begin(std::move(outcome));
+}
+
+void AfterLevelChain::Begin(Outcome outcome) {
+    const auto chain = Make<AfterLevelChain>(std::move(outcome));
+    chain->Run()
+        .Catch([](const Failure& failure) {
+            if (failure) LogWarning("What follows the level was cut short: " + failure.Text());
+        })
+        .Then(chain, [end = Game::AfterLevelStuffPromise] { end.ResolveOnce(); });
+}
+
+Promise<> AfterLevelChain::Run() {
+    const ThisLoad load;
+    if (_outcome.isWin) StartDrops();
+
+    // TODO(offers): co_await load.Step(the no-adverts offer's ShowOfferWindowIfNeed()), when the player has one
+    co_await load.Step(Game::User->Locations->TryEndLocation(false));
+    for (const Drop* drop : {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race})
+        co_await load.Step(WaitFor(*drop));
+
+    // TODO(tutor): co_await load.Step(Game::TutorController->OnLevelEnd(_outcome.isWin)), then OnInMenu()
+    co_await load.Step(Game::HUD->WhenMainScreenOpened());
+    co_await load.Step(CheckUserProfile());
+    Game::User->BonusChest->TryShowBalloonView();
+    // TODO(pass): co_await load.Step(the current pass's OnLevelEnd())
+    // TODO(races): co_await load.Step(the current race's OnLevelEnd())
+    co_await load.Step(Game::WindowsQueueController->Check());
+    // TODO(hud): Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId), not awaited
+    // TODO(hunger): when the current event NeedWindowShow: co_await load.Step(its ShowWindowOnIconClick())
+    // TODO(dig): when the current event NeedWindowShow, or (!WasShownOnEnaughToComplete and IsPicksEnaughToCompleteCurrentField): co_await load.Step(its ShowWindowOnIconClick())
+}
+
+void AfterLevelChain::StartDrops() {
+    if (!_outcome.isBonusLevel) StartPointDrops(_outcome.levelDifficultyMultiplier * RewardMultiplier());
+    // TODO(offers): _moneyBox = the coins' money box, when there is one: after 1 s ShowDrop(coins, levelDifficulty, isBonusLevel, {})
+}
+
+void AfterLevelChain::StartPointDrops(int points) {
+    // TODO(offers): for each of _outcome.collectedChips whose id is a collect offer that CanShowDrop(points * count): _collectOffer = its ShowDrop, at once
+    // TODO(cups): _royalCup = the first active, set-up cup if it is a royal cup: its drop of `points` after 0.5 s
+    // TODO(teams): _teamBattle (IsNeedShowDrop) and _teamChest (not IsEventLocked, needs a drop): drop of `points` after 1 s
+    // TODO(races): _race = the current race, when it NeedShowDrop: its drop after 1.1 s
+    // TODO(dig): the current event, when it needs a drop: drop of `points` after 1.1 s; nobody waits for it
+}
+
+Promise<> AfterLevelChain::WaitFor(Drop drop) {
+    if (!drop.landed || !drop.receiver) co_return;
+    {
+        const LockHold lock = Locker::Hold(CHECK_AFTER_LEVEL_LOCK);
+        co_await drop.landed.Finally([] {});
+    }
+    if (OfferIconBase* icon = OffersController::GetOfferIcon(drop.receiver)) co_await icon->AfterDrop();
+}
+
+Promise<> AfterLevelChain::CheckUserProfile() {
+    // TODO(hud): unless Settings->IsWasProfileTutor, when UserProfileButton::UnseenItemsCount() > 0: set the flag, return ShowProfile(false)
+    return Promise<>::Resolved();
+}

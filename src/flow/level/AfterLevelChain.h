@@ -1,0 +1,47 @@
+#pragma once
+
+#include "gameplay/level/GameStats.h"
+#include "net/operations/LevelOperations.h"
+
+class IOfferData;
+
+/// What follows a level in the menu: its points fly to the offers and events that collect them, then come the
+/// windows and lessons that were waiting for it, one after another. Game::AfterLevelStuffPromise is resolved at
+/// its end, also when a step fails.
+class AfterLevelChain : public Counted {
+public:
+    static constexpr const char* CHECK_AFTER_LEVEL_LOCK = "AfterLevelLock";
+
+    struct Outcome {
+        bool isWin = false;
+        LevelDifficulty levelDifficulty = LevelDifficulty::Normal;
+        int levelDifficultyMultiplier = 1;
+        bool isBonusLevel = false;
+        GameStats::OfferChips collectedChips;
+        int levelId = 0;
+    };
+
+    static void CheckAfterLevelStack(const GameStats& stats);
+    /// For the level that the last run could not show the end of.
+    static void CheckAfterLevelStack(const LevelEndOperation::Request& request);
+
+    explicit AfterLevelChain(Outcome outcome)
+        : _outcome(std::move(outcome)) {}
+
+private:
+    /// Points on their way to an icon.
+    struct Drop {
+        Ref<IOfferData> receiver;
+        Promise<> landed;
+    };
+
+    static void Begin(Outcome outcome);
+    Promise<> Run();
+    void StartDrops();
+    void StartPointDrops(int points);
+    static Promise<> WaitFor(Drop drop);
+    static Promise<> CheckUserProfile();
+
+    const Outcome _outcome;
+    Drop _collectOffer, _moneyBox, _royalCup, _teamChest, _teamBattle, _race;
+};

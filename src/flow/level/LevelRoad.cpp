@@ -1,0 +1,243 @@
+#include "flow/level/LevelRoad.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "config/progress/StaticWinBonus.h"
+#include "core/Game.h"
+#include "engine/data/EnumText.h"
+#include "events/GlobalData.h"
+#include "flow/ThisLoad.h"
+#include "flow/level/AfterLevelChain.h"
+#include "foundation/Format.h"
+#include "foundation/Utils.h"
+#include "gameplay/level/LevelProbs.h"
+#include "gameplay/level/LevelsData.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "profile/GameChecks.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "profile/UserLevelData.h"
+#include "profile/UserState.h"
+#include "profile/UserWinBonusData.h"
+#include "profile/adverts/UserAds.h"
+#include "profile/locations/UserLocations.h"
+#include "profile/rewards/UserWheel.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/level/HUDLoadingScreen.h"
+
+namespace {
+const bool answered[] = {
+    Game::TryStartLevel.Answer(&LevelRoad::TryStartLevel), Game::StartLevel.Answer(&LevelRoad::StartLevel),
+    Game::RestartLevel.Answer(&LevelRoad::RestartLevel),   Game::EndLevel.Answer(&LevelRoad::EndLevel),
+    Game::ExitGame.Answer(&LevelRoad::ExitGame),
+};
+
+/// The curtain has come down by then.
+constexpr float SecondsUntilCovered = 0.6f;
+
+/// Until the board of the level that was asked for is played.
+Promise<> starting;
+/// The attempt whose end was sent: it is sent once, however often somebody asks.
+Ref<GameStats> ended;
+
+bool IsInLeague() {
+    return Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
+}
+
+bool WinBonusApplies(const LevelData& level) {
+    return Game::User->MouseBonus && Game::User->MouseBonus->IsAvailable() && !level.IsBonusLevel();
+}
+
+/// Only those who come with nothing are offered a booster for an advert.
+Item* AdvertBoostToOffer(const LevelData& level, const LevelStart& start) {
+    const LevelProb* prob = StaticData::Find(&StaticData::LevelProbs, level.Id);
+    if (!prob || level.IsBonusLevel() || !start.boosts.empty() || start.mouseBonusLevel != 0) return nullptr;
+    return prob->AdvertBoost();
+}
+
+void RenewAfterLevelPromise() {
+    std::exchange(Game::AfterLevelStuffPromise, Promise<>::Pending()).ResolveOnce();
+}
+} // namespace
+
+// --- Into a level ---
+
+int LevelRoad::LevelId() {
+    // TODO(cups): in a league, the current league's NextLevelId
+    return Game::User->Level();
+}
+
+void LevelRoad::TryStartLevel() {
+    if (!Game::IsLoaded) return LogWarning("Try start level on game unloaded");
+    const UserLocation* location = Game::User->Locations->Current;
+    const bool hasWork = location && (!location->GetAvailableQuests().empty() || location->CanAdvance());
+    // TODO(cups): without an active league, without work and with GlobalLeagues::HasLeagueSchedule: return Game::HUD->Content->MenuPanel->GetTab<MainScreen>()->ClickWayOn()
+
+    if (const Keep<LevelData> level = Game::Static->Levels->Get(LevelId()))
+        StartLevel({}); // TODO(levelwindows): StartLevelWindow::Of(level, StartLevel) instead
+    else if (hasWork)
+        Game::User->Locations->TryEndLocation(true);
+    else
+        LogWarning(Format("No data for level {}", LevelId()));
+}
+
+void LevelRoad::StartLevel(Boosters levelBoosts) {
+    if (!Game::IsLoaded || Game::CurrentLevelReactive || starting.IsPending()) return;
+    if (!Game::Checks->HasLives(true)) return;
+    const Keep<LevelData> level = Game::Static->Levels->Get(LevelId());
+    if (!level) return LogWarning(Format("No data for level {}", LevelId()));
+
+    LevelStart start;
+    for (const Item* boost : levelBoosts) start.boosts.push_back(Game::Static->Items->Get(boost->Id));
+    if (WinBonusApplies(*level)) {
+        const UserWinBonusData& bonus = *Game::User->MouseBonus;
+        const LevelProb* prob = StaticData::Find(&StaticData::LevelProbs, level->Id);
+        start.mouseBonusLevel = bonus.Progress();
+        if (!level->IsTutorLevel()) start.mouseBonus = bonus.BonusItems();
+        start.needComplication = prob && prob->UseMBComplication && bonus.NeedComplicationLevel();
+    }
+    RenewAfterLevelPromise();
+    starting = Start(level, std::move(start)).Catch(&BackToMenu);
+}
+
+void LevelRoad::RestartLevel(Boosters levelBoosts) {
+    if (starting.IsPending()) return;
+    ExitGame(false);
+    StartLevel(levelBoosts);
+    if (!Game::CurrentLevelReactive && !starting.IsPending()) BackToMenu({});
+}
+
+Promise<> LevelRoad::Start(Keep<LevelData> level, LevelStart start) {
+    const ThisLoad load;
+    const bool inLeague = IsInLeague();
+    std::vector<int> boostIds;
+    for (const Item* boost : start.boosts) boostIds.push_back(boost->Id);
+    const auto answer = Game::ServiceProvider->RequestPromise(LevelStartOperation(
+        level->Id, start.mouseBonusLevel, Game::User->StateData->LevelDifficulty, boostIds, start.needComplication));
+    Game::LevelStartLoadEvent.Raise();
+
+    const Promise<> prepared = Prepare(level, answer.WithoutValue());
+    if (level->Id == 1) {
+        co_await load.Step(prepared);
+    } else {
+        const auto curtain = Game::HUD->Content->LoadingScreen->ShowNext(prepared, AdvertBoostToOffer(*level, start));
+        for (const ItemCount& won : co_await load.Step(curtain))
+            if (won.Item()->IsChip()) start.adBoosts.push_back(won.Item());
+        co_await load.Step(prepared);
+    }
+
+    ApplyOrThrow(*answer.Get());
+    Keep<UserLevelData> attempt = Game::User->LevelData.Get();
+    if (inLeague) attempt = UserLevelData::OfLeagueLevel(*level, *attempt);
+    Play(level, Make<GameStats>(attempt, std::move(start)));
+    Game::WasLevelPlayed = true;
+}
+
+Promise<> LevelRoad::Prepare(Keep<LevelData> level, Promise<> answered) {
+    const ThisLoad load;
+    co_await load.Step(answered);
+    if (level->Id != 1) co_await load.Step(Utils::Wait(SecondsUntilCovered));
+    MakeBoard();
+    Game::HUD->SetNone();
+    // TODO(hud): co_await load.Step(Game::LocationLoader->ShowEventLocationOnLevelEnter(level->IsBonusLevel()))
+}
+
+void LevelRoad::MakeBoard() {
+    Game::PlayField = Template("Level/Playfield").Make<PlayfieldView>();
+}
+
+void LevelRoad::Play(const Keep<LevelData>& level, const Keep<GameStats>& stats) {
+    Game::PlayField->OnLevelEnd.Add(stats, [played = stats.Get()] { EndLevel(played); });
+    Game::PlayField->StartGame(stats);
+    Game::CurrentLevelReactive = level;
+    Game::HUD->SetGame(Game::PlayField);
+}
+
+void LevelRoad::PlayLevelTest(const LevelData& level, std::optional<int> moves, std::optional<float> simplification,
+                              std::optional<int> mouseBonus) {
+    ExitGame(true);
+    MakeBoard();
+    LevelStart start{.isTest = true};
+    if (mouseBonus > 0)
+        for (const ItemCount& bonus : Game::Static->WinBonus->GetItems(*mouseBonus))
+            if (bonus.Item()) start.mouseBonus.push_back(bonus.Item());
+    RenewAfterLevelPromise();
+    Play(level.Clone(), Make<GameStats>(UserLevelData::OfTestLevel(level, moves, simplification, {}, 0), start));
+}
+
+// --- Out of it ---
+
+void LevelRoad::DropBoard() {
+    starting = nullptr;
+    Game::CurrentLevelReactive = nullptr;
+    if (PlayfieldView* board = std::exchange(Game::PlayField, nullptr)) board->Owner()->Destroy();
+}
+
+void LevelRoad::ExitGame(bool needSetMenu) {
+    if (needSetMenu && Game::HUD) Game::HUD->SetMenu();
+    if (Game::PlayField && Game::PlayField->Stats() && Game::User && Game::User->Wheel)
+        Game::User->Wheel->UpdateProgress(Game::PlayField->Stats());
+    DropBoard();
+}
+
+/// For a start or an end that has failed: nobody is left behind a curtain or on a dead board.
+void LevelRoad::BackToMenu(const Failure& why) {
+    if (why) LogWarning("The level is left: " + why.Text());
+    DropBoard();
+    Game::HUD->SetMenu();
+    Game::AfterLevelStuffPromise.ResolveOnce();
+}
+
+void LevelRoad::EndLevel(GameStats* stats) {
+    if (stats->IsTest) {
+        LogMessage("GameStats.Result = " + EnumText(stats->Result));
+        ExitGame(true);
+        return Game::AfterLevelStuffPromise.ResolveOnce();
+    }
+    if (!Game::IsLoaded || ended == stats) return;
+    const Promise<> end = stats->IsWin() ? Win(stats) : stats->IsMovesOut() ? OfferMoreMoves(stats) : Lose(stats);
+    end.Catch(&BackToMenu);
+}
+
+Promise<LevelRoad::EndAnswer> LevelRoad::SendLevelEnd(Keep<GameStats> stats) {
+    ended = stats;
+    stats->SaveCollectedChipsForOffer();
+    stats->FreezeStatsOnEndLevel();
+    const EndAnswer answer = co_await SendAndApply(stats->ToOperation());
+    GameStats::ClearStats();
+    co_return answer;
+}
+
+Promise<> LevelRoad::Win(Keep<GameStats> stats) {
+    const ThisLoad load;
+    stats->Result = GameResult::WIN;
+    const EndAnswer answer = co_await load.Step(SendLevelEnd(stats));
+    // TODO(levelwindows): WinLevelBonusScreen::Of(answer, stats, ExitGame(true)) for a bonus level, else WinLevelScreen::Of(answer, stats, ExitGame(true), ShowEventsBeforeClose); co_await load.Step(its animation promise); ExitGame(true) here only when no window opened
+    ExitGame(true);
+    AfterLevelChain::CheckAfterLevelStack(*stats);
+}
+
+Promise<> LevelRoad::OfferMoreMoves(Keep<GameStats> stats) {
+    const ThisLoad load;
+    // TODO(levelwindows): TryAgainWindow::Of(stats, the board's BoostUse (BoostFiveMoves without an item), the board's OnAddMoves); co_return when the player goes on
+    co_await load.Step(Lose(stats));
+}
+
+Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
+    const ThisLoad load;
+    co_await load.Step(SendLevelEnd(stats));
+    if (!stats->IsBonusLevel()) co_await load.Step(ShowEventsBeforeClose());
+    ExitGame(true);
+    if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd().Finally([] {}));
+    // TODO(offers): with an available chief pack, else electro offer: wait until all windows are closed, its OnIconClick(), wait for its window to close, resolve Game::AfterLevelStuffPromise, co_return
+    // TODO(levelwindows): LooseLevelScreen::Of(stats, RestartLevel, cancel), whose cancel does what follows; here only when no window opened
+    AfterLevelChain::CheckAfterLevelStack(*stats);
+}
+
+Promise<> LevelRoad::ShowEventsBeforeClose() {
+    // TODO(hunger): when the current event is set up, not disposed and not ended: co_await its ShowMainWindow(firstOpen false, forShowProgress true)
+    // TODO(races): when the current race is a midnight race that IsLose, NeedShowEnd and not NeedReinit: co_await its ShowMainWindowWaitClose()
+    co_return;
+}

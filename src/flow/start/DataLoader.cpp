@@ -1,0 +1,133 @@
+#include "flow/start/DataLoader.h"
+
+#include "config/StaticData.h"
+#include "core/Game.h"
+#include "core/GameConsts.h"
+#include "core/GameLocalization.h"
+#include "core/Settings.h"
+#include "engine/data/Unicode.h"
+#include "engine/device/Device.h"
+#include "events/GlobalData.h"
+#include "events/GlobalUsers.h"
+#include "foundation/Utils.h"
+#include "gameplay/level/GameStats.h"
+#include "net/GameNetwork.h"
+#include "net/ServerLogs.h"
+#include "net/operations/UserOperations.h"
+#include "platform/PlatformMobile.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "service/MobileServiceProvider.h"
+#include "service/ServerData.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
+#include "ui/preloader/PreloaderScreen.h"
+
+DataLoader::DataLoader(bool needChangeSsk, Json iframeVars)
+    : _needChangeSsk(needChangeSsk)
+    , _iframeVars(std::move(iframeVars)) {}
+
+void DataLoader::SetPreloader(PreloaderScreen* preloader) {
+    _preloader = preloader;
+}
+
+void DataLoader::SetProgress(int percent) {
+    if (_preloader) _preloader->SetProgress(percent);
+}
+
+void DataLoader::Report(const std::string& step) {
+    ServerLogs::LoadGameProgress(step);
+}
+
+Promise<> DataLoader::Frame() const {
+    return _load.Step(Utils::NextFrame());
+}
+
+std::string DataLoader::GetApplicationLocale() {
+    if (!GameLocalization::DEBUG_LOCALE_KEY.empty()) return GameLocalization::DEBUG_LOCALE_KEY;
+    if (std::string chosen = UserRegisterData::GetLocale(); !chosen.empty()) return chosen;
+    if (const auto* adapter = SocialNetwork::CurrentAdapter()) return adapter->Locale();
+    return ToLower(Utils::To2LetterISOCode(Device::About().language));
+}
+
+void DataLoader::CreateContent() {
+    GameLocalization::Locale = GetApplicationLocale();
+    LogMessage("InitLocale: " + GameLocalization::Locale);
+    Game::Consts = Make<GameConsts>();
+    Game::Static = Make<StaticData>();
+    Game::Localization = Make<GameLocalization>();
+}
+
+Promise<> DataLoader::CreateBase() {
+    CreateContent();
+    if (!Game::Network) Game::Network = Make<GameNetwork>();
+    if (!Game::Mobile) Game::Mobile = Make<PlatformMobile>();
+    // Before any answer: the server may name the new ones long before the platform starts.
+    if (Game::AdvertisingController) Game::AdvertisingController->DestroyPartners();
+    const Promise<> social = Game::Social->Init(GameLocalization::Locale, _iframeVars);
+    Game::Global = Make<GlobalData>();
+    Game::User = Make<UserData>();
+    Game::Server = Make<ServerData>();
+    CreateServiceProvider(!_needChangeSsk);
+    Game::ServiceProvider->OnConnect().Then(this, [this] {
+        if (_preloader && !_load.IsOver()) _preloader->SetUid(Game::User->Uid());
+    });
+    return _load.Step(social);
+}
+
+Promise<> DataLoader::WaitForServer() {
+    co_await _load.Step(MobileServiceProvider::Current()->WaitForLoadOrContinue(
+        {this, [this](float share) { SetProgress(static_cast<int>(Utils::GetPercent(share, 0, 10))); }}));
+    SetProgress(10);
+}
+
+Promise<> DataLoader::InitTexts() const {
+    Report("init texts start");
+    return _load.Step(Utils::NextFrame(2));
+}
+
+Promise<> DataLoader::GetStaticData() {
+    Report("static start");
+    Game::Static->UpdateGroupByStaticRules();
+    co_await _load.Step(Game::Static->GetStaticData(
+        [self = Keep(this)](float share) { self->SetProgress(static_cast<int>(20 + 20 * share)); }));
+    if (_preloader) _preloader->SetGroup(Game::Static->LoadedGroup());
+}
+
+Promise<> DataLoader::GetUserInfo() {
+    const auto& model = Game::Static->ModelVersionData;
+    const UserInfoOperation info(Game::Static->Versions, model ? std::optional(*model) : std::nullopt);
+    const auto answer = co_await _load.Step(Game::ServiceProvider->RequestPromise(info));
+    Game::User->Init();
+    Game::Global->Users->Init(Game::User);
+    ApplyOrThrow(*answer);
+}
+
+Promise<> DataLoader::CheckLevelStatsOnLastSession() {
+    Report("check stats start");
+    try {
+        if (auto levelEnd = GameStats::GetLastGameStats()) {
+            co_await _load.Step(SendAndApply(*levelEnd));
+            LevelOfLastSession = levelEnd->RequestObject();
+        }
+    } catch (...) {
+        // Kept, it would stop every later start too.
+        LogWarning("The unfinished level can't be reported: " + Failure::Current().Text());
+    }
+    GameStats::ClearStats();
+}
+
+Promise<> DataLoader::GetUserFriendsWithLog() const {
+    Report("user frnds start");
+    // TODO(teams): return _load.Step(Game::User->Friends->InitFriends())
+    return Promise<>::Resolved();
+}
+
+void DataLoader::InitMobilePlatform() {
+    Report("init mobile start");
+    Game::Mobile->Init();
+    LogMessage("[DataLoaderMobile] Purchases");
+    // TODO(bank): the platform's purchases StartInitialize(), not awaited
+}

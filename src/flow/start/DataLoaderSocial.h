@@ -1,0 +1,24 @@
+#pragma once
+
+#include "flow/start/DataLoader.h"
+
+/// The start inside a social network's web page, which says who plays. There is no device to keep the profile:
+/// it comes from the server each time.
+class DataLoaderSocial : public DataLoader {
+public:
+    using DataLoader::DataLoader;
+    Promise<> Load(PreloaderScreen* preloader) override;
+
+private:
+    void CreateServiceProvider(bool relogin) override;
+    Promise<> GetUserInfo() override;
+};
+
+/// Stands for the page, for running the web variant on a developer's machine. The account comes from the
+/// environment: GAME_LOCAL_UID and GAME_LOCAL_AUTH_KEY.
+struct LocalSocialSettings {
+    static constexpr const char *SOCIAL_NETWORK = "vk", *Locale = "ru";
+    static std::string LocalUid();
+    static std::string LocalAuthKey();
+    static Json GetFakeInitData();
+};

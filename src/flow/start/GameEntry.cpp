@@ -1,0 +1,141 @@
+#include "flow/start/GameEntry.h"
+
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "core/Screens.h"
+#include "core/SoundManager.h"
+#include "engine/device/Notifications.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/time/Engine.h"
+#include "flow/level/AfterLevelChain.h"
+#include "flow/start/DataLoaderMobile.h"
+#include "flow/start/DataLoaderSocial.h"
+#include "foundation/Utils.h"
+#include "net/ServerLogs.h"
+#include "profile/UserData.h"
+#include "profile/locations/UserLocations.h"
+#include "profile/rewards/UserMarathonChests.h"
+#include "profile/rewards/UserReturnRewardTool.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/TutorController.h"
+#include "ui/preloader/PreloaderScreen.h"
+
+static const bool known = RegisterReset([] {
+    GameEntry::HostVariables = {};
+    GameEntry::Entered = nullptr;
+    ThisLoad::End();
+});
+
+void GameEntry::OnStartReload() {
+    ThisLoad::End();
+    Game::IsLoaded = false;
+    std::exchange(Game::GameLoadingPromise, Promise<>::Pending()).RejectOnce();
+    Game::AfterLevelStuffPromise.Abandon();
+    Game::AfterLevelStuffPromise = Promise<>::Resolved();
+    Entered = Promise<>::Pending();
+}
+
+void GameEntry::ShowPreloader() {
+    if (!Game::Preloader) Game::Preloader = PreloaderScreen::Open(Game::Windows->Owner());
+    Game::Preloader->Initialize();
+}
+
+void GameEntry::StartLoad(bool needChangeSsk) {
+    OnStartReload();
+    Game::IsDebugConsole = false; // until the server allows it again
+    ShowPreloader();
+    if (HostVariables.IsNull())
+        Game::DataLoader = Make<DataLoaderMobile>(needChangeSsk);
+    else
+        Game::DataLoader = Make<DataLoaderSocial>(needChangeSsk, HostVariables);
+    Load(Game::DataLoader.Get()).Catch(Game::DataLoader, [needChangeSsk](const Failure& failure) {
+        TellOfFailure(failure, needChangeSsk);
+    });
+}
+
+Promise<> GameEntry::Load(Keep<DataLoader> loader) {
+    const ThisLoad load;
+    co_await load.Step(loader->Load(Game::Preloader));
+    co_await load.Step(Utils::NextFrame(3));
+    OnLoadComplete();
+}
+
+/// The player is told, and may try again where that can help.
+Promise<> GameEntry::TellOfFailure(Failure failure, bool needChangeSsk) {
+    const ThisLoad load;
+    LogError("The game can't be loaded: " + failure.Text());
+    Game::GameLoadingPromise.RejectOnce(failure);
+    if (Game::Preloader->OffersUpdate()) co_return;
+    Game::Locker->ClearAllLocks();
+    co_await load.Step(Screens::ShowError("server_not_available", failure.Text()));
+    if (Game::IsSskError()) co_return Game::Quit();
+    if (Game::User) Game::User->Dispose();
+    StartLoad(needChangeSsk);
+}
+
+void GameEntry::OnLoadComplete() {
+    LogMessage("OnLoadComplete");
+    const ThisLoad load;
+    Game::Locker->ClearAllLocks(); // what an earlier load has left
+    ServerLogs::LoadGame();
+    // TODO(bank): the platform's purchases OnGameLoad()
+    load.Step(Utils::NextFrame()).Then([] { ServerLogs::SavesLogsOccupiedSpace(); });
+    if (Game::Sound) Game::Sound->OnActivate();
+    Game::User->OnLoad();
+    Game::IsLoaded = true;
+    Game::HUD->InitHud();
+    ShowMenu(!Game::DataLoader->LevelOfLastSession).Close();
+    Game::GameLoadingPromise.ResolveOnce();
+    if (!load.IsOver()) Enter().Close();
+}
+
+Promise<> GameEntry::ShowMenu(bool mayEndLocations) {
+    const ThisLoad load;
+    if (mayEndLocations) co_await load.Step(Game::User->Locations->UpdateLocationsOnGameStart().Finally([] {}));
+    // TODO(hud): Game::LocationLoader->LoadCurrentLocation()
+    Game::HUD->SetMenu();
+}
+
+Promise<> GameEntry::Enter() {
+    const ThisLoad load;
+    const bool hasLevelToShow = Game::DataLoader->LevelOfLastSession.has_value();
+    try {
+        co_await load.Step(Utils::NextFrame(10));
+        if (Notifications& device = *OutsideServices::All().notifications; !device.IsPermitted()) device.AskPermission();
+        co_await load.Step(Utils::NextFrame(10));
+        // TODO(social): co_await load.Step(GDPRWindow::GDPRCheck())
+        // TODO(social): co_await load.Step(MobileSocialConnector::CheckAdvertProfile())
+        co_await load.Step(Game::Preloader->CheckSocialSave());
+        co_await load.Step(OnGameStart());
+        co_await load.Step(FadeOut());
+        co_await load.Step(UserReturnRewardTool::Check());
+        co_await load.Step(Game::User->MarathonChests->Check());
+        if (!hasLevelToShow) {
+            // TODO(tutor): first Game::TutorController->OnGameStart(), then this; neither is awaited
+            Game::WindowsQueueController->Check();
+        }
+    } catch (...) {
+        LogWarning("The way into the game was cut short: " + Failure::Current().Text());
+    }
+    if (Game::Preloader->Owner()->ActiveSelf()) co_await load.Step(FadeOut());
+    Entered.ResolveOnce();
+}
+
+Promise<> GameEntry::OnGameStart() {
+    const ThisLoad load;
+    ServerLogs::SendLog("game_enter");
+    Game::TutorController = Make<TutorController>();
+    Game::WindowsQueueController->Init();
+    co_await load.Step(Game::Windows->CheckRestartWindowQueue());
+    if (Game::User->Level() == 1)
+        Game::StartLevel({});
+    else if (const auto level = std::exchange(Game::DataLoader->LevelOfLastSession, std::nullopt))
+        AfterLevelChain::CheckAfterLevelStack(*level);
+}
+
+Promise<> GameEntry::FadeOut() {
+    const LockHold lock = Locker::Hold(FADEOUT_LOCK);
+    co_await Game::Preloader->FadeOut();
+}

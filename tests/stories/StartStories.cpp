@@ -1,0 +1,245 @@
+#include "stories/StoryTest.h"
+
+#include "config/StaticData.h"
+#include "core/Settings.h"
+#include "engine/data/Files.h"
+#include "engine/time/Engine.h"
+#include "flow/GameReloader.h"
+#include "flow/start/GameEntry.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "profile/UserLivesInfo.h"
+#include "profile/UserRegisterData.h"
+#include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/preloader/PreloaderScreen.h"
+
+namespace {
+class StartStory : public StoryTest {
+protected:
+    int Loads() const {
+        return static_cast<int>(std::count_if(log->lines.begin(), log->lines.end(),
+                                              [](const LogLine& line) { return line.text == "OnLoadComplete"; }));
+    }
+    /// Counts the requests of this action that reach the server from now on.
+    void CountRequests(std::string action) {
+        hand.Server().Heard.Add(log, [this, action](const std::string& what, std::string_view) {
+            requests += what == action;
+        });
+    }
+    int requests = 0;
+};
+} // namespace
+
+TEST_F(StartStory, ANewcomerGoesStraightIntoLevelOneAndComesBackToWhatWasThere) {
+    hand.Start();
+    const std::string uid = Game::User->Uid();
+    EXPECT_TRUE(Game::User->RegisterData->HasValidUid());
+    ASSERT_TRUE(Game::IsInGame());
+    hand.PlayLevel();
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_EQ(Game::User->Level(), 2);
+    const int money = Count("Money1");
+
+    hand.Quit();
+    hand.SetOnline(false);
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Game::User->Uid(), uid);
+    EXPECT_EQ(Game::User->Level(), 2);
+    EXPECT_EQ(Count("Money1"), money);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(StartStory, WithoutAServerTheGameIsPlayedAndRegistersWhenOneAppears) {
+    hand.SetOnline(false);
+    hand.Start();
+    hand.PlayLevel();
+    EXPECT_FALSE(Game::User->RegisterData->HasValidUid());
+
+    CountRequests("fllogs2");
+    hand.SetOnline(true);
+    hand.WaitUntil("the journal to arrive", [&] { return requests > 0; }, 120);
+    EXPECT_TRUE(Game::User->RegisterData->HasValidUid());
+    hand.Kill();
+    hand.Start();
+    EXPECT_EQ(Game::User->Level(), 2);
+}
+
+TEST_F(StartStory, ALevelThatIsCutOffCostsOneLifeOnce) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    const int lives = Game::User->Lives->Count();
+    hand.EnterLevel();
+    hand.Move();
+    for (int start = 0; start < 2; ++start) {
+        hand.Kill();
+        hand.Start();
+        hand.ReachMenu();
+        EXPECT_EQ(Game::User->Lives->Count(), lives - 1);
+        EXPECT_EQ(Game::User->Level(), 5);
+        EXPECT_TRUE(IsAtRest());
+    }
+}
+
+TEST_F(StartStory, AWinThatIsCutOffInItsFinaleIsPaidOnce) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    const int stars = Saved("Star"), money = Saved("Money1");
+    hand.EnterLevel();
+    Game::PlayField->Stats()->Moves = 90;
+    while (!Game::PlayField->IsFinished()) hand.Move();
+    hand.WaitUntil("the finale", [] { return Game::PlayField->IsSuperBoomActive.Get(); });
+    hand.Wait(1);
+    hand.Kill();
+
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Game::User->Level(), 6);
+    EXPECT_EQ(Count("Star"), stars + 1);
+    const int paid = Count("Money1");
+    EXPECT_GT(paid, money);
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), paid);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(StartStory, ARecordOfALevelThatIsOfNoUseStopsNoStart) {
+    hand.StartAt(5);
+    hand.Quit();
+    Files::WriteText(hand.Folder / "game_stats.json", R"({"lvl":"none","rs":[)");
+    Expect("game_stats");
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(StartStory, AnotherLanguageLoadsTheGameAnewAndStays) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    GameLocalization::SetLocale("ru");
+    EXPECT_FALSE(Game::IsLoaded);
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    EXPECT_EQ(Game::Localize("yes"), "Да");
+    EXPECT_TRUE(IsAtRest());
+    hand.Kill();
+    hand.Start();
+    EXPECT_EQ(Game::Localize("yes"), "Да");
+}
+
+TEST_F(StartStory, AnAbsenceRefreshesOrReloadsByItsLength) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    CountRequests("info_server");
+    const int menu = Game::Settings->INACTIVE_RELOAD_MENU, level = Game::Settings->INACTIVE_RELOAD_GAME;
+    const struct {
+        bool inLevel;
+        int seconds, loads, refreshes;
+    } absences[] = {{false, 0, 0, 0}, {false, menu - 1, 0, 1}, {false, menu + 2, 1, 1},
+                    {true, menu + 2, 0, 1}, {true, level + 2, 1, 1}};
+    for (const auto& absence : absences) {
+        SCOPED_TRACE(absence.seconds);
+        if (absence.inLevel) hand.EnterLevel();
+        const int loads = Loads();
+        requests = 0;
+        hand.LeaveFor(absence.seconds);
+        hand.Wait(5);
+        EXPECT_EQ(Loads() - loads, absence.loads);
+        EXPECT_EQ(requests, absence.refreshes);
+        if (absence.loads) hand.ReachMenu();
+    }
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(StartStory, ARefreshThatFailsDoesNotStopTheNext) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    Expect("info_server");
+    hand.Connection().Once(Mischief::Refusing, "info_server");
+    hand.LeaveFor(10);
+    hand.ReachMenu();
+    CountRequests("info_server");
+    hand.LeaveFor(10);
+    hand.Wait(2);
+    EXPECT_EQ(requests, 1);
+}
+
+TEST_F(StartStory, AProfileFromTheServerTakesThePlaceOfTheSavedOne) {
+    hand.StartAt(5);
+    for (const bool isSync : {true, false}) {
+        hand.ReachMenu();
+        const int loads = Loads(), level = Game::User->Level() + 3;
+        BaseApiResponse answer;
+        answer.isSync = isSync;
+        answer.GetServerForUser().Profile = Game::ServiceProvider->Data()->User;
+        answer.GetServerForUser().Profile->LevelData->LevelId = level;
+        hand.Connection().AnswerOnce(WriteJson(answer), "info_server");
+        hand.LeaveFor(10);
+        hand.Wait(1);
+        EXPECT_EQ(hand.SeesText("Profile Updated!"), isSync);
+        hand.ReachMenu();
+        EXPECT_EQ(Game::User->Level(), level);
+        EXPECT_EQ(Loads() - loads, isSync ? 0 : 1);
+        EXPECT_TRUE(IsAtRest());
+    }
+}
+
+TEST_F(StartStory, ALoadThatIsReplacedEnds) {
+    hand.Launch();
+    Engine::RunFrames(4);
+    GameEntry::StartLoad(true);
+    hand.WaitUntilEntered();
+    EXPECT_EQ(Loads(), 1);
+}
+
+TEST_F(StartStory, AStartThatFailsSaysSoAndTriesAgain) {
+    Expect("");
+    const std::string assets = Folders::Assets();
+    hand.Launch();
+    hand.WaitUntil("the texts' turn", [] { return Game::Preloader && Game::Preloader->Progress() == 20; });
+    Folders::SetAssets(hand.Folder / "nothing");
+    Game::GameLoadingPromise.Catch(log, [assets](const Failure&) { Folders::SetAssets(assets); });
+    hand.WaitFor<InfoWindow>();
+    EXPECT_FALSE(Game::IsLoaded);
+    hand.Tap("GreenButton");
+    hand.WaitUntilEntered();
+    EXPECT_EQ(Game::Localize("yes"), "Yes");
+}
+
+TEST_F(StartStory, AGameThatIsTooOldAsksForItsUpdate) {
+    Expect("SSK Error");
+    hand.Launch();
+    Engine::RunFrames(2);
+    Game::OnVersionError();
+    hand.Wait(10);
+    EXPECT_FALSE(Game::IsLoaded);
+    EXPECT_TRUE(hand.CanTap("UpdateBtn"));
+}
+
+TEST_F(StartStory, TheOfferToSaveHoldsThePreloaderUntilThePlayerChooses) {
+    hand.Launch();
+    hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
+    Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER = Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG = true;
+    hand.Wait(5);
+    EXPECT_TRUE(hand.CanTap("SaveButton"));
+    hand.Tap("PreloaderScreen/PlayButton");
+    hand.WaitUntilEntered();
+}
+
+TEST_F(StartStory, ReloadsLeaveNothingBehind) {
+    hand.StartAt(30);
+    const auto livingAfterReloads = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            Game::Reload(false, false);
+            hand.WaitUntilEntered();
+            hand.ReachMenu();
+        }
+        return std::pair(Counted::Living(), PromiseState::livingCoroutines);
+    };
+    const auto few = livingAfterReloads(2);
+    EXPECT_EQ(livingAfterReloads(3), few);
+}

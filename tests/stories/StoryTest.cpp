@@ -1,0 +1,33 @@
+#include "stories/StoryTest.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "net/records/BaseApiResponse.h"
+#include "service/IServiceProvider.h"
+
+void StoryTest::TearDown() {
+    for (const LogLine& line : log->lines) {
+        const bool isBad = line.kind == LogKind::Error || line.kind == LogKind::Exception ||
+                           line.text.starts_with(GameLocalization::MISSING_TEXT);
+        const auto explains = [&](const std::string& words) { return line.text.find(words) != std::string::npos; };
+        if (isBad && std::none_of(_expected.begin(), _expected.end(), explains))
+            ADD_FAILURE() << "The log says: " << line.text << " [" << line.place << "]";
+    }
+}
+
+int StoryTest::Saved(std::string_view itemCode) {
+    return Game::ServiceProvider->Data()->GetItems().GetCount(Game::Static->Items->Get(std::string(itemCode))->Id);
+}
+
+testing::AssertionResult StoryTest::IsAtRest() {
+    if (!Game::IsLoaded || !Game::IsInMenu()) return testing::AssertionFailure() << "not in the menu";
+    if (Game::Locker->IsLocked) return testing::AssertionFailure() << "locked by " << Game::Locker->GetAllLocksString();
+    if (const AbstractWindow* window = Game::Windows->CurrentScreen.Get())
+        return testing::AssertionFailure() << window->ClassName() << " is open";
+    for (const auto& [id, item] : Game::Static->Items->All) {
+        const int shown = (*Game::User->Items)[id], saved = Game::ServiceProvider->Data()->GetItems().GetCount(id);
+        if (shown != saved)
+            return testing::AssertionFailure() << "item " << id << ": " << shown << " shown, " << saved << " saved";
+    }
+    return testing::AssertionSuccess();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/GameLocalization.h"
+#include "core/Locker.h"
+#include "devtools/hand/Hand.h"
+#include "engine/core/LogRecorder.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+
+#include <gmock/gmock.h>
+
+/// A story tells what a person did with the whole game. It fails when the log has an error, an exception or a
+/// missing text that it doesn't expect.
+class StoryTest : public testing::Test {
+protected:
+    StoryTest() { GameLocalization::DEBUG_LOCALE_KEY.clear(); }
+    void TearDown() override;
+
+    /// Errors that hold these words belong to the story.
+    void Expect(std::string words) { _expected.push_back(std::move(words)); }
+    /// As the counters show it.
+    static int Count(std::string_view itemCode) { return (*Game::User->Items)[itemCode]; }
+    /// As the saved profile has it.
+    static int Saved(std::string_view itemCode);
+    /// In the menu with nothing open, locked or flying, and every count as the saved profile has it.
+    static testing::AssertionResult IsAtRest();
+
+    const Keep<LogRecorder> log = Make<LogRecorder>();
+    Hand hand;
+
+private:
+    std::vector<std::string> _expected;
+};
