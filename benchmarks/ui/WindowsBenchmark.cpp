@@ -19,7 +19,7 @@
 
 static void SetUp() {
     Engine::Reset();
-    GameRoot::Open();
+    GameRoot::OpenLoaded();
     Engine::Frame();
 }
 

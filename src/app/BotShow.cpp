@@ -31,25 +31,20 @@ void BotShow::Run(int level, const std::string& pictureFile) {
     Hand::EnterLevel();
     const Keep<GameStats> stats = Game::PlayField->Stats();
     std::cout << "There is no display: the bot plays level " << stats->LevelId() << ", with " << stats->Moves
-              << " moves for " << GoalsLeft(*stats) << ".
-";
+              << " moves for " << GoalsLeft(*stats) << ".\n";
 
     const int movesPerPicture = 1 + stats->Moves / Pictures;
     for (int move = 0; Game::PlayField && !Game::PlayField->IsFinished(); ++move) {
         if (move % movesPerPicture == 0) strip.Add();
-        if (move % 5 == 0 && move > 0) std::cout << "After move " << move << ": " << GoalsLeft(*stats) << " left.
-";
+        if (move % 5 == 0 && move > 0) std::cout << "After move " << move << ": " << GoalsLeft(*stats) << " left.\n";
         Hand::Move();
     }
-    std::cout << (stats->IsWin() ? "Won.
-" : "Lost: " + GoalsLeft(*stats) + " left.
-");
+    std::cout << (stats->IsWin() ? "Won.\n" : "Lost: " + GoalsLeft(*stats) + " left.\n");
     Hand::WaitUntil("the level's end", [] { return !Game::PlayField || Hand::ReadyWindow(); }, 180);
     Hand::Wait(SecondsAfterTheEnd);
     strip.Add();
     Hand::ReachMenu();
     strip.Add();
     Files::WriteBytes(pictureFile, strip.Whole()->EncodePng());
-    std::cout << "Pictures of it are in " << pictureFile << "
-";
+    std::cout << "Pictures of it are in " << pictureFile << "\n";
 }

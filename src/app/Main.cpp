@@ -64,7 +64,6 @@ int Run(const CommandLine& line) {
         line.server.Serve();
         return 0;
     }
-    line.server.PlugIn();
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
     if (!line.sheet.empty()) {
         PictureSheet::Write(line.sheet, line.pictures);

@@ -6,7 +6,6 @@
 #include "engine/data/Template.h"
 #include "engine/ui/Moment.h"
 #include "flow/GameRoot.h"
-#include "standin/InProcessTransport.h"
 
 void Stage::Open(const CommandLine& line) {
     if (line.scene.empty() && line.level == 0) return OpenGame(line);
@@ -20,6 +19,6 @@ void Stage::Open(const CommandLine& line) {
 void Stage::OpenGame(const CommandLine& line) {
     static const auto claim = Files::ClaimPersistentFolder();
     if (!claim) throw std::runtime_error("Another copy of the game is running on " + Folders::Persistent());
-    InProcessTransport::PlugIn();
+    line.server.PlugIn();
     GameRoot::Open();
 }

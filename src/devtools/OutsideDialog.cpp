@@ -129,7 +129,7 @@ void OutsideDialog::Close(Ending ending) {
 
 namespace {
 void SetUp() {
-    GameRoot::Open();
+    GameRoot::OpenLoaded();
     Engine::Frame();
     Template("Level/Background").Make();
 }

@@ -1,6 +1,7 @@
 #include "flow/GameRoot.h"
 #include "EngineTest.h"
 #include "config/StaticData.h"
+#include "core/BuildSettings.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
@@ -64,6 +65,7 @@ TEST_F(GameRootTest, LoadsInThePlayersLanguage) {
 }
 
 TEST_F(GameRootTest, WithoutTextsTheGameDoesNotBegin) {
+    BuildSettings::Instance(); // it is read once in a process
     const std::string assets = Folders::Assets();
     Folders::SetAssets(_folder / "nothing");
     GameRoot::OpenLoaded();
@@ -103,6 +105,7 @@ TEST_F(GameRootTest, WorkOfOtherThreadsComesInItsOrder) {
 TEST_F(GameRootTest, ASecondCopyEndsTheGame) {
     GameRoot::Open();
     Engine::Frame();
+    ASSERT_TRUE(Game::DataLoader);
     Game::OnSskError();
     EXPECT_FALSE(Game::IsSskError());
     while (!Game::IsLoaded) Engine::Frame();

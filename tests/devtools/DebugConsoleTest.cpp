@@ -8,6 +8,7 @@
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/Text.h"
 #include "flow/GameRoot.h"
+#include "flow/start/GameEntry.h"
 
 #include <gmock/gmock.h>
 
@@ -27,7 +28,7 @@ protected:
 
 TEST_F(DebugConsoleTest, OpensOnlyForThoseWhoMay) {
     const auto log = Make<LogRecorder>();
-    GameRoot* root = GameRoot::OpenLoaded();
+    GameRoot::OpenLoaded();
     Press(Key::Console);
     Game::IsDebugConsole = false;
     EXPECT_FALSE(Game::DebugConsole);
@@ -40,7 +41,7 @@ TEST_F(DebugConsoleTest, OpensOnlyForThoseWhoMay) {
     Press(Key::Console);
     EXPECT_TRUE(console->IsOpen());
 
-    root->StartLoad();
+    GameEntry::OnStartReload();
     EXPECT_FALSE(Game::DebugConsole->Active());
     Game::IsDebugConsole = true; // the server says so again
     EXPECT_TRUE(Game::DebugConsole->Active());

@@ -91,7 +91,7 @@ TEST_F(StartStory, AWinThatIsCutOffInItsFinaleIsPaidOnce) {
     Game::PlayField->Stats()->Moves = 90;
     while (!Game::PlayField->IsFinished()) hand.Move();
     hand.WaitUntil("the finale", [] { return Game::PlayField->IsSuperBoomActive.Get(); });
-    hand.Wait(1);
+    hand.WaitUntil("its first coins", [] { return Game::PlayField->Stats()->Money > 30; });
     hand.Kill();
 
     hand.Start();
@@ -158,7 +158,7 @@ TEST_F(StartStory, AnAbsenceRefreshesOrReloadsByItsLength) {
 TEST_F(StartStory, ARefreshThatFailsDoesNotStopTheNext) {
     hand.StartAt(5);
     hand.ReachMenu();
-    Expect("info_server");
+    Expect("Refused");
     hand.Connection().Once(Mischief::Refusing, "info_server");
     hand.LeaveFor(10);
     hand.ReachMenu();

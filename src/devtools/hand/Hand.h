@@ -9,7 +9,7 @@
 /// screen. What is hidden, covered or locked is waited for a while, and then fails with a picture.
 ///
 ///     hand.StartAt(12);
-///     hand.Tap("Play");
+///     hand.Tap("BtnPlay");
 ///     hand.Tap("StartLevelWindow/Play");
 ///     hand.WinLevel();
 ///

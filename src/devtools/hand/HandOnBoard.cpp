@@ -49,7 +49,7 @@ struct Adviser : GameBot {
 
 void Hand::EnterLevel() {
     if (!Game::CurrentLevelReactive && !Game::PlayField) {
-        if (Game::Windows->OpenedWindowsCount() == 0) Tap("Play");
+        if (Game::Windows->OpenedWindowsCount() == 0) Tap("BtnPlay");
         // TODO(levelwindows): Tap("StartLevelWindow/<its main button>")
     }
     WaitUntil("the level", [] { return IsPlaying(); });

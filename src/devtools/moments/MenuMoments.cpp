@@ -27,10 +27,6 @@
 #include "ui/windows/menu/places/NewLocationWindow.h"
 #include "ui/windows/menu/tasks/TasksNewPage.h"
 #include "ui/windows/menu/tasks/TasksNewWindow.h"
-#include "flow/GameRoot.h" //TMP
-#include "profile/GameChecks.h" //TMP
-#include "profile/UserLevelData.h" //TMP
-#include "profile/UserLivesInfo.h" //TMP
 
 namespace {
 constexpr int AllQuests = 99;
@@ -38,7 +34,6 @@ constexpr int AllQuests = 99;
 /// The menu of a player who has come so far in this place. Only the model is told: these are for looking.
 UserLocation* InPlace(int id, int questsDone, int stars = 2) {
     PlayerMoment::AtLevel(id * 12 - 9);
-    if (!Game::HUD) { Game::Checks = Make<GameChecks>(); Game::User = Make<UserData>(); Game::User->Init(); Game::User->LevelData->LevelId = id*12-9; Game::User->Lives->Max = 5; HUDController::Open(Game::Instance->Owner())->InitHud(); Game::HUD->SetMenu(); } //TMP
     UserLocations* locations = Game::User->Locations;
     for (const auto& location : locations->All) {
         int left = location->Id() < id ? AllQuests : location->Id() == id ? questsDone : 0;

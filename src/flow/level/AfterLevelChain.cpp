@@ -12,7 +12,10 @@
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserBonusChestData.h"
 #include "ui/framework/windows/WindowsQueueController.h"
+#include "social/MobileSocialConnector.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/profile/UserProfileButton.h"
+#include "ui/hud/RateUsController.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
 
@@ -28,7 +31,7 @@ int RewardMultiplier() {
 
 void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
     if (!Game::IsLoaded) return;
-    // TODO(social): MobileSocialConnector::CheckAdvertProfile(), not awaited
+    MobileSocialConnector::CheckAdvertProfile();
     Begin({.isWin = stats.Result == GameResult::WIN,
            .levelDifficulty = stats.LevelData->GameDifficulty(),
            .levelDifficultyMultiplier = stats.LevelData->DifficultyFactors().X,
@@ -74,7 +77,7 @@ Promise<> AfterLevelChain::Run() {
     // TODO(pass): co_await load.Step(the current pass's OnLevelEnd())
     // TODO(races): co_await load.Step(the current race's OnLevelEnd())
     co_await load.Step(Game::WindowsQueueController->Check());
-    // TODO(hud): Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId), not awaited
+    if (Game::RateUsController) Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId);
     // TODO(hunger): when the current event NeedWindowShow: co_await load.Step(its ShowWindowOnIconClick())
     // TODO(dig): when the current event NeedWindowShow, or (!WasShownOnEnaughToComplete and IsPicksEnaughToCompleteCurrentField): co_await load.Step(its ShowWindowOnIconClick())
 }
@@ -102,6 +105,8 @@ Promise<> AfterLevelChain::WaitFor(Drop drop) {
 }
 
 Promise<> AfterLevelChain::CheckUserProfile() {
-    // TODO(hud): unless Settings->IsWasProfileTutor, when UserProfileButton::UnseenItemsCount() > 0: set the flag, return ShowProfile(false)
-    return Promise<>::Resolved();
+    UserSettings& settings = *Game::User->Settings;
+    if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0) return Promise<>::Resolved();
+    settings.IsWasProfileTutor = true;
+    return UserProfileButton::ShowProfile(false);
 }

@@ -26,6 +26,10 @@
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/HUDLoadingScreen.h"
+#include "ui/hud/location/LocationLoader.h"
+#include "ui/hud/main/LeagueState.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/menu/main/MainScreen.h"
 
 namespace {
 const bool answered[] = {
@@ -73,7 +77,9 @@ void LevelRoad::TryStartLevel() {
     if (!Game::IsLoaded) return LogWarning("Try start level on game unloaded");
     const UserLocation* location = Game::User->Locations->Current;
     const bool hasWork = location && (!location->GetAvailableQuests().empty() || location->CanAdvance());
-    // TODO(cups): without an active league, without work and with GlobalLeagues::HasLeagueSchedule: return Game::HUD->Content->MenuPanel->GetTab<MainScreen>()->ClickWayOn()
+    const LeagueState league = LeagueState::Now();
+    if (!(league.IsInLeague && league.IsActive) && !hasWork && league.Any)
+        return Game::HUD->Content->MenuPanel->GetTab<MainScreen>()->ClickWayOn();
 
     if (const Keep<LevelData> level = Game::Static->Levels->Get(LevelId()))
         StartLevel({}); // TODO(levelwindows): StartLevelWindow::Of(level, StartLevel) instead
@@ -141,7 +147,7 @@ Promise<> LevelRoad::Prepare(Keep<LevelData> level, Promise<> answered) {
     if (level->Id != 1) co_await load.Step(Utils::Wait(SecondsUntilCovered));
     MakeBoard();
     Game::HUD->SetNone();
-    // TODO(hud): co_await load.Step(Game::LocationLoader->ShowEventLocationOnLevelEnter(level->IsBonusLevel()))
+    co_await load.Step(Game::LocationLoader->ShowEventLocationOnLevelEnter(level->IsBonusLevel()));
 }
 
 void LevelRoad::MakeBoard() {

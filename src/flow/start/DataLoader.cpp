@@ -108,10 +108,10 @@ Promise<> DataLoader::GetUserInfo() {
 Promise<> DataLoader::CheckLevelStatsOnLastSession() {
     Report("check stats start");
     try {
-        if (auto levelEnd = GameStats::GetLastGameStats()) {
-            co_await _load.Step(SendAndApply(*levelEnd));
-            LevelOfLastSession = levelEnd->RequestObject();
-        }
+        const auto levelEnd = GameStats::GetLastGameStats();
+        if (!levelEnd) co_return;
+        co_await _load.Step(SendAndApply(*levelEnd));
+        LevelOfLastSession = levelEnd->RequestAs<LevelEndOperation>();
     } catch (...) {
         // Kept, it would stop every later start too.
         LogWarning("The unfinished level can't be reported: " + Failure::Current().Text());

@@ -16,10 +16,12 @@
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserMarathonChests.h"
 #include "profile/rewards/UserReturnRewardTool.h"
+#include "social/MobileSocialConnector.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
+#include "ui/hud/location/LocationLoader.h"
 #include "ui/preloader/PreloaderScreen.h"
 
 static const bool known = RegisterReset([] {
@@ -31,6 +33,7 @@ static const bool known = RegisterReset([] {
 void GameEntry::OnStartReload() {
     ThisLoad::End();
     Game::IsLoaded = false;
+    Game::IsDebugConsole = false; // until the server allows it again
     std::exchange(Game::GameLoadingPromise, Promise<>::Pending()).RejectOnce();
     Game::AfterLevelStuffPromise.Abandon();
     Game::AfterLevelStuffPromise = Promise<>::Resolved();
@@ -44,7 +47,6 @@ void GameEntry::ShowPreloader() {
 
 void GameEntry::StartLoad(bool needChangeSsk) {
     OnStartReload();
-    Game::IsDebugConsole = false; // until the server allows it again
     ShowPreloader();
     if (HostVariables.IsNull())
         Game::DataLoader = Make<DataLoaderMobile>(needChangeSsk);
@@ -94,7 +96,7 @@ void GameEntry::OnLoadComplete() {
 Promise<> GameEntry::ShowMenu(bool mayEndLocations) {
     const ThisLoad load;
     if (mayEndLocations) co_await load.Step(Game::User->Locations->UpdateLocationsOnGameStart().Finally([] {}));
-    // TODO(hud): Game::LocationLoader->LoadCurrentLocation()
+    Game::LocationLoader->LoadCurrentLocation();
     Game::HUD->SetMenu();
 }
 
@@ -106,7 +108,7 @@ Promise<> GameEntry::Enter() {
         if (Notifications& device = *OutsideServices::All().notifications; !device.IsPermitted()) device.AskPermission();
         co_await load.Step(Utils::NextFrame(10));
         // TODO(social): co_await load.Step(GDPRWindow::GDPRCheck())
-        // TODO(social): co_await load.Step(MobileSocialConnector::CheckAdvertProfile())
+        co_await load.Step(MobileSocialConnector::CheckAdvertProfile());
         co_await load.Step(Game::Preloader->CheckSocialSave());
         co_await load.Step(OnGameStart());
         co_await load.Step(FadeOut());
