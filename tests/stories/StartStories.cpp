@@ -19,14 +19,14 @@ namespace {
 class StartStory : public StoryTest {
 protected:
     int Loads() const {
-        return static_cast<int>(std::count_if(log->lines.begin(), log->lines.end(),
-                                              [](const LogLine& line) { return line.text == "OnLoadComplete"; }));
+        return static_cast<int>(std::count_if(log->lines.begin(), log->lines.end(), [](const LogLine& line) {
+            return line.text == "OnLoadComplete";
+        }));
     }
     /// Counts the requests of this action that reach the server from now on.
     void CountRequests(std::string action) {
-        hand.Server().Heard.Add(log, [this, action](const std::string& what, std::string_view) {
-            requests += what == action;
-        });
+        hand.Server().Heard.Add(
+            log, [this, action](const std::string& what, std::string_view) { requests += what == action; });
     }
     int requests = 0;
 };
@@ -139,8 +139,11 @@ TEST_F(StartStory, AnAbsenceRefreshesOrReloadsByItsLength) {
     const struct {
         bool inLevel;
         int seconds, loads, refreshes;
-    } absences[] = {{false, 0, 0, 0}, {false, menu - 1, 0, 1}, {false, menu + 2, 1, 1},
-                    {true, menu + 2, 0, 1}, {true, level + 2, 1, 1}};
+    } absences[] = {{false, 0, 0, 0},
+                    {false, menu - 1, 0, 1},
+                    {false, menu + 2, 1, 1},
+                    {true, menu + 2, 0, 1},
+                    {true, level + 2, 1, 1}};
     for (const auto& absence : absences) {
         SCOPED_TRACE(absence.seconds);
         if (absence.inLevel) hand.EnterLevel();
@@ -223,10 +226,11 @@ TEST_F(StartStory, AGameThatIsTooOldAsksForItsUpdate) {
 TEST_F(StartStory, TheOfferToSaveHoldsThePreloaderUntilThePlayerChooses) {
     hand.Launch();
     hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
-    Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER = Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG = true;
+    Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER =
+        Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG = true;
     hand.Wait(5);
     EXPECT_TRUE(hand.CanTap("SaveButton"));
-    hand.Tap("PreloaderScreen/PlayButton");
+    hand.Tap("SaveProgressButtonPanel/PlayButton");
     hand.WaitUntilEntered();
 }
 

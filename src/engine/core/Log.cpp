@@ -88,7 +88,8 @@ const char* LogKindName(LogKind kind) {
 
 std::string PlaceText(const std::source_location& place) {
     std::string_view file = place.file_name();
-    while (file.starts_with("../")) file.remove_prefix(3); // told relative to the build folder
+    if (const std::size_t sources = file.rfind("/src/"); sources != file.npos)
+        file.remove_prefix(sources + 1);
     std::string text(file);
     text += ":" + std::to_string(place.line());
     return text;

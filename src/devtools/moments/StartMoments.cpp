@@ -1,0 +1,24 @@
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/ui/Moment.h"
+#include "flow/start/GameEntry.h"
+#include "ui/preloader/PreloaderScreen.h"
+
+namespace {
+PreloaderScreen& Preloader() {
+    PlayerMoment::AtLevel(2);
+    GameEntry::ShowPreloader();
+    Game::Preloader->SetProgress(64);
+    Game::Preloader->SetUid("1000001");
+    return *Game::Preloader;
+}
+
+const Moment loading("Start/Loading", [] { Preloader(); });
+const Moment tooOld("Start/TooOld", [] { Preloader().OnVersionError(); });
+const Moment offerToSave("Start/OfferToSave", [] {
+    PreloaderScreen& screen = Preloader();
+    Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER = true;
+    screen.CheckSocialSave();
+});
+} // namespace
