@@ -65,7 +65,7 @@ const std::string& GameLocalization::Localize(std::string_view key) {
     if (const Text* text = _texts.Find(key)) return text->shown ? *text->shown : text->stored;
     const auto known = _missing.find(key);
     if (known != _missing.end()) return known->second;
-    if (LocalizationLoaded.IsResolved()) LogMessage(MISSING_TEXT + std::string(key));
+    if (LocalizationLoaded.IsResolved()) KeyMissed.Raise(key);
     return _missing[std::string(key)] = "@" + std::string(key);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Counted.h"
+#include "engine/core/Event.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Promise.h"
 
@@ -27,8 +28,8 @@ struct LOCALE {
 class GameLocalization : public Counted {
 public:
     static constexpr const char* DEFAULT = LOCALE::EN;
-    /// Begins the line of the log that names a key without a text; each is named once.
-    static constexpr const char* MISSING_TEXT = "There is no text for ";
+    /// Once for each key without a text that is asked for.
+    static inline Event<std::string_view> KeyMissed;
 
     static inline std::vector<std::string> AvailableLangs{"ru", "en", "de", "ja", "es", "fr",
                                                           "it", "pt", "pl", "tr", "hi"};

@@ -9,7 +9,7 @@ Promise<> CheckDependencies() {
     const std::string status = co_await OutsideServices::All().analytics->Check();
     if (status == Analytics::Available) co_return;
     const std::string text = "The cloud services are not available: " + status;
-    LogWarning(text);
+    LogMessage(text);
     throw std::runtime_error(text);
 }
 } // namespace

@@ -5,10 +5,14 @@
 #include "net/records/BaseApiResponse.h"
 #include "service/IServiceProvider.h"
 
+StoryTest::StoryTest() {
+    GameLocalization::DEBUG_LOCALE_KEY.clear();
+    GameLocalization::KeyMissed.Add(log, [](std::string_view key) { LogError("There is no text for " + std::string(key)); });
+}
+
 void StoryTest::TearDown() {
     for (const LogLine& line : log->lines) {
-        const bool isBad = line.kind == LogKind::Error || line.kind == LogKind::Exception ||
-                           line.text.starts_with(GameLocalization::MISSING_TEXT);
+        const bool isBad = line.kind == LogKind::Error || line.kind == LogKind::Exception;
         const auto explains = [&](const std::string& words) { return line.text.find(words) != std::string::npos; };
         if (isBad && std::none_of(_expected.begin(), _expected.end(), explains))
             ADD_FAILURE() << "The log says: " << line.text << " [" << line.place << "]";

@@ -13,7 +13,7 @@
 /// missing text that it doesn't expect.
 class StoryTest : public testing::Test {
 protected:
-    StoryTest() { GameLocalization::DEBUG_LOCALE_KEY.clear(); }
+    StoryTest();
     void TearDown() override;
 
     /// Errors that hold these words belong to the story.

@@ -15,6 +15,7 @@ PlayfieldView& LevelMoment::Packaged(int level, const LevelStart& start) {
 PlayfieldView& LevelMoment::Of(Keep<LevelData> level, const LevelStart& start) {
     constexpr int seasoned = 30;
     if (!Game::Static) PlayerMoment::AtLevel(seasoned);
+    level->Id = 0; // no lesson
     return Start(std::move(level), start);
 }
 

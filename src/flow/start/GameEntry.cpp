@@ -23,6 +23,7 @@
 #include "ui/hud/TutorController.h"
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/preloader/PreloaderScreen.h"
+#include "ui/windows/menu/account/GDPRWindow.h"
 
 static const bool known = RegisterReset([] {
     GameEntry::HostVariables = {};
@@ -107,7 +108,7 @@ Promise<> GameEntry::Enter() {
         co_await load.Step(Utils::NextFrame(10));
         if (Notifications& device = *OutsideServices::All().notifications; !device.IsPermitted()) device.AskPermission();
         co_await load.Step(Utils::NextFrame(10));
-        // TODO(social): co_await load.Step(GDPRWindow::GDPRCheck())
+        co_await load.Step(GDPRWindow::GDPRCheck());
         co_await load.Step(MobileSocialConnector::CheckAdvertProfile());
         co_await load.Step(Game::Preloader->CheckSocialSave());
         co_await load.Step(OnGameStart());

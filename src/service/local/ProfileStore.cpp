@@ -9,7 +9,7 @@ namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";
 
 void Complain(ProfileStore::Loaded& loaded, const std::string& text, const std::string& cause = "") {
-    LogWarning(TAG + text + cause);
+    LogMessage(TAG + text + cause);
     loaded.troubles.push_back(cause.empty() ? text : cause);
 }
 
@@ -70,7 +70,7 @@ ProfileStore::Loaded ProfileStore::Load() {
 void ProfileStore::Save(const BaseApiResponse& profile) {
     const ServerUser* user = profile.User.Get();
     if (!IsUsable(user))
-        return LogWarning(Format("Trying save null data. This will kill the user! Data = null: False, "
+        return LogMessage(Format("Trying save null data. This will kill the user! Data = null: False, "
                                  "Data.User = null: {}, Data.User.LevelData.LevelId = null: {}",
                                  !user,
                                  user && user->LevelData ? std::to_string(user->LevelData->LevelId) : ""));

@@ -93,7 +93,7 @@ void PreloaderScreen::OnUpdate() {
 /// The table rises on tall screens, so that it doesn't sink away from the logo.
 void PreloaderScreen::OnScreenResize() {
     const bool isTall = Screen::Width() * 2 < Screen::Height();
-    _bottomImage->SetAnchoredPosition({0, isTall ? 0.f : -120.f});
+    _bottomImage->SetAnchoredPosition({0, isTall ? -100.f : -220.f});
 }
 
 Promise<> PreloaderScreen::FadeOut() {
