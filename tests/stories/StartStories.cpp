@@ -228,6 +228,7 @@ TEST_F(StartStory, TheOfferToSaveHoldsThePreloaderUntilThePlayerChooses) {
     hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
     Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER =
         Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG = true;
+    UserRegisterData::SetGDPRConfirmed(true);
     hand.Wait(5);
     EXPECT_TRUE(hand.CanTap("SaveButton"));
     hand.Tap("SaveProgressButtonPanel/PlayButton");

@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/GameLocalization.h"
+#include "devtools/hand/Hand.h"
 #include "devtools/hand/Veteran.h"
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
@@ -20,6 +21,7 @@
 #include "profile/SendAndApply.h"
 #include "standin/InProcessTransport.h"
 #include "ui/preloader/PreloaderScreen.h"
+#include "ui/windows/menu/account/GDPRWindow.h"
 
 #include <unistd.h>
 
@@ -62,7 +64,11 @@ void ThrowAwayDevice::Start() {
 }
 
 void ThrowAwayDevice::WaitUntilEntered() {
-    WaitUntil("the game to be entered", [] { return Game::IsLoaded && !Game::Preloader->Owner()->ActiveSelf(); }, 60);
+    const auto isEntered = [] {
+        if (Game::IsLoaded && Game::Windows->GetOpenWindow<GDPRWindow>()) Hand::Tap("BtnAccept");
+        return Game::IsLoaded && !Game::Preloader->Owner()->ActiveSelf();
+    };
+    WaitUntil("the game to be entered", isEntered, 60);
 }
 
 void ThrowAwayDevice::SkipTo(int level) {
@@ -116,7 +122,8 @@ void ThrowAwayDevice::Wait(double seconds) {
     Engine::RunSeconds(seconds);
 }
 
-void ThrowAwayDevice::WaitUntil(const std::string& what, const std::function<bool()>& condition, double seconds) {
+void ThrowAwayDevice::WaitUntil(const std::string& what, const std::function<bool()>& condition,
+                                double seconds) {
     for (const double end = Clock::UnscaledTime() + seconds; !condition(); Engine::Frame())
         if (Clock::UnscaledTime() > end) throw HandError("Waited in vain for " + what);
 }

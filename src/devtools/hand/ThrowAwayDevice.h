@@ -16,9 +16,9 @@ public:
     explicit HandError(const std::string& what);
 };
 
-/// A device of its own for the whole game: an empty folder, the stand-in server, and a clock that moves with the
-/// frames. The game is started on it as `./play` starts it, and can be ended and started again. The same seed
-/// gives the same run.
+/// A device of its own for the whole game: an empty folder, the stand-in server, and a clock that moves with
+/// the frames. The game is started on it as `./play` starts it, and can be ended and started again. The same
+/// seed gives the same run.
 class ThrowAwayDevice {
 public:
     /// A Monday, at nine in the morning.
@@ -31,7 +31,7 @@ public:
 
     /// Returns before the first frame.
     void Launch();
-    /// Returns when the preloader has gone.
+    /// Returns when the preloader has gone. Consent is given where it is asked for.
     void Start();
     /// As a player who has reached this level, has seen the tutorials before it, and has built what the stars
     /// have bought but for a few.
@@ -56,7 +56,8 @@ public:
     /// Frame by frame.
     static void Wait(double seconds);
     /// Fails when it takes longer.
-    static void WaitUntil(const std::string& what, const std::function<bool()>& condition, double seconds = 30);
+    static void WaitUntil(const std::string& what, const std::function<bool()>& condition,
+                          double seconds = 30);
     /// The clock jumps, also backwards, whether the game runs or not.
     void Pass(std::int64_t seconds);
     /// The game is in the background for so long.

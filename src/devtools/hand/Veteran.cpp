@@ -8,6 +8,7 @@
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
 
@@ -37,6 +38,7 @@ void Veteran::Become(int level) {
     profile.User->LevelData->LevelPlayed = level - 1;
     const int stars = Build(profile.User->Locations.Make(), level - 1);
     SendAndApply(AddItemsTestOperation(Game::Static->Items->Star(), stars)).Close();
+    UserRegisterData::SetGDPRConfirmed(true);
     Game::User->Settings->IsWasProfileTutor = true;
     // TODO(tutor): save the keys of all tutorials that a player meets before `level` as seen
     Game::ServiceProvider->RequestPromise(SendUserProfileToServerOperation(profile.User, profile.Global));

@@ -102,6 +102,11 @@ TEST_F(WindowsTest, BackKeyClosesTheTopOrAsks) {
     const auto asksFor = [&](const std::string& window) {
         log->lines.clear();
         Back();
+        if (AbstractWindow* opened = windows->CurrentScreen.Get()) {
+            const bool isIt = opened->ClassName() == window;
+            opened->Owner()->DestroyNow();
+            return isIt;
+        }
         for (const LogLine& line : log->lines)
             if (line.text.find('"' + window + '"') != std::string::npos) return true;
         return false;
