@@ -20,6 +20,11 @@ const std::map<std::string, double> budgets{
     {"StartToFirstFrame", 300},
     {"IdleMemory", 120},
     {"PlayedMove", 0.1},
+    {"MenuAtRest", 1},
+    {"SlowestFrameOfSlidingTabs", 16},
+    {"SlowestFrameOfARebuild", 16},
+    {"SlowestWindow/first", 33},
+    {"SlowestWindow/later", 16},
     {"ApplyAnswer", 0.2},
 };
 
@@ -59,7 +64,7 @@ public:
     }
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            const std::string name = run.benchmark_name();
+            const std::string name = Plain(run.benchmark_name());
             if (run.error_occurred) {
                 std::printf("%-44s %s\n", name.c_str(), run.error_message.c_str());
                 continue;
@@ -70,7 +75,7 @@ public:
                 isMemory ? memory->second.value
                          : run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit) * 1e3;
             const auto text = isMemory ? &Megabytes : &Milliseconds;
-            const auto budget = budgets.find(Plain(name));
+            const auto budget = budgets.find(name);
             const auto last = _last.find(name);
             const bool over = budget != budgets.end() && figure > budget->second;
             std::printf("%-44s %10s %10s %10s%s", name.c_str(), text(figure).c_str(),
@@ -93,7 +98,7 @@ private:
     static std::string Plain(std::string name) {
         for (const char* suffix : {"/manual_time", "/real_time"})
             if (name.ends_with(suffix)) name.resize(name.size() - std::string(suffix).size());
-        return name;
+        return name.substr(0, name.find("/iterations:"));
     }
 
     std::string _file;

@@ -1,6 +1,7 @@
 #include "devtools/moments/PlayerMoment.h"
 
 #include "devtools/hand/Hand.h"
+#include "engine/draw/Renderer.h"
 #include "engine/time/Clock.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 
@@ -14,6 +15,10 @@ Hand& PlayerMoment::AtLevel(int level) {
     hand->StartAt(std::max(level, 2));
     Game::WindowsQueueController->Free();
     Hand::ReachMenu();
+    if (DrawsMenuFirst) {
+        Renderer::SetOn(true);
+        Hand::Wait(0.1);
+    }
     return *hand;
 }
 

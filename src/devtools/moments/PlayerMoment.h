@@ -6,6 +6,9 @@ class Hand;
 /// next moment or at the program's end.
 class PlayerMoment {
 public:
+    /// For measurements: the menu has been on the screen for a while when the moment itself begins.
+    static inline bool DrawsMenuFirst = false;
+
     /// As a player who has reached this level, 2 or more. No tutorial runs, and no window comes by itself.
     static Hand& AtLevel(int level);
     /// The same for a person to play on: it begins with the preloader, and everything comes as usual.

@@ -9,7 +9,7 @@ class ScrollRect;
 
 /// Makes the ScrollRect beside it rest on one panel at a time. Panels are the content's children, in a row or
 /// a column; it places them itself, each as large as it is, with the same gap.
-class ScrollSnap final : public Component, public DragHandler {
+class ScrollSnap final : public Component, public DragHandler, public WheelHandler {
     COMPONENT(ScrollSnap, Component)
 
 public:
@@ -35,6 +35,7 @@ public:
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent&) override {}
     void OnDragEnd(const PointerEvent& event) override;
+    void OnWheel(const PointerEvent&, float steps) override { GoToPanel(_current + (steps > 0 ? -1 : 1)); }
 
 private:
     Object* Add(const Object* panel, bool first);

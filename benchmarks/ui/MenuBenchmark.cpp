@@ -1,0 +1,87 @@
+#include "core/Game.h"
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/draw/Renderer.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/Moment.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
+
+#include <benchmark/benchmark.h>
+
+// The menu and every window, drawn at 720 x 1280. What the eye notices is the slowest frame.
+
+namespace {
+double FrameSeconds() {
+    const double start = Clock::RealTime();
+    Engine::Frame();
+    return Clock::RealTime() - start;
+}
+
+double SlowestOf(int frames) {
+    double slowest = 0;
+    for (int i = 0; i < frames; ++i) slowest = std::max(slowest, FrameSeconds());
+    return slowest;
+}
+
+void Begin(const std::string& moment) {
+    PlayerMoment::End();
+    Engine::Reset();
+    PlayerMoment::DrawsMenuFirst = true;
+    Moment::Start(moment);
+    Renderer::SetOn(true);
+}
+
+void OpenMenu(const char* moment) {
+    Begin(moment);
+    Engine::RunSeconds(2);
+}
+
+void MenuAtRest(benchmark::State& state) {
+    OpenMenu("Places/1/After");
+    for (auto _ : state) Engine::Frame();
+    PlayerMoment::End();
+}
+BENCHMARK(MenuAtRest)->Iterations(480);
+
+void SlowestFrameOfSlidingTabs(benchmark::State& state) {
+    OpenMenu("Places/1/After");
+    int turn = 0;
+    for (auto _ : state) {
+        constexpr int tabs[] = {3, 2, 0, 4, 1, 2};
+        Game::HUD->Content->MenuPanel->SelectTab(tabs[turn++]);
+        state.SetIterationTime(SlowestOf(40));
+    }
+    PlayerMoment::End();
+}
+BENCHMARK(SlowestFrameOfSlidingTabs)->UseManualTime()->Iterations(6);
+
+void SlowestFrameOfARebuild(benchmark::State& state) {
+    Begin("Menu/Upgrade");
+    for (auto _ : state) state.SetIterationTime(SlowestOf(120));
+    PlayerMoment::End();
+}
+BENCHMARK(SlowestFrameOfARebuild)->UseManualTime()->Iterations(1);
+
+/// Of all windows' moments, the one whose first frame, or whose slowest later frame, takes longest.
+void SlowestWindow(benchmark::State& state, bool firstFrame) {
+    struct Worst {
+        double seconds = 0;
+        std::string moment;
+    };
+    static Worst first, later;
+    for (const std::string& name : first.seconds > 0 ? std::vector<std::string>() : Moment::Names()) {
+        if (!name.starts_with("Windows/")) continue;
+        Begin(name);
+        if (const double seconds = FrameSeconds(); seconds > first.seconds) first = {seconds, name};
+        if (const double seconds = SlowestOf(60); seconds > later.seconds) later = {seconds, name};
+    }
+    PlayerMoment::End();
+    const Worst& worst = firstFrame ? first : later;
+    for (auto _ : state) state.SetIterationTime(worst.seconds);
+    state.SetLabel(worst.moment);
+}
+BENCHMARK_CAPTURE(SlowestWindow, first, true)->UseManualTime()->Iterations(1);
+BENCHMARK_CAPTURE(SlowestWindow, later, false)->UseManualTime()->Iterations(1);
+} // namespace

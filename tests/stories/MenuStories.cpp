@@ -1,0 +1,232 @@
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Locker.h"
+#include "core/Settings.h"
+#include "engine/anim/Skeleton.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Pointer.h"
+#include "profile/locations/UserLocations.h"
+#include "stories/StoryTest.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/location/LocationLoader.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/hud/widgets/BonusChestBalloon.h"
+#include "ui/windows/level/NeedStarsLevelScreen.h"
+#include "ui/windows/menu/main/MainScreen.h"
+#include "ui/windows/menu/places/BuildCafeWindow.h"
+#include "ui/windows/menu/places/LocationCongratsWindow.h"
+#include "ui/windows/menu/places/NewLocationWindow.h"
+#include "ui/windows/menu/tasks/TaskView.h"
+#include "ui/windows/menu/tasks/TasksNewPage.h"
+#include "ui/windows/menu/tasks/TasksNewWindow.h"
+
+namespace {
+class MenuStory : public StoryTest {
+protected:
+    /// In the first place, with nothing built.
+    void StartWithStars(int stars) {
+        hand.StartAt(2);
+        Hand::ReachMenu();
+        Hand::Give(Item::STAR, stars - Count(Item::STAR));
+        Hand::ReachMenu();
+    }
+    static MenuSlider& Menu() { return *Game::HUD->Content->MenuPanel; }
+    static UserLocation& Place() { return *Game::User->Locations->Current; }
+    static std::string SceneName() { return Game::LocationLoader->CurrentLocation()->Name(); }
+    static std::string ClipOf(const std::string& object) {
+        return Game::LocationLoader->CurrentLocation()->FindBelow(object)->Get<Skeleton>()->Clip();
+    }
+    static TaskView* FirstOpenTask() {
+        const TasksNewWindow* window = Hand::WaitFor<TasksNewWindow>();
+        return window->PageTasks()->GetViewByTaskID(Place().GetAvailableQuests().front()->Id());
+    }
+    static void BuyFirstOpenTask() {
+        const UserQuest* quest = FirstOpenTask()->Quest();
+        Hand::Tap(FirstOpenTask()->Owner()->FindBelow("BtnBuy"));
+        Hand::WaitUntil("the window closes", [&] { return quest->IsFinished && !Hand::Sees("TasksNewWindow"); });
+    }
+    /// Taps on whatever the rewards want, until this window has come.
+    template <class Window>
+    static void TapThroughTo() {
+        for (int taps = 0; taps < 60 && !dynamic_cast<Window*>(Hand::ReadyWindow()); ++taps) {
+            if (Hand::Sees("ChestRewardWindow") || Hand::SeesText("Tap to")) Hand::TapAt({0.5f, 0.05f});
+            Hand::Wait(0.5);
+        }
+        Hand::WaitFor<Window>(1);
+    }
+};
+} // namespace
+
+TEST_F(MenuStory, TheFirstPlaceIsRebuiltTaskByTaskAndLeadsToTheSecond) {
+    StartWithStars(10);
+    const int coins = Count(Item::MONEY1);
+    EXPECT_EQ(ClipOf("object_1"), "st_0");
+
+    Hand::Tap("BtnTasksNew");
+    BuyFirstOpenTask();
+    Hand::WaitFor<TasksNewWindow>(); // by itself
+    EXPECT_EQ(ClipOf("object_1"), "st_1");
+    EXPECT_EQ(Count(Item::STAR), 9);
+    while (!Place().IsFinished) BuyFirstOpenTask();
+    EXPECT_EQ(Count(Item::MONEY1), coins) << "the chest is still shut";
+
+    TapThroughTo<NewLocationWindow>();
+    Hand::Tap("BtnUnlock");
+    Hand::Wait(3);
+    EXPECT_EQ(Place().Id(), 2);
+    EXPECT_EQ(SceneName(), "location_2");
+    EXPECT_EQ(Game::LocationLoader->LocationPlace()->ChildCount(), 1u);
+    EXPECT_EQ(Count(Item::STAR), 1);
+    EXPECT_EQ(Count(Item::MONEY1), coins + 100);
+    EXPECT_TRUE(IsAtRest());
+
+    // A look back at the terrace.
+    Hand::Tap("BtnTasksNew");
+    Hand::Tap("PlacesTab");
+    Pointer::Move({360, 640});
+    Pointer::Wheel(1);
+    Hand::Wait(1);
+    Hand::Tap("BtnCheck");
+    Hand::Wait(2);
+    EXPECT_EQ(SceneName(), "location_1");
+    Hand::Tap("BtnCancel");
+    Hand::Wait(2);
+    EXPECT_EQ(SceneName(), "location_2");
+    EXPECT_EQ(Game::HUD->Alpha(), 1);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, WithoutStarsATaskOnlyTellsWhereToGetThem) {
+    StartWithStars(0);
+    Hand::Tap("BtnTasksNew");
+    Hand::Tap("BtnBuy");
+    Hand::WaitFor<NeedStarsLevelScreen>();
+    Hand::Back();
+    Hand::WaitFor<TasksNewWindow>();
+    Hand::Back();
+    Hand::Wait(1);
+    EXPECT_EQ(Place().GetLocationProgressInt(), 0);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, ARefusedTaskLeavesNothingLocked) {
+    StartWithStars(0);
+    Game::User->Items->Set(Game::Static->Items->Star()->Id, 5); // the profile knows better
+    Hand::Tap("BtnTasksNew");
+    Hand::Tap("BtnBuy");
+    Hand::Wait(1);
+    EXPECT_EQ(Place().GetLocationProgressInt(), 0);
+    EXPECT_FALSE(Game::Locker->IsLocked);
+    Hand::Back();
+
+    const Promise<> built = BuildCafeWindow::Of(&Place(), true)->EndLocation;
+    Hand::Tap("ButtonBuild");
+    Hand::WaitUntil("the build is given up", [&] { return !built.IsPending(); });
+    Game::User->Items->Set(Game::Static->Items->Star()->Id, 0);
+    Hand::Wait(1);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, EnoughStarsBuildTwoPlacesAtOnePress) {
+    StartWithStars(0);
+    const int price = Place().GetNeedStarsToFinish() + Game::User->Locations->Next()->GetNeedStarsToFinish();
+    const int coins = Count(Item::MONEY1);
+    Hand::Give(Item::STAR, price);
+    Hand::ReachMenu();
+
+    const Promise<> ended = Game::User->Locations->TryEndLocation(true);
+    EXPECT_EQ(Hand::WaitFor<BuildCafeWindow>()->CalculateStars(), price);
+    Hand::Tap("ButtonBuild");
+    TapThroughTo<NewLocationWindow>();
+    Hand::Tap("BtnUnlock");
+    Hand::Wait(3);
+    EXPECT_FALSE(ended.IsPending());
+    EXPECT_EQ(SceneName(), "location_3");
+    EXPECT_EQ(Count(Item::STAR), 0);
+    EXPECT_EQ(Count(Item::MONEY1), coins + 100 + 150);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, AReloadInTheMiddleOfAChangeKeepsWhatWasBought) {
+    StartWithStars(3);
+    Hand::Tap("BtnTasksNew");
+    BuyFirstOpenTask();
+    Hand::WaitUntil("the HUD steps back", [] { return Game::HUD->Alpha() == 0; });
+    Game::Reload(false, true);
+    Hand::Wait(1);
+    hand.WaitUntilEntered();
+    Hand::ReachMenu();
+    EXPECT_EQ(Game::HUD->Alpha(), 1);
+    EXPECT_EQ(ClipOf("object_1"), "st_1");
+    EXPECT_EQ(Count(Item::STAR), 2);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, TabsFollowTapsAndLongSwipes) {
+    StartWithStars(0);
+    const auto after = [](float from, float to, float y = 0.5f) {
+        Hand::Swipe({from, y}, {to, y});
+        Hand::Wait(0.6);
+        return Menu().CurrentIndex();
+    };
+    EXPECT_EQ(after(0.3f, 0.6f), MenuSlider::TAB_MAIN) << "too short";
+    EXPECT_EQ(after(0.7f, 0.5f, 0.17f), MenuSlider::TAB_MAIN);
+    EXPECT_EQ(Hand::ReadyWindow(), nullptr) << "a swipe from a button is no click";
+    EXPECT_EQ(after(0.2f, 0.8f), MenuSlider::TAB_RATING);
+    EXPECT_FALSE(Hand::Sees("BtnPlay"));
+    EXPECT_NEAR(Game::LocationLoader->LocationPlace()->Position().x, Screen::CanvasSize().x / 100, 0.01);
+
+    const Promise<> mainTab = Game::HUD->WhenMainScreenOpened();
+    const Promise<> nextMove = Menu().WaitOnScreenSelect<MainScreen>();
+    Hand::Tap("CollectionsButton");
+    EXPECT_EQ(after(0.2f, 0.8f), MenuSlider::TAB_COLLECTIONS) << "the strip ends here";
+    EXPECT_TRUE(nextMove.IsRejected());
+    EXPECT_TRUE(mainTab.IsPending());
+
+    Menu().Lock("story");
+    Hand::Tap("MainButton");
+    EXPECT_EQ(after(0.8f, 0.2f), MenuSlider::TAB_COLLECTIONS);
+    Menu().Unlock("story");
+    Hand::Tap("MainButton");
+    Hand::Wait(0.6);
+    EXPECT_FALSE(mainTab.IsPending());
+    EXPECT_NEAR(Game::LocationLoader->LocationPlace()->Position().x, 0, 0.01);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, TheHudComesBackWhenItIsHiddenAndShownInOneFrame) {
+    StartWithStars(0);
+    Game::HUD->Hide();
+    Game::HUD->Show();
+    Hand::Wait(1);
+    EXPECT_EQ(Game::HUD->Alpha(), 1);
+    EXPECT_TRUE(Hand::CanTap("BtnPlay"));
+}
+
+TEST_F(MenuStory, ABalloonThatIsCalledWhileOneLeavesComesAfterIt) {
+    StartWithStars(0);
+    BonusChestBalloon& balloon = *Game::HUD->Content->BonusChestBalloon;
+    const BonusChestSettings* chest = &Game::Settings->BonusChestOptions.front();
+    balloon.Show(chest);
+    Hand::Wait(0.5);
+    balloon.Hide();
+    Hand::Wait(1);
+    balloon.Show(chest);
+    EXPECT_FALSE(balloon.IsVisible());
+    Hand::Wait(4);
+    EXPECT_TRUE(balloon.IsVisible());
+    EXPECT_TRUE(Hand::CanTap("BonusChestBalloon/Box"));
+}
+
+TEST_F(MenuStory, TheTypeOfAnEventLeadsToNoOtherTemplate) {
+    StartWithStars(0);
+    Expect("Location not found");
+    Game::LocationLoader->ShowEventLocation("odd", "Locations/../Hud/Burst", 0);
+    EXPECT_EQ(Scene::Find("LocationEvent")->ChildCount(), 0u);
+    Game::LocationLoader->ShowEventLocation("fire", "Locations/location_hunger_fire", 0);
+    EXPECT_TRUE(Scene::Find("location_hunger_fire"));
+    Game::LocationLoader->ShowEventLocationOnLevelEnter(true);
+    EXPECT_FALSE(Scene::Find("location_hunger_fire"));
+}
