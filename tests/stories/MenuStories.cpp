@@ -45,7 +45,8 @@ protected:
     static void BuyFirstOpenTask() {
         const UserQuest* quest = FirstOpenTask()->Quest();
         Hand::Tap(FirstOpenTask()->Owner()->FindBelow("BtnBuy"));
-        Hand::WaitUntil("the window closes", [&] { return quest->IsFinished && !Hand::Sees("TasksNewWindow"); });
+        Hand::WaitUntil("the window closes",
+                        [&] { return quest->IsFinished && !Hand::Sees("TasksNewWindow"); });
     }
     /// Taps on whatever the rewards want, until this window has come.
     template <class Window>
@@ -224,8 +225,9 @@ TEST_F(MenuStory, TheTypeOfAnEventLeadsToNoOtherTemplate) {
     StartWithStars(0);
     Expect("Location not found");
     Game::LocationLoader->ShowEventLocation("odd", "Locations/../Hud/Burst", 0);
-    EXPECT_EQ(Scene::Find("LocationEvent")->ChildCount(), 0u);
     Game::LocationLoader->ShowEventLocation("fire", "Locations/location_hunger_fire", 0);
+    Hand::Wait(0.1);
+    EXPECT_EQ(Scene::Find("LocationEvent")->ChildCount(), 1u);
     EXPECT_TRUE(Scene::Find("location_hunger_fire"));
     Game::LocationLoader->ShowEventLocationOnLevelEnter(true);
     EXPECT_FALSE(Scene::Find("location_hunger_fire"));

@@ -27,13 +27,12 @@ constexpr int MostPiles = 10;
 constexpr float PileInterval = 0.1f, StarInterval = 0.15f;
 constexpr float FlashTime = 0.6f;
 
-const bool answered =
-    UserItems::DropItems.Answer([](const std::vector<ItemCount>& items, Vector3 from, bool needUp) {
-        if (auto* drops = DropController::Current()) drops->DropItems(items, from, needUp);
-    }) &&
-    RewardScreens::DropText.Answer([](const std::string& text) {
-        if (auto* drops = DropController::Current()) drops->DropText(text);
-    });
+const bool answered = UserItems::DropItems.Answer([](const std::vector<ItemCount>& items, Vector3 from,
+                                                     bool needUp) {
+    if (auto* drops = DropController::Current()) drops->DropItems(items, from, needUp);
+}) && RewardScreens::DropText.Answer([](const std::string& text) {
+    if (auto* drops = DropController::Current()) drops->DropText(text);
+});
 
 Vector3 OrScreenCentre(Vector3 point) {
     return point == Vector3() ? Vector3(Vector2(Camera::Main().ViewToWorld({0.5f, 0.5f}))) : point;
@@ -44,7 +43,7 @@ float Around(float value, float amplitude) {
 }
 
 void LogDrop(const ItemCount& item) {
-    LogMessage(std::string(DropController::TAG) + " Dropped " + item.Item()->Name() +
+    LogMessage(std::string(DropController::TAG) + " Dropped " + item.Item()->ModelId +
                "; count = " + std::to_string(item.Count));
 }
 } // namespace
