@@ -5,6 +5,7 @@
 #include "gameplay/level/LevelsData.h"
 
 #include <climits>
+#include <cstdio>
 #include <cstdlib>
 
 namespace {
@@ -32,7 +33,8 @@ void Mutate(LevelData& level) {
         if (!level.Groups.empty()) AnyOf(level.Groups).Probability = Below(2) ? 0 : AnyNumber();
         return;
     case 2:
-        if (!level.Goals.empty()) AnyOf(level.Goals).SetParam(static_cast<std::size_t>(Below(4)), AnyNumber());
+        if (!level.Goals.empty())
+            AnyOf(level.Goals).SetParam(static_cast<std::size_t>(Below(4)), AnyNumber());
         return;
     case 3:
         (Below(2) ? level.Move : level.Height) = AnyNumber();
@@ -50,12 +52,13 @@ void Mutate(LevelData& level) {
 }
 } // namespace
 
-/// MUTATED_LEVELS=5000 tries that many.
+/// MUTATED_LEVELS=5000 tries that many, and names each before it is played.
 TEST_F(BoardTest, NoFaultOfALevelCrashesOrHangsItsBoard) {
     constexpr int moves = 6, mostFrames = 60 * 600;
     const char* wanted = std::getenv("MUTATED_LEVELS");
     GameRoot::OpenLoaded();
     for (int seed = 0; seed < (wanted ? std::atoi(wanted) : 150); ++seed) {
+        if (wanted) std::fprintf(stderr, "seed %d\n", seed);
         Random::Seed(static_cast<std::uint64_t>(seed));
         const Keep<LevelData> level = Game::Static->Levels->Get(1 + Below(Game::Static->Levels->Count()));
         if (!level) continue;

@@ -1,0 +1,133 @@
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Engine.h"
+#include "foundation/AbstractAnimationController.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "net/operations/ItemOperations.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserSettings.h"
+#include "stories/StoryTest.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/level/CookView.h"
+#include "ui/hud/level/HUDLoadingScreen.h"
+#include "ui/hud/level/InGameHUD.h"
+#include "ui/hud/level/IngameContextPanel.h"
+#include "ui/windows/level/boosts/BuyBoostWindow.h"
+
+class InLevelStory : public StoryTest {
+protected:
+    /// One on which all boosters are open.
+    static constexpr int LateLevel = 22;
+
+    void Enter(int level) {
+        hand.StartAt(level);
+        hand.ReachMenu();
+        hand.EnterLevel();
+    }
+    static GameStats& Stats() { return *Game::PlayField->Stats(); }
+    static bool IsAiming() { return InGameHUD::Current()->IsBoostOpened(); }
+
+    /// The n-th of those whose chip can be moved.
+    static void TapCell(int n) {
+        for (const auto& cell : Game::PlayField->Grid()->Cells()) {
+            if (!cell->Chip() || cell->ChipTop() || !cell->Chip()->MovableByUser() || n-- > 0) continue;
+            const Vector2 view(Camera::Main().WorldToView(cell->Owner()->Position()));
+            return Hand::TapAt(view);
+        }
+    }
+};
+
+TEST_F(InLevelStory, ABoosterIsSpentOnlyWhenItsAimIsTaken) {
+    Enter(LateLevel);
+    const int had = Count(Item::BOOST_GLOVE), moves = Stats().Moves;
+    ASSERT_GT(had, 0);
+
+    hand.Tap("Boost4");
+    TapCell(0);
+    hand.Tap("Boost4");
+    EXPECT_FALSE(IsAiming()) << "a second tap takes it back";
+
+    hand.Tap("Boost4");
+    TapCell(0);
+    TapCell(0);
+    EXPECT_TRUE(IsAiming()) << "the same chip twice is no pair";
+    EXPECT_EQ(Count(Item::BOOST_GLOVE), had);
+
+    TapCell(9);
+    Engine::RunSeconds(3);
+    EXPECT_FALSE(IsAiming() || Game::Locker->IsLocked);
+    EXPECT_EQ(Count(Item::BOOST_GLOVE), had - 1);
+    EXPECT_EQ(Saved(Item::BOOST_GLOVE), had - 1);
+    EXPECT_EQ(Stats().Moves, moves);
+    EXPECT_EQ(Stats().LevelBoosts, std::vector{static_cast<int>(BoostType::GLOVE)});
+}
+
+TEST_F(InLevelStory, TheBoosterOfALessonIsFreeAndTheNextIsBought) {
+    constexpr int lessonOfTheSpoon = 7;
+    hand.StartAt(lessonOfTheSpoon);
+    hand.ReachMenu();
+    Item* spoon = Game::Static->Items->Get(Item::BOOST_CHIP_REMOVE);
+    if (spoon->UserAmount() > 0) SendAndApply(ItemUseOperation(spoon, spoon->UserAmount()));
+    hand.EnterLevel();
+    EXPECT_EQ(Stats().LevelBoosts, std::vector{static_cast<int>(BoostType::CHIP_REMOVE)});
+
+    const int coins = Count(Item::MONEY1);
+    hand.Tap("Boost1");
+    hand.WaitFor<BuyBoostWindow>();
+    hand.Tap("BtnBuy");
+    Engine::RunSeconds(3);
+    EXPECT_GT(Count(Item::BOOST_CHIP_REMOVE), 0);
+    EXPECT_LT(Saved(Item::MONEY1), coins);
+    EXPECT_EQ(hand.TextOf("Boost1/CountContainer"), std::to_string(Saved(Item::BOOST_CHIP_REMOVE)));
+}
+
+TEST_F(InLevelStory, TheCookFeelsWithThePlayer) {
+    Enter(LateLevel);
+    const std::pair<int, const char*> moods[] = {{11, "idle"}, {3, "shoked"}, {0, "sad"}, {5, "happy"}};
+    Stats().Moves = 12;
+    Engine::RunSeconds(2);
+    for (const auto& [moves, clip] : moods) {
+        Stats().Moves = moves;
+        Engine::RunSeconds(0.7);
+        EXPECT_EQ(InGameHUD::Current()->Cook->Get<AbstractAnimationController>()->CurrentPlayingAnimation(),
+                  clip);
+        EXPECT_EQ(hand.TextOf("MovesCount"), std::to_string(moves));
+    }
+}
+
+TEST_F(InLevelStory, TheSettingsCloseByTheirButtonAndByAPressElsewhere) {
+    Enter(LateLevel);
+    const auto* panel = Scene::First<IngameContextPanel>();
+    hand.Tap("BottomPanel/BtnSettings");
+    Engine::RunSeconds(0.5);
+    hand.Tap("TglMusic");
+    EXPECT_FALSE(Game::User->Settings->IsMusic);
+    EXPECT_TRUE(Game::User->Settings->IsSound);
+    hand.Tap("BottomPanel/BtnSettings");
+    EXPECT_FALSE(panel->IsShown());
+
+    hand.Tap("BottomPanel/BtnSettings");
+    ASSERT_TRUE(panel->IsShown());
+    hand.TapAt({0.5f, 0.95f});
+    EXPECT_FALSE(panel->IsShown());
+}
+
+TEST_F(InLevelStory, TheCurtainWaitsForItsLevelAndGoesWhenThatFails) {
+    hand.StartAt(LateLevel);
+    HUDLoadingScreen* curtain = Game::HUD->Content->LoadingScreen;
+    const auto level = Promise<>::Pending();
+    const auto shown = curtain->ShowNext(level, nullptr);
+    Engine::RunSeconds(5);
+    EXPECT_TRUE(shown.IsPending());
+
+    level.Reject();
+    Engine::RunSeconds(0.5);
+    ASSERT_TRUE(shown.IsResolved());
+    EXPECT_TRUE(shown.Get().empty());
+    EXPECT_FALSE(curtain->Owner()->Active());
+}
