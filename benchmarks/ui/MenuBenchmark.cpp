@@ -1,7 +1,6 @@
 #include "core/Game.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/draw/Renderer.h"
-#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "ui/hud/HUDContent.h"
@@ -9,14 +8,15 @@
 #include "ui/hud/menu/MenuSlider.h"
 
 #include <benchmark/benchmark.h>
+#include <chrono>
 
 // The menu and every window, drawn at 720 x 1280. What the eye notices is the slowest frame.
 
 namespace {
 double FrameSeconds() {
-    const double start = Clock::RealTime();
+    const auto start = std::chrono::steady_clock::now(); // the game's own clocks move with its frames
     Engine::Frame();
-    return Clock::RealTime() - start;
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
 double SlowestOf(int frames) {

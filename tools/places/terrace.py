@@ -16,6 +16,8 @@ def street(p):
     house(p, -560, 890, 280, 400, "pink++", "grape")
     house(p, 570, 890, 290, 500, "mint++", "teal")
     house(p, 870, 890, 290, 390, "honey++", "brick")
+    for x in (-400, 390):
+        bush(p, x, 890, "leaf-", scale=1.3)
     tree(p, -410, 890, scale=1.05)
     tree(p, 420, 890, "pink+", scale=0.95)
     p.box(-1000, 880, 2000, 720, "stone", 0, 1)

@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/SizeSteps.h"
@@ -101,7 +102,9 @@ void ThrowAwayDevice::Kill() {
 void ThrowAwayDevice::End() {
     _now = Clock::Utc();
     _isRunning = false;
+    const Vector2Int screen{Screen::Width(), Screen::Height()};
     Engine::Reset();
+    Screen::SetSize(screen.x, screen.y); // it belongs to the device, not to the run
     Preferences::Forget();
 }
 

@@ -5,6 +5,7 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "devtools/moments/PlayerMoment.h"
 #include "engine/data/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Moment.h"
@@ -135,7 +136,7 @@ Object* Target(Object* canvas, Vector2 place, const char* picture) {
 }
 
 const Moment info("Windows/Info", [] {
-    SetUp();
+    PlayerMoment::AtLevel(5);
     InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("no_free_space"))
         ->AddButton(ButtonTemplate::RedSquareButtonWithText, Utils::Localize("no"))
         ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("yes"))
@@ -143,7 +144,7 @@ const Moment info("Windows/Info", [] {
 });
 /// Titles and labels that hardly fit.
 const Moment longTexts("Windows/LongTexts", [] {
-    SetUp();
+    PlayerMoment::AtLevel(5);
     const std::string text = Utils::Localize("no_free_space");
     const std::string label = Utils::Localize("save_attention");
     InfoWindow::Of(label, text + " " + text + " " + text)
@@ -153,11 +154,11 @@ const Moment longTexts("Windows/LongTexts", [] {
         ->FinishAddingButtons();
 });
 const Moment confirm("Windows/Confirm", [] {
-    SetUp();
+    PlayerMoment::AtLevel(5);
     ConfirmScreen::Of(Utils::Localize("attention"), Utils::Localize("save_attention"), "img/icons/Live");
 });
 const Moment noConnection("Windows/NoConnection", [] {
-    SetUp();
+    PlayerMoment::AtLevel(5);
     NoConnectionWindow::Of();
 });
 const Moment controls("Gallery/Controls", [] {

@@ -1,6 +1,7 @@
 #include "devtools/moments/PlayerMoment.h"
 
 #include "devtools/hand/Hand.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Renderer.h"
 #include "engine/time/Clock.h"
 #include "ui/framework/windows/WindowsQueueController.h"
@@ -9,9 +10,17 @@
 
 static std::unique_ptr<Hand> hand;
 
+/// With the screen that was asked for.
+template <class... Args>
+static void NewDevice(Args... args) {
+    const Vector2Int screen{Screen::Width(), Screen::Height()};
+    hand.reset();
+    hand = std::make_unique<Hand>(args...);
+    Screen::SetSize(screen.x, screen.y);
+}
+
 Hand& PlayerMoment::AtLevel(int level) {
-    End();
-    hand = std::make_unique<Hand>();
+    NewDevice();
     hand->StartAt(std::max(level, 2));
     Game::WindowsQueueController->Free();
     Hand::ReachMenu();
@@ -23,8 +32,7 @@ Hand& PlayerMoment::AtLevel(int level) {
 }
 
 void PlayerMoment::LaunchAt(int level) {
-    End();
-    hand = std::make_unique<Hand>(std::random_device()(), Clock::Utc());
+    NewDevice(std::random_device()(), Clock::Utc());
     hand->SkipTo(level);
     hand->Launch();
 }
