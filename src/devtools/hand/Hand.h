@@ -58,7 +58,8 @@ public:
 
     // --- Levels ---
 
-    /// From the menu until the board waits for the first move, past its lesson.
+    /// From the menu, the start window or the one after a loss, until the board waits for the first move, past its
+    /// lesson. An advert for a booster is declined.
     static void EnterLevel();
     /// Does what each step of the level's lesson asks for.
     static void FollowLesson();
@@ -68,6 +69,8 @@ public:
     static void WinLevel();
     /// Until the moves have run out with goals left.
     static void RunOutOfMoves();
+    /// Runs out of moves, if they haven't yet, and gives up; until the next window has come, as a rule LooseLevelScreen.
+    static void LoseLevel();
     /// Enters, wins, and reaches the menu again.
     static void PlayLevel();
 

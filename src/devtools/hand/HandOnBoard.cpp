@@ -13,6 +13,8 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
+#include "ui/windows/level/lose/LooseLevelScreen.h"
+#include "ui/windows/level/moves/TryAgainWindow.h"
 
 namespace {
 constexpr int MostMoves = 400;
@@ -50,8 +52,11 @@ struct Adviser : GameBot {
 void Hand::EnterLevel() {
     if (!Game::CurrentLevelReactive && !Game::PlayField) {
         if (Game::Windows->OpenedWindowsCount() == 0) Tap("BtnPlay");
-        // TODO(levelwindows): Tap("StartLevelWindow/<its main button>")
+        Tap(Game::Windows->GetOpenWindow<LooseLevelScreen>() ? "LooseLevelScreen/BtnContinue" : "StartLevelWindow/BtnPlay");
     }
+    const std::string decline = "InterstitialBoostShowAdWindow/CloseButton";
+    WaitUntil("the level", [&] { return IsPlaying() || (ReadyWindow() && CanTap(decline)); });
+    if (!IsPlaying()) Tap(decline);
     WaitUntil("the level", [] { return IsPlaying(); });
     FollowLesson();
 }
@@ -111,6 +116,13 @@ void Hand::RunOutOfMoves() {
     stats->Moves = 1;
     for (int moves = 0; IsPlaying() && moves < MostMoves; ++moves) Move();
     if (!stats->IsMovesOut() || stats->IsWin()) throw HandError("The level was not lost");
+}
+
+void Hand::LoseLevel() {
+    if (IsPlaying()) RunOutOfMoves();
+    for (const Ref<TryAgainWindow> window = WaitFor<TryAgainWindow>(); window && !window->IsClosing();)
+        Tap("TryAgainWindow/CloseBtn");
+    WaitUntil("the window after a loss", [] { return ReadyWindow() != nullptr; });
 }
 
 void Hand::PlayLevel() {

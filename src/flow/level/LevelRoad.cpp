@@ -29,6 +29,11 @@
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/main/LeagueState.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/level/lose/LooseLevelScreen.h"
+#include "ui/windows/level/moves/TryAgainWindow.h"
+#include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/level/win/WinLevelBonusScreen.h"
+#include "ui/windows/level/win/WinLevelScreen.h"
 #include "ui/windows/menu/main/MainScreen.h"
 
 namespace {
@@ -82,7 +87,7 @@ void LevelRoad::TryStartLevel() {
         return Game::HUD->Content->MenuPanel->GetTab<MainScreen>()->ClickWayOn();
 
     if (const Keep<LevelData> level = Game::Static->Levels->Get(LevelId()))
-        StartLevel({}); // TODO(levelwindows): StartLevelWindow::Of(level, StartLevel) instead
+        StartLevelWindow::Of(level, [](Boosters boosts) { StartLevel(boosts); });
     else if (hasWork)
         Game::User->Locations->TryEndLocation(true);
     else
@@ -220,15 +225,28 @@ Promise<> LevelRoad::Win(Keep<GameStats> stats) {
     const ThisLoad load;
     stats->Result = GameResult::WIN;
     const EndAnswer answer = co_await load.Step(SendLevelEnd(stats));
-    // TODO(levelwindows): WinLevelBonusScreen::Of(answer, stats, ExitGame(true)) for a bonus level, else WinLevelScreen::Of(answer, stats, ExitGame(true), ShowEventsBeforeClose); co_await load.Step(its animation promise); ExitGame(true) here only when no window opened
-    ExitGame(true);
+    const Callback<> leave = [] { ExitGame(true); };
+    AbstractWinScreen* window = nullptr;
+    if (stats->IsBonusLevel())
+        window = WinLevelBonusScreen::Of(*answer, stats, leave);
+    else
+        window = WinLevelScreen::Of(*answer, stats, leave, [] { return ShowEventsBeforeClose(); });
+    if (window)
+        co_await load.Step(window->AnimPromise);
+    else
+        leave();
     AfterLevelChain::CheckAfterLevelStack(*stats);
 }
 
 Promise<> LevelRoad::OfferMoreMoves(Keep<GameStats> stats) {
     const ThisLoad load;
-    // TODO(levelwindows): TryAgainWindow::Of(stats, the board's BoostUse (BoostFiveMoves without an item), the board's OnAddMoves); co_return when the player goes on
-    co_await load.Step(Lose(stats));
+    co_await load.Step(Game::Windows->WhenCreationAvailable());
+    const auto addMoves = [](const Item* item, int moves) {
+        Game::PlayField->BoostUse(item ? item : Game::Static->Items->BoostFiveMoves(), moves);
+    };
+    const auto givenUp = AbstractWindow::WhenClosed(TryAgainWindow::Of(stats, addMoves, [] { Game::PlayField->OnAddMoves(); }));
+    co_await load.Step(AllSettled({givenUp}));
+    if (givenUp.IsResolved()) co_await load.Step(Lose(stats));
 }
 
 Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
@@ -238,8 +256,8 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
     ExitGame(true);
     if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd().Finally([] {}));
     // TODO(offers): with an available chief pack, else electro offer: wait until all windows are closed, its OnIconClick(), wait for its window to close, resolve Game::AfterLevelStuffPromise, co_return
-    // TODO(levelwindows): LooseLevelScreen::Of(stats, RestartLevel, cancel), whose cancel does what follows; here only when no window opened
-    AfterLevelChain::CheckAfterLevelStack(*stats);
+    const Callback<> goOn{stats, [lost = stats.Get()] { AfterLevelChain::CheckAfterLevelStack(*lost); }};
+    if (!LooseLevelScreen::Of(stats, [](Boosters boosts) { RestartLevel(boosts); }, goOn)) goOn();
 }
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {

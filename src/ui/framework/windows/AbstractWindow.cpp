@@ -125,6 +125,11 @@ void AbstractWindow::CloseWhenCan() {
     });
 }
 
+void AbstractWindow::ForceClose() {
+    CanClose = true;
+    Close();
+}
+
 void AbstractWindow::StartHide() {
     OnHideStart();
     SetInteractiveState(false);

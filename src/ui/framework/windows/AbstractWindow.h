@@ -50,6 +50,8 @@ public:
     virtual void Close();
     /// Now, or as soon as the window may close.
     void CloseWhenCan();
+    /// Now, whatever the window would rather do first.
+    virtual void ForceClose();
 
     /// Fades out under another window, and back in.
     virtual Promise<> Minimize();

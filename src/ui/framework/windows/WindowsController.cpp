@@ -202,11 +202,13 @@ Promise<> WindowsController::CloseAllScreensPromise(const std::string& tag, bool
     const auto windows = _stack;
     for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
         if (!*window) continue;
-        if (force) (*window)->CanClose = true;
         closings.push_back((*window)->ClosePromise);
-        (*window)->CloseWhenCan();
+        if (force)
+            (*window)->ForceClose();
+        else
+            (*window)->CloseWhenCan();
     }
-    return All(closings).Then(this, [this] {
+    return AllSettled(closings).Then(this, [this] {
         Drop(nullptr);
         TellIfAllClosed(nullptr);
     });

@@ -53,7 +53,7 @@ void LivesPanel::SetAmount(std::int64_t count, bool anim) {
 
 void LivesPanel::OnAddClick() {
     if (Game::User->Lives->IsMax())
-        WindowsHolder::Open("FreeLivesWindow"); // TODO(levelwindows): give that window its KnowOpener
+        WindowsHolder::Open("FreeLivesWindow");
     else
         GameChecks::ShowNoMoreLives();
 }

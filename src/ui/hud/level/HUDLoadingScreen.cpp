@@ -66,7 +66,6 @@ Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
     if (!advertItem || !Game::AdvertisingController || !Game::AdvertisingController->IsAdvertAvailable(point))
         co_return adDrop;
     co_await DelayedCall::Wait(BEFORE_AD_DURATION, this);
-    // TODO(levelwindows): InterstitialBoostShowAdWindow answers OfferAdvert, titled "watch_boost"
     const auto advert = co_await OfferAdvert(point, advertItem);
     if (!advert) co_return adDrop;
 

@@ -11,6 +11,7 @@
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "ui/framework/controls/buttons/BasicToggle.h"
+#include "ui/framework/windows/WindowsHolder.h"
 #include "ui/hud/level/InGameHUD.h"
 
 COMPONENT_FIELDS(IngameContextPanel, FIELD(_fadeDuration), FIELD(_tglMusic), FIELD(_tglSound), FIELD(_btnExit),
@@ -70,5 +71,5 @@ void IngameContextPanel::Exit() {
         level->OnLevelEnd.Raise();
         return;
     }
-    // TODO(levelwindows): open the LeaveLevelWindow
+    WindowsHolder::Open("LeaveLevelWindow");
 }

@@ -44,3 +44,8 @@ void BoostsPanel::OnBoostClick(LevelBoostButton* button) {
         if (button->Exists()) button->UpdateVisual();
     });
 }
+
+void BoostsPanel::Play(const OnPlay& onPlay) const {
+    const std::vector<Item*> selected = SelectedBoosts();
+    onPlay({selected.begin(), selected.end()});
+}

@@ -11,11 +11,15 @@ class BoostsPanel : public Component {
     COMPONENT(BoostsPanel, Component)
 
 public:
+    using OnPlay = Callback<void(const std::vector<const Item*>& boosters)>;
+
     Event<> OnBoostClickEvent;
 
     void Init();
     /// Those that were picked, and those whose endless variant is running.
     std::vector<Item*> SelectedBoosts() const;
+    /// Hands those over.
+    void Play(const OnPlay& onPlay) const;
     const std::vector<Ref<LevelBoostButton>>& BoosterButtons() const { return _boosterButtons; }
 
 private:

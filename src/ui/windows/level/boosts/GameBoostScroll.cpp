@@ -1,5 +1,9 @@
 #include "ui/windows/level/boosts/GameBoostScroll.h"
 
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "core/Settings.h"
 #include "engine/core/Random.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/TweenSequence.h"
@@ -14,6 +18,14 @@ void GameBoostScroll::Init(std::vector<Item*> boosts) {
     _lastBoostIndex = static_cast<std::size_t>(Random::Whole(0, static_cast<int>(_boosts.size())));
     _isStopped = false;
     UpdateVisual(true);
+}
+
+void GameBoostScroll::InitWithLevelBoosts() {
+    std::vector<Item*> boosts;
+    for (const ItemCount& boost : Game::Settings->LevelBoosts) boosts.push_back(boost.Item());
+    boosts.push_back(Game::Static->Items->BoostBox());
+    std::erase(boosts, nullptr);
+    Init(std::move(boosts));
 }
 
 void GameBoostScroll::Resume() {

@@ -14,6 +14,8 @@ class GameBoostScroll : public Component {
 public:
     /// Begins with any of them.
     void Init(std::vector<Item*> boosts);
+    /// Those that can be taken into a level, and the surprise box.
+    void InitWithLevelBoosts();
     /// The one that is shown fades out, and no other comes.
     void Stop() { _isStopped = true; }
     void Resume();

@@ -1,0 +1,159 @@
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "devtools/hand/Hand.h"
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/Moment.h"
+#include "foundation/GameTime.h"
+#include "gameplay/level/LevelsData.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/UserAdType.h"
+#include "profile/UserData.h"
+#include "profile/UserLivesInfo.h"
+#include "profile/UserWinBonusData.h"
+#include "ui/windows/level/bonus/BonusAddWindow.h"
+#include "ui/windows/level/lives/FreeLivesWindow.h"
+#include "ui/windows/level/lives/NoMoreLivesScreen.h"
+#include "ui/windows/level/lose/LeaveLevelWindow.h"
+#include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
+#include "ui/windows/level/moves/TryAgainWindow.h"
+#include "ui/windows/level/start/InterstitialShowAdWindow.h"
+#include "ui/windows/level/warnings/LevelEndWarnings.h"
+#include "ui/windows/level/win/WinLevelBonusScreen.h"
+#include "ui/windows/level/win/WinLevelScreen.h"
+
+namespace {
+void StartWindowAt(int level, int streak = 0) {
+    PlayerMoment::AtLevel(level);
+    Game::User->MouseBonus->SetProgress(streak);
+    Game::TryStartLevel();
+}
+
+void OnBoard(int level, int streak = 0) {
+    PlayerMoment::AtLevel(level);
+    Hand::EnterLevel();
+    Game::User->MouseBonus->SetProgress(streak);
+    Game::User->MouseBonus->SetProgressShown();
+}
+
+void OutOfMoves(int level, int streak = 0) {
+    OnBoard(level, streak);
+    Hand::RunOutOfMoves();
+    Hand::WaitFor<TryAgainWindow>();
+}
+
+void Win(int level) {
+    OnBoard(level);
+    Hand::WinLevel();
+}
+
+int FirstBonusLevel() {
+    int id = 1;
+    while (!Game::Static->Levels->Get(id)->IsBonusLevel()) ++id;
+    return id;
+}
+
+/// Of the level's cash boxes this share was opened.
+void BonusWin(float opened) {
+    PlayerMoment::AtLevel(12);
+    const auto stats = Make<GameStats>(Game::Static->Levels->Get(FirstBonusLevel())->Clone());
+    const auto all = static_cast<float>(stats->LevelData->ChipsCount(ChipType::CASHBOX));
+    stats->OnCollect(ChipType::CASHBOX, 0, static_cast<int>(all * opened));
+    stats->AddMoney(40 + static_cast<int>(300 * opened));
+    WinLevelBonusScreen::Of({}, stats, {});
+}
+
+void Warning(const char* name) {
+    OnBoard(13, 3);
+    for (LevelEndPanel* panel : LeaveLevelWindow::Of()->Owner()->AllBelowOrInactive<LevelEndPanel>())
+        panel->SetActive(panel->Owner()->Name() == name);
+}
+
+void WithoutLives(int gifts) {
+    PlayerMoment::AtLevel(16);
+    if (gifts > 0) Hand::Give(Item::LIVE, gifts);
+    Game::User->Lives->Remove(Game::User->Lives->Max);
+    Game::User->Lives->HelpedUsers = {"Marta", "Grandpa Leo"};
+}
+
+const Moment moments[] = {
+    {"Windows/StartLevelWindow", [] { StartWindowAt(13, 2); }},
+    {"Windows/StartLevelWindow/Goals", [] { StartWindowAt(4); }},
+    {"Windows/StartLevelWindow/MouseToCome", [] { StartWindowAt(9); }},
+    {"Windows/StartLevelWindow/Hard", [] { StartWindowAt(15); }},
+    {"Windows/StartLevelWindow/Multiplied",
+     [] {
+         PlayerMoment::AtLevel(10);
+         Hand::Give("double_reward_1h", 1);
+         Game::TryStartLevel();
+     }},
+    {"Windows/StartLevelWindow/BonusLevel",
+     [] {
+         PlayerMoment::AtLevel(2);
+         StartWindowAt(FirstBonusLevel());
+     }},
+    {"Windows/BonusInfoWindow",
+     [] {
+         StartWindowAt(13);
+         Hand::Tap("BtnInfo");
+     }},
+    {"Windows/BonusAddWindow",
+     [] {
+         StartWindowAt(13, 3);
+         Hand::Tap("StartLevelWindow/BtnPlay");
+         Hand::WaitFor<BonusAddWindow>();
+     }},
+    {"Windows/InterstitialBoostShowAdWindow",
+     [] {
+         PlayerMoment::AtLevel(13);
+         InterstitialBoostShowAdWindow::Of(Game::Localize("watch_boost"), "", UserAdType::AD_BOOST_LEVEL_REWARD,
+                                           Game::Static->Items->Get(Item::BOMB_TNT), 5);
+     }},
+
+    {"Windows/WinLevelScreen", [] { Win(13); }},
+    {"Windows/WinLevelScreen/Plain", [] { Win(4); }},
+    {"Windows/WinLevelBonusScreen", [] { BonusWin(1); }},
+    {"Windows/WinLevelBonusScreen/Some", [] { BonusWin(0.6f); }},
+    {"Windows/WinLevelBonusScreen/None", [] { BonusWin(0); }},
+
+    {"Windows/TryAgainWindow", [] { OutOfMoves(13); }},
+    {"Windows/TryAgainWindow/Plain", [] { OutOfMoves(4); }},
+    {"Windows/TryAgainWindow/Again",
+     [] {
+         OutOfMoves(13);
+         Hand::Tap("BtnTryAgain");
+         Hand::RunOutOfMoves();
+         Hand::WaitFor<TryAgainWindow>();
+     }},
+    {"Windows/TryAgainWindow/Warning",
+     [] {
+         OutOfMoves(13);
+         Hand::Back();
+     }},
+    {"Windows/TryAgainWatchAdvertWindow",
+     [] {
+         OnBoard(13);
+         TryAgainWatchAdvertWindow::Of(Game::PlayField->Stats(), {});
+     }},
+    {"Windows/LooseLevelScreen",
+     [] {
+         OnBoard(13, 2);
+         Hand::LoseLevel();
+     }},
+
+    {"Windows/LeaveLevelWindow", [] { Warning("Lives"); }},
+    {"Windows/LeaveLevelWindow/EndlessLives", [] { Warning("EndlessLives"); }},
+    {"Windows/LeaveLevelWindow/MiceBonus", [] { Warning("MiceBonus"); }},
+    {"Windows/LeaveLevelWindow/CollectOfferReward", [] { Warning("CollectOfferReward"); }},
+    {"Windows/LeaveLevelWindow/MidnightRace", [] { Warning("MidnightRace"); }},
+    {"Windows/LeaveLevelWindow/FireHunger", [] { Warning("FireHungerWithMiceBonus"); }},
+
+    {"Windows/NoMoreLivesScreen", [] { WithoutLives(0), NoMoreLivesScreen::Of(); }},
+    {"Windows/NoMoreLivesScreen/Gifts", [] { WithoutLives(3), NoMoreLivesScreen::Of(); }},
+    {"Windows/FreeLivesWindow", [] { WithoutLives(3), FreeLivesWindow::Of(); }},
+    {"Windows/FreeLivesWindow/None", [] { WithoutLives(0), FreeLivesWindow::Of(); }},
+};
+} // namespace

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/scene/Object.h"
+
+class Image;
+class ParticleSystem;
+class Slider;
+class Text;
+class UIChipView;
+
+/// The bar of the player's winning streak, with the bombs that it brings. When it appears it runs from the stage
+/// that the player saw last to the present one, which then counts as seen.
+class MouseBonusPanel : public Component {
+    COMPONENT(MouseBonusPanel, Component)
+public:
+    static constexpr float PROGRESS_DURATION = 0.4f;
+
+    void OnStart() override;
+
+private:
+    using Views = std::vector<Ref<UIChipView>>;
+
+    Views ViewsOfStage(int stage);
+    void ShowOnly(const Views& views) const;
+    void ProgressAnimate(int was, int now);
+    void ShowProgress(float value, const Color& color) const;
+
+    Ref<Slider> _progress;
+    Ref<Image> _fill;
+    Ref<Text> _progressText;
+    Ref<UIChipView> _itemTemplate;
+    Ref<Object> brightParticleSystem, _mouseHappy, _mouseUnhappy;
+    bool _canDiscard = true; ///< otherwise the bar always rises from nothing
+    float _progressDelay = 0.3f;
+
+    OrderedMap<int, Ref<UIChipView>> addedItems; ///< by item
+};

@@ -1,0 +1,80 @@
+#include "ui/windows/level/lives/FreeLivesWindow.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "foundation/Utils.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "profile/UserLivesInfo.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsHolder.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
+
+COMPONENT_FIELDS(FreeLiveView, FIELD(_userName), FIELD(_btnTake));
+COMPONENT_FIELDS(FreeLivesWindow, FIELD(_title), FIELD(_progressText), FIELD(_progressSlider), FIELD(_viewTemplate),
+                 FIELD(_progressContainer), FIELD(_descContainer), FIELD(_btnAsk));
+
+static const bool known = WindowsHolder::KnowOpener("FreeLivesWindow", []() -> AbstractWindow* { return FreeLivesWindow::Of(); });
+
+static int Gifts() {
+    return (*Game::User->Items)[Item::LIVE];
+}
+
+void FreeLiveView::Init(const std::string& userName, Callback<bool()> onTake) {
+    _userName->Set(PlainText(userName));
+    _btnTake->SetText(Game::Localize("take"));
+    _btnTake->SetOnClick(this, [this, onTake] {
+        if (onTake()) _btnTake->RemoveOnClick();
+    });
+}
+
+FreeLivesWindow* FreeLivesWindow::Of() {
+    return Game::Windows->ScreenChange<FreeLivesWindow>(true, [](FreeLivesWindow* window) { window->Init(); });
+}
+
+void FreeLivesWindow::Init() {
+    _title->Set(Game::Localize("free_lives_title"));
+    _btnAsk->SetText(Game::Localize("ask"));
+    _btnAsk->SetOnClick(this, &FreeLivesWindow::OnAskClick);
+    UpdateProgress();
+    for (int i = 0; i < Gifts(); ++i) {
+        FreeLiveView* row = CopyOfPrototype(_viewTemplate.Get());
+        row->Init(Game::User->Lives->GetHelpUser(i), {this, [this, row] { return TakeLive(row); }});
+    }
+}
+
+void FreeLivesWindow::UpdateProgress() {
+    _descContainer->SetActive(Gifts() == 0);
+    _progressContainer->SetActive(Gifts() > 0);
+    const int most = Game::Settings->COMMUNITY_REQUEST_MAX_ITEMS_LIVES();
+    _progressSlider->SetLimits(0, static_cast<float>(most));
+    _progress.Kill();
+    _progress = Tween::Value(_progressSlider, _progressSlider->Value(), static_cast<float>(Gifts()), 1, [this, most](float value) {
+                    _progressSlider->SetValue(value);
+                    _progressText->Set(Format("{}/{}", static_cast<int>(std::ceil(value)), most));
+                }).Ease(Easing::InOutCubic);
+}
+
+bool FreeLivesWindow::TakeLive(FreeLiveView* row) {
+    if (Game::User->Lives->IsMax()) {
+        Utils::ShowFloatingText(row->Owner()->Position(), Game::Localize("lives_max"));
+        return false;
+    }
+    Utils::DOFade(row->Owner(), 0, 0.25f).OnComplete(row, [row] { row->Owner()->Destroy(); });
+    Game::User->Items->ItemUse(Game::Static->Items->Live(), 1).Then(this, [this] { UpdateProgress(); });
+    return true;
+}
+
+void FreeLivesWindow::OnAskClick() {
+    Close();
+    Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_COMMUNITY);
+}

@@ -1,0 +1,41 @@
+#include "ui/windows/level/moves/LevelEndAdvertPanel.h"
+
+#include "core/Game.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
+#include "foundation/Utils.h"
+#include "gameplay/level/GameStats.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
+
+COMPONENT_FIELDS(LevelEndAdvertPanelGloveTemplate, FIELD(_count), FIELD(_canvasGroup), FIELD(_checkMark), FIELD(_unlitAlpha));
+COMPONENT_FIELDS(LevelEndAdvertPanel, FIELD(_gloveTemplate), FIELD(_advertButton));
+
+void LevelEndAdvertPanelGloveTemplate::Init(int count) {
+    _count->Set("+" + std::to_string(count));
+}
+
+void LevelEndAdvertPanelGloveTemplate::Light(bool isOn) {
+    _canvasGroup->alpha = isOn ? 1 : _unlitAlpha;
+    if (_checkMark) _checkMark->SetActive(isOn);
+}
+
+void LevelEndAdvertPanel::Init(Keep<GameStats> stats, Callback<> onAdvertClick, Callback<> onAdvertEndSuccess) {
+    if (stats->AddMovesAdvert().empty()) return;
+    if (_gloveTemplate)
+        for (const ShopItem* entry : stats->AddMovesAdvert()) CopyOfPrototype(_gloveTemplate.Get())->Init(MovesOnSale(entry).Moves);
+    _advertButton->SetText(Game::Localize("watch_ad"));
+    _advertButton->SetOnClick(this, [=, this] {
+        onAdvertClick();
+        WatchFirstAdvert(stats, onAdvertEndSuccess);
+    });
+}
+
+Promise<> LevelEndAdvertPanel::WatchFirstAdvert(Keep<GameStats> stats, Callback<> onAdvertEndSuccess) {
+    const MovesOnSale first(stats->AddMovesAdvert().front());
+    if (_advertButton->Locked() || !first.IsAdvertLoaded())
+        co_return Utils::ShowFloatingText(_advertButton.Get(), Game::Localize("ad_not_loaded"));
+    co_await MovesOnSale::WatchAdvert(first);
+    co_await Utils::NextFrame();
+    TryAgainWatchAdvertWindow::Of(stats, onAdvertEndSuccess);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "config/items/ItemCount.h"
+#include "engine/core/Promise.h"
+
+class ShopItem;
+struct AdOptions;
+
+/// An entry of the shop that gives moves, as it is sold to this player: for coins or for an advert. The moves are
+/// bought as an item and used at once; adding them to the level is up to the caller.
+struct MovesOnSale {
+    /// Without an entry there is nothing on sale.
+    explicit MovesOnSale(const ShopItem* entry = nullptr);
+    /// The moves among these items, taken out of them.
+    static int TakeMoves(std::vector<ItemCount>& items);
+
+    const ShopItem* Entry;
+    ItemCount Goods;
+    int Moves = 0;
+
+    /// As the level's report names it.
+    std::string Position() const;
+    bool IsAdvertLoaded() const;
+
+    /// Who is short of coins is shown the bank, and the promise is rejected.
+    static Promise<> Buy(MovesOnSale sale);
+    /// Reports the advert that pays for them.
+    static Promise<> Redeem(MovesOnSale sale, AdOptions watched);
+    /// Shows that advert first; stays pending when it is closed early.
+    static Promise<> WatchAdvert(MovesOnSale sale);
+};

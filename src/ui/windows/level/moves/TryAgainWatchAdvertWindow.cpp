@@ -1,0 +1,71 @@
+#include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
+
+#include "core/EventController.h"
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "foundation/Utils.h"
+#include "gameplay/level/GameStats.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(TryAgainWatchAdvertWindow, FIELD(_title), FIELD(_btnWatchMore), FIELD(_btnGetPrize),
+                 FIELD(_gloveTemplate), FIELD(_lockButtonsUpdate));
+
+TryAgainWatchAdvertWindow* TryAgainWatchAdvertWindow::Of(Keep<GameStats> stats, Callback<> onAdvertEndSuccess) {
+    return Game::Windows->ScreenChange<TryAgainWatchAdvertWindow>(false, [&](TryAgainWatchAdvertWindow* window) {
+        window->_stats = stats;
+        window->_onAdvertEndSuccess = onAdvertEndSuccess;
+        window->Init();
+    });
+}
+
+void TryAgainWatchAdvertWindow::Init() {
+    CanClose = false;
+    _btnWatchMore->SetText(Game::Localize("watch_ad"));
+    _btnWatchMore->SetOnClick(this, [this] { OnAdvertClick().Catch(this, [this](const Failure&) { OnGetClick(); }); });
+    _btnGetPrize->SetText(Game::Localize("get_items"));
+    _btnGetPrize->SetOnClick(this, &TryAgainWatchAdvertWindow::OnGetClick);
+
+    for (const ShopItem* entry : _stats->AddMovesAdvert()) _sales.emplace_back(entry);
+    _gloves.Fill(_gloveTemplate.Get(), _sales, [](LevelEndAdvertPanelGloveTemplate* glove, const MovesOnSale& sale) {
+        glove->Init(sale.Moves);
+        glove->SetOff();
+    });
+    EventController::AddListener(this, &TryAgainWatchAdvertWindow::OnAdsUpdated);
+    if (!_sales.empty()) Earn();
+}
+
+void TryAgainWatchAdvertWindow::Earn() {
+    _gloves[_currentState]->SetOn();
+    _currentMoves += _sales[_currentState++].Moves;
+    _title->Set(Format("{} {}", Game::Localize("got_moves"), _currentMoves));
+    UpdateButtons();
+}
+
+void TryAgainWatchAdvertWindow::UpdateButtons() {
+    if (!_lockButtonsUpdate) _btnWatchMore->SetLock(!CanWatchNext(), true);
+}
+
+Promise<> TryAgainWatchAdvertWindow::OnAdvertClick() {
+    if (_btnWatchMore->Locked() || (!IsAllEarned() && !CanWatchNext()))
+        co_return Utils::ShowFloatingText(_btnWatchMore.Get(), Game::Localize("ad_not_loaded"));
+    if (!IsAllEarned()) {
+        co_await MovesOnSale::WatchAdvert(_sales[_currentState]);
+        if (IsClosing() || IsAllEarned()) co_return;
+        Earn();
+    }
+    if (IsAllEarned()) OnGetClick();
+}
+
+void TryAgainWatchAdvertWindow::OnGetClick() {
+    if (IsClosing()) return;
+    ForceClose();
+    if (_currentMoves <= 0) return;
+    _stats->AddMoves(_currentMoves);
+    _onAdvertEndSuccess();
+}
+
+void TryAgainWatchAdvertWindow::OnClose() {
+    EventController::RemoveListener(this, &TryAgainWatchAdvertWindow::OnAdsUpdated);
+}

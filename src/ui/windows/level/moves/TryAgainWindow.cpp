@@ -1,0 +1,173 @@
+#include "ui/windows/level/moves/TryAgainWindow.h"
+
+#include "config/bank/ShopItem.h"
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "foundation/Utils.h"
+#include "gameplay/level/TryAgainScreens.h"
+#include "profile/UserData.h"
+#include "profile/UserState.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/counters/Money1Panel.h"
+#include "ui/windows/level/moves/LevelEndAdvertPanel2Steps.h"
+#include "ui/windows/level/moves/TryAgainMovesWithBoostsPanel.h"
+#include "ui/windows/level/warnings/LevelEndWarnings.h"
+
+COMPONENT_FIELDS(TryAgainWindow, FIELD(_outOfMoves), FIELD(_title), FIELD(_closeBtn), FIELD(_btnTryAgain), FIELD(_price),
+                 FIELD(_backBlock), FIELD(_panelRect), FIELD(_panelBigTargetRect), FIELD(_heading), FIELD(_plainContent),
+                 FIELD(_advertPanel), FIELD(_boostsPanel), FIELD(_moneyPanel), FIELD(_warnings),
+                 FIELD(_outMovesPanelHeight), FIELD(_outMovesPanelPosition));
+
+namespace {
+constexpr float ContentFadeSeconds = 0.17f, ResizeSeconds = 0.2f;
+
+const bool answered = TryAgainScreens::CloseBought.Answer([](const std::string& position, int moves) {
+    TryAgainWindow* window = Game::Windows->GetOpenWindow<TryAgainWindow>();
+    if (!window) return false;
+    window->TryAgainParams.BoughtPos = position;
+    window->TryAgainParams.BoughtMoves = moves;
+    window->ClosePositive(true);
+    return true;
+});
+} // namespace
+
+TryAgainWindow* TryAgainWindow::Of(Keep<GameStats> stats, OnContinue onContinue, Callback<> onAdvertBuy) {
+    return Game::Windows->ScreenChange<TryAgainWindow>(true, [&](TryAgainWindow* window) {
+        window->_stats = stats;
+        window->_onContinue = onContinue;
+        window->_onAdvertBuy = onAdvertBuy;
+        window->Init();
+    });
+}
+
+// --- What it offers ---
+
+void TryAgainWindow::Init() {
+    _shortPanel = _panelRect->Layout();
+    _stats->OnTryAgainWindowSeen();
+    _addMovesMinCount = Game::Settings->GetBoostAddMovesOnLose(_stats->GetTryAgainWinSeen(),
+                                                               static_cast<int>(_stats->LevelData->GameDifficulty()));
+    _currentMovesIndex = _stats->AddMovesIndex();
+    TryAgainParams.WindowUserState = Game::User->StateData->State;
+
+    _outOfMoves->Set(Game::Localize("out_of_moves"));
+    _title->Set(Game::Localize("try_again_title"));
+    _closeBtn->SetOnClick(this, [this] { Close(); });
+    _moneyPanel->SetButtonsNotClickable();
+    OfferForCoins();
+    OfferForAdvert();
+    _warnings->ShowNext();
+}
+
+void TryAgainWindow::OfferForCoins() {
+    const AddMovesSetting* step = _stats->AddMovesSetting();
+    _forCoins = MovesOnSale(step ? step->ShopItem() : nullptr);
+    if (!_forCoins.Entry) return _btnTryAgain->Owner()->SetActive(false);
+
+    _price->SetItemCount(_forCoins.Entry->Price());
+    _boostsPanel->Init(MovesOf(_forCoins), step->AdditionalBoosts());
+    _btnTryAgain->SetText(Game::Localize("try_again"));
+    _btnTryAgain->SetOnClick(this, [this] { BuyMoves(); });
+    TryAgainParams.RegularBuyPos = _forCoins.Position();
+    TryAgainParams.RegularBuyMoves = MovesOf(_forCoins);
+}
+
+void TryAgainWindow::OfferForAdvert() {
+    _advertPanel->Init(this, _stats, {this, &TryAgainWindow::OnAdSuccess});
+    _needAdvert = TryAgainAdvertRules::AllowsAdvert(*_stats) && _advertPanel->IsAvailable();
+    if (!_needAdvert) return;
+    TryAgainParams.AdvertBuyPos = _advertPanel->Sale().Position();
+    TryAgainParams.AdvertBuyMoves = MovesOf(_advertPanel->Sale());
+}
+
+// --- The ways out ---
+
+Promise<> TryAgainWindow::BuyMoves() {
+    if (IsClosing()) co_return;
+    co_await MovesOnSale::Buy(_forCoins);
+    TryAgainParams.BoughtPos = _forCoins.Position();
+    TryAgainParams.BoughtMoves = MovesOf(_forCoins);
+    _onContinue(_forCoins.Goods.Item(), MovesOf(_forCoins));
+    ClosePositive(true);
+}
+
+void TryAgainWindow::OnAdSuccess() {
+    _onAdvertBuy();
+    ClosePositive(false);
+}
+
+void TryAgainWindow::ClosePositive(bool byBuy) {
+    _warnings->Clear();
+    ClosePromise.RejectOnce();
+    _wayOut = byBuy ? WayOut::Bought : WayOut::Advert;
+    Close();
+}
+
+void TryAgainWindow::Close() {
+    if (!CanClose || IsClosing() || UpdateCondition()) return;
+    TryAgainAdvertRules::CheckClosedPositive(*_stats, _wayOut, _currentMovesIndex);
+    _stats->AddTryAgainWindowParams(TryAgainParams);
+    AbstractWindow::Close();
+}
+
+void TryAgainWindow::ForceClose() {
+    ClosePromise.RejectOnce();
+    CanClose = true;
+    AbstractWindow::Close();
+}
+
+bool TryAgainWindow::UpdateCondition() {
+    return _warnings->ShowNext();
+}
+
+// --- How it moves ---
+
+/// A band says that the moves are out, and then grows into the window.
+TweenSequence TryAgainWindow::GetAppearAnimation() {
+    constexpr float riseSeconds = 0.23f, captionSeconds = 0.3f, readingSeconds = 1;
+    const float width = _shortPanel.sizeOffset.x;
+    _panelRect->SetHeight(0);
+    _panelRect->SetAnchoredPosition({0, _outMovesPanelPosition});
+    _backBlock->color.a = 0;
+
+    Object* caption = _outOfMoves->Owner();
+    return TweenSequence(this)
+        .Append(Utils::DOFade(Content(), 1, riseSeconds, 0).Ease(Easing::OutSine))
+        .Join(SizeTween(_panelRect, {width, _outMovesPanelHeight}, riseSeconds))
+        .Join(FadeTween(_outOfMoves.Get(), 1, captionSeconds).From(0.f))
+        .AppendPause(readingSeconds)
+        .Append(MoveTween(caption, {3, 0}, ResizeSeconds).Relative())
+        .Join(FadeTween(_outOfMoves.Get(), 0, ResizeSeconds))
+        .Join(FadeTween(_backBlock.Get(), 0.8f, ResizeSeconds))
+        .Append(ResizePanel(_needAdvert))
+        .AppendCall(this, &TryAgainWindow::ShowContent)
+        .AppendPause(ContentFadeSeconds);
+}
+
+TweenSequence TryAgainWindow::ResizePanel(bool isTall) const {
+    const Layout2D& target = isTall ? _panelBigTargetRect->Layout() : _shortPanel;
+    return TweenSequence(_panelRect)
+        .Append(SizeTween(_panelRect, target.sizeOffset, ResizeSeconds))
+        .Join(AnchoredMoveTween(_panelRect, target.position, ResizeSeconds));
+}
+
+void TryAgainWindow::ShowContent() {
+    for (Object* part : {_heading, _closeBtn->Owner(), _moneyPanel->Owner(), _plainContent}) FadeIn(part);
+    if (_needAdvert) FadeIn(_advertPanel->Owner());
+}
+
+void TryAgainWindow::FadeIn(Object* group) {
+    group->SetActive(true);
+    Utils::DOFade(group, 1, ContentFadeSeconds, 0);
+}
+
+TweenSequence TryAgainWindow::GetCloseAnimation() {
+    return TweenSequence(this)
+        .Append(MoveTween(Content(), {0, -5}, CLOSE_ANIM_DURATION).OnlyY())
+        .Join(FadeTween(canvasGroup.Get(), 0, CLOSE_ANIM_DURATION));
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "gameplay/level/GameStats.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/windows/level/moves/MovesOnSale.h"
+#include "ui/windows/level/moves/TryAgainAdvertRules.h"
+
+class BasicButton;
+class ButtonText;
+class Image;
+class ItemCountView;
+class LevelEndAdvertPanel2Steps;
+class LevelEndWarnings;
+class Money1Panel;
+class Text;
+class TryAgainMovesWithBoostsPanel;
+
+/// The moves have run out: it sells more, for coins or an advert. Closing it first shows what the loss would cost,
+/// one warning for each press.
+///
+/// Its ClosePromise is resolved only when the player gives up; every way of going on rejects it.
+class TryAgainWindow : public AbstractWindow {
+    COMPONENT(TryAgainWindow, AbstractWindow)
+public:
+    using OnContinue = Callback<void(const Item* bought, int moves)>;
+
+    /// `onContinue` adds the moves that were bought for coins; `onAdvertBuy` only lets the level go on.
+    static TryAgainWindow* Of(Keep<GameStats> stats, OnContinue onContinue, Callback<> onAdvertBuy);
+
+    /// Goes into the level's report when the window closes.
+    ::TryAgainParams TryAgainParams;
+    /// What is bought here gives at least so many: more for those who keep losing.
+    int AddMovesMinCount() const { return _addMovesMinCount; }
+
+    /// The level goes on.
+    void ClosePositive(bool byBuy);
+    void Close() override;
+    /// The level is neither given up nor does it go on.
+    void ForceClose() override;
+
+protected:
+    TweenSequence GetAppearAnimation() override;
+    TweenSequence GetCloseAnimation() override;
+
+private:
+    using WayOut = TryAgainAdvertRules::WayOut;
+
+    void Init();
+    void OfferForCoins();
+    void OfferForAdvert();
+    int MovesOf(const MovesOnSale& sale) const { return std::max(_addMovesMinCount, sale.Moves); }
+    Promise<> BuyMoves();
+    void OnAdSuccess();
+    /// False when no warning is left.
+    bool UpdateCondition();
+
+    TweenSequence ResizePanel(bool isTall) const;
+    void ShowContent();
+    static void FadeIn(Object* group);
+
+    Ref<Text> _outOfMoves, _title;
+    Ref<BasicButton> _closeBtn;
+    Ref<ButtonText> _btnTryAgain;
+    Ref<ItemCountView> _price;
+    Ref<Image> _backBlock;
+    Ref<Object> _panelRect, _panelBigTargetRect;
+    Ref<Object> _heading, _plainContent; ///< come when the caption has gone
+    Ref<LevelEndAdvertPanel2Steps> _advertPanel;
+    Ref<TryAgainMovesWithBoostsPanel> _boostsPanel;
+    Ref<Money1Panel> _moneyPanel;
+    Ref<LevelEndWarnings> _warnings;
+    float _outMovesPanelHeight = 400;
+    float _outMovesPanelPosition = 0;
+
+    Keep<GameStats> _stats;
+    OnContinue _onContinue;
+    Callback<> _onAdvertBuy;
+    MovesOnSale _forCoins;
+    Layout2D _shortPanel;
+    int _currentMovesIndex = 0;
+    int _addMovesMinCount = 0;
+    bool _needAdvert = false;
+    WayOut _wayOut = WayOut::GaveUp;
+};

@@ -1,0 +1,60 @@
+#include "ui/windows/level/start/RewardMultiplierPanel.h"
+
+#include "config/SettingsRecords.h"
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "foundation/GameTime.h"
+#include "foundation/TextFormatting.h"
+#include "gameplay/level/LevelData.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/texts/TextHolder.h"
+#include "ui/hud/icons/OffersController.h"
+#include "ui/windows/level/panels/RewardFactorHintView.h"
+
+COMPONENT_FIELDS(RewardMultiplierPanel, FIELD(_mediumImage), FIELD(_hardImage), FIELD(_rewardMultiplierText),
+                 FIELD(_money), FIELD(_rewardMultiplierButton), FIELD(_rewardMultiplierInfoButton),
+                 FIELD(_rewardMultiplierTimer), FIELD(_hint));
+
+void RewardMultiplierPanel::Init(Keep<LevelData> level) {
+    _level = std::move(level);
+    for (BasicButton* button : {_rewardMultiplierButton, _rewardMultiplierInfoButton})
+        button->SetOnClick(this, &RewardMultiplierPanel::OnMultipliableRewardClick);
+    ShowHideBonusMultiplier();
+    if (Multiplier()) _timer = GameTime::NowAndEverySecond(this, [this] { OnTimer(); });
+}
+
+const Item* RewardMultiplierPanel::Multiplier() const {
+    Item* running = nullptr;
+    return !_level->IsBonusLevel() && Game::Static->Items->HasRewardMultiplier(running) ? running : nullptr;
+}
+
+void RewardMultiplierPanel::ShowHideBonusMultiplier() {
+    const Item* multiplier = Multiplier();
+    const bool isHard = _level->GameDifficulty() == LevelDifficulty::Hard;
+    Owner()->SetActive(multiplier || isHard || _level->GameDifficulty() == LevelDifficulty::Medium);
+
+    const LevelDifficultyFactors& factors = _level->DifficultyFactors();
+    _difficultyFactor = std::max(factors.X, 1) * (multiplier ? multiplier->Value : 1);
+    _money->Set(std::to_string(factors.Money));
+    _rewardMultiplierText->Set(Format("{}\n x{}", Game::Localize("reward", {std::to_string(_level->Id)}), _difficultyFactor));
+    _hardImage->SetActive(isHard);
+    _mediumImage->SetActive(!isHard || multiplier);
+    _rewardMultiplierTimer->Owner()->SetActive(multiplier);
+}
+
+void RewardMultiplierPanel::OnTimer() {
+    if (const Item* multiplier = Multiplier())
+        return _rewardMultiplierTimer->SetText(
+            TextFormatting::GetNumericTime(GameTime::Until(multiplier->UserAmount()), false, true));
+    ShowHideBonusMultiplier();
+    _hint->Hide();
+    _timer.End();
+}
+
+void RewardMultiplierPanel::OnMultipliableRewardClick() {
+    const OffersController* icons = OffersController::Current();
+    _hint->Init(icons ? icons->GetAllImages() : std::vector<Picture>(), _rewardMultiplierButton->Owner(), _difficultyFactor);
+}

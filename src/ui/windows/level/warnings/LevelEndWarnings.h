@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "ui/windows/level/panels/DisplayPanel.h"
+#include "ui/windows/level/warnings/LevelEndConfirmDisplayConditions.h"
+
+class Text;
+
+/// One warning: a picture of what would be lost, and a sentence. Those that depend on the level are filled by the
+/// classes of WarningLoaders.h.
+class LevelEndPanel : public DisplayPanel {
+    COMPONENT(LevelEndPanel, DisplayPanel)
+public:
+    Ref<Text> desc;
+};
+
+/// Walks a player who wants to give up through what it would cost. Each warning that applied at the beginning is
+/// shown once, if it still applies when its turn comes.
+class LevelEndWarnings : public Component {
+    COMPONENT(LevelEndWarnings, Component)
+public:
+    using Warning = LevelEndConfirmDisplayConditions::LevelEndPanel;
+
+    /// False when none is left; the last one then stays.
+    bool ShowNext();
+    void Clear() { _conditions.emplace(); }
+
+private:
+    OrderedMap<Warning, Ref<LevelEndPanel>> panels;
+    std::optional<std::vector<Warning>> _conditions; ///< still to come; none before the first was asked for
+};

@@ -1,0 +1,62 @@
+#include "ui/windows/level/warnings/LevelStakes.h"
+
+#include "core/Game.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "profile/UserData.h"
+#include "profile/UserLivesInfo.h"
+#include "profile/UserWinBonusData.h"
+
+static const GameStats* Running() {
+    return Game::PlayField ? Game::PlayField->Stats().Get() : nullptr;
+}
+
+LevelStakes LevelStakes::Now() {
+    LevelStakes stakes;
+    stakes.IsBonusLevel = Running() && Running()->IsBonusLevel();
+    stakes.IsTutorLevel = Running() && Running()->LevelData->IsTutorLevel();
+    stakes.AreLivesEternal = Game::User->Lives->IsEndless();
+    stakes.HasMouseBonus = !Game::User->MouseBonus->IsEmpty();
+    for (const auto& [offerId, chips] : Collected()) {
+        stakes.HasCollectedForOffer |= chips.second > 0;
+        stakes.WouldBeAbleToCollectOfferReward |= RewardWith(offerId, chips.second).has_value();
+    }
+    const auto mouseRace = MouseRace();
+    stakes.HasMouseRaceActive = mouseRace && mouseRace->DropCount > 0;
+    // TODO(races): HasMidnightScores = the current race is a midnight (or picnic) race, inited, active, not completed, not NeedReinit
+    // TODO(hunger): HasFireHungerScores = the current event is the fire hunger, and CanPlay
+    return stakes;
+}
+
+GameStats::OfferChips LevelStakes::Collected() {
+    return Running() ? Running()->GetOfferCollectedCount() : GameStats::OfferChips();
+}
+
+std::optional<ChipType> LevelStakes::OfferChip() {
+    // TODO(offers): the TargetChip of the player's first collect offer
+    return {};
+}
+
+std::optional<LevelStakes::PotentialReward> LevelStakes::RewardWith(int offerId, int collected) {
+    // TODO(offers): for a collect offer with a current threshold and Count + collected >= GetNeedNextLvlAmount(): {TargetChip, the threshold's CountNeed, its Reward}
+    return {};
+}
+
+std::optional<LevelStakes::PotentialReward> LevelStakes::GetFirstPotentialReward() {
+    const GameStats::OfferChips collected = Collected();
+    return collected.Empty() ? std::nullopt : RewardWith(collected.At(0).first, collected.At(0).second.second);
+}
+
+std::optional<LevelStakes::Race> LevelStakes::CurrentRace() {
+    // TODO(races): the current race's Type, the player's score in its rating (0 without one) and NeedScores
+    return {};
+}
+
+std::optional<LevelStakes::Race> LevelStakes::MouseRace() {
+    // TODO(races): when the current race is a mouse race, active and not completed: its DropCount and DropIconPath
+    return {};
+}
+
+std::optional<LevelStakes::Score> LevelStakes::FireHunger() {
+    // TODO(hunger): when the current event is the fire hunger: its current and its needed score
+    return {};
+}

@@ -1,0 +1,83 @@
+#include "ui/windows/level/warnings/WarningLoaders.h"
+
+#include "core/Game.h"
+#include "engine/data/EnumText.h"
+#include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/controls/items/UIChipView.h"
+#include "ui/framework/controls/texts/TextHolder.h"
+#include "ui/windows/level/warnings/LevelStakes.h"
+
+COMPONENT_FIELDS(OfferCollectedLoader, FIELD(_chips));
+COMPONENT_FIELDS(OfferCollectedWithMiceBonusLoader, FIELD(_mouseBonus));
+COMPONENT_FIELDS(OfferCollectedRewardLoader, FIELD(_chip), FIELD(_need), FIELD(_singleReward), FIELD(_chest));
+COMPONENT_FIELDS(MidnightRaceLoader, FIELD(_raceItem), FIELD(_mouseBonus));
+COMPONENT_FIELDS(OfferHungerFireLoader, FIELD(_progress));
+COMPONENT_FIELDS(OfferHungerFireWithMiceBonusLoader, FIELD(_mouseBonus));
+
+void OfferCollectedLoader::ShowChips(int leastCount) const {
+    const GameStats::OfferChips collected = LevelStakes::Collected();
+    for (std::size_t i = 0; i < _chips.size(); ++i) {
+        const bool isShown = i < collected.Count() && collected.At(i).second.second >= leastCount;
+        _chips[i]->Owner()->SetActive(isShown);
+        if (!isShown) continue;
+        const auto [kind, count] = collected.At(i).second;
+        _chips[i]->SetChip(kind, true);
+        _chips[i]->SetCount(count);
+    }
+}
+
+void OfferCollectedLoader::OnStart() {
+    ShowChips(1);
+    const auto kind = LevelStakes::OfferChip();
+    std::string name = kind ? EnumText(*kind) : "";
+    for (char& letter : name) letter = static_cast<char>(std::tolower(letter));
+    desc->Set(Game::Localize("warning_collected_" + name));
+}
+
+void OfferCollectedWithMiceBonusLoader::OnStart() {
+    _mouseBonus->SetActive(LevelStakes::Now().HasMouseBonus);
+    ShowChips(0);
+    const GameStats::OfferChips collected = LevelStakes::Collected();
+    const ChipType kind = collected.Empty() ? ChipType::UNDEFINED : collected.At(0).second.first;
+    desc->Set(Game::Localize("warning_collected_mice_bonus_" + EnumText(kind)));
+}
+
+void OfferCollectedRewardLoader::OnStart() {
+    const auto potential = LevelStakes::GetFirstPotentialReward();
+    // Without one it is a later offer's, and the template's chest stands for it.
+    if (!potential) return desc->Set(Game::Localize("warning_collected_lost_reward_extra"));
+
+    _chip->SetChip(potential->TargetChip, true);
+    _need->Set(Format("{} / {}", potential->CountNeed, potential->CountNeed));
+    desc->Set(Game::Localize("warning_collected_lost_" + EnumText(potential->TargetChip)));
+    const bool isSingle = potential->Reward.size() == 1;
+    _chest->SetActive(!isSingle);
+    _singleReward->Owner()->SetActive(isSingle);
+    if (isSingle) _singleReward->SetItemCount(potential->Reward.front());
+}
+
+void MidnightRaceLoader::OnStart() {
+    const bool hasMouse = LevelStakes::Now().HasMouseBonus;
+    _mouseBonus->SetActive(hasMouse);
+    const auto race = LevelStakes::CurrentRace();
+    if (!race) return desc->Set(Game::Localize("warning_midnight_lost"));
+
+    desc->Set(Game::Localize("warning_" + race->Type + (hasMouse ? "_mice_lost" : "_lost")));
+    IconPlacer::LoadFromAssets(_raceItem->Icon(), "img/icons/" + race->Type + "_drop_icn");
+    _raceItem->SetText(race->Scores.Now < 1 ? "" : Format("{}/{}", race->Scores.Now, race->Scores.Need));
+}
+
+void OfferHungerFireLoader::OnStart() {
+    desc->Set(Game::Localize("warning_hunger_fire"));
+    const auto score = LevelStakes::FireHunger();
+    _progress->Set(score ? Format("{}/{}", std::min(score->Now + 1, score->Need), score->Need) : "");
+}
+
+void OfferHungerFireWithMiceBonusLoader::OnStart() {
+    OfferHungerFireLoader::OnStart();
+    _mouseBonus->SetActive(LevelStakes::Now().HasMouseBonus);
+    desc->Set(Game::Localize("warning_hunger_fire_mice_bonus"));
+}

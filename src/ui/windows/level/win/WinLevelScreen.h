@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/GameEvents.h"
+#include "ui/windows/level/win/AbstractWinScreen.h"
+
+class AbstractAnimationController;
+class BasicButton;
+class ButtonText;
+class ButtonTextIcon;
+class ItemCountView;
+class Text;
+
+/// Celebrates a won level with its star, which flies to the counter afterwards; in a league, where there are no
+/// stars, the cook cheers instead. An advert may add to the coins.
+class WinLevelScreen : public AbstractWinScreen {
+    COMPONENT(WinLevelScreen, AbstractWinScreen)
+public:
+    static constexpr float STAR_TARGET_SCALE = 0.35f;
+
+    static WinLevelScreen* Of(const BaseApiResponse& resp, Keep<GameStats> stats, Callback<> onContinueClick,
+                              Callback<Promise<>()> beforeClose);
+
+protected:
+    void OpenAnimation() override;
+    Promise<> CloseAnimation() override;
+    void OnBeforeClose() override;
+
+private:
+    void Init();
+    void ShowRewards();
+    /// True when a contest's panel takes the place of the mouse's.
+    bool CheckEvents();
+    void OnAdsUpdated(const GameEvents::UserAdsUpdated&) { UpdateButtons(); }
+    void UpdateButtons();
+    void OnContinueClick();
+    void OnCloseClick();
+    Promise<> OnDoubleAdvertClick();
+    Promise<> FlyStar(Ref<Object> star);
+
+    std::vector<std::string> _openSequence{"open", "idle_open"};
+    std::vector<Ref<AbstractAnimationController>> _skeletons;
+    Ref<AbstractAnimationController> _star;
+    Ref<Text> _title;
+    Ref<ItemCountView> _rewardTemplate;
+    Ref<ButtonText> _btnContinueBig, _btnContinue;
+    Ref<ButtonTextIcon> _btnDoubleAdvert;
+    Ref<BasicButton> _btnClose;
+    Ref<Object> _btnsContainer, _bonusPanel, _contestPanels, _confetti, povar;
+
+    std::optional<ItemCount> _starReward;
+    bool _lockButtonsUpdate = false;
+};
