@@ -98,6 +98,7 @@ void CellView::CheckEmpty() {
 }
 
 void CellView::GenerateChip() {
+    if (!Playfield()->Chains.AllowsNewChip()) return;
     ChipBaseView* chip = Playfield()->Factory()->GenerateNewChip(this, true);
     if (!chip) {
         if (!std::exchange(_saidEmpty, true))
