@@ -7,7 +7,9 @@
 #include "engine/data/Unicode.h"
 #include "engine/device/Device.h"
 #include "foundation/UtilsText.h"
+#include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
+#include "profile/UserSettings.h"
 
 #include <algorithm>
 
@@ -106,6 +108,10 @@ std::string GameLocalization::GetLocaleByCapabilities(const std::string& languag
 Promise<> GameLocalization::SetLocale(std::string locale) {
     UserRegisterData::SaveLocale(locale);
     Locale = std::move(locale);
+    if (Game::User && Game::User->Settings && Game::ServiceProvider) {
+        Game::User->Settings->SetLangPref(Locale);
+        Game::User->SaveLocale();
+    }
     {
         const LockHold lock = Locker::Hold("GameLoaclization.SetLocal");
         Screens::ShowSpinner();

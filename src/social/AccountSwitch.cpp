@@ -6,7 +6,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
-#include "service/IServiceProvider.h"
+#include "service/MobileServiceProvider.h"
 #include "service/local/ProfileStore.h"
 
 RECORD_FIELDS(AccountSwitch, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("profile", Profile),
@@ -21,8 +21,11 @@ void AccountSwitch::Apply() const {
 }
 
 void AccountSwitch::CompleteInterrupted() {
-    if (const auto waiting = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<AccountSwitch>(FileName))
-        waiting->Complete();
+    const auto waiting = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<AccountSwitch>(FileName);
+    if (!waiting) return;
+    // One of its own: a gateway that has cleared its journal keeps none.
+    Game::ServiceProvider = Make<MobileServiceProvider>();
+    waiting->Complete();
 }
 
 void AccountSwitch::Complete() const {

@@ -21,7 +21,7 @@ struct AccountSwitch {
     /// Throws, with nothing changed, for an account that isn't whole or can't be stored. The running game
     /// still shows the old one: it must load anew at once.
     void Apply() const;
-    /// For the start: after the gateway was made, and before it connects.
+    /// For the start: before its gateway is made.
     static void CompleteInterrupted();
 
 private:

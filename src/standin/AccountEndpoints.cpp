@@ -48,20 +48,37 @@ std::string& LinkedUid(StandInServer& server, const std::string& network, const 
     return server.Accounts.SocialAccounts[Md5Text(network + " " + token)];
 }
 
-/// A device's advertising id is linked like a social account. A newcomer who comes with a known one has
-/// installed the game again, and is offered the earlier game.
-void OfferEarlierGame(StandInCall& call, const Json& record, BaseApiResponse& answer) {
-    constexpr const char* Network = "advert";
-    const std::string id = record["req"]["advert_id"].Text();
-    if (record["req"]["action"].Text() != "uname" || id.empty()) return;
-    std::string& linkedUid = LinkedUid(call.Server, Network, id);
+// A device's advertising id is linked like a social account. A newcomer who comes with a known one has
+// installed the game again, and is offered the earlier game until saying no or winning a level.
+constexpr const char* AdvertNetwork = "advert";
+
+struct EarlierGame {
+    static constexpr const char* Key = "earlier_game";
+    std::string Uid;
+    RECORD(EarlierGame);
+};
+RECORD_FIELDS(EarlierGame, KEY("uid", Uid));
+
+void FindEarlierGame(StandInCall& call, const Json& record, BaseApiResponse&) {
+    const Json& request = record["req"];
+    if (request["act"].Text() == "advert_connect_disable") call.Account.Saved.Get<EarlierGame>().Uid.clear();
+    if (request["action"].Text() != "uname" || request["advert_id"].Text().empty()) return;
+    std::string& linkedUid = LinkedUid(call.Server, AdvertNetwork, request["advert_id"].Text());
     const StandInAccount* earlier = call.Server.Accounts.Find(linkedUid);
     if (earlier && earlier->Profile && earlier->Level > 1 && call.Account.Level == 1)
-        answer.Profiles[Network] = Json::Map{{"level", earlier->Level}, {"fn", earlier->Name}};
+        call.Account.Saved.Get<EarlierGame>().Uid = linkedUid;
     else
         linkedUid = call.Account.Uid;
 }
-const bool known = StandInServer::OnJournal(OfferEarlierGame);
+
+void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
+    if (call.Account.Level > 1) return;
+    if (const StandInAccount* earlier = call.Server.Accounts.Find(call.Account.Saved.Get<EarlierGame>().Uid))
+        answer.Profiles[AdvertNetwork] = Json::Map{{"level", earlier->Level}, {"fn", earlier->Name}};
+}
+
+const bool known[] = {StandInServer::OnJournal(FindEarlierGame),
+                      StandInServer::AfterJournal(OfferEarlierGame)};
 
 /// Whoever has a token is taken for its owner: there is no network to ask. A social account that is new here
 /// becomes that of the player who signs in with it.

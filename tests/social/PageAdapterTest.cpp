@@ -38,7 +38,9 @@ protected:
         const Json id = page->calls.back().arguments.Elements().back();
         Call("apiCallback", R"({"id":)" + id.Print() + R"(,"data":)" + data + "}");
     }
-    std::string LastCall() const { return page->calls.back().function + page->calls.back().arguments.Print(); }
+    std::string LastCall() const {
+        return page->calls.back().function + page->calls.back().arguments.Print();
+    }
 
     const Keep<SimulatedHostPage> page = Make<SimulatedHostPage>();
 };
@@ -62,8 +64,8 @@ private:
         const std::string body = _requests.size() < _answers.size() ? _answers[_requests.size()] : "";
         _requests.push_back(request);
         if (!body.empty())
-            client.Write("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
-                         "\r\n\r\n" + body);
+            client.Write("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " +
+                         std::to_string(body.size()) + "\r\n\r\n" + body);
     }
 
     std::mutex _mutex;
@@ -127,7 +129,8 @@ TEST_F(PageAdapterTest, ActionsGoToThePageAndEndWithItsCallback) {
         {"vk", request, R"(VK.callMethod["showRequestBox","1,2","Help!","life"])", "onRequest"},
         {"fb", payment, R"(payment["12",5.0,"Coins",null,"A handful"])", "onPayment"},
         {"mm", payment, R"(api["app.payments.showDialog")", "onPayment"},
-        {"ok", payment, R"(FAPI.UI.showPayment["Coins","A handful","12",5.0,null,null,"ok","true"])", "confirmPayment"},
+        {"ok", payment, R"(FAPI.UI.showPayment["Coins","A handful","12",5.0,null,null,"ok","true"])",
+         "confirmPayment"},
         {"ok", request, R"(FAPI.UI.showNotification["Help!","","1;2"])", "confirmInvite"},
     };
     for (const auto& one : cases) {
@@ -185,9 +188,11 @@ TEST_F(PageAdapterTest, ThePageGetsTheNameThatItAsksFor) {
 TEST_F(PageAdapterTest, OdnoklassnikiIsAskedInSignedCallsThatStayOutOfTheLog) {
     Interface network({"", "", R"([{"uid":"5","first_name":"Bo"}])", "no JSON"});
     const auto log = Make<LogRecorder>();
-    auto& adapter = dynamic_cast<OKSocialAdapter&>(Open(R"({"sn":"ok", "logged_user_id":"5", "application_key":"app",
+    auto& adapter =
+        dynamic_cast<OKSocialAdapter&>(Open(R"({"sn":"ok", "logged_user_id":"5", "application_key":"app",
         "session_key":"session77", "session_secret_key":"secret", "default_photo_50":"nobody.png",
-        "api_server":")" + network.Address() + "\"}"));
+        "api_server":")" + network.Address() +
+                                            "\"}"));
     EXPECT_EQ(Wait(adapter.GetProfile()).Get().ToString(), "5; fn:Bo; ln:; avatar:nobody.png; email:");
 
     EXPECT_EQ(Wait(adapter.Api("notes/add", {{"text", "a&b=c"}})).Error().Text(), "SN error");
@@ -195,7 +200,8 @@ TEST_F(PageAdapterTest, OdnoklassnikiIsAskedInSignedCallsThatStayOutOfTheLog) {
         Md5Text("application_key=appcall_id=2format=JSONsession_key=session77text=a&b=csecret");
     EXPECT_THAT(network.Requests().back(),
                 HasSubstr("GET /api/notes/add?text=a%26b%3Dc&application_key=app&call_id=2&format=JSON"
-                          "&session_key=session77&sig=" + signature));
+                          "&session_key=session77&sig=" +
+                          signature));
 
     EXPECT_TRUE(Wait(adapter.GetFriends(0)).IsRejected());
     EXPECT_EQ(network.Requests().size(), 4u + 4u);
@@ -205,7 +211,8 @@ TEST_F(PageAdapterTest, OdnoklassnikiIsAskedInSignedCallsThatStayOutOfTheLog) {
 TEST_F(PageAdapterTest, TheStoreBuildSignsInAgainWhenItsTokenHasExpired) {
     const TemporaryFolder folder;
     OutsideServices::Simulate();
-    Interface graph({R"({"data":[{"id":"5"}]})", R"({"data":{}})", "", R"({"error":{"type":"OAuthException"}})"});
+    Interface graph(
+        {R"({"data":[{"id":"5"}]})", R"({"data":{}})", "", R"({"error":{"type":"OAuthException"}})"});
     const std::string usual = std::exchange(BuildSettings::Instance().socialSites["graph"], graph.Address());
     const auto log = Make<LogRecorder>();
     Preferences::SetText(WNDSAdapter::WNDS_FB_TOKEN, "old-token");
@@ -220,7 +227,7 @@ TEST_F(PageAdapterTest, TheStoreBuildSignsInAgainWhenItsTokenHasExpired) {
 
     EXPECT_TRUE(Wait(adapter.GetProfile()).IsRejected());
     EXPECT_FALSE(adapter.IsLoggedIn);
-    Engine::RunFrames(3);
+    Engine::RunFrames(5);
     EXPECT_EQ(Preferences::GetText(WNDSAdapter::WNDS_FB_TOKEN), "simulated-1001");
     EXPECT_FALSE(log->Has("old-token"));
     BuildSettings::Instance().socialSites["graph"] = usual;

@@ -1,8 +1,12 @@
 #include "core/Game.h"
+#include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/ui/Moment.h"
 #include "foundation/GameTime.h"
 #include "net/records/BaseApiResponse.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -54,7 +58,18 @@ void TwoProfiles() {
     ChooseSnProfileWindow::Of(saved);
 }
 
+void LevelWithBanner() {
+    Hand& hand = PlayerMoment::AtLevel(12);
+    OutsideServices::Simulate();
+    Game::AdvertisingController->DestroyPartners(); // those of the network that wasn't there
+    Game::ServerDataUpdater->Update(
+        ReadJson<BaseApiResponse>(R"({"user": {"adv_partners": {"mediation": {"is_bn": "b"}},
+        "adverts": {"18": {"type": "banner", "partners": [{"partner": "mediation", "available": true}]}}}})"));
+    hand.EnterLevel();
+}
+
 const Moment moments[] = {
+    {"Level/AdvertBanner", LevelWithBanner},
     {"Windows/SettingsWindow", InMenu<SettingsWindow::Of>},
     {"Menu/SettingsTab", InMenu<[] { Template("Hud/Tabs/Settings").Make(Game::Windows->HOLDER()); }>},
     {"Windows/LanguageChangeWindow", InMenu<LanguageChangeWindow::Of>},

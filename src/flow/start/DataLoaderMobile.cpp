@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "platform/PlatformMobile.h"
 #include "service/MobileServiceProvider.h"
+#include "social/AccountSwitch.h"
 
 Promise<> DataLoaderMobile::Load(PreloaderScreen* preloader) {
     SetPreloader(preloader);
@@ -42,6 +43,7 @@ Promise<> DataLoaderMobile::Load(PreloaderScreen* preloader) {
 }
 
 void DataLoaderMobile::CreateServiceProvider(bool relogin) {
+    AccountSwitch::CompleteInterrupted();
     const auto provider = Make<MobileServiceProvider>();
     Game::ServiceProvider = provider;
     provider->Init(relogin);

@@ -1,6 +1,7 @@
 #include "social/adapters/WNDSAdapter.h"
 
 #include "core/BuildSettings.h"
+#include "core/GameConsts.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
@@ -16,6 +17,7 @@ WNDSAdapter::WNDSAdapter(SocialAdapterParams params)
 
 Promise<> WNDSAdapter::Login() {
     const Keep<SignIn> accounts = OutsideServices::All().Accounts(SocialNetwork::FACEBOOK);
+    co_await accounts->Start(GameConsts::FacebookAppId(), {"public_profile", "email"});
     co_await accounts->Enter();
     if (accounts->Token().empty()) throw Rejection();
     SetToken(accounts->Token());

@@ -24,8 +24,9 @@
 
 COMPONENT_FIELDS(PreloaderScreen, FIELD(version), FIELD(uid), FIELD(progressText), FIELD(message),
                  FIELD(messageContainer), FIELD(test), FIELD(Logo), FIELD(saveProgressButtonPanel),
-                 FIELD(ProgressBar), FIELD(_bottomImage), FIELD(updateBtn), FIELD(saveButton), FIELD(playButton),
-                 FIELD(languageButton), FIELD(canvasGroup), FIELD(_treats), FIELD(fadeDuration));
+                 FIELD(ProgressBar), FIELD(_bottomImage), FIELD(updateBtn), FIELD(saveButton),
+                 FIELD(playButton), FIELD(languageButton), FIELD(canvasGroup), FIELD(_treats),
+                 FIELD(fadeDuration));
 
 namespace {
 /// Built in: the texts may be among what can't be loaded.
@@ -68,6 +69,10 @@ void PreloaderScreen::Initialize() {
     OnScreenResize();
 }
 
+void PreloaderScreen::HideProgress() const {
+    ProgressBar->Owner()->SetActive(false);
+}
+
 void PreloaderScreen::SetProgress(int percent) {
     progress = std::max(progress, percent);
     progressText->Set(Format("{}%", progress));
@@ -98,7 +103,8 @@ void PreloaderScreen::OnScreenResize() {
 
 Promise<> PreloaderScreen::FadeOut() {
     _fade.Kill();
-    _fade = FadeTween(canvasGroup.Get(), 0, fadeDuration).OnComplete(this, [this] { Owner()->SetActive(false); });
+    _fade =
+        FadeTween(canvasGroup.Get(), 0, fadeDuration).OnComplete(this, [this] { Owner()->SetActive(false); });
     return _fade.Ending();
 }
 
@@ -118,8 +124,9 @@ bool PreloaderScreen::OffersUpdate() const {
 }
 
 bool PreloaderScreen::IsSaveOffered() {
-    const bool isWanted = Game::User->WasRegisterFromServer ? Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG
-                                                            : Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER;
+    const bool isWanted = Game::User->WasRegisterFromServer
+                              ? Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG
+                              : Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER;
     const auto* adapter = SocialNetwork::CurrentAdapter();
     return isWanted && SocialNetwork::CanSaveProgress && !BuildSettings::IsEditor() && adapter &&
            !adapter->IsLoggedIn.Get() && Game::Network->IsOnline();

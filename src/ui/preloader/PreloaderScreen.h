@@ -9,9 +9,9 @@ class CanvasGroup;
 class Slider;
 class Text;
 
-/// Covers the screen while the game loads, and says how far it is. It also is where a game that is too old asks
-/// for its update, and where a player may be offered to save the progress first. It lies under the windows, so
-/// that those of the start can be answered.
+/// Covers the screen while the game loads, and says how far it is. It also is where a game that is too old
+/// asks for its update, and where a player may be offered to save the progress first. It lies under the
+/// windows, so that those of the start can be answered.
 class PreloaderScreen : public Component {
     COMPONENT(PreloaderScreen, Component)
 public:
@@ -25,6 +25,8 @@ public:
     void SetGroup(int group);
     void SetUid(const std::string& value);
     Promise<> FadeOut();
+    /// For a question that is asked over it: nothing is loading meanwhile.
+    void HideProgress() const;
 
     void OnVersionError();
     bool OffersUpdate() const;

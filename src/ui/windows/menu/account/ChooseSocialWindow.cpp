@@ -23,13 +23,15 @@ ChooseSocialWindow* ChooseSocialWindow::Of() {
 
 void ChooseSocialWindow::Init() {
     _title->Set(Game::Localize("save_progress"));
-    _desc->Set(Game::Localize("save_desc"));
     Game::Social->Adapter->IsLoggedIn.Subscribe(this, [this](bool isLoggedIn) { ShowButtons(isLoggedIn); });
 }
 
 void ChooseSocialWindow::ShowButtons(bool isLoggedIn) {
+    const std::string present = Game::Social->Adapter->SN();
+    _desc->Set(isLoggedIn ? Utils::Localize("sn_connect_desc", Game::Localize(present))
+                          : Game::Localize("save_desc"));
     const auto show = [&](ButtonText* button, const std::string& sn, bool isOffered) {
-        button->Owner()->SetActive(isOffered && (!isLoggedIn || Game::Social->Adapter->SN() == sn));
+        button->Owner()->SetActive(isOffered && (!isLoggedIn || present == sn));
         if (isLoggedIn)
             SetUpButton(button, sn + "_sign_out", this, [sn] { LogoutFromSocial(sn); });
         else

@@ -10,6 +10,7 @@
 #include "social/SocialNetwork.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/preloader/PreloaderScreen.h"
 
 COMPONENT_FIELDS(GDPRWindow, FIELD(_title), FIELD(_desc), FIELD(_btnPolicy), FIELD(_btnTermsOfUse),
                  FIELD(_btnAccept));
@@ -36,6 +37,7 @@ Promise<> GDPRWindow::Of() {
 
 void GDPRWindow::Init() {
     CanCloseByBackButton = false;
+    if (Game::Preloader) Game::Preloader->HideProgress();
     _title->Set(Game::Localize("gdpr_title"));
     _desc->Set(Game::Localize("gdpr_desc"));
     SetUpButton(_btnPolicy, "gdpr_term2", OpenPrivacyPolicy);

@@ -5,6 +5,7 @@
 #include "social/MobileSocialConnector.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/preloader/PreloaderScreen.h"
 
 COMPONENT_FIELDS(LoadProfileWindow, FIELD(_title), FIELD(_desc), FIELD(_btnYes), FIELD(_btnNo));
 static const bool answered = MobileSocialConnector::AskToLoadProfile.Answer(LoadProfileWindow::Of);
@@ -21,6 +22,7 @@ Promise<bool> LoadProfileWindow::Of(int level) {
 void LoadProfileWindow::Init(int level) {
     CanClose = false;
     CanCloseByBackButton = false;
+    if (Game::Preloader) Game::Preloader->HideProgress();
     _title->Set(Game::Localize("attention"));
     _desc->Set(Utils::Localize("has_pfofile_in_cloud", std::to_string(level)));
     SetUpButton(_btnYes, "yes", this, [this] { Answer(true); });

@@ -28,6 +28,7 @@ Promise<> UserProfileWindow::Of(UserData* userData) {
 
 void UserProfileWindow::Init(UserData* userData) {
     _user = userData;
+    _nameColor = _userName->color;
     _title->Set(Game::Localize("profile"));
     _editProfile->Owner()->SetActive(_user->IsCurrent());
     _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
@@ -70,7 +71,9 @@ void UserProfileWindow::ShowProgress() {
 void UserProfileWindow::UpdateVisual() {
     _avatar->SetUser(_user);
     _userName->Set(PlainText(_user->FirstName()));
-    if (_user->GoldenName->IsGoldenName())
+    const bool isGolden = _user->GoldenName->IsGoldenName();
+    _userName->color = isGolden ? Color(1, 1, 1) : _nameColor;
+    if (isGolden)
         TextUtils::MakeGoldenShineText(_userName);
     else
         TextUtils::RemoveGoldenShineText(_userName);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Service.h"
+#include "engine/core/Color.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class BasicButton;
@@ -33,4 +34,5 @@ private:
     Ref<BasicButton> _communityButton, _editProfile;
 
     Service<UserData> _user;
+    Color _nameColor; ///< of a name that isn't golden
 };

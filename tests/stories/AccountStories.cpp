@@ -1,0 +1,316 @@
+#include "stories/StoryTest.h"
+
+#include "config/items/StaticProfileItem.h"
+#include "config/store/FileResourcesLoader.h"
+#include "core/Settings.h"
+#include "engine/data/Files.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
+#include "engine/device/Simulation.h"
+#include "engine/draw/TextLayout.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Engine.h"
+#include "foundation/GameTime.h"
+#include "net/operations/UserOperations.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "platform/notifications/MobileNotifications.h"
+#include "profile/UserAdType.h"
+#include "profile/UserLivesInfo.h"
+#include "profile/UserRegisterData.h"
+#include "profile/UserSettings.h"
+#include "service/IServiceProvider.h"
+#include "social/AccountSwitch.h"
+#include "social/MobileSocialConnector.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
+#include "standin/InProcessTransport.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+#include "ui/windows/menu/account/GDPRWindow.h"
+#include "ui/windows/menu/account/LoadProfileWindow.h"
+#include "ui/windows/menu/account/SocialConnectedWindow.h"
+#include "ui/windows/menu/dialogs/ExitWindow.h"
+#include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
+
+namespace {
+class AccountStory : public StoryTest {
+protected:
+    /// On the device of this name, with its outside services.
+    void Launch(const std::string& device) {
+        OutsideServices::Simulate();
+        dynamic_cast<SimulatedAttribution&>(*OutsideServices::All().attribution).advertisingId = device;
+        hand.Launch();
+    }
+    void StartOn(const std::string& device, int level = 0) {
+        hand.SkipTo(level);
+        Launch(device);
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+    }
+    /// Only the server remembers anything.
+    void ThrowTheDeviceAway() {
+        hand.Wait(10); // the journal goes out
+        hand.Quit();
+        const std::string server = Files::ReadBytes(StandInServer::UsualStateFile());
+        std::filesystem::remove_all(hand.Folder.path);
+        Files::MakeFolder(hand.Folder.path);
+        Files::WriteBytes(StandInServer::UsualStateFile(), server);
+    }
+    void WaitForReload() {
+        hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+        hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
+    }
+    void SignIn() {
+        hand.Tap("BtnSettings");
+        hand.Tap("BtnSave");
+        hand.Tap("GoogleButton");
+    }
+    void HearThatItIsSaved() {
+        hand.WaitFor<SocialConnectedWindow>();
+        hand.Tap("ContinueButton");
+        hand.ReachMenu();
+    }
+    /// Robin has signed in at level 14 on a phone, and now plays at level 5 on a tablet. Gives the phone's
+    /// uid.
+    std::string PlayOnTwoDevices() {
+        StartOn("phone", 14);
+        const std::string uid = Game::User->Uid();
+        SignIn();
+        HearThatItIsSaved();
+        EXPECT_EQ(Game::User->Uid(), uid);
+        ThrowTheDeviceAway();
+        StartOn("tablet", 5);
+        return uid;
+    }
+    static bool IsSignedIn() { return Game::Social->Adapter->IsLoggedIn; }
+    static std::string Who() { return Game::User->Uid() + " at " + std::to_string(Game::User->Level()); }
+};
+} // namespace
+
+TEST_F(AccountStory, NamePictureLanguageAndSoundAreThereTheNextDay) {
+    StartOn("phone", 4);
+    hand.Tap("BtnSettings");
+    hand.Tap("ToggleSound");
+    hand.Tap("BtnChatOnOff");
+    hand.Tap("BtnChatOnOff");
+    hand.Tap("BtnChangeName");
+    hand.Tap("AvatarList/ava_bear");
+    hand.Tap("AvatarList/ava_owl"); // it is locked, and only says why
+    hand.Tap("EditUsername");
+    hand.Type("FieldName", "<b>Mo @1");
+    hand.Tap("NameChangeWindow/BtnSave");
+    hand.Tap("ChangeProfileWindow/Save");
+    hand.Wait(1);
+    EXPECT_EQ(hand.TextOf("UserName"), PlainText("<b>Mo @1"));
+    hand.Back();
+    hand.Tap("BtnLanguage");
+    hand.Tap("LanguageChangeWindow/ru");
+    WaitForReload();
+    hand.ReachMenu();
+
+    hand.Quit();
+    hand.Pass(Hand::Days(1));
+    StartOn("phone");
+    EXPECT_EQ(Game::User->FirstName(), "<b>Mo @1");
+    EXPECT_EQ(Game::User->Avatar->ModelId, "ava_bear");
+    EXPECT_FALSE(Game::User->Settings->IsSound);
+    EXPECT_TRUE(Game::User->Settings->IsMusic && Game::User->Settings->IsChatOn);
+    hand.Tap("BtnSettings");
+    hand.Wait(1);
+    EXPECT_TRUE(hand.SeesText("Настройки"));
+}
+
+TEST_F(AccountStory, OnASecondDeviceTheSavedGameIsLoaded) {
+    const std::string phone = PlayOnTwoDevices();
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "14 5");
+    hand.Tap("LoadButton");
+    HearThatItIsSaved();
+    EXPECT_EQ(Who(), phone + " at 14");
+    EXPECT_EQ(Game::User->FirstName(), "Robin");
+    EXPECT_TRUE(IsSignedIn());
+    EXPECT_TRUE(IsAtRest());
+    hand.Wait(10);
+    EXPECT_EQ(hand.Server().Accounts.Find(phone)->Level, 14) << "nothing of the tablet's game has gone to it";
+
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnSave");
+    hand.Tap("GoogleButton");
+    hand.Tap("InfoWindow/GreenButton");
+    WaitForReload();
+    hand.WaitFor<InfoWindow>();
+    EXPECT_TRUE(hand.SeesText("no longer saved"));
+    EXPECT_FALSE(IsSignedIn());
+    EXPECT_EQ(Who(), phone + " at 14");
+}
+
+TEST_F(AccountStory, WhoKeepsTheGameOfTheDeviceOrFailsToLinkHasItWhole) {
+    PlayOnTwoDevices();
+    const std::string tablet = Who();
+    const auto load = [this](auto spoil) {
+        hand.WaitFor<ChooseSaveWindow>();
+        spoil();
+        hand.Tap("LoadButton");
+    };
+    const auto way = [this](Mischief mischief) {
+        return [=, this] { hand.Connection().Once(mischief, "auth.php"); };
+    };
+    const auto noProfile = [this] {
+        hand.Connection().AnswerOnce(R"({"uid":"100001","auth_key":"key"})", "auth.php");
+    };
+    const std::function<void()> endings[] = {
+        [&] { hand.Tap("CancelButton"); },      [&] { hand.Tap("Cross"); },
+        [&] { load(way(Mischief::Refusing)); }, [&] { load(way(Mischief::LosingAnswer)); },
+        [&] { load(way(Mischief::Garbling)); }, [&] { load(noProfile); },
+    };
+    Expect("[QueryManager]");
+    for (const auto& ending : endings) {
+        SCOPED_TRACE(&ending - endings);
+        SignIn();
+        ending();
+        hand.WaitUntil("the end of the attempt", [] { return !MobileSocialConnector::IsLoading(); });
+        hand.ReachMenu();
+        EXPECT_EQ(Who(), tablet);
+        EXPECT_FALSE(IsSignedIn());
+        EXPECT_TRUE(IsAtRest());
+    }
+    hand.Kill();
+    StartOn("tablet");
+    EXPECT_EQ(Who(), tablet);
+}
+
+TEST_F(AccountStory, ASwitchOfAccountsThatWasCutOffIsCompletedByTheNextStart) {
+    const std::string phone = PlayOnTwoDevices();
+    const StandInAccount& saved = *hand.Server().Accounts.Find(phone);
+    Game::ServiceProvider->MultiRequest(UserNameOperation({.FirstName = "Of the tablet"}));
+    FileResourcesLoader::NoGroup().SaveJson(
+        AccountSwitch::FileName, AccountSwitch{saved.Uid, saved.AuthKey, saved.Profile, saved.Global});
+    hand.Quit();
+    StartOn("tablet");
+    hand.Wait(10);
+    EXPECT_EQ(Who(), phone + " at 14");
+    EXPECT_EQ(hand.Server().Accounts.Find(phone)->Name, "Robin");
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(AccountStory, WhoInstallsTheGameAgainIsOfferedTheEarlierOne) {
+    StartOn("phone", 14);
+    const std::string earlier = Who();
+    ThrowTheDeviceAway();
+    Launch("phone");
+    hand.WaitFor<LoadProfileWindow>();
+    hand.Connection().Once(Mischief::Refusing, "auth.php");
+    Expect("Refused");
+    hand.Tap("BtnYes");
+    hand.WaitUntilEntered(); // the start goes on without it
+    EXPECT_EQ(Game::User->Level(), 1);
+
+    hand.Kill();
+    Launch("phone");
+    hand.WaitFor<LoadProfileWindow>();
+    hand.Tap("BtnYes");
+    WaitForReload();
+    hand.ReachMenu();
+    EXPECT_EQ(Who(), earlier);
+}
+
+TEST_F(AccountStory, ProgressMadeElsewhereIsTakenOnlyWhenItHasReallyCome) {
+    StartOn("phone", 4);
+    hand.PlayLevel();
+    hand.Wait(10);
+    hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId = 9;
+    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                 "info_server");
+    hand.LeaveFor(30);
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Back();
+    hand.Connection().AnswerOnce("{}", "update_link.php");
+    hand.Tap("LoadButton");
+    hand.Wait(1);
+    EXPECT_EQ(Game::ServiceProvider->Data()->User->LevelData->LevelId, 5);
+
+    hand.Tap("LoadButton");
+    WaitForReload();
+    hand.ReachMenu();
+    EXPECT_EQ(Game::User->Level(), 9);
+    EXPECT_FALSE(Engine::Quitting());
+}
+
+TEST_F(AccountStory, ADeletedProfileLeavesANewGuest) {
+    StartOn("phone", 8);
+    const std::string uid = Game::User->Uid();
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnDelete");
+    hand.Type("InputField", "delet");
+    EXPECT_FALSE(hand.CanTap("BtnConfirm"));
+    hand.Type("InputField", " Delete ");
+    hand.Tap("BtnConfirm");
+    WaitForReload();
+    hand.WaitUntilEntered();
+    EXPECT_EQ(Game::User->Level(), 1);
+    EXPECT_TRUE(Game::User->RegisterData->HasValidUid());
+    EXPECT_NE(Game::User->Uid(), uid);
+    EXPECT_FALSE(hand.Server().Accounts.Find(uid));
+}
+
+TEST_F(AccountStory, NobodyPlaysWithoutTheConsentThatIsAskedFor) {
+    Launch("phone");
+    hand.Server().AsksForConsent = true;
+    hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
+    Game::Windows->AddNewWindowsCreationAvailableLockOnce("Somebody");
+    hand.Wait(3);
+    Game::Windows->RemoveAllNewWindowsCreationAvailableLocks("Somebody");
+    hand.WaitFor<GDPRWindow>();
+    hand.Back();
+    hand.Wait(3);
+    EXPECT_FALSE(Game::IsInGame() || UserRegisterData::IsGDPRConfirmed());
+    hand.Tap("BtnAccept");
+    hand.WaitUntilEntered();
+    EXPECT_TRUE(Game::IsInGame() && UserRegisterData::IsGDPRConfirmed());
+}
+
+TEST_F(AccountStory, TheWayOutIsAskedAboutAndAnOldVersionStaysShut) {
+    StartOn("phone", 4);
+    hand.Back();
+    hand.WaitFor<ExitWindow>();
+    hand.Tap("BtnCancel");
+    hand.Wait(1);
+    EXPECT_FALSE(Engine::Quitting());
+
+    Game::OnVersionError();
+    ForcedUpdateWindow* window = hand.WaitFor<ForcedUpdateWindow>();
+    hand.Back();
+    hand.Tap("ForcedUpdateWindow/Btn");
+    EXPECT_FALSE(window->IsClosing());
+}
+
+TEST_F(AccountStory, WhoLeavesWithoutLivesIsRemindedOfTheFirstAndOfAll) {
+    StartOn("phone", 8);
+    Game::User->Lives->Remove(Game::User->Lives->Count());
+    Scene::ApplicationPause(true);
+    auto& due = dynamic_cast<SimulatedNotifications&>(*OutsideServices::All().notifications).scheduled;
+    const auto allowed = [](int lives) {
+        return MobileNotifications::AllowedTime(GameTime::Now() + lives * Game::Settings->LiveTime,
+                                                *Game::Settings.Get());
+    };
+    EXPECT_EQ(due[1000].time, allowed(1));
+    EXPECT_EQ(due[2000].time, allowed(Game::User->Lives->Max));
+    Scene::ApplicationPause(false);
+    hand.Wait(1);
+    EXPECT_TRUE(due.empty());
+}
+
+TEST_F(AccountStory, TheServerLetsAPlaceRestAfterItsAdvert) {
+    StartOn("phone", 8);
+    constexpr UserAdType Point = UserAdType::AD_BANK_MONEY;
+    hand.WaitUntil("an advert", [] { return RewardedAdvert::IsOffered(Point); });
+    const int money = Saved("Money1");
+    const auto watched = RewardedAdvert::Watch(Point, {ItemCount(1, 25)});
+    hand.Wait(10);
+    EXPECT_EQ(Count("Money1"), money + 25);
+    EXPECT_FALSE(RewardedAdvert::IsOffered(Point));
+    hand.Pass(Hand::Hours(1));
+    EXPECT_TRUE(RewardedAdvert::IsOffered(Point));
+    EXPECT_TRUE(IsAtRest());
+}
