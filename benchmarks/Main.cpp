@@ -26,6 +26,8 @@ const std::map<std::string, double> budgets{
     {"SlowestWindow/first", 33},
     {"SlowestWindow/later", 16},
     {"ApplyAnswer", 0.2},
+    {"LocalOperationWithoutTheDisk", 1},
+    {"LocalOperationOnTheDisk", 16},
 };
 
 std::map<std::string, double> ReadLast(const std::string& file) {

@@ -3,6 +3,7 @@
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
 #include "net/GameNetwork.h"
 #include "net/operations/LevelOperations.h"
 
@@ -98,6 +99,10 @@ void Journal::Add(std::string record) {
     _records.push_back(std::move(record));
 }
 
+int Journal::LastSequence() const {
+    return _records.empty() ? 0 : static_cast<int>(Json::Parse(_records.back())["req"]["seq"].Integer());
+}
+
 std::vector<RawJson> Journal::Oldest(std::size_t most) const {
     std::vector<RawJson> oldest;
     for (std::size_t i = 0; i < std::min(most, Count()); ++i) oldest.push_back({_records[i]});
@@ -114,6 +119,7 @@ void Journal::RemoveOldest(std::size_t count) {
 
 void Journal::Save() {
     if (!_isBehind && !(_hasRecent && _bytes <= CheapToWrite)) return;
+    Preferences::Flush(); // they take over the last number from the records that are about to go
     std::string list;
     list.reserve(_bytes + Count() + 2);
     for (const std::string& record : _records) list.append(list.empty() ? "[" : ",").append(record);

@@ -25,6 +25,8 @@ public:
     void Read();
     void Add(std::string record);
     std::size_t Count() const { return _records.size(); }
+    /// The number of the newest record; 0 without one.
+    int LastSequence() const;
     std::vector<RawJson> Oldest(std::size_t most) const;
     void RemoveOldest(std::size_t count);
     /// Writes the list, if the disk doesn't have all of it, or if that is cheap.

@@ -17,6 +17,7 @@ public:
     void ReadLogs();
     bool WasStartWithoutLogs() const { return _wasStartWithoutLogs; }
     std::size_t Count() const { return _journal.Count(); }
+    int LastSequence() const { return _journal.LastSequence(); }
 
     void LogAction(const Operation& operation, const BaseResponse& response);
     /// Saves and sends now.

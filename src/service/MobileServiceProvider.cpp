@@ -62,6 +62,7 @@ MobileServiceProvider::MobileServiceProvider() {
 
 void MobileServiceProvider::Init(bool relogin) {
     Journal->ReadLogs();
+    Local->ContinueSequenceAfter(Journal->LastSequence());
     Local->ResetFirstSafeInSessionFlag();
     if (Game::GameLogger) Game::GameLogger->Gateway = this;
     _onConnect.Then(this, [this] { return OnConnected(); }).Close();

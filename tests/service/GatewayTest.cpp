@@ -205,6 +205,22 @@ TEST_F(GatewayTest, TheJournalOutlivesDamageAndAFullDisk) {
     EXPECT_EQ(CountOnDisk(), 0u);
 }
 
+TEST_F(GatewayTest, NoNumberIsGivenTwiceAfterASuddenEnd) {
+    const auto number = [&] {
+        const LogOperation operation("event", Json());
+        gateway->RequestPromise(operation);
+        return operation.RequestObject().Sequence;
+    };
+    Connect();
+    for (const int secondsLeft : {0, 30}) { // the record still waits; it was sent and has left the journal
+        const auto last = number();
+        Engine::RunSeconds(secondsLeft);
+        Preferences::Forget();
+        Connect();
+        EXPECT_GT(number(), last) << secondsLeft;
+    }
+}
+
 TEST_F(GatewayTest, ARecordHasNoKeysAndNothingThatTheServerKnows) {
     Connect();
     const auto answer = ReadJson<LevelEndOperation::Response>(

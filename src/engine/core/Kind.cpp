@@ -30,7 +30,7 @@ std::string PrintReal(float value) {
 }
 
 bool Fits(std::int64_t value, const Kind& kind) {
-    if (kind.size >= sizeof value) return true;
+    if (kind.size >= sizeof value) return kind.isSigned || value >= 0;
     const auto bits = kind.size * 8;
     const std::int64_t limit = std::int64_t(1) << (kind.isSigned ? bits - 1 : bits);
     return value < limit && value >= (kind.isSigned ? -limit : 0);

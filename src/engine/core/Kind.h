@@ -222,7 +222,7 @@ bool ParseKey(K& key, std::string_view text) {
             return false;
         }
         key = static_cast<K>(number);
-        return true;
+        return static_cast<std::int64_t>(key) == number; // one that is too big would pass for another
     }
 }
 

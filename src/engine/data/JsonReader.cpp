@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cstring>
+#include <utility>
 
 namespace {
 /// Deeper nesting is refused: readers call themselves for every level.
@@ -22,44 +23,6 @@ int CharacterLength(const char* at, const char* end) {
     const bool isUnknown = TakeLetter(rest) == Unknown;
     const auto length = static_cast<int>(rest.data() - at);
     return isUnknown && length == 1 ? 0 : length;
-}
-
-/// Follows a text up to `stop` and notes the keys and positions that lead there. Only used for errors, so
-/// that reading itself need not remember where it is. The text is well formed up to `stop`.
-std::string PathTo(const char* at, const char* stop) {
-    struct Level {
-        bool isMap;
-        int index;
-        std::string key;
-    };
-    std::vector<Level> levels;
-    bool isKey = false;
-    for (; at < stop; ++at) {
-        if (*at == '{' || *at == '[') {
-            isKey = *at == '{';
-            levels.push_back({isKey, 0, ""});
-        } else if (*at == '}' || *at == ']') {
-            if (!levels.empty()) levels.pop_back();
-        } else if (*at == ',' && !levels.empty()) {
-            ++levels.back().index;
-            levels.back().key.clear();
-            isKey = levels.back().isMap;
-        } else if (*at == ':') {
-            isKey = false;
-        } else if (*at == '"') {
-            const char* start = at + 1;
-            for (++at; at < stop && *at != '"'; ++at)
-                if (*at == '\\') ++at;
-            if (isKey && at < stop) levels.back().key.assign(start, at);
-        }
-    }
-    std::string path;
-    for (const Level& level : levels) {
-        if (level.isMap && level.key.empty()) break;
-        if (!path.empty()) path += '.';
-        path += level.isMap ? level.key : std::to_string(level.index);
-    }
-    return path;
 }
 
 std::string Describe(const std::string& reason, const std::string& place, const std::string& path) {
@@ -82,15 +45,70 @@ JsonReader::JsonReader(std::string_view text, const JsonOptions& options)
     if (text.starts_with("\xEF\xBB\xBF")) _at = _value = _begin += 3;
 }
 
+/// Follows the text to an error, and notes the line and the keys and positions that lead there, so that
+/// reading itself need not remember where it is. From one error it goes on to the next.
+struct JsonReader::Trail {
+    struct Level {
+        bool isMap;
+        int index;
+        std::string key;
+    };
+
+    const char* at;
+    std::int64_t line = 1, column = 1;
+    std::vector<Level> levels = {};
+    const char* textStart = nullptr; ///< while inside a text
+    bool isEscaped = false;
+    bool isKey = false;
+
+    /// The text is well formed up to there.
+    void GoTo(const char* stop) {
+        for (; at < stop; ++at) {
+            line += *at == '\n';
+            column = *at == '\n' ? 1 : column + ((*at & 0xC0) != 0x80);
+            textStart ? StepInText() : Step();
+        }
+    }
+    void StepInText() {
+        if (std::exchange(isEscaped, !isEscaped && *at == '\\') || *at != '"') return;
+        if (isKey) levels.back().key.assign(textStart, at);
+        textStart = nullptr;
+    }
+    void Step() {
+        if (*at == '{' || *at == '[') {
+            isKey = *at == '{';
+            levels.push_back({isKey, 0, ""});
+        } else if (*at == '}' || *at == ']') {
+            if (!levels.empty()) levels.pop_back();
+            isKey = false;
+        } else if (*at == ',' && !levels.empty()) {
+            ++levels.back().index;
+            levels.back().key.clear();
+            isKey = levels.back().isMap;
+        } else if (*at == ':') {
+            isKey = false;
+        } else if (*at == '"') {
+            textStart = at + 1;
+        }
+    }
+    std::string Path() const {
+        std::string path;
+        for (const Level& level : levels) {
+            if (level.isMap && level.key.empty()) break;
+            if (!path.empty()) path += '.';
+            path += level.isMap ? level.key : std::to_string(level.index);
+        }
+        return path;
+    }
+};
+
 void JsonReader::FailAt(const char* at, const std::string& reason) const {
     at = std::min(at, _end);
-    const char* lineStart = at;
-    while (lineStart != _begin && lineStart[-1] != '\n') --lineStart;
-    const auto line = 1 + std::count(_begin, lineStart, '\n');
-    const auto column = 1 + std::count_if(lineStart, at, [](char c) { return (c & 0xC0) != 0x80; });
-    std::string place = std::to_string(line) + ":" + std::to_string(column);
+    if (!_trail || _trail->at > at) _trail = std::make_shared<Trail>(_begin);
+    _trail->GoTo(at);
+    std::string place = std::to_string(_trail->line) + ":" + std::to_string(_trail->column);
     if (!_options.file.empty()) place = std::string(_options.file) + ":" + place;
-    throw JsonError(reason, place, PathTo(_begin, at));
+    throw JsonError(reason, place, _trail->Path());
 }
 
 void JsonReader::FailExpecting(const char* what) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -105,4 +106,6 @@ private:
     std::string _scratch;
     std::vector<std::int64_t> _integers;
     JsonOptions _options;
+    struct Trail;
+    mutable std::shared_ptr<Trail> _trail; ///< made at the first error
 };

@@ -22,10 +22,9 @@ std::int64_t ReadInteger(JsonReader& from, const Kind& kind) {
         if (number.isInteger) break;
         std::uint64_t big = 0; // beyond the signed range, yet within the unsigned one
         const char* const end = number.text.data() + number.text.size();
-        if (!kind.isSigned && std::from_chars(number.text.data(), end, big).ptr == end) {
-            value = static_cast<std::int64_t>(big);
-            break;
-        }
+        if (!kind.isSigned && kind.size == sizeof big &&
+            std::from_chars(number.text.data(), end, big) == std::from_chars_result{end, {}})
+            return static_cast<std::int64_t>(big);
         if (std::trunc(number.real) != number.real || std::abs(number.real) >= 0x1p63)
             from.Fail("a whole number was expected");
         value = static_cast<std::int64_t>(number.real);

@@ -95,8 +95,12 @@ void LocalServiceProvider::Commit() {
 int LocalServiceProvider::GetSequence() {
     LogMessage(Format("[LocalServiceProvider]--> Got sequence [{}]", ++_sequence));
     Preferences::SetNumber(SEQ_FILE_NAME, _sequence);
-    Preferences::Flush();
     return _sequence;
+}
+
+void LocalServiceProvider::ContinueSequenceAfter(int last) {
+    _sequence = std::max(_sequence, last);
+    Preferences::SetNumber(SEQ_FILE_NAME, _sequence);
 }
 
 void LocalServiceProvider::ClearUserData() {

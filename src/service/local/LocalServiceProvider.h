@@ -35,8 +35,10 @@ public:
     /// For whoever changes Data without an operation.
     void Commit();
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
-    /// The next number for a journaled request; they go on from run to run.
+    /// The next number for a journaled request; they go on from run to run. Waiting for the disk with each
+    /// would cost frames, so after a sudden end it is the journal that knows the last one.
     int GetSequence();
+    void ContinueSequenceAfter(int last);
 
     bool IsValid() const { return _isValid; }
     void Invalidate() { _isValid = false; }

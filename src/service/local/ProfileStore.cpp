@@ -5,6 +5,8 @@
 #include "engine/data/Preferences.h"
 #include "foundation/Format.h"
 
+#include <filesystem>
+
 namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";
 
@@ -40,6 +42,13 @@ bool TryPreferences(ProfileStore::Loaded& loaded) {
         return TryCopy(loaded, "user_data from prefs " + key, [&] { return Preferences::GetText(key); });
     Complain(loaded, "No user_data in " + key);
     return false;
+}
+
+/// Not every file system knows links.
+void LinkOrCopy(const std::string& from, const std::string& to) {
+    std::error_code error;
+    std::filesystem::create_hard_link(from, to, error);
+    if (error && !std::filesystem::copy_file(from, to, error)) std::filesystem::remove(to, error);
 }
 } // namespace
 
@@ -77,10 +86,16 @@ void ProfileStore::Save(const BaseApiResponse& profile) {
 
     FileVersionsByGroup& files = FileResourcesLoader::NoGroup();
     std::string json = WriteJson(profile);
+    // The old file becomes the backup under a second name, which spares a write and a wait for the disk.
+    const std::string backup = PathOf(DATA_FILE_NAME_BACKUP), previous = backup + ".new";
+    std::error_code unheeded; // without a newer backup the older one stays
+    std::filesystem::remove(previous, unheeded);
+    if (_hasSaved) LinkOrCopy(PathOf(DATA_FILE_NAME), previous);
     if (files.SaveJsonString(DATA_FILE_NAME, json)) {
-        if (!_lastSaved.empty()) files.SaveJsonString(DATA_FILE_NAME_BACKUP, _lastSaved);
+        if (std::exchange(_hasSaved, true)) std::filesystem::rename(previous, backup, unheeded);
         if (!_savedFirstOfRun) _savedFirstOfRun = files.SaveJsonString(DATA_FILE_NAME_LAST_SESSION, json);
-        _lastSaved = json;
+    } else {
+        std::filesystem::remove(previous, unheeded);
     }
     Preferences::SetText(DATA_FILE_PLAYER_PREFS, std::move(json));
 }

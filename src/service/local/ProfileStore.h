@@ -29,6 +29,6 @@ public:
     void BeginRun() { _savedFirstOfRun = false; }
 
 private:
-    std::string _lastSaved;
+    bool _hasSaved = false;
     bool _savedFirstOfRun = false;
 };

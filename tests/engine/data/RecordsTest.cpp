@@ -204,6 +204,23 @@ TEST(Records, GoOnBehindABrokenOne) {
     EXPECT_FALSE(ReadJson(R"({"dishes":{"a":{"p":1)", cut, error, {.skipBroken = true}));
 }
 
+TEST(Records, TellEachBrokenOneByItsOwnPlace) {
+    const auto log = Make<LogRecorder>();
+    ReadJson<Shop>("{\"dishes\":{\"a\\\"{\":{\"p\":[]},\n\"é\":{\"p\":{}}}}", {.skipBroken = true});
+    ASSERT_EQ(log->lines.size(), 2u);
+    EXPECT_EQ(log->lines[1].place, "2:10");
+    EXPECT_EQ(log->lines[1].text, "dishes.é.p: a number was expected; left out");
+}
+
+TEST(Records, RefuseNumbersThatWouldPassForOthers) {
+    using Counts = OrderedMap<int, int>;
+    EXPECT_THROW(ReadJson<Counts>(R"({"1":5,"4294967297":6})"), JsonError);
+    EXPECT_THROW(ReadJson<std::uint64_t>("18446744073709551616"), JsonError);
+    EXPECT_THROW(ReadJson<std::uint64_t>("-5"), JsonError);
+    EXPECT_THROW(ReadJson<std::uint32_t>("18446744073709551615"), JsonError);
+    EXPECT_EQ(ReadJson<std::uint64_t>("18446744073709551615"), std::numeric_limits<std::uint64_t>::max());
+}
+
 TEST(ArrayData, DropsZerosAtItsEndAndGivesZeroBeyondIt) {
     auto cell = ReadJson<ArrayData<int>>("[5,0,1]");
     EXPECT_EQ(cell.GetParam(2), 1);

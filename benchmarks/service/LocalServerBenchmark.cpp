@@ -1,0 +1,75 @@
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "core/GameLocalization.h"
+#include "engine/data/Folders.h"
+#include "engine/time/Engine.h"
+#include "net/operations/LevelOperations.h"
+#include "net/operations/UserOperations.h"
+#include "service/local/LocalServiceProvider.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+namespace {
+ServerUserByRating Somebody(int number) {
+    ServerUserByRating user;
+    user.Info = ServerUserInfo{
+        .Uid = std::to_string(number), .AvatarId = 101, .FirstName = "A player", .league_score = 9};
+    user.LevelData.Make().LevelId = user.Place = number;
+    return user;
+}
+
+/// A player of long standing: every item, fifty places, friends, a full team, ratings and all events.
+void MakeOld(BaseApiResponse& profile) {
+    for (const auto& [id, item] : Game::Static->Items->All) profile.GetItems()[id] = 1000;
+    for (int i = 1; i <= 50; ++i) {
+        const std::string uid = std::to_string(i);
+        profile.GetLocations().GetLocation(i) = {std::vector<int>(12, i * 100), true};
+        profile.GetSettings()["setting_" + uid] = i;
+        profile.GetUser().FriendsData[uid] = ServerUser(Somebody(i));
+        profile.GetCommunity().ServerUsers[uid] = Somebody(i);
+        profile.GetRating().ServerUsersWorld.Make().Data[uid] = Somebody(i);
+        for (ServerEventData* event : std::initializer_list<ServerEventData*>{
+                 &profile.GetCups().RoyalCup.Make(), &profile.GetContests().Weekly.Make()}) {
+            event->Room.Make().UsersScores[uid] = i;
+            event->Users.Make().Data[uid] = Somebody(i);
+        }
+    }
+}
+
+/// A won level, numbered, answered and saved in a folder below this one.
+void WinLevels(benchmark::State& state, const std::filesystem::path& parent) {
+    const std::string persistent = Folders::Persistent();
+    const std::filesystem::path folder = parent / "local-server-benchmark";
+    std::filesystem::create_directories(folder);
+    Folders::SetPersistent(folder);
+    Engine::Reset();
+    Game::Localization = Make<GameLocalization>();
+    Game::Static = Make<StaticData>();
+    for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
+    const auto server = Make<LocalServiceProvider>();
+    server->Send(UserInfoOperation());
+    MakeOld(server->Data);
+
+    for (auto _ : state)
+        if (!server->Send(LevelEndOperation({.Level = 12, .Result = 1, .Money = 20})).IsResolved())
+            state.SkipWithError("The level's end was rejected");
+    state.counters["KB"] = static_cast<double>(WriteJson(server->Data).size()) / 1000;
+
+    Engine::Reset();
+    Folders::SetPersistent(persistent);
+    std::filesystem::remove_all(folder);
+}
+
+void LocalOperationWithoutTheDisk(benchmark::State& state) {
+    WinLevels(state, "/dev/shm");
+}
+void LocalOperationOnTheDisk(benchmark::State& state) {
+    WinLevels(state, Folders::Cache());
+}
+} // namespace
+
+BENCHMARK(LocalOperationWithoutTheDisk)->UseRealTime();
+BENCHMARK(LocalOperationOnTheDisk)->UseRealTime();

@@ -1,0 +1,185 @@
+#include "net/operations/ItemOperations.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/operations/LogOperations.h"
+#include "net/operations/TestOperations.h"
+#include "net/operations/UserOperations.h"
+#include "service/local/LocalHandler.h"
+#include "service/local/LocalTest.h"
+
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+class LocalServer : public LocalTest {
+protected:
+    static std::string AtLevel(int level) {
+        return R"({"user":{"level_data":{"level_id":)" + std::to_string(level) + "}}}";
+    }
+    static std::optional<std::string> Stored(const char* name) {
+        return Files::TryReadText(ProfileStore::PathOf(name));
+    }
+    /// -1 without that file.
+    static std::int64_t CoinsIn(const char* name) {
+        return Stored(name) ? Json::Parse(*Stored(name))["user"]["items"]["1"].Integer() : -1;
+    }
+    Json AddCoin() { return Send(AddItemsTestOperation(ItemCount(1, 1))); }
+    void Restart() { server = Make<LocalServiceProvider>(); }
+};
+} // namespace
+
+TEST_F(LocalServer, AnswersExactlyTheOperationsOfTheDevice) {
+    int handled = 0;
+    for (const OperationKind* kind : OperationKind::All()) {
+        EXPECT_EQ(LocalHandler::Of(*kind) != nullptr, kind->Way.OnDevice) << kind->Name;
+        handled += kind->Way.OnDevice;
+    }
+    EXPECT_EQ(handled, 88);
+}
+
+TEST_F(LocalServer, MakesANewPlayerOnceAndDrawsTheChestsAtLaterStarts) {
+    Restart();
+    Send(SettingsSetOperation(Json::Map{{"music", 0}})); // leaves a user without a level
+    EXPECT_FALSE(Stored("user_data"));
+    EXPECT_TRUE(
+        Holds(Send(UserInfoOperation()), R"({"is_local":true,"c_items":{"1":{"c":500,"r":500}},"user":{
+        "info":{"register":true},"reg_tm":100000,"level_data":{"level_id":1},"items":{"1":500},"lives":{},
+        "locations":{"current":1},"user_state":{"state":"unknown","dif_local":0},"mrthn":null,"server":{},
+        "sett":{"music":0,"levels_for_win_rate":15,"win_rate_koef":0.7,"win_rate_koef_2":0.8,"levels_for_calc_koef":15}}})"));
+    EXPECT_TRUE(Holds(Send(UserInfoOperation()), R"({"c_items":null,"user":{"info":{"register":true}}})"));
+
+    Restart();
+    EXPECT_EQ(LocalServiceProvider::LastSessionTime, Now);
+    EXPECT_TRUE(
+        Holds(Send(UserInfoOperation()), R"({"user":{"info":{"register":false},"items":{"1":500},"mrthn":{
+        "user_reward":[{"cnt":2}],"other_reward":[[{"cnt":1}],[{"cnt":3}]],"point":13,"x":2}}})"));
+}
+
+TEST_F(LocalServer, KeepsTheNewestThePreviousAndTheFirstOfTheRun) {
+    Begin();
+    AddCoin();
+    EXPECT_EQ(CoinsIn("user_data_back"), -1);
+    AddCoin();
+    AddCoin();
+    EXPECT_EQ(CoinsIn("user_data"), 3);
+    EXPECT_EQ(CoinsIn("user_data_back"), 2);
+    EXPECT_EQ(CoinsIn("user_data_last_session"), 1);
+    EXPECT_EQ(Preferences::GetText("user_data_prefs"), Stored("user_data"));
+}
+
+TEST_F(LocalServer, FallsBackFromCopyToCopy) {
+    const std::string cut = AtLevel(9).substr(0, 20),
+                      wrongType = R"({"user":{"items":[],"level_data":{"level_id":9}}})";
+    const struct {
+        std::string newest, previous, firstOfRun, preferences;
+        int level;
+    } cases[] = {
+        {AtLevel(4), AtLevel(3), AtLevel(2), AtLevel(1), 4},
+        {cut, AtLevel(3), AtLevel(2), AtLevel(1), 3},
+        {AtLevel(0), wrongType, AtLevel(2), AtLevel(1), 2},
+        {"", "null", std::string(500, '\0'), AtLevel(1), 1},
+        {cut, cut, cut, R"({"user":{"items":{"1":5}}})", 0},
+    };
+    Preferences::SetText("uid", "77");
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.level);
+        Files::WriteText(ProfileStore::PathOf("user_data"), each.newest);
+        Files::WriteText(ProfileStore::PathOf("user_data_back"), each.previous);
+        Files::WriteText(ProfileStore::PathOf("user_data_last_session"), each.firstOfRun);
+        Preferences::SetText("user_data_prefs", each.preferences);
+        Restart();
+        EXPECT_EQ(Profile()["user"]["level_data"]["level_id"].Integer(), each.level);
+        EXPECT_EQ(log->Has("Was UID 77 but no user data"), each.level == 0);
+        if (each.level >= 2) EXPECT_TRUE(Holds(Json::Parse(*Stored("user_data")), AtLevel(each.level)));
+    }
+    EXPECT_FALSE(server->Data.User);
+}
+
+TEST_F(LocalServer, TellsOfAFullDiskOnceAndDestroysNothing) {
+    Begin();
+    AddCoin();
+    AddCoin();
+    Game::IsLoaded = true;
+    int told = 0;
+    Game::NoFreeSpace.Add(log, [&] { ++told; });
+    Files::PretendFreeSpace(0);
+    AddCoin();
+    EXPECT_TRUE(Holds(AddCoin(), R"({"c_items":{"1":{"c":1,"r":4}}})"));
+    Files::PretendFreeSpace({});
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(CoinsIn("user_data"), 2);
+    EXPECT_EQ(CoinsIn("user_data_back"), 1);
+    AddCoin();
+    EXPECT_EQ(CoinsIn("user_data"), 5);
+}
+
+TEST_F(LocalServer, NumbersJournaledOperationsAcrossRuns) {
+    Begin();
+    const LogOperation first("a", Json()), second("b", Json());
+    Send(first);
+    Send(Ask<LocalSaveServerAdOperation>());
+    EXPECT_FALSE(Stored("user_data")) << "neither commits";
+    Restart();
+    Send(second);
+    EXPECT_EQ(first.RequestObject().Sequence, 1u);
+    EXPECT_EQ(second.RequestObject().Sequence, 2u);
+}
+
+TEST_F(LocalServer, LogsNoKeys) {
+    Begin();
+    const AddMoneyTestOperation operation;
+    operation.RequestObject().AuthKey = "sesame";
+    Send(operation);
+    EXPECT_TRUE(log->Has("add_money_test"));
+    EXPECT_FALSE(log->Has("sesame"));
+}
+
+TEST_F(LocalServer, DeletesTheAccountForGood) {
+    Begin();
+    AddCoin();
+    AddCoin();
+    Files::WriteText(ProfileStore::PathOf("register_data"), "{}");
+    Preferences::SetText("auth_key", "sesame");
+    bool told = false;
+    server->UserDataCleared.Add(log, [&] { told = true; });
+    Send(DeleteProfileLocalOperation());
+    EXPECT_TRUE(Holds(AddCoin(), R"({"rejected":"Can't send"})"));
+    server->Commit();
+    EXPECT_TRUE(told);
+    EXPECT_THAT(Files::List(folder.path), testing::ElementsAre("preferences.json"));
+    EXPECT_EQ(Files::ReadText(folder / "preferences.json"), R"({"seq":0})");
+}
+
+TEST_F(LocalServer, LosesNothingWhenItIsKilledWhileItCommits) {
+    constexpr int Coins = 10000000;
+    Begin(R"({"user":{"items":{"1":10000000}}})");
+    server->Commit();
+    int bought = 0;
+    for (int round = 0; round < 40; ++round) {
+        int answers[2];
+        ASSERT_EQ(pipe(answers), 0);
+        const pid_t game = fork();
+        ASSERT_GE(game, 0);
+        if (game == 0) {
+            close(answers[0]);
+            do Send(Ask<ItemBuyOperation>(R"({"id":1})"));
+            while (write(answers[1], "!", 1) == 1);
+            _exit(1);
+        }
+        close(answers[1]);
+        char mark;
+        bought += static_cast<int>(read(answers[0], &mark, 1));
+        usleep(static_cast<useconds_t>(round * 97)); // a little further into the next commit each time
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        while (read(answers[0], &mark, 1) == 1) ++bought;
+        close(answers[0]);
+
+        Restart();
+        const int saved = server->Data.GetItems().GetCount(10) / 2;
+        ASSERT_THAT(saved, testing::AnyOf(bought, bought + 1));
+        ASSERT_EQ(server->Data.GetItems().GetCount(1), Coins - 20 * saved);
+        bought = saved;
+    }
+    EXPECT_FALSE(log->Has("Loaded data from"));
+}
