@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
+#include "social/teams/UserCommunity.h"
 
 void EventRatingData::UpdateUsers(const ServerUserRatingData& users, bool byServer) {
     for (const auto& [uid, record] : users.Data) {
@@ -44,6 +45,11 @@ void EventRatingData::CalculateRank() {
 std::optional<int> EventRatingData::TryGetUserScore(const std::string& uid) const {
     const int* score = UsersScores.Find(uid);
     return score ? std::optional(*score) : std::nullopt;
+}
+
+Maybe<ServerCommunityBySearch> EventRatingData::GetUserCommunity(const UserData* user) const {
+    if (!user || !user->Community || !user->Community->HasCommunity()) return nullptr;
+    return UserCommunities.Get(user->Community->Id(), user->Community->CurrentCommunity->Summary());
 }
 
 void EventRatingData::CopyFrom(const EventRatingData& other) {

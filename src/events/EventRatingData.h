@@ -41,8 +41,8 @@ public:
 
     std::optional<int> TryGetUserScore(const std::string& uid) const;
     int GetCurrentUserScores() const { return UsersScores.Get(CurrentUid()); }
-    // TODO(teams): GetUserCommunity(user): the entry of its team in UserCommunities, else its
-    // CurrentCommunity
+    /// None for a player without a team.
+    Maybe<ServerCommunityBySearch> GetUserCommunity(const UserData* user) const;
 
     void CopyFrom(const EventRatingData& other);
     void Free(bool forceCurrent);

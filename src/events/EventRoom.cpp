@@ -1,4 +1,6 @@
 #include "events/EventRoom.h"
+#include "core/Game.h"
+#include "social/push/UserSockets.h"
 
 void EventRoom::Update(const ServerEventData& record, const RewardsByPlace& rewards, bool byServer) {
     RoomId = record.Id.value_or(RoomId);
@@ -28,7 +30,9 @@ void EventRoom::Dispose() {
 }
 
 void EventRoom::Listen(Maybe<ServerSocketChannel> channel) {
-    // TODO(teams): the player's Sockets unsubscribe from the former Channel, if it is another, and subscribe
-    // to this
+    if (UserSockets* sockets = Game::User ? Game::User->Sockets.Get() : nullptr) {
+        if (Channel && !(channel && *channel == *Channel)) sockets->Unsubscribe(*Channel);
+        if (channel) sockets->Subscribe(*channel);
+    }
     Channel = std::move(channel);
 }

@@ -5,6 +5,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/Guarded.h"
 #include "profile/SendAndApply.h"
+#include "social/teams/GlobalCommunities.h"
 
 /// One member takes its piece of the record, unless it is disposed of.
 template <class Member, class... Args>
@@ -20,7 +21,7 @@ static void DisposeOf(Service<Member>& member) {
 
 GlobalData::GlobalData() {
     Users = Make<GlobalUsers>();
-    // TODO(teams): make Communities
+    Communities = Make<GlobalCommunities>();
 
     // TODO(ratings): make Rating and Leagues
 
@@ -42,8 +43,8 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
     const Keep<GlobalData> self = this;
     Feed("schedule", Schedule, record->Schedule); // first: the events of teams look into it
 
-    // TODO(teams): Feed Communities "cmmnt" with byServer; then "cmmnts", when present, replaces its teams of
-    // friends
+    Feed("cmmnt", Communities, record->Community.Get(), byServer);
+    if (Communities) Communities->UpdateFriendsCommunities(record->CommunitiesOfFriends);
 
     // TODO(ratings): Feed Rating "rating", then Leagues "leagues" with byServer
 
@@ -64,7 +65,7 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 }
 
 void GlobalData::Dispose() {
-    // TODO(teams): DisposeOf(Communities);
+    DisposeOf(Communities);
 
     // TODO(ratings): DisposeOf Rating and Leagues
 

@@ -16,15 +16,18 @@
 #include "foundation/Utils.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/GameNetwork.h"
-#include "net/query/QueryManager.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/UserOperations.h"
+#include "net/query/QueryManager.h"
 #include "platform/PlatformMobile.h"
 #include "platform/notifications/MobileNotifications.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 #include "social/SocialNetwork.h"
+#include "social/chat/UserChat.h"
+#include "social/push/UserSockets.h"
+#include "social/teams/UserCommunity.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDController.h"
@@ -53,7 +56,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
 
     try {
         co_await DrainRequests(forceReload);
-        // TODO(teams): Game::User->Sockets->Dispose()
+        Game::User->Sockets->Dispose();
         Game::WindowsQueueController->Free();
         co_await Game::Windows->CloseAllScreensPromise(TAG, true);
         GameEntry::ShowPreloader();
@@ -118,8 +121,9 @@ void GameReloader::OnActivate() {
     GameTime::MarkNotActual();
     const std::int64_t absence = GameTime::Now() - _pauseTime;
     const int threshold = ReloadThreshold();
-    LogMessage(Format("{} Current Time: {}, Pause Time: {}, Delta Time: {}, InGame: {}, RestartDelta: {}", TAG,
-                      GameTime::Now(), _pauseTime, absence, Game::IsInGame() ? "True" : "False", threshold));
+    LogMessage(Format("{} Current Time: {}, Pause Time: {}, Delta Time: {}, InGame: {}, RestartDelta: {}",
+                      TAG, GameTime::Now(), _pauseTime, absence, Game::IsInGame() ? "True" : "False",
+                      threshold));
     if (threshold > 0 && absence > threshold) {
         ReloadAfterAbsence(absence);
     } else if (Game::Settings->INACTIVE_TIME > 0 && absence > Game::Settings->INACTIVE_TIME) {
@@ -153,8 +157,9 @@ Promise<> GameReloader::RefreshFromServer() {
     co_await load.Step(Game::ServiceProvider->OnConnect());
     co_await load.Step(Game::GameLoadingPromise);
     co_await load.Step(WhenOnline());
-    const auto answer = co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
-    // TODO(teams): the team's chat, when there is one: OnSoftGameReload()
+    const auto answer =
+        co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
+    Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
     co_await load.Step(SendAndApply(ContestWeeklyClearDataOperation()));
     ApplyOrThrow(*answer);
 }

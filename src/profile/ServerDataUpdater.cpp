@@ -22,6 +22,7 @@
 #include "profile/adverts/UserAds.h"
 #include "service/ServerData.h"
 #include "social/MobileSocialConnector.h"
+#include "social/push/UserSockets.h"
 
 namespace {
 /// One answer on its way through the model.
@@ -61,6 +62,9 @@ struct Answer {
         for (const auto& [uid, record] : response.Users)
             if (uid != user->Uid()) Guarded(uid, [&] { updater.UpdatedUser.Raise(uid, &record, byServer); });
     }
+
+    void CollectChannels() const { user->Sockets->StartDelaySubscribing(); }
+    void SubscribeChannels() const { user->Sockets->StopDelaySubscribing(); }
 
     void QueueAdvert() const { user->Ads->OnServerAd(response.ServerAdvert.Get()); }
 
@@ -135,7 +139,7 @@ constexpr struct {
     void (Answer::*run)() const;
 } steps[] = {
     {"need_grp", &Answer::SwitchGroup},
-    // TODO(teams): a step in which the player's Sockets StartDelaySubscribing; counted, because answers nest
+    {"channels to come", &Answer::CollectChannels},
     {"c_items", &Answer::CreditChangedItems},
     {"own entry of users", &Answer::UpdateOwnEntry},
     {"users", &Answer::UpdateOtherEntries},
@@ -150,7 +154,7 @@ constexpr struct {
     {"profiles", &Answer::UpdateAdvertProfile},
     {"message", &Answer::CheckServerMessages},
     {"payment", &Answer::CheckPayment},
-    // TODO(teams): a step in which the player's Sockets StopDelaySubscribing
+    {"channels", &Answer::SubscribeChannels},
 };
 
 bool IsTooOldFor(const BaseApiResponse& response) {

@@ -37,6 +37,10 @@
 #include "profile/rewards/UserReturnRewardTool.h"
 #include "profile/rewards/UserTimeRewards.h"
 #include "profile/rewards/UserWheel.h"
+#include "social/UserFriends.h"
+#include "social/push/UserSocketChannels.h"
+#include "social/push/UserSockets.h"
+#include "social/teams/UserCommunity.h"
 
 /// Sound and board lie below the profile, and can't look the player up by themselves.
 static void LendPlayerToSoundAndBoard() {
@@ -83,14 +87,14 @@ ServerUser UserData::ToServerUser() const {
     info.LastName = LastName;
     if (Avatar) info.AvatarId = Avatar->Id;
     if (AvatarFrame) info.AvatarFrameId = AvatarFrame->Id;
-    // TODO(teams): the id of the player's team, when there is one, as the record's Community
+    if (Community && Community->HasCommunity()) record.Community.Make().Id = Community->Id();
     return record;
 }
 
 void UserData::Init() {
     _isDisposed = false;
     LevelData = Make<UserLevelData>();
-    // TODO(teams): make Community
+    Community = Make<UserCommunity>(this);
     GoldenName = Make<UserGoldenName>(this);
     InfoStats = Make<UserInfoStats>();
     if (_isOwn) MakeOwnParts();
@@ -104,7 +108,10 @@ void UserData::Init() {
 }
 
 void UserData::MakeOwnParts() {
-    // TODO(teams): make Channels, Sockets, Friends and Events
+    Channels = Make<UserSocketChannels>();
+    Sockets = Make<UserSockets>();
+    Friends = Make<UserFriends>();
+    // TODO(ratings): make Events
     // TODO(bank): make Bank and BankPacks
     // TODO(offers): make NewEvents
     Items = Make<UserItems>(this);
@@ -140,7 +147,9 @@ void UserData::Free(bool forceCurrent) {
     const Keep<UserData> self = this;
     if (users) users->Remove(this);
     _isDisposed = true;
-    // TODO(teams): dispose of Sockets, free Community (passing forceCurrent) and Events, and empty the three
+    if (Sockets) Sockets->Dispose();
+    if (Community) Community->Free(forceCurrent);
+    // TODO(ratings): free Events, and empty it
     if (BonusChest) BonusChest->Free();
     BonusChest = nullptr;
     if (Offers) Offers->Free();
@@ -160,7 +169,10 @@ void UserData::Update(const ServerUser* record, bool byServer) {
 
     if (_isOwn) UpdateBelongings(*record, byServer);
     Guarded("level_data", [&] { LevelData->Update(record->LevelData.Get()); });
-    // TODO(teams): a guarded step that gives Community "cmmnt" (with byServer), then its notices "cntc"
+    Guarded("cmmnt", [&] {
+        Community->Update(record->Community.Get(), byServer);
+        Community->UpdateNotice(record->Notices);
+    });
     if (_isOwn) UpdateProgress(*record, byServer);
 
     // What the player wears is chosen on the device; the server's copy may be older.
@@ -193,16 +205,18 @@ void UserData::UpdateBelongings(const ServerUser& record, bool byServer) {
 void UserData::UpdateProgress(const ServerUser& record, bool byServer) {
     Guarded("lives", [&] { Lives->Update(record.LiveInfo.Get()); });
     Guarded("bonus", [&] { MouseBonus->Update(record.WinBonus.Get()); });
-    // TODO(teams): a guarded step in which "friends" replaces the uids of Friends, which then takes
-    // "friends_data"
+    Guarded("friends", [&] {
+        Friends->Update(record.FriendsUids);
+        Friends->UpdateByData(record.FriendsData, byServer);
+    });
     if (record.OppenedWindows) Windows->Update(record.OppenedWindows);
     MarathonChests->Update(record.Marathon.Get());
     Guarded("user_state", [&] { StateData->Update(record.StateData.Get(), byServer); });
     CardCollections->Update(record.CardCollections.Get());
     if (record.ReturnReward)
         Guarded("return_reward", [&] { UserReturnRewardTool::UserRewardUpdated(record.ReturnReward); });
-    // TODO(teams): a guarded step that gives Channels "channels", when present, and subscribes Sockets to
-    // them
+    if (Channels->Update(record.SocketChannels))
+        Guarded("channels", [&] { Sockets->Subscribe(Channels->All); });
     if (record.Tester) SetTester(*record.Tester);
     Guarded("adv_partners", [&] { Ads->UpdateSettings(record); });
     // TODO(offers): a guarded step that gives NewEvents "new_events", present or not

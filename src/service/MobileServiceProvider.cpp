@@ -25,6 +25,7 @@
 #include "service/local/LocalServiceProvider.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
+#include "social/push/UserSockets.h"
 
 namespace {
 const std::string TAG = "[MobileServiceProvider] ";
@@ -251,8 +252,9 @@ void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Respon
     if (answer.LogsBatch > 0) Journal->MaxLogsPerReq = *answer.LogsBatch;
     if (!answer.ProfileUpdateActions.empty()) _profileUpdateActions = answer.ProfileUpdateActions;
 
-    // TODO(teams): a non-zero answer.PingInterval goes to Game::User->Sockets, answer.WebSocket to
-    // UserSockets::Init
+    if (answer.PingInterval != 0 && Game::User && Game::User->Sockets)
+        Game::User->Sockets->PingInterval = answer.PingInterval;
+    if (answer.WebSocket) UserSockets::Init(*answer.WebSocket);
 }
 
 Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {

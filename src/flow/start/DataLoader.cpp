@@ -22,6 +22,7 @@
 #include "service/MobileServiceProvider.h"
 #include "service/ServerData.h"
 #include "social/SocialNetwork.h"
+#include "social/UserFriends.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 #include "ui/preloader/PreloaderScreen.h"
 
@@ -121,8 +122,7 @@ Promise<> DataLoader::CheckLevelStatsOnLastSession() {
 
 Promise<> DataLoader::GetUserFriendsWithLog() const {
     Report("user frnds start");
-    // TODO(teams): return _load.Step(Game::User->Friends->InitFriends())
-    return Promise<>::Resolved();
+    return _load.Step(Game::User->Friends->InitFriends());
 }
 
 void DataLoader::InitMobilePlatform() {

@@ -16,7 +16,6 @@ struct ServerCommunityBySearch {
     std::string Name;
     int Type = 0;
     int Index = 0;
-    // TODO(teams): Emblem, TypeName, GetRandom and OfGlobalCommunity, on the side of the team model
 
     RECORD(ServerCommunityBySearch);
     void AfterRead();

@@ -5,6 +5,7 @@
 #include "foundation/GameTime.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
+#include "social/teams/UserCommunity.h"
 
 namespace {
 using Seconds = std::int64_t;
@@ -37,8 +38,7 @@ Seconds FullLives() {
 }
 
 Seconds UntilLivesRequest() {
-    // TODO(teams): the seconds until the player may ask the team for lives again
-    return 0;
+    return UserCommunity::OwnTeam() ? Game::User->Community->TimeUntilNextRequestLives() : 0;
 }
 Seconds CupLeft() {
     // TODO(cups): the time left of the first available cup, while it shows its icon

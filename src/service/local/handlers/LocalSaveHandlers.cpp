@@ -3,6 +3,7 @@
 #include "net/operations/LogOperations.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/LocalServiceProvider.h"
+#include "social/teams/UserCommunity.h"
 
 // What the server has said of the player is stored in the profile.
 
@@ -35,7 +36,8 @@ void SaveHelpers(LocalCall& call, const LocalSaveLifeHelpNamesOperation::Request
 
 void SaveMembership(LocalCall& call, const LocalSaveServerUserCommunityOperation::Request& request) {
     if (!request.UserCommunity || !request.UserCommunity->Id) return;
-    // TODO(teams): return when that id is neither 0 nor the one of Game::User->Community
+    const int id = *request.UserCommunity->Id;
+    if (id != 0 && Game::User && Game::User->Community && id != Game::User->Community->Id()) return;
     call.profile.GetUser().Community = request.UserCommunity;
 }
 

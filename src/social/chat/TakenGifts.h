@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+/// What the player has taken of the team's gifts. The chat is sent again and again, and the server hears of a
+/// taken gift only later, so this is kept where the gifts themselves go: in the saved profile.
+class TakenGifts {
+public:
+    /// None for a gift of which nothing was noted.
+    static std::optional<int> Count(const std::string& gift);
+    /// The note is dropped some days after the gift has run out.
+    static void Note(const std::string& gift, int count, std::int64_t endTime);
+};

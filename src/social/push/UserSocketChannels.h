@@ -1,0 +1,26 @@
+#pragma once
+
+#include "net/records/ServerUser.h"
+
+/// The channels on which the server speaks to the current player alone.
+class UserSocketChannels : public Counted {
+public:
+    std::vector<ServerSocketChannel> All;
+
+    /// False, with nothing changed, when the record names none.
+    bool Update(const MaybeMap<std::string, ServerSocketChannel>& data) {
+        if (!data) return false;
+        All.clear();
+        for (const auto& [key, channel] : data) All.push_back(channel);
+        return true;
+    }
+
+    /// Null if there is none.
+    const ServerSocketChannel* GetByName(const std::string& name) const {
+        const auto found = std::ranges::find(All, name, &ServerSocketChannel::Name);
+        return found == All.end() ? nullptr : &*found;
+    }
+    const ServerSocketChannel* FriendInfoChannel() const {
+        return GetByName("ch:" + CurrentUid() + ":frndinfo");
+    }
+};

@@ -1,0 +1,149 @@
+#include "social/push/UserSockets.h"
+
+#include "core/Game.h"
+#include "engine/time/Engine.h"
+#include "foundation/GameTime.h"
+#include "net/GameNetwork.h"
+#include "net/Secrets.h"
+#include "net/ServerLogs.h"
+#include "net/push/SocketController.h"
+#include "net/push/WebSocketController.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/ServerDataUpdater.h"
+
+namespace {
+const std::string TAG = "[UserSockets] ";
+/// After so long without the channels the player's state is asked for again.
+constexpr std::int64_t MissedSeconds = 2;
+
+/// Their places, from 1, are the codes for the statistics.
+constexpr std::string_view Reasons[] = {"!IsConnected", "On waitingForPong", "On stream.CanWrite",
+                                        "On send socket", "CheckConnection"};
+constexpr std::string_view LinkIsDown = Reasons[4];
+
+struct Servers {
+    SocketTypes type;
+    std::vector<UserSocketSettings> settings;
+    WebSocketSettings webSocket;
+};
+std::optional<Servers> servers;
+const bool forgotten = RegisterReset([] { servers.reset(); });
+} // namespace
+
+void UserSockets::Init(const WebSocketSettings& webSocketSetup) {
+    if (!servers)
+        servers = {
+            SocketTypes::Nchan, {{WEB_SOCKET_KEY, webSocketSetup.Host, webSocketSetup.Port}}, webSocketSetup};
+}
+
+void UserSockets::Init(std::vector<UserSocketSettings> tcpServers) {
+    if (!servers) servers = {SocketTypes::Redis, std::move(tcpServers)};
+}
+
+std::string UserSockets::GetServerId(const ServerSocketChannel& channel) {
+    return servers && servers->type == SocketTypes::Nchan ? WEB_SOCKET_KEY : channel.ServerId;
+}
+
+const UserSocketSettings* UserSockets::GetSettingsById(const std::string& id) {
+    if (!servers) return nullptr;
+    const auto found = std::ranges::find(servers->settings, id, &UserSocketSettings::Id);
+    return found == servers->settings.end() ? nullptr : &*found;
+}
+
+UserSockets::UserSockets() {
+    Game::ApplicationUnFocus.Add(this, [this] { TellAll(&AbstractSocketController::OnApplicationUnFocus); });
+    Game::ApplicationFocus.Add(this, [this] { TellAll(&AbstractSocketController::OnApplicationFocus); });
+}
+
+void UserSockets::Dispose() {
+    if (std::exchange(_isDisposed, true)) return;
+    TellAll(&AbstractSocketController::Disconnect);
+    _sockets.clear();
+    servers.reset();
+}
+
+void UserSockets::TellAll(void (AbstractSocketController::*news)()) const {
+    for (AbstractSocketController* socket : std::vector(_sockets)) (socket->*news)();
+}
+
+// --- Channels ---
+
+void UserSockets::Subscribe(const std::vector<ServerSocketChannel>& channels) {
+    if (!servers || _isDisposed) return;
+    if (_delays > 0) {
+        _delayChannels.insert(_delayChannels.end(), channels.begin(), channels.end());
+        return;
+    }
+    OrderedMap<std::string, OrderedMap<std::string, std::vector<std::string>>> names; // by server, then pool
+    for (const ServerSocketChannel& channel : channels)
+        if (!GetServerId(channel).empty() && !channel.Name.empty() && !IsConnectedToChannel(channel))
+            names[GetServerId(channel)][channel.Pool].push_back(channel.Name);
+    for (const auto& [serverId, pools] : names)
+        for (const auto& [pool, list] : pools) SocketFor(serverId).Subscribe(list, pool);
+}
+
+void UserSockets::Unsubscribe(const ServerSocketChannel& channel) {
+    std::erase(_delayChannels, channel);
+    if (IsConnectedToChannel(channel))
+        GetSocketById(GetServerId(channel))->Unsubscribe(channel.Name, channel.Pool);
+}
+
+bool UserSockets::IsConnectedToChannel(const ServerSocketChannel& channel) const {
+    const AbstractSocketController* socket = GetSocketById(GetServerId(channel));
+    return socket && socket->IsConnectedToChannel(channel.Name, channel.Pool);
+}
+
+void UserSockets::StopDelaySubscribing() {
+    if (_delays > 0 && --_delays == 0) Subscribe(std::exchange(_delayChannels, {}));
+}
+
+// --- Servers ---
+
+AbstractSocketController* UserSockets::GetSocketById(const std::string& id) const {
+    const auto found =
+        std::ranges::find_if(_sockets, [&](const auto& socket) { return socket->Settings.Id == id; });
+    return found == _sockets.end() ? nullptr : found->Get();
+}
+
+AbstractSocketController& UserSockets::SocketFor(const std::string& serverId) {
+    if (AbstractSocketController* known = GetSocketById(serverId)) return *known;
+    const UserSocketSettings* settings = GetSettingsById(serverId);
+    if (!settings) throw std::runtime_error(TAG + "Unknown socket server " + serverId);
+    if (servers->type == SocketTypes::Nchan)
+        _sockets.push_back(Make<WebSocketController>(*settings, servers->webSocket));
+    else
+        _sockets.push_back(Make<SocketController>(*settings, PingInterval));
+
+    AbstractSocketController& socket = *_sockets.back();
+    socket.OnConnect.Add(this, [this](AbstractSocketController*) { OnConnect(); });
+    socket.OnDisconnect.Add(
+        this, [this](AbstractSocketController*, const std::string& reason) { OnDisconnect(reason); });
+    socket.OnDataStringReceive.Add(this, &UserSockets::OnDataReceive);
+    return socket;
+}
+
+void UserSockets::OnConnect() {
+    if (Game::Network) Game::Network->OnHaveInternet();
+    LogMessage(TAG + "[OnConnect]");
+    ServerLogs::SocketConnect();
+    const std::int64_t since = std::exchange(_inactiveTime, 0);
+    if (since > 0 && GameTime::Now() - since >= MissedSeconds) Game::GetServerUserInfo();
+}
+
+void UserSockets::OnDisconnect(const std::string& reason) {
+    LogMessage(TAG + "[OnDisconnect] " + reason);
+    const auto known = std::ranges::find(Reasons, reason);
+    ServerLogs::SocketDisconnect(known == std::end(Reasons) ? -1 : static_cast<int>(known - Reasons) + 1);
+    if (reason != LinkIsDown) return;
+    _inactiveTime = GameTime::Now();
+    if (Game::Network) Game::Network->OnNoInternet();
+}
+
+void UserSockets::OnDataReceive(const std::string& text) {
+    LogMessage(TAG + "[OnDataReceive] " + WithoutSecrets(text));
+    if (!text.starts_with('{')) return;
+    BaseApiResponse response;
+    std::string error;
+    if (!ReadJson(text, response, error, {.skipBroken = true})) return LogError(TAG + error);
+    Game::ServerDataUpdater->UpdatePushed(response);
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "net/push/AbstractSocketController.h"
+#include "net/push/WebSocketSettings.h"
+#include "net/records/ServerSocketChannel.h"
+
+enum class SocketTypes { Redis = 1, Nchan = 2 };
+
+/// Listens to the channels that the player's models name, and applies what is pushed on them like an answer.
+/// Until the server has said where it pushes from, subscriptions are dropped: each answer names them again.
+class UserSockets : public Counted {
+public:
+    static constexpr const char* WEB_SOCKET_KEY = "wss";
+
+    /// Counts once, until the next Dispose.
+    static void Init(const WebSocketSettings& webSocketSetup);
+    /// For channels that name a server of the plain TCP kind.
+    static void Init(std::vector<UserSocketSettings> servers);
+    static std::string GetServerId(const ServerSocketChannel& channel);
+    static const UserSocketSettings* GetSettingsById(const std::string& id);
+
+    UserSockets();
+    void Dispose();
+
+    int PingInterval = 60;
+
+    void Subscribe(const ServerSocketChannel& channel) { Subscribe(std::vector{channel}); }
+    /// A pool reconnects once for all of them. Throws for a server that is unknown.
+    void Subscribe(const std::vector<ServerSocketChannel>& channels);
+    void Unsubscribe(const ServerSocketChannel& channel);
+    bool IsConnectedToChannel(const ServerSocketChannel& channel) const;
+
+    /// What is subscribed in between is subscribed together at the end. The calls may nest, as answers do.
+    void StartDelaySubscribing() { ++_delays; }
+    void StopDelaySubscribing();
+
+    AbstractSocketController* GetSocketById(const std::string& id) const;
+    void CheckConnection() { TellAll(&AbstractSocketController::CheckConnection); }
+
+private:
+    AbstractSocketController& SocketFor(const std::string& serverId);
+    void TellAll(void (AbstractSocketController::*news)()) const;
+    void OnConnect();
+    void OnDisconnect(const std::string& reason);
+    static void OnDataReceive(const std::string& text);
+
+    std::vector<Keep<AbstractSocketController>> _sockets;
+    int _delays = 0;
+    std::vector<ServerSocketChannel> _delayChannels;
+    std::int64_t _inactiveTime = 0; ///< since when pushes may have been missed
+    bool _isDisposed = false;
+};

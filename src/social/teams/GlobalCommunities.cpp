@@ -1,0 +1,158 @@
+#include "social/teams/GlobalCommunities.h"
+
+#include "net/QueryErrors.h"
+#include "net/operations/TeamOperations.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserSettings.h"
+#include "social/chat/UserChat.h"
+#include "social/push/UserSockets.h"
+#include "social/teams/UserCommunity.h"
+
+namespace {
+CommunitySettings SettingsOf(const GlobalCommunity& team) {
+    return {team.Name, team.Description, team.Type, team.MinLevel, team.Emblem ? team.Emblem->Id : 0,
+            team.Lang};
+}
+
+Maybe<ServerCommunity> TeamIn(const BaseApiResponse& answer) {
+    return answer.Global ? answer.Global->Community : nullptr;
+}
+} // namespace
+
+GlobalCommunity* GlobalCommunities::GetCommunityById(int id) {
+    if (const auto found = std::ranges::find(All, id, &GlobalCommunity::Id); found != All.end())
+        return *found;
+    All.push_back(Make<GlobalCommunity>());
+    All.back()->Id = id;
+    return All.back();
+}
+
+Maybe<ServerCommunityBySearch> GlobalCommunities::GetFriendCommunity(int communityId) const {
+    if (const ServerCommunityBySearch* found = CommunitiesOfFriends.Find(communityId)) return *found;
+    const GlobalCommunity* own = UserCommunity::OwnTeam();
+    if (own && own->Id == communityId) return own->Summary();
+    return nullptr;
+}
+
+// --- Records ---
+
+void GlobalCommunities::Update(const ServerCommunity* serverCommunity, bool byServer) {
+    if (!serverCommunity) return;
+    const ServerCommunity& record = *serverCommunity;
+    const Keep<GlobalCommunity> own = UserCommunity::OwnTeam();
+    const bool isForeign = record.Id && !(own && own->Id == record.Id);
+    if (isForeign) OnUpdatedDifferentCommunity.Raise(record);
+    if (own) {
+        UserChat& chat = *Game::User->Community->Chat.Get();
+        if (record.Id && !isForeign) UpdateOwn(*own, record, byServer);
+        if (!isForeign) chat.Update(record);
+        if (record.NewNotice) chat.AddNotice(*record.NewNotice);
+        chat.UpdateInvites(record.Invites);
+        CheckCommunityJoinReward();
+    }
+    // TODO(ratings): the player's Events, when there are any, take record.Events
+    Updated.Raise();
+}
+
+void GlobalCommunities::UpdateOwn(GlobalCommunity& team, const ServerCommunity& record, bool byServer) {
+    team.Update(record, byServer);
+    if (team.Channel) Game::User->Sockets->Subscribe(*team.Channel);
+    UserChat& chat = *Game::User->Community->Chat.Get();
+    chat.AddNotifications(record.Notifications);
+    chat.AddNotifications(record.NewNotifications);
+    if (record.PinnedMessage) chat.UpdatePinnedMessage(record.PinnedMessage.Get());
+}
+
+void GlobalCommunities::UpdateFriendsCommunities(const MaybeMap<int, ServerCommunityBySearch>& data) {
+    if (data) CommunitiesOfFriends = data;
+}
+
+void GlobalCommunities::Dispose() {
+    for (const Keep<GlobalCommunity>& team : std::exchange(All, {})) team->Free(true);
+    CommunitiesOfFriends.Clear();
+    Updated.RemoveAll();
+}
+
+// --- Looking ---
+
+Promise<GlobalCommunities::Found> GlobalCommunities::GetCommunitiesList(std::string str) {
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(
+        CommunityListOperation(std::move(str), Game::User->Settings->LangPref()), false);
+    co_return answer->Global ? Found(answer->Global->CommunitiesBySearch) : Found();
+}
+
+Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunityInfo(int id, bool needLock) {
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(CommunityInfoOperation(id), needLock);
+    if (!answer->Community()) throw ServerLogicException("The answer has no team " + std::to_string(id));
+    co_return GlobalCommunity::OfInfo(*answer->Community());
+}
+
+Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {
+    GlobalCommunity* own = UserCommunity::OwnTeam();
+    return own && own->Id == id ? Promise<Keep<GlobalCommunity>>::Resolved(own) : GetCommunityInfo(id, false);
+}
+
+Promise<> GlobalCommunities::GetCommunityForOffer() {
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(CommunityOfferOperation());
+    if (answer->OfferId) TryJoinOffered(co_await GetCommunityInfo(*answer->OfferId, false));
+}
+
+// --- Founding, joining, leading ---
+
+template <class Op>
+Promise<> GlobalCommunities::ChangeMembership(Op operation, bool needLock) {
+    co_await SendAndApply(std::move(operation), needLock);
+    EventController::TriggerEvent(GameEvents::UserCommunityMembershipUpdated());
+    CheckCommunityJoinReward();
+}
+
+Promise<> GlobalCommunities::InitCommunity(const GlobalCommunity& community) {
+    return ChangeMembership(CommunityInitOperation(SettingsOf(community)), true);
+}
+
+Promise<> GlobalCommunities::UpdateCommunity(const GlobalCommunity& community) {
+    return ChangeMembership(CommunityUpdateOperation(community.Id, SettingsOf(community)), false);
+}
+
+Promise<> GlobalCommunities::EnterCommunity(const GlobalCommunity& community) {
+    return ChangeMembership(CommunityEnterOperation(community.Id), true);
+}
+
+Promise<> GlobalCommunities::ExitCommunity(const GlobalCommunity& community) {
+    return ChangeMembership(CommunityExitOperation(community.Id), true);
+}
+
+Promise<Maybe<ServerCommunity>> GlobalCommunities::Request(int id) {
+    co_return TeamIn(*co_await SendAndApply(CommunityRequestOperation(id)));
+}
+
+Promise<bool> GlobalCommunities::RequestAnswer(int action, std::string uid) {
+    const auto team = TeamIn(*co_await SendAndApply(CommunityRequestAnswerOperation(action, std::move(uid))));
+    co_return !team || team->Error.value_or(0) == 0;
+}
+
+Promise<Maybe<ServerCommunity>> GlobalCommunities::Invite(std::string uid) {
+    co_return TeamIn(*co_await SendAndApply(CommunityInviteOperation(std::move(uid))));
+}
+
+Promise<> GlobalCommunities::InviteAnswer(std::string ruid, int r) {
+    return SendAndApply(CommunityInviteAnswerOperation(r, std::move(ruid))).WithoutValue();
+}
+
+Promise<> GlobalCommunities::SetParticipantRole(const CommunityParticipant& participant,
+                                                CommunityParticipant::Roles role) {
+    return SendAndApply(CommunitySetParticipantRoleOperation(participant.User->Uid(), static_cast<int>(role)))
+        .WithoutValue();
+}
+
+Promise<> GlobalCommunities::CheckCommunityJoinReward() {
+    if (_isTakingJoinReward || !UserCommunity::OwnTeam() || Game::User->Settings->WasCommunityJoinReward)
+        return Promise<>::Resolved();
+    _isTakingJoinReward = true;
+    return SendAndApply(CommunityJoinRewardOperation())
+        .Then([](const auto& answer) {
+            Game::User->Settings->WasCommunityJoinReward = true;
+            ShowJoinReward(answer->GetDrop());
+        })
+        .Finally(this, [this] { _isTakingJoinReward = false; });
+}
