@@ -92,6 +92,8 @@ TEST_F(MenuStory, TheFirstPlaceIsRebuiltTaskByTaskAndLeadsToTheSecond) {
     Hand::Tap("BtnCheck");
     Hand::Wait(2);
     EXPECT_EQ(SceneName(), "location_1");
+    Hand::Swipe({0.8f, 0.5f}, {0.2f, 0.5f});
+    EXPECT_EQ(Menu().CurrentIndex(), MenuSlider::TAB_MAIN);
     Hand::Tap("BtnCancel");
     Hand::Wait(2);
     EXPECT_EQ(SceneName(), "location_2");

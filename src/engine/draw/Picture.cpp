@@ -73,6 +73,7 @@ struct Picture::File {
     std::shared_ptr<Bitmap> original;
     Vector2 size;
     bool isBlank = false;
+    bool isSoft = false; ///< a shine without edges: its own size is enough for any other
     SizeSteps steps;
     std::vector<Drawn> drawn;
 
@@ -99,6 +100,7 @@ struct Picture::File {
         file->size = Bitmap::SvgSize(bytes);
         if (file->size == Vector2()) return nullptr;
         file->svg = std::move(bytes);
+        file->isSoft = file->svg.starts_with(R"(<svg class="soft")");
         file->isBlank = file->size.x <= BlankSide && file->size.y <= BlankSide && IsAllWhite(*file->Draw(1));
         return file;
     }
@@ -129,6 +131,7 @@ struct Picture::File {
 private:
     /// Whole scenes take too long to be drawn again for each step of a passing size: they make do with one.
     int LengthFor(float wanted, float longest) {
+        if (isSoft && wanted > longest) return static_cast<int>(longest);
         const int step = steps.Choose(wanted, longest);
         const int exact = static_cast<int>(std::lround(wanted));
         const bool isCostly = svg.size() > CostlyText || (!svg.empty() && longest > CostlySide);

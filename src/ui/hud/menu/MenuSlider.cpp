@@ -5,11 +5,12 @@
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "foundation/GesturesController.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
-#include "ui/hud/location/LocationLoader.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/menu/MenuButtonSliderItem.h"
 
 #include <algorithm>
@@ -45,8 +46,9 @@ void MenuSlider::OnStart() {
 
     for (int i = 0; i < TabCount(); ++i) {
         GetTabButton(i)->Init(_otherWidth, {this, [this, i] {
-ServerLogs::MenuSliderClick(Game::User->Level(), i);
-SelectTab(i); }});
+                                                ServerLogs::MenuSliderClick(Game::User->Level(), i);
+                                                SelectTab(i);
+                                            }});
         GetTabButton(i)->SetSelected(i == _currentIndex);
     }
     Resize();
@@ -133,8 +135,8 @@ bool MenuSlider::ClickLocked() const {
 }
 
 bool MenuSlider::SwipeLocked() const {
-    return ClickLocked() || (Game::Windows && Game::Windows->CurrentScreen.Get()) ||
-           (Game::Locker && Game::Locker->IsLocked);
+    return ClickLocked() || !CanvasGroup::Interactable(Owner()) ||
+           (Game::Windows && Game::Windows->CurrentScreen.Get()) || (Game::Locker && Game::Locker->IsLocked);
 }
 
 // --- Swipes ---

@@ -55,7 +55,7 @@ public:
     void Lock(const std::string& key);
     void Unlock(const std::string& key);
     bool ClickLocked() const;
-    /// Also under a window, and while the input is locked.
+    /// Also under a window, while the input is locked, and while the HUD has stepped back.
     bool SwipeLocked() const;
 
     void OnCreated() override;

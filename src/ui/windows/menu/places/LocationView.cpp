@@ -18,7 +18,11 @@ COMPONENT_FIELDS(LocationView, FIELD(title), FIELD(locationBack), FIELD(sliderPr
 void LocationView::Init(UserLocation* location) {
     _location = location;
     title->Set(location->Data->Name());
-    IconPlacer::LoadFromAssets(locationBack.Get(), location->IconPath());
+    // Each picture is a whole scene: the current one comes first, the others in frames of their own.
+    const int distance = location->Id() - Game::User->Locations->Current->Id();
+    Utils::NextFrame(std::abs(distance) * 4 + (distance > 0 ? 2 : 0)).Then(this, [this] {
+        if (Exists()) IconPlacer::LoadFromAssets(locationBack.Get(), _location->IconPath());
+    });
     completed->Set(ToUpper(Utils::Localize("completed")));
     btnCheck->SetText(Utils::Localize("view"));
     btnCheck->SetOnClick(this, [this] { Game::LocationLoader->ShowLocationPreview(_location); });
