@@ -8,8 +8,8 @@
 RECORD_FIELDS(BuildSettings, FIELD(serverType), FIELD(gameType), FIELD(modelGroup), FIELD(isUsingObb),
               FIELD(releaseServer), FIELD(developServer), FIELD(releaseSigningSalt),
               FIELD(developSigningSalt), FIELD(storePage), FIELD(appId), FIELD(cloudMessagingNumber),
-              FIELD(attributionKey), FIELD(storeLicenceKey), FIELD(googleClientId), FIELD(facebookAppId),
-              FIELD(vkAppId), FIELD(socialSites));
+              FIELD(attributionKey), FIELD(storeLicenceKey), FIELD(windowsStoreSalt), FIELD(googleClientId),
+              FIELD(facebookAppId), FIELD(vkAppId), FIELD(socialSites));
 
 BuildSettings& BuildSettings::Instance() {
     static BuildSettings instance = [] {

@@ -26,6 +26,7 @@ public:
     std::string cloudMessagingNumber;
     std::string attributionKey;
     std::string storeLicenceKey;
+    std::string windowsStoreSalt; ///< signs that store's receipts; never in the repository
     std::string googleClientId;
     std::string facebookAppId;
     int vkAppId = 0;

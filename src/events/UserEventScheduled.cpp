@@ -2,7 +2,7 @@
 
 #include "core/Game.h"
 #include "net/records/ServerEventData.h"
-#include "offers/UserBank.h"
+#include "offers/bank/UserBank.h"
 #include "profile/UserData.h"
 
 bool UserEventScheduled::HaveLevel() const {

@@ -52,6 +52,7 @@ void ServerLogs::SendLog(String event, Json parameters) {
 void ServerLogs::OnWindowOpen(String className, const ServerLogsParams& params) {
     if (Game::ServerLogs) Game::ServerLogs->_lastWindow = className;
     const Json parameters = params.Params;
+    if (Game::ServerLogs) Game::ServerLogs->_lastWindowParams = parameters;
     LogMessage("[winOpen] " + parameters.Print());
     SendLog(WIN_OPEN, parameters);
     if (parameters.Has("val") && !parameters.Has("pos")) SendLog("w_show", parameters);
@@ -61,6 +62,10 @@ void ServerLogs::OnWindowClose(const ServerLogsParams& params) {
     const Json parameters = params.Params;
     LogMessage("[winClose] " + parameters.Print());
     SendLog(WIN_CLOSE, parameters);
+}
+
+Json ServerLogs::GetLastWindowParams() {
+    return Game::ServerLogs ? Game::ServerLogs->_lastWindowParams : Json();
 }
 
 std::string ServerLogs::GetLastWindow() {

@@ -24,6 +24,8 @@ public:
     static void OnWindowClose(const ServerLogsParams& params);
     /// Every request names it; "" before the first.
     static std::string GetLastWindow();
+    /// Those that it was reported with; null before the first.
+    static Json GetLastWindowParams();
 
     // --- Loading and connecting ---
 
@@ -78,4 +80,5 @@ public:
 
 private:
     std::string _lastWindow;
+    Json _lastWindowParams;
 };

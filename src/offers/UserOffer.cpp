@@ -5,6 +5,7 @@
 #include "net/operations/OfferOperations.h"
 #include "net/records/ServerOffers.h"
 #include "offers/GroupOfferData.h"
+#include "offers/bank/UserBank.h"
 #include "profile/UserData.h"
 #include "profile/UserWindows.h"
 #include "service/IServiceProvider.h"
@@ -74,4 +75,13 @@ std::vector<int> UserOffer::BankPositionIds() const {
     std::vector<int> ids;
     for (const auto& [id, item] : BankItems) ids.push_back(id);
     return ids;
+}
+
+std::string UserOffer::GetBankRefForItem(const UserBankItem& item) const {
+    return BankRef() + std::to_string(item.Id);
+}
+
+Promise<> UserOffer::BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const {
+    if (item) Game::User->Bank->SetRef(GetBankRefForItem(*item));
+    return Game::User->Bank->Buy(item, std::move(metaPayment));
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Promise.h"
 #include "offers/IOfferData.h"
 
+class MetaPayment;
 class UserBankItem;
 struct GroupOfferData;
 
@@ -76,8 +77,9 @@ public:
     /// What the analytics put before the position's number.
     virtual std::string BankRef() const { return ""; }
     virtual void BuyBankItem() {}
-    // TODO(bank): GetBankRefForItem(item), and BuyBankItem(item, metaPayment), which sets that reference and
-    // buys
+    std::string GetBankRefForItem(const UserBankItem& item) const;
+    /// See UserBank::Buy.
+    Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;
 
 private:
     std::string _type;

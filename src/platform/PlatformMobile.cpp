@@ -3,6 +3,7 @@
 #include "core/BuildSettings.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
+#include "offers/store/StoreIAP.h"
 #include "platform/GameCloudServices.h"
 #include "platform/MobileInstallRef.h"
 #include "platform/MobileShare.h"
@@ -11,12 +12,11 @@
 
 PlatformMobile::PlatformMobile()
     : CloudServices(Make<GameCloudServices>())
+    , Purchases(Make<StoreIAP>())
     , Analytics(Make<MobileAnalytics>(CloudServices.Get()))
     , Notifications(Make<MobileNotifications>(CloudServices.Get()))
     , Share(Make<MobileShare>())
-    , InstallRef(Make<MobileInstallRef>()) {
-    // TODO(bank): make the store's purchases here, as Purchases
-}
+    , InstallRef(Make<MobileInstallRef>()) {}
 
 void PlatformMobile::AnalyticsInit() {
     LogMessage("Analytics init");

@@ -13,6 +13,8 @@
 #include "gameplay/chips/ChipBombAbstractView.h"
 #include "net/records/ServerUser.h"
 #include "offers/UserOffers.h"
+#include "offers/bank/UserBank.h"
+#include "offers/bank/UserBankPacks.h"
 #include "profile/Guarded.h"
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserGoldenName.h"
@@ -112,7 +114,8 @@ void UserData::MakeOwnParts() {
     Sockets = Make<UserSockets>();
     Friends = Make<UserFriends>();
     // TODO(ratings): make Events
-    // TODO(bank): make Bank and BankPacks
+    Bank = Make<UserBank>();
+    BankPacks = Make<UserBankPacks>();
     // TODO(offers): make NewEvents
     Items = Make<UserItems>(this);
     Ads = Make<UserAds>();
@@ -194,7 +197,7 @@ void UserData::UpdateInfo(const ServerUserInfo& info) {
 void UserData::UpdateBelongings(const ServerUser& record, bool byServer) {
     if (record.ShowRateUsOnNextWin)
         Guarded("rate_us", [&] { ShowRateUsOnNextWin(*record.ShowRateUsOnNextWin); });
-    // TODO(bank): a guarded step that gives Bank "bank", with byServer
+    Guarded("bank", [&] { Bank->Update(record.Bank.Get(), byServer); });
     if (record.Items) Guarded("items", [&] { Items->Update(*record.Items); });
     Guarded("locations", [&] { Locations->Update(record.Locations.Get()); });
     Guarded("adverts", [&] { Ads->Update(record, byServer); });

@@ -2,7 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Settings.h"
-#include "offers/UserBank.h"
+#include "offers/bank/UserBankItem.h"
 
 RECORD_FIELDS(BankItem, KEY("tier", Tier), KEY("code", WstoreCode), KEY("s", IsSubscription));
 
@@ -10,17 +10,17 @@ namespace {
 BankItem Product(const std::string& id, const UserBankItem& position) {
     BankItem product(id, true);
     product.Tier = position.Tier;
-    product.IsSubscription = position.IsSubscription;
+    product.IsSubscription = position.IsSubscription();
     return product;
 }
 } // namespace
 
 BankItem BankItem::Of(const UserBankItem& userBankItem) {
-    return Product(userBankItem.ProductId, userBankItem);
+    return Product(userBankItem.ProductId(), userBankItem);
 }
 std::unique_ptr<BankItem> BankItem::OfOldPos(const UserBankItem& userBankItem) {
-    if (userBankItem.OldProductId.empty()) return nullptr;
-    return std::make_unique<BankItem>(Product(userBankItem.OldProductId, userBankItem));
+    if (userBankItem.OldProductId().empty()) return nullptr;
+    return std::make_unique<BankItem>(Product(userBankItem.OldProductId(), userBankItem));
 }
 
 std::string BankItem::Id() const {

@@ -3,8 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
-#include "offers/UserBank.h"
-#include "profile/UserData.h"
+#include "offers/bank/UserBank.h"
 
 RECORD_FIELDS_FROM(ShopItem, StaticCollectionItemCode, KEY("cnt", Count), KEY("it_in", Prices),
                    KEY("item", _itemId), KEY("advert_id", AdvertId).OmitDefault(),
@@ -18,7 +17,7 @@ ItemCount ShopItem::BuyItemCount() const {
     return ItemCount(_itemId, Count);
 }
 UserBankItem* ShopItem::BankItem() const {
-    return IsReal() && Game::User && Game::User->Bank ? Game::User->Bank->GetById(_bankItemId) : nullptr;
+    return IsReal() ? UserBank::Position(_bankItemId) : nullptr;
 }
 
 Item* ShopItem::GetItemByState(const std::string& state) const {

@@ -8,7 +8,9 @@
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
+#include "engine/device/SimulatedStore.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/SizeSteps.h"
@@ -56,6 +58,8 @@ void ThrowAwayDevice::Launch() {
     Clock::Simulate(_now);
     _connection = InProcessTransport::PlugIn();
     _connection->SetOnline(_isOnline);
+    Keep<Store>& store = OutsideServices::All().store;
+    if (!dynamic_cast<SimulatedStore*>(store.Get())) store = Make<SimulatedStore>();
     GameRoot::Open();
 }
 

@@ -18,12 +18,23 @@ std::string Receipt(const StoreProduct& product) {
     purchase.Set("productId", product.id);
     Json payload;
     payload.Set("json", purchase.Print());
-    payload.Set("signature", "simulated");
+    payload.Set("signature", SimulatedStore::Signature(purchase.Print()));
     Json receipt;
-    receipt.Set("Store", "Simulated");
+    receipt.Set("Store", SimulatedStore::Name);
     receipt.Set("TransactionID", product.transactionId);
     receipt.Set("Payload", payload.Print());
     return receipt.Print();
+}
+
+StoreProduct MakeUp(const Store::Wanted& wanted) {
+    const int dollars = std::max(wanted.tier - 1, 0);
+    return {wanted.id,
+            wanted.subscription,
+            true,
+            "$" + std::to_string(dollars) + ".99",
+            dollars + 0.99,
+            "USD",
+            wanted.title.empty() ? wanted.id : wanted.title};
 }
 
 Json Open() {
@@ -31,6 +42,10 @@ Json Open() {
     return Json::Parse(Preferences::GetText(OpenPurchases, "{}"), error);
 }
 } // namespace
+
+std::string SimulatedStore::Signature(const std::string& purchase) {
+    return "simulated:" + std::to_string(purchase.size());
+}
 
 void SimulatedStore::Describe(StoreProduct product) {
     if (StoreProduct* const known = Find(product.id)) *known = product;
@@ -42,10 +57,7 @@ void SimulatedStore::Configure(std::vector<Wanted> products) {
     for (const Wanted& wanted : products) {
         if (Find(wanted.id)) continue;
         const auto described = _described.find(wanted.id);
-        StoreProduct product =
-            described != _described.end()
-                ? described->second
-                : StoreProduct{wanted.id, wanted.subscription, true, "$0.99", 0.99, "USD", wanted.id};
+        StoreProduct product = described != _described.end() ? described->second : MakeUp(wanted);
         product.transactionId = open[wanted.id].Text();
         if (!product.transactionId.empty()) product.receipt = Receipt(product);
         _products.push_back(std::move(product));

@@ -8,6 +8,10 @@
 /// Asks: "store start", "buy".
 class SimulatedStore : public Store {
 public:
+    static constexpr const char* Name = "Simulated"; ///< in its receipts
+    /// By which a server knows a purchase for one of this store.
+    static std::string Signature(const std::string& purchase);
+
     /// What the store has to say about a product; of others it makes something up.
     void Describe(StoreProduct product);
 

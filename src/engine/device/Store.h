@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,6 +29,9 @@ public:
     struct Wanted {
         std::string id;
         bool subscription = false;
+        // For a store that has no list of its own.
+        int tier = 1; ///< about the price in dollars
+        std::string title = "";
     };
 
     /// Which products there are to sell; before Start.
@@ -37,6 +41,13 @@ public:
     /// Learns about further products.
     virtual Promise<> FetchMore(std::vector<Wanted> products);
     virtual std::vector<StoreProduct> Products() const { return {}; }
+    /// None for one that it doesn't know.
+    std::optional<StoreProduct> Product(const std::string& id) const {
+        for (StoreProduct& product : Products())
+            if (product.id == id) return std::move(product);
+        return {};
+    }
+    std::string developerPayload; ///< goes into the receipts of the next purchases
     /// Ends in Purchased, in Failed, or in neither when the person goes away.
     virtual void Buy(const std::string& id);
     /// The goods are handed out: the store forgets the purchase.

@@ -14,6 +14,7 @@
 #include "net/GameNetwork.h"
 #include "net/ServerLogs.h"
 #include "net/operations/UserOperations.h"
+#include "offers/store/AbstractStorePurchases.h"
 #include "platform/PlatformMobile.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/SendAndApply.h"
@@ -129,5 +130,5 @@ void DataLoader::InitMobilePlatform() {
     Report("init mobile start");
     Game::Mobile->Init();
     LogMessage("[DataLoaderMobile] Purchases");
-    // TODO(bank): the platform's purchases StartInitialize(), not awaited
+    Game::Mobile->Purchases->StartInitialize();
 }

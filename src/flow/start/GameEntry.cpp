@@ -12,6 +12,8 @@
 #include "flow/start/DataLoaderSocial.h"
 #include "foundation/Utils.h"
 #include "net/ServerLogs.h"
+#include "offers/store/AbstractStorePurchases.h"
+#include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserMarathonChests.h"
@@ -83,20 +85,21 @@ void GameEntry::OnLoadComplete() {
     const ThisLoad load;
     Game::Locker->ClearAllLocks(); // what an earlier load has left
     ServerLogs::LoadGame();
-    // TODO(bank): the platform's purchases OnGameLoad()
     load.Step(Utils::NextFrame()).Then([] { ServerLogs::SavesLogsOccupiedSpace(); });
     if (Game::Sound) Game::Sound->OnActivate();
     Game::User->OnLoad();
     Game::IsLoaded = true;
     Game::HUD->InitHud();
     ShowMenu(!Game::DataLoader->LevelOfLastSession).Close();
+    Game::Mobile->Purchases->OnGameLoad();
     Game::GameLoadingPromise.ResolveOnce();
     if (!load.IsOver()) Enter().Close();
 }
 
 Promise<> GameEntry::ShowMenu(bool mayEndLocations) {
     const ThisLoad load;
-    if (mayEndLocations) co_await load.Step(Game::User->Locations->UpdateLocationsOnGameStart().Finally([] {}));
+    if (mayEndLocations)
+        co_await load.Step(Game::User->Locations->UpdateLocationsOnGameStart().Finally([] {}));
     Game::LocationLoader->LoadCurrentLocation();
     Game::HUD->SetMenu();
 }
@@ -106,7 +109,8 @@ Promise<> GameEntry::Enter() {
     const bool hasLevelToShow = Game::DataLoader->LevelOfLastSession.has_value();
     try {
         co_await load.Step(Utils::NextFrame(10));
-        if (Notifications& device = *OutsideServices::All().notifications; !device.IsPermitted()) device.AskPermission();
+        if (Notifications& device = *OutsideServices::All().notifications; !device.IsPermitted())
+            device.AskPermission();
         co_await load.Step(Utils::NextFrame(10));
         co_await load.Step(GDPRWindow::GDPRCheck());
         co_await load.Step(MobileSocialConnector::CheckAdvertProfile());

@@ -142,6 +142,9 @@ struct MoneyBoxProgressOperation : Operation {
     struct Request : BaseApiRequest {
         int OfferId = 0;
         std::optional<int> Count; ///< none when the box is opened
+        // Then, and only for the device: what was paid for, and by which purchase.
+        std::vector<ItemCount> Reward;
+        std::string ProductId;
         RECORD(Request);
     };
     explicit MoneyBoxProgressOperation(int offerId, std::optional<int> count = {})
@@ -154,6 +157,7 @@ struct MoneyBoxProgressOperation : Operation {
 struct OfferBuyRequest : BaseApiRequest {
     int OfferId = 0;
     std::vector<ItemCount> Items;
+    std::string ProductId; ///< of the purchase; only for the device
     RECORD(OfferBuyRequest);
 };
 #define OFFER_BUY_OPERATION(Name)                                                                            \

@@ -7,10 +7,23 @@
 // Purchases for real money. The server has checked the receipt before any of this is asked.
 
 namespace {
-template <class Receipt>
+/// False for one that was credited before. The last few are saved together with their goods: a store reports
+/// a purchase again when the game has ended before confirming it.
+bool NoteTransaction(LocalCall& call, const std::string& id) {
+    constexpr std::size_t remembered = 20;
+    if (id.empty()) return true;
+    Json::List& credited = call.profile.GetSettings()["credited_transactions"].MakeList();
+    if (std::ranges::count(credited, Json(id))) return false;
+    if (credited.size() >= remembered) credited.erase(credited.begin());
+    credited.emplace_back(id);
+    return true;
+}
+
+template <class Receipt, std::string Receipt::* transaction>
 void Credit(LocalCall& call, const Receipt& request) {
     const StaticBankItem* position = StaticData::Find(&StaticData::Bank, request.Position);
     if (!position) return call.Error(Format("No bankItem id = {}", request.Position));
+    if (!NoteTransaction(call, request.*transaction)) return;
     call.response.Payment = position->Items(); // read once: it may be a draw
     call.profile.GetItems().AddItems(call.response.Payment);
 }
@@ -61,8 +74,8 @@ void GetClosingProducts(LocalCall& call, const GetClosingOfferMetaPaymentOperati
 }
 
 const bool known = LocalHandler::Know({
-    Handle<PaymentOperation, Credit<ReceiptRequest>>(),
-    Handle<PaymentHuaweiOperation, Credit<HuaweiReceiptRequest>>(),
+    Handle<PaymentOperation, Credit<ReceiptRequest, &ReceiptRequest::TransactionId>>(),
+    Handle<PaymentHuaweiOperation, Credit<HuaweiReceiptRequest, &HuaweiReceiptRequest::OrderId>>(),
     Handle<BankItemBuyOperation, CountPurchase>(),
     Handle<BuyBankItemPackWithAdOperation, TakePackForAdvert>(),
     Handle<AddMetaPaymentOperation, AddMetaPayment>(),

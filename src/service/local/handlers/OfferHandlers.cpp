@@ -51,29 +51,41 @@ void Close(LocalCall& call, const ActionCloseOperation::Request& request) {
     call.response.GetRemote().Offers = offers;
 }
 
-// --- Packs. They are paid for by now, so no limit refuses them ---
+// --- Packs. They are paid for by now, so nothing refuses them: no limit, and not the offer's end ---
+
+/// Saved together with the goods, so that a purchase which is taken up again doesn't ask for them twice.
+void MarkGranted(LocalCall& call, const std::string& productId) {
+    if (MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(productId))
+        stored->MetaPayment.Set("granted", true);
+}
 
 template <class Offer>
-void BuyPack(LocalCall& call, int offerId, const std::vector<ItemCount>& chosenItems) {
-    auto offer = StoredOffer<Offer>::Required(call, offerId);
-    if (offer->BuyLimit.value_or(0) > 0) --*offer->BuyLimit;
-    call.profile.GetItems().AddItems(chosenItems.empty() ? offer->Items : chosenItems);
-    offer.SaveOfferToResponse();
+void BuyPack(LocalCall& call, const OfferBuyRequest& request, bool mayChoose) {
+    StoredOffer<Offer> offer(call, request.OfferId);
+    if (!offer && request.Items.empty()) throw Rejection();
+    const bool takesOwn = offer && (!mayChoose || request.Items.empty());
+    const std::vector<ItemCount>& items = takesOwn ? offer->Items : request.Items;
+    if constexpr (std::is_same_v<Offer, ServerOfferCaribbean>) {
+        call.AddItems(items, true);
+    } else {
+        call.profile.GetItems().AddItems(items);
+        if (offer && offer->BuyLimit.value_or(0) > 0) --*offer->BuyLimit;
+    }
+    if (offer) offer.SaveOfferToResponse();
+    MarkGranted(call, request.ProductId);
 }
 
 void BuyOneTime(LocalCall& call, const OfferBuyRequest& request) {
-    BuyPack<ServerOfferOneTime>(call, request.OfferId, {});
+    BuyPack<ServerOfferOneTime>(call, request, false);
 }
 
 /// First aid is bought this way too, and has two packs to choose from.
 void BuyStarterKit(LocalCall& call, const OfferBuyRequest& request) {
-    BuyPack<ServerOfferStarterKit>(call, request.OfferId, request.Items);
+    BuyPack<ServerOfferStarterKit>(call, request, true);
 }
 
 void BuyCaribbean(LocalCall& call, const OfferBuyRequest& request) {
-    auto offer = StoredOffer<ServerOfferCaribbean>::Required(call, request.OfferId);
-    call.AddItems(request.Items.empty() ? offer->Items : request.Items, true);
-    offer.SaveOfferToResponse();
+    BuyPack<ServerOfferCaribbean>(call, request, true);
 }
 
 void TakeTeamGift(LocalCall& call, const LocalOfferTeamCmmntRewardOperation::Request& request) {
@@ -101,6 +113,9 @@ void DropLadderStep(LocalCall& call, const LadderOfferDropOperation::Request& re
 }
 
 void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Request& request) {
+    MarkGranted(call, request.ProductId);
+    if (!request.Reward.empty() && !StoredOffer<ServerOfferMoneyBox>(call, request.OfferId))
+        return call.AddItems(request.Reward, true); // it has run out since it was paid for
     auto box = StoredOffer<ServerOfferMoneyBox>::Required(call, request.OfferId);
     if (request.Count) {
         const int sum = box->Count.value_or(0) + *request.Count;

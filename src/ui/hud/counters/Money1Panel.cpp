@@ -22,14 +22,14 @@ void Money1Panel::OnStart() {
 }
 
 void Money1Panel::OnAddClick() {
-    // TODO(bank): BankWindow::Of with the shop type NormalBank, in place of the next line
     GameChecks::ShowBank(Game::Static->Items->Money1());
     UpdateAdNotify();
 }
 
 void Money1Panel::UpdateAdNotify() {
-    _adNotify->SetActive(!_iconsHided && Game::User &&
-                         Game::User->Ads->IsRewardAdAvailable(static_cast<int>(UserAdType::AD_BANK_MONEY), true));
+    _adNotify->SetActive(
+        !_iconsHided && Game::User &&
+        Game::User->Ads->IsRewardAdAvailable(static_cast<int>(UserAdType::AD_BANK_MONEY), true));
 }
 
 void Money1Panel::HideIcons() {

@@ -1,0 +1,234 @@
+#include "offers/bank/UserBank.h"
+
+#include "config/StaticData.h"
+#include "core/Locker.h"
+#include "core/Screens.h"
+#include "engine/data/Records.h"
+#include "engine/time/DelayedCall.h"
+#include "engine/time/Engine.h"
+#include "gameplay/chips/machines/ChipCashboxView.h"
+#include "net/QueryErrors.h"
+#include "net/ServerLogs.h"
+#include "net/operations/BankOperations.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBankPackItem.h"
+#include "offers/store/AbstractStorePurchases.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+
+namespace {
+[[maybe_unused]] const bool known = RegisterReset([] { UserBank::BankItems.clear(); });
+
+/// What the player sees of a purchase under way, for as long as it lives.
+class Checkout {
+public:
+    explicit Checkout(const MetaPayment& context)
+        : _lock(Locker::Hold(context.LockKey()))
+        , _spins(context.NeedSpinner()) {
+        if (_spins) Screens::ShowSpinner();
+    }
+    ~Checkout() {
+        if (_spins) Screens::HideSpinner();
+    }
+
+private:
+    const LockHold _lock;
+    const bool _spins;
+};
+
+Promise<AdOptions> WatchAdvert(int point) {
+    const auto watched = Promise<AdOptions>::Pending();
+    Game::AdvertisingController->ShowAdPoint(
+        point, {nullptr, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
+        {nullptr, [watched] { watched.RejectOnce(); }});
+    return watched;
+}
+} // namespace
+
+// --- Positions ---
+
+UserBank::UserBank() {
+    ChipCashboxView::ReadPayCount = [] {
+        return Game::User && Game::User->Bank ? Game::User->Bank->FixedPayCount() : 0;
+    };
+    if (!Game::Static || !Game::Static->Bank) return;
+    for (const auto& [id, entry] : Game::Static->Bank->All) {
+        if (!entry->SnAlowed()) continue;
+        const UserBankItem* position = All[id] = Make<UserBankItem>(id, *entry);
+        AddProduct(BankItem::Of(*position));
+        if (const auto old = BankItem::OfOldPos(*position)) AddProduct(*old);
+    }
+}
+
+void UserBank::AddProduct(const BankItem& product) {
+    if (!GetBankItemById(product.Id())) BankItems.push_back(product);
+}
+
+const BankItem* UserBank::GetBankItemById(const std::string& id) {
+    const auto found = std::ranges::find(BankItems, id, &BankItem::Id);
+    return found == BankItems.end() ? nullptr : &*found;
+}
+
+UserBankItem* UserBank::GetByProductId(const std::string& productId) const {
+    for (const auto& [id, position] : All)
+        if (position->ProductId() == productId) return position;
+    return nullptr;
+}
+
+UserBankItem* UserBank::Position(int id) {
+    return Game::User && Game::User->Bank ? Game::User->Bank->GetById(id) : nullptr;
+}
+
+void UserBank::Update(const ServerUserBank* data, bool byServer) {
+    if (!data) return;
+    UserBuyWeight = data->BuyWeight.value_or(UserBuyWeight);
+    UserBuyWeightSum = data->BuyWeightSum.value_or(UserBuyWeightSum);
+    PayCount = data->PayCount.value_or(PayCount);
+    LevelLastPay = data->LevelLastPay.value_or(LevelLastPay);
+    if (byServer) Game::ServiceProvider->RequestPromise(LocalSaveServerUserBankOperation(*data));
+}
+
+// --- The start of a purchase ---
+
+void UserBank::SetRef(std::string refName) {
+    _curRef = std::move(refName);
+    _refParams = ServerLogs::GetLastWindowParams();
+}
+
+void UserBank::SetRefNull() {
+    _curRef.clear();
+    _refParams = {};
+}
+
+Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPayment) {
+    AbstractStorePurchases* purchases = AbstractStorePurchases::Current();
+    if (!bankItem) LogWarning("BankItem was null");
+    if (!bankItem || !purchases) {
+        metaPayment->OnCancel();
+        throw Rejection();
+    }
+    const std::string productId = bankItem->ProductId();
+    if (_waits.contains(productId)) throw Rejection();
+    if (purchases->IsOpen(productId)) { // it was paid for already, and its context must not be replaced
+        metaPayment->OnCancel();
+        purchases->CheckNotProcessed();
+        throw Rejection();
+    }
+
+    const Checkout checkout(*metaPayment);
+    Promise<> ended = _waits[productId] = Promise<>::Pending();
+    DelayedCall::Tied(this, LongestWait, [this, ended, productId, metaPayment] {
+        if (ended.IsPending()) CancelMetaPayment(productId, metaPayment, {});
+    }).Unscaled();
+    Start(bankItem, metaPayment).Catch(this, [this, productId, metaPayment](const Failure& failure) {
+        CancelMetaPayment(productId, metaPayment, failure);
+        RemoveMetaPayment(productId);
+    });
+    co_await std::move(ended);
+}
+
+Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPayment) {
+    LogMessage("Buy BankItem " + std::to_string(position->Id));
+    ServerLogs::StartBuy(position->Id);
+    co_await AddMetaPayment(metaPayment);
+    Promise<> asked = AbstractStorePurchases::Current()->MakePurchase(*position, _curRef, _refParams);
+    SetRefNull();
+    co_await std::move(asked);
+}
+
+// --- Its ends ---
+
+Promise<> UserBank::ExecSuccessCallback(std::string productId) {
+    const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
+    if (context) {
+        co_await ConfirmMetaPayment(context);
+    } else {
+        LogError(
+            PurchaseTransactionException(productId, PurchaseTransactionException::metaPaymentIsEmpty).what());
+    }
+    TakeWait(productId).ResolveOnce();
+}
+
+Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
+    const Keep<UserBankItem> position = context->BankItem();
+    try {
+        co_await context->OnConfirm();
+        // Listeners end the offers that it closes. That is paid for too, so the context outlasts them.
+        if (position) OnBuySuccess.Raise(position);
+    } catch (...) {
+        const Failure failure = Failure::Current();
+        CancelMetaPayment(context->ProductId, context, failure);
+        Screens::ShowError("game_logic_error", failure.Text());
+        throw;
+    }
+    try {
+        co_await RemoveMetaPayment(context->ProductId);
+        if (position) co_await SaveBankItemData(*position);
+    } catch (...) {
+        LogException("The purchase " + context->ProductId + " wasn't recorded", Failure::Current());
+    }
+}
+
+Promise<> UserBank::ExecErrorCallback(std::string productId, Failure e, bool isStillOpen) {
+    Keep<MetaPayment> context;
+    try {
+        context = co_await GetMetaPayment(productId);
+    } catch (...) {
+        LogException("The context of " + productId + " can't be read", Failure::Current());
+    }
+    if (!isStillOpen && !e.Is<NoInternetException>()) RemoveMetaPayment(productId);
+    CancelMetaPayment(productId, context, e);
+}
+
+void UserBank::CancelMetaPayment(const std::string& productId, MetaPayment* metaPayment, const Failure& why) {
+    const Promise<> wait = TakeWait(productId);
+    if (metaPayment) metaPayment->OnCancel();
+    wait.RejectOnce(why);
+}
+
+Promise<> UserBank::TakeWait(const std::string& productId) {
+    auto entry = _waits.extract(productId);
+    return entry ? entry.mapped() : nullptr;
+}
+
+Promise<> UserBank::SaveBankItemData(const UserBankItem& bankItem) {
+    return SendAndApply(BankItemBuyOperation({WriteJson(bankItem)}, bankItem.WeighUsd)).WithoutValue();
+}
+
+// --- Contexts ---
+
+Promise<> UserBank::AddMetaPayment(Keep<MetaPayment> metaPayment) {
+    _startedHere[metaPayment->ProductId] = metaPayment;
+    return SendAndApply(AddMetaPaymentOperation(metaPayment->ToJson())).WithoutValue();
+}
+
+Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(GetMetaPaymentOperation(productId));
+    if (!answer->MetaPayment) co_return nullptr;
+    const auto own = _startedHere.find(productId);
+    if (own == _startedHere.end()) co_return MetaPayment::FromJson(answer->MetaPayment);
+    own->second->Read(answer->MetaPayment);
+    co_return own->second;
+}
+
+Promise<> UserBank::RemoveMetaPayment(const std::string& productId) {
+    const DeleteMetaPaymentOperation operation(productId);
+    _startedHere.erase(productId);
+    return Game::ServiceProvider->RequestPromise(operation).WithoutValue();
+}
+
+// --- For an advert ---
+
+Promise<UserBank::AdPurchase> UserBank::BuyAd(Keep<UserBankPackItem> pack) {
+    LogMessage("Buy UserBankPackItem with Ad" + std::to_string(pack->Id));
+    if (pack->AdvertId == 0 || !RewardedAdvert::IsOffered(pack->AdvertId)) {
+        LogWarning(pack->AdvertId == 0 ? "Buy UserBankPackItem fail, adType: NONE"
+                                       : "Buy UserBankPackItem fail, ad unavailable");
+        throw Rejection();
+    }
+    AdOptions options = co_await WatchAdvert(pack->AdvertId);
+    const auto answer = co_await SendAndApply(BuyBankItemPackWithAdOperation(pack->Id));
+    co_return AdPurchase{answer->GetDrop(), std::move(options)};
+}

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "config/bank/BankItem.h"
+#include "engine/core/Event.h"
+#include "engine/core/Promise.h"
+#include "engine/data/Json.h"
+#include "offers/bank/UserBankItem.h"
+#include "offers/payments/MetaPayment.h"
+#include "platform/adverts/AdOptions.h"
+
+#include <map>
+
+class UserBankPackItem;
+struct ServerUserBank;
+
+/// What the player may buy for money, what they have bought so far, and both ends of every purchase.
+///
+/// A purchase is started, reported by the store, verified by the server, credited, followed up by its
+/// MetaPayment, and only then confirmed to the store. Wherever that road breaks off, the store reports the
+/// purchase again, and the steps that give something know whether they were taken already.
+class UserBank : public Counted {
+public:
+    /// So long the screen waits for a purchase. One that ends later is delivered all the same.
+    static constexpr float LongestWait = 60;
+
+    UserBank();
+
+    // --- Positions; null if there is none ---
+
+    OrderedMap<int, Keep<UserBankItem>> All;
+    UserBankItem* GetById(int id) const { return All.Get(id); }
+    UserBankItem* GetByProductId(const std::string& productId) const;
+    /// In the bank of the present player.
+    static UserBankItem* Position(int id);
+
+    /// The products that the store is asked for; they outlast reloads.
+    static inline std::vector<BankItem> BankItems;
+    static const BankItem* GetBankItemById(const std::string& id);
+
+    // --- Statistics ---
+
+    int UserBuyWeight = 0; ///< of the dearest purchase
+    int UserBuyWeightSum = 0;
+    int PayCount = 0;
+    std::int64_t LevelLastPay = 0;
+
+    bool IsPayer() const { return UserBuyWeight > 0; }
+    // Old profiles know the weight only.
+    int FixedUserBuyWeightSum() const { return std::max(UserBuyWeightSum, UserBuyWeight); }
+    int FixedPayCount() const { return PayCount < 1 && IsPayer() ? 1 : PayCount; }
+
+    void Update(const ServerUserBank* data, bool byServer);
+
+    // --- Buying ---
+
+    /// Locks input, and shows the spinner if the kind wants one, until the purchase has ended in any way.
+    /// Resolved after the context's OnConfirm, rejected after its OnCancel.
+    Promise<> Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPayment);
+    /// The place that sells the next purchase, for the statistics.
+    void SetRef(std::string refName);
+    void SetRefNull();
+
+    struct AdPurchase {
+        std::vector<ItemCount> Drop; ///< the model has it
+        AdOptions Options;
+    };
+    /// Rejected when there is no advert, or it isn't watched to its end.
+    Promise<AdPurchase> BuyAd(Keep<UserBankPackItem> pack);
+
+    Event<const UserBankItem*> OnBuySuccess;
+    Event<const std::string& /*productId*/> OnEndedProccessingProduct;
+
+    // --- For the store's side ---
+
+    /// The position was credited. Rejected when the follow-up has failed: the purchase must stay open.
+    Promise<> ExecSuccessCallback(std::string productId);
+    /// The context is kept for a purchase that may yet succeed.
+    Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen = false);
+    void EndProccessingProduct(const std::string& productId) { OnEndedProccessingProduct.Raise(productId); }
+
+    /// Contexts are kept in the saved profile, one for each product. Null where there is none.
+    Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
+
+private:
+    static void AddProduct(const BankItem& product);
+
+    Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment);
+    Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment);
+    Promise<> RemoveMetaPayment(const std::string& productId);
+    Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
+    Promise<> SaveBankItemData(const UserBankItem& bankItem);
+    void CancelMetaPayment(const std::string& productId, MetaPayment* metaPayment, const Failure& why);
+    /// What Buy waits for; no promise when nobody does.
+    Promise<> TakeWait(const std::string& productId);
+
+    std::map<std::string, Keep<MetaPayment>> _startedHere; ///< they may hold what isn't saved
+    std::map<std::string, Promise<>> _waits;
+    std::string _curRef;
+    Json _refParams;
+};

@@ -1,0 +1,55 @@
+#include "offers/payments/MetaPayment.h"
+
+#include "engine/data/Records.h"
+#include "foundation/Format.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/BankPayments.h"
+#include "offers/payments/MovesPayments.h"
+#include "offers/payments/OfferPayments.h"
+
+RECORD_FIELDS(MetaPayment, KEY("type", Type), KEY("product_id", ProductId), KEY("bank_id", BankId),
+              KEY("granted", IsGranted).OmitDefault());
+
+static Keep<MetaPayment> MakeOfType(const std::string& type) {
+    if (OfferPackMetaPayment::IsKind(type)) return Make<OfferPackMetaPayment>();
+    if (type == FirstAidMetaPayment::Big || type == FirstAidMetaPayment::Small)
+        return Make<FirstAidMetaPayment>();
+    if (type == CafePassMetaPayment::Code) return Make<CafePassMetaPayment>();
+    if (type == ShopMetaPayment::Code) return Make<ShopMetaPayment>();
+    if (type == OfferTeamMetaPayment::Code) return Make<OfferTeamMetaPayment>();
+    if (type == OfferLadderMetaPayment::Code) return Make<OfferLadderMetaPayment>();
+    if (type == MoneyBoxMetaPayment::Code) return Make<MoneyBoxMetaPayment>();
+    if (type == NoAdsMetaPayment::Code) return Make<NoAdsMetaPayment>();
+    LogError("Payment type (" + type + ") missing in meta payment");
+    return Make<MetaPayment>();
+}
+
+MetaPayment::MetaPayment(std::string type, const UserBankItem* position)
+    : Type(std::move(type))
+    , ProductId(position ? position->ProductId() : "")
+    , BankId(position ? position->Id : 0) {}
+
+UserBankItem* MetaPayment::BankItem() const {
+    return UserBank::Position(BankId);
+}
+
+Keep<MetaPayment> MetaPayment::FromJson(const Json& json) {
+    const Keep<MetaPayment> context = MakeOfType(json["type"].Text());
+    context->Read(json);
+    return context;
+}
+
+void MetaPayment::Read(const Json& json) {
+    const std::string text = json.Print();
+    JsonReader reader(text);
+    const RealRecord real = RealRecordOf(this);
+    real.fields ? ReadRecord(reader, real.record, *real.fields) : ReadValue(reader, *this);
+}
+
+Json MetaPayment::ToJson() const {
+    return Json::Parse(WriteJson(*this));
+}
+
+PurchaseTransactionException::PurchaseTransactionException(const std::string& productId, Reason reason)
+    : runtime_error(Format("Purchase {} drop with error: {}", productId,
+                           reason == metaPaymentIsEmpty ? "metaPaymentIsEmpty" : "internalError")) {}

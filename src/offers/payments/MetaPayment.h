@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/FieldTable.h"
+#include "engine/core/Promise.h"
+#include "engine/data/Json.h"
+
+class UserBankItem;
+
+/// What a purchase is for: the follow-up that runs when the store's purchase of a position has ended. It is
+/// saved before the store is asked, because the end may come in another run, with no window left.
+///
+/// This class itself is the context of a type that nobody knows: it does nothing.
+class MetaPayment : public Counted {
+public:
+    explicit MetaPayment(std::string type = "", const UserBankItem* position = nullptr);
+
+    std::string Type;
+    std::string ProductId;
+    int BankId = 0;
+    /// The operation that gives its goods has been saved. That operation says so, in the same write.
+    bool IsGranted = false;
+
+    /// Null when the bank has the position no longer.
+    UserBankItem* BankItem() const;
+
+    /// The position's own items are credited by now. After a rejection, or the end of the program, it is
+    /// called again.
+    virtual Promise<> OnConfirm() { return Promise<>::Resolved(); }
+    /// The screen is to wait no longer. An OnConfirm may still follow.
+    virtual void OnCancel() {}
+
+    // --- While the player waits ---
+    virtual std::string LockKey() const { return "purchase"; }
+    virtual bool NeedSpinner() const { return false; }
+
+    /// As the kind that its "type" names.
+    static Keep<MetaPayment> FromJson(const Json& json);
+    void Read(const Json& json);
+    Json ToJson() const;
+
+    RECORD(MetaPayment);
+};
+
+/// A purchase has lost its context.
+struct PurchaseTransactionException : std::runtime_error {
+    enum Reason { metaPaymentIsEmpty = 0, internalError = 1 };
+
+    PurchaseTransactionException(const std::string& productId, Reason reason);
+};

@@ -1,0 +1,93 @@
+#include "offers/payments/MovesPayments.h"
+
+#include "config/items/Item.h"
+#include "foundation/Format.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "gameplay/level/TryAgainScreens.h"
+#include "net/operations/OfferOperations.h"
+#include "offers/bank/UserBankItem.h"
+#include "offers/payments/PurchaseScreens.h"
+#include "profile/RewardScreens.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+
+RECORD_FIELDS_FROM(MovesMetaPayment, MetaPayment, KEY("items", Items), KEY("moves", MovesCount));
+RECORD_FIELDS_FROM(FirstAidMetaPayment, MovesMetaPayment, KEY("offer_id", OfferId));
+RECORD_FIELDS_FROM(CafePassMetaPayment, MovesMetaPayment, KEY("pass_type", PassType));
+
+const ItemCount* MovesMetaPayment::MovesEntry() const {
+    for (const ItemCount& entry : Items)
+        if (entry.Item() && entry.Item()->Type == ItemType::MOVES) return &entry;
+    return nullptr;
+}
+
+int MovesMetaPayment::MovesBought() const {
+    const ItemCount* entry = MovesEntry();
+    return MovesCount.value_or(entry ? entry->Count * entry->Item()->Value : 0);
+}
+
+std::vector<ItemCount> MovesMetaPayment::ItemsWithoutMoves() const {
+    std::vector<ItemCount> items = Items;
+    if (const ItemCount* entry = MovesEntry()) items.erase(items.begin() + (entry - Items.data()));
+    return items;
+}
+
+void MovesMetaPayment::AddMovesToLevel() const {
+    GameStats* stats = Game::PlayField ? static_cast<GameStats*>(Game::PlayField->Stats()) : nullptr;
+    const int moves = MovesBought();
+    if (stats) {
+        stats->AddMoves(moves);
+        Game::PlayField->OnAddMoves();
+    }
+    const std::string position = Format("{}:{}", BankId, ProductId);
+    if (!TryAgainScreens::CloseBought(position, moves) && stats) stats->SetLastBoughtMoves(position, moves);
+}
+
+// --- First aid ---
+
+FirstAidMetaPayment::FirstAidMetaPayment(std::string type, const UserBankItem* position, int offerId,
+                                         std::vector<ItemCount> items, int moves)
+    : MovesMetaPayment(std::move(type), position)
+    , OfferId(offerId) {
+    Items = std::move(items);
+    MovesCount = moves;
+}
+
+Promise<> FirstAidMetaPayment::OnConfirm() {
+    const std::vector<ItemCount> goods = ItemsWithoutMoves();
+    if (!IsGranted) {
+        co_await SendAndApply(
+            StarterKitBuyOperation({.OfferId = OfferId, .Items = goods, .ProductId = ProductId}));
+        if (const ItemCount* entry = MovesEntry())
+            for (int unit = 0; unit < entry->Count; ++unit) Game::User->Items->ItemUse(entry->Item(), 1);
+    }
+    AddMovesToLevel();
+    if (!goods.empty()) RewardScreens::ShowYouGot(goods, false);
+}
+
+void FirstAidMetaPayment::OnCancel() {
+    TryAgainScreens::UnlockFirstAid();
+}
+
+// --- The pass ---
+
+CafePassMetaPayment::CafePassMetaPayment(std::string passType, const UserBankItem* position, int moves)
+    : MovesMetaPayment(Code, position)
+    , PassType(std::move(passType)) {
+    if (position) Items = position->BuyItems;
+    if (moves >= 1) MovesCount = moves;
+}
+
+Promise<> CafePassMetaPayment::OnConfirm() {
+    AddMovesToLevel();
+    PurchaseScreens::CloseWindow("BuyCafePassWindow");
+    // TODO(pass): for an active cafe pass await its GetPremium(); then, not awaited, its three windows for
+    // ItemsWithoutMoves()
+    co_return;
+}
+
+void CafePassMetaPayment::OnCancel() {
+    TryAgainScreens::UnlockCafePass();
+}

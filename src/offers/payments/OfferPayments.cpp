@@ -1,0 +1,89 @@
+#include "offers/payments/OfferPayments.h"
+
+#include "net/operations/OfferOperations.h"
+#include "offers/payments/PurchaseScreens.h"
+#include "profile/HeldItems.h"
+#include "profile/RewardScreens.h"
+#include "profile/SendAndApply.h"
+#include "profile/ServerDataUpdater.h"
+
+RECORD_FIELDS_FROM(OfferPackMetaPayment, MetaPayment, KEY("offer_id", OfferId), KEY("items", Items));
+RECORD_FIELDS_FROM(OfferLadderMetaPayment, MetaPayment, KEY("offer_id", OfferId),
+                   KEY("threshold_id", ThresholdId));
+RECORD_FIELDS_FROM(MoneyBoxMetaPayment, MetaPayment, KEY("offer_id", OfferId), KEY("reward", Reward));
+
+// --- Packs ---
+
+namespace {
+using Pack = OfferPackMetaPayment;
+
+template <class Op>
+Promise<> Send(const Pack& pack) {
+    return SendAndApply(Op({.OfferId = pack.OfferId, .Items = pack.Items, .ProductId = pack.ProductId}))
+        .WithoutValue();
+}
+
+constexpr struct PackKind {
+    std::string_view type;
+    const char *window, *lockKey;
+    Promise<> (*grant)(const Pack&);
+} packKinds[] = {
+    {Pack::BoostersPack, "OfferBoostersPackWindow", "OfferBoostersPackBuy",
+     Send<OfferBoostersPackBuyOperation>},
+    {Pack::BoostersTrolley, "OfferBoostersTrolleyWindow", "OfferBoostersTrolleyBuy",
+     Send<BoostersTrolleyBuyOperation>},
+    {Pack::Electro, "OfferElectroWindow", "offerElectroBuy", Send<OfferElectroBuyOperation>},
+    {Pack::ChiefPack, "OfferChiefPackWindow", "offerChiefPackBuy", Send<ChiefPackBuyOperation>},
+    {Pack::StarterKit, "OfferStarterKitWindow", "offerStarterKitBuy", Send<StarterKitBuyOperation>},
+    {Pack::Caribbean, "CaribbeanPartyOfferWindow", "CaribbeanPartyOfferWindow",
+     Send<CaribbeanOfferBuyOperation>},
+};
+
+const PackKind& KindOf(const Pack& pack) {
+    if (!Pack::IsKind(pack.Type)) throw std::logic_error("No pack of the type " + pack.Type);
+    return *std::ranges::find(packKinds, pack.Type, &PackKind::type);
+}
+} // namespace
+
+bool OfferPackMetaPayment::IsKind(std::string_view type) {
+    return std::ranges::count(packKinds, type, &PackKind::type) > 0;
+}
+
+std::string OfferPackMetaPayment::LockKey() const {
+    return KindOf(*this).lockKey;
+}
+
+Promise<> OfferPackMetaPayment::OnConfirm() {
+    if (!IsGranted) co_await KindOf(*this).grant(*this);
+    PurchaseScreens::CloseWindow(KindOf(*this).window);
+    RewardScreens::ShowYouGot(Items, true);
+}
+
+// --- The ladder ---
+
+Promise<> OfferLadderMetaPayment::OnConfirm() {
+    // TODO(offers): when the offer OfferId is a ladder, await the "ladder_buy" of its
+    // OnBuyComplete(ThresholdId, BankId)
+    co_return;
+}
+
+// --- The money box ---
+
+Promise<> MoneyBoxMetaPayment::OnConfirm() {
+    // TODO(offers): when the offer OfferId is a money box, its ConfirmPayment()
+    if (!IsGranted)
+        co_await SendAndApply(
+            MoneyBoxProgressOperation({.OfferId = OfferId, .Reward = Reward, .ProductId = ProductId}));
+
+    const auto held = std::make_shared<HeldItems>(HeldItems::Of(Reward)); // while the box breaks
+    const Callback<Promise<>()> showReward{this, [this, held] {
+                                               held->Release();
+                                               return RewardScreens::ShowYouGot(Reward, false);
+                                           }};
+    if (!PurchaseScreens::BreakMoneyBox(showReward)) showReward();
+}
+
+void MoneyBoxMetaPayment::OnCancel() {
+    PurchaseScreens::CloseWindow("OfferMoneyBoxCoinWindow");
+    Game::ServerDataUpdater->UnlockPaymentPromise();
+}

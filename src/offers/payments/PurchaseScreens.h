@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/UpCall.h"
+#include "engine/core/Callback.h"
+
+#include <string>
+
+/// What a purchase asks of the screen. A window that isn't open is skipped: the purchase may end long after
+/// it, or in another run.
+class PurchaseScreens {
+public:
+    /// The spinner; a tap on it gives up waiting.
+    static inline ScreenCall<void(Callback<> onTap)> ShowLoader;
+    /// By its class's name, also if it has forbidden that. False when it isn't open.
+    static inline ScreenCall<bool(const std::string& window)> CloseWindow;
+    /// The player has done in it what it was opened for.
+    static inline ScreenCall<void(const std::string& window)> DispatchWindowAction;
+    /// The money box's window breaks its box, and then calls `showReward`. False when it isn't open.
+    static inline ScreenCall<bool(Callback<Promise<>()> showReward)> BreakMoneyBox;
+};

@@ -1,0 +1,305 @@
+#include "offers/store/AbstractStorePurchases.h"
+
+#include "core/Game.h"
+#include "core/Screens.h"
+#include "core/Settings.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/time/DelayedCall.h"
+#include "foundation/Format.h"
+#include "net/ServerLogs.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/PurchaseScreens.h"
+#include "platform/PlatformMobile.h"
+#include "profile/UserData.h"
+
+namespace {
+constexpr float RetryPause = 1;
+
+template <class List, class Name = std::identity>
+std::string Joined(const List& list, Name name = {}) {
+    std::string text;
+    for (const auto& entry : list) text += (text.empty() ? "" : ", ") + std::invoke(name, entry);
+    return text;
+}
+
+std::vector<Store::Wanted> ProductsOfTheBank() {
+    std::vector<Store::Wanted> products;
+    for (const BankItem& item : UserBank::BankItems) {
+        const UserBankItem* position = Game::User ? Game::User->Bank->GetByProductId(item.Id()) : nullptr;
+        products.push_back({item.Id(), item.IsSubscription, item.Tier, position ? position->Name() : ""});
+    }
+    return products;
+}
+
+Keep<UserBank> Bank() {
+    if (!Game::User || !Game::User->Bank) throw Rejection();
+    return Game::User->Bank.Get();
+}
+
+/// Counts for as long as it lives: a reload drops the requests under way, and whatever waits for them.
+class Busy {
+public:
+    explicit Busy(int& count)
+        : _count(++count) {}
+    ~Busy() { --_count; }
+
+private:
+    int& _count;
+};
+} // namespace
+
+AbstractStorePurchases* AbstractStorePurchases::Current() {
+    return Game::Mobile ? Game::Mobile->Purchases.Get() : nullptr;
+}
+
+void AbstractStorePurchases::Log(const std::string& text) const {
+    LogMessage(TAG + text);
+}
+
+// --- Getting ready ---
+
+Promise<> AbstractStorePurchases::StartInitialize() {
+    if (_store) return _initPromise;
+    _store = OutsideServices::All().store;
+    _store->Purchased.Add(this, [this](const StoreProduct& product) { ProcessPurchase(product); });
+    _store->Failed.Add(this, [this](const StoreProduct& product, const std::string& reason) {
+        OnPurchaseFailed(product, reason);
+    });
+    Initialise().Close();
+    return _initPromise;
+}
+
+Promise<> AbstractStorePurchases::Initialise() {
+    for (;; co_await DelayedCall::UnscaledWait(RetryPause, this)) {
+        Log("Start initialize");
+        const std::vector<Store::Wanted> products = MissingProducts();
+        Log("Added products: " + Joined(products, &Store::Wanted::id));
+        _store->Configure(products);
+        try {
+            co_await _store->Start();
+            break;
+        } catch (...) {
+            LogWarning(TAG + "IAP init Failed: " + Failure::Current().Text());
+        }
+    }
+    Log("IAP Initialized");
+    _initPromise.Resolve();
+}
+
+Promise<> AbstractStorePurchases::RefreshProducts() {
+    if (_refresh.IsPending())
+        Log("RefreshProducts is already runed");
+    else
+        _refresh = Refresh();
+    return _refresh;
+}
+
+Promise<> AbstractStorePurchases::Refresh() {
+    co_await StartInitialize();
+    std::vector<Store::Wanted> missing = MissingProducts();
+    if (missing.empty()) Log("No need to refresh. Why it's invoked?");
+    while (!missing.empty()) {
+        Log("Try to Fetch additional products");
+        Log(Joined(missing, &Store::Wanted::id));
+        try {
+            co_await _store->FetchMore(missing);
+        } catch (...) {
+            LogError(TAG + "FetchAdditionalProducts fail " + Failure::Current().Text());
+            throw Rejection();
+        }
+        Log("FetchAdditionalProducts complete");
+        const std::size_t asked = std::exchange(missing, MissingProducts()).size();
+        if (missing.size() >= asked) { // one wrong name must not stop all sales
+            LogWarning(TAG + "The store doesn't offer " + Joined(missing, &Store::Wanted::id));
+            break;
+        }
+        if (!missing.empty()) co_await DelayedCall::UnscaledWait(RetryPause, this);
+    }
+}
+
+std::vector<Store::Wanted> AbstractStorePurchases::MissingProducts() const {
+    std::vector<Store::Wanted> products = ProductsOfTheBank();
+    std::erase_if(products, [&](const Store::Wanted& wanted) {
+        const auto known = Find(wanted.id);
+        return !Sells(wanted) || (known && known->available);
+    });
+    return products;
+}
+
+std::optional<StoreProduct> AbstractStorePurchases::Find(const std::string& productId) const {
+    return IsInited() ? _store->Product(productId) : std::nullopt;
+}
+
+Promise<> AbstractStorePurchases::OnInitedAndRefreshed() {
+    co_await _initPromise;
+    if (_refresh) co_await Promise<>(_refresh);
+}
+
+Promise<> AbstractStorePurchases::WaitUntilReady(Promise<> wait) {
+    OnInitedAndRefreshed().Then(
+        this, [wait] { wait.ResolveOnce(); }, [wait](const Failure& why) { wait.RejectOnce(why); });
+    if (!wait.IsPending()) return wait;
+    DelayedCall::Tied(this, Game::Settings->BankLoadWaitTime, [this, wait] {
+        if (!wait.IsPending()) return;
+        Log("OnInitedAndRefreshed rejected after wait");
+        wait.Reject();
+        Screens::ShowNoConnection();
+    }).Unscaled();
+    return wait;
+}
+
+Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
+    const Promise<> wait = WaitUntilReady(Promise<>::Pending());
+    if (!wait.IsPending()) return wait;
+    PurchaseScreens::ShowLoader({this, [wait] { wait.RejectOnce(); }});
+    wait.Finally(this, [this, wait] {
+        Log(wait.IsResolved() ? "OnInitedAndRefreshed resolved" : "OnInitedAndRefreshed rejected");
+        Screens::HideSpinner();
+    });
+    return wait;
+}
+
+Promise<> AbstractStorePurchases::OnGameLoad() {
+    co_await RefreshProducts();
+    CheckNotProcessed();
+}
+
+// --- Starting a purchase ---
+
+Promise<> AbstractStorePurchases::MakePurchase(const UserBankItem& bankItem, const std::string&,
+                                               const Json&) {
+    return Purchase(bankItem.ProductId(), bankItem.Id);
+}
+
+Promise<> AbstractStorePurchases::Purchase(std::string productId, int bankId) {
+    co_await WaitUntilReady(Promise<>::Pending());
+    if (GetProduct(productId)) {
+        Handler->SaveOriginalBankId(productId, bankId);
+        Handler->lastGAPosition = productId;
+    }
+    Log("MakePurchase " + productId);
+    InitiatePurchase(productId);
+}
+
+bool AbstractStorePurchases::IsOpen(const std::string& productId) const {
+    const auto product = Find(productId);
+    return product && !product->receipt.empty() && !product->subscription;
+}
+
+// --- What the store reports ---
+
+void AbstractStorePurchases::ProcessPurchase(const StoreProduct& product) {
+    OnStoreAnswered();
+    Log("ProcessPurchase " + product.id);
+    Queue(product.id);
+    Processing();
+}
+
+void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const std::string& reason) {
+    OnStoreAnswered();
+    // The transaction may be that of an earlier purchase, which was paid for.
+    const bool isStillOpen = IsOpen(product.id);
+    if (!isStillOpen && !product.transactionId.empty()) _store->Confirm(product.id);
+    Handler->RemovePayments(product.id);
+    ServerLogs::PaymentErrorFromAne(reason, product.id);
+    Log("OnPurchaseFailed " + product.id);
+    ExecErrorCallback(product.id, std::runtime_error(reason), isStillOpen);
+}
+
+std::vector<std::string> AbstractStorePurchases::OwnedProducts() const {
+    std::vector<std::string> ids;
+    if (IsInited())
+        for (const StoreProduct& product : _store->Products())
+            if (!product.receipt.empty()) ids.push_back(product.id);
+    return ids;
+}
+
+void AbstractStorePurchases::CheckNotProcessed() {
+    Log("CheckNotProcessed");
+    const std::vector<std::string> owned = OwnedProducts();
+    if (!owned.empty()) Log("allHasReceipt " + Joined(owned));
+    for (const std::string& productId : owned) Queue(productId);
+    Processing();
+}
+
+Promise<std::vector<std::string>>
+AbstractStorePurchases::RestorePayments(std::vector<std::string> productIds) {
+    Log("RestorePayments : Start");
+    co_await RefreshProducts();
+    std::vector<std::string> paid = OwnedProducts();
+    CheckNotProcessed();
+    std::erase_if(paid, [&](const std::string& id) { return !std::ranges::count(productIds, id); });
+    Log("RestorePayments : PaidProducts " + Joined(paid));
+    co_return paid;
+}
+
+// --- The queue ---
+
+void AbstractStorePurchases::Queue(const std::string& productId) {
+    if (std::ranges::count(_notProcessed, productId)) return;
+    _notProcessed.push_back(productId);
+    _hasNews = true;
+}
+
+void AbstractStorePurchases::Processing() {
+    // While the game loads there is no screen for the goods: OnGameLoad comes back to them.
+    if (_inProcessingCount > 0 || _notProcessed.empty() || !Game::IsLoaded) return;
+    _hasNews = false;
+    Log("Processing: " + Joined(_notProcessed));
+    for (const std::string& productId : std::vector(_notProcessed))
+        ProcessingOne(productId).Finally(this, [this] {
+            if (_hasNews) Processing();
+        });
+}
+
+Promise<> AbstractStorePurchases::ProcessingOne(std::string productId) {
+    const auto product = Find(productId);
+    if (!product) co_return LogError("Product with id=" + productId + " not found");
+    if (product->receipt.empty()) { // the store has told of it once more than it should
+        std::erase(_notProcessed, productId);
+        co_return;
+    }
+
+    const Busy busy(_inProcessingCount);
+    std::optional<Verdict> verdict;
+    Failure failure;
+    try {
+        if (Promise<Verdict> checked = Validate(*product)) verdict = co_await std::move(checked);
+    } catch (...) {
+        failure = Failure::Current();
+    }
+    if (verdict) co_return co_await Deliver(productId, *verdict);
+    Log("Server error " + productId);
+    co_await ExecErrorCallback(productId, failure, true);
+}
+
+Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict) {
+    const bool isNew = verdict == Verdict::Credited;
+    Log((isNew ? "Server purchase success; productId = " : "Server already provided; productId = ") +
+        productId);
+    try {
+        // A context that is still stored has not had its follow-up.
+        const bool isOwed = isNew || co_await Bank()->GetMetaPayment(productId);
+        co_await (isOwed ? ExecSuccessCallback(productId) : ExecErrorCallback(productId, {}, false));
+    } catch (...) {
+        co_return LogError(Format("{}{} error {} {}", TAG,
+                                  isNew ? "PurchaseSuccessful" : "PurchaseAlreadyProvided", productId,
+                                  Failure::Current().Text()));
+    }
+    _store->Confirm(productId);
+    std::erase(_notProcessed, productId);
+    Log(Format("NotProcessed after {} {} {}", isNew ? "success" : "already provided", productId,
+               Joined(_notProcessed)));
+}
+
+Promise<> AbstractStorePurchases::ExecSuccessCallback(std::string productId) {
+    const Keep<UserBank> bank = Bank();
+    co_await bank->ExecSuccessCallback(productId);
+    bank->EndProccessingProduct(productId);
+}
+
+Promise<> AbstractStorePurchases::ExecErrorCallback(std::string productId, Failure e, bool isStillOpen) {
+    const Keep<UserBank> bank = Bank();
+    co_await bank->ExecErrorCallback(productId, e, isStillOpen);
+    bank->EndProccessingProduct(productId);
+}

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/data/Json.h"
+#include "offers/store/PurchaseHandler.h"
+#include "offers/store/StoreProducts.h"
+
+#include <memory>
+
+class UserBankItem;
+
+/// The game's side of a platform's store: its start, its products, and the purchases that it has reported and
+/// that aren't finished. A purchase stays open with the store until the player has all that it was for. There
+/// is one for the whole run; a variant says how its store proves a purchase.
+class AbstractStorePurchases : public Counted {
+public:
+    /// Null before the platform is made.
+    static AbstractStorePurchases* Current();
+
+    const Keep<PurchaseHandler> Handler = Make<PurchaseHandler>();
+
+    // --- Getting ready ---
+
+    /// Tries every second until the store answers; never rejected.
+    Promise<> StartInitialize();
+    /// Asks for the products of the bank that the store hasn't named yet.
+    Promise<> RefreshProducts();
+    bool IsInited() const { return _initPromise.IsResolved(); }
+    bool IsInitedAndRefreshed() const { return IsInited() && (!_refresh || _refresh.IsResolved()); }
+    Promise<> OnInitedAndRefreshed();
+    /// For windows with prices, before they open. Rejected when the player taps the spinner, or after some
+    /// seconds, of which the player is told.
+    Promise<> ShowLoaderAndWaitForInitAndRefresh();
+    /// Takes up the purchases that earlier runs have left open.
+    Promise<> OnGameLoad();
+
+    /// Null when the store doesn't offer it.
+    virtual std::unique_ptr<IStoreProduct> GetProduct(const std::string& productId) const = 0;
+
+    // --- Purchases ---
+
+    /// For UserBank::Buy. Resolved when the store has been asked; rejected when it doesn't get ready. Only a
+    /// hosting page has a use for the place that sold it.
+    Promise<> MakePurchase(const UserBankItem& bankItem, const std::string& referer, const Json& parametres);
+    /// It was paid for, and isn't finished.
+    bool IsOpen(const std::string& productId) const;
+    /// The products that were reported and aren't finished, each once.
+    const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
+    /// Queues all that the store holds open, and works through the queue.
+    void CheckNotProcessed();
+    void Processing();
+    /// Those of them that the player owns.
+    Promise<std::vector<std::string>> RestorePayments(std::vector<std::string> productIds);
+
+protected:
+    using Verdict = PurchaseHandler::Verdict;
+
+    explicit AbstractStorePurchases(std::string tag)
+        : TAG(std::move(tag)) {}
+
+    const std::string TAG;
+    void Log(const std::string& text) const;
+    /// None before the store has started.
+    std::optional<StoreProduct> Find(const std::string& productId) const;
+    Store& TheStore() const { return *_store; }
+
+    virtual bool Sells(const Store::Wanted& product) const { return true; }
+    virtual void InitiatePurchase(const std::string& productId) { _store->Buy(productId); }
+    /// The store's dialog is over.
+    virtual void OnStoreAnswered() {}
+    /// Hands the receipt to the Handler. No promise where it can't be read: the purchase stays open.
+    virtual Promise<Verdict> Validate(const StoreProduct& product) = 0;
+
+private:
+    Promise<> Initialise();
+    Promise<> Refresh();
+    std::vector<Store::Wanted> MissingProducts() const;
+    Promise<> WaitUntilReady(Promise<> wait);
+    Promise<> Purchase(std::string productId, int bankId);
+    std::vector<std::string> OwnedProducts() const;
+
+    void ProcessPurchase(const StoreProduct& product);
+    void OnPurchaseFailed(const StoreProduct& product, const std::string& reason);
+    void Queue(const std::string& productId);
+    Promise<> ProcessingOne(std::string productId);
+    Promise<> Deliver(std::string productId, Verdict verdict);
+    Promise<> ExecSuccessCallback(std::string productId);
+    Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen);
+
+    Keep<Store> _store;
+    const Promise<> _initPromise = Promise<>::Pending();
+    Promise<> _refresh;
+    std::vector<std::string> _notProcessed;
+    int _inProcessingCount = 0;
+    bool _hasNews = false; ///< something was queued that no run has looked at
+};

@@ -1,0 +1,124 @@
+#include "offers/store/PurchaseHandler.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Records.h"
+#include "foundation/Format.h"
+#include "net/QueryErrors.h"
+#include "net/ServerLogs.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+
+RECORD_FIELDS(PayData, FIELD(Id), FIELD(Pos), FIELD(OrderId));
+
+namespace {
+constexpr const char* Tag = "[PurchaseHandler]";
+
+auto NewestOf(std::vector<PayData>& entries, const std::string& productId) {
+    return std::find_if(entries.rbegin(), entries.rend(),
+                        [&](const PayData& entry) { return entry.Id != 0 && entry.Pos == productId; });
+}
+
+/// For a purchase that was started elsewhere, or before the preferences were lost.
+int PositionThatSells(const std::string& productId) {
+    const UserBankItem* position = Game::User->Bank->GetByProductId(productId);
+    return position ? position->Id : 0;
+}
+} // namespace
+
+// --- Checking and crediting ---
+
+Promise<PurchaseHandler::Verdict> PurchaseHandler::PurchaseSuccessful(const std::string& productId,
+                                                                      const PurchaseProof& proof,
+                                                                      const std::string& productInfo) {
+    return Validate<CheckPaymentOperation, PaymentOperation>(productId, {.Sign = proof.Signature,
+                                                                         .Data = proof.Data,
+                                                                         .TransactionId = proof.TransactionId,
+                                                                         .ProductInfo = productInfo});
+}
+
+Promise<PurchaseHandler::Verdict>
+PurchaseHandler::HuaweiPurchaseSuccessful(const std::string& productId, const std::string& orderID,
+                                          const std::string& purchaseToken) {
+    lastGAPosition = productId;
+    return Validate<CheckPaymentHuaweiOperation, PaymentHuaweiOperation>(
+        productId, {.OrderId = orderID, .PurchaseToken = purchaseToken, .ProductId = productId});
+}
+
+template <class Check, class Credit>
+Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productId,
+                                                            typename Check::Request request) {
+    const int startedFor = GetOriginalBankIdByProductIdReverse(productId);
+    const int bankId = request.Position = startedFor != 0 ? startedFor : PositionThatSells(productId);
+    LogMessage(Format("{} BankId first = {}", Tag, startedFor));
+    LogMessage(Format("{} BankId second = {}", Tag, bankId));
+    ServerLogs::PaymentBefore(productId, bankId);
+
+    bool wasPay = false;
+    try {
+        const auto answer = co_await Game::ServiceProvider->RequestPromise(Check(request));
+        wasPay = answer->WasPay;
+        if (!wasPay && !answer->Error.empty()) throw ServerLogicException(answer->Error);
+    } catch (...) {
+        const Failure failure = Failure::Current();
+        if (failure.Is<ServerLogicException>()) ServerLogs::PaymentGotBadAnswerFromServer(productId, bankId);
+        const std::string line = Format("{} Exception {}. {}", Tag, productId, failure.Text());
+        failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
+        throw;
+    }
+    wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)
+           : ServerLogs::PaymentGotGoodAnswerFromServer(productId, bankId);
+    // An entry that is still there means that the server's first yes never arrived. The device credits no
+    // transaction twice, so asking it is safe.
+    if (wasPay && startedFor == 0) co_return Verdict::AlreadyProvided;
+
+    const auto credited = co_await Game::ServiceProvider->RequestPromise(Credit(request));
+    RemovePayments(productId);
+    credited->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)
+                            : ServerLogs::PaymentGotBadAnswerFromLocal(productId);
+    ApplyOrThrow(*credited);
+    co_return credited->Payment ? Verdict::Credited : Verdict::AlreadyProvided;
+}
+
+// --- The preference ---
+
+std::vector<PayData> PurchaseHandler::Load() {
+    const std::string text = Preferences::GetText(PAYMENTS_PREF);
+    std::vector<PayData> entries;
+    if (std::string error; !text.empty() && !ReadJson(text, entries, error))
+        LogWarning(Format("{} The started purchases can't be read: {}", Tag, error));
+    return entries;
+}
+
+void PurchaseHandler::Save(const std::vector<PayData>& data) {
+    Preferences::SetText(PAYMENTS_PREF, WriteJson(data));
+    Preferences::Flush();
+    LogPaymentsPref();
+}
+
+void PurchaseHandler::LogPaymentsPref() {
+    LogMessage("*** PAYMENTS ***");
+    LogMessage(Format("{} {}", Tag, Preferences::GetText(PAYMENTS_PREF)));
+}
+
+void PurchaseHandler::SaveOriginalBankId(const std::string& productId, int originalId) {
+    std::vector<PayData> entries = Load();
+    entries.push_back({.Id = originalId, .Pos = productId});
+    LogMessage(Format("{} Payment add with id {}", Tag, originalId));
+    Save(entries);
+}
+
+int PurchaseHandler::GetOriginalBankIdByProductIdReverse(const std::string& productId) {
+    std::vector<PayData> entries = Load();
+    LogMessage(Format("{} trying get BankId for {}. Payments = {}", Tag, productId, WriteJson(entries)));
+    const auto newest = NewestOf(entries, productId);
+    return newest == entries.rend() ? 0 : newest->Id;
+}
+
+void PurchaseHandler::RemovePayments(const std::string& productId) {
+    std::vector<PayData> entries = Load();
+    if (const auto newest = NewestOf(entries, productId); newest != entries.rend())
+        entries.erase(std::next(newest).base());
+    Save(entries);
+}

@@ -1,0 +1,79 @@
+#include "offers/store/SocialPurchase.h"
+
+#include "foundation/Format.h"
+#include "net/QueryErrors.h"
+#include "net/ServerLogs.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
+
+Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::string& referer,
+                                       const Json& parametres) {
+    LogMessage(Format("buySocial from {} SnMoney, id={}", item.SnMoney, item.Id));
+    const Json others =
+        Json::Map{{"ref", referer}, {"loc", UserData::Group()}, {"bk_ref", parametres.Print()}};
+    const auto request = [&]<class Sale> {
+        return Game::Social->Request(
+            Sale(item.Name(), item.Description(), item.Position(), item.SnMoney, others));
+    };
+    const bool isOnce = item.Period < 1;
+    const Promise<Json> dialog =
+        isOnce ? request.operator()<Payment>() : request.operator()<SocialSubscription>();
+    return dialog.Then(
+        this, [isOnce](const Json&) { LogMessage(isOnce ? "get bank data" : "get subscription data"); },
+        [productId = item.ProductId()](const Failure& failure) {
+            LogWarning(failure.Text());
+            LogWarning("cancel payment");
+            Game::User->Bank->ExecErrorCallback(productId, failure);
+        });
+}
+
+Promise<> SocialPurchase::OnGameStart() {
+    _canCheckTransactions = true;
+    return CheckPaymentTransactions();
+}
+
+void SocialPurchase::OnServerPaymentTransaction(
+    const OrderedMap<std::string, Json>& serverPaymentTransactions) {
+    for (const auto& [id, record] : serverPaymentTransactions) _serverPaymentTransactions[id] = record;
+    CheckPaymentTransactions();
+}
+
+Promise<> SocialPurchase::CheckPaymentTransactions() {
+    if (!Game::IsLoaded || !_canCheckTransactions || _isCrediting) co_return;
+    _isCrediting = true;
+    // One that can't be credited must not hold up those behind it.
+    for (std::size_t failed = 0; failed < _serverPaymentTransactions.Count();) {
+        LogMessage(Format("[SocialPurchase] CheckPaymentTransactions count = {}",
+                          _serverPaymentTransactions.Count()));
+        const auto [id, record] = _serverPaymentTransactions.At(failed);
+        try {
+            co_await Credit(id, record);
+            _serverPaymentTransactions.Remove(id);
+        } catch (...) {
+            const Failure failure = Failure::Current();
+            const std::string line = "[SocialPurchase] Exception " + id + ". " + failure.Text();
+            failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
+            ++failed;
+        }
+    }
+    _isCrediting = false;
+}
+
+Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {
+    const TransactionQueueData sale = Game::Social->Adapter->ParseTransactionQueue(record);
+    const UserBankItem* position = UserBank::Position(sale.PositionId);
+    if (!position) throw std::runtime_error(Format("No bankItem id = {}", sale.PositionId));
+    const std::string productId = position->ProductId();
+    ServerLogs::PaymentBefore(productId, position->Id);
+
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(
+        PaymentOperation(sale.PositionId, sale.Signature, record.Print(), transactionId, ""));
+    answer->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)
+                          : ServerLogs::PaymentGotBadAnswerFromLocal(productId);
+    ApplyOrThrow(*answer);
+    co_await Game::User->Bank->ExecSuccessCallback(productId);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/OrderedMap.h"
+#include "engine/core/Promise.h"
+#include "engine/data/Json.h"
+
+class UserBankItem;
+
+/// Purchases where the game runs in a social network's page. The page takes the money and tells our server;
+/// the goods are given when the server reports the transaction.
+class SocialPurchase : public Counted {
+public:
+    /// Opens the page's dialog. The purchase's context is stored already.
+    Promise<> MakePurchase(const UserBankItem& bankItem, const std::string& referer, const Json& parametres);
+
+    /// Nothing is credited before this.
+    Promise<> OnGameStart();
+    /// By their ids. One that fails is tried again with the next report.
+    void OnServerPaymentTransaction(const OrderedMap<std::string, Json>& serverPaymentTransactions);
+    /// Resolved when it has stopped, however far it came.
+    Promise<> CheckPaymentTransactions();
+
+private:
+    Promise<> Credit(std::string transactionId, Json record);
+
+    OrderedMap<std::string, Json> _serverPaymentTransactions;
+    bool _isCrediting = false;
+    bool _canCheckTransactions = false;
+};

@@ -1,0 +1,32 @@
+#include "offers/store/StoreIAP.h"
+
+#include "core/BuildSettings.h"
+#include "engine/device/Device.h"
+#include "offers/bank/UserBank.h"
+
+static std::string ProductInfo(const StoreProduct& product) {
+    Json info = Json::Map{{"localizedPriceString", product.priceText},
+                          {"localizedTitle", product.title},
+                          {"localizedDescription", product.description},
+                          {"isoCurrencyCode", product.currency},
+                          {"localizedPrice", product.price}};
+    if (Device::About().platform == "Android") info.Set("freeTrialPeriod", product.trialPeriod);
+    return info.Print();
+}
+
+std::unique_ptr<IStoreProduct> StoreIAP::GetProduct(const std::string& productId) const {
+    if (!IsInited() || BuildSettings::IsEditor()) {
+        const BankItem* item = UserBank::GetBankItemById(productId);
+        return item ? std::make_unique<StoreFakeProduct>(item->Tier) : nullptr;
+    }
+    const auto product = Find(productId);
+    return product && product->available ? std::make_unique<MobileProduct>(*product) : nullptr;
+}
+
+Promise<StoreIAP::Verdict> StoreIAP::Validate(const StoreProduct& product) {
+    const auto receipt = PurchaseReceipt::GetPurchaseReceipt(product);
+    const auto proof = receipt ? receipt->Proof() : std::nullopt;
+    if (proof) return Handler->PurchaseSuccessful(product.id, *proof, ProductInfo(product));
+    LogError(TAG + "receiptData is null for " + product.id + " " + product.transactionId);
+    return nullptr;
+}
