@@ -31,6 +31,7 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/TutorController.h"
 
 COMPONENT_FIELDS(GameReloader);
 
@@ -51,6 +52,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
     if (Game::Mobile->Notifications) Game::Mobile->Notifications->ClearNotifications();
     GameEntry::OnStartReload();
     LevelRoad::DropBoard();
+    if (Game::TutorController) Game::TutorController->Dispose(); // before its window closes, which would count as seen
     Game::GameReloader->_refresh = nullptr;
     Game::GameReloader->_networkMode.End();
 
@@ -60,7 +62,6 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
         Game::WindowsQueueController->Free();
         co_await Game::Windows->CloseAllScreensPromise(TAG, true);
         GameEntry::ShowPreloader();
-        // TODO(tutor): Game::TutorController->Dispose(), when there is one
         Game::TutorController = nullptr;
         co_await AssetsManager::Create()->Loader->UnloadAll();
         Game::HUD->Free();

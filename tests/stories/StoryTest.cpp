@@ -26,6 +26,7 @@ int StoryTest::Saved(std::string_view itemCode) {
 testing::AssertionResult StoryTest::IsAtRest() {
     if (!Game::IsLoaded || !Game::IsInMenu()) return testing::AssertionFailure() << "not in the menu";
     if (Game::Locker->IsLocked) return testing::AssertionFailure() << "locked by " << Game::Locker->GetAllLocksString();
+    if (Hand::Sees("UniversalTutorScreen")) return testing::AssertionFailure() << "a tutorial's overlay is left";
     if (const AbstractWindow* window = Game::Windows->CurrentScreen.Get())
         return testing::AssertionFailure() << window->ClassName() << " is open";
     for (const auto& [id, item] : Game::Static->Items->All) {

@@ -1,7 +1,6 @@
 #include "devtools/hand/Hand.h"
 
 #include "core/Locker.h"
-#include "core/Screens.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
@@ -16,6 +15,11 @@
 #include "engine/ui/Text.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/TutorController.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/hud/tutorials/UniversalTutorScreen.h"
 
 namespace {
 constexpr double Patience = 20; ///< seconds
@@ -232,21 +236,44 @@ void Hand::ReachMenu() {
         if (passed > mostSeconds) throw HandError("The menu doesn't come to rest");
         Wait(glance);
         const bool isLocked = !Game::IsLoaded || Game::Locker->IsLocked;
-        const bool isLed = Screens::IsAnyTutorActive();
-        const bool isStill = !isLocked && !isLed && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0 &&
+        if (!isLocked && IsLed()) {
+            FollowTutorial();
+            if (Game::Windows->OpenedWindowsCount() == 0) Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
+            still = 0;
+            continue;
+        }
+        const bool isStill = !isLocked && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0 &&
                              !Game::User->Items->IsAnyDropInFlight();
         still = isStill ? still + glance : 0;
         if (isStill || isLocked) continue;
 
         const Ref<AbstractWindow> window = ReadyWindow();
-        if (window && !isLed) Back();
-        if (!isLed && (!window || window != ReadyWindow())) continue;
-        // It wants a tap: on the one thing that is left to tap, or anywhere.
-        const std::vector<Object*> controls = Tappable();
-        Vector2 point = ScreenSize() * 0.5f;
-        const auto isButton = [](const Object* control) { return control->Get<Button>() != nullptr; };
-        const auto button = std::find_if(controls.rbegin(), controls.rend(), isButton);
-        if (button != controls.rend()) Obstacle(**button, point);
-        Stroke(point, point, 0);
+        if (window) Back();
+        if (window && window == ReadyWindow()) TapWhatIsLeft();
     }
+}
+
+bool Hand::IsLed() {
+    return Game::TutorController && Game::TutorController->IsAnyTutorLeading();
+}
+
+void Hand::FollowTutorial() {
+    constexpr double glance = 0.5, mostSeconds = 120;
+    for (double passed = 0; IsLed(); passed += glance) {
+        if (passed > mostSeconds) throw HandError("The tutorial doesn't end");
+        Wait(glance);
+        const bool isAsked = Scene::First<UniversalTutorScreen>() || ReadyWindow();
+        if (IsLed() && isAsked && !Game::Locker->IsLocked) TapWhatIsLeft();
+    }
+}
+
+void Hand::TapWhatIsLeft() {
+    const std::vector<Object*> controls = Tappable();
+    Vector2 point = ScreenSize() * 0.5f;
+    const auto isButton = [](const Object* control) { return control->Get<Button>() != nullptr; };
+    const auto closes = [](const Object* control) { return control->Name().find("Close") != std::string::npos; };
+    auto button = std::find_if(controls.rbegin(), controls.rend(), closes);
+    if (button == controls.rend()) button = std::find_if(controls.rbegin(), controls.rend(), isButton);
+    if (button != controls.rend()) Obstacle(**button, point);
+    Stroke(point, point, 0);
 }

@@ -53,8 +53,10 @@ public:
     /// In place of what the field holds.
     static void Type(Name field, std::string_view text);
     static void Back();
-    /// Taps through rewards and backs out of windows, until the menu has been still for a while.
+    /// Taps through rewards and tutorials and backs out of windows, until the menu has been still for a while.
     static void ReachMenu();
+    /// Taps what a tutorial of the menu asks for, until none leads the player any more.
+    static void FollowTutorial();
 
     // --- Levels ---
 
@@ -80,5 +82,8 @@ private:
     static void ScrollTowards(const Object& control);
     static Vector2 Reach(Name what, const std::function<std::vector<Object*>()>& find);
     static void Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds);
+    static bool IsLed();
+    /// A close button, or else the last one that can be tapped, or else the middle of the screen.
+    static void TapWhatIsLeft();
     static void WaitForTurn();
 };

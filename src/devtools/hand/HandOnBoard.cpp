@@ -52,7 +52,8 @@ struct Adviser : GameBot {
 void Hand::EnterLevel() {
     if (!Game::CurrentLevelReactive && !Game::PlayField) {
         if (Game::Windows->OpenedWindowsCount() == 0) Tap("BtnPlay");
-        Tap(Game::Windows->GetOpenWindow<LooseLevelScreen>() ? "LooseLevelScreen/BtnContinue" : "StartLevelWindow/BtnPlay");
+        FollowTutorial();
+        Tap(Game::Windows->GetOpenWindow<LooseLevelScreen>() ? "LooseLevelScreen/BtnContinue" : "BtnPlay");
     }
     const std::string decline = "InterstitialBoostShowAdWindow/CloseButton";
     WaitUntil("the level", [&] { return IsPlaying() || (ReadyWindow() && CanTap(decline)); });

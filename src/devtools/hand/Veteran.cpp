@@ -11,6 +11,9 @@
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
+#include "core/Settings.h"
+#include "ui/hud/tutorials/MenuTutors.h"
+#include "ui/hud/tutorials/StartWindowTutors.h"
 
 namespace {
 /// So that there is something to build at once.
@@ -30,6 +33,21 @@ int Build(ServerLocations& record, int stars) {
     }
     return stars;
 }
+
+void SeeTutorials(int level) {
+    // Those of events come whenever one first runs: a veteran has met them.
+    const std::pair<const char*, int> firstLevels[] = {
+        {FirstQuestTutor::KEY, FirstQuestTutor::FIRST_QUEST_LEVEL},
+        {ChoosePowerUpTutor::KEY, ChoosePowerUpTutor::FirstLevel()},
+        {MouseBonusTutor::KEY, Game::Settings->MOUSE_BONUS_LEVEL},
+        {CommunityTutor::KEY, Game::Settings->LEVEL_NEED_COMMUNITY},
+        {"tut_coll", Game::Settings->LEVEL_NEED_COLLECTIONS},
+        {WeeklyContestTutor::KEY, 2},
+        {"tut_cafe_pass", 2},
+    };
+    for (const auto& [key, first] : firstLevels)
+        if (level >= first) Game::User->Settings->Set(key, 1);
+}
 } // namespace
 
 void Veteran::Become(int level) {
@@ -40,7 +58,7 @@ void Veteran::Become(int level) {
     SendAndApply(AddItemsTestOperation(Game::Static->Items->Star(), stars)).Close();
     UserRegisterData::SetGDPRConfirmed(true);
     Game::User->Settings->IsWasProfileTutor = true;
-    // TODO(tutor): save the keys of all tutorials that a player meets before `level` as seen
+    SeeTutorials(level);
     Game::ServiceProvider->RequestPromise(SendUserProfileToServerOperation(profile.User, profile.Global));
     ThrowAwayDevice::Wait(0.3);
 }

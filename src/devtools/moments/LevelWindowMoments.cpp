@@ -13,7 +13,10 @@
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
+#include "profile/UserSettings.h"
 #include "profile/UserWinBonusData.h"
+#include "service/IServiceProvider.h"
+#include "ui/hud/TutorController.h"
 #include "ui/windows/level/bonus/BonusAddWindow.h"
 #include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/level/lives/NoMoreLivesScreen.h"
@@ -26,27 +29,41 @@
 #include "ui/windows/level/win/WinLevelScreen.h"
 
 namespace {
+void WithStreak(int wins) {
+    Game::ServiceProvider->Data()->GetWinBonus().Progress = wins;
+    Game::User->MouseBonus->SetProgress(wins);
+    Game::User->MouseBonus->SetProgressShown();
+}
+
 void StartWindowAt(int level, int streak = 0) {
     PlayerMoment::AtLevel(level);
-    Game::User->MouseBonus->SetProgress(streak);
+    WithStreak(streak);
     Game::TryStartLevel();
 }
 
 void OnBoard(int level, int streak = 0) {
     PlayerMoment::AtLevel(level);
+    WithStreak(streak);
     Hand::EnterLevel();
-    Game::User->MouseBonus->SetProgress(streak);
-    Game::User->MouseBonus->SetProgressShown();
 }
 
-void OutOfMoves(int level, int streak = 0) {
-    OnBoard(level, streak);
+/// The step that a tutorial begins with, for a player who has just become due for it.
+void Tutorial(int level, const char* key) {
+    PlayerMoment::AtLevel(level);
+    Game::User->Settings->Set(key, 0);
+    Game::TutorController->OnInMenu();
+}
+
+void OutOfMoves(int level) {
+    OnBoard(level);
+    if (level > 5) PlayerMoment::WithAdvert(UserAdType::AD_BOOST_LEVEL);
     Hand::RunOutOfMoves();
     Hand::WaitFor<TryAgainWindow>();
 }
 
 void Win(int level) {
     OnBoard(level);
+    PlayerMoment::WithAdvert(UserAdType::AD_REWARD_PLAY_DOUBLE);
     Hand::WinLevel();
 }
 
@@ -74,6 +91,7 @@ void Warning(const char* name) {
 
 void WithoutLives(int gifts) {
     PlayerMoment::AtLevel(16);
+    PlayerMoment::WithAdvert(UserAdType::AD_LIVES_REFILL);
     if (gifts > 0) Hand::Give(Item::LIVE, gifts);
     Game::User->Lives->Remove(Game::User->Lives->Max);
     Game::User->Lives->HelpedUsers = {"Marta", "Grandpa Leo"};
@@ -136,6 +154,7 @@ const Moment moments[] = {
     {"Windows/TryAgainWatchAdvertWindow",
      [] {
          OnBoard(13);
+         PlayerMoment::WithAdvert(UserAdType::AD_BOOST_LEVEL);
          TryAgainWatchAdvertWindow::Of(Game::PlayField->Stats(), {});
      }},
     {"Windows/LooseLevelScreen",
@@ -155,5 +174,11 @@ const Moment moments[] = {
     {"Windows/NoMoreLivesScreen/Gifts", [] { WithoutLives(3), NoMoreLivesScreen::Of(); }},
     {"Windows/FreeLivesWindow", [] { WithoutLives(3), FreeLivesWindow::Of(); }},
     {"Windows/FreeLivesWindow/None", [] { WithoutLives(0), FreeLivesWindow::Of(); }},
+
+    {"Tutorials/FirstQuest", [] { Tutorial(2, "tut_quest"); }},
+    {"Tutorials/FirstQuest/Buy", [] { Tutorial(2, "tut_quest"), Hand::Tap("BtnTasksNew"); }},
+    {"Tutorials/ChoosePowerUp", [] { Tutorial(9, "choose_pu"), Game::TryStartLevel(); }},
+    {"Tutorials/MouseBonus", [] { Tutorial(10, "tut_mouse"), Game::TryStartLevel(); }},
+    {"Tutorials/Community", [] { Tutorial(15, "tut_community"); }},
 };
 } // namespace

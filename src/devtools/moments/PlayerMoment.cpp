@@ -4,6 +4,10 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Renderer.h"
 #include "engine/time/Clock.h"
+#include "engine/device/OutsideServices.h"
+#include "net/records/BaseApiResponse.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/ServerDataUpdater.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 
 #include <random>
@@ -35,6 +39,20 @@ void PlayerMoment::LaunchAt(int level) {
     NewDevice(std::random_device()(), Clock::Utc());
     hand->SkipTo(level);
     hand->Launch();
+}
+
+UserAdType PlayerMoment::WithAdvert(UserAdType point) {
+    OutsideServices::Simulate();
+    Game::AdvertisingController->DestroyPartners();
+    BaseApiResponse answer;
+    ServerUser& user = answer.User.Make();
+    user.AdvertisingPartners["mediation"] = {{"is_rwrd", "rewarded"}};
+    ServerAd& record = user.Ads[static_cast<int>(point)];
+    record.AdvertType = ServerAd::REWARD;
+    record.Partners.push_back({.Name = "mediation", .Available = true});
+    Game::ServerDataUpdater->Update(answer);
+    Hand::WaitUntil("an advert", [point] { return RewardedAdvert::IsOffered(point); });
+    return point;
 }
 
 void PlayerMoment::End() {

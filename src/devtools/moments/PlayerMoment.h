@@ -1,6 +1,9 @@
 #pragma once
 
+#include <cstdint>
+
 class Hand;
+enum class UserAdType : std::int32_t;
 
 /// What the moments of windows begin with: the whole game in its menu, on a device that is thrown away with the
 /// next moment or at the program's end.
@@ -13,5 +16,7 @@ public:
     static Hand& AtLevel(int level);
     /// The same for a person to play on: it begins with the preloader, and everything comes as usual.
     static void LaunchAt(int level);
+    /// An advert is ready at this point, which is given back.
+    static UserAdType WithAdvert(UserAdType point);
     static void End();
 };

@@ -3,15 +3,12 @@
 #include "config/items/Items.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
-#include "engine/device/OutsideServices.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Moment.h"
 #include "events/IconData.h"
 #include "foundation/GameTime.h"
-#include "net/records/BaseApiResponse.h"
-#include "platform/adverts/RewardedAdvert.h"
-#include "profile/ServerDataUpdater.h"
+#include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
@@ -51,21 +48,6 @@ Rewards Got(const Codes& codes) {
         Game::User->Items->OnChanged(item->Id, count, item->UserAmount() + count);
     }
     return rewards;
-}
-
-/// An advert is ready at this point.
-UserAdType WithAdvert(UserAdType point) {
-    OutsideServices::Simulate();
-    Game::AdvertisingController->DestroyPartners();
-    BaseApiResponse answer;
-    ServerUser& user = answer.User.Make();
-    user.AdvertisingPartners["mediation"] = {{"is_rwrd", "rewarded"}};
-    ServerAd& record = user.Ads[static_cast<int>(point)];
-    record.AdvertType = ServerAd::REWARD;
-    record.Partners.push_back({.Name = "mediation", .Available = true});
-    Game::ServerDataUpdater->Update(answer);
-    Hand::WaitUntil("an advert", [point] { return RewardedAdvert::IsOffered(point); });
-    return point;
 }
 
 void TapAfter(float seconds, const AbstractWindow* window) {
@@ -133,7 +115,7 @@ const Moment moments[] = {
     {"Windows/TextRewardWindow/Double",
      [] {
          const Rewards rewards = Got(Few);
-         TextRewardWindow::OfYouGotWithAds(rewards, WithAdvert(UserAdType::AD_BATTLE_PASS_DOUBLE), true);
+         TextRewardWindow::OfYouGotWithAds(rewards, PlayerMoment::WithAdvert(UserAdType::AD_BATTLE_PASS_DOUBLE), true);
      }},
     {"Windows/TextRewardWindow/Cards",
      [] {

@@ -16,6 +16,7 @@
 #include "ui/hud/HUDController.h"
 #include "ui/hud/profile/UserProfileButton.h"
 #include "ui/hud/RateUsController.h"
+#include "ui/hud/TutorController.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
 
@@ -70,7 +71,10 @@ Promise<> AfterLevelChain::Run() {
     for (const Drop* drop : {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race})
         co_await load.Step(WaitFor(*drop));
 
-    // TODO(tutor): co_await load.Step(Game::TutorController->OnLevelEnd(_outcome.isWin)), then OnInMenu()
+    if (Game::TutorController) {
+        co_await load.Step(Game::TutorController->OnLevelEnd(_outcome.isWin));
+        co_await load.Step(Game::TutorController->OnInMenu());
+    }
     co_await load.Step(Game::HUD->WhenMainScreenOpened());
     co_await load.Step(CheckUserProfile());
     Game::User->BonusChest->TryShowBalloonView();

@@ -119,10 +119,8 @@ Promise<> GameEntry::Enter() {
         co_await load.Step(FadeOut());
         co_await load.Step(UserReturnRewardTool::Check());
         co_await load.Step(Game::User->MarathonChests->Check());
-        if (!hasLevelToShow) {
-            // TODO(tutor): first Game::TutorController->OnGameStart(), then this; neither is awaited
-            Game::WindowsQueueController->Check();
-        }
+        if (!hasLevelToShow)
+            load.Step(Game::TutorController->OnGameStart()).Then([] { Game::WindowsQueueController->Check(); });
     } catch (...) {
         LogWarning("The way into the game was cut short: " + Failure::Current().Text());
     }

@@ -7,6 +7,8 @@
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
+#include "offers/bank/UserBank.h"
+#include "profile/UserData.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/windows/level/moves/TryAgainWindow.h"
@@ -20,9 +22,8 @@ void LevelEndAdvertPanel2Steps::Init(TryAgainWindow* tryAgainWindow, Keep<GameSt
 
     const std::vector<ShopItem*> entries = _stats->AddMovesAdvert();
     _sale = MovesOnSale(std::cmp_less(_stats->AdsWatched, entries.size()) ? entries[_stats->AdsWatched] : nullptr);
-    const bool isPayer = false; // TODO(bank): Game::User->Bank->IsPayer()
-    const bool isHisTurn = !isPayer || _stats->GetTryAgainWinSeen() >= Game::Settings->TRY_AGAIN_ADVERT_PAYMENT_TURN;
-    _isAvailable = _sale.IsAdvertLoaded() && _sale.Moves > 0 && isHisTurn;
+    const bool isDue = !Game::User->Bank->IsPayer() || _stats->GetTryAgainWinSeen() >= Game::Settings->TRY_AGAIN_ADVERT_PAYMENT_TURN;
+    _isAvailable = _sale.IsAdvertLoaded() && _sale.Moves > 0 && isDue;
 
     _movesText->Set("+" + std::to_string(_sale.Moves));
     _advertButton->SetText(Game::Localize("watch_ad"));

@@ -59,6 +59,7 @@ void TryAgainWindow::Init() {
     _title->Set(Game::Localize("try_again_title"));
     _closeBtn->SetOnClick(this, [this] { Close(); });
     _moneyPanel->SetButtonsNotClickable();
+    _moneyPanel->HideIcons();
     OfferForCoins();
     OfferForAdvert();
     _warnings->ShowNext();

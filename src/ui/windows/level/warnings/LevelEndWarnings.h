@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/OrderedMap.h"
 #include "ui/windows/level/panels/DisplayPanel.h"
 #include "ui/windows/level/warnings/LevelEndConfirmDisplayConditions.h"
 
@@ -11,10 +10,11 @@ class Text;
 class LevelEndPanel : public DisplayPanel {
     COMPONENT(LevelEndPanel, DisplayPanel)
 public:
+    LevelEndConfirmDisplayConditions::LevelEndPanel kind{};
     Ref<Text> desc;
 };
 
-/// Walks a player who wants to give up through what it would cost. Each warning that applied at the beginning is
+/// Walks a player who wants to give up through what it would cost, by the panels below it. Each warning that applied at the beginning is
 /// shown once, if it still applies when its turn comes.
 class LevelEndWarnings : public Component {
     COMPONENT(LevelEndWarnings, Component)
@@ -26,6 +26,5 @@ public:
     void Clear() { _conditions.emplace(); }
 
 private:
-    OrderedMap<Warning, Ref<LevelEndPanel>> panels;
     std::optional<std::vector<Warning>> _conditions; ///< still to come; none before the first was asked for
 };

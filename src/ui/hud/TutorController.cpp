@@ -1,0 +1,98 @@
+#include "ui/hud/TutorController.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "profile/UserData.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/tutorials/MenuTutors.h"
+#include "ui/hud/tutorials/StartWindowTutors.h"
+#include "ui/windows/level/boosts/UnlockBoostWindow.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+#include "ui/windows/menu/account/LoadProfileWindow.h"
+
+TutorController::TutorController() = default;
+TutorController::~TutorController() = default;
+
+// --- The schedule ---
+
+Promise<> TutorController::OnInMenu() {
+    CheckStartGameWindowTutors();
+    co_await TryRunTutor<FirstQuestTutor>();
+    co_await TryRunTutor<CommunityTutor>();
+    // TODO(collections): co_await TryRunTutor<CollectionsTutor>()
+    // TODO(pass): when the current pass is a café pass and inited: co_await TryRunTutor<CafePassTutor>()
+    co_await TryRunTutor<WeeklyContestTutor>();
+}
+
+Promise<> TutorController::CheckStartGameWindowTutors() {
+    co_await TryRunTutor<ChoosePowerUpTutor>();
+    co_await TryRunTutor<MouseBonusTutor>();
+}
+
+Promise<> TutorController::OnLevelEnd(bool isWin) {
+    return isWin ? CheckBoostTutor() : Promise<>::Resolved();
+}
+
+Promise<> TutorController::CheckBoostTutor() {
+    for (const Item* boost : Game::Static->Items->GetAllByType(ItemType::BOOST_INGAME))
+        if (boost->NeedLevel == Game::User->Level()) return AbstractWindow::WhenClosed(UnlockBoostWindow::Of(boost));
+    return Promise<>::Resolved();
+}
+
+bool TutorController::HasOpenedLoadProgressWindows() {
+    return Game::Windows->GetOpenWindow<ChooseSaveWindow>() || Game::Windows->GetOpenWindow<LoadProfileWindow>();
+}
+
+Promise<> TutorController::Run(Keep<AbstractSaveTutor> tutor) {
+    if (IsAlreadyActiveByName(tutor->ToString()) || !Game::User) return Promise<>::Pending();
+    if (AbstractSaveTutor::WasTutor(tutor->KeyToSave)) return Promise<>::Resolved();
+
+    _activeTutors.push_back(tutor);
+    if (Game::WindowsQueueController) Game::WindowsQueueController->ClearQueue("tutor " + tutor->ToString());
+    tutor->Start(this);
+    return tutor->EndPromise;
+}
+
+// --- Those that run ---
+
+bool TutorController::IsAnyTutorLeading() const {
+    return !std::ranges::all_of(_activeTutors, [](const auto& tutor) { return tutor->IsWaiting(); });
+}
+
+AbstractSaveTutor* TutorController::GetFirstActiveTutor() const {
+    return _activeTutors.empty() ? nullptr : _activeTutors.front().Get();
+}
+
+AbstractSaveTutor* TutorController::GetTutorBySaveKey(std::string_view key) const {
+    const auto found = std::ranges::find_if(_activeTutors, [key](const auto& tutor) { return tutor->KeyToSave == key; });
+    return found == _activeTutors.end() ? nullptr : found->Get();
+}
+
+bool TutorController::IsAlreadyActiveByName(std::string_view name) const {
+    return std::ranges::any_of(_activeTutors, [name](const auto& tutor) { return tutor->ToString() == name; });
+}
+
+void TutorController::FreeActiveTutorByName(std::string_view name, bool needSave) {
+    for (const auto& tutor : std::vector(_activeTutors))
+        if (tutor->ToString() == name) tutor->Free(needSave);
+}
+
+void TutorController::FreeActiveTutorByKey(std::string_view key, bool needSave) {
+    if (AbstractSaveTutor* tutor = GetTutorBySaveKey(key)) tutor->Free(needSave);
+}
+
+void TutorController::FreeActiveTutorByKeyMask(std::string_view keyMask, bool needSave) {
+    for (const auto& tutor : std::vector(_activeTutors))
+        if (tutor->KeyToSave.find(keyMask) != std::string::npos) tutor->Free(needSave);
+}
+
+void TutorController::Dispose() {
+    _disposed = true;
+    FreeAllTutors();
+}
+
+void TutorController::OnTutorEnd(const AbstractSaveTutor* tutor) {
+    std::erase_if(_activeTutors, [tutor](const auto& active) { return active.Get() == tutor; });
+}

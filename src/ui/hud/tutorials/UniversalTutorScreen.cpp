@@ -1,0 +1,147 @@
+#include "ui/hud/tutorials/UniversalTutorScreen.h"
+
+#include "core/Game.h"
+#include "engine/device/Screen.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/tutorials/TutorArrow.h"
+
+COMPONENT_FIELDS(UniversalTutorScreen, FIELD(_text), FIELD(_textContainer), FIELD(_cook), FIELD(_shade),
+                 FIELD(_reverseMask), FIELD(_background), FIELD(_shadeGroup), FIELD(_tutorArrow));
+
+using Step = UniversalTutorScreen;
+
+UniversalTutorScreen* Step::Create() {
+    const Template original(SCREEN_PATH);
+    return original ? original.Make<UniversalTutorScreen>(Game::HUD->HudTopLayerNotSafe()) : nullptr;
+}
+
+Step& Step::Init() {
+    _textContainer->SetActive(false);
+    _reverseMask->SetActive(false);
+    _tutorArrow->Stop();
+    _shadeGroup->alpha = 0;
+    return *this;
+}
+
+// --- What is seen ---
+
+Step& Step::SetFade(float fadeTime) {
+    _shadeGroup->alpha = 1;
+    if (fadeTime > 0) FadeTween(_shadeGroup.Get(), 1, fadeTime).From(0.f);
+    return *this;
+}
+
+Step& Step::SetMask(Vector2 position, Vector2 size) {
+    _shade->SetActive(false);
+    _reverseMask->SetActive(true);
+    _reverseMask->SetAnchoredPosition(position);
+    _reverseMask->SetSize(size);
+    return *this;
+}
+
+Step& Step::SetMask(const Object* target, float margin) {
+    const Rect box = target->OwnRect();
+    const Vector3 middle = target->ToWorld(Vector3(box.x + box.Size().x / 2, box.y + box.Size().y / 2));
+    return SetMask(Vector2(Owner()->ToLocal(middle)), box.Size() + Vector2(margin, margin) * 2);
+}
+
+Step& Step::SetText(Vector2 position, Vector2 size, const std::string& key, const std::vector<std::string>& parameters,
+                    TextAnchorPositionX anchorX, TextAnchorPositionY anchorY, bool textAnchorSafeArea) {
+    const Vector2 anchor{static_cast<float>(anchorX) / 2, 1 - static_cast<float>(anchorY) / 2};
+    if (textAnchorSafeArea) {
+        const Rect safe = Screen::SafeArea();
+        const Vector2 screen = Vector2Int{Screen::Width(), Screen::Height()};
+        position = position + (Vector2(safe.x, safe.y) + (safe.Size() - screen) * anchor) / Screen::PixelsPerUnit();
+    }
+    _textContainer->SetActive(true);
+    _textContainer->SetAnchors(anchor, anchor);
+    _textContainer->SetAnchoredPosition(position);
+    _textContainer->SetSize(size);
+    _cook->SetActive(size.y >= 200); // low boxes stand between controls
+    if (key.find_first_not_of(" \t\n") != key.npos) _text->Set(Game::Localize(key, parameters));
+    return *this;
+}
+
+Step& Step::SetText(const std::string& key, float y) {
+    return SetText({0, y}, {std::min(Owner()->Size().x, 760.f) - 200, 220}, key);
+}
+
+Step& Step::SetArrow(Object* target, Vector2 delta, float rotation, bool intensive) {
+    if (!target) return *this;
+    _arrowTarget = target;
+    _delta = delta;
+    _tutorArrow->Owner()->SetRotation(rotation);
+    OnLateUpdate();
+    intensive ? _tutorArrow->ShowArrowIntensive() : _tutorArrow->ShowArrow();
+    return *this;
+}
+
+Step& Step::SetArrow(Object* target) {
+    const float reach = target->Size().y * 0.4f;
+    const bool isLow = PlaceOf(target).y < -Owner()->Size().y / 4;
+    return isLow ? SetArrow(target, {0, reach}, 180) : SetArrow(target, {0, -reach}, 0);
+}
+
+void Step::OnLateUpdate() {
+    if (_arrowTarget) _tutorArrow->Owner()->SetAnchoredPosition(PlaceOf(_arrowTarget) + _delta);
+}
+
+// --- What can be touched ---
+
+Step& Step::Lift(Object* control, bool isTouchable, int order) {
+    const bool hadCanvas = std::ranges::any_of(control->GetAll<Canvas>(), [](Canvas* each) { return !each->Removed(); });
+    const Ref<Canvas> canvas = control->GetOrAdd<Canvas>();
+    const Ref<TouchReceiver> receiver = isTouchable ? control->Add<TouchReceiver>() : nullptr;
+    _undo.push_back([=, before = std::tuple(canvas->overrideSorting, canvas->layer, canvas->order)] {
+        if (receiver) receiver->Remove();
+        if (!canvas) return;
+        std::tie(canvas->overrideSorting, canvas->layer, canvas->order) = before;
+        if (!hadCanvas) canvas->Remove();
+    });
+    canvas->SetPlace(SortingLayer::Foreground, order);
+    return *this;
+}
+
+Step& Step::CloseOn(Event<>& happening) {
+    _undo.push_back([listening = happening.Add(this, [this] { Close(); })]() mutable { listening.End(); });
+    return *this;
+}
+
+Step& Step::CloseWith(AbstractWindow* window) {
+    window->ClosePromise.Finally(this, [this] { Close(); });
+    return *this;
+}
+
+Step& Step::PointAt(BasicButton* button) {
+    return Lift(button->Owner(), true, LIFTED_ORDER + 1).CloseOn(button->onClick()).SetArrow(button->Owner());
+}
+
+Step& Step::SetOnClick(Callback<> action) {
+    for (Button* former : _background->GetAll<Button>()) former->Remove();
+    if (action) _background->Add<Button>()->OnClick(this, [action] { action(); });
+    return *this;
+}
+
+void Step::Close() {
+    _isClosed = true;
+    PutBack();
+    if (Exists()) Owner()->Destroy();
+}
+
+void Step::PutBack() {
+    for (const auto& undo : std::exchange(_undo, {})) undo();
+}
+
+void Step::OnDestroyed() {
+    PutBack();
+    if (_isClosed)
+        ClosePromise.ResolveOnce();
+    else
+        ClosePromise.Abandon();
+}

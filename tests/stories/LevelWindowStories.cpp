@@ -1,0 +1,370 @@
+#include "stories/StoryTest.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Settings.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedAdverts.h"
+#include "engine/device/Simulation.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/Pointer.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/UserAdType.h"
+#include "profile/UserLivesInfo.h"
+#include "profile/UserWinBonusData.h"
+#include "ui/windows/level/bonus/BonusAddWindow.h"
+#include "ui/windows/level/lives/FreeLivesWindow.h"
+#include "ui/windows/level/lives/NoMoreLivesScreen.h"
+#include "ui/windows/level/lose/LeaveLevelWindow.h"
+#include "ui/windows/level/lose/LooseLevelScreen.h"
+#include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
+#include "ui/windows/level/moves/TryAgainWindow.h"
+#include "ui/windows/level/start/InterstitialShowAdWindow.h"
+#include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/level/win/WinLevelScreen.h"
+#include "engine/ui/Text.h"
+
+namespace {
+const SimulatedAnswer ClosedEarly{SimulatedAnswer::Ending::Cancel};
+
+class LevelWindowStory : public StoryTest {
+protected:
+    void InMenuAt(int level) {
+        hand.StartAt(level);
+        hand.ReachMenu();
+    }
+    /// The server offers adverts once it has heard how far the player is, so the level before is played.
+    void WithAdvertsAt(int level, UserAdType point) {
+        hand.SkipTo(level - 1);
+        OutsideServices::Simulate();
+        hand.Start();
+        hand.ReachMenu();
+        hand.PlayLevel();
+        WaitForAdvert(point);
+    }
+    void WaitForAdvert(UserAdType point) {
+        hand.WaitUntil("an advert", [point] { return RewardedAdvert::IsOffered(point); }, 120);
+    }
+    void OutOfMoves() {
+        hand.RunOutOfMoves();
+        hand.WaitFor<TryAgainWindow>();
+    }
+    /// Three taps on the same spot, a frame apart, whatever happens under them.
+    void Hammer(const std::string& name) {
+        hand.WaitUntil(name, [&] { return Hand::CanTap(name); });
+        const Object* control = Hand::FindAll(name).back();
+        const Rect box = control->OwnRect();
+        const Vector2 pixel = Camera::Main().WorldToScreen(control->ToWorld(Vector3(box.x + box.Size().x / 2, box.y + box.Size().y / 2)));
+        for (int tap = 0; tap < 3; ++tap) {
+            Pointer::Press(pixel);
+            Engine::Frame();
+            Pointer::Release();
+            Engine::Frame();
+        }
+    }
+    void LoseAllLives() {
+        while (!Game::User->Lives->IsEmpty()) {
+            hand.EnterLevel();
+            hand.LoseLevel();
+        }
+    }
+    void Reload() {
+        Game::Reload(false, false);
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+    }
+
+    static GameStats& Attempt() { return *Game::PlayField->Stats(); }
+    static int Lives() { return Game::User->Lives->Count(); }
+};
+} // namespace
+
+// --- Starting and winning ---
+
+TEST_F(LevelWindowStory, APickedBoosterIsSpentOnceAndTheStarShowsWhenItLands) {
+    InMenuAt(13);
+    const int pots = Count("boost_tnt"), stars = Count("Star"), coins = Count("Money1");
+    hand.Tap("BtnPlay");
+    hand.Tap("StartBoost2");
+    Hammer("StartLevelWindow/BtnPlay");
+    hand.WaitUntil("the level", [] { return Game::IsInGame(); });
+    hand.WinLevel();
+    EXPECT_EQ(Saved("boost_tnt"), pots - 1);
+
+    const Ref<WinLevelScreen> window = hand.WaitFor<WinLevelScreen>();
+    hand.Back(); // too early
+    hand.Wait(2);
+    ASSERT_TRUE(window);
+    Hammer("BtnContinueBig");
+    hand.WaitUntil("the menu", [] { return Game::IsInMenu(); });
+    hand.Wait(1);
+    EXPECT_EQ(Count("Star"), stars);
+    EXPECT_EQ(Count("Money1"), coins);
+
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Star"), stars + 1);
+    EXPECT_GT(Count("Money1"), coins);
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_TRUE(Game::AfterLevelStuffPromise.IsResolved());
+}
+
+TEST_F(LevelWindowStory, AnAdvertAddsToTheCoinsOfAWinOnlyWhenItIsWatched) {
+    WithAdvertsAt(12, UserAdType::AD_REWARD_PLAY_DOUBLE);
+    for (const bool isWatched : {false, true}) {
+        WaitForAdvert(UserAdType::AD_REWARD_PLAY_DOUBLE);
+        hand.EnterLevel();
+        hand.WinLevel();
+        const int coins = Saved("Money1"), earned = Attempt().Money;
+        if (!isWatched) Simulation::Answer("advert", ClosedEarly);
+        hand.Wait(1.5);
+        Hammer("BtnDoubleAdvert");
+        hand.ReachMenu();
+        EXPECT_EQ(Saved("Money1"), coins + (isWatched ? earned : 0));
+        EXPECT_TRUE(IsAtRest());
+    }
+}
+
+TEST_F(LevelWindowStory, TheMouseBringsBombsAfterAWinAndLeavesAfterALoss) {
+    InMenuAt(12);
+    hand.PlayLevel();
+    hand.Tap("BtnPlay");
+    hand.Tap("BtnInfo");
+    hand.Tap("BonusInfoWindow/BtnPlay");
+    hand.WaitFor<BonusAddWindow>();
+    hand.FollowLesson();
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+
+    OutOfMoves();
+    for (const char* warning : {"add_moves_and_try", "leave_level_lives_desc", "warning_bonus_lost"}) {
+        hand.Wait(0.3);
+        EXPECT_TRUE(hand.SeesText(Game::Localize(warning))) << warning;
+        hand.Back();
+    }
+    hand.WaitFor<LooseLevelScreen>();
+    EXPECT_EQ(hand.TextOf("BonusPanel/Label"), "1/3");
+    hand.Wait(1);
+    EXPECT_EQ(hand.TextOf("BonusPanel/Label"), "0/3");
+    EXPECT_TRUE(hand.Sees("MouseUnhappy"));
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, TheTagOfADoubledRewardGoesWhenItsTimeIsUp) {
+    InMenuAt(13);
+    hand.Give("double_reward_1h", 1);
+    hand.Tap("BtnPlay");
+    hand.Tap("RewardMultiplierInfoButton");
+    EXPECT_THAT(hand.TextOf("RewardMultiplierText"), testing::EndsWith("x2"));
+    hand.Pass(Hand::Hours(1));
+    hand.Wait(2);
+    EXPECT_FALSE(hand.Sees("BonusMultiplierPanel"));
+}
+
+TEST_F(LevelWindowStory, TheCountdownBeforeALevelGivesItsBoosterUnlessItIsDeclinedOrFails) {
+    WithAdvertsAt(25, UserAdType::AD_BOOST_LEVEL_REWARD);
+    hand.EnterLevel(); // with the mouse's bonus nothing is offered
+    hand.LoseLevel();
+
+    for (const bool isWatched : {false, true}) {
+        WaitForAdvert(UserAdType::AD_BOOST_LEVEL_REWARD);
+        if (!isWatched) Simulation::Answer("advert", ClosedEarly);
+        hand.Tap("LooseLevelScreen/BtnContinue");
+        hand.WaitFor<InterstitialBoostShowAdWindow>();
+        hand.Back();
+        hand.WaitUntil("the level", [] { return Game::IsInGame(); });
+        EXPECT_EQ(Attempt().AdBoosts.size(), isWatched ? 1u : 0u);
+        hand.LoseLevel();
+    }
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+// --- Out of moves ---
+
+TEST_F(LevelWindowStory, MovesCostMoreEachTimeAndAreChargedOnce) {
+    InMenuAt(13);
+    const int lives = Lives();
+    hand.EnterLevel();
+    for (const int price : {90, 130, 190}) {
+        const int coins = Count("Money1");
+        OutOfMoves();
+        Hammer("BtnTryAgain");
+        hand.FollowLesson();
+        EXPECT_EQ(Saved("Money1"), coins - price);
+        EXPECT_EQ(Attempt().Moves, 5);
+        EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtMoves, 5);
+    }
+
+    const int left = Count("Money1");
+    OutOfMoves();
+    hand.Tap("BtnTryAgain"); // too dear now
+    hand.Wait(1);
+    if (!dynamic_cast<TryAgainWindow*>(hand.ReadyWindow())) hand.Back(); // the bank
+    EXPECT_EQ(Attempt().Moves, 0);
+    hand.LoseLevel();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), left);
+    EXPECT_EQ(Lives(), lives - 1);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, AdvertsGiveMovesUntilTheirListIsUsedUp) {
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    const int coins = Count("Money1");
+    hand.EnterLevel();
+    OutOfMoves();
+    Simulation::Answer("advert", ClosedEarly);
+    hand.Tap("AdvertButton");
+    hand.Wait(3);
+    EXPECT_EQ(Attempt().Moves, 0);
+
+    for (int advert = 0; advert < 2; ++advert) {
+        WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+        Hammer("AdvertButton");
+        hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+        hand.Wait(2);
+        EXPECT_EQ(Attempt().Moves, 5);
+        WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+        OutOfMoves();
+    }
+    EXPECT_FALSE(hand.Sees("AdvertButton"));
+    EXPECT_EQ(hand.TextOf("TryAgainWindow/Cost"), "90");
+    EXPECT_EQ(Saved("Money1"), coins);
+}
+
+TEST_F(LevelWindowStory, AdvertsInARowGiveTheirMovesAllAtOnce) {
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    hand.EnterLevel();
+    const int moves = Attempt().Moves;
+    int resumed = 0;
+    Template("LevelWindows/AdvertsInARow")
+        .Make<LevelEndAdvertPanel>(Game::Windows->HOLDER())
+        ->Init(&Attempt(), {}, {log, [&] { ++resumed; }});
+    hand.Tap("AdvertButton");
+    hand.WaitFor<TryAgainWatchAdvertWindow>();
+    hand.Back();
+    EXPECT_EQ(Attempt().Moves, moves);
+
+    WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+    hand.Wait(1);
+    hand.Tap("BtnWatchMore");
+    hand.WaitUntil("the level to go on", [&] { return resumed > 0; });
+    EXPECT_EQ(Attempt().Moves, moves + 10);
+}
+
+// --- Leaving and losing ---
+
+TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {
+    InMenuAt(13);
+    const int lives = Lives();
+    hand.EnterLevel();
+    hand.Back();
+    hand.WaitFor<LeaveLevelWindow>();
+    hand.Back();
+    hand.Wait(0.5);
+    const int moves = Attempt().Moves;
+    hand.Move();
+    EXPECT_EQ(Attempt().Moves, moves - 1);
+
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnExit");
+    Hammer("BtnLeave");
+    hand.WaitFor<LooseLevelScreen>();
+    EXPECT_TRUE(Game::AfterLevelStuffPromise.IsPending());
+    hand.ReachMenu();
+    EXPECT_EQ(Lives(), lives - 1);
+    EXPECT_TRUE(Game::AfterLevelStuffPromise.IsResolved());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, AReloadGetsPastEveryWindowOfALevel) {
+    InMenuAt(13);
+    const int lives = Lives(), stars = Count("Star");
+    hand.EnterLevel();
+    OutOfMoves();
+    Reload();
+    EXPECT_EQ(Lives(), lives - 1);
+
+    hand.EnterLevel();
+    hand.LoseLevel();
+    Reload();
+    EXPECT_EQ(Lives(), lives - 2);
+
+    hand.EnterLevel();
+    hand.WinLevel();
+    Reload();
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.Wait(1.5);
+    hand.Tap("BtnContinueBig");
+    hand.Wait(1.5); // the star is in the air
+    Reload();
+    EXPECT_EQ(Count("Star"), stars + 2);
+    EXPECT_TRUE(IsAtRest());
+}
+
+// --- Lives ---
+
+TEST_F(LevelWindowStory, WithoutLivesARetryLeadsToARefillThatIsChargedOnce) {
+    InMenuAt(4);
+    LoseAllLives();
+    const int coins = Count("Money1");
+    hand.Tap("LooseLevelScreen/BtnContinue");
+    hand.WaitFor<NoMoreLivesScreen>();
+    Hammer("BtnRefill");
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins - 100);
+    EXPECT_TRUE(Game::User->Lives->IsMax());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, LivesComeBackForAnAdvertOrByWaiting) {
+    WithAdvertsAt(13, UserAdType::AD_LIVES_REFILL);
+    for (const bool byAdvert : {true, false}) {
+        hand.EnterLevel();
+        hand.LoseLevel();
+        hand.ReachMenu();
+        hand.Tap("LivesPanel");
+        const Ref<NoMoreLivesScreen> window = hand.WaitFor<NoMoreLivesScreen>();
+        if (byAdvert) {
+            Simulation::Answer("advert", ClosedEarly);
+            hand.Tap("BtnAds");
+            hand.Wait(5);
+            EXPECT_FALSE(Game::User->Lives->IsMax());
+            hand.Tap("BtnAds");
+        } else {
+            hand.Pass(Game::Settings->LiveTime);
+        }
+        hand.WaitUntil("the window to close", [&] { return !window; });
+        EXPECT_TRUE(Game::User->Lives->IsMax());
+        EXPECT_TRUE(IsAtRest());
+    }
+}
+
+TEST_F(LevelWindowStory, GiftsAreTakenOneByOneUntilTheLivesAreFull) {
+    InMenuAt(4);
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    hand.Give(Item::LIVE, 3);
+    Game::User->Lives->HelpedUsers = {"<size=99>Bo"};
+    hand.Tap("LivesPanel");
+    hand.Tap("BtnUseFree");
+    hand.WaitFor<FreeLivesWindow>();
+    EXPECT_TRUE(hand.SeesText(PlainText("<size=99>Bo")));
+
+    Hammer("BtnTake");
+    hand.Wait(1.5);
+    hand.Tap("BtnTake");
+    EXPECT_TRUE(hand.SeesText(Game::Localize("lives_max")));
+    EXPECT_EQ(hand.FindAll("BtnTake").size(), 2u);
+    EXPECT_EQ(hand.TextOf("ProgressSlider/Label"), "2/5");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::LIVE), 2);
+    EXPECT_TRUE(IsAtRest());
+}

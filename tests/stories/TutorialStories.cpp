@@ -1,0 +1,187 @@
+#include "stories/StoryTest.h"
+
+#include "engine/ui/Canvas.h"
+#include "profile/UserSettings.h"
+#include "profile/locations/UserLocations.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/TutorController.h"
+#include "ui/hud/menu/MenuButtonSliderItem.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/hud/tutorials/MenuTutors.h"
+#include "ui/hud/tutorials/StartWindowTutors.h"
+#include "ui/windows/level/bonus/BonusInfoWindow.h"
+#include "ui/windows/level/boosts/UnlockBoostWindow.h"
+#include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/menu/tasks/TasksNewWindow.h"
+
+namespace {
+class TutorialStory : public StoryTest {
+protected:
+    /// A player at this level who hasn't seen that tutorial.
+    void StartDueFor(int level, const char* key) {
+        hand.StartAt(level);
+        Game::User->Settings->Set(key, 0);
+        hand.Wait(1);
+        Reload();
+    }
+    void Reload() {
+        Game::Reload(false, false);
+        hand.WaitUntilEntered();
+    }
+    void WaitForStep() {
+        hand.WaitUntil("a step", [] { return Hand::Sees("UniversalTutorScreen") && !Game::Locker->IsLocked; });
+    }
+    static bool Seen(const char* key) { return AbstractSaveTutor::WasTutor(key); }
+    static MenuSlider& Tabs() { return *Game::HUD->Content->MenuPanel; }
+};
+
+/// Fails with its overlay up, the tab bar locked and a button lifted.
+class BrokenTutor : public AbstractSaveTutor {
+public:
+    BrokenTutor()
+        : AbstractSaveTutor("broken") {}
+
+private:
+    Promise<> Run() override {
+        LockTabs();
+        const LockHold lock = Locker::Hold(ToString());
+        NewStep().SetFade(0).Lift(Hand::FindAll("BtnPlay").front());
+        co_await Pause(0.5f);
+        throw std::runtime_error("no such icon");
+    }
+};
+} // namespace
+
+TEST_F(TutorialStory, ANewcomerIsLedThroughTheFirstPlaceToTheSecond) {
+    hand.Start();
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.Wait(1.5);
+    hand.Tap("BtnContinueBig");
+
+    WaitForStep();
+    EXPECT_FALSE(hand.CanTap("BtnPlay"));
+    hand.Swipe({0.9f, 0.6f}, {0.1f, 0.6f});
+    hand.Tap("BtnTasksNew");
+    hand.WaitFor<TasksNewWindow>();
+    WaitForStep();
+    hand.Back();
+    hand.Tap("BtnBuy");
+    hand.ReachMenu();
+    EXPECT_TRUE(Seen(FirstQuestTutor::KEY));
+    EXPECT_EQ(Game::User->Locations->Current->GetLocationProgressInt(), 1);
+    EXPECT_TRUE(IsAtRest());
+
+    while (Game::User->Locations->Current->Id() == 1 && Game::User->Level() < 20) {
+        const UserLocation& place = *Game::User->Locations->Current;
+        if (place.CanAdvance()) {
+            hand.Tap("BtnTasksNew");
+            hand.Tap("BtnUnlock");
+        } else if (place.PlayerCanComplete()) {
+            hand.Tap("BtnTasksNew");
+            hand.Tap("BtnBuy");
+        } else {
+            hand.PlayLevel();
+        }
+        hand.Wait(4);
+        hand.ReachMenu();
+        ASSERT_TRUE(IsAtRest()) << "at level " << Game::User->Level();
+    }
+    EXPECT_EQ(Game::User->Locations->Current->Id(), 2);
+    EXPECT_FALSE(Tabs().ClickLocked());
+}
+
+TEST_F(TutorialStory, AWinPresentsTheBoosterThatItUnlocks) {
+    hand.StartAt(6);
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.Wait(1.5);
+    hand.Back();
+    hand.WaitFor<UnlockBoostWindow>();
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TutorialStory, TheStartWindowExplainsBoostersAndThenTheMouse) {
+    StartDueFor(12, MouseBonusTutor::KEY);
+    Game::User->Settings->Set(ChoosePowerUpTutor::KEY, 0);
+    Reload();
+    hand.ReachMenu(); // they only wait
+    hand.Tap("BtnPlay");
+    WaitForStep();
+    EXPECT_FALSE(hand.CanTap("StartLevelWindow/BtnPlay"));
+    hand.Tap("StartBoost1");
+    EXPECT_TRUE(Seen(ChoosePowerUpTutor::KEY));
+    EXPECT_EQ(hand.WaitFor<StartLevelWindow>()->BoostPanel->SelectedBoosts().size(), 1u);
+
+    WaitForStep();
+    hand.TapAt({0.5f, 0.1f});
+    EXPECT_FALSE(hand.CanTap("StartBoost1"));
+    EXPECT_FALSE(Seen(MouseBonusTutor::KEY));
+    hand.Tap("BtnInfo");
+    hand.WaitFor<BonusInfoWindow>();
+    hand.ReachMenu();
+    EXPECT_TRUE(Seen(MouseBonusTutor::KEY));
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TutorialStory, APlayerWithoutATeamIsLedToTheTeamsTab) {
+    StartDueFor(15, CommunityTutor::KEY);
+    WaitForStep();
+    hand.TapAt();
+    hand.Swipe({0.9f, 0.6f}, {0.1f, 0.6f});
+    EXPECT_EQ(Tabs().CurrentIndex(), MenuSlider::TAB_MAIN);
+
+    hand.Tap(Tabs().GetTabButton(MenuSlider::TAB_COMMUNITY)->Owner());
+    hand.Wait(2);
+    EXPECT_EQ(Tabs().CurrentIndex(), MenuSlider::TAB_COMMUNITY);
+    EXPECT_TRUE(Seen(CommunityTutor::KEY));
+    hand.ReachMenu();
+    EXPECT_FALSE(Tabs().ClickLocked());
+}
+
+TEST_F(TutorialStory, OneThatIsCutOffByAReloadComesAgain) {
+    const struct {
+        int level;
+        const char* key;
+        const char* opener;
+    } cases[] = {
+        {2, FirstQuestTutor::KEY, nullptr},
+        {2, FirstQuestTutor::KEY, "BtnTasksNew"},
+        {9, ChoosePowerUpTutor::KEY, "BtnPlay"},
+        {10, MouseBonusTutor::KEY, "BtnPlay"},
+        {15, CommunityTutor::KEY, nullptr},
+    };
+    for (const auto& [level, key, opener] : cases) {
+        SCOPED_TRACE(key);
+        if (hand.IsRunning()) hand.Quit();
+        StartDueFor(level, key);
+        for (const bool isCutOff : {true, false}) {
+            EXPECT_FALSE(Seen(key));
+            if (opener) hand.Tap(opener);
+            WaitForStep();
+            if (isCutOff) Reload();
+        }
+        if (level == 2 && !opener) continue; // the next case takes the same task
+        hand.ReachMenu();
+        EXPECT_TRUE(Seen(key));
+        EXPECT_TRUE(IsAtRest());
+    }
+}
+
+TEST_F(TutorialStory, OneThatFailsLeavesNothingBehind) {
+    hand.StartAt(4);
+    hand.ReachMenu();
+    const Promise<> over = Game::TutorController->TryRunTutor<BrokenTutor>(true);
+    EXPECT_TRUE(Game::TutorController->IsAlreadyActiveBySaveKey("broken"));
+    hand.Wait(1);
+
+    EXPECT_TRUE(over.IsResolved());
+    EXPECT_FALSE(Seen("broken"));
+    EXPECT_FALSE(Game::TutorController->IsAnyTutorActive());
+    EXPECT_FALSE(Tabs().ClickLocked());
+    EXPECT_FALSE(Hand::FindAll("BtnPlay").front()->Get<Canvas>());
+    EXPECT_TRUE(IsAtRest());
+}
