@@ -18,6 +18,8 @@ const std::map<std::string, double> budgets{
     {"ReadTheConfigurationAtStart", 150},
     {"EmptyFrames", 0.001},
     {"StartToFirstFrame", 300},
+    {"StartToMenu", 400},
+    {"Validate3000Levels", 1000},
     {"IdleMemory", 120},
     {"PlayedMove", 0.1},
     {"MenuAtRest", 1},

@@ -64,6 +64,10 @@ std::optional<CommandLine> CommandLine::Read(int count, char** words, std::strin
             line.server.offline = true;
             continue;
         }
+        if (word == "--editor") {
+            line.editor = true;
+            continue;
+        }
         if (word == "--help" || word == "-h") {
             line.help = true;
             continue;
@@ -103,6 +107,7 @@ std::string CommandLine::Help() {
 ./play SCENE                opens a template or a moment
 ./play --shot FILE [SCENE]  draws it without a window
 ./play --sheet FILE FILES   lays pictures side by side on one
+./play --editor [FILE]      paints a level: the file, or with --level the game's own of that number
 ./play --serve PORT         offers the stand-in server to other games on this machine
 ./play --frames 60          quits after so many frames
 ./play --trial 200          the bot plays each level so often: how many it wins, and the moves left then
@@ -121,5 +126,5 @@ SCENE is the name of a template, such as Kit/Dialog,)";
     const auto names = Moment::Names();
     if (!names.empty()) help += " or one of these moments:\n ";
     for (const std::string& name : names) help += " " + name;
-    return help + ".\n";
+    return help + "\n";
 }

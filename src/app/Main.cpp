@@ -79,7 +79,7 @@ int Run(const CommandLine& line) {
         const Vector2Int size = isStrip ? Vector2Int{360, 640} : Vector2Int{720, 1280};
         Screen::SetSize(line.width ? line.width : size.x, line.height ? line.height : size.y);
     }
-    if (!window && line.shot.empty() && line.frames == 0 && line.scene.empty()) {
+    if (!window && line.shot.empty() && line.frames == 0 && line.scene.empty() && !line.editor) {
         BotShow::Run(std::max(line.level, 1), std::filesystem::absolute("spoonful.png").string());
         return 0;
     }

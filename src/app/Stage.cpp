@@ -1,5 +1,7 @@
 #include "app/Stage.h"
 
+#include "core/BuildSettings.h"
+#include "devtools/editor/LevelEditor.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
@@ -8,6 +10,7 @@
 #include "flow/GameRoot.h"
 
 void Stage::Open(const CommandLine& line) {
+    if (line.editor || BuildSettings::IsEditor()) return LevelEditor::Launch(line.scene, line.level);
     if (line.scene.empty() && line.level == 0) return OpenGame(line);
     if (line.scene.empty()) return PlayerMoment::LaunchAt(line.level);
     if (Moment::Start(line.scene)) return;

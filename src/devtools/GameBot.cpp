@@ -1,6 +1,7 @@
 #include "devtools/GameBot.h"
 
 #include "devtools/BotPlayfieldView.h"
+#include "devtools/bot/GameBotNeural.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/time/Clock.h"
@@ -21,6 +22,12 @@ float BotGameStats::GetWinRate() const {
     return Stats.empty() ? 0 : static_cast<float>(wins) / static_cast<float>(Stats.size());
 }
 
+Keep<GameBot> GameBot::CreateBot(PlayfieldView* playfieldView, BotEnum type) {
+    if (type == BotEnum::NeuralMatrix) return Make<GameBotNeuralMatrix>(playfieldView);
+    if (type == BotEnum::Neural) return Make<GameBotNeural>(playfieldView);
+    return Make<GameBot>(playfieldView);
+}
+
 GameBot::GameBot(PlayfieldView* playfieldView)
     : _playfieldView(playfieldView) {
     if (auto* botBoard = _playfieldView->Get<BotPlayfieldView>())
@@ -31,11 +38,7 @@ GameBot::GameBot(PlayfieldView* playfieldView)
 
 Promise<> GameBot::Play(Told onEveryStep) {
     const Keep<GameStats> stats = _playfieldView->Stats();
-    while (stats->Result == GameResult::UNDEFINED) {
-        if (stats->IsMovesOut()) {
-            LogMessage("No moves. Failed");
-            co_return;
-        }
+    while (_playfieldView && stats->Result == GameResult::UNDEFINED) {
         co_await UserMove(onEveryStep);
         co_await Streams::NextFrame();
     }
@@ -44,9 +47,12 @@ Promise<> GameBot::Play(Told onEveryStep) {
 Promise<> GameBot::UserMove(Told onEveryStep) {
     const Ref<PlayfieldView> board = _playfieldView;
     const Keep<GameStats> stats = board->Stats();
-    const auto move = GetBestMoveCandidate();
+    if (stats->Result != GameResult::UNDEFINED) co_return;
+    Candidate move;
+    if (!stats->IsMovesOut()) move = co_await GetBestMoveCandidate();
+    if (!board) co_return;
     if (!move) {
-        LogMessage("No candidate. Failed");
+        LogMessage(stats->IsMovesOut() ? "No moves. Failed" : "No candidate. Failed");
         stats->Result = GameResult::LOSE;
         co_return;
     }
@@ -60,10 +66,10 @@ Promise<> GameBot::UserMove(Told onEveryStep) {
     if (board) SetAllLockedChips(false);
 }
 
-std::optional<CombinationCandidate> GameBot::GetBestMoveCandidate() {
+Promise<GameBot::Candidate> GameBot::GetBestMoveCandidate() {
     GridView* grid = _playfieldView->Grid();
     const auto moves = _playfieldView->CombinationFinder()->GetAllPossibleCombinations(grid);
-    if (moves.empty()) return std::nullopt;
+    if (moves.empty()) co_return nullptr;
     const Combination* chosen = nullptr;
     if (Random::Share() <= IQ) {
         const auto scores = grid->EfficiencyHelper().GetCellsEffectivity();
@@ -77,7 +83,11 @@ std::optional<CombinationCandidate> GameBot::GetBestMoveCandidate() {
     } else {
         chosen = moves[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(moves.size())))].get();
     }
-    return CombinationCandidate(chosen->FromCell, chosen->ToCell, chosen->Chips);
+    co_return CandidateOf(*chosen);
+}
+
+GameBot::Candidate GameBot::CandidateOf(const Combination& move) {
+    return std::make_shared<CombinationCandidate>(move.FromCell, move.ToCell, move.Chips);
 }
 
 /// Machines lock themselves after a hit until a clip has played, which a headless board never plays.
@@ -131,14 +141,19 @@ Promise<Keep<GameStats>> GameBot::Play(Keep<LevelData> level, LevelStart start) 
 }
 
 namespace {
-/// The speed of levels played in a row, for as long as one of them runs. A run that fails or is dropped must
-/// not leave the whole game racing.
-struct BotSpeed {
-    BotSpeed() {
+constexpr double SecondsBetweenRuns = 0.05;
+
+/// The board and the speed of levels played in a row, for as long as one of them runs. A run that fails or is
+/// dropped must not leave the whole game racing.
+struct BotTable {
+    const Ref<BotPlayfieldView> board = Object::New("Bot board")->Add<BotPlayfieldView>();
+
+    BotTable() {
         Clock::SetTimeScale(GameBot::timeScale);
         GamePlayConst::SetTimeScale(GameBot::timeScale == 100 ? 0.f : 1.f);
     }
-    ~BotSpeed() {
+    ~BotTable() {
+        if (board) board->Owner()->Destroy();
         GamePlayConst::SetTimeScale(1);
         Clock::SetTimeScale(1);
     }
@@ -146,13 +161,15 @@ struct BotSpeed {
 } // namespace
 
 Promise<Keep<GameStats>> GameBot::PlayOnce(Keep<LevelData> level, LevelStart start, Told onEveryStep) {
-    const BotSpeed speed;
     start.isTest = true;
     const auto stats = Make<GameStats>(level->Clone(), start);
-    const Ref<BotPlayfieldView> board = Object::New("Bot board")->Add<BotPlayfieldView>();
-    co_await board->StartGame(stats);
-    co_await Make<GameBot>(board)->Play(onEveryStep);
-    if (board) board->Owner()->Destroy();
+    {
+        const BotTable table;
+        co_await table.board->StartGame(stats);
+        const Keep<GameBot> bot = CreateBot(table.board);
+        co_await bot->Play(onEveryStep);
+    }
+    co_await Streams::Wait(SecondsBetweenRuns);
     co_return stats;
 }
 

@@ -5,8 +5,11 @@
 
 #include <functional>
 
+class Combination;
 class CombinationCandidate;
 class PlayfieldView;
+
+enum class BotEnum { Regular = 0, Neural = 1, NeuralMatrix = 2 };
 
 /// All runs of one level.
 struct BotGameStats {
@@ -29,11 +32,20 @@ public:
     /// Names the folder for the reports of a run.
     static inline std::string LastBotTime = "_";
 
+    /// Who plays levels in a row.
+    static inline BotEnum BotType = BotEnum::Regular;
+
+    static Keep<GameBot> CreateBot(PlayfieldView* playfieldView, BotEnum type = BotType);
     explicit GameBot(PlayfieldView* playfieldView);
+    virtual BotEnum Type() const { return BotEnum::Regular; }
+
+    /// Null when there is no move.
+    using Candidate = std::shared_ptr<CombinationCandidate>;
+    virtual Promise<Candidate> GetBestMoveCandidate();
 
     /// Hears the board after each move, as a level, and how many moves are spent.
     using Told = std::function<void(const LevelData&, int)>;
-    /// Until the level is won or lost.
+    /// Until the level is won or lost. Rejected when no move could be chosen.
     Promise<> Play(Told onEveryStep = nullptr);
     /// One move.
     Promise<> UserMove(Told onEveryStep = nullptr);
@@ -58,13 +70,13 @@ public:
     static Promise<> PlayForMovesSave(Keep<LevelData> level, Told onEveryStep, LevelStart start);
 
 protected:
-    virtual std::optional<CombinationCandidate> GetBestMoveCandidate();
+    static Candidate CandidateOf(const Combination& move);
+
+    Ref<PlayfieldView> _playfieldView;
 
 private:
     static Promise<Keep<GameStats>> PlayOnce(Keep<LevelData> level, LevelStart start, Told onEveryStep);
     bool MoveAll();
     bool MoveOnce();
     void SetAllLockedChips(bool locked);
-
-    Ref<PlayfieldView> _playfieldView;
 };

@@ -35,18 +35,13 @@ std::optional<std::pair<CellView*, CellView*>> CellsToTouch(const LocationTutorD
     if (mode != InteractionTilesMode::MoveRange) return {{grid->GetCell(cells[0]), grid->GetCell(cells[0])}};
     const auto isInRange = [&](const CellView* cell) {
         const auto isBetween = [](int value, int a, int b) { return (value - a) * (value - b) <= 0; };
-        return cell && isBetween(cell->Position().x, cells[0].x, cells.at(1).x) && isBetween(cell->Position().y, cells[0].y, cells[1].y);
+        return cell && isBetween(cell->Position().x, cells[0].x, cells.at(1).x) &&
+               isBetween(cell->Position().y, cells[0].y, cells[1].y);
     };
     for (const CombinationPtr& move : Game::PlayField->CombinationFinder()->GetAllPossibleCombinations(grid))
         if (isInRange(move->FromCell) && isInRange(move->ToCell)) return {{move->FromCell, move->ToCell}};
     throw HandError("The lesson asks for a move where there is none");
 }
-
-/// Gives out the bot's choice.
-struct Adviser : GameBot {
-    using GameBot::GameBot;
-    using GameBot::GetBestMoveCandidate;
-};
 } // namespace
 
 void Hand::EnterLevel() {
@@ -63,7 +58,8 @@ void Hand::EnterLevel() {
 }
 
 void Hand::FollowLesson() {
-    for (WaitForTurn(); const Ref<LevelTutorScreen> screen = Scene::First<LevelTutorScreen>(); WaitForTurn()) {
+    for (WaitForTurn(); const Ref<LevelTutorScreen> screen = Scene::First<LevelTutorScreen>();
+         WaitForTurn()) {
         Wait(0.7); // to read it
         if (!screen) continue;
         const LocationTutorData& step = screen->Step();
@@ -80,19 +76,22 @@ void Hand::FollowLesson() {
 
 void Hand::WaitForTurn() {
     int framesAtRest = 0;
-    WaitUntil("the board to come to rest", [&] {
-        if (!IsPlaying() || Scene::First<LevelTutorScreen>()) return true;
-        const PlayfieldView& board = *Game::PlayField;
-        const bool isAtRest = board.Started() && board.IsAllActionsComplete() && !Game::Locker->IsLocked;
-        framesAtRest = isAtRest ? framesAtRest + 1 : 0;
-        return framesAtRest > (board.IsLessonRunning() ? 120 : 3); // its next step may be on its way
-    }, 90);
+    WaitUntil(
+        "the board to come to rest",
+        [&] {
+            if (!IsPlaying() || Scene::First<LevelTutorScreen>()) return true;
+            const PlayfieldView& board = *Game::PlayField;
+            const bool isAtRest = board.Started() && board.IsAllActionsComplete() && !Game::Locker->IsLocked;
+            framesAtRest = isAtRest ? framesAtRest + 1 : 0;
+            return framesAtRest > (board.IsLessonRunning() ? 120 : 3); // its next step may be on its way
+        },
+        90);
 }
 
 void Hand::Move() {
     FollowLesson();
     if (!IsPlaying()) return;
-    if (const auto move = Make<Adviser>(Game::PlayField)->GetBestMoveCandidate()) {
+    if (const auto move = Make<GameBot>(Game::PlayField)->GetBestMoveCandidate().Get()) {
         const CellView& from = *(move->Cell1 ? move->Cell1 : move->Cell2);
         const CellView& to = *(move->Cell2 ? move->Cell2 : move->Cell1);
         Stroke(PixelOf(from), PixelOf(to), &from == &to ? 0 : 0.05);
@@ -104,7 +103,8 @@ void Hand::WinLevel() {
     const Keep<GameStats> stats = Game::PlayField->Stats();
     for (int moves = 0; IsPlaying() && !stats->AllGoalsCompleted(); ++moves) {
         if (moves == MostMoves) throw HandError("The level can't be won");
-        if (!stats->IsBonusLevel() && stats->Moves < (stats->LevelData->TimeLevel ? 60 : 3)) stats->Moves = stats->Moves + 10;
+        if (!stats->IsBonusLevel() && stats->Moves < (stats->LevelData->TimeLevel ? 60 : 3))
+            stats->Moves = stats->Moves + 10;
         Move();
     }
     const Ref<PlayfieldView> board = Game::PlayField;

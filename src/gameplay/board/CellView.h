@@ -65,7 +65,7 @@ public:
     void ForgetChip() { SetChipOnSingleCell(nullptr, ChipLayer::COMMON); }
 
     /// Without a main chip: makes a new one, or wakes the chips that can fall in.
-    void CheckEmpty();
+    virtual void CheckEmpty();
 
     /// One hit: the first of the top, the main and the bottom chip takes it that can be hit now. The main
     /// chip then keeps its cell for at least so many seconds.

@@ -23,9 +23,11 @@ public:
     Promise<> CheckForCombinationCandidate();
     Promise<> Shuffle();
 
-private:
-    void Draw();
+protected:
+    virtual void Draw();
     void CreateDefinedChips();
+
+private:
     void Place(ChipBaseView* chip, int itemId, CellView* cell, ChipLayer layer) const;
     std::vector<ChipCommonView*> CreateRandomChips();
     void GenerateRandomChips(const std::vector<ChipCommonView*>& chips);

@@ -26,16 +26,28 @@ void GridView::Init(SectionsContainerView* container, LevelGridSmart* gridData, 
     _gridIndex = gridIndex;
     const int columns = static_cast<int>(gridData->Grid.size());
     _width = std::clamp(gridData->Width, 0, std::min(columns, GamePlayConst::MAX_WIDTH));
-    _height = std::clamp(gridData->Height, 0, GamePlayConst::MAX_HEIGHT);
-    if (_width != gridData->Width || _height != gridData->Height)
+    _height = RowsShown();
+    if (_width != gridData->Width || _height < gridData->Height)
         LevelWarning(Playfield()->Place() + ", section " + std::to_string(gridIndex) + ": a section of " +
                      std::to_string(gridData->Width) + " x " + std::to_string(gridData->Height) +
                      " cells was cut to " + std::to_string(_width) + " x " + std::to_string(_height));
     DrawSection();
     ListSpecialCells();
 
-    _chipsContainer = Object::New("Chips", Owner())->Add<ChipsContainerView>();
+    _chipsContainer = AddChipsContainer(Object::New("Chips", Owner()));
     _chipsContainer->Init(this, Playfield());
+}
+
+int GridView::RowsShown() const {
+    return std::clamp(_gridData->Height, 0, GamePlayConst::MAX_HEIGHT);
+}
+
+CellView* GridView::AddCell(Object* object) const {
+    return object->Add<CellView>();
+}
+
+ChipsContainerView* GridView::AddChipsContainer(Object* object) const {
+    return object->Add<ChipsContainerView>();
 }
 
 const Ref<PlayfieldView>& GridView::Playfield() const {
@@ -48,7 +60,7 @@ void GridView::DrawSection() {
         for (int y = 0; y < _height; ++y) {
             CellDataPtr data = _gridData->GetCell(x, y);
             if (data && data->IsHide()) data = nullptr;
-            CellView* cell = Object::New("Cell", Owner())->Add<CellView>();
+            CellView* cell = AddCell(Object::New("Cell", Owner()));
             cell->Init(Playfield(), this, {x, y}, std::move(data));
             _cells.emplace_back(cell);
         }

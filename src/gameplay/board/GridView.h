@@ -91,6 +91,12 @@ public:
     };
     MoveDecipherCellsData DecipherMove(int index) const;
 
+protected:
+    /// The rows that get cells, and what the section is made of.
+    virtual int RowsShown() const;
+    virtual CellView* AddCell(Object* object) const;
+    virtual ChipsContainerView* AddChipsContainer(Object* object) const;
+
 private:
     void DrawSection();
     void ListSpecialCells();

@@ -20,7 +20,7 @@ void SectionsContainerView::Init(PlayfieldView* playfieldView) {
 void SectionsContainerView::Draw() {
     int y = 0;
     for (LevelGridSmart& section : _playfieldView->Level()->Grid) {
-        auto* grid = Object::New("Section", Owner())->Add<GridView>();
+        auto* grid = _playfieldView->AddSection(Object::New("Section", Owner()));
         _grids.emplace_back(grid);
         grid->Owner()->SetLocalPosition({0, static_cast<float>(y)});
         grid->Init(this, &section, static_cast<int>(_grids.size()) - 1);

@@ -72,22 +72,26 @@ int PlayfieldView::CurrentGridIndex() const {
 
 // --- The attempt ---
 
-Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
+void PlayfieldView::Build(Keep<GameStats> stats, Keep<::CombinationFinder> finder) {
     _stats = std::move(stats);
+    _combinationFinder = std::move(finder);
+    _factory = Owner()->GetOrAdd<ChipsFactory>();
+    _factory->Init(this);
+    _sectionsContainer = Object::New("Sections", Owner())->Add<SectionsContainerView>();
+    _sectionsContainer->Init(this);
+}
+
+Promise<> PlayfieldView::StartGame(Keep<GameStats> stats) {
     ShowFade();
     if (Look()) LevelScreens::ClearWindows();
+    Build(std::move(stats), Make<::CombinationFinder>(this));
     if (_stats->IsBonusLevel())
         _superBoomController = Make<SuperBoomBonusLevelController>(this);
     else
         _superBoomController = Make<SuperBoomController>(this);
     _tutorController = Make<LevelTutorsController>(this);
     _swapController = Make<::SwapController>(this);
-    _combinationFinder = Make<::CombinationFinder>(this);
     _moveEfficiencyHelper = Make<CheckMoveEfficiencyHelper>(this);
-    _factory = Owner()->GetOrAdd<ChipsFactory>();
-    _factory->Init(this);
-    _sectionsContainer = Object::New("Sections", Owner())->Add<SectionsContainerView>();
-    _sectionsContainer->Init(this);
     LogMessage(Place() + " started on index " + std::to_string(CurrentGridIndex()));
     OnScreenResize();
     Game::OnScreenResize.Add(this, &PlayfieldView::OnScreenResize);

@@ -37,8 +37,8 @@ public:
     bool Started() const { return _started; }
     /// Won or lost.
     bool IsFinished() const { return _isFinished; }
-    /// Raised when the attempt is over, after the finale of a won one; its result stands in the statistics. More
-    /// moves open a lost attempt again.
+    /// Raised when the attempt is over, after the finale of a won one; its result stands in the statistics.
+    /// More moves open a lost attempt again.
     Event<> OnLevelEnd;
     /// Whoever calls it adds the moves, before or within the same frame.
     void OnAddMoves();
@@ -65,6 +65,7 @@ public:
     bool IsLessonRunning() const;
     /// Null when the player wants no hints.
     const Keep<CombinationHelperController>& Hints() const { return _hints; }
+    virtual GridView* AddSection(Object* object) const { return object->Add<GridView>(); }
     /// The section that is played now.
     GridView* Grid() const;
     int CurrentGridIndex() const;
@@ -125,6 +126,8 @@ public:
     void OnDestroyed() override;
 
 protected:
+    /// The sections with their chips, and nothing that plays them yet.
+    void Build(Keep<GameStats> stats, Keep<::CombinationFinder> finder);
     /// What a person needs to play: touches and hints.
     virtual void AddPlayer();
     virtual void CheckGoals();

@@ -1,16 +1,16 @@
 #include "ui/hud/HUDContent.h"
 
-#include "engine/ui/CanvasGroup.h"
-#include "ui/hud/counters/Money1Panel.h"
-#include "ui/hud/level/HUDLoadingScreen.h"
-#include "ui/hud/level/InGameHUD.h"
-#include "ui/hud/icons/OffersController.h"
 #include "core/SoundManager.h"
 #include "engine/core/Random.h"
 #include "engine/time/DelayedCall.h"
+#include "engine/ui/CanvasGroup.h"
 #include "profile/locations/UserLocation.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/counters/Money1Panel.h"
 #include "ui/hud/drops/DropController.h"
+#include "ui/hud/icons/OffersController.h"
+#include "ui/hud/level/HUDLoadingScreen.h"
+#include "ui/hud/level/InGameHUD.h"
 #include "ui/hud/main/LocationQuestsButton.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/hud/profile/UserProfileButton.h"
@@ -18,8 +18,10 @@
 #include "ui/hud/widgets/ProgressWheelSlider.h"
 #include "ui/windows/menu/main/MainScreen.h"
 
-COMPONENT_FIELDS(HUDContent, FIELD(MenuPanel), FIELD(OffersController), FIELD(InGamePanel), FIELD(LoadingScreen), FIELD(Money1Panel), FIELD(LivesPanel), FIELD(StarsPanel),
-                 FIELD(ProfileButton), FIELD(BonusChestBalloon), FIELD(ProgressWheelSlider), FIELD(_locationParticles), FIELD(_topBar));
+COMPONENT_FIELDS(HUDContent, FIELD(MenuPanel), FIELD(OffersController), FIELD(InGamePanel),
+                 FIELD(LoadingScreen), FIELD(DebugPanel), FIELD(Money1Panel), FIELD(LivesPanel),
+                 FIELD(StarsPanel), FIELD(ProfileButton), FIELD(BonusChestBalloon),
+                 FIELD(ProgressWheelSlider), FIELD(_locationParticles), FIELD(_topBar));
 
 static const bool answered = UserLocation::UpdateMainButtons.Answer([] {
     if (Game::HUD && Game::HUD->Content) Game::HUD->Content->UpdateMainButtons();
@@ -31,7 +33,7 @@ void HUDContent::ShowState(HudState state) {
     _topBar->alpha = inMenu ? 1 : 0;
     _topBar->blocksTouches = inMenu;
     InGamePanel->Owner()->SetActive(state == HudState::Game);
-    // TODO(devtools): DebugPanel is active only in HudState::Game
+    DebugPanel->SetActive(state == HudState::Game);
 }
 
 MainScreen* HUDContent::MainTab() const {
@@ -61,9 +63,8 @@ Promise<> HUDContent::ShowParticlesFromLocation(const std::vector<Vector3>& posi
     }
     const Ref<Object> landing = MainTab()->BtnTasksNew->Particles;
     flights.front().Then(this, [landing] { landing->SetActive(true); });
-    return All(flights).Then(this, [landing] {
-        DelayedCall::Tied(landing, 0.5f, [landing] { landing->SetActive(false); });
-    });
+    return All(flights).Then(
+        this, [landing] { DelayedCall::Tied(landing, 0.5f, [landing] { landing->SetActive(false); }); });
 }
 
 Promise<> HUDContent::FlySpark(Vector3 from, float delay) {

@@ -24,6 +24,7 @@ public:
     Ref<::OffersController> OffersController;
     Ref<InGameHUD> InGamePanel;
     Ref<HUDLoadingScreen> LoadingScreen;
+    Ref<Object> DebugPanel;
     Ref<::Money1Panel> Money1Panel;
     Ref<ResourcePanel> LivesPanel;
     Ref<ResourcePanel> StarsPanel;

@@ -1,0 +1,30 @@
+#include "devtools/hand/Hand.h"
+
+#include <benchmark/benchmark.h>
+
+/// All the work from the first frame to the menu, with the waits passed over.
+static void StartToMenu(benchmark::State& state) {
+    Hand hand;
+    hand.StartAt(40);
+    for (auto _ : state) {
+        state.PauseTiming();
+        hand.Quit();
+        state.ResumeTiming();
+        hand.Start();
+    }
+}
+BENCHMARK(StartToMenu)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+static void SoftReload(benchmark::State& state) {
+    Hand hand;
+    hand.StartAt(40);
+    int first = 0;
+    for (auto _ : state) {
+        Game::Reload(false, true);
+        Hand::WaitUntil("the reload", [] { return !Game::IsLoaded; });
+        hand.WaitUntilEntered();
+        if (!first) first = Counted::Living();
+    }
+    state.counters["objects more than after the first"] = Counted::Living() - first;
+}
+BENCHMARK(SoftReload)->Unit(benchmark::kMillisecond)->Iterations(50);

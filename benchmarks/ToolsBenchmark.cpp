@@ -1,0 +1,16 @@
+#include "devtools/levels/LevelValidator.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "gameplay/level/LevelsData.h"
+
+#include <benchmark/benchmark.h>
+
+static void Validate3000Levels(benchmark::State& state) {
+    LevelsData levels(
+        LevelsData::ReadLines(Files::ReadText(Folders::Packaged() + "/Static/grp_1/levels_split.json")));
+    const int count = static_cast<int>(levels.Count());
+    for (auto _ : state)
+        for (int i = 0; i < 3000; ++i)
+            benchmark::DoNotOptimize(LevelValidator::Check(*levels.Get(1 + i % count), true));
+}
+BENCHMARK(Validate3000Levels)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,54 @@
+// What developers and support may type into the console to change the player.
+
+#include "config/StaticData.h"
+#include "core/GameLocalization.h"
+#include "engine/device/Console.h"
+#include "foundation/Format.h"
+#include "gameplay/level/LevelsData.h"
+#include "net/operations/TestOperations.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "profile/UserLevelData.h"
+#include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
+
+namespace {
+void PassCheatSend(PassCheatAction action, std::int64_t data) {
+    PassCheatOperation::Request request;
+    request.Type = "cafe";
+    request.CheatAction = action;
+    request.Data = data;
+    SendAndApply(PassCheatOperation(std::move(request))).Catch([](const Failure& why) {
+        LogWarning(why.Text());
+    });
+}
+
+void SetLocale(const std::string& locale) {
+    if (std::ranges::count(GameLocalization::AvailableLangs, locale) == 0)
+        throw std::invalid_argument("There is no language \"" + locale + "\"");
+    GameLocalization::DEBUG_LOCALE_KEY = locale;
+    Game::Reload(false, false);
+}
+
+/// A profile with a level that isn't there could not be played on, and one below 1 not even be saved.
+void SetLevel(int level) {
+    if (!Game::Static->Levels->Get(level)) throw std::invalid_argument(Format("There is no level {}", level));
+    LocalServiceProvider& device = *MobileServiceProvider::Current()->Local;
+    ServerLevelData& record = device.Data.GetLevelData();
+    record.LevelId = level;
+    device.Commit();
+    Game::User->LevelData->Update(&record);
+}
+
+const bool added[] = {
+    Console::Add({"pass_score", "Задать кол-во набранных очков"},
+                 [](int score) { PassCheatSend(PassCheatAction::Scores, score); }),
+    Console::Add({"pass_endtime", "Задать время завершения", "/ Время в формате unix timestamp"},
+                 [](std::int64_t time) { PassCheatSend(PassCheatAction::EndTime, time); }),
+    Console::Add({"pass_active", "Задать активность премиум пропуска", "/ true, false"},
+                 [](bool isActive) { PassCheatSend(PassCheatAction::Active, isActive); }),
+    Console::Add({"lang", "Изменить язык приложения", "/ Код страны в формате ISO: ru, en, es, de, ja, ..."},
+                 [](const std::string& locale) { SetLocale(locale); }),
+    Console::Add({"set_level", "Change user level"}, [](int level) { SetLevel(level); }),
+};
+} // namespace

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "gameplay/board/CellView.h"
+
+/// A cell that can be painted. It shows what play hides: its place, whether it makes new chips, whether it
+/// waits above the board, and that a match lies ready.
+class EditorCellView : public CellView {
+    COMPONENT(EditorCellView, CellView)
+public:
+    /// Brushes that take away, known by their address: the whole cell, or what lies in one of its layers.
+    static const CellDataPtr NULL_CELL, REMOVE_CHIP, REMOVE_TOP_CHIP, REMOVE_BOTTOM_CHIP,
+        REMOVE_HIDDEN_OBJECT;
+
+    /// Paints the level: each chip of `data` takes the place of what it touches in its layer, and makes cells
+    /// of the holes that it covers. One that would stick out of the section is left out. A brush without
+    /// chips says whether the cell makes new ones.
+    void ApplyCellData(const CellDataPtr& data);
+    void Redraw();
+
+    void CheckEmpty() override {}
+
+private:
+    struct Layer;
+
+    /// The numbers of a cell are shared with copies of the level, so every change makes new ones.
+    void Write(std::initializer_list<std::pair<CellData::Place, int>> changes);
+    void Store(CellDataPtr data);
+    void Clear(const Layer& layer);
+    void Put(const Layer& layer, const CellData& brush);
+
+    Ref<Object> _marks;
+};

@@ -1,0 +1,86 @@
+#include "devtools/editor/EditorHudView.h"
+
+#include "core/Game.h"
+#include "core/HudFactory.h"
+#include "devtools/editor/EditorPlayfieldView.h"
+#include "devtools/editor/LevelEditor.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+
+#include <filesystem>
+#include <utility>
+
+COMPONENT_FIELDS(EditorHudView, FIELD(_scroll), FIELD(_title), FIELD(_report), FIELD(_brushName),
+                 FIELD(_moves), FIELD(_goals), FIELD(_state), FIELD(_param), FIELD(_try), FIELD(_bot),
+                 FIELD(_save), FIELD(_sectionUp), FIELD(_sectionDown), FIELD(_brushPrototype));
+
+namespace {
+Picture PictureOf(const EditorBrush& brush) {
+    if (brush.Picture) return Picture::Load(brush.Picture);
+    const Object* icon = Game::HudChipFactory->GetChipTemplate(brush.Kind);
+    return icon ? icon->Get<Image>()->GetPicture() : Picture::Load("ui/icon_question");
+}
+
+int NumberIn(const InputField& field, int otherwise) {
+    std::int64_t number = 0;
+    return ParseInteger(field.Get(), number) && std::in_range<int>(number) ? static_cast<int>(number)
+                                                                           : otherwise;
+}
+} // namespace
+
+void EditorHudView::Init(LevelEditor* editor) {
+    _editor = editor;
+    editor->Report.Subscribe(this, [this](const std::string& text) { _report->Set(PlainText(text)); });
+    _scroll->Changed.Add(editor->PlayFieldEditor.Get(), &EditorPlayfieldView::SetScroll);
+    _try->SetOnClick(editor, [editor] { editor->Try().Close(); });
+    _bot->SetOnClick(editor, [editor] { editor->LetBotPlay().Close(); });
+    _save->SetOnClick(editor, &LevelEditor::Save);
+    InitLevel();
+    InitPalette();
+}
+
+void EditorHudView::InitLevel() {
+    const int section = _editor->Section(), sections = static_cast<int>(_editor->Level().Grid.size());
+    const std::string file = std::filesystem::path(_editor->FileName()).filename().string();
+    _title->Set(PlainText(sections > 1 ? Format("{}, section {}", file, section) : file));
+    _sectionUp->Owner()->SetActive(section + 1 < sections);
+    _sectionDown->Owner()->SetActive(section > 0);
+    _sectionUp->SetOnClick(this, [this, section] { _editor->EditorLoadLevel(section + 1); });
+    _sectionDown->SetOnClick(this, [this, section] { _editor->EditorLoadLevel(section - 1); });
+
+    _moves->Set(std::to_string(_editor->Level().Move));
+    _moves->EditEnded.Add(_editor.Get(), [this](const std::string& text) { _editor->SetMoves(text); });
+    _goals->Set(_editor->Goals());
+    _goals->EditEnded.Add(_editor.Get(), [this](const std::string& text) { _editor->SetGoals(text); });
+}
+
+void EditorHudView::InitPalette() {
+    _brushes.Fill(_brushPrototype, EditorBrush::All(), [this](BasicButton* button, const EditorBrush& brush) {
+        button->Owner()->SetName(brush.Name);
+        button->Owner()->Find("Icon")->Get<Image>()->SetPicture(PictureOf(brush));
+        button->SetOnClick(this, [this, &brush] { Select(brush); });
+    });
+    for (InputField* field : {_state.Get(), _param.Get()})
+        field->Changed.Add(this, [this](const std::string&) { ReadBrushNumbers(); });
+    Select(EditorBrush(_editor->Brush()));
+}
+
+void EditorHudView::Select(const EditorBrush& brush) {
+    _editor->Select(brush);
+    _brushName->Set(brush.Name);
+    for (const auto& button : _brushes)
+        button->Owner()->Find("Chosen")->SetActive(button->Owner()->Name() == brush.Name);
+    _state->SetSilently(std::to_string(brush.State));
+    _param->SetSilently(std::to_string(brush.Param));
+    _state->Owner()->Parent()->SetActive(brush.Kind != ChipType::UNDEFINED);
+}
+
+void EditorHudView::ReadBrushNumbers() {
+    const EditorBrush& brush = _editor->Brush();
+    _editor->Select(
+        EditorBrush::Of(brush.Kind, NumberIn(*_state, brush.State), NumberIn(*_param, brush.Param)));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/framework/controls/lists/PrototypeList.h"
+
+class BasicButton;
+class InputField;
+class LevelEditor;
+class Slider;
+class Text;
+struct EditorBrush;
+
+/// The panels around the editor's board: the level's numbers and what can be done with it above, the palette
+/// and the latest report below.
+class EditorHudView : public Component {
+    COMPONENT(EditorHudView, Component)
+public:
+    void Init(LevelEditor* editor);
+
+private:
+    void InitLevel();
+    void InitPalette();
+    void Select(const EditorBrush& brush);
+    void ReadBrushNumbers();
+
+    Ref<LevelEditor> _editor;
+    Ref<Slider> _scroll;
+    Ref<Text> _title, _report, _brushName;
+    Ref<InputField> _moves, _goals, _state, _param;
+    Ref<BasicButton> _try, _bot, _save, _sectionUp, _sectionDown, _brushPrototype;
+    PrototypeList<BasicButton> _brushes;
+};

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "devtools/editor/EditorBrush.h"
+#include "devtools/levels/LevelByFile.h"
+#include "engine/core/Observable.h"
+#include "engine/core/Promise.h"
+#include "engine/scene/Component.h"
+
+class EditorHudView;
+class EditorPlayfieldView;
+
+/// Work on one level file, in place of the menu: paints it, has it checked and played, and saves it.
+class LevelEditor : public Component {
+    COMPONENT(LevelEditor, Component)
+public:
+    /// Starts the game on a device that is thrown away, and the editor in it. Without a file it is the one
+    /// from which the game's level of that number is made, or that of a level after the last.
+    static void Launch(std::string path, int levelId);
+    /// A file that is not there begins as the game's level of its number, or empty; one that can't be read
+    /// throws a FileError.
+    static LevelEditor* Open(const std::string& path);
+    static LevelEditor* Open(LevelByFile file);
+    void Close();
+
+    /// Takes away any board, and shows this section of the level; a negative one for all.
+    void EditorLoadLevel(int fromSection);
+    LevelData& Level() const { return *_file.LevelData; }
+    const std::string& FileName() const { return _file.FullName; }
+    int Section() const;
+
+    void Select(EditorBrush brush);
+    const EditorBrush& Brush() const { return _brush; }
+
+    /// Of the section that is shown, as "RED 18, COOKIE 12".
+    std::string Goals() const;
+    /// Changes nothing when the text can't be understood.
+    void SetGoals(std::string_view text);
+    void SetMoves(std::string_view text);
+
+    void Check();
+    /// Until the level is over or left.
+    Promise<> Try();
+    Promise<> LetBotPlay();
+    void Save();
+
+    /// What came of the last thing that was done.
+    Observable<std::string> Report;
+    Ref<EditorPlayfieldView> PlayFieldEditor;
+    Ref<EditorHudView> HudEditor;
+
+private:
+    void CloseBoard();
+    Keep<LevelData> CopyToPlay() const;
+
+    LevelByFile _file;
+    EditorBrush _brush = EditorBrush::All().front();
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "foundation/Format.h"
+#include "gameplay/level/LevelData.h"
+
+/// One section of a level as the rules of level design see it, and where their complaints go.
+class CheckedSection {
+public:
+    const LevelData& Level;
+    const int Index;
+    std::vector<std::string>& Errors;
+
+    int Count(ChipType type) const { return Level.ChipsCount(type, Index); }
+    bool Has(ChipType type) const { return Count(type) > 0; }
+    bool Falls(ChipType type) const { return Level.HasFallingChip(type); }
+    /// What its goal of this kind asks for; nothing without one.
+    std::optional<int> Goal(ChipType type) const {
+        for (const LevelGoal& goal : Level.Goals)
+            if (goal.Id() == type && goal.GridIndex() == Index) return goal.ChipCount();
+        return {};
+    }
+
+    template <class... Values>
+    void Complain(std::string_view pattern, const Values&... values) const {
+        Errors.push_back(Format("[{}.{}] ", Level.Id, Index) + Format(pattern, values...));
+    }
+};

@@ -1,0 +1,28 @@
+#include "devtools/levels/LevelByFile.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Records.h"
+
+#include <filesystem>
+#include <utility>
+
+LevelByFile LevelByFile::Load(const std::string& path) {
+    LevelByFile file{{}, std::filesystem::absolute(path).string()};
+    std::string error = "it has no cells";
+    if (!ReadJson(Files::ReadText(file.FullName), file.LevelData, error) || !file.LevelData ||
+        file.LevelData->GridRaw.empty())
+        throw FileError(file.FullName + " is no level: " + error);
+    file.UpdateIdByFileName();
+    return file;
+}
+
+void LevelByFile::Save() const {
+    LevelData->ParseGridListToRaw();
+    Files::WriteBytes(FullName, WriteJson(*LevelData) + "\n");
+}
+
+void LevelByFile::UpdateIdByFileName() const {
+    std::int64_t id = 0;
+    if (ParseInteger(std::filesystem::path(FullName).stem().string(), id) && std::in_range<int>(id))
+        LevelData->Id = static_cast<int>(id);
+}

@@ -1,0 +1,184 @@
+// What developers and the makers of levels do with their tools.
+
+#include "config/StaticData.h"
+#include "core/BuildSettings.h"
+#include "devtools/BoardText.h"
+#include "devtools/editor/EditorCellView.h"
+#include "devtools/editor/EditorPlayfieldView.h"
+#include "devtools/editor/LevelEditor.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Records.h"
+#include "engine/device/Console.h"
+#include "engine/draw/Camera.h"
+#include "engine/ui/Keyboard.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/level/GameStats.h"
+#include "stories/StoryTest.h"
+
+using enum ChipType;
+using testing::HasSubstr;
+
+class ToolStory : public StoryTest {
+protected:
+    ToolStory() {
+        hand.StartAt(12);
+        Hand::ReachMenu();
+    }
+    ~ToolStory() override { BuildSettings::Instance().serverType = ServerTypeEnum::Release; }
+};
+
+TEST_F(ToolStory, PlayersHaveNoDebugPanel) {
+    Hand::EnterLevel();
+    EXPECT_FALSE(Hand::Sees("BtnDebug"));
+    EXPECT_FALSE(Hand::Sees("BtnWin"));
+}
+
+TEST_F(ToolStory, TheDebugPanelTriesLevelsForNothing) {
+    BuildSettings::Instance().serverType = ServerTypeEnum::Test;
+    Hand::EnterLevel();
+    Hand::Tap("BtnDebug");
+    Hand::Type("LevelText", "9999");
+    Hand::Tap("DebugPanel/BtnLeft");
+    EXPECT_TRUE(Hand::SeesText("Нет такого уровня"));
+    Hand::Type("LevelText", "12");
+    Keyboard::Press(Key::Enter);
+    Hand::Wait(0.1);
+    ASSERT_EQ(Game::CurrentLevelReactive->Id, 12);
+    Hand::Tap("DebugPanel/BtnRight");
+    ASSERT_EQ(Game::CurrentLevelReactive->Id, 13);
+    Hand::FollowLesson();
+
+    const Keep<GameStats> stats = Game::PlayField->Stats();
+    const int spent = stats->MovesSpent();
+    Hand::Tap("BtnBotMove");
+    Hand::FollowLesson();
+    EXPECT_EQ(stats->MovesSpent(), spent + 1);
+    Hand::Tap("BtnWin");
+    Hand::WaitUntil("the menu", [] { return !Game::PlayField; }, 120);
+    EXPECT_EQ(stats->Result, GameResult::WIN);
+    EXPECT_EQ(Game::User->Level(), 12);
+}
+
+TEST_F(ToolStory, TheConsoleChangesLevelAndLanguage) {
+    for (const char* line :
+         {"set_level 0", "set_level 99999", "set_level many", "lang xx", "pass_active maybe"})
+        EXPECT_FALSE(Console::Run(line)) << line;
+    Expect("There is no l");
+    EXPECT_EQ(Game::User->Level(), 12);
+    EXPECT_TRUE(Console::Run("set_level 27"));
+    EXPECT_EQ(Game::User->Level(), 27);
+
+    EXPECT_TRUE(Console::Run("lang ru"));
+    Hand::WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    EXPECT_TRUE(GameLocalization::IsLocaleRU());
+    GameLocalization::DEBUG_LOCALE_KEY.clear();
+    hand.Kill();
+    hand.Start();
+    EXPECT_EQ(Game::User->Level(), 27);
+}
+
+class EditorStory : public ToolStory {
+protected:
+    void Open(const BoardText& text) { editor = LevelEditor::Open(LevelByFile{text.MakeLevel(), file}); }
+    EditorCellView& Cell(int x, int y) const {
+        return static_cast<EditorCellView&>(*editor->PlayFieldEditor->Grid()->GetCell({x, y}));
+    }
+    Vector2 ShareOf(int x, int y) const { return Camera::Main().WorldToView(Cell(x, y).Owner()->Position()); }
+    std::string Cells() const { return WriteJson(editor->Level().Grid[0].Grid); }
+
+    std::string file = Folders::Persistent() + "/77.json";
+    Ref<LevelEditor> editor;
+};
+
+TEST_F(EditorStory, PaintsTriesAndSavesALevel) {
+    file = Folders::Persistent() + "/7777.json";
+    editor = LevelEditor::Open(file);
+    Hand::Tap("Palette/EGG");
+    Hand::Swipe(ShareOf(2, 0), ShareOf(6, 0), 0.5);
+    EXPECT_EQ(editor->Level().ChipsCount(EGG), 5);
+    EXPECT_THAT(Hand::TextOf("Report"), HasSubstr("В целях должна быть Яйцо"));
+    Hand::Type("Goals", "egg five");
+    Hand::Tap("Palette/RED");
+    EXPECT_EQ(editor->Goals(), "RED 20");
+    Hand::Type("Goals", "egg 5");
+    Hand::Tap("Top/Bot");
+    Hand::WaitUntil("the bot", [] { return Hand::SeesText("of 20 games") && !Game::Locker->IsLocked; }, 120);
+
+    Hand::Tap("Top/Try");
+    Hand::FollowLesson();
+    Hand::WinLevel();
+    Hand::Tap("Top/Save");
+    const auto saved = LevelByFile::Load(file).LevelData;
+    EXPECT_EQ(saved->Id, 7777);
+    EXPECT_EQ(saved->ChipsCount(EGG), 5) << "play uses up a copy";
+    EXPECT_EQ(WriteJson(saved->Goals), "[[23,5]]");
+}
+
+TEST_F(EditorStory, EveryKindComesBackAsItWasPainted) {
+    for (const EditorBrush& brush : EditorBrush::All()) {
+        if (brush.Kind == UNDEFINED) continue;
+        Open({.rows = {"####", "####", "####", "####"}});
+        Cell(0, 0).ApplyCellData(brush.Data);
+        const std::string painted = Cells();
+        editor->Save();
+        editor->Close();
+
+        editor = LevelEditor::Open(file);
+        EXPECT_EQ(Cells(), painted) << brush.Name;
+        EXPECT_TRUE(Cell(0, 0).CreateData()->HasChipType(brush.Kind)) << brush.Name;
+        const ChipBaseView* chip = Cell(0, 0).GetChipOfType(brush.Kind);
+        if (!chip) chip = Cell(0, 0).GetChipOfType(COOKIE_COLORED); // all five colours of them
+        ASSERT_TRUE(chip) << brush.Name;
+        chip->ForAllCellsInside(
+            [&](const CellView& cell) { EXPECT_FALSE(cell.IsEmpty()) << brush.Name << " lies over a hole"; });
+        editor->Close();
+    }
+}
+
+TEST_F(EditorStory, BrushesTakeThePlaceOfWhatTheyTouch) {
+    Open({.rows = {"..", ".."}});
+    const auto chip = [](ChipType kind, int state = 0) { return EditorBrush::Of(kind, state, 0).Data; };
+    const struct {
+        Vector2Int cell;
+        CellDataPtr brush;
+        const char* cells;
+    } steps[] = {
+        {{1, 1}, chip(RED), "[[[],[]],[[],[3]]]"},
+        {{1, 1}, std::make_shared<CellData>(CellData{0, 0, 1}), "[[[],[]],[[],[3,0,1]]]"},
+        {{1, 0}, chip(OVEN, 5), "[[[],[]],[[],[3,0,1]]]"},
+        {{0, 0}, chip(OVEN, 5), "[[[30,5],[]],[[],[0,0,1]]]"},
+        {{0, 1}, chip(PLATE), "[[[],[62,0,0,61]],[[],[0,0,1]]]"},
+        {{0, 1}, EditorCellView::REMOVE_CHIP, "[[[],[0,0,0,61]],[[],[0,0,1]]]"},
+        {{0, 1}, chip(HONEY_TOP), "[[[],[0,0,0,72,0,0,73]],[[],[0,0,1]]]"},
+        {{0, 1}, EditorCellView::REMOVE_TOP_CHIP, "[[[],[0,0,0,72]],[[],[0,0,1]]]"},
+        {{0, 0}, chip(OVEN, 5), "[[[30,5],[0,0,0,72]],[[],[0,0,1]]]"},
+        {{1, 1}, EditorCellView::NULL_CELL, "[[[],[0,0,0,72]],[[],null]]"},
+    };
+    for (const auto& [cell, brush, cells] : steps) {
+        Cell(cell.x, cell.y).ApplyCellData(brush);
+        EXPECT_EQ(Cells(), cells);
+    }
+}
+
+TEST_F(EditorStory, ChipsAboveTheBoardMakeNoMatch) {
+    Open({.rows = {"RBB", "RBB", "YYY"}, .incoming = {"RGG"}});
+    std::string marks;
+    for (int y = 3; y >= 0; --y)
+        for (int x = 0; x < 3; ++x)
+            marks += EditorCombinationFinder::CheckSomeCombination(&Cell(x, y)) ? '!' : '.';
+    EXPECT_EQ(marks, "..."
+                     "..."
+                     ".!."
+                     "!!!");
+}
+
+TEST_F(EditorStory, AFileThatIsNoLevelIsNamed) {
+    for (const char* text : {"{\"g\":[[", "null", "{}", "[1]"}) {
+        Files::WriteBytes(file, text);
+        EXPECT_THAT([&] { LevelByFile::Load(file); },
+                    testing::ThrowsMessage<FileError>(HasSubstr("77.json is no level: ")))
+            << text;
+    }
+}
