@@ -1,0 +1,29 @@
+#include "events/EventRewards.h"
+
+#include "core/Game.h"
+#include "core/Screens.h"
+#include "net/GameNetwork.h"
+#include "net/records/BaseApiResponse.h"
+#include "service/MobileServiceProvider.h"
+
+std::vector<ItemCount> EventRewards::OfStart(const BaseApiResponse& answer) {
+    if (answer.Server.Empty() || answer.Server.At(0).second.Drop.empty()) return {};
+    return answer.Server.At(0).second.Drop.front().Items;
+}
+
+std::vector<ItemCount> EventRewards::OfEnd(const BaseApiResponse& answer) {
+    std::vector<ItemCount> items;
+    if (const ServerServer* own = answer.GetServerForUserOrDefault())
+        for (const ServerDrop& drop : own->Drop)
+            items.insert(items.end(), drop.Items.begin(), drop.Items.end());
+    return items;
+}
+
+bool EventRewards::PrepareEnd() {
+    if (Game::Network && Game::Network->IsOffline()) {
+        Screens::ShowNoConnection();
+        return false;
+    }
+    if (auto* gateway = MobileServiceProvider::Current()) gateway->ForceLog();
+    return true;
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "net/records/ServerEventData.h"
+
+struct ServerGlobalData;
+struct StandInAccount;
+
+/// When one type of event runs: again and again, counted from a Monday at midnight, UTC.
+struct CalendarRow {
+    static constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Week = 7 * Day;
+
+    std::string Type;
+    int FromLevel = 1;
+    std::int64_t Every = Week, Begins = 0, Lasts = Week;
+    Maybe<ItemCount> StartReward;
+
+    /// The run that has begun last by then; it may be over. Its id is the hour of its beginning.
+    ServerScheduleItem LastRun(std::int64_t now) const;
+};
+
+/// The stand-in server's timetable of live events. Players hear of what runs when they connect, and by a push
+/// whenever something begins or ends. A family of events adds its rows, and says where their runs are listed:
+///
+///     EventCalendar::Know({{.Type = "king", .FromLevel = 28, .Begins = 4 * Day, .Lasts = 3 * Day}},
+///                         [](EventCalendar::Runs runs, ServerGlobalData& global) {
+///                             global.Cups.Make().Schedule = std::move(runs);
+///                         })
+class EventCalendar {
+public:
+    using Runs = std::vector<ServerScheduleItem>;
+    /// Gets all that the player is to know of the family, also when that is nothing.
+    using Publish = void (*)(Runs runs, ServerGlobalData& global);
+    static bool Know(std::vector<CalendarRow> rows, Publish publish);
+
+    static std::optional<ServerScheduleItem> Running(std::string_view type, std::int64_t now);
+    /// The one that runs, or else the next: for tests and moments, which set their clock by it.
+    static ServerScheduleItem Upcoming(std::string_view type, std::int64_t now);
+    /// For joining: a StandInRefusal unless this very run is on.
+    static ServerScheduleItem Require(std::string_view type, int id, std::int64_t now);
+
+    /// A device forgets the events that aren't listed. So a run in which the player has something to fetch
+    /// stays listed for them, until it is let go.
+    static void KeepListed(StandInAccount& account, const ServerScheduleItem& run);
+    static void LetGo(StandInAccount& account, const std::string& type);
+
+    /// Every family, as this player is to know it now.
+    static void Tell(StandInAccount& account, std::int64_t now, ServerGlobalData& global);
+};

@@ -1,0 +1,239 @@
+#include "standin/events/EventRooms.h"
+
+#include "engine/time/Clock.h"
+#include "foundation/Format.h"
+#include "net/operations/ItemOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "standin/InventedPlayers.h"
+#include "standin/StandInServer.h"
+#include "standin/events/EventCalendar.h"
+
+namespace {
+struct Room {
+    int Id = 0, RunId = 0;
+    std::int64_t Start = 0, End = 0;
+    int Score = 0;
+    std::int64_t LastScored = 0;
+    bool IsLeft = false;
+    std::vector<ItemCount> Prize; ///< paid, but not known to have arrived
+    int PushedScores = 0;         ///< the rivals' together
+
+    RECORD(Room);
+};
+RECORD_FIELDS(Room, KEY("id", Id), KEY("run", RunId), KEY("start", Start), KEY("end", End),
+              KEY("score", Score), KEY("last", LastScored), KEY("left", IsLeft), KEY("prize", Prize),
+              KEY("pushed", PushedScores));
+
+struct SavedRooms {
+    static constexpr const char* Key = "rooms";
+    OrderedMap<std::string, Room> Last; ///< by type
+    int Count = 0;
+
+    RECORD(SavedRooms);
+};
+RECORD_FIELDS(SavedRooms, KEY("last", Last), KEY("count", Count));
+
+OrderedMap<std::string, RoomKind>& Kinds() {
+    static OrderedMap<std::string, RoomKind> kinds;
+    return kinds;
+}
+
+const RoomKind& RequireKind(const std::string& type) {
+    if (const RoomKind* kind = Kinds().Find(type)) return *kind;
+    throw StandInRefusal("No such event");
+}
+
+std::string PrizeAction(const std::string& type) {
+    return type + "_prize";
+}
+
+/// Hidden, because the event's own window presents it.
+void Give(const StandInAccount& account, std::string action, std::vector<ItemCount> items,
+          BaseApiResponse& answer) {
+    if (items.empty()) return;
+    answer.Server[account.Uid].Drop.push_back(
+        {.Action = std::move(action), .Items = std::move(items), .IsHidden = true});
+}
+
+/// One player's room at one second of the clock.
+struct Seat {
+    StandInServer& server;
+    StandInAccount& account;
+    const RoomKind& kind;
+    Room& room;
+    const std::int64_t now;
+
+    struct Rival {
+        std::string uid;
+        int score;
+        std::int64_t lastScored;
+    };
+
+    Rival Follow(const InventedPlayer& player) const {
+        const double luck = player.Luck(static_cast<std::uint64_t>(room.Start));
+        const std::int64_t from =
+            room.Start - static_cast<std::int64_t>(luck * kind.HeadStartHours * CalendarRow::Hour);
+        const auto scoreAt = [&](std::int64_t time) {
+            const int score = static_cast<int>(player.WinsBetween(from, time) * kind.Pace);
+            return kind.Finish > 0 ? std::min(score, kind.Finish) : score;
+        };
+        const std::int64_t until = std::clamp(now, room.Start, room.End);
+        const int score = scoreAt(until);
+        std::int64_t reached = until;
+        for (std::int64_t early = room.Start; early < reached;) {
+            const std::int64_t middle = std::midpoint(early, reached);
+            scoreAt(middle) < score ? early = middle + 1 : reached = middle;
+        }
+        const bool hasLost = kind.EndsWithLoss && score > luck * 2 * kind.Finish && luck < 0.4;
+        return {player.Uid, hasLost ? -1 : score, reached};
+    }
+
+    std::vector<Rival> Rivals() const {
+        std::vector<Rival> rivals;
+        for (const InventedPlayer* player : InventedPlayer::Pick(kind.Players - 1, room.RunId + room.Id))
+            rivals.push_back(Follow(*player));
+        return rivals;
+    }
+
+    ServerSocketChannel Channel() const {
+        return {.Name = Format("room:{}:{}", account.Uid, room.Id), .Pool = kind.Type};
+    }
+
+    /// Without the player's own, which the device knows better.
+    ServerEventData& TellScores(ServerGlobalData& global) const {
+        ServerEventData& record = kind.RecordIn(global, kind);
+        record.Id = room.Id;
+        EventRoomData& scores = record.Room.Make();
+        scores.LastActive[account.Uid] = room.LastScored;
+        for (const Rival& rival : Rivals()) {
+            scores.UsersScores[rival.uid] = rival.score;
+            scores.LastActive[rival.uid] = rival.lastScored;
+        }
+        return record;
+    }
+
+    void TellAll(ServerGlobalData& global) const {
+        ServerEventData& record = TellScores(global);
+        record.Channel = Channel();
+        record.Room->ScheduleId = room.RunId;
+        record.Room->TimeStart = room.Start;
+        record.Room->TimeEnd = room.End;
+        record.Room->UsersScores[account.Uid] = room.Score;
+        for (const auto& [uid, score] : record.Room->UsersScores) AddCard(uid, record.Users.Make());
+    }
+
+    void AddCard(const std::string& uid, ServerUserRatingData& users) const {
+        static_cast<ServerUser&>(users.Data[uid]) = *server.CardOf(uid);
+    }
+
+    void PushNews() const {
+        int sum = 0;
+        for (const Rival& rival : Rivals()) sum += rival.score;
+        if (std::exchange(room.PushedScores, sum) == sum) return;
+        BaseApiResponse news;
+        TellScores(news.GetGlobal());
+        server.Push(Channel().Name, news);
+    }
+
+    /// From the device's own record of the event.
+    void Learn(ServerGlobalData device) const {
+        const ServerEventData& record = kind.RecordIn(device, kind);
+        if (record.Id != room.Id || !record.Room) return;
+        const int score = record.Room->UsersScores.Get(account.Uid);
+        if (score > room.Score) {
+            room.Score = score;
+            room.LastScored = record.Room->LastActive.Get(account.Uid, now);
+        }
+        const auto* race = kind.EndsWithLoss ? static_cast<const ServerMidnightRaceData*>(&record) : nullptr;
+        if (race && race->CooldownEndTime > 0) Leave();
+    }
+
+    void Leave() const {
+        room.IsLeft = true;
+        if (room.Prize.empty()) EventCalendar::LetGo(account, kind.Type);
+    }
+
+    std::vector<ItemCount> Prize() const {
+        if (room.Score < kind.Finish) return {};
+        const auto isAhead = [&](const Rival& rival) {
+            return rival.score != room.Score ? rival.score > room.Score : rival.lastScored < room.LastScored;
+        };
+        return kind.Rewards().Get(1 + static_cast<int>(std::ranges::count_if(Rivals(), isAhead)));
+    }
+};
+
+/// In each room that the player hasn't left.
+void ForEachSeat(StandInServer& server, StandInAccount& account,
+                 const std::function<void(const Seat&)>& action) {
+    for (auto& [type, room] : account.Saved.Get<SavedRooms>().Last)
+        if (const RoomKind* kind = Kinds().Find(type); kind && !room.IsLeft)
+            action({server, account, *kind, room, Clock::Utc()});
+}
+
+/// The profile comes right after a level, the journal a little later.
+void LearnFromProfile(StandInCall& call) {
+    if (!call.Account.Global) return;
+    ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(*call.Account.Global); });
+}
+
+void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
+    const Json& request = record["req"];
+    if (request["action"].Text() == AddServerDropOperation::Kind.Action) {
+        for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
+            if (room.Prize.empty() || request["drop"]["action"].Text() != PrizeAction(type)) continue;
+            room.Prize.clear();
+            EventCalendar::LetGo(call.Account, type);
+        }
+    }
+    ServerGlobalData device;
+    std::string error;
+    if (request["action"].Text() == "lvlend" && ReadJson(record["res"]["global"].Print(), device, error))
+        ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(device); });
+}
+
+const bool known[] = {
+    StandInServer::OnJournal(Hear),
+    StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
+        LearnFromProfile(call);
+        ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.TellAll(answer.GetGlobal()); });
+    }),
+    StandInServer::EverySecond([](StandInServer& server) {
+        for (StandInAccount& account : server.Accounts.All) ForEachSeat(server, account, &Seat::PushNews);
+    }),
+};
+} // namespace
+
+bool EventRooms::Know(RoomKind kind) {
+    Kinds()[kind.Type] = kind;
+    return true;
+}
+
+void EventRooms::Join(StandInCall& call, const std::string& type, int runId, BaseApiResponse& answer) {
+    const RoomKind& kind = RequireKind(type);
+    const ServerScheduleItem run = EventCalendar::Require(type, runId, call.Now);
+    LearnFromProfile(call);
+    SavedRooms& saved = call.Account.Saved.Get<SavedRooms>();
+    Room& room = saved.Last[type];
+    if (room.RunId != runId && run.StartReward)
+        Give(call.Account, type + "_start", {*run.StartReward}, answer);
+    if (room.RunId != runId || room.IsLeft || kind.EndsWithLoss)
+        room = {.Id = ++saved.Count,
+                .RunId = runId,
+                .Start = call.Now,
+                .End = run.TimeEnd,
+                .LastScored = call.Now};
+    EventCalendar::KeepListed(call.Account, run);
+    Seat{call.Server, call.Account, kind, room, call.Now}.TellAll(answer.GetGlobal());
+}
+
+void EventRooms::End(StandInCall& call, const std::string& type, BaseApiResponse& answer) {
+    const RoomKind& kind = RequireKind(type);
+    LearnFromProfile(call);
+    if (Room* room = call.Account.Saved.Get<SavedRooms>().Last.Find(type)) {
+        const Seat seat{call.Server, call.Account, kind, *room, call.Now};
+        if (!room->IsLeft) room->Prize = seat.Prize();
+        seat.Leave();
+        Give(call.Account, PrizeAction(type), room->Prize, answer);
+    }
+    kind.RecordIn(answer.GetGlobal(), kind).Id = -1;
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "net/records/ServerEventData.h"
+
+struct BaseApiResponse;
+struct ServerGlobalData;
+struct StandInCall;
+
+/// What the rooms of one type of event are like. Its runs stand in the EventCalendar.
+struct RoomKind {
+    std::string Type;
+    int Players = 5;
+    double Pace = 1;        ///< points of a rival for each level that they win
+    int HeadStartHours = 0; ///< rivals have been there for up to so long when the player comes
+    int Finish = 0;         ///< nobody scores beyond it; 0 for no limit
+    /// A lost level ends the player's part; some of the rivals lose one too, and stand at -1 from then on.
+    bool EndsWithLoss = false;
+    /// By place. Where there is a finish, only for those who have reached it.
+    std::function<RewardsByPlace()> Rewards;
+    /// Finds the event's record or makes it, and fills in what only this type has.
+    std::function<ServerEventData&(ServerGlobalData&, const RoomKind&)> RecordIn;
+};
+
+/// The stand-in server's rooms: each player gets one of their own, filled with invented players who score as
+/// the clock goes. It hears the player's points from the device, pushes the rivals', and tells the room again
+/// at every start; a feature only answers its two operations with Join and End.
+class EventRooms {
+public:
+    static bool Know(RoomKind kind);
+
+    /// A new room in this run, with the run's start reward the first time. Asked again before the end, it
+    /// gives the same room.
+    static void Join(StandInCall& call, const std::string& type, int runId, BaseApiResponse& answer);
+    /// Pays the place, and says that the player has left. An answer may get lost, so the same prize is given
+    /// again until the journal shows that the device has it. Without a room there is no prize, and no error.
+    static void End(StandInCall& call, const std::string& type, BaseApiResponse& answer);
+};

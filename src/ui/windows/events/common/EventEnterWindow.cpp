@@ -1,0 +1,38 @@
+#include "ui/windows/events/common/EventEnterWindow.h"
+
+#include "core/Game.h"
+#include "events/EventScreens.h"
+#include "events/UserEventScheduled.h"
+#include "foundation/Util.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(EventEnterWindow, FIELD(_playBtn).Optional(), FIELD(_startReward).Optional());
+
+static const bool known = EventScreens::ShowEnter.Answer(
+    [](UserEvent* userEvent) { return AbstractWindow::WhenClosed(EventEnterWindow::Of(userEvent)); });
+
+EventEnterWindow* EventEnterWindow::Of(UserEvent* userEvent) {
+    return Game::Windows->ScreenChange<EventEnterWindow>(
+        false, [&](EventEnterWindow* window) { window->Init(userEvent); });
+}
+
+void EventEnterWindow::Init(UserEvent* userEvent) {
+    if (_playBtn) SetUpButton(_playBtn, "play", this, [this] { OnPlayButtonClicked(); });
+    const auto* scheduled = dynamic_cast<const UserEventScheduled*>(userEvent);
+    const std::optional<ItemCount> reward = scheduled ? scheduled->StartReward() : std::nullopt;
+    Util::SetActive(_startReward.Get(), reward.has_value());
+    if (_startReward && reward) _startReward->SetItemCount(*reward);
+    ShowPoster(userEvent, userEvent->SkeletonGraphicTemplateName(), userEvent->StartDesc());
+}
+
+void EventEnterWindow::OnTimer() {
+    EventWindow::OnTimer();
+    if (_userEvent->TimeLeft() < 1) Close();
+}
+
+void EventEnterWindow::OnPlayButtonClicked() {
+    Game::Windows->DispatchSomeWindowAction(this);
+    _userEvent->StartEvent().Then(this, [this] { Close(); });
+}

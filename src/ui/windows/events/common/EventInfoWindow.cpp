@@ -1,0 +1,37 @@
+#include "ui/windows/events/common/EventInfoWindow.h"
+
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "events/EventScreens.h"
+#include "foundation/TextFormatting.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/icons/OffersController.h"
+
+COMPONENT_FIELDS(EventInfoWindow, FIELD(_playBtn));
+
+static const bool known = EventScreens::ShowInfo.Answer(&EventInfoWindow::Of);
+
+Promise<bool> EventInfoWindow::Of(UserEvent* userEvent) {
+    const auto* opened = Game::Windows->ScreenChange<EventInfoWindow>(
+        false, [&](EventInfoWindow* window) { window->Init(userEvent); }, false);
+    return opened ? opened->_playPromise : Promise<bool>::Resolved(false);
+}
+
+void EventInfoWindow::Init(UserEvent* userEvent) {
+    SetUpButton(_playBtn, userEvent->IsAvailable() ? "play" : "continue", this,
+                [this] { OnPlayButtonClicked(); });
+    ShowPoster(userEvent, userEvent->SkeletonGraphicTemplateName(), userEvent->StartDesc());
+}
+
+void EventInfoWindow::OnTimer() {
+    const std::string own = _userEvent->TimeLeftString();
+    _timerText->Set(own.empty() ? TextFormatting::GetCharNumericTime(_userEvent->TimeLeft(), true, 2) : own);
+}
+
+void EventInfoWindow::OnPlayButtonClicked() {
+    Game::Windows->DispatchSomeWindowAction(this);
+    _playPromise.ResolveOnce(true);
+    if (_userEvent->IsAvailable()) OffersController::TryOpenLevelEnterWindow();
+    Close();
+}

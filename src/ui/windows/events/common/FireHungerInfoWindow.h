@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/windows/events/common/RulesWindow.h"
+
+class UserEvent;
+
+/// The rules of the hot kitchen.
+class FireHungerInfoWindow final : public RulesWindow {
+    COMPONENT(FireHungerInfoWindow, RulesWindow)
+public:
+    static FireHungerInfoWindow* Of(const UserEvent* offer, int initialPlayersCount, int needScore,
+                                    bool withAnimation);
+};
