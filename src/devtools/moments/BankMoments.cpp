@@ -1,0 +1,37 @@
+#include "devtools/hand/Hand.h"
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/ui/Moment.h"
+#include "engine/ui/ScrollRect.h"
+#include "offers/bank/UserBank.h"
+#include "profile/UserAdType.h"
+#include "profile/UserData.h"
+#include "ui/windows/bank/BankWindow.h"
+
+namespace {
+void Open(BankWindow::ShopType type = BankWindow::ShopType::NormalBank) {
+    if (!Game::IsLoaded) PlayerMoment::AtLevel(20);
+    BankWindow::Of(type);
+}
+
+/// As one who has bought before sees it; 1 is the top.
+void ShowAllAt(float place) {
+    PlayerMoment::AtLevel(20);
+    Game::User->Bank->UserBuyWeight = 10;
+    Open();
+    const BankWindow* window = Hand::WaitFor<BankWindow>();
+    Hand::Tap("BtnMore");
+    window->Owner()->FirstBelow<ScrollRect>()->SetPosition({0, place});
+}
+
+const Moment moments[] = {
+    {"Windows/BankWindow", [] { Open(); }},
+    {"Windows/BankWindow/BigPacks", [] { ShowAllAt(0.6f); }},
+    {"Windows/BankWindow/Coins", [] { ShowAllAt(0); }},
+    {"Windows/BankWindow/Advert",
+     [] {
+         PlayerMoment::AtLevel(20);
+         PlayerMoment::WithAdvert(UserAdType::AD_BANK_MONEY);
+         Open(BankWindow::ShopType::SoftMoney);
+     }},
+};
+} // namespace

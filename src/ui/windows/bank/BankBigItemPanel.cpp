@@ -1,0 +1,50 @@
+#include "ui/windows/bank/BankBigItemPanel.h"
+
+#include "config/items/Item.h"
+#include "engine/ui/AutoFlowLayout.h"
+#include "engine/ui/Text.h"
+#include "foundation/TextFormatting.h"
+#include "offers/bank/UserBankItem.h"
+#include "offers/bank/UserBankPackItem.h"
+#include "ui/framework/controls/items/UIChipView.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
+
+RECORD_FIELDS(BankBigItemPanel::TimeGroup, FIELD(holder), FIELD(items), FIELD(time));
+COMPONENT_FIELDS(BankBigItemPanel, FIELD(_desc), FIELD(chipTemplate), FIELD(topPanelHolder),
+                 FIELD(eternalBoosts), FIELD(eternalLives), FIELD(regularItems));
+
+void BankBigItemPanel::Fill(const UserBankPackItem& pack) {
+    _desc->Set(pack.Name());
+    SetupItems(pack.BankItem() ? pack.BankItem()->BuyItems : pack.Items);
+}
+
+void BankBigItemPanel::SetupItems(const std::vector<ItemCount>& items) {
+    for (const ItemCount& entry : items) {
+        const Item* item = entry.Item();
+        if (!item) continue;
+        if (item->IsMoney1())
+            _amount->Set(std::to_string(entry.Count));
+        else if (item->IsEternalLivesAdd())
+            AddTimed(entry, eternalLives);
+        else if (item->IsEternalBoostAdd())
+            AddTimed(entry, eternalBoosts);
+        else
+            AddChip(entry, regularItems->Owner())->SetCount(entry.Count);
+    }
+    // Alone they have the room for two rows.
+    regularItems->SetConstrainChildrenCount(topPanelHolder->ActiveSelf() ? 0 : 4);
+}
+
+UIChipCountView* BankBigItemPanel::AddChip(const ItemCount& entry, Object* group) {
+    group->SetActive(true);
+    UIChipCountView* chip = CopyOfPrototype(chipTemplate.Get(), group);
+    chip->SetItem(entry.Item());
+    return chip;
+}
+
+void BankBigItemPanel::AddTimed(const ItemCount& entry, const TimeGroup& group) {
+    topPanelHolder->SetActive(true);
+    group.holder->SetActive(true);
+    group.time->Set(TextFormatting::GetCharNumericTime(entry.Item()->ValueToTime() * entry.Count, true, 1));
+    AddChip(entry, group.items)->EnableCount(false); // its picture bears the sign for "without end"
+}

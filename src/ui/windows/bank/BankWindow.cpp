@@ -1,0 +1,141 @@
+#include "ui/windows/bank/BankWindow.h"
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
+#include "offers/UserOffers.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/BankPayments.h"
+#include "offers/store/AbstractStorePurchases.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/GameChecks.h"
+#include "profile/UserData.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/counters/Money1Panel.h"
+#include "ui/windows/bank/BankBigItemPanel.h"
+#include "ui/windows/reward/YouGotWindow.h"
+
+COMPONENT_FIELDS(BankWindow, FIELD(_title), FIELD(_bigPack), FIELD(_smallPack), FIELD(_advertPack),
+                 FIELD(_offerPack), FIELD(_more), FIELD(_btnMore), FIELD(_coins), FIELD(_btnClose));
+
+namespace {
+const bool known =
+    GameChecks::ShowBank.Answer([](const Item*) { BankWindow::Of(BankWindow::ShopType::NormalBank); });
+
+void PopUp(Object* panel, int place) {
+    constexpr float seconds = 0.3f, pause = 0.04f;
+    panel->SetScale({0.85f, 0.85f, 1});
+    ScaleTween(panel, Vector3{1, 1, 1}, seconds + pause * static_cast<float>(place)).Ease(Easing::OutBack);
+}
+} // namespace
+
+Promise<> BankWindow::Of(ShopType openShopType) {
+    AbstractStorePurchases* store = AbstractStorePurchases::Current();
+    if (store && openShopType == ShopType::NormalBank) co_await store->ShowLoaderAndWaitForInitAndRefresh();
+    if (!Game::User || !Game::User->BankPacks || Game::Windows->GetOpenWindow<BankWindow>()) co_return;
+    Game::Windows->ScreenChange<BankWindow>(false, [=](BankWindow* window) { window->Init(openShopType); });
+}
+
+void BankWindow::Init(ShopType shopType) {
+    _shopType = shopType;
+    _title->Set(Game::Localize(shopType == ShopType::NormalBank ? "normalbank_title" : "softmoney_title"));
+    _btnMore->SetText(Game::Localize("bank_show_more"));
+    _btnMore->SetOnClick(this, [this] { DrawPanels(true); });
+    _btnClose->SetOnClick(this, [this] { OnCloseClick(); });
+    _coins->SetButtonsNotClickable();
+    _coins->HideIcons();
+
+    _allPacks = BankShelf::All(Source());
+    DrawPanels(std::ranges::none_of(_allPacks, &UserBankPackItem::IsBig));
+}
+
+// --- The list ---
+
+const BankShelf::Packs& BankWindow::Source() const {
+    return Game::User->BankPacks->Of(_shopType == ShopType::NormalBank);
+}
+
+void BankWindow::DrawPanels(bool showAll) {
+    const BankShelf::Packs packs =
+        showAll ? _allPacks : BankShelf::Selection(Source(), Game::Settings->BankCountForMore);
+    _newPanels = 0;
+    bool areOffersPlaced = false;
+    for (UserBankPackItem* pack : packs) {
+        if (!pack->IsBig() && !std::exchange(areOffersPlaced, true)) DrawOffers();
+        Draw(pack);
+    }
+    // TODO(offers): AddOfferTeamPanel for the available team offer, once, at the top of the list
+    _more->SetActive(packs.size() < _allPacks.size());
+    _more->SetLast();
+}
+
+void BankWindow::DrawOffers() {
+    for (UserOffer* offer : Game::User->Offers->All)
+        if (offer->IsAvailable() && offer->NeedShowBankItemInBank() && offer->BankItemToShow()) Draw(offer);
+}
+
+template <class Thing>
+void BankWindow::Draw(Thing* thing) {
+    Ref<Object>& panel = _panels[thing];
+    if (!panel) {
+        panel = MakePanel(thing);
+        PopUp(panel, _newPanels++);
+    }
+    panel->SetLast();
+}
+
+Object* BankWindow::MakePanel(UserBankPackItem* pack) {
+    const auto named = [&](Component* panel) {
+        panel->Owner()->SetName("Pack" + std::to_string(pack->Id));
+        return panel->Owner();
+    };
+    if (pack->IsAd() && !pack->IsBig()) {
+        BankSmallAdvertItemPanel* panel = CopyOfPrototype(_advertPack.Get());
+        panel->Init(*pack, {this, [this, pack] { OnBuyAdvertClick(pack); }});
+        return named(panel);
+    }
+    BankSmallItemPanel* panel =
+        CopyOfPrototype<BankSmallItemPanel>(pack->IsBig() ? _bigPack.Get() : _smallPack.Get());
+    panel->Init(*pack, {this, [this, pack = Keep(pack)] { OnBuyClick(*pack); }});
+    return named(panel);
+}
+
+Object* BankWindow::MakePanel(UserOffer* offer) {
+    BankSmallItemOfferPanel* panel = CopyOfPrototype(_offerPack.Get());
+    panel->Init(*offer, {offer, [offer] { offer->BuyBankItem(); }});
+    return panel->Owner();
+}
+
+// --- Taps ---
+
+void BankWindow::OnBuyClick(const UserBankPackItem& pack) {
+    if (!pack.BankItem()) return LogWarning("OnBuy BankPanel UserBankPackItem.BankItem is null");
+    OnBuyClick(pack.BankItem(), true);
+}
+
+void BankWindow::OnBuyClick(const UserBankItem* item, bool needScreenReward) {
+    if (!item) return LogWarning("OnBuy OfferBankPanel UserBankItem is null");
+    Game::User->Bank->Buy(item, Make<ShopMetaPayment>(item, needScreenReward));
+}
+
+Promise<> BankWindow::OnBuyAdvertClick(Keep<UserBankPackItem> pack) {
+    std::optional<UserBank::AdPurchase> got;
+    try {
+        got = co_await Game::User->Bank->BuyAd(pack);
+    } catch (...) { // there is nothing to show, and the advert's own road has told the player why
+    }
+    if (Exists()) Close();
+    if (!got) co_return;
+    YouGotWindow::Of(got->Drop, pack->IconPath());
+    co_await RewardedAdvert::Report(got->Options);
+}
+
+void BankWindow::OnCloseClick() {
+    // TODO(offers): once ClosePromise is resolved, OnIconClick of UserOfferOneTimeAbstract::AfterBank(), if
+    // there is one
+    Close();
+}

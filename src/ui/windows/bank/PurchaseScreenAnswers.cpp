@@ -1,0 +1,29 @@
+// What a purchase asks of any window, by its name.
+
+#include "core/Game.h"
+#include "offers/payments/PurchaseScreens.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WindowsController.h"
+
+namespace {
+AbstractWindow* Find(const std::string& name) {
+    return Game::Windows->FindOpenWindow(
+        [&](AbstractWindow* window) { return !window->IsClosing() && window->ClassName() == name; });
+}
+
+const bool known[] = {
+    PurchaseScreens::ShowLoader.Answer([](Callback<> onTap) {
+        if (Game::Loader) Game::Loader->Show(std::move(onTap));
+    }),
+    PurchaseScreens::CloseWindow.Answer([](const std::string& name) {
+        AbstractWindow* window = Find(name);
+        if (!window) return false;
+        window->CanClose = true;
+        window->ForceClose();
+        return true;
+    }),
+    PurchaseScreens::DispatchWindowAction.Answer([](const std::string& name) {
+        if (AbstractWindow* window = Find(name)) Game::Windows->DispatchSomeWindowAction(window);
+    }),
+};
+} // namespace

@@ -1,0 +1,82 @@
+#include "stories/StoryTest.h"
+
+#include "config/items/Item.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/Simulation.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/UserAdType.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/windows/bank/BankWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+#include "ui/windows/reward/YouGotWindow.h"
+
+using BankStory = StoryTest;
+using Ending = SimulatedAnswer::Ending;
+
+TEST_F(BankStory, APackIsRefusedThenBoughtAndReachesTheCounter) {
+    hand.StartAt(12);
+    hand.ReachMenu();
+    const int before = Count(Item::MONEY1);
+    hand.Tap("BtnPlus");
+    const Ref<BankWindow> bank = hand.WaitFor<BankWindow>();
+    EXPECT_FALSE(hand.Sees("Pack10"));
+    hand.Tap("BtnMore");
+    EXPECT_FALSE(hand.Sees("BtnMore"));
+    EXPECT_EQ(hand.TextOf("Pack10/BtnBuy"), "$19.99");
+
+    Simulation::Answer("buy", {Ending::Cancel, "", 2});
+    hand.Tap("Pack10/BtnBuy");
+    hand.Back();
+    hand.Wait(3);
+    ASSERT_EQ(hand.ReadyWindow(), bank.Get());
+
+    hand.Tap("Pack10/BtnBuy");
+    hand.WaitFor<TextRewardWindow>();
+    EXPECT_EQ(Count(Item::MONEY1), before);
+    hand.ReachMenu();
+    EXPECT_EQ(Count(Item::MONEY1), before + 14000);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(BankStory, OnlyAWatchedAdvertPays) {
+    hand.SkipTo(8);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.PlayLevel();
+    const int before = Count(Item::MONEY1);
+    Simulation::Answer("advert", {Ending::Cancel});
+    for (const int coins : {0, 20}) {
+        hand.WaitUntil("an advert", [] { return RewardedAdvert::IsOffered(UserAdType::AD_BANK_MONEY); }, 120);
+        hand.Tap("BtnPlus");
+        hand.Tap("Pack7/BtnBuy");
+        if (coins > 0) hand.WaitFor<YouGotWindow>();
+        hand.ReachMenu();
+        EXPECT_EQ(Count(Item::MONEY1), before + coins);
+        EXPECT_TRUE(IsAtRest());
+    }
+}
+
+TEST_F(BankStory, WithoutAStoreItStaysShut) {
+    hand.SkipTo(5);
+    Simulation::AlwaysAnswer("store start", {Ending::Failure});
+    hand.Start();
+    hand.ReachMenu();
+
+    hand.Tap("BtnPlus");
+    hand.Wait(1);
+    EXPECT_TRUE(Game::Loader->IsShowing());
+    hand.TapAt();
+    hand.Wait(6);
+    EXPECT_TRUE(IsAtRest()) << "who gives up is told nothing";
+
+    hand.Tap("BtnPlus");
+    hand.WaitFor<NoConnectionWindow>();
+    hand.ReachMenu();
+    EXPECT_FALSE(Game::Loader->IsShowing());
+
+    Simulation::AlwaysAnswer("store start", {});
+    hand.Tap("BtnPlus");
+    hand.WaitFor<BankWindow>();
+}
