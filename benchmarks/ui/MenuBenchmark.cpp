@@ -3,6 +3,8 @@
 #include "engine/draw/Renderer.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
+#include "engine/ui/ScrollRect.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
@@ -63,6 +65,19 @@ void SlowestFrameOfARebuild(benchmark::State& state) {
     PlayerMoment::End();
 }
 BENCHMARK(SlowestFrameOfARebuild)->UseManualTime()->Iterations(1);
+
+/// From its foot to its top; every frame draws the whole screen anew.
+void ScrollingTheBank(benchmark::State& state) {
+    OpenMenu("Windows/BankWindow/Coins");
+    auto* list = Game::Windows->CurrentScreen.Get()->Owner()->FirstBelow<ScrollRect>();
+    float place = 0;
+    for (auto _ : state) {
+        list->SetPosition({0, place += 1.f / 120});
+        Engine::Frame();
+    }
+    PlayerMoment::End();
+}
+BENCHMARK(ScrollingTheBank)->Iterations(120);
 
 /// Of all windows' moments, the one whose first frame, or whose slowest later frame, takes longest.
 void SlowestWindow(benchmark::State& state, bool firstFrame) {

@@ -1,8 +1,11 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "devtools/OutsideDialog.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/Screen.h"
 #include "engine/device/Simulation.h"
+#include "engine/draw/Camera.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
 #include "ui/framework/windows/Loader.h"
@@ -79,4 +82,24 @@ TEST_F(BankStory, WithoutAStoreItStaysShut) {
     Simulation::AlwaysAnswer("store start", {});
     hand.Tap("BtnPlus");
     hand.WaitFor<BankWindow>();
+}
+
+TEST_F(BankStory, APersonAtTheDesktopPaysWithPlayMoney) {
+    hand.SkipTo(5);
+    OutsideDialog::SwitchOn();
+    hand.Start();
+    hand.ReachMenu();
+    const int before = Count(Item::MONEY1);
+    hand.Tap("BtnPlus");
+    hand.Tap("Pack5/BtnBuy");
+    hand.Wait(1);
+    EXPECT_TRUE(hand.SeesText("\"A handful of coins\" for $0.99"));
+
+    // The game's own input is locked meanwhile, and the hand would wait for that.
+    const Vector2 button = Camera::Main().WorldToScreen(hand.FindAll("Yes").at(0)->ToWorld({}));
+    hand.TapAt(
+        {button.x / static_cast<float>(Screen::Width()), button.y / static_cast<float>(Screen::Height())});
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count(Item::MONEY1), before + 500);
 }
