@@ -10,7 +10,7 @@ import re
 import sys
 
 import make_levels
-from make_levels import BOTTOM, COMMON, FILL, HIDDEN, KINDS, TOP
+from make_levels import COMMON, FILL, HIDDEN, KINDS, PARAM, TOP
 
 STATIC = make_levels.ROOT / "assets/Static"
 GROUP = STATIC / "grp_1"
@@ -30,11 +30,16 @@ CODES_IN_USE = """
 
 MAX_WIDTH, MAX_HEIGHT = 9, 11
 COLOURS, BOMBS = range(1, 6), range(10, 15)
-BOTTLES_IN_SODA = 8
+# What a goal of a kind needs on the board when there are too few of the kind itself.
+MAKERS = {KINDS[made]: KINDS[maker] for made, maker in
+          (("pink", "pink_generator"), ("rice", "rice_generator"), ("toaster", "toaster"), ("money", "cashbox"))}
 # How a lesson wants its cells to be touched.
 CLICK, SWAP = 0, 2
 SIZED_BY_STATE = {KINDS["hidden_object"], *range(KINDS["blinds_blue"], KINDS["blinds_pink"] + 1)}
-SIZE_BY_KIND = {KINDS["soda"]: (2, 2), KINDS["chocolate_bear"]: (2, 2)}
+SIZE_BY_KIND = {KINDS["macaron"]: (3, 3), KINDS["mixer"]: (2, 3)} | {
+    KINDS[name]: (2, 2) for name in
+    "soda chocolate_bear oven dishwasher fridge shelf_with_jam rice_bear cat_box cake_colored".split()}
+SLICERS = {KINDS["breadslicer"], KINDS["candy_slicer"]}
 
 faults = []
 
@@ -225,13 +230,6 @@ class Board:
         self.cells = {(x, y): cell + [0] * (12 - len(cell)) for x, column in enumerate(columns)
                       for y, cell in enumerate(column) if cell is not None}
 
-    def count(self, kind):
-        if kind == KINDS["cookie_colored"]:
-            return sum(self.count(coloured) for coloured in range(kind + 1, kind + 6))
-        found = sum(kind in (cell[COMMON[0]], cell[BOTTOM[0]], cell[TOP[0]], cell[HIDDEN[0]])
-                    for cell in self.cells.values())
-        return found * BOTTLES_IN_SODA if kind == KINDS["soda"] else found
-
     def colour(self, x, y):
         kind = self.cells.get((x, y), [0])[0]
         return kind if kind in COLOURS else 0
@@ -264,6 +262,16 @@ def boards_of(level):
     return [Board(list(zip(*section))) for section in [*sections, rows[start:]]]
 
 
+def extent(kind, state, parameter):
+    """The cells that a chip covers, seen from its own."""
+    if kind in SLICERS:
+        x, y = ((0, 1), (1, 0), (0, -1), (-1, 0))[state]
+        return [(x * step, y * step) for step in range(parameter)]
+    size = state if kind in SIZED_BY_STATE else parameter if kind == KINDS["cashbox"] else 0
+    width, height = (size & 255, size >> 8 & 255) if size else SIZE_BY_KIND.get(kind, (1, 1))
+    return [(i, j) for i in range(width) for j in range(height)]
+
+
 def check_board(place, board):
     if board.width > MAX_WIDTH or board.height > MAX_HEIGHT:
         fault(place, f"{board.width} by {board.height} cells are too many")
@@ -274,10 +282,7 @@ def check_board(place, board):
             fault(place, f"a match is ready at {x}, {y}")
         for kind_at, state_at in (COMMON, TOP, HIDDEN):
             kind, state = cell[kind_at], cell[state_at]
-            width, height = SIZE_BY_KIND.get(kind, (1, 1))
-            if kind in SIZED_BY_STATE:
-                width, height = state & 255, state >> 8 & 255
-            for covered in ((x + i, y + j) for i in range(width) for j in range(height)):
+            for covered in ((x + i, y + j) for i, j in extent(kind, state, cell[PARAM])):
                 if covered != (x, y) and board.cells.get(covered, [1] * 12)[kind_at]:
                     fault(place, f"the chip of kind {kind} at {x}, {y} has no room")
 
@@ -293,9 +298,13 @@ def check_level(level, steps):
         goals = [goal for goal in level["t"] if (goal + [0] * 4)[3] == index]
         if not goals:
             fault(place, f"section {index} has no goal")
-        for kind, count, *_ in goals:
-            if kind not in falling and board.count(kind) < count:
-                fault(place, f"{count} of kind {kind} are wanted, {board.count(kind)} are there")
+        for kind, count, *_ in (goal + [0] for goal in goals):
+            there = make_levels.supply(board.cells.values(), kind)
+            is_made = kind in falling or make_levels.supply(board.cells.values(), MAKERS.get(kind, -1))
+            if not is_made and there < count:
+                fault(place, f"{count} of kind {kind} are wanted, {there} are there")
+    if make_levels.needs_curves(level) and not level["wr"]["wr"]:
+        fault(place, "it has no win-rate curves: run measure_levels.py")
 
     for number, step in enumerate(steps):
         touched = step.get("inter_tiles", {"positions": [], "mode": CLICK})
@@ -317,13 +326,19 @@ def check_first_swap(place, board, first, second):
 
 
 def check_levels(content):
-    levels = [json.loads(line) for line in make_levels.OUTPUT.read_text().splitlines()]
-    if levels != [make_levels.read_level(path) for path in sorted(make_levels.SOURCES.glob("*.txt"))]:
+    levels = make_levels.read_output()
+    if levels != make_levels.read_levels():
         fault("levels_split", "the drawings have changed: run make_levels.py")
     known = {str(level["id"]) for level in levels}
     for name in ("levels_probs", "tutors"):
         for key in content.tables[name]:
             need(name, known, key, "level")
+    for key, section in content.win_rate_sections.items():
+        first = section.get("start")
+        marks = [content.levels_probs[str(number)] for number in range(first, first + 10)] if first else []
+        counted = [mark.get("hard", False) for mark in marks if not mark.get("bonus") and not mark.get("tutor")]
+        if marks and (section["cnt"], section["hard_cnt"]) != (counted.count(False), counted.count(True)):
+            fault(f"win_rate_sections {key}", "it counts other levels than its ten")
     for level in levels:
         check_level(level, content.tutors.get(str(level["id"]), {"tutors": []})["tutors"])
 

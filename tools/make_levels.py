@@ -4,14 +4,21 @@
 A drawing file is named by the level's number and read line by line; "#" begins a comment.
 
     moves 20                    the number of moves
+    seconds 90                  or the time, for a level against the clock
+    scroll                      its sections are shown as one tall board
     colours blue green red      the plain colours that fill the board
     falls egg 8                 eggs fall among them, with weight 8 to the colours' 100
     c = cookie 2                from here on "c" draws a cookie in state 2
     h = honey_bottom + honey_top        chips on several layers of one cell
+    p = plate + plate_shelf 2   on shelf number 2; sushi and its conveyor likewise
     w = blinds_red 3x2 9        a chip of 3 columns and 2 rows, and its count
+    x = cashbox 2x2 25 4        size, money, hits
+    s = breadslicer right 5     direction and length, with the machine's own cell
+    j = shelf_with_jam red red blue     its jars; also "macaron green" and "cake_colored pink"
+    m = mixer 3 1               the batteries that it needs, and its turn among the mixers
 
     board                       one section; the first one is the top one and is played first
-    goal red 18                 a goal of this section
+    goal red 18                 a goal of this section; "all" for as many as the board gives
         _..R.._                 its rows, indented, drawn as the player sees them
         .......
 
@@ -19,8 +26,10 @@ Every file knows the signs of SIGNS. The highest cell of each column makes new c
 middle of a column. A big chip is drawn by its lower left cell, the cells that it covers by ",". In the first
 section, rows above a row of "~" wait above the board and fall in before new chips.
 
-"./play --trial 500" tells afterwards how often the bot wins each level, and with how many moves to spare. It
-should win the first five nearly always, later ones 80 to 90 times of a hundred, hard ones 50 to 70 times.
+tools/measure_levels.py then lets the bot measure the win-rate curves of what is new or changed; the game
+chooses a player's moves by them. "moves" counts only in lessons and for those who play without curves: with it
+the bot should win lessons nearly always, others 75 to 85 times of a hundred, hard ones about 50 times.
+"./play --trial 500" tells.
 """
 import hashlib
 import json
@@ -32,20 +41,24 @@ ROOT = pathlib.Path(__file__).resolve().parent.parent
 SOURCES = ROOT / "tools/levels"
 OUTPUT = ROOT / "assets/Static/grp_1/levels_split.json"
 
-KINDS = {
-    "blue": 1, "green": 2, "red": 3, "yellow": 4, "pink": 5,
-    "horizontal_bomb": 10, "vertical_bomb": 11, "propeller": 12, "tnt": 13, "lightball": 14,
-    "cookie": 20, "rice": 21, "egg": 23, "milk": 24, "ice": 25, "muffin_monster": 31, "avocado": 32,
-    "hidden_object": 37, "cookie_colored": 40, "cookie_blue": 41, "cookie_green": 42, "cookie_red": 43,
-    "cookie_yellow": 44, "cookie_pink": 45, "blinds_blue": 51, "blinds_green": 52, "blinds_red": 53,
-    "blinds_yellow": 54, "blinds_pink": 55, "soda": 59, "chocolate_bear": 70, "nut": 71,
-    "honey_bottom": 72, "honey_top": 73, "no_chip": 999,
+KINDS = {name.lower(): int(number) for name, number
+         in re.findall(r"^    (\w+) = (\d+),", (ROOT / "src/core/ChipType.h").read_text(), re.MULTILINE)}
+
+# The state of a chip for which the drawing says none.
+WHOLE = {
+    "cookie": 1, "ice": 1, "rice": 1, "avocado": 3, "milk": 2, "nut": 2, "chocolate_bear": 5, "oven": 5,
+    "dishwasher": 11, "fridge": 7, "burger": 1, "soda": 255, "rice_bear": 5, "cat_box": 5, "sushi": 2,
+    "ice_cream_bucket": 2, "pastry_generator": 2, "rice_generator": 3, "pink_generator": 3, "mixer_battery": 2,
 }
+DIRECTIONS = ["up", "right", "down", "left"]
+MACARON_COLOURS = ["yellow", "green", "blue", "red"]
+NO_CURVES = {"wr": [], "wr_ms": [], "mw": []}
 
 # Where a cell holds the kind and the state of the chip on each of its layers.
 COMMON, BOTTOM, TOP, HIDDEN = (0, 1), (3, 4), (6, 7), (8, 9)
-FILL, CELL_TYPE = 2, 10
-LAYERS = {"rice": BOTTOM, "honey_bottom": BOTTOM, "honey_top": TOP, "hidden_object": HIDDEN}
+FILL, PARAM, CELL_TYPE = 2, 5, 10
+LAYERS = {"rice": BOTTOM, "honey_bottom": BOTTOM, "ice_cream": BOTTOM, "plate_shelf": BOTTOM,
+          "sushi_conveyor": BOTTOM, "honey_top": TOP, "pastry": TOP, "hidden_object": HIDDEN}
 
 SIGNS = {
     ".": "", ",": "", "v": "", "o": "no_chip",
@@ -64,23 +77,54 @@ def trimmed(values):
     return values
 
 
-def state_of(words):
-    """A state is a plain number, or the size of a big chip followed by its count."""
-    if not words:
-        return 0
-    size = re.fullmatch(r"(\d+)x(\d+)", words[0])
-    if not size:
-        return int(words[0])
-    return int(size[1]) | int(size[2]) << 8 | (int(words[1]) if len(words) > 1 else 0) << 16
+def packed(size, count="0"):
+    width, height = size.split("x")
+    return int(width) | int(height) << 8 | int(count) << 16
+
+
+def numbers_of(name, words):
+    """The state and the parameter of a chip."""
+    if name.startswith("blinds") or name == "hidden_object":
+        return packed(*words), 0
+    if name.endswith("slicer"):
+        return DIRECTIONS.index(words[0]), int(words[1])
+    if name == "cashbox":
+        return int(words[2]), packed(*words[:2])
+    if name == "shelf_with_jam":
+        return sum(KINDS[colour] << 8 * place for place, colour in enumerate(words)), 0
+    if name == "macaron":
+        return 9, MACARON_COLOURS.index(words[0])
+    if name == "cake_colored":
+        return 9, KINDS[words[0]] if words else 0
+    if name == "mixer":
+        batteries, turn = [*map(int, words), 0, 0][:2]
+        return 5, batteries | turn << 7
+    return int(words[0]) if words else WHOLE.get(name, 0), 0
 
 
 def cell_of(description):
     cell = [0] * 12
-    for chip in filter(None, (part.split() for part in description.split("+"))):
-        name, state = chip[0], state_of(chip[1:])
+    for name, *words in filter(None, (part.split() for part in description.split("+"))):
         layer = TOP if name.startswith("blinds") else LAYERS.get(name, COMMON)
+        state, parameter = numbers_of(name, words)
         cell[layer[0]], cell[layer[1]] = KINDS[name], state
+        cell[PARAM] |= parameter
     return cell
+
+
+def supply(cells, kind):
+    """How many a goal of this kind can count in these cells, without what falls in or is made later."""
+    def units(lying, state):
+        if kind == KINDS["cookie_colored"]:
+            return kind < lying <= KINDS["cookie_pink"]
+        if kind == KINDS["cat"] and lying == KINDS["cat_box"]:
+            return 3
+        if kind != lying:
+            return 0
+        return {KINDS["soda"]: 8, KINDS["macaron"]: 9, KINDS["dishwasher"]: min(state, 10),
+                KINDS["fridge"]: min(state, 6), KINDS["shelf_with_jam"]: (state.bit_length() + 7) // 8}.get(kind, 1)
+
+    return sum(units(cell[at], cell[state]) for cell in cells if cell for at, state in (COMMON, BOTTOM, TOP, HIDDEN))
 
 
 def columns_of(rows, signs):
@@ -115,7 +159,7 @@ class Section:
 
 
 def read_level(path):
-    signs, sections, moves, groups = dict(SIGNS), [], 0, []
+    signs, sections, moves, groups, marks = dict(SIGNS), [], 0, [], {}
     for number, line in enumerate(path.read_text().splitlines(), 1):
         line = line.split("#")[0].rstrip()
         words = line.split()
@@ -130,6 +174,10 @@ def read_level(path):
                     section.rows.append(words[0])
             elif words[0] == "moves":
                 moves = int(words[1])
+            elif words[0] == "seconds":
+                moves, marks["tm"] = int(words[1]), True
+            elif words[0] == "scroll":
+                marks["scrll"] = True
             elif words[0] == "colours":
                 groups.append(([KINDS[name] for name in words[1:]], 100))
             elif words[0] == "falls":
@@ -137,7 +185,7 @@ def read_level(path):
             elif words[0] == "board":
                 sections.append(Section())
             elif words[0] == "goal":
-                sections[-1].goals.append((KINDS[words[1]], int(words[2])))
+                sections[-1].goals.append((KINDS[words[1]], None if words[2] == "all" else int(words[2])))
             elif words[1] == "=":
                 signs[words[0]] = " ".join(words[2:])
             else:
@@ -147,8 +195,9 @@ def read_level(path):
 
     columns, height, goals = [], 0, []
     for index, section in enumerate(reversed(sections)):
-        goals = [trimmed([kind, count, 0, index]) for kind, count in section.goals] + goals
         cells = section.cells(signs)
+        goals = [trimmed([kind, supply(sum(cells, []), kind) if count is None else count, 0, index])
+                 for kind, count in section.goals] + goals
         if index == 0:
             columns = [[] for _ in cells]
         else:
@@ -162,16 +211,36 @@ def read_level(path):
     level = {"id": int(path.stem), "m": moves, "w": len(columns), "h": height, "hp": len(columns[0]),
              "g": columns, "t": goals,
              "r": [{"id": place, "c": chips, "prc": weight, "f": 1, "CanFall": True}
-                   for place, (chips, weight) in enumerate(groups, 1)]}
-    level["chs"] = hashlib.md5(json.dumps(level).encode()).hexdigest()
+                   for place, (chips, weight) in enumerate(groups, 1)], **marks}
+    # Curves don't depend on the moves that a level grants.
+    level["chs"] = hashlib.md5(json.dumps({**level, "m": 0}).encode()).hexdigest()
     level["ver"] = 1
-    level["wr"] = {"wr": [], "wr_ms": [], "mw": []}
     return level
 
 
-def main():
-    levels = [read_level(path) for path in sorted(SOURCES.glob("*.txt"))]
+def needs_curves(level):
+    """Bonus levels can't be lost, and nobody chooses the moves of a level against the clock."""
+    return not level.get("tm") and all(goal[0] != KINDS["money"] for goal in level["t"])
+
+
+def read_output():
+    return [json.loads(line) for line in OUTPUT.read_text().splitlines()]
+
+
+def write_output(levels):
     OUTPUT.write_text("".join(json.dumps(level, separators=(",", ":")) + "\n" for level in levels))
+
+
+def read_levels():
+    """All drawings, with the curves that were measured for those that have not changed since."""
+    measured = {level["chs"]: level["wr"] for level in read_output()}
+    levels = [read_level(path) for path in sorted(SOURCES.glob("*.txt"))]
+    return [{**level, "wr": measured.get(level["chs"], NO_CURVES)} for level in levels]
+
+
+def main():
+    levels = read_levels()
+    write_output(levels)
     print(f"{len(levels)} levels")
 
 

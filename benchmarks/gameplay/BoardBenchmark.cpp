@@ -1,3 +1,4 @@
+#include "devtools/BoardText.h"
 #include "devtools/BotPlayfieldView.h"
 #include "devtools/GameBot.h"
 #include "engine/core/Random.h"
@@ -39,18 +40,54 @@ Keep<LevelData> FullLevel() {
     level->ParseGridListToRaw();
     return level;
 }
+
+/// The same with almost half of its cells taken by machines, holders and covers.
+Keep<LevelData> CrowdedLevel() {
+    using enum ChipType;
+    const auto cell = [](ChipType kind, int state = 0, const CellData& with = {}) {
+        return BoardText::Cell(kind, state, 0, with);
+    };
+    const BoardText text{.rows = {".........", "e...a...w", ".........", "d.rrrrr.g", "..rrrrr..",
+                                  "j.rrrrr.t", "c.hhhhhss", "m..nc..ss", "m..uuuuuu"},
+                         .incoming = {"........."},
+                         .signs = {{'e', cell(EGG)},
+                                   {'a', cell(AVOCADO)},
+                                   {'w', cell(WAFFLE)},
+                                   {'d', cell(DISHWASHER)},
+                                   {'g', cell(RICE_GENERATOR)},
+                                   {'j', cell(COOKIE_RED, 3)},
+                                   {'t', cell(TOASTER)},
+                                   {'r', cell(RICE, 2)},
+                                   {'h', cell(HONEY_BOTTOM)},
+                                   {'c', cell(COOKIE, 3)},
+                                   {'m', cell(ICE, 3)},
+                                   {'n', cell(NUT)},
+                                   {'s', cell(PLATE, 0, cell(PLATE_SHELF, 1))},
+                                   {'u', cell(SUSHI, 2, cell(SUSHI_CONVEYOR, 1))}}};
+    auto level = FullLevel();
+    level->Grid = text.MakeLevel()->Grid;
+    level->ParseGridListToRaw();
+    for (const ChipType kind : {RICE, SUSHI, TOASTER}) level->Goals.push_back({static_cast<int>(kind), 1000});
+    return level;
+}
 } // namespace
 
-/// Budget: 100 µs at the median. A swap with its cascades, refill and goal check; choosing the move is not
+/// Budget: 50 µs at the median. A swap with its cascades, refill and goal check; choosing the move is not
 /// counted.
-static void PlayedMove(benchmark::State& state) {
+static void PlayedMove(benchmark::State& state, Keep<LevelData> (*makeLevel)()) {
+    constexpr std::size_t movesOnABoard = 15; // then it is laid anew, or its blockers would be gone
     GamePlayConst::SetTimeScale(0);
     Random::Seed(1);
-    const Ref<BotPlayfieldView> board = Object::New("Board")->Add<BotPlayfieldView>();
-    board->StartGame(Make<GameStats>(FullLevel()));
-    const auto bot = Make<GameBot>(board);
+    Ref<BotPlayfieldView> board;
     std::vector<double> times;
     for (auto _ : state) {
+        if (times.size() % movesOnABoard == 0 || board->IsFinished()) {
+            if (board) board->Owner()->DestroyNow();
+            board = Object::New("Board")->Add<BotPlayfieldView>();
+            board->StartGame(Make<GameStats>(makeLevel()));
+            Engine::Frame();
+        }
+        const auto bot = Make<GameBot>(board);
         const auto moves = board->CombinationFinder()->GetAllPossibleCombinations(board->Grid());
         const auto move = moves[times.size() % moves.size()];
         const auto start = Stopwatch::now();
@@ -69,7 +106,8 @@ static void PlayedMove(benchmark::State& state) {
     state.counters["median_us"] = times[times.size() / 2] * 1e6;
     Engine::Reset();
 }
-BENCHMARK(PlayedMove)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(PlayedMove, Plain, FullLevel)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(PlayedMove, Crowded, CrowdedLevel)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 /// Whole levels by the bot, on every core a process of its own.
 static void BotPlaysLevels(benchmark::State& state) {

@@ -52,6 +52,8 @@ constexpr Option options[] = {
      [](const std::string& value, CommandLine& line) { return ReadCount<99999>(value, line.level); }},
     {"--trial",
      [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.trial); }},
+    {"--curves",
+     [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.curves); }},
     {"--locale", [](const std::string& value, CommandLine& line) { return !(line.locale = value).empty(); }},
 };
 } // namespace
@@ -111,6 +113,7 @@ std::string CommandLine::Help() {
 ./play --serve PORT         offers the stand-in server to other games on this machine
 ./play --frames 60          quits after so many frames
 ./play --trial 200          the bot plays each level so often: how many it wins, and the moves left then
+./play --curves 200         the same for each win-rate curve of one level; tools/measure_levels.py uses it
 
   --size 720x1280           the picture's size in pixels
   --at 1                    seconds that pass before the picture is taken

@@ -20,6 +20,7 @@ struct CommandLine {
     double every = 0;  ///< seconds from one to the next; 0 for each frame of the game
     int level = 0;     ///< to begin with; 0 for the next one
     int trial = 0;     ///< how often the bot plays each level, to tell how hard it is
+    int curves = 0;    ///< the same for each win-rate curve of a level
     std::string sheet; ///< a picture to write, made of these files
     std::vector<std::string> pictures;
     std::string scene; ///< a template or a moment; the game itself when empty

@@ -1,9 +1,12 @@
 #include "app/LevelTrial.h"
 
 #include "config/StaticData.h"
+#include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
+#include "core/Settings.h"
 #include "devtools/GameBot.h"
 #include "engine/core/Random.h"
+#include "engine/data/Records.h"
 #include "engine/time/Engine.h"
 #include "flow/GameRoot.h"
 #include "gameplay/level/LevelsData.h"
@@ -12,15 +15,31 @@
 #include <cstdio>
 
 namespace {
-void PrintRow(const Keep<LevelData>& level, int rounds) {
-    std::vector<int> movesLeft;
+/// The bot stands in for a class of players by how often it finds the best move.
+constexpr std::pair<LevelCurveDifficulty, float> playerClasses[] = {{LevelCurveDifficulty::EASY, 0.5f},
+                                                                    {LevelCurveDifficulty::MEDIUM, 0.7f},
+                                                                    {LevelCurveDifficulty::HARD, 0.9f}};
+constexpr float simplifications[] = {1, 2};
+/// What a person needs for a move, with its cascades, when the clock runs.
+constexpr int SecondsPerMove = 4;
+
+std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, const LevelStart& start) {
+    const Keep<LevelData> level = original.Clone();
+    if (std::exchange(level->TimeLevel, false)) level->Move /= SecondsPerMove;
+    std::vector<Keep<GameStats>> games;
     for (int round = 1; round <= rounds; ++round) {
         Random::Seed(static_cast<std::uint64_t>(round));
-        const auto run = GameBot::Play(level, {});
+        const auto run = GameBot::Play(level, start);
         while (run.IsPending()) Engine::Frame();
-        const GameStats& stats = *run.Get();
-        if (stats.Result == GameResult::WIN) movesLeft.push_back(stats.MovesOnEnd);
+        games.push_back(run.Get());
     }
+    return games;
+}
+
+void PrintRow(const Keep<LevelData>& level, int rounds) {
+    std::vector<int> movesLeft;
+    for (const auto& game : PlayRounds(*level, rounds, {}))
+        if (game->Result == GameResult::WIN) movesLeft.push_back(game->MovesOnEnd);
     std::sort(movesLeft.begin(), movesLeft.end());
     const std::size_t won = movesLeft.size();
     std::printf("%5d %6d %6d %5zu%% %10s\n", level->Id, level->Move, rounds,
@@ -37,4 +56,30 @@ void LevelTrial::Run(int level, int rounds) {
         PrintRow(data, rounds);
         if (level) break;
     }
+}
+
+bool LevelTrial::PrintCurves(int id, int rounds) {
+    GameRoot::OpenLoaded();
+    const auto level = Game::Static->Levels->Get(id);
+    if (!level) return false;
+    LevelWinRates rates;
+    // A few beyond the most that a level grants, for the smoothing.
+    LevelStart start{.moves = Game::Settings->MAX_MOVES_BY_LEVEL + LevelWinRateCurve::DEFAULT_MOVING_AVERAGE};
+    for (int streak = 0; streak <= Game::Static->WinBonus->Max(); ++streak) {
+        start.mouseBonus.clear();
+        for (const ItemCount& bombs : Game::Static->WinBonus->GetItems(streak))
+            start.mouseBonus.insert(start.mouseBonus.end(), static_cast<std::size_t>(bombs.Count),
+                                    bombs.Item());
+        for (const auto& [difficulty, skill] : playerClasses)
+            for (const float simplification : simplifications) {
+                GameBot::IQ = skill;
+                start.simplification = simplification;
+                LevelWinRateCurve curve = LevelWinRateCurve::FromBotStats(PlayRounds(*level, rounds, start));
+                curve.MouseBonus = streak;
+                curve.Difficulty = difficulty;
+                rates.AddCurve(std::move(curve));
+            }
+    }
+    std::puts(WriteJson(rates).c_str());
+    return true;
 }

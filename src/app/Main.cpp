@@ -69,6 +69,7 @@ int Run(const CommandLine& line) {
         PictureSheet::Write(line.sheet, line.pictures);
         return 0;
     }
+    if (line.curves) return LevelTrial::PrintCurves(line.level, line.curves) ? 0 : 1;
     if (line.trial) {
         LevelTrial::Run(line.level, line.trial);
         return 0;

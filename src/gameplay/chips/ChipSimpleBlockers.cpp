@@ -48,6 +48,7 @@ void ChipEggView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType ty
 Promise<> ChipEggView::CollectAnimation(const CombinationPtr& combination) {
     ChipBaseView::CollectAnimation(combination);
     if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
+    Look().Play("collect", false);
     return DelayedCall::Wait(GamePlayConst::TIME_REMOVE_COMMON_CHIP(), this);
 }
 

@@ -53,5 +53,6 @@ void ChipCashboxView::OnChipCountChange(int gridIndex, ChipType type, int) {
 }
 
 void ChipCashboxView::ShowCount() {
+    // TODO(devtools): on the board of the level editor show RealCount()
     Look().ShowCount(_count, static_cast<float>(CurrentState()) / static_cast<float>(_startState));
 }

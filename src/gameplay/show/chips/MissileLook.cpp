@@ -15,9 +15,7 @@ COMPONENT_FIELDS(MissileLook, FIELD(_trail).Optional(), FIELD(_burst).Optional()
 void MissileLook::Paint(ChipType kind) {
     _kind = kind;
     _lastPlace = Missile()->LocalPosition();
-    if (auto* sprite = Get<SpriteRenderer>(); sprite && sprite->picture)
-        sprite->color = ChipColors::Light(kind);
-    else if (sprite)
+    if (auto* sprite = Get<SpriteRenderer>(); sprite && !sprite->picture)
         sprite->picture = ChipFigure::CellPicture(ChipClips::PathOf(kind));
     if (!_trail.Path().empty())
         ParticlesView::GetOrAddParticlesView(ParticleTrail::Create(Missile(), _trail)->Owner())

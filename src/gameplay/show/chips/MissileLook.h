@@ -9,7 +9,7 @@ class SpriteRenderer;
 class MissileLook final : public Component, public ChipLook {
     COMPONENT(MissileLook, Component)
 public:
-    /// A sprite without a picture gets that of the kind, one with a picture its colour.
+    /// A sprite without a picture gets that of the kind; trail and burst get its colour.
     void Paint(ChipType kind) override;
     void Collect(const Combination* hit) override;
     void OnLateUpdate() override;

@@ -1,0 +1,59 @@
+#!/usr/bin/env python3
+"""Lets the bot measure the win-rate curves of the levels that have none, and writes them into the level file.
+
+    tools/measure_levels.py [--games 200] [--processes 3] [--again]
+
+A level loses its curves when its drawing changes. After a change of the rules use --again.
+"""
+import argparse
+import concurrent.futures
+import json
+import os
+import subprocess
+import tempfile
+
+import make_levels
+
+GAME = make_levels.ROOT / "build/release/spoonful"
+
+
+def build():
+    if not (GAME.parent / "build.ninja").exists():
+        subprocess.run(["cmake", "--preset", "release"], cwd=make_levels.ROOT, check=True)
+    subprocess.run(["cmake", "--build", GAME.parent, "--target", "spoonful"], check=True)
+
+
+def measure(level, games):
+    with tempfile.TemporaryDirectory() as data:
+        told = subprocess.run([GAME, "--offline", "--data", data, "--curves", str(games), "--level", str(level["id"])],
+                              check=True, stdout=subprocess.PIPE, text=True).stdout
+    rates = json.loads(told.splitlines()[-1])
+    for curve in rates["wr"] + rates["wr_ms"]:
+        curve["m"] = [round(share, 2) or 0 for share in curve["m"]]
+    plain = rates["wr"][0]["m"]
+    print(f'level {level["id"]}: {plain[min(level["m"], len(plain) - 1)]:.0%} are won with its {level["m"]} moves,'
+          f' {plain[-1]:.0%} with the most', flush=True)
+    return rates
+
+
+def main():
+    parser = argparse.ArgumentParser(description=__doc__.splitlines()[0])
+    parser.add_argument("--games", type=int, default=200, help="for each curve")
+    parser.add_argument("--processes", type=int, default=os.cpu_count())
+    parser.add_argument("--again", action="store_true", help="also the levels that have curves")
+    parser.add_argument("--no-build", action="store_true", help="use the release build as it is")
+    options = parser.parse_args()
+    if not options.no_build:
+        build()
+
+    levels = make_levels.read_levels()
+    make_levels.write_output(levels)
+    due = [level for level in levels if make_levels.needs_curves(level) and (options.again or not level["wr"]["wr"])]
+    with concurrent.futures.ThreadPoolExecutor(options.processes) as pool:
+        for level, rates in zip(due, list(pool.map(lambda level: measure(level, options.games), due))):
+            level["wr"] = rates
+    make_levels.write_output(levels)
+
+
+if __name__ == "__main__":
+    main()
