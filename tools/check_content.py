@@ -2,7 +2,8 @@
 """Checks that the packaged configuration fits together, and prints every fault with its file and entry.
 
 What a table names must exist: items, drops, shop and bank entries, quests, levels, pictures, and a text in
-every language. Levels must have cells that fill up again, room for big chips, and goals that can be met.
+every language. Levels must have cells that fill up again, room for big chips, and measured curves;
+whether their goals can be met is the game's own validator's to say.
 """
 import json
 import pathlib
@@ -30,9 +31,6 @@ CODES_IN_USE = """
 
 MAX_WIDTH, MAX_HEIGHT = 9, 11
 COLOURS, BOMBS = range(1, 6), range(10, 15)
-# What a goal of a kind needs on the board when there are too few of the kind itself.
-MAKERS = {KINDS[made]: KINDS[maker] for made, maker in
-          (("pink", "pink_generator"), ("rice", "rice_generator"), ("toaster", "toaster"), ("money", "cashbox"))}
 # How a lesson wants its cells to be touched.
 CLICK, SWAP = 0, 2
 SIZED_BY_STATE = {KINDS["hidden_object"], *range(KINDS["blinds_blue"], KINDS["blinds_pink"] + 1)}
@@ -298,11 +296,6 @@ def check_level(level, steps):
         goals = [goal for goal in level["t"] if (goal + [0] * 4)[3] == index]
         if not goals:
             fault(place, f"section {index} has no goal")
-        for kind, count, *_ in (goal + [0] for goal in goals):
-            there = make_levels.supply(board.cells.values(), kind)
-            is_made = kind in falling or make_levels.supply(board.cells.values(), MAKERS.get(kind, -1))
-            if not is_made and there < count:
-                fault(place, f"{count} of kind {kind} are wanted, {there} are there")
     if make_levels.needs_curves(level) and not level["wr"]["wr"]:
         fault(place, "it has no win-rate curves: run measure_levels.py")
 
