@@ -223,12 +223,18 @@ def needs_curves(level):
     return not level.get("tm") and all(goal[0] != KINDS["money"] for goal in level["t"])
 
 
+def in_key_order(level):
+    """The order in which the game writes a level."""
+    last = ["tm", "wr", "scrll"]
+    return {key: level[key] for key in [key for key in level if key not in last] + last if key in level}
+
+
 def read_output():
     return [json.loads(line) for line in OUTPUT.read_text().splitlines()]
 
 
 def write_output(levels):
-    OUTPUT.write_text("".join(json.dumps(level, separators=(",", ":")) + "\n" for level in levels))
+    OUTPUT.write_text("".join(json.dumps(in_key_order(level), separators=(",", ":")) + "\n" for level in levels))
 
 
 def read_levels():

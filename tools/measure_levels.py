@@ -29,7 +29,7 @@ def measure(level, games):
                               check=True, stdout=subprocess.PIPE, text=True).stdout
     rates = json.loads(told.splitlines()[-1])
     for curve in rates["wr"] + rates["wr_ms"]:
-        curve["m"] = [round(share, 2) or 0 for share in curve["m"]]
+        curve["m"] = [round(float(share), 2) for share in curve["m"]]
     plain = rates["wr"][0]["m"]
     print(f'level {level["id"]}: {plain[min(level["m"], len(plain) - 1)]:.0%} are won with its {level["m"]} moves,'
           f' {plain[-1]:.0%} with the most', flush=True)

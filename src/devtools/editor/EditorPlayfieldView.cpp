@@ -6,7 +6,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/ui/Pointer.h"
 #include "gameplay/board/SectionsContainerView.h"
-#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/machines/ChipCashboxView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/show/SectionFloor.h"
 
@@ -78,6 +78,9 @@ void EditorGridView::RedrawSection() {
                 chip->SetDestroyed();
             }
     static_cast<EditorChipsContainerView&>(*ChipsContainer()).CreateDefinedChips();
+    for (const auto& cell : Cells())
+        if (auto* cashbox = dynamic_cast<ChipCashboxView*>(cell->GetChip(ChipLayer::COMMON)))
+            cashbox->ForgetPayments();
     if (!_floor) _floor = Object::New("Floor", Owner())->Add<SectionFloor>();
     _floor->Init(*this);
     for (const auto& cell : Cells()) static_cast<EditorCellView&>(*cell).Redraw();

@@ -1,8 +1,10 @@
 #include "config/ConfigTest.h"
 #include "gameplay/BoardAtRest.h"
 
+#include "config/items/CorrespondingItem.h"
 #include "devtools/BotPlayfieldView.h"
 #include "devtools/GameBot.h"
+#include "devtools/levels/LevelValidator.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/LevelsData.h"
@@ -50,6 +52,11 @@ TEST_F(LevelContentTest, TheBotWinsEachOne) {
     EXPECT_EQ(log->Count(LogKind::Warning) + log->Count(LogKind::Error) + log->Count(LogKind::Exception), 0);
 }
 
+TEST_F(LevelContentTest, TheValidatorFindsNoFault) {
+    for (const auto& level : levels)
+        EXPECT_EQ(LevelValidator::Check(*level, false), LevelValidator::Errors{});
+}
+
 TEST_F(LevelContentTest, ASnapshotOfAFreshBoardIsItsLevel) {
     for (const auto& level : levels) {
         Start(*level, 1);
@@ -79,4 +86,12 @@ TEST_F(LevelContentTest, EveryKindOfGoalIsAskedForAndDrawsPropellers) {
         if (kind == ChipType::HIDDEN_OBJECT) continue; // the rice over it is what they fly to
         EXPECT_GT(ChipBaseView::ReadPropellerWeight(kind, "1"), 0);
     }
+}
+
+TEST_F(LevelContentTest, EveryBombHasItsBooster) {
+    using enum ChipType;
+    for (const ChipType bomb : {HORIZONTAL_BOMB, PROPELLER, TNT, LIGHTBALL})
+        EXPECT_EQ(CorrespondingItem(bomb)->ChipType(), bomb);
+    EXPECT_EQ(CorrespondingItem(VERTICAL_BOMB), CorrespondingItem(HORIZONTAL_BOMB));
+    EXPECT_EQ(CorrespondingItem(PROPELLER_WITH_TNT), nullptr);
 }

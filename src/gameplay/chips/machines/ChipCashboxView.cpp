@@ -52,7 +52,11 @@ void ChipCashboxView::OnChipCountChange(int gridIndex, ChipType type, int) {
     ShowCount();
 }
 
+void ChipCashboxView::ForgetPayments() {
+    _count = _realCount;
+    ShowCount();
+}
+
 void ChipCashboxView::ShowCount() {
-    // TODO(devtools): on the board of the level editor show RealCount()
     Look().ShowCount(_count, static_cast<float>(CurrentState()) / static_cast<float>(_startState));
 }

@@ -16,6 +16,8 @@ public:
     /// As the level says it, and as it will be paid.
     int RealCount() const { return _realCount; }
     int Count() const { return _count; }
+    /// Shows the sum that the level says, whoever plays: for the level editor.
+    void ForgetPayments();
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }
     bool ServesGoal(ChipType goal) const override { return goal == ChipType::MONEY; }
