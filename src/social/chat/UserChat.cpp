@@ -280,11 +280,6 @@ void UserChat::OnChatClose() {
     NotifyStateUpdate(true, true, true);
 }
 
-void UserChat::OnOfferTeamRewardNotificationTimeLeft() {
-    _timerUpdateBuffer.Kill();
-    _timerUpdateBuffer = DelayedCall::Tied(this, 0.1f, [this] { UpdateState(); }).Unscaled();
-}
-
 // --- What deserves a look ---
 
 void UserChat::NotifyStateUpdate(bool checkItemRequests, bool checkInvites, bool checkMyRequest) {

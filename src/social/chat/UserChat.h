@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/time/DelayedCall.h"
 #include "social/chat/ChatGifts.h"
 #include "social/chat/CommunityItemRequest.h"
 
@@ -73,8 +72,6 @@ public:
     void OnChatClose();
     bool IsChatShowed() const { return _isChatShowed; }
     void UpdateState() const { Updated.Raise(); }
-    /// The same a moment later; calls in between count as one.
-    void OnOfferTeamRewardNotificationTimeLeft();
 
     // --- What deserves a look ---
 
@@ -126,5 +123,4 @@ private:
     bool _isChatShowed = false;
     std::int64_t _lastReqTm = 0;
     Subscription _timer, _newestLine;
-    DelayedCall _timerUpdateBuffer;
 };

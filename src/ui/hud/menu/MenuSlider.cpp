@@ -12,6 +12,7 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/menu/MenuButtonSliderItem.h"
+#include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
 #include <algorithm>
 #include <cmath>
@@ -115,7 +116,7 @@ Promise<> MenuSlider::WaitOnTab(int index) {
 
 void MenuSlider::CheckTab() {
     if (_currentIndex != TAB_COMMUNITY) return;
-    // TODO(teams): CommunityJoinRewardWindow::Of(), which decides by itself whether to show
+CommunityJoinRewardWindow::Of();
 }
 
 // --- Locks ---

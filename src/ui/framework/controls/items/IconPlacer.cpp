@@ -12,6 +12,7 @@
 #include "foundation/LocalFileLoader.h"
 #include "foundation/Util.h"
 #include "ui/framework/controls/items/PictureTarget.h"
+#include "social/teams/CommunityEmblem.h"
 
 #include <algorithm>
 
@@ -90,19 +91,9 @@ void IconPlacer::LoadAvatar(Image* image, const std::string& url) {
     image->color.a = 1;
 }
 
-Promise<> IconPlacer::LoadEmblem(Image* image, const std::string& templatePath, bool needCache) {
-    if (!image || !image->Exists()) return Promise<>::Rejected();
-    image->SetEnabled(false);
-    Util::DestroyAllChildren(image->Owner());
-    const Template emblem(templatePath);
-    if (!emblem) {
-        LogWarning("No emblem " + templatePath);
-        return Promise<>::Resolved();
-    }
-    Object* made = emblem.Make(image->Owner());
-    made->SetAnchors({0, 0}, {1, 1});
-    made->SetOffsets({}, {});
-    return Promise<>::Resolved();
+Promise<> IconPlacer::LoadEmblem(Image* image, const std::string& path, bool needCache) {
+    const bool isKnown = static_cast<bool>(Picture::Load(path));
+    return LoadFromAssets(image, isKnown ? "img/" + path : CommunityEmblem::DEFAULT, true, true, needCache).WithoutValue();
 }
 
 Image* IconPlacer::NewIcon(Object* t) {

@@ -30,8 +30,8 @@ public:
     /// The face of another player, or the usual one where there is no web address.
     static void LoadAvatar(Image* image, const std::string& url);
 
-    /// A team's emblem, which is a template, over the whole of the image.
-    static Promise<> LoadEmblem(Image* image, const std::string& templatePath, bool needCache = false);
+    /// By CommunityEmblem::Path; the plain one for a number that has no picture.
+    static Promise<> LoadEmblem(Image* image, const std::string& path, bool needCache = false);
 
     /// A new icon of the size in which rewards fly, showing what another one shows.
     static Image* SpawnIcon(const Image* i, Object* t);

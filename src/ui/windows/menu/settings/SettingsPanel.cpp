@@ -15,6 +15,10 @@
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/windows/menu/account/ChooseSocialWindow.h"
 #include "ui/windows/menu/settings/LanguageChangeWindow.h"
+#include "social/chat/UserChat.h"
+#include "social/teams/UserCommunity.h"
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
+#include "ui/windows/teams/team/CommunityListView.h"
 
 COMPONENT_FIELDS(SettingsPanel, FIELD(_toggleMusic), FIELD(_toggleSound), FIELD(_toggleHint),
                  FIELD(_toggleNotify), FIELD(_btnSupport), FIELD(_btnChatOnOff), FIELD(_btnFindTeam),
@@ -34,7 +38,7 @@ void SettingsPanel::Init() {
     Game::HudState.SubscribeChanges(this, [this](HudState state) {
         if (state == HudState::Menu) UpdateValues(); // a level has switches of its own
     });
-    // TODO(teams): CheckButtonsState whenever the player's Community is Updated
+Game::User->Community->Updated.Add(this, [this] { CheckButtonsState(); });
 }
 
 void SettingsPanel::InitButtons() {
@@ -42,10 +46,8 @@ void SettingsPanel::InitButtons() {
     SetUpButton(_btnLanguage, "cmnt_lang", [] { LanguageChangeWindow::Of(); });
     SetUpButton(_btnSave, "save_progress", [] { ChooseSocialWindow::Of(); });
     _btnChatOnOff->SetOnClick(this, &SettingsPanel::OnChatToggleClick);
-    _btnFindTeam->SetText(Game::Localize("find_team"));
-    _btnLeaveTeam->SetText(Game::Localize("leave_team"));
-    // TODO(teams): _btnFindTeam opens CommunitySearchWindow; _btnLeaveTeam asks CommunityConfirmWindow
-    // ("cmnt_leave_title", "cmnt_leave_desc", the emblem), then ExitCommunity
+    SetUpButton(_btnFindTeam, "find_team", [] { CommunitySearchWindow::Of(); });
+    SetUpButton(_btnLeaveTeam, "leave_team", [] { CommunityConfirmWindow::AskAndLeave(); });
 }
 
 void SettingsPanel::ShowUid() {
@@ -75,7 +77,7 @@ void SettingsPanel::UpdateValues() {
 void SettingsPanel::OnChatToggleClick() {
     UserSettings::Flag& isChatOn = Game::User->Settings->IsChatOn;
     isChatOn = !isChatOn;
-    // TODO(teams): the team's chat, when there is one: UpdateState()
+Game::User->Community->Chat->UpdateState();
     CheckButtonsState();
 }
 
@@ -84,7 +86,7 @@ void SettingsPanel::CheckButtonsState() {
     _btnChatOnOff->SetText(Game::Localize(isChatOn ? "chat_on" : "chat_off"));
     _btnChatOnOff->SetLock(!isChatOn, true);
 
-    const bool hasTeam = false; // TODO(teams): the player's Community->HasCommunity
+    const bool hasTeam = Game::User->Community->HasCommunity();
     _btnFindTeam->Owner()->SetActive(hasTeam);
     _btnLeaveTeam->Owner()->SetActive(hasTeam);
 }

@@ -1,0 +1,41 @@
+// The stand-in server's friends. Every player has a few invented ones, and each friend of a social account
+// turns out to be one of the invented players too.
+
+#include "net/operations/FriendOperations.h"
+#include "standin/InventedPlayers.h"
+#include "standin/teams/StandInTeams.h"
+
+namespace {
+constexpr std::size_t FriendsEach = 5;
+
+std::vector<const InventedPlayer*> PickBy(std::string_view text, std::size_t count) {
+    std::uint64_t seed = 0;
+    for (const unsigned char letter : text) seed = seed * 131 + letter;
+    return InventedPlayer::Pick(count, seed);
+}
+
+void AddFriend(StandInCall& call, const std::string& uid, BaseApiResponse& answer) {
+    Maybe<ServerUser> card = call.Server.CardOf(uid);
+    if (!card || uid == call.Account.Uid) return;
+    if (const SavedTeam* team = StandInTeams(call.Server).Of(uid)) {
+        card->Community.Make().Id = team->Id;
+        answer.GetGlobal().CommunitiesOfFriends[team->Id] = team->Summary();
+    }
+    answer.Users[uid] = std::move(*card);
+}
+
+const bool known[] = {
+    StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
+        for (const InventedPlayer* player : PickBy(call.Account.Uid, FriendsEach))
+            answer.GetUser().FriendsUids.push_back(player->Uid);
+    }),
+    StandInServer::Answer<GetUidsOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        for (const std::string& uid : request.Uids) AddFriend(call, uid, answer);
+    }),
+    StandInServer::Answer<GetSnUidsOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        for (const std::string& uid : request.Uids) AddFriend(call, PickBy(request.Network + uid, 1)[0]->Uid, answer);
+    }),
+    StandInServer::Answer<GetFriendInfoOperation>(
+        [](StandInCall& call, const auto& request, auto& answer) { AddFriend(call, request.FriendUid, answer); }),
+};
+} // namespace

@@ -1,0 +1,129 @@
+#include "standin/teams/StandInTeams.h"
+
+#include "engine/time/Clock.h"
+#include "standin/InventedPlayers.h"
+#include "standin/teams/InventedTeams.h"
+
+namespace {
+auto& Tellers() {
+    static std::vector<void (*)(StandInCall&, SavedTeam&, ServerCommunity&)> tellers;
+    return tellers;
+}
+
+/// 0 quiet, 1 lively, 2 boiling: by the levels that its members win in a day.
+int ActivityOf(const SavedTeam& team) {
+    constexpr double OfRealPlayer = 20, PerGrade = 65;
+    double wins = 0;
+    for (const auto& [uid, member] : team.Members) {
+        const InventedPlayer* invented = InventedPlayer::Find(uid);
+        wins += invented ? invented->WinsPerDay : OfRealPlayer;
+    }
+    return std::min(2, static_cast<int>(wins / PerGrade));
+}
+} // namespace
+
+StandInTeams::StandInTeams(StandInServer& server)
+    : _server(server)
+    , _saved(server.Saved.Get<SavedTeams>()) {
+    if (_saved.LastId == 0) InventedTeams::Found(*this, server.FirstStart);
+}
+
+SavedTeam* StandInTeams::Find(int id) const {
+    const auto found = std::ranges::find(All(), id, &SavedTeam::Id);
+    return found == All().end() ? nullptr : &*found;
+}
+
+SavedTeam* StandInTeams::Of(std::string_view uid) const {
+    const auto found = std::ranges::find_if(All(), [&](const SavedTeam& team) { return team.Members.Has(uid); });
+    return found == All().end() ? nullptr : &*found;
+}
+
+SavedTeam& StandInTeams::Require(int id) const {
+    if (SavedTeam* team = Find(id)) return *team;
+    throw StandInRefusal("No such team");
+}
+
+SavedTeam& StandInTeams::RequireOf(std::string_view uid) const {
+    if (SavedTeam* team = Of(uid)) return *team;
+    throw StandInRefusal("Not in a team");
+}
+
+SavedTeam& StandInTeams::Found(const CommunitySettings& settings) const {
+    return All().emplace_back(SavedTeam{settings, ++_saved.LastId});
+}
+
+int StandInTeams::LevelOf(std::string_view uid) const {
+    if (const InventedPlayer* invented = InventedPlayer::Find(uid)) return _server.LevelOf(*invented);
+    const StandInAccount* account = _server.Accounts.Find(uid);
+    return account ? account->Level : 0;
+}
+
+int StandInTeams::ScoreOf(const SavedTeam& team) const {
+    int score = 0;
+    for (const auto& [uid, member] : team.Members) score += LevelOf(uid);
+    return score;
+}
+
+// --- What players are told ---
+
+void StandInTeams::AddCard(ServerCommunity& record, const std::string& uid) const {
+    if (record.ServerUsers.Has(uid)) return;
+    Maybe<ServerUser> card = _server.CardOf(uid);
+    if (!card) return;
+    const SavedTeam* team = Of(uid);
+    card->Community.Make().Id = team ? team->Id : 0;
+    record.ServerUsers[uid] = std::move(*card);
+}
+
+ServerCommunity StandInTeams::Roster(const SavedTeam& team) const {
+    ServerCommunity record{.Id = team.Id};
+    record.Data = ServerCommunityData{team.Name,     team.Description,     team.Lang,       team.Type, team.EmblemId,
+                                      team.MinLevel, team.Summary().Count, ActivityOf(team)};
+    auto& participants = record.Data->Participants.Make();
+    for (const auto& [uid, member] : team.Members)
+        participants[uid] = {.Role = static_cast<int>(member.Role), .HelpCnt = member.Helped};
+    for (const auto& [uid, since] : team.Applicants)
+        participants[uid] = {.Request = since, .RequestTTL = since + ApplicationSeconds};
+    for (const auto& [uid, entry] : participants) AddCard(record, uid);
+    return record;
+}
+
+ServerUserCommunity StandInTeams::MembershipOf(StandInAccount& account) const {
+    ServerUserCommunity membership = account.Saved.Get<SavedMembership>().Record;
+    membership.Id = 0;
+    if (const SavedTeam* team = Of(account.Uid)) {
+        membership.Id = team->Id;
+        membership.Time = team->Members.Get(account.Uid).Since;
+        membership.Channel = team->Channel();
+    }
+    return membership;
+}
+
+void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const {
+    if (SavedTeam* team = Of(account.Uid)) {
+        ServerCommunity record = Roster(*team);
+        record.Channel = team->Channel();
+        record.Chat = team->Chat;
+        record.Requests = team->Requests;
+        record.Notifications = team->Treats;
+        record.Gifts = team->Gifts;
+        for (const ServerChatMessage& line : team->Chat) // those who have left keep their names
+            for (const std::string& uid : {line.SenderId, line.Uid1, line.Uid2})
+                if (!uid.empty()) AddCard(record, uid);
+        StandInCall call{_server, account, Clock::Utc()};
+        for (const auto add : Tellers()) add(call, *team, record);
+        answer.GetGlobal().Community = std::move(record);
+    }
+    answer.GetUser().Community = MembershipOf(account);
+}
+
+bool StandInTeams::OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity&)) {
+    return Tellers().emplace_back(add);
+}
+
+void StandInTeams::Push(const SavedTeam& team, ServerCommunity news) const {
+    news.Id = team.Id;
+    BaseApiResponse message;
+    message.GetGlobal().Community = std::move(news);
+    _server.Push(team.Channel().Name, message);
+}

@@ -1,0 +1,224 @@
+// The stand-in server's teams and their chats: each action names a team and a deed of TeamLife, and answers
+// with what has changed.
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/data/Unicode.h"
+#include "engine/time/Clock.h"
+#include "net/operations/ChatOperations.h"
+#include "net/operations/OfferOperations.h"
+#include "net/operations/PassOperations.h"
+#include "social/teams/GlobalCommunities.h"
+#include "standin/InventedPlayers.h"
+#include "standin/teams/InventedTeams.h"
+#include "standin/teams/TeamLife.h"
+
+namespace {
+using Answer = BaseApiResponse;
+
+TeamLife Team(StandInCall& call, int id) {
+    return {call.Server, StandInTeams(call.Server).Require(id), call.Now};
+}
+
+TeamLife OwnTeam(StandInCall& call) {
+    return {call.Server, StandInTeams(call.Server).RequireOf(call.Account.Uid), call.Now};
+}
+
+void TellAll(StandInCall& call, Answer& answer) {
+    StandInTeams(call.Server).Tell(call.Account, answer);
+}
+
+void TellRoster(const TeamLife& life, Answer& answer) {
+    answer.GetCommunity() = life.Teams.Roster(life.Team);
+}
+
+/// The purse is on the device, which credits this like any gift of the server.
+void Grant(StandInCall& call, Answer& answer, std::string action, std::vector<ItemCount> items, bool isHidden) {
+    answer.Server[call.Account.Uid].Drop.push_back({std::move(action), std::move(items), isHidden, true});
+}
+
+/// The device tells its level a few seconds late, and the request may have overtaken it.
+void CheckLevel(const StandInCall& call) {
+    if (call.Account.Level + 1 < Game::Settings->LEVEL_NEED_COMMUNITY) throw StandInRefusal("Teams are not open yet");
+}
+
+CommunitySettings SettingsIn(const auto& request) {
+    return {request.Name, request.Description, request.Type, request.MinLevel, request.EmblemId, request.Lang};
+}
+
+// --- Looking ---
+
+/// Those that the player can enter at once, and that speak their language, come first.
+std::vector<const SavedTeam*> BestFirst(StandInCall& call, const std::string& lang) {
+    std::vector<const SavedTeam*> teams;
+    for (const SavedTeam& team : StandInTeams(call.Server).All()) teams.push_back(&team);
+    std::ranges::stable_sort(teams, {}, [&](const SavedTeam* team) {
+        return std::tuple(team->MinLevel > call.Account.Level, team->Lang != lang, team->Type);
+    });
+    return teams;
+}
+
+struct SavedSearch {
+    static constexpr const char* Key = "team_search";
+    std::string Lang = "en";
+    RECORD(SavedSearch);
+};
+RECORD_FIELDS(SavedSearch, KEY("lang", Lang));
+
+void List(StandInCall& call, const CommunityListOperation::Request& request, Answer& answer) {
+    call.Account.Saved.Get<SavedSearch>().Lang = request.Lang;
+    auto& found = answer.GetGlobal().CommunitiesBySearch.Make();
+    for (const SavedTeam* team : BestFirst(call, request.Lang)) {
+        const bool isHidden = request.Search.empty() && team->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE;
+        if (isHidden || ToLower(team->Name).find(ToLower(request.Search)) == std::string::npos) continue;
+        ServerCommunityBySearch summary = team->Summary();
+        summary.Index = static_cast<int>(found.Count());
+        found[team->Id] = summary;
+    }
+}
+
+void Offer(StandInCall& call, const BaseApiRequest&, CommunityOfferOperation::Response& answer) {
+    for (const SavedTeam* team : BestFirst(call, call.Account.Saved.Get<SavedSearch>().Lang)) {
+        if (team->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE || team->MinLevel > call.Account.Level ||
+            team->Members.Has(call.Account.Uid) || static_cast<int>(team->Members.Count()) >= Game::Settings->COMMUNITY_MAX_USERS)
+            continue;
+        answer.OfferId = team->Id;
+        return;
+    }
+}
+
+// --- Members ---
+
+void Found(StandInCall& call, const CommunityInitOperation::Request& request, Answer& answer) {
+    const StandInTeams teams(call.Server);
+    CheckLevel(call);
+    if (teams.Of(call.Account.Uid)) throw StandInRefusal("Already in a team");
+    TeamLife(call.Server, teams.Found(TeamLife::Checked(SettingsIn(request))), call.Now).BeFoundedBy(call.Account.Uid);
+    TellAll(call, answer);
+    std::vector<ItemCount> price = Game::Settings->COMMUNITY_INIT_PRICE;
+    for (ItemCount& each : price) each.Count = -each.Count;
+    Grant(call, answer, request.Action, price, true);
+}
+
+void AnswerApplicant(StandInCall& call, const CommunityAnswerRequest& request, Answer& answer) {
+    TeamLife life = OwnTeam(call);
+    const bool isDone = life.AnswerApplicant(call.Account.Uid, request.AskingUid, request.Answer == GlobalCommunities::ACCEPT);
+    TellRoster(life, answer);
+    if (!isDone) answer.GetCommunity().Error = 1;
+}
+
+void AnswerInvitation(StandInCall& call, const CommunityAnswerRequest& request, Answer& answer) {
+    auto& invites = call.Account.Saved.Get<SavedMembership>().Record.Invites;
+    const auto found = std::ranges::find(invites, request.AskingUid, &ServerChatMessageInvite::SenderId);
+    if (found == invites.end()) throw StandInRefusal("No such invitation");
+    const int teamId = found->CommunityId;
+    if (request.Answer == GlobalCommunities::ACCEPT && found->InviteTTL > call.Now)
+        Team(call, teamId).FollowInvitation(call.Account.Uid, request.AskingUid);
+    invites.erase(found);
+    TellAll(call, answer);
+    answer.GetUserCommunity().Invites.push_back({.CommunityId = teamId}); // without a time: taken back
+}
+
+// --- The chat ---
+
+void Ask(StandInCall& call, const CommunityRequestItemSendOperation::Request& request, Answer& answer) {
+    TeamLife life = OwnTeam(call);
+    answer.GetCommunity() = life.RequestNews(call.Account.Uid, life.Ask(call.Account.Uid, request.ItemId));
+    answer.GetUserCommunity() = life.Teams.MembershipOf(call.Account);
+}
+
+void Give(StandInCall& call, const CommunityRequestItemsAddOperation::Request& request, Answer& answer) {
+    TeamLife life = OwnTeam(call);
+    Grant(call, answer, request.Action, life.Give(call.Account.Uid, request.MemberUid, request.RequestId), true);
+    answer.GetCommunity() = life.RequestNews(request.MemberUid, request.RequestId);
+}
+
+void Collect(StandInCall& call, const CommunityRequestItemsGetOperation::Request& request, Answer& answer) {
+    TeamLife life = OwnTeam(call);
+    const ItemCount collected = life.Collect(call.Account.Uid, request.RequestId);
+    const bool isLives = collected.ItemId == Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId; // the device counts those
+    if (!isLives && collected.Count > 0) Grant(call, answer, request.Action, {collected}, false);
+    answer.GetCommunity() = life.RequestNews(call.Account.Uid, request.RequestId);
+}
+
+/// Gifts are taken on the device; another device of the player learns of it from here.
+void HearTakenGift(StandInCall& call, const Json& record, Answer&) {
+    const Json& request = record["req"];
+    const std::string action = request["action"].Text();
+    const bool isTreat = action == LocalOfferTeamCmmntRewardOperation::Kind.Action;
+    if (!isTreat && action != LocalPassCmmntGiftOperation::Kind.Action) return;
+    SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
+    if (!team) return;
+    if (!isTreat) {
+        auto* gifts = team->Gifts.Find(request["type"].Text());
+        if (auto* gift = gifts ? gifts->Find(request["fuid"].Text()) : nullptr) gift->Data[call.Account.Uid] = 0;
+        return;
+    }
+    for (ServerChatMessageNotification& treat : team->Treats)
+        if (treat.Uid1 == request["u"].Text() && treat.Index == request["idx"].Integer() &&
+            !std::ranges::count(treat.Friends, call.Account.Uid))
+            return treat.Friends.push_back(call.Account.Uid);
+}
+
+/// A deleted account leaves its team.
+void DropGonePlayers(StandInServer& server) {
+    for (SavedTeam& team : StandInTeams(server).All())
+        for (const auto& [uid, member] : team.Members)
+            if (!InventedPlayer::Find(uid) && !server.Accounts.Find(uid))
+                return TeamLife(server, team, Clock::Utc()).Leave(std::string(uid));
+}
+
+const bool known[] = {
+    StandInServer::OnInfo([](StandInCall& call, Answer& answer) {
+        InventedTeams::CatchUp(call.Server);
+        TellAll(call, answer);
+    }),
+    StandInServer::EverySecond(InventedTeams::CatchUp),
+    StandInServer::EverySecond(DropGonePlayers),
+    StandInServer::OnJournal(HearTakenGift),
+
+    StandInServer::Answer<CommunityListOperation>(List),
+    StandInServer::Answer<CommunityOfferOperation>(Offer),
+    StandInServer::Answer<CommunityInfoOperation>(
+        [](StandInCall& call, const auto& request, auto& answer) { TellRoster(Team(call, request.Id), answer); }),
+
+    StandInServer::Answer<CommunityInitOperation>(Found),
+    StandInServer::Answer<CommunityUpdateOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        Team(call, request.Id).Edit(call.Account.Uid, SettingsIn(request));
+        TellRoster(OwnTeam(call), answer);
+    }),
+    StandInServer::Answer<CommunityEnterOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        Team(call, request.Id).Enter(call.Account.Uid);
+        TellAll(call, answer);
+    }),
+    StandInServer::Answer<CommunityExitOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        // Who is out already is told so again: the first answer may have been lost.
+        if (const SavedTeam* own = StandInTeams(call.Server).Of(call.Account.Uid); own && own->Id == request.Id)
+            OwnTeam(call).Leave(call.Account.Uid);
+        TellAll(call, answer);
+    }),
+    StandInServer::Answer<CommunityRequestOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        Team(call, request.Id).Apply(call.Account.Uid);
+        TellRoster(Team(call, request.Id), answer);
+    }),
+    StandInServer::Answer<CommunityRequestAnswerOperation>(AnswerApplicant),
+    StandInServer::Answer<CommunityInviteOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        OwnTeam(call).Invite(call.Account.Uid, request.FriendUid);
+        TellRoster(OwnTeam(call), answer);
+    }),
+    StandInServer::Answer<CommunityInviteAnswerOperation>(AnswerInvitation),
+    StandInServer::Answer<CommunitySetParticipantRoleOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        OwnTeam(call).SetRole(call.Account.Uid, request.MemberUid, static_cast<TeamLife::Roles>(request.Role));
+        TellRoster(OwnTeam(call), answer);
+    }),
+    // A device can't tell the server where its player belongs; it is told instead.
+    StandInServer::Answer<CommunitySaveOperation>([](StandInCall& call, const auto&, auto& answer) { TellAll(call, answer); }),
+
+    StandInServer::Answer<ChatSendMessageOperation>([](StandInCall& call, const auto& request, auto&) {
+        Team(call, request.CommunityId).Say(call.Account.Uid, request.Text);
+    }),
+    StandInServer::Answer<CommunityRequestItemSendOperation>(Ask),
+    StandInServer::Answer<CommunityRequestItemsAddOperation>(Give),
+    StandInServer::Answer<CommunityRequestItemsGetOperation>(Collect),
+};
+} // namespace

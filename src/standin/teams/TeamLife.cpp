@@ -1,0 +1,280 @@
+#include "standin/teams/TeamLife.h"
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/data/Unicode.h"
+#include "social/chat/ChatGifts.h"
+#include "social/teams/GlobalCommunity.h"
+#include "standin/InventedPlayers.h"
+#include "standin/teams/InventedTeams.h"
+
+namespace {
+constexpr std::size_t NameLetters = 24, DescriptionLetters = 120, LineLetters = 200;
+constexpr std::size_t LinesKept = 100;
+constexpr std::int64_t GiftSeconds = 86400;
+/// The same words again within this time are a request that was sent twice.
+constexpr std::int64_t EchoSeconds = 60;
+
+void Require(bool condition, const char* refusal) {
+    if (!condition) throw StandInRefusal(refusal);
+}
+
+std::string Trimmed(std::string_view text, std::size_t letters) {
+    text.remove_prefix(std::min(text.size(), text.find_first_not_of(" \t\r\n")));
+    text = text.substr(0, BytesOfUtf16(text, letters));
+    return std::string(text.substr(0, text.find_last_not_of(" \t\r\n") + 1));
+}
+
+ServerChatMessage About(const std::string& uid, SystemChatMessage::Type type, const std::string& by = "") {
+    return {.Type = type, .Uid1 = uid, .Uid2 = by};
+}
+
+ServerChatMessage RoleLine(const std::string& uid, TeamLife::Roles from, TeamLife::Roles to, const std::string& by) {
+    ServerChatMessage line = About(uid, SystemChatMessage::RoleChanged, by);
+    line.Role1 = static_cast<int>(from);
+    line.Role2 = static_cast<int>(to);
+    return line;
+}
+} // namespace
+
+SavedMember& TeamLife::Member(Uid uid) const {
+    Require(Team.Members.Has(uid), "Not in this team");
+    return *Team.Members.Find(uid);
+}
+
+void TeamLife::Publish(ServerChatMessage line, ServerCommunity news) {
+    line.Time = Now;
+    Team.Chat.push_back(line);
+    if (Team.Chat.size() > LinesKept) Team.Chat.erase(Team.Chat.begin());
+    news.NewMessage = std::move(line);
+    Teams.Push(Team, std::move(news));
+}
+
+void TeamLife::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
+    StandInAccount* account = Server.Accounts.Find(uid);
+    if (!account) return;
+    BaseApiResponse news;
+    Teams.Tell(*account, news);
+    if (notice)
+        news.GetUser().Notices = {{{.Time = Now, .Type = static_cast<int>(*notice)}, account->Card(), Team.Summary()}};
+    Server.Push(account->Channel().Name, news);
+}
+
+// --- Members ---
+
+void TeamLife::CheckMayJoin(Uid uid) const {
+    Require(!Teams.Of(uid), "Already in a team");
+    Require(static_cast<int>(Team.Members.Count()) < Game::Settings->COMMUNITY_MAX_USERS, "The team is full");
+    Require(Teams.LevelOf(uid) >= Team.MinLevel, "The level is too low");
+}
+
+void TeamLife::Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by) {
+    for (SavedTeam& other : Teams.All())
+        if (other.Applicants.Remove(uid) && &other != &Team) Teams.Push(other, Teams.Roster(other));
+    Team.Members[uid] = {role, Now};
+    Publish(About(uid, how, by), Teams.Roster(Team));
+    InventedTeams(*this).OnJoined(uid);
+    TellPlayer(uid, {});
+}
+
+void TeamLife::BeFoundedBy(Uid uid) {
+    Admit(uid, Roles::LEADER, SystemChatMessage::ComeIn, "");
+}
+
+void TeamLife::Enter(Uid uid) {
+    if (Team.Members.Has(uid)) return;
+    Require(Team.Type == GlobalCommunity::COMMUNITY_TYPE_EVERYONE, "The team is not open");
+    CheckMayJoin(uid);
+    Admit(uid, Roles::PAWN, SystemChatMessage::ComeIn, "");
+}
+
+void TeamLife::Apply(Uid uid) {
+    Require(Team.Type == GlobalCommunity::COMMUNITY_TYPE_REQUEST, "The team takes no requests");
+    CheckMayJoin(uid);
+    if (Team.Applicants.Has(uid)) return;
+    Team.Applicants[uid] = Now;
+    Teams.Push(Team, Teams.Roster(Team));
+    InventedTeams(*this).OnApplied(uid);
+}
+
+bool TeamLife::AnswerApplicant(Uid officer, Uid applicant, bool accept) {
+    Require(Member(officer).Rights().CanAnswerInvites(), "No right to answer requests");
+    if (!Team.Applicants.Has(applicant)) return !accept || Team.Members.Has(applicant);
+    if (accept) {
+        Require(static_cast<int>(Team.Members.Count()) < Game::Settings->COMMUNITY_MAX_USERS, "The team is full");
+        Admit(applicant, Roles::PAWN, SystemChatMessage::AdoptedBy, officer);
+        return true;
+    }
+    Team.Applicants.Remove(applicant);
+    Teams.Push(Team, Teams.Roster(Team));
+    TellPlayer(applicant, ChatNoticeType::Deny);
+    return true;
+}
+
+void TeamLife::Invite(Uid member, Uid guest) {
+    Member(member);
+    Require(static_cast<bool>(Server.CardOf(guest)), "No such player");
+    CheckMayJoin(guest);
+    StandInAccount* account = Server.Accounts.Find(guest);
+    if (!account) return InventedTeams(*this).OnInvited(guest, member);
+    auto& invites = account->Saved.Get<SavedMembership>().Record.Invites;
+    std::erase_if(invites, [&](const ServerChatMessageInvite& each) { return each.CommunityId == Team.Id; });
+    invites.push_back({{.Time = Now, .SenderId = member}, Team.Id, Now + StandInTeams::ApplicationSeconds});
+    TellPlayer(guest, ChatNoticeType::Invite);
+}
+
+void TeamLife::FollowInvitation(Uid guest, Uid member) {
+    CheckMayJoin(guest);
+    Admit(guest, Roles::PAWN, SystemChatMessage::InvitedBy, member);
+}
+
+void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice) {
+    Team.Members.Remove(uid);
+    Team.Requests.Remove(uid);
+    TellPlayer(uid, notice);
+    Publish(std::move(line), Teams.Roster(Team));
+}
+
+void TeamLife::Leave(Uid uid) {
+    const bool wasLeader = Member(uid).Role == Roles::LEADER;
+    Remove(uid, About(uid, SystemChatMessage::ComeOut), {});
+    if (Team.Members.Empty()) {
+        std::erase_if(Teams.All(), [id = Team.Id](const SavedTeam& each) { return each.Id == id; });
+    } else if (wasLeader) {
+        auto& [heir, member] = *std::ranges::min_element(Team.Members, {}, [](const auto& each) { return each.second.Role; });
+        const ServerChatMessage line = RoleLine(heir, std::exchange(member.Role, Roles::LEADER), Roles::LEADER, uid);
+        Publish(line, Teams.Roster(Team));
+    }
+}
+
+void TeamLife::SetRole(Uid officer, Uid uid, Roles role) {
+    const CommunityParticipant rights = Member(officer).Rights();
+    SavedMember& member = Member(uid);
+    const ServerChatMessage line = RoleLine(uid, member.Role, role, officer);
+    if (role == Roles::REMOVED) {
+        Require(rights.CanKick(member.Role), "No right to remove this member");
+        return Remove(uid, line, ChatNoticeType::Exclude);
+    }
+    Require(rights.CanChangeRole() && uid != officer, "No right to change this role");
+    Require(role >= Roles::COLEADER && role <= Roles::PAWN, "No such role");
+    if (std::exchange(member.Role, role) != role) Publish(line, Teams.Roster(Team));
+}
+
+CommunitySettings TeamLife::Checked(CommunitySettings settings) {
+    settings.Name = Trimmed(settings.Name, NameLetters);
+    settings.Description = Trimmed(settings.Description, DescriptionLetters);
+    Require(!settings.Name.empty(), "A team needs a name");
+    Require(settings.Type >= GlobalCommunity::COMMUNITY_TYPE_EVERYONE &&
+                settings.Type <= GlobalCommunity::COMMUNITY_TYPE_INVITE,
+            "No such type of team");
+    Require(settings.EmblemId >= 1 && settings.EmblemId <= CommunityEmblem::EMBLEMS_COUNT, "No such emblem");
+    Require(std::ranges::count(Game::Settings->COMMUNITY_LANGS, settings.Lang), "No such language");
+    return settings;
+}
+
+void TeamLife::Edit(Uid officer, const CommunitySettings& settings) {
+    Require(Member(officer).Rights().CanEditCommunity(), "No right to edit the team");
+    static_cast<CommunitySettings&>(Team) = Checked(settings);
+    Teams.Push(Team, Teams.Roster(Team));
+}
+
+// --- The chat ---
+
+void TeamLife::Say(Uid uid, const std::string& text) {
+    Member(uid);
+    const std::string words = Trimmed(text, LineLetters);
+    const auto last = std::find_if(Team.Chat.rbegin(), Team.Chat.rend(), [&](const auto& line) { return line.SenderId == uid; });
+    if (words.empty() || (last != Team.Chat.rend() && last->Text == words && Now - last->Time < EchoSeconds)) return;
+    Publish({.SenderId = uid, .Text = words});
+    InventedTeams(*this).OnSaid(uid);
+}
+
+ServerChatMessageRequest& TeamLife::Request(Uid asker, int requestId) const {
+    auto* own = Team.Requests.Find(asker);
+    Require(own && own->Has(requestId), "No such request");
+    return *own->Find(requestId);
+}
+
+ServerCommunity TeamLife::RequestNews(Uid asker, int requestId) const {
+    ServerCommunity news{.Id = Team.Id};
+    news.Requests[asker][requestId] = Request(asker, requestId);
+    return news;
+}
+
+int TeamLife::Ask(Uid uid, int itemId) {
+    Member(uid);
+    const std::vector<ItemCount>& kinds = Game::Settings->COMMUNITY_REQUEST_ITEMS;
+    const auto kind = std::ranges::find(kinds, itemId, &ItemCount::ItemId);
+    Require(kind != kinds.end(), "This can't be asked for");
+    const int requestId = static_cast<int>(kind - kinds.begin());
+    const std::int64_t end = Now + Game::Settings->COMMUNITY_REQUEST_ITEM_TIMERS.at(requestId).Count;
+    const ServerChatMessageRequest former = Team.Requests.Get(uid).Get(requestId);
+    Require(former.etm <= Now, "Asked too soon");
+    if (StandInAccount* account = Server.Accounts.Find(uid)) {
+        std::int64_t& next = account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems[itemId];
+        Require(next <= Now, "Asked too soon"); // also in another team
+        Require(std::ranges::none_of(former.Data, [](const auto& gift) { return gift.second > 0; }), "Collect first");
+        next = end;
+    }
+
+    ServerChatMessageRequest& request = Team.Requests[uid][requestId];
+    request = {{.Time = Now}, requestId, Now, end, itemId, kind->Count};
+    request.Data.Make();
+    Teams.Push(Team, RequestNews(uid, requestId));
+    InventedTeams(*this).OnAsked(uid, requestId);
+    return requestId;
+}
+
+std::vector<ItemCount> TeamLife::Give(Uid helper, Uid asker, int requestId) {
+    SavedMember& member = Member(helper);
+    ServerChatMessageRequest& request = Request(asker, requestId);
+    Require(helper != asker && !request.Data.Has(helper), "One gift each");
+    Require(request.etm > Now && static_cast<int>(request.Data.Count()) < request.cnt, "The request is over");
+    request.Data[helper] = 1;
+    ++member.Helped;
+    ServerCommunity news = Teams.Roster(Team);
+    news.Requests = RequestNews(asker, requestId).Requests;
+    Teams.Push(Team, std::move(news));
+    InventedTeams(*this).OnHelped(helper, asker);
+    return requestId == 0 ? Game::Settings->REQUEST_HELP_REWARD : Game::Settings->REQUEST_HELP_COLL_REWARD;
+}
+
+ItemCount TeamLife::Collect(Uid uid, int requestId) {
+    ServerChatMessageRequest& request = Request(uid, requestId);
+    ItemCount collected(request.item.value_or(0), 0);
+    for (auto& [helper, count] : request.Data) collected.Count += std::exchange(count, 0);
+    if (!request.end && static_cast<int>(request.Data.Count()) >= request.cnt) request.end = Now;
+    Teams.Push(Team, RequestNews(uid, requestId));
+    return collected;
+}
+
+void TeamLife::Treat(Uid buyer, int pack, int itemId) {
+    Member(buyer);
+    ServerChatMessageNotification treat{{.Time = Now, .Type = CommunityNotification::TYPE_OFFER_TEAM, .Uid1 = buyer}};
+    treat.Item = itemId;
+    treat.Ttl = Now + GiftSeconds;
+    treat.Index = pack;
+    Team.Treats.push_back(treat);
+    Teams.Push(Team, {.NewNotifications = {treat}});
+}
+
+void TeamLife::GivePass(Uid buyer, const std::string& passType) {
+    Member(buyer);
+    ServerCommunityGiftData gift{{.Time = Now}, Now + GiftSeconds};
+    for (const auto& [uid, member] : Team.Members) gift.Data[uid] = uid != buyer;
+    ServerCommunity news;
+    news.Gifts[passType][buyer] = Team.Gifts[passType][buyer] = gift;
+    Teams.Push(Team, std::move(news));
+}
+
+void TeamLife::Tidy() {
+    std::erase_if(Team.Treats, [&](const ServerChatMessageNotification& treat) { return treat.Ttl < Now; });
+    for (auto& [passType, gifts] : Team.Gifts)
+        for (const auto& [buyer, gift] : OrderedMap(gifts))
+            if (gift.EndGiftTime < Now) gifts.Remove(buyer);
+    for (const auto& [uid, since] : OrderedMap(Team.Applicants))
+        if (since + StandInTeams::ApplicationSeconds <= Now) {
+            Team.Applicants.Remove(uid);
+            Teams.Push(Team, Teams.Roster(Team));
+        }
+}

@@ -1,0 +1,104 @@
+#include "ui/windows/teams/chat/ChatCommunityPanel.h"
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "events/GlobalData.h"
+#include "foundation/Utils.h"
+#include "profile/GameChecks.h"
+#include "profile/UserSettings.h"
+#include "social/chat/UserChat.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/ScreenKeyboard.h"
+#include "foundation/ObservableUtils.h"
+#include "ui/windows/teams/chat/ChatItemRequestBtn.h"
+#include "ui/windows/teams/chat/ChatView.h"
+#include "ui/windows/teams/team/CommunityView.h"
+
+COMPONENT_FIELDS(ChatCommunityPanel, FIELD(_summary), FIELD(_btnInfo), FIELD(_btnMessage), FIELD(_btnRequestLives),
+                 FIELD(_btnRequestCollection), FIELD(_messageInputContainer), FIELD(_messageInput), FIELD(_messageSubmit),
+                 FIELD(_chatView));
+
+void ChatCommunityPanel::OnStart() {
+    SetUpButton(_btnInfo, "cmnt_info", [] { CommunityInfoWindow::Of(Game::User->Community->Id()); });
+    SetUpButton(_btnMessage, "message", this, [this] { ShowKeyboard(); });
+    _btnRequestLives->Init(Game::Localize("request"), Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE());
+    _btnRequestCollection->Init(Game::Localize("request"), Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION());
+
+    _messageInput->SetPlaceholder(Game::Localize("message_placeholder"));
+    _messageInput->SetLimit(MESSAGE_LIMIT);
+    _messageInput->Submitted.Add(this, [this](const std::string&) { EndEdit(); });
+    _messageSubmit->SetOnClick(this, [this] { EndEdit(); });
+    ObservableUtils::DoWhenClickedOutside({_messageInputContainer, _btnMessage->Owner()}, this,
+                                          [this] { _messageInputContainer->SetActive(false); });
+
+    Game::User->Community->Chat->Updated.Add(this, [this] { UpdateVisual(); });
+    Game::Global->Communities->Updated.Add(this, [this] { UpdateVisual(); });
+    UpdateVisual();
+}
+
+void ChatCommunityPanel::OnShow() {
+    Game::User->Community->Chat->OnChatShow();
+    RefreshButtons();
+}
+
+void ChatCommunityPanel::OnHide() {
+    Game::User->Community->Chat->OnChatClose();
+}
+
+void ChatCommunityPanel::UpdateVisual() {
+    const GlobalCommunity* team = UserCommunity::OwnTeam();
+    if (!team || !Owner()->Active()) return;
+    _summary->Init(team->Summary());
+    RefreshButtons();
+}
+
+void ChatCommunityPanel::RefreshButtons() {
+    _btnMessage->Owner()->SetActive(Game::User->Settings->IsChatOn);
+    _btnRequestCollection->Owner()->SetActive(Game::Checks->IsCollectionsAvailable() &&
+                                              Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION());
+    _btnRequestLives->Refresh();
+    _btnRequestCollection->Refresh();
+}
+
+// --- Writing ---
+
+void ChatCommunityPanel::ShowKeyboard() {
+    if (OutsideServices::All().keyboard->Exists()) return void(TypeOnScreen());
+    _messageInputContainer->SetActive(true);
+    _messageInput->Select();
+}
+
+Promise<> ChatCommunityPanel::TypeOnScreen() {
+    using State = ScreenKeyboard::State;
+    const Keep<ScreenKeyboard> keyboard = OutsideServices::All().keyboard;
+    keyboard->Open(_messageText, Game::Localize("message_placeholder"), MESSAGE_LIMIT);
+    while (keyboard->GetState() == State::Open) {
+        _messageText = keyboard->Text();
+        co_await Utils::NextFrame();
+        if (!Exists()) co_return keyboard->Close();
+    }
+    if (keyboard->GetState() == State::Cancelled) _messageText.clear();
+    if (keyboard->GetState() != State::Done) co_return;
+    _messageText = keyboard->Text();
+    Send();
+}
+
+void ChatCommunityPanel::EndEdit() {
+    _messageText = _messageInput->Get();
+    Send();
+    _messageInputContainer->SetActive(false);
+}
+
+void ChatCommunityPanel::Send() {
+    if (_messageText.empty()) return;
+    _chatView->ScrollToBottom();
+    Game::User->Community->Chat->SendMessage(std::exchange(_messageText, ""));
+    _messageInput->Set("");
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "ui/windows/teams/chat/UserChatEntryView.h"
+
+class ButtonText;
+class Image;
+class ItemCountView;
+
+/// What a member's pass brings the others.
+class ChatPassRewardView : public UserChatEntryView {
+    COMPONENT(ChatPassRewardView, UserChatEntryView)
+public:
+    static constexpr const char* TICKET_PATH = "img/passes/ticket_gold_";
+
+private:
+    void OnInit() override;
+    void Redraw() override;
+
+    Ref<Text> _txtName, _txtDesc;
+    Ref<Image> _ticket;
+    Ref<ItemCountView> _prize;
+    Ref<ButtonText> _getPrizeButton;
+    Ref<Object> _getContainer, _gotContainer;
+};
+
+/// What a member's team offer brings the others, and for how long it can be taken.
+class ChatOfferTeamRewardView : public UserChatEntryView {
+    COMPONENT(ChatOfferTeamRewardView, UserChatEntryView)
+private:
+    void OnInit() override;
+    void Redraw() override;
+    void OnSecond() override;
+
+    Ref<Text> txtName, txtDesc, txtRewardTime, txtTimer;
+    Ref<Image> rewardIcon;
+    Ref<ButtonText> btnTake;
+    Ref<Object> receivedContainer;
+    std::vector<Ref<Object>> icons; ///< one for each pack
+};

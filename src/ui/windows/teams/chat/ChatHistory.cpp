@@ -1,0 +1,56 @@
+#include "ui/windows/teams/chat/ChatHistory.h"
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "foundation/GameTime.h"
+#include "profile/UserSettings.h"
+#include "social/teams/UserCommunity.h"
+
+bool ChatHistory::ShowsApplicants() {
+    const GlobalCommunity* team = UserCommunity::OwnTeam();
+    return team && team->GetMe() && team->GetMe()->CanAnswerInvites();
+}
+
+bool ChatHistory::IsMessageNeedDraw(const UserChatMessage* message) {
+    if (auto* request = dynamic_cast<const CommunityItemRequestBase*>(message)) return request->IsActive() && !request->IsFull();
+    if (dynamic_cast<const CommunityRequest*>(message)) return ShowsApplicants();
+    if (auto* treat = dynamic_cast<const UserChat::Treat*>(message)) return treat->IsActive();
+    if (dynamic_cast<const SystemChatMessage*>(message)) return true;
+    if (auto* gift = dynamic_cast<const CommunityGift*>(message)) return gift->EndTime >= GameTime::Now();
+    return message && Game::User->Settings->IsChatOn;
+}
+
+ChatHistory::Entry ChatHistory::EntryOf(UserChatMessage* message) {
+    const auto* request = dynamic_cast<const CommunityItemRequestBase*>(message);
+    const bool isLast = Game::Settings->SORT_ITEM_REQ_BOTTOM && request && request->CanAddToRequest();
+    return {message, {isLast ? 2 : dynamic_cast<const CommunityGift*>(message) ? 1 : 0, message->Time()}};
+}
+
+void ChatHistory::Load(const UserChat& chat) {
+    _entries.clear();
+    const auto take = [this](const auto& messages) {
+        for (UserChatMessage* message : messages)
+            if (IsMessageNeedDraw(message)) _entries.push_back(EntryOf(message));
+    };
+    take(chat.AllMessages);
+    take(chat.ItemRequests);
+    take(chat.PlayerRequests);
+    take(chat.AllNotification);
+    take(chat.AllGifts);
+    std::ranges::stable_sort(_entries, {}, &Entry::order);
+}
+
+std::optional<int> ChatHistory::Insert(UserChatMessage* message) {
+    const auto isThis = [&](const Entry& each) { return each.message == message; };
+    if (!IsMessageNeedDraw(message) || std::ranges::any_of(_entries, isThis)) return {};
+    const Entry entry = EntryOf(message);
+    const auto place = _entries.insert(std::ranges::lower_bound(_entries, entry.order, {}, &Entry::order), entry);
+    return static_cast<int>(place - _entries.begin());
+}
+
+std::optional<int> ChatHistory::Remove(const UserChatMessage* message) {
+    const auto found = std::ranges::find_if(_entries, [&](const Entry& each) { return each.message == message; });
+    if (found == _entries.end()) return {};
+    const auto next = _entries.erase(found);
+    return static_cast<int>(next - _entries.begin());
+}

@@ -1,0 +1,52 @@
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
+
+#include "core/Game.h"
+#include "engine/ui/Image.h"
+#include "events/GlobalData.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/teams/team/CommunityView.h"
+
+COMPONENT_FIELDS(CommunityConfirmWindow, FIELD(_eventWarning));
+COMPONENT_FIELDS(CommunityChangeScreen, FIELD(_current), FIELD(_next));
+
+static bool WouldMissAnEvent() {
+    // TODO(ratings): the team chest's NeedCommunityExitAttention, or the team battle IsStartedAndInited
+    return false;
+}
+
+Promise<bool> CommunityConfirmWindow::Of(const std::string& title, const std::string& text, const std::string& icon,
+                                         const std::string& textConfirm, const std::string& textCancel) {
+    return AnswerOf(Game::Windows->ScreenChange<CommunityConfirmWindow>(
+        false, [&](CommunityConfirmWindow* window) { window->Init(title, text, icon, textConfirm, textCancel); }, false));
+}
+
+Promise<bool> CommunityConfirmWindow::AskAndLeave() {
+    const Keep<GlobalCommunity> team = UserCommunity::OwnTeam();
+    if (!team || !co_await Of(Game::Localize("cmnt_leave_title"), Game::Localize("cmnt_leave_desc"), team->EmblemPath()))
+        co_return false;
+    co_await Game::Global->Communities->ExitCommunity(*team);
+    co_return true;
+}
+
+void CommunityConfirmWindow::Init(const std::string& title, const std::string& text, const std::string& icon,
+                                  const std::string& textConfirm, const std::string& textCancel) {
+    ConfirmScreen::Init(title, text, "", textConfirm, textCancel);
+    _eventWarning->SetActive(WouldMissAnEvent());
+    if (icon.empty()) return;
+    _icon->Owner()->SetActive(true);
+    IconPlacer::LoadEmblem(_icon, icon);
+}
+
+Promise<bool> CommunityChangeScreen::Of(const std::string& title, const std::string& text,
+                                        const GlobalCommunity& currentCommunity, const GlobalCommunity& nextCommunity,
+                                        const std::string& textConfirm, const std::string& textCancel) {
+    const auto setUp = [&](CommunityChangeScreen* window) {
+        window->Init(title, text, "", textConfirm, textCancel);
+        window->_current->Init(currentCommunity.Summary());
+        window->_next->Init(nextCommunity.Summary());
+    };
+    return AnswerOf(Game::Windows->ScreenChange<CommunityChangeScreen>(false, setUp, false));
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "social/teams/GlobalCommunity.h"
+
+class ButtonText;
+class FloatingText;
+class Image;
+class InputField;
+class ItemCountView;
+class Loader;
+class PropertySelector;
+
+/// The form for a team's settings. By itself it founds a new team; after Init it edits a copy of the player's,
+/// which changes only by the server's answer.
+class CommunityEditView : public Component {
+    COMPONENT(CommunityEditView, Component)
+public:
+    static constexpr int LVL_MAX = 200, LVL_STEP = 10;
+
+    /// The lowest levels that a team can ask for; `present` is always one of them.
+    static std::vector<int> MinLevels(int present);
+
+    /// `onSave` comes when the server has taken the changes.
+    void Init(const GlobalCommunity& community, Callback<> onSave);
+    bool CanSave() const;
+
+    void OnStart() override;
+
+private:
+    void Show(Keep<GlobalCommunity> community);
+    void SetEmblem(CommunityEmblem emblem);
+    void UpdateButtons();
+    void UpdateCommunityFromFields();
+
+    void SetUpCreate();
+    void OnFirstCreateTap(FloatingText* question);
+    Promise<> Create();
+    Promise<> Save(Callback<> onSave);
+
+    Ref<InputField> _nameInput, _descriptionInput;
+    Ref<Image> _emblem;
+    Ref<ButtonText> _btnEmblem, _btnCreate, _btnSave;
+    Ref<ItemCountView> _price;
+    Ref<PropertySelector> _typeSelector, _languageSelector, _levelSelector;
+    Ref<Loader> _loader;
+
+    Keep<GlobalCommunity> _community;
+};

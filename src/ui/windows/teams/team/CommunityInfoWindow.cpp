@@ -1,0 +1,117 @@
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
+
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "events/GlobalData.h"
+#include "foundation/Format.h"
+#include "foundation/Utils.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/profile/ForeignText.h"
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
+#include "ui/windows/teams/team/JoinFlow.h"
+#include "net/records/ServerUser.h"
+#include "ui/windows/teams/team/CommunityEditWindow.h"
+#include "ui/windows/teams/team/CommunityParticipantViews.h"
+#include "ui/windows/teams/team/CommunityView.h"
+
+COMPONENT_FIELDS(CommunityInfoWindow, FIELD(_loader), FIELD(_loaded), FIELD(_summary), FIELD(_description),
+                 FIELD(_language), FIELD(_type), FIELD(_minLevel), FIELD(_score), FIELD(_activity), FIELD(_btnEdit),
+                 FIELD(_btnEnter), FIELD(_btnExit), FIELD(_btnPending), FIELD(_rowTemplate), FIELD(_hint));
+
+static const bool answered = GlobalCommunities::ShowInfo.Answer([](int id) { CommunityInfoWindow::Of(id); });
+
+CommunityInfoWindow* CommunityInfoWindow::Of(int id) {
+    if (id < 1) return nullptr;
+    return Game::Windows->ScreenChange<CommunityInfoWindow>(false, [id](CommunityInfoWindow* window) { window->Init(id); }, false);
+}
+
+void CommunityInfoWindow::Init(int id) {
+    _id = id;
+    SetUpButton(_btnEdit, "edit", this, [this] { CommunityEditWindow::Of(*_community); });
+    SetUpButton(_btnExit, "leave_team", this, [this] { Leave(); });
+    SetUpButton(_btnEnter, "join", this, [this] { Join(); });
+    _btnPending->SetText(Game::Localize("request_sended"));
+    _btnPending->SetTouchable(false);
+    Game::Global->Communities->Updated.Add(this, [this] { OnTeamsUpdated(); });
+    Game::User->Community->OnCommunityExit.Add(this, [this] {
+        if (_community && !_community->IsInfo) LoadTeamInfo(); // the player was removed, and that record is empty now
+    });
+    LoadInfoPromise = LoadTeamInfo();
+}
+
+Promise<> CommunityInfoWindow::LoadTeamInfo() {
+    _loaded->SetActive(false);
+    const auto loading = Game::Global->Communities->GetCommunity(_id);
+    if (loading.IsPending()) _loader->Show();
+    co_await loading.Finally([] {});
+    if (!Exists()) co_return;
+    _loader->Hide();
+    if (!loading.IsResolved()) co_return;
+    _community = loading.Get();
+    _loaded->SetActive(true);
+    Utils::DOFade(_loaded, 1, 0.25f, 0);
+    UpdateVisual();
+}
+
+bool CommunityInfoWindow::IsCurrent() const {
+    return Game::User->Community->Id() == _id;
+}
+
+void CommunityInfoWindow::OnTeamsUpdated() {
+    if (!IsCurrent() || IsClosing() || !_community) return;
+    _community = UserCommunity::OwnTeam();
+    UpdateVisual();
+}
+
+void CommunityInfoWindow::UpdateVisual() {
+    _summary->Init(_community->Summary());
+    ForeignText::Show(_description, _community->Description);
+    ShowFacts();
+    ShowButtons();
+    ShowMembers();
+}
+
+void CommunityInfoWindow::ShowFacts() {
+    const auto show = [](Text* line, const char* label, const std::string& value) {
+        line->Set(Format("<material=brown>{}: </material><material=white_black>{}</material>", Game::Localize(label),
+                         ForeignText::Line(value)));
+    };
+    show(_language, "cmnt_lang", _community->LanguageName());
+    const bool isClosed = _community->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE;
+    show(_type, "cmnt_type", isClosed ? Game::Localize("cmnt_type_invite") : _community->TypeName());
+    show(_minLevel, "cmnt_level", std::to_string(_community->MinLevel));
+    show(_score, "cmnt_score", std::to_string(_community->Score()));
+    show(_activity, "cmnt_activity", _community->ActivityName());
+}
+
+void CommunityInfoWindow::ShowButtons() {
+    const bool hasAsked = _community->GetTtlForUid(CurrentUid()) > 0;
+    const CommunityParticipant* me = _community->GetMe();
+    _btnEnter->Owner()->SetActive(!IsCurrent() && !hasAsked);
+    _btnPending->Owner()->SetActive(!IsCurrent() && hasAsked);
+    _btnExit->Owner()->SetActive(IsCurrent());
+    _btnEdit->Owner()->SetActive(IsCurrent() && me && me->CanEditCommunity());
+}
+
+void CommunityInfoWindow::ShowMembers() {
+    std::vector<CommunityParticipant> members = _community->Participants;
+    std::erase_if(members, [](const CommunityParticipant& each) { return each.IsAwaitConfirm(); });
+    std::ranges::stable_sort(members, std::greater(),
+                             [](const CommunityParticipant& each) { return std::pair(each.Score(), each.HelpedCount); });
+    // Every line of the chat comes here too, and must not take a row from under the finger.
+    if (_rows.size() != members.size()) _rows.Fill(_rowTemplate, members, [](auto*, const auto&) {});
+    for (std::size_t i = 0; i < members.size(); ++i) _rows[i]->Init(static_cast<int>(i) + 1, members[i], _hint);
+}
+
+Promise<> CommunityInfoWindow::Join() {
+    const JoinFlow::Outcome outcome = co_await JoinFlow::TryJoinToCommunity(_community);
+    if (Exists() && outcome == JoinFlow::Outcome::Asked) UpdateVisual();
+}
+
+Promise<> CommunityInfoWindow::Leave() {
+    if (co_await CommunityConfirmWindow::AskAndLeave() && Exists()) Close();
+}

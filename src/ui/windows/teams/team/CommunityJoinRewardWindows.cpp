@@ -1,0 +1,80 @@
+#include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "foundation/Utils.h"
+#include "profile/GameChecks.h"
+#include "profile/UserSettings.h"
+#include "social/chat/UserChat.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
+#include "profile/UserItems.h"
+#include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/level/TapToContinue.h"
+
+COMPONENT_FIELDS(CommunityJoinRewardWindow, FIELD(_btnJoin), FIELD(_reward));
+COMPONENT_FIELDS(CommunityJoinRewardCompleteWindow, FIELD(_tap), FIELD(_reward));
+
+namespace {
+using Items = std::vector<ItemCount>;
+
+/// A frame later, so that it lies over the window of the new team.
+Promise<> ShowInMenu(Items reward) {
+    HeldItems held = HeldItems::Of(reward);
+    co_await Utils::NextFrame();
+    CommunityJoinRewardCompleteWindow::Of(reward, std::move(held));
+}
+
+Promise<> FlyHome(Items reward, [[maybe_unused]] HeldItems held) {
+    co_await Utils::Wait(0.5f, Game::HUD->Content);
+    UserItems::DropItems(reward, {}, true);
+}
+
+const bool answered = GlobalCommunities::ShowJoinReward.Answer([](const Items& reward) {
+    if (Game::IsLoaded && !Game::CurrentLevelReactive.Get()) return void(ShowInMenu(reward));
+    const auto open = [reward]() -> const AbstractWindow* {
+        return CommunityJoinRewardCompleteWindow::Of(reward, HeldItems::Of(reward));
+    };
+    Game::WindowsQueueController->AddToQueue(Callback<const AbstractWindow*()>(nullptr, open), "join_rwrd");
+});
+} // namespace
+
+void CommunityJoinRewardWindow::Of() {
+    const UserSettings* settings = Game::User->Settings;
+    if (settings->WasCommunityJoinRewardWindowShown || settings->WasCommunityJoinReward ||
+        !Game::Checks->IsCommunityAvailable() || UserCommunity::OwnTeam())
+        return;
+    Game::Windows->ScreenChange<CommunityJoinRewardWindow>(false, [](CommunityJoinRewardWindow* window) { window->Init(); });
+}
+
+void CommunityJoinRewardWindow::Init() {
+    SetUpButton(_btnJoin, "community_enter", this, [this] { Close(); });
+    if (const Items& reward = Game::Settings->JoinCommunityReward; !reward.empty()) _reward->SetItemCount(reward.front());
+    Game::User->Settings->WasCommunityJoinRewardWindowShown = true;
+    Game::User->Community->Chat->HasNotify.SetAndSend(false); // the tab's badge has done its work
+}
+
+CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const Items& reward, HeldItems held) {
+    return Game::Windows->ScreenChange<CommunityJoinRewardCompleteWindow>(false, [&](CommunityJoinRewardCompleteWindow* window) {
+        window->_items = reward;
+        window->_held = std::move(held);
+        if (!reward.empty()) window->_reward->SetItemCount(reward.front());
+    });
+}
+
+void CommunityJoinRewardCompleteWindow::OnShow() {
+    _tap->Init(Game::Localize("tap_to_continue"), {this, [this] { Close(); }});
+}
+
+void CommunityJoinRewardCompleteWindow::OnClose() {
+    if (auto* info = Game::Windows->GetOpenWindow<CommunityInfoWindow>()) info->CloseWhenCan();
+    Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
+    FlyHome(_items, std::move(_held));
+}

@@ -1,0 +1,95 @@
+#include "ui/windows/teams/team/CommunityListView.h"
+
+#include "core/Game.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "events/GlobalData.h"
+#include "foundation/Format.h"
+#include "foundation/Utils.h"
+#include "profile/GameChecks.h"
+#include "service/IServiceProvider.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
+#include "ui/windows/teams/team/JoinFlow.h"
+#include "ui/windows/teams/team/CommunityView.h"
+
+COMPONENT_FIELDS(CommunityListItemView, FIELD(_summary), FIELD(_btnSelf), FIELD(_btnJoin));
+COMPONENT_FIELDS(CommunityListView, FIELD(_searchInput), FIELD(_btnReset), FIELD(_btnSearch), FIELD(_btnAutoFind),
+                 FIELD(_notFound), FIELD(_list), FIELD(_loader));
+COMPONENT_FIELDS(CommunitySearchWindow);
+
+void CommunityListItemView::Init(const ServerCommunityBySearch& community, CommunityListView* list) {
+    const int id = community.Id;
+    Owner()->SetName(Format("Team{}", id));
+    _summary->Init(community);
+    _btnSelf->SetOnClick(this, [id] { CommunityInfoWindow::Of(id); });
+    SetUpButton(_btnJoin, "community_enter", this, [this, id, list = Ref(list)] { Join(id, list); });
+}
+
+Promise<> CommunityListItemView::Join(int id, Ref<CommunityListView> list) {
+    const Keep<GlobalCommunity> team = co_await Game::Global->Communities->GetCommunityInfo(id, true);
+    if (co_await JoinFlow::JoinAndShow(team) == JoinFlow::Outcome::Joined && list) list->ResetSearch();
+}
+
+void CommunityListView::OnStart() {
+    _list->SetSource(this);
+    _searchInput->SetPlaceholder(Game::Localize("search_placeholder"));
+    _searchInput->Submitted.Add(this, [this](const std::string& text) { UpdateList(text); });
+    _searchInput->Changed.AddAndCall(
+        this, [this](const std::string& text) { _btnReset->Owner()->SetActive(!text.empty()); }, _searchInput->Get());
+    _btnReset->SetOnClick(this, [this] { ResetSearch(); });
+    SetUpButton(_btnSearch, "search", this, [this] {
+        if (Game::Checks->HasConnect(true)) UpdateList(_searchInput->Get());
+    });
+    SetUpButton(_btnAutoFind, "auto_find_team", [] { Game::Global->Communities->GetCommunityForOffer(); });
+    // The team that the player has left belongs in the list again.
+    Game::User->Community->OnCommunityExit.Add(this, [this] { _lastLevelUpdate = 0; });
+    UpdateList("");
+}
+
+void CommunityListView::OnEnabled() {
+    Utils::NextFrame().Then(this, [this] {
+        if (!Exists() || _lastLevelUpdate < 0) return;
+        if (!_isInited) _isInited = _list->Reload();
+        if (_lastLevelUpdate != Game::User->Level()) ResetSearch();
+    });
+}
+
+Promise<> CommunityListView::UpdateList(std::string search) {
+    co_await Game::ServiceProvider->OnConnect();
+    _loader->Show();
+    const auto loading = Game::Global->Communities->GetCommunitiesList(std::move(search));
+    co_await loading.Finally([] {});
+    if (!Exists()) co_return;
+    _loader->Hide(!Owner()->Active());
+    _lastLevelUpdate = loading.IsResolved() ? Game::User->Level() : std::max(_lastLevelUpdate, 0);
+    if (loading.IsResolved()) Init(loading.Get());
+}
+
+void CommunityListView::Init(const GlobalCommunities::Found& data) {
+    _found.clear();
+    for (const auto& [id, team] : data)
+        if (team.Id != Game::User->Community->Id()) _found.push_back(team);
+    std::ranges::stable_sort(_found, {}, &ServerCommunityBySearch::Index);
+    _notFound->SetActive(_found.empty());
+    _isInited = _list->Reload();
+}
+
+void CommunityListView::ResetSearch() {
+    _searchInput->Set("");
+    Utils::NextFrame().Then(this, [this] {
+        if (Exists()) UpdateList("");
+    });
+}
+
+void CommunityListView::SetCell(Object* cell, int index) {
+    cell->Get<CommunityListItemView>()->Init(_found[static_cast<std::size_t>(index)], this);
+}
+
+CommunitySearchWindow* CommunitySearchWindow::Of() {
+    return Game::Windows->ScreenChange<CommunitySearchWindow>(false, nullptr, false);
+}

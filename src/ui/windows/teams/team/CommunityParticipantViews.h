@@ -1,0 +1,40 @@
+#pragma once
+
+#include "social/teams/CommunityParticipant.h"
+#include "ui/framework/windows/SimpleHintView.h"
+
+class BasicButton;
+class ButtonText;
+class Text;
+class UserProfileView;
+
+/// What the player may do with a member: promote, demote, remove. It doesn't come when that is nothing.
+class CommunityInfoParticipantHintView : public SimpleHintView {
+    COMPONENT(CommunityInfoParticipantHintView, SimpleHintView)
+public:
+    void SetTo(const Object* toTransform, const CommunityParticipant& participant);
+
+private:
+    using Roles = CommunityParticipant::Roles;
+
+    float DELTA_OFFSET_Y() const override { return 108; }
+    /// As the team is now.
+    static bool MayGive(const CommunityParticipant& member, Roles role);
+    void Ask(const char* question, const CommunityParticipant& member, Roles role);
+
+    Ref<ButtonText> _btnPromote, _btnDemote, _btnKick;
+};
+
+/// One member in the window about a team.
+class CommunityParticipantItemView : public Component {
+    COMPONENT(CommunityParticipantItemView, Component)
+public:
+    void Init(int place, const CommunityParticipant& participant, CommunityInfoParticipantHintView* hint);
+
+private:
+    Ref<BasicButton> _button;
+    Ref<UserProfileView> _profileView;
+    Ref<Object> _ownBack;
+    std::vector<Ref<Object>> _medals;
+    Ref<Text> _place, _memberName, _role, _helped, _level;
+};

@@ -1,0 +1,63 @@
+#include "ui/windows/teams/team/JoinFlow.h"
+
+#include "core/Game.h"
+#include "core/Screens.h"
+#include "events/GlobalData.h"
+#include "foundation/GameTime.h"
+#include "foundation/TextFormatting.h"
+#include "foundation/Utils.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
+#include "net/records/ServerCommunity.h"
+
+namespace {
+bool Tell(const char* title, const std::string& text) {
+    Screens::ShowInfo(Game::Localize(title), text, Game::Localize("ok"));
+    return true;
+}
+
+const bool answered = GlobalCommunities::TryJoinOffered.Answer([](GlobalCommunity* team) { JoinFlow::JoinAndShow(team); });
+} // namespace
+
+bool JoinFlow::Refuses(const GlobalCommunity& community) {
+    const bool isOwn = community.IsCurrentUserCommunity();
+    if (!community.HaveSlotsToEnter() && !isOwn) return Tell("attention", Game::Localize("cmnt_err_full"));
+    if (Game::User->Level() < community.MinLevel) return Tell("attention", Game::Localize("cmnt_err_level"));
+    if (community.Type == GlobalCommunity::COMMUNITY_TYPE_INVITE)
+        return Tell("not_available", Game::Localize("cmnt_invite_attention"));
+    if (isOwn || community.Type == GlobalCommunity::COMMUNITY_TYPE_EVERYONE) return false;
+    if (community.Type != GlobalCommunity::COMMUNITY_TYPE_REQUEST) return true;
+
+    // Before the present team is left: it would be lost for nothing.
+    const std::int64_t asked = community.GetTtlForUid(CurrentUid());
+    return asked > 0 && Tell("attention", Utils::Localize("cmnt_err_request",
+                                                          TextFormatting::GetCharNumericTime(GameTime::Until(asked), true)));
+}
+
+Promise<JoinFlow::Outcome> JoinFlow::TryJoinToCommunity(Keep<GlobalCommunity> community) {
+    if (Refuses(*community)) co_return Outcome::Stayed;
+    const bool isOwn = community->IsCurrentUserCommunity();
+    if (const Keep<GlobalCommunity> present = UserCommunity::OwnTeam(); present && !isOwn) {
+        if (!co_await CommunityChangeScreen::Of(Game::Localize("cmnt_leave_title"), Game::Localize("cmnt_leave_desc"),
+                                                *present, *community))
+            co_return Outcome::Stayed;
+        co_await Game::Global->Communities->ExitCommunity(*present);
+    }
+
+    if (isOwn || community->Type == GlobalCommunity::COMMUNITY_TYPE_EVERYONE) {
+        co_await Game::Global->Communities->EnterCommunity(*community);
+        co_return Outcome::Joined;
+    }
+    const Maybe<ServerCommunity> record = co_await Game::Global->Communities->Request(community->Id);
+    Tell("cmnt_request_title", Game::Localize("cmnt_request_attention"));
+    if (record) community->Update(*record, true);
+    co_return Outcome::Asked;
+}
+
+Promise<JoinFlow::Outcome> JoinFlow::JoinAndShow(Keep<GlobalCommunity> community) {
+    const Outcome outcome = co_await TryJoinToCommunity(community);
+    if (outcome == Outcome::Joined) CommunityInfoWindow::Of(community->Id);
+    co_return outcome;
+}
