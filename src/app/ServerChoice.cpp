@@ -1,6 +1,8 @@
 #include "app/ServerChoice.h"
 
+#include "config/StaticData.h"
 #include "core/BuildSettings.h"
+#include "core/Game.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/net/Network.h"
@@ -39,6 +41,9 @@ void ServerChoice::PlugIn() const {
 }
 
 void ServerChoice::Serve() const {
+    // Its rules are those of the packaged configuration.
+    Game::Static = Make<StaticData>();
+    for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
     const auto port = Make<StandInPort>(Make<StandInServer>(StandInServer::UsualStateFile()), servePort);
     std::cout << "The stand-in server is listening: ./play --server " << port->Address() << std::endl;
     while (!Engine::Quitting()) {

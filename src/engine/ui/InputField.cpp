@@ -99,7 +99,7 @@ void InputField::OnPointerClick(const PointerEvent& event) {
     Select();
     if (!_text) return;
     const Vector2 place = _text->Owner()->ToLocal(Camera::Main().ScreenToWorld(event.position));
-    _caret = 0;
+    _caret = _first;
     for (const TextLetter& letter : _text->Letters().Letters()) {
         if (place.x < (letter.corners[0].x + letter.corners[3].x) / 2 && letter.visible) break;
         _caret = After(_value, _caret);
@@ -114,7 +114,9 @@ void InputField::OnUpdate() {
     if (!Keyboard::Typed().empty()) Type(Keyboard::Typed());
     if (Keyboard::Pressed(Key::Backspace)) Edit(Before(_value, _caret), _caret, {});
     if (Keyboard::Pressed(Key::Delete)) Edit(_caret, After(_value, _caret), {});
+    const std::size_t caret = _caret;
     MoveCaret();
+    if (_caret != caret) Show();
     if (!Keyboard::Pressed(Key::Enter)) return;
     const std::string value = _value;
     Submitted.Raise(value);
@@ -152,8 +154,27 @@ void InputField::MoveCaret() {
     _caret = caret;
 }
 
+/// A line that is longer than its box shows its beginning, or while one types the piece with the caret.
+std::string InputField::PieceInSight() {
+    TextStyle style = _text->Style();
+    if (style.minSize > 0) style.size = std::exchange(style.minSize, 0);
+    const float room = _text->Owner()->Size().x;
+    const auto fits = [&](std::size_t to) {
+        return TextLayout::WantedSize(std::string_view(_value).substr(_first, to - _first), style).x <= room;
+    };
+    const std::size_t before = std::exchange(_first, 0);
+    if (style.wrap || room <= 0 || fits(_value.size())) return _value;
+    if (_selected) {
+        _first = std::min(before, Before(_value, _caret));
+        while (_first < _caret && !fits(_caret)) _first = After(_value, _first);
+    }
+    std::size_t end = _first;
+    while (end < _value.size() && fits(After(_value, end))) end = After(_value, end);
+    return _value.substr(_first, end - _first);
+}
+
 void InputField::Show() {
-    if (_text) _text->Set(_value);
+    if (_text) _text->Set(PieceInSight());
     if (_placeholder) _placeholder->Owner()->SetActive(_value.empty() && !_selected);
 }
 
@@ -162,7 +183,8 @@ void InputField::Draw(DrawList& list) {
     const double blink = (Clock::UnscaledTime() - _caretSince) / BlinkSeconds;
     if (static_cast<long>(blink) % 2) return;
     const auto& letters = _text->Letters().Letters();
-    const auto index = static_cast<std::size_t>(Letters(std::string_view(_value).substr(0, _caret)));
+    const auto index =
+        static_cast<std::size_t>(Letters(std::string_view(_value).substr(_first, _caret - _first)));
     const float size = _text->Letters().FontSize();
     const Rect box = _text->Owner()->OwnRect();
     Vector2 place = box.Center() - Vector2{0, size * 0.35f};

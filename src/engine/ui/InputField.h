@@ -44,6 +44,7 @@ private:
     void Type(std::string_view text);
     void Edit(std::size_t from, std::size_t to, std::string_view with);
     void MoveCaret();
+    std::string PieceInSight();
     void Show();
 
     Ref<Text> _text;
@@ -52,6 +53,7 @@ private:
     std::string _value;
 
     std::size_t _caret = 0; ///< in bytes, between two letters
+    std::size_t _first = 0; ///< the same: where the piece in sight begins
     double _caretSince = 0; ///< it blinks, but not while one types
     bool _selected = false;
 };

@@ -6,6 +6,7 @@
 #include "net/operations/ChatOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserSettings.h"
+#include "social/teams/TellRefusal.h"
 #include "social/teams/UserCommunity.h"
 
 namespace {
@@ -238,7 +239,8 @@ void UserChat::UpdateGiftData(const std::string& passType, const std::string& se
 // --- What the player does ---
 
 void UserChat::SendMessage(const std::string& text) const {
-    Game::ServiceProvider->RequestPromise(ChatSendMessageOperation(_user->Community->Id(), text), false);
+    TellRefusal(
+        Game::ServiceProvider->RequestPromise(ChatSendMessageOperation(_user->Community->Id(), text), false));
 }
 
 Promise<> UserChat::SendItemRequest(int itemId, int count) {
@@ -255,8 +257,8 @@ Promise<bool> UserChat::GiveRequestItem(Keep<CommunityItemRequestBase> request) 
     if (!request->CanAddToRequest()) co_return false;
     request->IsGiving = true;
     OnRequestsInProcessUpdate.Raise();
-    const auto giving =
-        SendAndApply(CommunityRequestItemsAddOperation(request->Uid(), request->TokenRequestId), false);
+    const auto giving = TellRefusal(
+        SendAndApply(CommunityRequestItemsAddOperation(request->Uid(), request->TokenRequestId), false));
     co_await giving.Finally([] {});
     request->IsGiving = false;
     if (giving.IsResolved() && !request->GaveCount.Has(CurrentUid())) request->GaveCount[CurrentUid()] = 1;

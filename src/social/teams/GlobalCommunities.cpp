@@ -6,6 +6,7 @@
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"
 #include "social/push/UserSockets.h"
+#include "social/teams/TellRefusal.h"
 #include "social/teams/UserCommunity.h"
 
 namespace {
@@ -82,7 +83,8 @@ Promise<GlobalCommunities::Found> GlobalCommunities::GetCommunitiesList(std::str
 }
 
 Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunityInfo(int id, bool needLock) {
-    const auto answer = co_await Game::ServiceProvider->RequestPromise(CommunityInfoOperation(id), needLock);
+    const auto answer =
+        co_await TellRefusal(Game::ServiceProvider->RequestPromise(CommunityInfoOperation(id), needLock));
     if (!answer->Community()) throw ServerLogicException("The answer has no team " + std::to_string(id));
     co_return GlobalCommunity::OfInfo(*answer->Community());
 }
@@ -101,7 +103,7 @@ Promise<> GlobalCommunities::GetCommunityForOffer() {
 
 template <class Op>
 Promise<> GlobalCommunities::ChangeMembership(Op operation, bool needLock) {
-    co_await SendAndApply(std::move(operation), needLock);
+    co_await TellRefusal(SendAndApply(std::move(operation), needLock));
     EventController::TriggerEvent(GameEvents::UserCommunityMembershipUpdated());
     CheckCommunityJoinReward();
 }
@@ -123,25 +125,27 @@ Promise<> GlobalCommunities::ExitCommunity(const GlobalCommunity& community) {
 }
 
 Promise<Maybe<ServerCommunity>> GlobalCommunities::Request(int id) {
-    co_return TeamIn(*co_await SendAndApply(CommunityRequestOperation(id)));
+    co_return TeamIn(*co_await TellRefusal(SendAndApply(CommunityRequestOperation(id))));
 }
 
 Promise<bool> GlobalCommunities::RequestAnswer(int action, std::string uid) {
-    const auto team = TeamIn(*co_await SendAndApply(CommunityRequestAnswerOperation(action, std::move(uid))));
+    const auto team =
+        TeamIn(*co_await TellRefusal(SendAndApply(CommunityRequestAnswerOperation(action, std::move(uid)))));
     co_return !team || team->Error.value_or(0) == 0;
 }
 
 Promise<Maybe<ServerCommunity>> GlobalCommunities::Invite(std::string uid) {
-    co_return TeamIn(*co_await SendAndApply(CommunityInviteOperation(std::move(uid))));
+    co_return TeamIn(*co_await TellRefusal(SendAndApply(CommunityInviteOperation(std::move(uid)))));
 }
 
 Promise<> GlobalCommunities::InviteAnswer(std::string ruid, int r) {
-    return SendAndApply(CommunityInviteAnswerOperation(r, std::move(ruid))).WithoutValue();
+    return TellRefusal(SendAndApply(CommunityInviteAnswerOperation(r, std::move(ruid)))).WithoutValue();
 }
 
 Promise<> GlobalCommunities::SetParticipantRole(const CommunityParticipant& participant,
                                                 CommunityParticipant::Roles role) {
-    return SendAndApply(CommunitySetParticipantRoleOperation(participant.User->Uid(), static_cast<int>(role)))
+    return TellRefusal(SendAndApply(CommunitySetParticipantRoleOperation(participant.User->Uid(),
+                                                                         static_cast<int>(role))))
         .WithoutValue();
 }
 

@@ -10,7 +10,8 @@
 
 namespace {
 using Roles = CommunityParticipant::Roles;
-constexpr int Open = GlobalCommunity::COMMUNITY_TYPE_EVERYONE, OnRequest = GlobalCommunity::COMMUNITY_TYPE_REQUEST,
+constexpr int Open = GlobalCommunity::COMMUNITY_TYPE_EVERYONE,
+              OnRequest = GlobalCommunity::COMMUNITY_TYPE_REQUEST,
               Closed = GlobalCommunity::COMMUNITY_TYPE_INVITE;
 constexpr int Minute = 60, Hour = 60 * Minute;
 /// Of a longer absence only so much is played through.
@@ -28,9 +29,11 @@ struct Founding {
 };
 /// Ten players are left without a team.
 const Founding Foundings[] = {
-    {{"Jam Session", "We play a little every day and never let anybody run out of lives.", Open, 15, 57, "en"},
+    {{"Jam Session", "We play a little every day and never let anybody run out of lives.", Open, 15, 57,
+      "en"},
      {3, 1, 2, 4, 5, 6, 7}},
-    {{"Ватрушки", "Играем в своё удовольствие и делимся жизнями.", Open, 15, 70, "ru"}, {24, 8, 16, 9, 13, 19}},
+    {{"Ватрушки", "Играем в своё удовольствие и делимся жизнями.", Open, 15, 70, "ru"},
+     {24, 8, 16, 9, 13, 19}},
     {{"Rolling Scones", "Friendly, chatty, and serious about the team chest.", OnRequest, 15, 83, "en"},
      {14, 10, 11, 12, 15, 17}},
     {{"Whisk Takers", "Newcomers welcome! Say hello.", Open, 15, 96, "en"}, {20, 18, 21, 22, 23}},
@@ -44,21 +47,26 @@ struct Phrases {
     std::vector<const char*> greetings, replies, thanks, talk;
 };
 const Phrases English{
-    {"Welcome, {}!", "Hi {}, make yourself at home", "A new cook! Hello, {}", "Hello {}! Ask if you need lives"},
-    {"So true!", "Haha", "Good to hear from you, {}", "Same here", "Good luck with the next one!", "We are with you, {}"},
+    {"Welcome, {}!", "Hi {}, make yourself at home", "A new cook! Hello, {}",
+     "Hello {}! Ask if you need lives"},
+    {"So true!", "Haha", "Good to hear from you, {}", "Same here", "Good luck with the next one!",
+     "We are with you, {}"},
     {"Thank you, {}!", "{}, you are a star", "Thanks! Just what I needed", "That saved my evening, {}"},
     {"Good to see you all!", "One move short. Again!", "Tip: two bombs side by side, then swap them",
-     "Just finished the terrace, it looks lovely", "Tea break. Back in ten", "Who keeps putting honey on my board?",
-     "Three wins in a row!", "I was only going to play one level...", "Keep your propellers for the corners",
-     "Finally got past that level!", "This game makes me hungry", "Let's fill that chest, everyone"}};
-const Phrases Russian{
-    {"Добро пожаловать, {}!", "Привет, {}! Располагайся", "У нас пополнение! Привет, {}", "{}, нужны будут жизни — проси"},
-    {"Точно!", "Ха-ха", "{}, хорошо, что заходишь", "У меня так же", "Удачи на следующем уровне!", "Мы с тобой, {}"},
-    {"Спасибо, {}!", "{}, ты чудо", "Спасибо! Как раз вовремя", "{}, выручаешь!"},
-    {"Всем привет!", "Опять не хватило одного хода!", "Совет: две бомбы рядом — и меняйте их местами",
-     "Терраса готова, красота", "Перерыв на чай", "Кто опять залил поле мёдом?", "Три победы подряд!",
-     "Ещё один уровень — и спать...", "Пропеллеры берегите для углов", "Ура, этот уровень пройден!",
-     "От этой игры хочется есть", "Давайте наполним сундук"}};
+     "Just finished the terrace, it looks lovely", "Tea break. Back in ten",
+     "Who keeps putting honey on my board?", "Three wins in a row!", "I was only going to play one level...",
+     "Keep your propellers for the corners", "Finally got past that level!", "This game makes me hungry",
+     "Let's fill that chest, everyone"}};
+const Phrases Russian{{"Добро пожаловать, {}!", "Привет, {}! Располагайся", "У нас пополнение! Привет, {}",
+                       "{}, нужны будут жизни — проси"},
+                      {"Точно!", "Ха-ха", "{}, хорошо, что заходишь", "У меня так же",
+                       "Удачи на следующем уровне!", "Мы с тобой, {}"},
+                      {"Спасибо, {}!", "{}, ты чудо", "Спасибо! Как раз вовремя", "{}, выручаешь!"},
+                      {"Всем привет!", "Опять не хватило одного хода!",
+                       "Совет: две бомбы рядом — и меняйте их местами", "Терраса готова, красота",
+                       "Перерыв на чай", "Кто опять залил поле мёдом?", "Три победы подряд!",
+                       "Ещё один уровень — и спать...", "Пропеллеры берегите для углов",
+                       "Ура, этот уровень пройден!", "От этой игры хочется есть", "Давайте наполним сундук"}};
 
 bool IsInvented(const std::string& uid) {
     return InventedPlayer::Find(uid);
@@ -73,11 +81,13 @@ void InventedTeams::Found(const StandInTeams& teams, std::int64_t firstStart) {
             const InventedPlayer& player = InventedPlayer::All()[static_cast<std::size_t>(number)];
             const int place = static_cast<int>(team.Members.Count());
             const auto role = static_cast<Roles>(std::min(place + 1, static_cast<int>(Roles::PAWN)));
-            team.Members[player.Uid] = {role, firstStart - 24 * Hour, static_cast<int>(player.WinsPerDay * player.Luck(0) * 3)};
+            team.Members[player.Uid] = {role, firstStart - 24 * Hour,
+                                        static_cast<int>(player.WinsPerDay * player.Luck(0) * 3)};
             if (place < 3)
-                team.Chat.push_back({.Time = firstStart - (3 - place) * 47 * Minute,
-                                     .SenderId = player.Uid,
-                                     .Text = phrases.talk[static_cast<std::size_t>(place * team.Id) % phrases.talk.size()]});
+                team.Chat.push_back(
+                    {.Time = firstStart - (3 - place) * 47 * Minute,
+                     .SenderId = player.Uid,
+                     .Text = phrases.talk[static_cast<std::size_t>(place * team.Id) % phrases.talk.size()]});
         }
     }
 }
@@ -91,7 +101,8 @@ void InventedTeams::CatchUp(StandInServer& server) {
             if (next->Time > now) break;
             const PlannedDeed plan = *next;
             team.Plans.erase(next);
-            TeamLife life(server, team, plan.Deed == What::Whim ? std::max(plan.Time, now - LongestPast) : plan.Time);
+            TeamLife life(server, team,
+                          plan.Deed == What::Whim ? std::max(plan.Time, now - LongestPast) : plan.Time);
             try {
                 InventedTeams(life).Do(plan);
             } catch (const StandInRefusal&) {
@@ -112,7 +123,8 @@ void InventedTeams::OnJoined(Uid uid) {
         for (const auto& [member, saved] : _life.Team.Members)
             if (saved.Role == Roles::LEADER) Plan(What::Greet, 8, 20, uid, member);
     } else {
-        for (int i = 0; i < 2 && i < std::ssize(others); ++i) Plan(What::Greet, 5 + 20 * i, 15 + 30 * i, others[i], uid);
+        for (int i = 0; i < 2 && i < std::ssize(others); ++i)
+            Plan(What::Greet, 5 + 20 * i, 15 + 30 * i, others[i], uid);
     }
     if (!IsPlanned(What::Whim)) Plan(What::Whim, 50, 70);
     if (_life.Team.Members.Count() < CosySize && !IsPlanned(What::Come))
@@ -122,7 +134,8 @@ void InventedTeams::OnJoined(Uid uid) {
 void InventedTeams::OnApplied(Uid uid) {
     if (IsInvented(uid)) return; // these are for the real members to answer
     for (const std::string& member : Cast())
-        if (_life.Team.Members.Get(member).Rights().CanAnswerInvites()) return Plan(What::Admit, 20, 45, member, uid);
+        if (_life.Team.Members.Get(member).Rights().CanAnswerInvites())
+            return Plan(What::Admit, 20, 45, member, uid);
 }
 
 void InventedTeams::OnInvited(Uid guest, Uid member) {
@@ -149,7 +162,8 @@ void InventedTeams::OnHelped(Uid helper, Uid asker) {
 }
 
 void InventedTeams::Plan(What deed, int earliest, int latest, Uid actor, Uid about, int requestId) {
-    _life.Team.Plans.push_back({_life.Now + earliest + Throw(latest - earliest + 1), deed, actor, about, requestId});
+    _life.Team.Plans.push_back(
+        {_life.Now + earliest + Throw(latest - earliest + 1), deed, actor, about, requestId});
 }
 
 bool InventedTeams::IsPlanned(What deed) const {
@@ -163,25 +177,38 @@ void InventedTeams::Do(const PlannedDeed& plan) {
     const auto say = [&](const std::vector<const char*>& choice) {
         const Maybe<ServerUser> card = _life.Server.CardOf(plan.About);
         const std::string name = card ? card->Info->FirstName.value_or("Player_" + plan.About) : "";
-        _life.Say(plan.Actor, Format(choice[Throw(static_cast<int>(choice.size()))], name));
+        std::string words;
+        for (int tries = 0; tries < 8; ++tries) { // for something that nobody has said lately
+            words = Format(choice[Throw(static_cast<int>(choice.size()))], name);
+            if (!std::ranges::count(_life.Team.Chat, words, &ServerChatMessage::Text)) break;
+        }
+        _life.Say(plan.Actor, words);
     };
     switch (plan.Deed) {
-    case What::Whim: return FollowWhim();
-    case What::Come: return ComeToTheDoor();
-    case What::Reply: return say(plan.About.empty() ? phrases.talk : phrases.replies);
+    case What::Whim:
+        return FollowWhim();
+    case What::Come:
+        return ComeToTheDoor();
+    case What::Reply:
+        return say(plan.About.empty() ? phrases.talk : phrases.replies);
     case What::Greet:
-        if (_life.Team.Members.Get(plan.Actor).Since < _life.Team.Members.Get(plan.About).Since) return say(phrases.greetings);
+        if (_life.Team.Members.Get(plan.Actor).Since < _life.Team.Members.Get(plan.About).Since)
+            return say(phrases.greetings);
         return _life.Say(plan.Actor, phrases.talk[0]);
     case What::Thank:
         say(phrases.thanks);
         if (const SavedMember helper = _life.Team.Members.Get(plan.About);
             helper.Role == Roles::PAWN && helper.Helped >= HelpsForPromotion)
             for (const std::string& member : Cast())
-                if (_life.Team.Members.Get(member).Role == Roles::LEADER) _life.SetRole(member, plan.About, Roles::ELDER);
+                if (_life.Team.Members.Get(member).Role == Roles::LEADER)
+                    _life.SetRole(member, plan.About, Roles::ELDER);
         return;
-    case What::Help: return void(_life.Give(plan.Actor, plan.About, plan.RequestId));
-    case What::Admit: return void(_life.AnswerApplicant(plan.Actor, plan.About, true));
-    case What::FollowInvitation: return _life.FollowInvitation(plan.Actor, plan.About);
+    case What::Help:
+        return void(_life.Give(plan.Actor, plan.About, plan.RequestId));
+    case What::Admit:
+        return void(_life.AnswerApplicant(plan.Actor, plan.About, true));
+    case What::FollowInvitation:
+        return _life.FollowInvitation(plan.Actor, plan.About);
     }
 }
 
@@ -214,7 +241,8 @@ void InventedTeams::ComeToTheDoor() {
     Plan(What::Come, 2 * Minute, 10 * Minute);
     if (team.Applicants.Count() >= 2) return;
     for (const InventedPlayer* player : InventedPlayer::Pick(InventedPlayer::All().size(), Throw(1000))) {
-        if (_life.Teams.Of(player->Uid) || team.Applicants.Has(player->Uid) || _life.Server.LevelOf(*player) < team.MinLevel)
+        if (_life.Teams.Of(player->Uid) || team.Applicants.Has(player->Uid) ||
+            _life.Server.LevelOf(*player) < team.MinLevel)
             continue;
         return team.Type == Open ? _life.Enter(player->Uid) : _life.Apply(player->Uid);
     }
@@ -223,7 +251,8 @@ void InventedTeams::ComeToTheDoor() {
 // --- Dice of their own: the game's are not to be disturbed ---
 
 int InventedTeams::Throw(int sides) {
-    const auto topic = static_cast<std::uint64_t>(_life.Team.Id) << 32 | static_cast<std::uint64_t>(++_life.Team.Throws);
+    const auto topic =
+        static_cast<std::uint64_t>(_life.Team.Id) << 32 | static_cast<std::uint64_t>(++_life.Team.Throws);
     return static_cast<int>(InventedPlayer::All()[0].Luck(topic) * sides);
 }
 
@@ -235,5 +264,6 @@ std::vector<std::string> InventedTeams::Cast() {
 }
 
 bool InventedTeams::HasRealMember() const {
-    return std::ranges::any_of(_life.Team.Members, [](const auto& member) { return !IsInvented(member.first); });
+    return std::ranges::any_of(_life.Team.Members,
+                               [](const auto& member) { return !IsInvented(member.first); });
 }

@@ -12,7 +12,7 @@ auto& Tellers() {
 
 /// 0 quiet, 1 lively, 2 boiling: by the levels that its members win in a day.
 int ActivityOf(const SavedTeam& team) {
-    constexpr double OfRealPlayer = 20, PerGrade = 65;
+    constexpr double OfRealPlayer = 20, PerGrade = 80;
     double wins = 0;
     for (const auto& [uid, member] : team.Members) {
         const InventedPlayer* invented = InventedPlayer::Find(uid);
@@ -34,7 +34,8 @@ SavedTeam* StandInTeams::Find(int id) const {
 }
 
 SavedTeam* StandInTeams::Of(std::string_view uid) const {
-    const auto found = std::ranges::find_if(All(), [&](const SavedTeam& team) { return team.Members.Has(uid); });
+    const auto found =
+        std::ranges::find_if(All(), [&](const SavedTeam& team) { return team.Members.Has(uid); });
     return found == All().end() ? nullptr : &*found;
 }
 
@@ -77,8 +78,9 @@ void StandInTeams::AddCard(ServerCommunity& record, const std::string& uid) cons
 
 ServerCommunity StandInTeams::Roster(const SavedTeam& team) const {
     ServerCommunity record{.Id = team.Id};
-    record.Data = ServerCommunityData{team.Name,     team.Description,     team.Lang,       team.Type, team.EmblemId,
-                                      team.MinLevel, team.Summary().Count, ActivityOf(team)};
+    record.Data =
+        ServerCommunityData{team.Name,     team.Description,     team.Lang,       team.Type, team.EmblemId,
+                            team.MinLevel, team.Summary().Count, ActivityOf(team)};
     auto& participants = record.Data->Participants.Make();
     for (const auto& [uid, member] : team.Members)
         participants[uid] = {.Role = static_cast<int>(member.Role), .HelpCnt = member.Helped};

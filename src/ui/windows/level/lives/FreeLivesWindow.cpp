@@ -18,19 +18,21 @@
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/hud/profile/ForeignText.h"
 
 COMPONENT_FIELDS(FreeLiveView, FIELD(_userName), FIELD(_btnTake));
-COMPONENT_FIELDS(FreeLivesWindow, FIELD(_title), FIELD(_progressText), FIELD(_progressSlider), FIELD(_viewTemplate),
-                 FIELD(_progressContainer), FIELD(_descContainer), FIELD(_btnAsk));
+COMPONENT_FIELDS(FreeLivesWindow, FIELD(_title), FIELD(_progressText), FIELD(_progressSlider),
+                 FIELD(_viewTemplate), FIELD(_progressContainer), FIELD(_descContainer), FIELD(_btnAsk));
 
-static const bool known = WindowsHolder::KnowOpener("FreeLivesWindow", []() -> AbstractWindow* { return FreeLivesWindow::Of(); });
+static const bool known =
+    WindowsHolder::KnowOpener("FreeLivesWindow", []() -> AbstractWindow* { return FreeLivesWindow::Of(); });
 
 static int Gifts() {
     return (*Game::User->Items)[Item::LIVE];
 }
 
 void FreeLiveView::Init(const std::string& userName, Callback<bool()> onTake) {
-    _userName->Set(PlainText(userName));
+    ForeignText::Show(_userName, userName);
     _btnTake->SetText(Game::Localize("take"));
     _btnTake->SetOnClick(this, [this, onTake] {
         if (onTake()) _btnTake->RemoveOnClick();
@@ -38,7 +40,8 @@ void FreeLiveView::Init(const std::string& userName, Callback<bool()> onTake) {
 }
 
 FreeLivesWindow* FreeLivesWindow::Of() {
-    return Game::Windows->ScreenChange<FreeLivesWindow>(true, [](FreeLivesWindow* window) { window->Init(); });
+    return Game::Windows->ScreenChange<FreeLivesWindow>(true,
+                                                        [](FreeLivesWindow* window) { window->Init(); });
 }
 
 void FreeLivesWindow::Init() {
@@ -58,10 +61,13 @@ void FreeLivesWindow::UpdateProgress() {
     const int most = Game::Settings->COMMUNITY_REQUEST_MAX_ITEMS_LIVES();
     _progressSlider->SetLimits(0, static_cast<float>(most));
     _progress.Kill();
-    _progress = Tween::Value(_progressSlider, _progressSlider->Value(), static_cast<float>(Gifts()), 1, [this, most](float value) {
-                    _progressSlider->SetValue(value);
-                    _progressText->Set(Format("{}/{}", static_cast<int>(std::ceil(value)), most));
-                }).Ease(Easing::InOutCubic);
+    _progress =
+        Tween::Value(_progressSlider, _progressSlider->Value(), static_cast<float>(Gifts()), 1,
+                     [this, most](float value) {
+                         _progressSlider->SetValue(value);
+                         _progressText->Set(Format("{}/{}", static_cast<int>(std::ceil(value)), most));
+                     })
+            .Ease(Easing::InOutCubic);
 }
 
 bool FreeLivesWindow::TakeLive(FreeLiveView* row) {

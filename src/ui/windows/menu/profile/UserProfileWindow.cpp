@@ -3,13 +3,21 @@
 #include "core/Game.h"
 #include "engine/data/NumberText.h"
 #include "engine/ui/Text.h"
+#include "events/GlobalData.h"
 #include "foundation/TextUtils.h"
 #include "profile/UserData.h"
 #include "profile/UserGoldenName.h"
 #include "profile/UserInfoStats.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/texts/TextHolder.h"
+#include "ui/framework/windows/ButtonHint.h"
+#include "ui/framework/windows/HintFactory.h"
+#include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/UserAvatarView.h"
 #include "ui/hud/profile/UserInfoStatsView.h"
 #include "ui/windows/menu/profile/ChangeProfileWindow.h"
@@ -20,10 +28,22 @@ COMPONENT_FIELDS(UserProfileWindow, FIELD(_title), FIELD(_userName), FIELD(_avat
 
 Promise<> UserProfileWindow::Of(UserData* userData) {
     if (!userData) userData = Game::User;
-    // TODO(teams): for another player who has a team, first GetCommunityInfo(team, false) under the spinner;
-    // a tap on that gives up, and so does a failure
-    return WhenClosed(Game::Windows->ScreenChange<UserProfileWindow>(
-        false, [&](UserProfileWindow* window) { window->Init(userData); }));
+    const Keep<UserData> user = userData;
+    Keep<GlobalCommunity> team;
+    if (user->Community->HasCommunity()) {
+        const auto loading = Game::Global->Communities->GetCommunity(user->Community->Id());
+        const auto isGivenUp = std::make_shared<bool>(false);
+        if (loading.IsPending()) {
+            Game::Loader->Show({user, [isGivenUp] { *isGivenUp = true; }});
+            co_await loading.Finally([] { Game::Loader->Hide(true); });
+        }
+        if (*isGivenUp || !loading.IsResolved()) co_return;
+        team = loading.Get();
+    }
+    co_await WhenClosed(Game::Windows->ScreenChange<UserProfileWindow>(false, [&](UserProfileWindow* window) {
+        window->Init(user);
+        window->ShowTeam(team);
+    }));
 }
 
 void UserProfileWindow::Init(UserData* userData) {
@@ -32,13 +52,22 @@ void UserProfileWindow::Init(UserData* userData) {
     _title->Set(Game::Localize("profile"));
     _editProfile->Owner()->SetActive(_user->IsCurrent());
     _editProfile->SetOnClick([] { ChangeProfileWindow::Of(); });
-    _community->Owner()->SetActive(false);
-    // TODO(teams): with a team show _community (its emblem, and its name as PlainText); _communityButton
-    // shows it in a LeaderboardHintView
     ShowRegistrationDate();
     ShowProgress();
     // What was changed in a window over this one shows when that closes.
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateVisual(); });
+}
+
+void UserProfileWindow::ShowTeam(const GlobalCommunity* team) {
+    _community->Owner()->SetActive(team != nullptr);
+    if (!team) return;
+    IconPlacer::LoadEmblem(_community->Icon(), team->EmblemPath());
+    _community->SetText(ForeignText::Line(team->Name));
+    const Callback<> showTeam{this, [id = team->Id] { GlobalCommunities::ShowInfo(id); }};
+    _communityButton->SetOnClick(this, [this, showTeam] {
+        if (auto* hint = HintFactory::Create<ButtonHint>())
+            hint->Show(_communityButton->Owner(), Game::Localize("view_team"), showTeam);
+    });
 }
 
 void UserProfileWindow::ShowRegistrationDate() {
@@ -70,7 +99,7 @@ void UserProfileWindow::ShowProgress() {
 
 void UserProfileWindow::UpdateVisual() {
     _avatar->SetUser(_user);
-    _userName->Set(PlainText(_user->FirstName()));
+    ForeignText::Show(_userName, _user->FirstName());
     const bool isGolden = _user->GoldenName->IsGoldenName();
     _userName->color = isGolden ? Color(1, 1, 1) : _nameColor;
     if (isGolden)

@@ -22,6 +22,7 @@ public:
 private:
     void Init(UserData* userData);
     void ShowRegistrationDate();
+    void ShowTeam(const class GlobalCommunity* team);
     void ShowProgress();
     void UpdateVisual();
 

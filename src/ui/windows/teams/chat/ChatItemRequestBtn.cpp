@@ -1,5 +1,7 @@
 #include "ui/windows/teams/chat/ChatItemRequestBtn.h"
 
+#include "config/StaticData.h"
+#include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "engine/ui/Image.h"
@@ -8,19 +10,19 @@
 #include "profile/GameChecks.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
+#include "ui/framework/controls/buttons/ButtonTextIconTimer.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
-#include "config/StaticData.h"
-#include "config/items/Items.h"
-#include "ui/framework/controls/buttons/ButtonTextIconTimer.h"
 
-COMPONENT_FIELDS(ChatItemRequestBtn, FIELD(btnMain), FIELD(btnWithTimer), FIELD(alarm).Optional(), FIELD(itemIcons));
+COMPONENT_FIELDS(ChatItemRequestBtn, FIELD(btnMain), FIELD(btnWithTimer), FIELD(alarm).Optional(),
+                 FIELD(itemIcons));
 
 namespace {
 bool IsAllowedByAmount(bool forLives) {
-    return forLives ? Game::Checks->RequestItemsLivesAllowedByAmount() : Game::Checks->RequestItemsCollectionsAllowedByAmount();
+    return forLives ? Game::Checks->RequestItemsLivesAllowedByAmount()
+                    : Game::Checks->RequestItemsCollectionsAllowedByAmount();
 }
 
 /// While a request is on its way, all of the wait that it will bring.
@@ -28,7 +30,8 @@ std::int64_t SecondsToWait(bool forLives) {
     const UserCommunity* membership = Game::User->Community;
     if (!membership->HasCommunity()) return 0;
     if (forLives ? membership->Chat->LiveRequestInProcess : membership->Chat->CollectionsRequestInProcess)
-        return forLives ? Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE_TIMER() : Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION_TIMER();
+        return forLives ? Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE_TIMER()
+                        : Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION_TIMER();
     return forLives ? membership->TimeUntilNextRequestLives() : membership->TimeUntilNextRequestColl();
 }
 
@@ -69,17 +72,19 @@ Promise<> ChatItemRequestBtn::OnSendRequestClick() {
         co_return;
     }
     if (const std::int64_t wait = SecondsToWait(_isLive); wait > 0) {
-        Utils::ShowFloatingText(place, Utils::Localize("chat_request_item_timer", TextFormatting::GetCharNumericTime(wait, true, 2)));
+        Utils::ShowFloatingText(place, Utils::Localize("chat_request_item_timer",
+                                                       TextFormatting::GetCharNumericTime(wait, true, 2)));
         co_return Refresh();
     }
 
-    const Promise<> sending = Game::User->Community->Chat->SendItemRequest(_itemCount.ItemId, _itemCount.Count);
+    const Promise<> sending =
+        Game::User->Community->Chat->SendItemRequest(_itemCount.ItemId, _itemCount.Count);
     Refresh();
     co_await sending.Finally([] {});
     if (!Exists()) co_return;
     Refresh();
     if (sending.IsRejected())
-        Utils::ShowFloatingText(place, Game::Localize("chat_request_item_failed"));
+        Utils::ShowFloatingText(place, Game::Localize("team_request_failed"));
     else if (!_isLive && Game::HUD->Content->MenuPanel->CurrentIndex() == MenuSlider::TAB_COLLECTIONS)
         GoToTheTeams();
 }

@@ -1,13 +1,13 @@
 #include "ui/windows/teams/chat/UserChatEntryView.h"
 
 #include "core/Game.h"
+#include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "foundation/Utils.h"
-#include "ui/hud/profile/ForeignText.h"
-#include "engine/time/ObjectTweens.h"
 #include "profile/UserGoldenName.h"
+#include "ui/hud/profile/ForeignText.h"
 #include "ui/windows/teams/chat/ChatHistory.h"
 
 COMPONENT_FIELDS(UserChatEntryView, FIELD(DestroyAnimationTime));
@@ -15,9 +15,10 @@ COMPONENT_FIELDS(UserChatEntryView, FIELD(DestroyAnimationTime));
 void UserChatEntryView::Init(UserChatMessage* message) {
     _message = message;
     for (UserData* user : {message->UserDataSender(), message->UserData1(), message->UserData2()})
-        if (user) user->Updated.Add(this, [this] {
-            if (Owner()->Active()) Redraw();
-        });
+        if (user)
+            user->Updated.Add(this, [this] {
+                if (Owner()->Active()) Redraw();
+            });
     OnInit();
     Redraw();
     OnSecond();
@@ -39,12 +40,15 @@ void UserChatEntryView::Tick() {
 
 void UserChatEntryView::DestroyAnimation() {
     Utils::DOFade(Owner(), 0, DestroyAnimationTime);
-    ScaleTween(Owner(), 0.2f, DestroyAnimationTime).Ease(Easing::InQuad).OnComplete(this, [this] { Gone.Raise(); });
+    ScaleTween(Owner(), 0.2f, DestroyAnimationTime).Ease(Easing::InQuad).OnComplete(this, [this] {
+        Gone.Raise();
+    });
 }
 
 void UserChatEntryView::ShowSender(Text* name) const {
     ForeignText::Show(name, _message->SenderName());
-    ForeignText::Gild(name, _message->UserDataSender(), Material(_message->AuthorSelf() ? "white_salad" : "white_red"));
+    ForeignText::Gild(name, _message->UserDataSender(),
+                      Material(_message->AuthorSelf() ? "white_salad" : "white_red"));
 }
 
 void UserChatEntryView::ShowHeader(Text* header, const std::string& action) const {
@@ -53,7 +57,9 @@ void UserChatEntryView::ShowHeader(Text* header, const std::string& action) cons
     // A golden name has the look of the text itself, so the brown is broken off around it.
     const std::string name = sender && sender->GoldenName->IsGoldenName()
                                  ? Format("</material>{}<material=brown>", nickname)
-                                 : Format("<material={}>{}</material>", _message->AuthorSelf() ? "white_salad" : "white_red", nickname);
+                                 : Format("<material={}>{}</material>",
+                                          _message->AuthorSelf() ? "white_salad" : "white_red", nickname);
     ForeignText::Gild(header, sender);
-    header->Set(Format("<material=brown>{}</material>", Utils::Localize(action, Format("<size=160%>{}</size>", name))));
+    header->Set(Format("<material=brown>{}</material>",
+                       Utils::Localize(action, Format("<size=160%>{}</size> ", name))));
 }

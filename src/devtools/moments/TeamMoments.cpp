@@ -1,0 +1,183 @@
+// The teams' tab, its chat and its windows, on the stand-in server's own teams.
+
+#include "core/GameLocalization.h"
+#include "devtools/hand/Hand.h"
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Moment.h"
+#include "events/GlobalData.h"
+#include "profile/UserSettings.h"
+#include "social/chat/UserChat.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "standin/teams/TeamLife.h"
+#include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
+#include "ui/windows/teams/team/CommunityEditWindow.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
+#include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
+#include "ui/windows/teams/team/CommunityListView.h"
+#include "ui/windows/teams/team/JoinFlow.h"
+
+namespace {
+constexpr int Level = 45, TeamOnRequest = 3, Lives = 3, Recipe = 54, EndlessLives = 34;
+const std::string Loner = "9039";
+
+Hand& WithoutTeam(int level = Level) {
+    Hand& hand = PlayerMoment::AtLevel(level);
+    Game::User->Settings->WasCommunityJoinReward = true;
+    Game::User->Settings->WasCommunityJoinRewardWindowShown = true;
+    hand.Server().Accounts.Find(CurrentUid())->Level = level;
+    return hand;
+}
+
+/// In the first team that speaks the player's language.
+TeamLife InTeam(TeamLife::Roles role = TeamLife::Roles::PAWN) {
+    Hand& hand = WithoutTeam();
+    TeamLife life(hand.Server(),
+                  StandInTeams(hand.Server()).Require(GameLocalization::Locale == LOCALE::RU ? 2 : 1),
+                  Clock::Utc());
+    life.Enter(CurrentUid());
+    if (role != TeamLife::Roles::PAWN)
+        std::swap(life.Team.Members.At(0).second.Role, life.Team.Members[CurrentUid()].Role);
+    Hand::WaitUntil("the team", [] { return UserCommunity::OwnTeam(); });
+    life.Teams.Push(life.Team, life.Teams.Roster(life.Team));
+    Hand::Wait(0.2);
+    return life;
+}
+
+const std::string& Mate(const TeamLife& life, std::size_t place) {
+    return life.Team.Members.At(place).first;
+}
+
+void OpenTab() {
+    Hand::Tap("TeamsButton");
+    Hand::Wait(1);
+}
+
+void FillWithRequests(TeamLife& life) {
+    life.Team.Type = GlobalCommunity::COMMUNITY_TYPE_REQUEST;
+    life.Team.MinLevel = 0;
+    life.Apply(Loner);
+    life.Give(Mate(life, 2), Mate(life, 1), life.Ask(Mate(life, 1), Lives));
+    life.Ask(Mate(life, 3), Recipe);
+    Game::User->Community->Chat->SendItemRequest(Lives, 5);
+}
+
+/// The worst that other players could write.
+TeamLife AmongRogues() {
+    TeamLife life = InTeam(TeamLife::Roles::LEADER);
+    life.Team.Name = std::string(60, 'W');
+    life.Team.Description = "<size=400%>big</size>\n\n@1 " + std::string(10'000, 'M');
+    life.Ask(Mate(life, 1), Lives);
+    life.Say(Mate(life, 2), std::string(200, 'W'));
+    life.Say(Mate(life, 3), "<color=red>@1 @2</color><br>\n\n\n日本語 \xff\xfe \\n");
+    ServerCommunity news = life.Teams.Roster(life.Team);
+    for (auto& [uid, user] : news.ServerUsers)
+        user.Info->FirstName = uid.back() % 2 ? "<b>@1</b>\nЖ" : std::string(500, 'W');
+    news.ServerUsers[Mate(life, 3)].Info->GoldenNameTime = life.Now + 3600;
+    life.Teams.Push(life.Team, news);
+    Hand::Wait(0.2);
+    return life;
+}
+
+const Moment moments[] = {
+    {"Teams/LowLevel",
+     [] {
+         WithoutTeam(8);
+         OpenTab();
+     }},
+    {"Teams/Offline",
+     [] {
+         WithoutTeam().SetOnline(false);
+         OpenTab();
+     }},
+    {"Teams/List",
+     [] {
+         WithoutTeam();
+         OpenTab();
+     }},
+    {"Teams/Create",
+     [] {
+         WithoutTeam();
+         OpenTab();
+         Hand::Tap("CreateTab");
+     }},
+    {"Teams/Chat",
+     [] {
+         InTeam();
+         Game::User->Community->Chat->SendMessage(Game::Localize("join_community_title"));
+         Hand::Wait(45);
+         OpenTab();
+     }},
+    {"Teams/Chat/Requests",
+     [] {
+         TeamLife life = InTeam(TeamLife::Roles::LEADER);
+         FillWithRequests(life);
+         OpenTab();
+     }},
+    {"Teams/Chat/Gifts",
+     [] {
+         TeamLife life = InTeam();
+         life.Treat(Mate(life, 1), 3, EndlessLives);
+         life.Treat(CurrentUid(), 1, EndlessLives);
+         life.GivePass(Mate(life, 2), "cafe");
+         OpenTab();
+         Hand::Tap("BtnMessage");
+         Hand::Type("MessageInput", Game::Localize("community_event_start_no_community_desc"));
+     }},
+    {"Teams/Chat/Rogues",
+     [] {
+         AmongRogues();
+         OpenTab();
+     }},
+
+    {"Windows/CommunityInfoWindow",
+     [] {
+         WithoutTeam();
+         CommunityInfoWindow::Of(TeamOnRequest);
+     }},
+    {"Windows/CommunityInfoWindow/Leader",
+     [] {
+         CommunityInfoWindow::Of(InTeam(TeamLife::Roles::LEADER).Team.Id);
+         Hand::Wait(0.5);
+         Hand::Tap(Hand::FindAll("Members/Helped").front()->Parent());
+     }},
+    {"Windows/CommunityInfoWindow/Rogues", [] { CommunityInfoWindow::Of(AmongRogues().Team.Id); }},
+    {"Windows/CommunityEditWindow",
+     [] {
+         InTeam(TeamLife::Roles::LEADER);
+         CommunityEditWindow::Of(*UserCommunity::OwnTeam());
+     }},
+    {"Windows/CommunityChooseEmblemWindow",
+     [] {
+         WithoutTeam();
+         CommunityChooseEmblemWindow::Of({70}, {});
+     }},
+    {"Windows/CommunitySearchWindow",
+     [] {
+         InTeam();
+         CommunitySearchWindow::Of();
+     }},
+    {"Windows/CommunityConfirmWindow",
+     [] {
+         InTeam();
+         CommunityConfirmWindow::AskAndLeave();
+     }},
+    {"Windows/CommunityChangeScreen",
+     [] {
+         InTeam();
+         Game::Global->Communities->GetCommunity(TeamOnRequest).Then(&JoinFlow::TryJoinToCommunity);
+     }},
+    {"Windows/CommunityJoinRewardWindow",
+     [] {
+         PlayerMoment::AtLevel(Level);
+         OpenTab();
+     }},
+    {"Windows/CommunityJoinRewardCompleteWindow",
+     [] {
+         WithoutTeam();
+         CommunityJoinRewardCompleteWindow::Of({ItemCount(1, 50)}, {});
+     }},
+};
+} // namespace

@@ -1,0 +1,94 @@
+#include "standin/teams/TeamLife.h"
+
+#include "config/ConfigTest.h"
+#include "core/Settings.h"
+
+#include <functional>
+
+namespace {
+using Roles = TeamLife::Roles;
+
+/// Of the invented team that takes members on request, a new one for each deed.
+class TeamRights : public ConfigTest {
+protected:
+    TeamRights() { LoadPackaged(); }
+
+    static bool Allows(const std::function<void(TeamLife&)>& deed) {
+        const auto server = Make<StandInServer>();
+        TeamLife life(*server, StandInTeams(*server).Require(3), server->FirstStart);
+        life.Team.MinLevel = 0;
+        life.Apply(Applicant);
+        const std::string before = WriteJson(life.Team);
+        try {
+            deed(life);
+            return true;
+        } catch (const StandInRefusal&) {
+            EXPECT_EQ(WriteJson(life.Team), before) << "A refusal has changed the team";
+            return false;
+        }
+    }
+
+    static inline const std::string Leader = "9015", Coleader = "9011", Elder = "9012", Pawn = "9013",
+                                    OtherPawn = "9016", Applicant = "9039", Stranger = "9040";
+};
+} // namespace
+
+TEST_F(TeamRights, EachRoleMayDoWhatIsItsOwn) {
+    using Uid = const std::string&;
+    const struct {
+        const char* deed;
+        std::function<void(TeamLife&, Uid)> as;
+        const char* allowed; ///< to the leader, the co-leader, the senior, a cook, the applicant
+    } cases[] = {
+        {"write", [](TeamLife& life, Uid uid) { life.Say(uid, "hi"); }, "++++-"},
+        {"ask", [](TeamLife& life, Uid uid) { life.Ask(uid, 3); }, "++++-"},
+        {"ask for coins", [](TeamLife& life, Uid uid) { life.Ask(uid, 1); }, "-----"},
+        {"invite", [](TeamLife& life, Uid uid) { life.Invite(uid, Stranger); }, "++++-"},
+        {"accept", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, true); }, "+++--"},
+        {"decline", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, false); }, "+++--"},
+        {"edit", [](TeamLife& life, Uid uid) { life.Edit(uid, {"New", "", 1, 15, 3, "en"}); }, "++---"},
+        {"take the name away", [](TeamLife& life, Uid uid) { life.Edit(uid, {"  ", "", 1, 15, 3, "en"}); },
+         "-----"},
+        {"remove a cook", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::REMOVED); },
+         "++---"},
+        {"remove the co-leader", [](TeamLife& life, Uid uid) { life.SetRole(uid, Coleader, Roles::REMOVED); },
+         "+----"},
+        {"remove the leader", [](TeamLife& life, Uid uid) { life.SetRole(uid, Leader, Roles::REMOVED); },
+         "-----"},
+        {"promote", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::COLEADER); }, "+----"},
+        {"crown", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::LEADER); }, "-----"},
+        {"walk in", [](TeamLife& life, Uid uid) { life.Enter(uid); }, "++++-"},
+    };
+    for (const auto& each : cases) {
+        std::string allowed;
+        for (Uid uid : {Leader, Coleader, Elder, Pawn, Applicant})
+            allowed += Allows([&](TeamLife& life) { each.as(life, uid); }) ? '+' : '-';
+        EXPECT_EQ(allowed, each.allowed) << each.deed;
+    }
+}
+
+TEST_F(TeamRights, WhatIsSentTwiceCountsOnce) {
+    EXPECT_TRUE(Allows([](TeamLife& life) {
+        const std::size_t lines = life.Team.Chat.size();
+        life.Say(Pawn, "hello");
+        life.Say(Pawn, "hello");
+        EXPECT_EQ(life.Team.Chat.size(), lines + 1);
+
+        const int request = life.Ask(Pawn, 3);
+        EXPECT_THROW(life.Ask(Pawn, 3), StandInRefusal);
+        life.Give(Elder, Pawn, request);
+        EXPECT_THROW(life.Give(Elder, Pawn, request), StandInRefusal);
+        EXPECT_THROW(life.Give(Pawn, Pawn, request), StandInRefusal);
+        EXPECT_EQ(life.Collect(Pawn, request).Count, 1);
+        EXPECT_EQ(life.Collect(Pawn, request).Count, 0);
+    }));
+}
+
+TEST_F(TeamRights, TheHighestMemberFollowsALeaderWhoLeavesAndAFullTeamTakesNobody) {
+    EXPECT_TRUE(Allows([](TeamLife& life) {
+        life.Leave(Leader);
+        EXPECT_EQ(life.Team.Members.Get(Coleader).Role, Roles::LEADER);
+        Game::Settings->COMMUNITY_MAX_USERS = 5;
+        EXPECT_THROW(life.AnswerApplicant(Elder, Applicant, true), StandInRefusal);
+    }));
+}

@@ -1,0 +1,263 @@
+#include "stories/StoryTest.h"
+
+#include "engine/time/Clock.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "profile/UserSettings.h"
+#include "social/chat/UserChat.h"
+#include "social/teams/UserCommunity.h"
+#include "standin/InProcessTransport.h"
+#include "standin/teams/TeamLife.h"
+#include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/teams/chat/ChatBaseMessageView.h"
+#include "ui/windows/teams/chat/ChatView.h"
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
+#include "ui/windows/teams/team/CommunityEditWindow.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
+#include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
+#include "ui/windows/teams/team/CommunityListView.h"
+
+namespace {
+class TeamStory : public StoryTest {
+protected:
+    TeamStory() {
+        hand.StartAt(30);
+        hand.ReachMenu();
+        hand.Wait(6); // until the server has heard of the level
+    }
+
+    void SkipTheWelcome() {
+        Game::User->Settings->WasCommunityJoinReward = true;
+        hand.Tap("TeamsButton");
+    }
+    /// The first open team, in its chat.
+    void Join() {
+        SkipTheWelcome();
+        hand.Tap("Team1/BtnJoin");
+        hand.WaitFor<CommunityInfoWindow>();
+        hand.Back();
+        hand.Wait(1);
+    }
+    TeamLife Life() {
+        return {hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc()};
+    }
+    std::string Mate(std::size_t place) { return Life().Team.Members.At(place).first; }
+    static UserChat& Chat() { return *Game::User->Community->Chat.Get(); }
+    static ChatView& View() { return *Hand::FindAll("ChatView").at(0)->Get<ChatView>(); }
+    static void WaitForText(const std::string& words, double seconds = 30) {
+        Hand::WaitUntil(words, [&] { return Hand::SeesText(words); }, seconds);
+    }
+};
+} // namespace
+
+TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
+    const int coins = Count("Money1");
+    hand.Tap("TeamsButton");
+    hand.Tap("CommunityJoinRewardWindow/BtnJoin");
+    hand.Tap("BtnAutoFind");
+    hand.WaitFor<CommunityJoinRewardCompleteWindow>();
+    EXPECT_EQ(Count("Money1"), coins);
+    hand.TapAt();
+    hand.Wait(4);
+    EXPECT_EQ(Count("Money1"), coins + 50);
+    EXPECT_TRUE(IsAtRest());
+
+    hand.Tap("TeamsButton");
+    WaitForText(Game::User->Name() + " has joined");
+    hand.Tap("BtnMessage");
+    hand.Type("MessageInput", "Good morning");
+    hand.Tap("MessageSubmit");
+    hand.WaitUntil("the line", [] { return Chat().AllMessages.back()->Text() == "Good morning"; });
+
+    hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
+    Expect("cmmnt_items_request_get");
+    hand.Tap("BtnRequestLives/BtnMain");
+    hand.WaitUntil("two lives", [] { return Count("Live") == 2; }, 60);
+    EXPECT_TRUE(hand.Sees("BtnRequestLives/BtnWithTimer"));
+
+    hand.WaitUntil("a teammate's request", [] { return Hand::Sees("BtnHelp"); }, 90);
+    hand.Tap("BtnHelp");
+    hand.Wait(4);
+    EXPECT_EQ(Count("Money1"), coins + 52);
+
+    hand.Kill();
+    hand.Pass(Hand::Hours(1));
+    hand.Start();
+    hand.ReachMenu();
+    hand.Wait(3);
+    EXPECT_EQ(Saved("Live"), 5);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TeamStory, FoundATeamAndLeadIt) {
+    hand.Give("Money1", 1000);
+    const int coins = Count("Money1");
+    SkipTheWelcome();
+    hand.Tap("CreateTab");
+    hand.Tap("BtnCreate");
+    WaitForText("needs a name");
+    hand.Type("NameInput", "Crumbs");
+    hand.Type("DescriptionInput", "Small and sweet");
+    hand.Tap("TypeSelector/RightArrow");
+    hand.Tap("BtnCreate");
+    EXPECT_FALSE(UserCommunity::OwnTeam());
+    hand.Tap("BtnCreate");
+    hand.WaitFor<CommunityInfoWindow>();
+    EXPECT_EQ(Count("Money1"), coins - 300);
+    EXPECT_EQ(Saved("Money1"), coins - 300);
+    hand.Back();
+
+    hand.WaitUntil("an applicant", [] { return Hand::Sees("BtnYes"); }, 60);
+    hand.Tap("BtnYes");
+    hand.WaitUntil("the member",
+                   [] { return UserCommunity::OwnTeam()->Count == 2 && !Hand::Sees("BtnYes"); });
+
+    // What isn't saved changes nothing.
+    const int emblem = UserCommunity::OwnTeam()->Emblem->Id, other = emblem % 2 ? emblem + 1 : emblem - 1;
+    hand.Tap("BtnInfo");
+    hand.Tap("BtnEdit");
+    hand.Tap("CommunityEditWindow/BtnEmblem");
+    hand.Tap(Format("emblem_{}", other));
+    hand.Tap("BtnChoose");
+    hand.Type("CommunityEditWindow/NameInput", "Big Crumbs");
+    hand.Connection().Once(Mischief::Refusing, "cmmntupd");
+    Expect("Refused");
+    hand.Tap("BtnSave");
+    WaitForText("Try again");
+    hand.WaitFor<CommunityEditWindow>();
+    EXPECT_EQ(UserCommunity::OwnTeam()->Name, "Crumbs");
+    EXPECT_EQ(UserCommunity::OwnTeam()->Emblem->Id, emblem);
+    hand.Tap("BtnSave");
+    hand.WaitFor<CommunityInfoWindow>();
+    EXPECT_EQ(Life().Team.Name, "Big Crumbs");
+    EXPECT_EQ(Life().Team.EmblemId, other);
+    EXPECT_EQ(Life().Team.MinLevel, 15);
+
+    const auto onMember = [&](const char* button) {
+        for (Object* helped : hand.FindAll("Members/Helped"))
+            if (!helped->Parent()->Find("OwnBack")->Active()) hand.Tap(helped->Parent());
+        hand.Tap(button);
+        hand.Tap(hand.WaitFor<InfoWindow>()->Owner()->FindBelow("ButtonPlace")->Child(0));
+        hand.Wait(1);
+    };
+    onMember("BtnPromote");
+    EXPECT_TRUE(hand.SeesText("Co-leader"));
+    onMember("BtnKick");
+    EXPECT_EQ(UserCommunity::OwnTeam()->Count, 1);
+
+    const int id = Game::User->Community->Id();
+    hand.Tap("BtnExit");
+    hand.Tap("BtnConfirm");
+    hand.WaitUntil("the list", [] { return Hand::CanTap("JoinTab"); });
+    EXPECT_FALSE(StandInTeams(hand.Server()).Find(id));
+}
+
+TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
+    Join();
+    CommunitySearchWindow::Of();
+    hand.Type("CommunitySearchWindow/SearchInput", "secret");
+    hand.Tap("CommunitySearchWindow/BtnSearch");
+    hand.Tap("Team7/BtnJoin");
+    WaitForText("by invitation only");
+    hand.WaitFor<InfoWindow>();
+    hand.Back();
+    hand.Tap("CommunitySearchWindow/BtnReset");
+    hand.Tap("Team3/BtnJoin");
+    hand.Tap("CommunityChangeScreen/BtnConfirm");
+    WaitForText("will look at it");
+    hand.WaitFor<InfoWindow>();
+    hand.Back();
+    EXPECT_FALSE(UserCommunity::OwnTeam());
+    hand.Tap("CommunitySearchWindow/Team3/BtnJoin");
+    WaitForText("already asked");
+    hand.ReachMenu();
+
+    hand.WaitUntil("the answer", [] { return Game::User->Community->Id() == 3; }, 60);
+    CommunityInfoWindow::Of(3);
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    hand.WaitUntil("the way back in", [] { return Hand::CanTap("BtnEnter"); });
+    EXPECT_TRUE(Chat().GetNoticeByCommunityId(3));
+}
+
+TEST_F(TeamStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
+    Join();
+    Life().Say(Mate(0), "before");
+    Life().Treat(Mate(1), 1, 33);
+    hand.Tap("BtnTake");
+    hand.SetOnline(false);
+    hand.Wait(1);
+    Life().Say(Mate(0), "meanwhile");
+    EXPECT_TRUE(hand.Sees("NoConnection"));
+
+    hand.Connection().Once(Mischief::Late, "info_server");
+    hand.SetOnline(true);
+    hand.Wait(7);
+    Life().Say(Mate(0), "overtaking");
+    hand.Wait(12);
+    for (const char* words : {"before", "meanwhile", "overtaking"})
+        EXPECT_EQ(std::ranges::count(Chat().AllMessages, words, &UserChatMessage::Text), 1) << words;
+    EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
+    EXPECT_EQ(View().ShownCount(), std::ssize(Chat().AllMessages) + 1);
+    EXPECT_EQ(Chat().OtherOfferTeamRewardCount(), 0);
+}
+
+TEST_F(TeamStory, OlderLinesComePageByPageAndOnlyThoseInSightAreActive) {
+    Join();
+    Life().Team.Plans.clear();
+    ServerCommunity news;
+    for (int i = 0; i < 41; ++i)
+        news.Chat.push_back({.Time = 1000 + i, .SenderId = Mate(0), .Text = Format("line {}.", i)});
+    Life().Teams.Push(Life().Team, news);
+    hand.Wait(2);
+    EXPECT_EQ(View().ShownCount(), 20);
+    Life().Teams.Push(Life().Team,
+                      {.NewMessage = ServerChatMessage{.Time = 5, .SenderId = Mate(0), .Text = "oldest"}});
+    for (const int shown : {40, 46, 46}) {
+        View().Get<ScrollRect>()->SetPosition({0, 1});
+        hand.Wait(0.5);
+        EXPECT_EQ(View().ShownCount(), shown);
+        hand.Wait(1);
+    }
+    EXPECT_TRUE(hand.SeesText("oldest"));
+    EXPECT_LT(View().Owner()->AllBelow<UserChatEntryView>().size(), 12);
+}
+
+TEST_F(TeamStory, WhatOthersWroteStaysPlainAndInsideItsRow) {
+    Join();
+    const std::string writings[] = {"<size=900%><color=red>@1</color><br>", std::string(10'000, 'W'),
+                                    "a\n\n\n\n\n\n\nb\xff\xc3", "𓂀 ابج 字"};
+    const auto checkAll = [](const Object* root) {
+        for (Text* text : root->AllBelow<Text>()) {
+            const Rect box = text->Owner()->OwnRect(), letters = text->Letters().Bounds();
+            EXPECT_LE(letters.width, box.width + 8)
+                << text->Owner()->Name() << ": " << text->Get().substr(0, 60);
+            EXPECT_LE(letters.height, box.height + 16)
+                << text->Owner()->Name() << ": " << text->Get().substr(0, 60);
+            for (const TextLetter& letter : text->Letters().Letters()) EXPECT_FALSE(letter.hasColor);
+        }
+    };
+    Life().Ask(Mate(0), 3);
+    for (const std::string& writing : writings) {
+        ServerCommunity news = Life().Teams.Roster(Life().Team);
+        news.Data->Name = news.Data->Description.emplace(writing);
+        for (auto& [uid, user] : news.ServerUsers) user.Info->FirstName = writing;
+        news.Chat = {{.Time = Clock::Utc(), .Type = 1, .Uid1 = Mate(0)}};
+        news.NewMessage = ServerChatMessage{.Time = Clock::Utc(), .SenderId = Mate(0), .Text = writing};
+        Life().Teams.Push(Life().Team, news);
+        hand.Wait(0.2);
+        checkAll(hand.FindAll("ChatPanel").at(0));
+        hand.Tap("BtnInfo");
+        checkAll(hand.WaitFor<CommunityInfoWindow>()->Owner());
+        hand.Back();
+        hand.Wait(1);
+    }
+}
+
+TEST_F(TeamStory, TheAgeOfALineHasTwoPartsWhereOneWouldSayTooLittle) {
+    const std::pair<int, const char*> cases[] = {{60, "just now"}, {61, "1m"},     {10'799, "2h 59m"},
+                                                 {10'900, "3h"},   {90'000, "1d"}, {90'001, "1d 1h"},
+                                                 {180'000, "2d"}};
+    for (const auto& [seconds, text] : cases)
+        EXPECT_EQ(ChatBaseMessageView::GetElapsedTimeLocalized(seconds), text);
+}
