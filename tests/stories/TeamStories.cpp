@@ -176,7 +176,8 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     hand.WaitUntil("the answer", [] { return Game::User->Community->Id() == 3; }, 60);
     CommunityInfoWindow::Of(3);
     Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
-    hand.WaitUntil("the way back in", [] { return Hand::CanTap("BtnEnter"); });
+    hand.WaitUntil("the window's end", [] { return !Hand::Sees("CommunityInfoWindow"); });
+    EXPECT_FALSE(UserCommunity::OwnTeam());
     EXPECT_TRUE(Chat().GetNoticeByCommunityId(3));
 }
 

@@ -5,6 +5,7 @@
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "foundation/Utils.h"
+#include "net/records/ServerUser.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
@@ -12,33 +13,34 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
-#include "ui/windows/teams/team/JoinFlow.h"
-#include "net/records/ServerUser.h"
 #include "ui/windows/teams/team/CommunityEditWindow.h"
 #include "ui/windows/teams/team/CommunityParticipantViews.h"
 #include "ui/windows/teams/team/CommunityView.h"
+#include "ui/windows/teams/team/JoinFlow.h"
 
 COMPONENT_FIELDS(CommunityInfoWindow, FIELD(_loader), FIELD(_loaded), FIELD(_summary), FIELD(_description),
-                 FIELD(_language), FIELD(_type), FIELD(_minLevel), FIELD(_score), FIELD(_activity), FIELD(_btnEdit),
-                 FIELD(_btnEnter), FIELD(_btnExit), FIELD(_btnPending), FIELD(_rowTemplate), FIELD(_hint));
+                 FIELD(_language), FIELD(_type), FIELD(_minLevel), FIELD(_score), FIELD(_activity),
+                 FIELD(_btnEdit), FIELD(_btnEnter), FIELD(_btnExit), FIELD(_btnPending), FIELD(_rowTemplate),
+                 FIELD(_hint));
 
 static const bool answered = GlobalCommunities::ShowInfo.Answer([](int id) { CommunityInfoWindow::Of(id); });
 
 CommunityInfoWindow* CommunityInfoWindow::Of(int id) {
     if (id < 1) return nullptr;
-    return Game::Windows->ScreenChange<CommunityInfoWindow>(false, [id](CommunityInfoWindow* window) { window->Init(id); }, false);
+    return Game::Windows->ScreenChange<CommunityInfoWindow>(
+        false, [id](CommunityInfoWindow* window) { window->Init(id); }, false);
 }
 
 void CommunityInfoWindow::Init(int id) {
     _id = id;
     SetUpButton(_btnEdit, "edit", this, [this] { CommunityEditWindow::Of(*_community); });
-    SetUpButton(_btnExit, "leave_team", this, [this] { Leave(); });
+    SetUpButton(_btnExit, "leave_team", [] { CommunityConfirmWindow::AskAndLeave(); });
     SetUpButton(_btnEnter, "join", this, [this] { Join(); });
     _btnPending->SetText(Game::Localize("request_sended"));
     _btnPending->SetTouchable(false);
     Game::Global->Communities->Updated.Add(this, [this] { OnTeamsUpdated(); });
     Game::User->Community->OnCommunityExit.Add(this, [this] {
-        if (_community && !_community->IsInfo) LoadTeamInfo(); // the player was removed, and that record is empty now
+        if (_community && !_community->IsInfo) CloseWhenCan(); // having left, or been removed
     });
     LoadInfoPromise = LoadTeamInfo();
 }
@@ -77,8 +79,8 @@ void CommunityInfoWindow::UpdateVisual() {
 
 void CommunityInfoWindow::ShowFacts() {
     const auto show = [](Text* line, const char* label, const std::string& value) {
-        line->Set(Format("<material=brown>{}: </material><material=white_black>{}</material>", Game::Localize(label),
-                         ForeignText::Line(value)));
+        line->Set(Format("<material=brown>{}: </material><material=white_black>{}</material>",
+                         Game::Localize(label), ForeignText::Line(value)));
     };
     show(_language, "cmnt_lang", _community->LanguageName());
     const bool isClosed = _community->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE;
@@ -100,18 +102,16 @@ void CommunityInfoWindow::ShowButtons() {
 void CommunityInfoWindow::ShowMembers() {
     std::vector<CommunityParticipant> members = _community->Participants;
     std::erase_if(members, [](const CommunityParticipant& each) { return each.IsAwaitConfirm(); });
-    std::ranges::stable_sort(members, std::greater(),
-                             [](const CommunityParticipant& each) { return std::pair(each.Score(), each.HelpedCount); });
+    std::ranges::stable_sort(members, std::greater(), [](const CommunityParticipant& each) {
+        return std::pair(each.Score(), each.HelpedCount);
+    });
     // Every line of the chat comes here too, and must not take a row from under the finger.
     if (_rows.size() != members.size()) _rows.Fill(_rowTemplate, members, [](auto*, const auto&) {});
-    for (std::size_t i = 0; i < members.size(); ++i) _rows[i]->Init(static_cast<int>(i) + 1, members[i], _hint);
+    for (std::size_t i = 0; i < members.size(); ++i)
+        _rows[i]->Init(static_cast<int>(i) + 1, members[i], _hint);
 }
 
 Promise<> CommunityInfoWindow::Join() {
     const JoinFlow::Outcome outcome = co_await JoinFlow::TryJoinToCommunity(_community);
     if (Exists() && outcome == JoinFlow::Outcome::Asked) UpdateVisual();
-}
-
-Promise<> CommunityInfoWindow::Leave() {
-    if (co_await CommunityConfirmWindow::AskAndLeave() && Exists()) Close();
 }

@@ -32,7 +32,6 @@ private:
     void ShowMembers();
 
     Promise<> Join();
-    Promise<> Leave();
 
     Ref<Loader> _loader;
     Ref<Object> _loaded; ///< all that is hidden until the team has come
