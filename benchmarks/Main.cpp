@@ -1,3 +1,6 @@
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/time/Engine.h"
+
 #include <benchmark/benchmark.h>
 
 #include <cstdio>
@@ -116,5 +119,7 @@ int main(int count, char** words) {
     if (benchmark::ReportUnrecognizedArguments(count, words)) return 1;
     Table table(std::string(words[0]) + ".last");
     benchmark::RunSpecifiedBenchmarks(&table);
+    PlayerMoment::End();
+    Engine::Reset();
     return 0;
 }

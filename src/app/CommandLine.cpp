@@ -54,6 +54,8 @@ constexpr Option options[] = {
      [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.trial); }},
     {"--curves",
      [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.curves); }},
+    {"--wander", [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000'000>(value, line.wander); }},
+    {"--taps", [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000'000>(value, line.taps); }},
     {"--locale", [](const std::string& value, CommandLine& line) { return !(line.locale = value).empty(); }},
 };
 } // namespace
@@ -111,6 +113,7 @@ std::string CommandLine::Help() {
 ./play --sheet FILE FILES   lays pictures side by side on one
 ./play --editor [FILE]      paints a level: the file, or with --level the game's own of that number
 ./play --serve PORT         offers the stand-in server to other games on this machine
+./play --wander SEED        taps about in a world that misbehaves, until something breaks or --taps 2000 are done
 ./play --frames 60          quits after so many frames
 ./play --trial 200          the bot plays each level so often: how many it wins, and the moves left then
 ./play --curves 200         the same for each win-rate curve of one level; tools/measure_levels.py uses it

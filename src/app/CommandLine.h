@@ -21,6 +21,8 @@ struct CommandLine {
     int level = 0;     ///< to begin with; 0 for the next one
     int trial = 0;     ///< how often the bot plays each level, to tell how hard it is
     int curves = 0;    ///< the same for each win-rate curve of a level
+    int wander = 0;    ///< the seed of a run without a plan
+    int taps = 2000;   ///< of that run
     std::string sheet; ///< a picture to write, made of these files
     std::vector<std::string> pictures;
     std::string scene; ///< a template or a moment; the game itself when empty

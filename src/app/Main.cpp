@@ -7,6 +7,7 @@
 #include "app/Stage.h"
 #include "core/GameLocalization.h"
 #include "devtools/OutsideDialog.h"
+#include "devtools/hand/Wanderer.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/data/Files.h"
 #include "engine/device/Screen.h"
@@ -70,6 +71,12 @@ int Run(const CommandLine& line) {
         return 0;
     }
     if (line.curves) return LevelTrial::PrintCurves(line.level, line.curves) ? 0 : 1;
+    if (line.wander) {
+        const auto wanderer = Make<Wanderer>(line.wander);
+        wanderer->Run(line.taps);
+        std::cout << wanderer->Report();
+        return 0;
+    }
     if (line.trial) {
         LevelTrial::Run(line.level, line.trial);
         return 0;

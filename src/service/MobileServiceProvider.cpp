@@ -111,6 +111,7 @@ void MobileServiceProvider::ClearLogs() {
 // --- Who answers ---
 
 IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation, bool needLock) {
+    Asked.Raise(operation);
     if (Local->Handles(operation)) {
         const Answer answer = AnswerOnDevice(operation);
         if (answer.IsResolved()) CheckActionToSendUserProfile(operation);
@@ -123,6 +124,7 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
 }
 
 void MobileServiceProvider::MultiRequest(const Operation& operation) {
+    Asked.Raise(operation);
     if (Local->Handles(operation))
         AnswerOnDevice(operation);
     else if (!RefusesWhileConnecting(operation))

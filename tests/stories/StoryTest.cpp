@@ -29,10 +29,6 @@ testing::AssertionResult StoryTest::IsAtRest() {
     if (Hand::Sees("UniversalTutorScreen")) return testing::AssertionFailure() << "a tutorial's overlay is left";
     if (const AbstractWindow* window = Game::Windows->CurrentScreen.Get())
         return testing::AssertionFailure() << window->ClassName() << " is open";
-    for (const auto& [id, item] : Game::Static->Items->All) {
-        const int shown = (*Game::User->Items)[id], saved = Game::ServiceProvider->Data()->GetItems().GetCount(id);
-        if (shown != saved)
-            return testing::AssertionFailure() << "item " << id << ": " << shown << " shown, " << saved << " saved";
-    }
+    if (const std::string count = Hand::CountThatDiffers(); !count.empty()) return testing::AssertionFailure() << count;
     return testing::AssertionSuccess();
 }

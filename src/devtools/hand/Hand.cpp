@@ -1,5 +1,7 @@
 #include "devtools/hand/Hand.h"
 
+#include "config/StaticData.h"
+#include "config/items/Items.h"
 #include "core/Locker.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
@@ -13,8 +15,11 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "service/IServiceProvider.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
@@ -70,7 +75,8 @@ void CollectShown(Object& object, const std::function<bool(const Object&)>& fits
 
 std::vector<Object*> AllShown(const std::function<bool(const Object&)>& fits) {
     std::vector<Object*> found;
-    for (const auto& root : Scene::Roots()) CollectShown(*root, fits, found);
+    for (const auto& root : std::vector(Scene::Roots())) // asking for the camera may make one
+        CollectShown(*root, fits, found);
     return found;
 }
 
@@ -125,6 +131,14 @@ bool Hand::CanTap(Name name) {
 std::vector<Object*> Hand::Tappable() {
     Vector2 point;
     return AllShown([&](const Object& object) { return object.Get<ClickHandler>() && !Obstacle(object, point); });
+}
+
+std::string Hand::CountThatDiffers() {
+    for (const auto& [id, item] : Game::Static->Items->All) {
+        const int shown = (*Game::User->Items)[id], saved = Game::ServiceProvider->Data()->GetItems().GetCount(id);
+        if (shown != saved || saved < 0) return Format("Item {}: {} shown, {} saved", id, shown, saved);
+    }
+    return "";
 }
 
 AbstractWindow* Hand::ReadyWindow() {
@@ -201,6 +215,12 @@ void Hand::Tap(const Object* control) {
     Stroke(point, point, 0);
 }
 
+void Hand::TapNow(const Object& control) {
+    Vector2 point = PixelOf(control);
+    Obstacle(control, point);
+    Stroke(point, point, 0);
+}
+
 void Hand::TapAt(Vector2 share) {
     Swipe(share, share, 0);
 }
@@ -269,11 +289,9 @@ void Hand::FollowTutorial() {
 
 void Hand::TapWhatIsLeft() {
     const std::vector<Object*> controls = Tappable();
-    Vector2 point = ScreenSize() * 0.5f;
     const auto isButton = [](const Object* control) { return control->Get<Button>() != nullptr; };
     const auto closes = [](const Object* control) { return control->Name().find("Close") != std::string::npos; };
     auto button = std::find_if(controls.rbegin(), controls.rend(), closes);
     if (button == controls.rend()) button = std::find_if(controls.rbegin(), controls.rend(), isButton);
-    if (button != controls.rend()) Obstacle(**button, point);
-    Stroke(point, point, 0);
+    button != controls.rend() ? TapNow(**button) : TapAt();
 }

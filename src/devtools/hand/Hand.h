@@ -30,6 +30,10 @@ public:
     /// Of the first text at or below it.
     static std::string TextOf(Name name);
     static bool CanTap(Name name);
+    /// By a tutorial of the menu.
+    static bool IsLed();
+    /// Names an item whose counter is negative or isn't what the saved profile has; "" without one.
+    static std::string CountThatDiffers();
     /// Everything that a tap would reach now.
     static std::vector<Object*> Tappable();
 
@@ -46,6 +50,8 @@ public:
 
     static void Tap(Name name);
     static void Tap(const Object* control);
+    /// Without waiting for it, whatever is hit.
+    static void TapNow(const Object& control);
     /// In shares of the screen, from its lower left corner.
     static void TapAt(Vector2 share = {0.5f, 0.5f});
     static void Swipe(Vector2 fromShare, Vector2 toShare, double seconds = 0.2);
@@ -65,8 +71,11 @@ public:
     static void EnterLevel();
     /// Does what each step of the level's lesson asks for.
     static void FollowLesson();
+    static void TryLessonStep();
     /// One of the bot's, by a swipe or a tap.
     static void Move();
+    /// The same without waiting, before or after.
+    static void MoveNow();
     /// The bot plays, and is given moves when it runs short; until the level's end was sent.
     static void WinLevel();
     /// Until the moves have run out with goals left.
@@ -82,7 +91,6 @@ private:
     static void ScrollTowards(const Object& control);
     static Vector2 Reach(Name what, const std::function<std::vector<Object*>()>& find);
     static void Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds);
-    static bool IsLed();
     /// A close button, or else the last one that can be tapped, or else the middle of the screen.
     static void TapWhatIsLeft();
     static void WaitForTurn();

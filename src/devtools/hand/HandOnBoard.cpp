@@ -62,16 +62,20 @@ void Hand::FollowLesson() {
          WaitForTurn()) {
         Wait(0.7); // to read it
         if (!screen) continue;
-        const LocationTutorData& step = screen->Step();
-        const Canvas* panel = step.ClickPanel() ? LevelTutorScreen::GetPanel(*step.ClickPanel()) : nullptr;
-        if (const auto cells = CellsToTouch(step))
-            Stroke(PixelOf(*cells->first), PixelOf(*cells->second), cells->first == cells->second ? 0 : 0.1);
-        else if (panel && panel->Get<BasicButton>())
-            Tap(panel->Owner());
-        else
-            TapAt();
+        TryLessonStep();
         WaitUntil("the lesson to go on", [&] { return !screen; });
     }
+}
+
+void Hand::TryLessonStep() {
+    const LocationTutorData& step = Scene::First<LevelTutorScreen>()->Step();
+    const Canvas* panel = step.ClickPanel() ? LevelTutorScreen::GetPanel(*step.ClickPanel()) : nullptr;
+    if (const auto cells = CellsToTouch(step))
+        Stroke(PixelOf(*cells->first), PixelOf(*cells->second), cells->first == cells->second ? 0 : 0.1);
+    else if (panel && panel->Get<BasicButton>())
+        TapNow(*panel->Owner());
+    else
+        TapAt();
 }
 
 void Hand::WaitForTurn() {
@@ -91,12 +95,16 @@ void Hand::WaitForTurn() {
 void Hand::Move() {
     FollowLesson();
     if (!IsPlaying()) return;
+    MoveNow();
+    WaitForTurn();
+}
+
+void Hand::MoveNow() {
     if (const auto move = Make<GameBot>(Game::PlayField)->GetBestMoveCandidate().Get()) {
         const CellView& from = *(move->Cell1 ? move->Cell1 : move->Cell2);
         const CellView& to = *(move->Cell2 ? move->Cell2 : move->Cell1);
         Stroke(PixelOf(from), PixelOf(to), &from == &to ? 0 : 0.05);
     }
-    WaitForTurn();
 }
 
 void Hand::WinLevel() {

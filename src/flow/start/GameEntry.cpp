@@ -124,7 +124,7 @@ Promise<> GameEntry::Enter() {
     } catch (...) {
         LogWarning("The way into the game was cut short: " + Failure::Current().Text());
     }
-    if (Game::Preloader->Owner()->ActiveSelf()) co_await load.Step(FadeOut());
+    if (Game::Preloader && Game::Preloader->Owner()->ActiveSelf()) co_await load.Step(FadeOut());
     Entered.ResolveOnce();
 }
 

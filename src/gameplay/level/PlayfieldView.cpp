@@ -107,7 +107,7 @@ Promise<> PlayfieldView::Begin() {
     co_await Show();
     co_await _tutorController->Run();
     if (_stats->IsBonusLevel() && Look()) co_await LevelScreens::ShowCountdown();
-    if (!Exists() || _isFinished) co_return;
+    if (!_combinationFinder || _isFinished) co_return;
     if (Level()->TimeLevel) _timer = Streams::Interval(1, this, [this] { OnSecond(); });
 
     BombCells::List bombs;
@@ -216,12 +216,12 @@ void PlayfieldView::OnDestroyed() {
     _superBoomController = nullptr;
     _hints = nullptr;
     _moveEfficiencyHelper = nullptr;
-    _combinationFinder = nullptr;
+    _combinationFinder = nullptr; // by this the chains see it that are woken while the chips go
     _swapController = nullptr;
 }
 
 void PlayfieldView::CheckGoals() {
-    if (!Exists() || _isFinished) return;
+    if (!_combinationFinder || _isFinished) return;
     if (_stats->IsBonusLevel()) {
         const bool cashboxesGone =
             _stats->HasCashBoxOnField && !_factory->GetChipsCount(CurrentGridIndex(), ChipType::CASHBOX);
@@ -249,7 +249,7 @@ Promise<> PlayfieldView::Finish(bool isWin) {
         Chains.OnPlayerAction();
         co_await _superBoomController->Run();
     }
-    if (Exists()) OnLevelEnd.Raise();
+    if (_combinationFinder) OnLevelEnd.Raise();
 }
 
 void PlayfieldView::OnAddMoves() {
@@ -281,7 +281,7 @@ Promise<> PlayfieldView::BoostUse(const Item* item, int count, std::vector<Ref<C
     RecalculateMoveEfficiencyHelper();
     if (RecordsMoves()) _moveEfficiencyHelper->SaveMoveNeural(*item, {cells.begin(), cells.end()});
     co_await handler->Run(cells);
-    if (!Exists()) co_return;
+    if (!_combinationFinder) co_return;
     _stats->LevelBoosts.push_back(static_cast<int>(item->BoostType()));
     _combinationFinder->CheckForCollectDelayed();
     action.Release();
@@ -394,7 +394,7 @@ Promise<> PlayfieldView::CheckAfterRest() {
         co_await ChipsContainer()->CheckForCombinationCandidate();
     } catch (...) {
         _waitsForRest = false;
-        if (!Exists() || _isFinished) co_return;
+        if (!_combinationFinder || _isFinished) co_return;
         if (const Failure failure = Failure::Current()) LogException("After a move", failure);
         LogMessage(Place() + ": no available moves");
         if (_touchController)
