@@ -1,6 +1,8 @@
 #!/usr/bin/env python3
 """Turns the level drawings of tools/levels/*.txt into assets/Static/grp_1/levels_split.json.
 
+A level that "./play --editor" has saved there, as NUMBER.json, takes the place of the drawing of its number.
+
 A drawing file is named by the level's number and read line by line; "#" begins a comment.
 
     moves 20                    the number of moves
@@ -212,10 +214,18 @@ def read_level(path):
              "g": columns, "t": goals,
              "r": [{"id": place, "c": chips, "prc": weight, "f": 1, "CanFall": True}
                    for place, (chips, weight) in enumerate(groups, 1)], **marks}
+    return signed(level)
+
+
+def read_painted(path):
+    """A level that the editor has saved."""
+    level = {key: value for key, value in json.loads(path.read_text()).items() if key not in ("chs", "ver", "wr")}
+    return signed({**level, "id": int(path.stem)})
+
+
+def signed(level):
     # Curves don't depend on the moves that a level grants.
-    level["chs"] = hashlib.md5(json.dumps({**level, "m": 0}).encode()).hexdigest()
-    level["ver"] = 1
-    return level
+    return {**level, "chs": hashlib.md5(json.dumps({**level, "m": 0}).encode()).hexdigest(), "ver": 1}
 
 
 def needs_curves(level):
@@ -240,8 +250,9 @@ def write_output(levels):
 def read_levels():
     """All drawings, with the curves that were measured for those that have not changed since."""
     measured = {level["chs"]: level["wr"] for level in read_output()}
-    levels = [read_level(path) for path in sorted(SOURCES.glob("*.txt"))]
-    return [{**level, "wr": measured.get(level["chs"], NO_CURVES)} for level in levels]
+    found = [*map(read_level, SOURCES.glob("*.txt")), *map(read_painted, SOURCES.glob("*.json"))]
+    levels = {level["id"]: level for level in found}
+    return [{**level, "wr": measured.get(level["chs"], NO_CURVES)} for _, level in sorted(levels.items())]
 
 
 def main():
