@@ -17,6 +17,8 @@ const std::map<std::string, double> budgets{
     {"OpensAWindowForTheFirstTime", 5},
     {"OpensAWindowAgain", 0.3},
     {"RunsTenThousandTweens", 1},
+    {"FrameOfScrollingAThousandLines", 8},
+    {"LoadingAPageOfTheChat", 4},
     {"ReadFiveMegabytesOfLevels", 60},
     {"ReadTheConfigurationAtStart", 150},
     {"EmptyFrames", 0.001},

@@ -1,11 +1,16 @@
 #include "stories/StoryTest.h"
 
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
+#include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "profile/UserSettings.h"
+#include "social/UserFriends.h"
 #include "social/chat/UserChat.h"
+#include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "standin/InProcessTransport.h"
 #include "standin/teams/TeamLife.h"
@@ -201,6 +206,42 @@ TEST_F(TeamStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
     EXPECT_EQ(View().ShownCount(), std::ssize(Chat().AllMessages) + 1);
     EXPECT_EQ(Chat().OtherOfferTeamRewardCount(), 0);
+}
+
+TEST_F(TeamStory, AfterALongAbsenceTheTeamIsThereAndAPhonesKeyboardWritesToIt) {
+    Join();
+    hand.LeaveFor(Hand::Hours(5));
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    hand.Tap("TeamsButton");
+    const auto keyboard = Make<SimulatedKeyboard>();
+    OutsideServices::All().keyboard = keyboard;
+    using enum ScreenKeyboard::State;
+    for (const auto& [words, ending] :
+         {std::pair("never mind", Cancelled), {"I am", Closed}, {" back", Done}}) {
+        hand.Tap("BtnMessage");
+        keyboard->text += words;
+        hand.Wait(0.1);
+        keyboard->state = ending;
+        hand.Wait(0.5);
+    }
+    EXPECT_EQ(Chat().AllMessages.back()->Text(), "I am back");
+    EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
+}
+
+TEST_F(TeamStory, InvitationsAreFollowedAndSent) {
+    Game::User->Settings->WasCommunityJoinReward = true;
+    TeamLife closed(hand.Server(), StandInTeams(hand.Server()).Require(7), Clock::Utc());
+    closed.Invite(closed.Team.Members.At(0).first, CurrentUid());
+    hand.WaitUntil("the invitation", [] { return Chat().GetInviteByCommunityId(7); });
+    Game::Global->Communities->InviteAnswer(Chat().AllInvites[0]->SenderId(), GlobalCommunities::ACCEPT);
+    hand.WaitUntil("the team", [] { return Game::User->Community->Id() == 7 && Chat().AllInvites.empty(); });
+
+    Game::User->Friends->Load(false, false);
+    hand.WaitUntil("friends", [] { return !Game::User->Friends->GetRealServerData().empty(); });
+    Life().Team.MinLevel = 0;
+    Game::Global->Communities->Invite("9048");
+    hand.WaitUntil("the guest", [] { return Game::User->Community->GetParticipantByUid("9048"); }, 100);
 }
 
 TEST_F(TeamStory, OlderLinesComePageByPageAndOnlyThoseInSightAreActive) {
