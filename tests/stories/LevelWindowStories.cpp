@@ -12,6 +12,9 @@
 #include "engine/ui/Pointer.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
+#include "service/IServiceProvider.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
@@ -26,6 +29,7 @@
 #include "ui/windows/level/moves/TryAgainWindow.h"
 #include "ui/windows/level/start/InterstitialShowAdWindow.h"
 #include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/level/win/WinLevelBonusScreen.h"
 #include "ui/windows/level/win/WinLevelScreen.h"
 #include "engine/ui/Text.h"
 
@@ -154,6 +158,25 @@ TEST_F(LevelWindowStory, TheMouseBringsBombsAfterAWinAndLeavesAfterALoss) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(LevelWindowStory, ABonusLevelThatIsLeftIsWonAndPaid) {
+    InMenuAt(31);
+    const int coins = Count("Money1"), lives = Lives();
+    hand.EnterLevel();
+    for (int move = 0; move < 3; ++move) hand.Move();
+    const int earned = Attempt().Money;
+    hand.Back();
+    hand.Tap("BtnLeave");
+    hand.WaitFor<WinLevelBonusScreen>();
+    EXPECT_EQ(Count("Money1"), coins);
+    hand.Wait(1);
+    Hammer("BtnContinue");
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + earned);
+    EXPECT_EQ(Game::User->Level(), 32);
+    EXPECT_EQ(Lives(), lives);
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(LevelWindowStory, TheTagOfADoubledRewardGoesWhenItsTimeIsUp) {
     InMenuAt(13);
     hand.Give("double_reward_1h", 1);
@@ -255,6 +278,42 @@ TEST_F(LevelWindowStory, AdvertsInARowGiveTheirMovesAllAtOnce) {
     hand.Tap("BtnWatchMore");
     hand.WaitUntil("the level to go on", [&] { return resumed > 0; });
     EXPECT_EQ(Attempt().Moves, moves + 10);
+}
+
+TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelled) {
+    InMenuAt(13);
+    const Json offer = Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":9000,"pos":1,
+        "items":[{"id":25,"cnt":2},{"id":20,"cnt":4}]})");
+    Game::ServiceProvider->Data()->GetServerForUser().GetOffers()[900] = offer;
+    Game::User->Offers->Free();
+    Game::User->Offers->Update({{900, offer}});
+    const int spoons = Saved("boost_chip_remove");
+
+    hand.EnterLevel();
+    OutOfMoves();
+    EXPECT_TRUE(hand.Sees("FirstAidPanel"));
+    hand.Back();
+    hand.Wait(0.5);
+    EXPECT_FALSE(hand.Sees("FirstAidPanel"));
+    hand.Tap("BtnTryAgain");
+    OutOfMoves();
+    EXPECT_FALSE(hand.Sees("FirstAidPanel")); // only the first time in an attempt
+    hand.LoseLevel();
+
+    hand.ReachMenu();
+    hand.EnterLevel();
+    OutOfMoves();
+    Simulation::Answer("buy", ClosedEarly);
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.Wait(2);
+    EXPECT_EQ(Attempt().Moves, 0);
+    Hammer("FirstAidPanel/BuyButton");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+    hand.Wait(3);
+    EXPECT_EQ(Attempt().Moves, 10);
+    EXPECT_EQ(Saved("boost_chip_remove"), spoons + 4);
+    EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtPos, Attempt().TryAgainWindowParams.back().FirstAidPos);
+    EXPECT_FALSE(Game::Windows->GetOpenWindow<TryAgainWindow>());
 }
 
 // --- Leaving and losing ---

@@ -10,6 +10,7 @@
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
@@ -30,8 +31,9 @@
 
 namespace {
 void WithStreak(int wins) {
-    Game::ServiceProvider->Data()->GetWinBonus().Progress = wins;
-    Game::User->MouseBonus->SetProgress(wins);
+    ServerWinBonus& saved = Game::ServiceProvider->Data()->GetWinBonus();
+    saved.Progress = wins;
+    Game::User->MouseBonus->Update(&saved);
     Game::User->MouseBonus->SetProgressShown();
 }
 
@@ -61,22 +63,29 @@ void OutOfMoves(int level) {
     Hand::WaitFor<TryAgainWindow>();
 }
 
+void WithFirstAid(bool hasAdvert) {
+    OnBoard(13);
+    if (hasAdvert) PlayerMoment::WithAdvert(UserAdType::AD_BOOST_LEVEL);
+    Game::User->Offers->Free();
+    Game::User->Offers->Update({{900, Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":900,
+        "pos":2,"old_pos":3,"sale":"50","items":[{"id":25,"cnt":2},{"id":1,"cnt":1200},{"id":20,"cnt":2},{"id":34,"cnt":1}],
+        "pos2":1,"items2":[{"id":25,"cnt":1},{"id":1,"cnt":300},{"id":21,"cnt":1}]})")}});
+    Hand::RunOutOfMoves();
+    Hand::WaitFor<TryAgainWindow>();
+}
+
 void Win(int level) {
     OnBoard(level);
     PlayerMoment::WithAdvert(UserAdType::AD_REWARD_PLAY_DOUBLE);
     Hand::WinLevel();
 }
 
-int FirstBonusLevel() {
-    int id = 1;
-    while (!Game::Static->Levels->Get(id)->IsBonusLevel()) ++id;
-    return id;
-}
+constexpr int BonusLevel = 45;
 
 /// Of the level's cash boxes this share was opened.
 void BonusWin(float opened) {
     PlayerMoment::AtLevel(12);
-    const auto stats = Make<GameStats>(Game::Static->Levels->Get(FirstBonusLevel())->Clone());
+    const auto stats = Make<GameStats>(Game::Static->Levels->Get(BonusLevel)->Clone());
     const auto all = static_cast<float>(stats->LevelData->ChipsCount(ChipType::CASHBOX));
     stats->OnCollect(ChipType::CASHBOX, 0, static_cast<int>(all * opened));
     stats->AddMoney(40 + static_cast<int>(300 * opened));
@@ -109,10 +118,7 @@ const Moment moments[] = {
          Game::TryStartLevel();
      }},
     {"Windows/StartLevelWindow/BonusLevel",
-     [] {
-         PlayerMoment::AtLevel(2);
-         StartWindowAt(FirstBonusLevel());
-     }},
+     [] { StartWindowAt(BonusLevel); }},
     {"Windows/BonusInfoWindow",
      [] {
          StartWindowAt(13);
@@ -151,6 +157,8 @@ const Moment moments[] = {
          OutOfMoves(13);
          Hand::Back();
      }},
+    {"Windows/TryAgainWindow/FirstAid", [] { WithFirstAid(false); }},
+    {"Windows/TryAgainWindow/FirstAidAndAdvert", [] { WithFirstAid(true); }},
     {"Windows/TryAgainWatchAdvertWindow",
      [] {
          OnBoard(13);

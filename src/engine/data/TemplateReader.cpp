@@ -204,8 +204,11 @@ private:
             if (owner == PlainObject && IsTrait(value.key)) return SetTrait(node, std::move(value));
             for (TemplatePart& part : node.parts)
                 if (part.type->Name() == owner) return SetField(part, std::move(value));
-            if (TemplateNode* below = FindNode(node, owner, false))
-                return Set(*below, nullptr, std::move(value));
+            if (TemplateNode* below = FindNode(node, owner, false)) {
+                // "Title.size" is that of its letters, as it is in the text's own element.
+                TemplatePart* main = value.key == "size" && !below->parts.empty() ? &below->parts.front() : nullptr;
+                return Set(*below, main, std::move(value));
+            }
             return ReportTemplate(value.place, "there is no \"" + owner + "\" to set its " + value.key);
         }
         if (own && (own->type->FieldTable::Find(value.key) || value.key == "enabled"))

@@ -1,3 +1,4 @@
+#include "engine/ui/Text.h"
 #include "engine/data/Template.h"
 
 #include "EngineTest.h"
@@ -251,4 +252,11 @@ TEST_F(TemplateTest, ListsWhatIsNotBound) {
 
 TEST(PackagedTemplates, AreWhole) {
     for (const std::string& problem : Template::CheckAll()) ADD_FAILURE() << problem;
+}
+
+TEST(PackagedTemplates, TheSizeOfATextInsideAnotherTemplateIsThatOfItsLetters) {
+    const Object* frame = Template("LevelWindows/Frame").Get();
+    const Object* plain = Template("Kit/LevelFrame").Get();
+    EXPECT_GT(frame->FindBelow("Title")->Get<Text>()->Style().size, plain->FindBelow("Title")->Get<Text>()->Style().size);
+    EXPECT_EQ(frame->FindBelow("Title")->SizeOffset().x, plain->FindBelow("Title")->SizeOffset().x);
 }

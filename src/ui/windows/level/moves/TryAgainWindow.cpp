@@ -2,7 +2,11 @@
 
 #include "config/bank/ShopItem.h"
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "core/Settings.h"
+#include "engine/time/Engine.h"
+#include "ui/windows/level/moves/TryAgainMovesAdvertOnOfferPanel.h"
+#include "ui/windows/level/moves/TryAgainOfferPanels.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -20,7 +24,7 @@
 
 COMPONENT_FIELDS(TryAgainWindow, FIELD(_outOfMoves), FIELD(_title), FIELD(_closeBtn), FIELD(_btnTryAgain), FIELD(_price),
                  FIELD(_backBlock), FIELD(_panelRect), FIELD(_panelBigTargetRect), FIELD(_heading), FIELD(_plainContent),
-                 FIELD(_advertPanel), FIELD(_boostsPanel), FIELD(_moneyPanel), FIELD(_warnings),
+                 FIELD(_advertPanel), FIELD(_boostsPanel), FIELD(_firstAidPanel), FIELD(_cafePassPanel), FIELD(_onOfferMovesAdvertPanel), FIELD(_moneyPanel), FIELD(_warnings),
                  FIELD(_outMovesPanelHeight), FIELD(_outMovesPanelPosition));
 
 namespace {
@@ -34,6 +38,20 @@ const bool answered = TryAgainScreens::CloseBought.Answer([](const std::string& 
     window->ClosePositive(true);
     return true;
 });
+
+void UnlockOffers() {
+    if (const TryAgainWindow* window = Game::Windows->GetOpenWindow<TryAgainWindow>())
+        for (TryAgainOfferPanel* offer : window->Owner()->AllBelowOrInactive<TryAgainOfferPanel>()) offer->UnlockButton();
+}
+
+/// The pass and first aid take turns, window by window.
+bool isFirstAidsTurn = false;
+
+const bool known[] = {
+    TryAgainScreens::UnlockFirstAid.Answer(UnlockOffers),
+    TryAgainScreens::UnlockCafePass.Answer(UnlockOffers),
+    RegisterReset([] { isFirstAidsTurn = false; }),
+};
 } // namespace
 
 TryAgainWindow* TryAgainWindow::Of(Keep<GameStats> stats, OnContinue onContinue, Callback<> onAdvertBuy) {
@@ -62,6 +80,7 @@ void TryAgainWindow::Init() {
     _moneyPanel->HideIcons();
     OfferForCoins();
     OfferForAdvert();
+    if (_currentMovesIndex == 0) UpdateOfferByPriority();
     _warnings->ShowNext();
 }
 
@@ -84,6 +103,27 @@ void TryAgainWindow::OfferForAdvert() {
     if (!_needAdvert) return;
     TryAgainParams.AdvertBuyPos = _advertPanel->Sale().Position();
     TryAgainParams.AdvertBuyMoves = MovesOf(_advertPanel->Sale());
+}
+
+void TryAgainWindow::UpdateOfferByPriority() {
+    const bool hasOffer = isFirstAidsTurn ? UpdateFirstAid() || UpdatePassCafe() : UpdatePassCafe() || UpdateFirstAid();
+    if (hasOffer) _onOfferMovesAdvertPanel->Init(this, _stats, _needAdvert);
+}
+
+bool TryAgainWindow::UpdateFirstAid() {
+    if (!_firstAidPanel->Init(_addMovesMinCount)) return false;
+    _offer = _firstAidPanel.Get();
+    TryAgainParams.FirstAidPos = _offer->Position();
+    TryAgainParams.FirstAidMoves = _offer->MovesCount();
+    return true;
+}
+
+bool TryAgainWindow::UpdatePassCafe() {
+    if (!_cafePassPanel->Init(_addMovesMinCount)) return false;
+    _offer = _cafePassPanel.Get();
+    TryAgainParams.CafePassPos = _offer->Position();
+    TryAgainParams.CafePassMoves = _offer->MovesCount();
+    return true;
 }
 
 // --- The ways out ---
@@ -113,6 +153,7 @@ void TryAgainWindow::Close() {
     if (!CanClose || IsClosing() || UpdateCondition()) return;
     TryAgainAdvertRules::CheckClosedPositive(*_stats, _wayOut, _currentMovesIndex);
     _stats->AddTryAgainWindowParams(TryAgainParams);
+    isFirstAidsTurn = !isFirstAidsTurn;
     AbstractWindow::Close();
 }
 
@@ -123,7 +164,9 @@ void TryAgainWindow::ForceClose() {
 }
 
 bool TryAgainWindow::UpdateCondition() {
-    return _warnings->ShowNext();
+    if (!_warnings->ShowNext()) return false;
+    if (_offer) PutOfferAway();
+    return true;
 }
 
 // --- How it moves ---
@@ -145,7 +188,7 @@ TweenSequence TryAgainWindow::GetAppearAnimation() {
         .Append(MoveTween(caption, {3, 0}, ResizeSeconds).Relative())
         .Join(FadeTween(_outOfMoves.Get(), 0, ResizeSeconds))
         .Join(FadeTween(_backBlock.Get(), 0.8f, ResizeSeconds))
-        .Append(ResizePanel(_needAdvert))
+        .Append(ResizePanel(_needAdvert || _offer))
         .AppendCall(this, &TryAgainWindow::ShowContent)
         .AppendPause(ContentFadeSeconds);
 }
@@ -158,8 +201,25 @@ TweenSequence TryAgainWindow::ResizePanel(bool isTall) const {
 }
 
 void TryAgainWindow::ShowContent() {
-    for (Object* part : {_heading, _closeBtn->Owner(), _moneyPanel->Owner(), _plainContent}) FadeIn(part);
+    for (Object* part : {_heading, _closeBtn->Owner(), _moneyPanel->Owner()}) FadeIn(part);
+    if (!_offer) return ShowPlainContent();
+    FadeIn(_offer->Owner());
+    FadeIn(_onOfferMovesAdvertPanel->Owner());
+}
+
+void TryAgainWindow::ShowPlainContent() {
+    FadeIn(_plainContent);
     if (_needAdvert) FadeIn(_advertPanel->Owner());
+}
+
+Promise<> TryAgainWindow::PutOfferAway() {
+    const LockHold lock = Locker::Hold("TryAgain.UpdateCondition");
+    const Ref<Object> parts[] = {std::exchange(_offer, nullptr)->Owner(), _onOfferMovesAdvertPanel->Owner()};
+    ResizePanel(_needAdvert);
+    ShowPlainContent();
+    for (Object* part : parts) Utils::DOFade(part, 0, ContentFadeSeconds);
+    co_await Utils::Wait(ContentFadeSeconds, this);
+    for (Object* part : parts) part->SetActive(false);
 }
 
 void TryAgainWindow::FadeIn(Object* group) {

@@ -13,9 +13,14 @@ class LevelEndAdvertPanel2Steps;
 class LevelEndWarnings;
 class Money1Panel;
 class Text;
+class TryAgainCafePassPanel;
+class TryAgainFirstAidOfferPanel;
+class TryAgainMovesAdvertOnOfferPanel;
 class TryAgainMovesWithBoostsPanel;
+class TryAgainOfferPanel;
 
-/// The moves have run out: it sells more, for coins or an advert. Closing it first shows what the loss would cost,
+/// The moves have run out: it sells more, for coins or an advert, and the first time also in an offer for money.
+/// Closing it first shows what the loss would cost,
 /// one warning for each press.
 ///
 /// Its ClosePromise is resolved only when the player gives up; every way of going on rejects it.
@@ -32,6 +37,12 @@ public:
     /// What is bought here gives at least so many: more for those who keep losing.
     int AddMovesMinCount() const { return _addMovesMinCount; }
 
+    int MovesOf(const MovesOnSale& sale) const { return std::max(_addMovesMinCount, sale.Moves); }
+    const MovesOnSale& ForCoins() const { return _forCoins; }
+
+    Promise<> BuyMoves();
+    /// The level has the advert's moves.
+    void OnAdSuccess();
     /// The level goes on.
     void ClosePositive(bool byBuy);
     void Close() override;
@@ -48,14 +59,17 @@ private:
     void Init();
     void OfferForCoins();
     void OfferForAdvert();
-    int MovesOf(const MovesOnSale& sale) const { return std::max(_addMovesMinCount, sale.Moves); }
-    Promise<> BuyMoves();
-    void OnAdSuccess();
+    void UpdateOfferByPriority();
+    bool UpdateFirstAid();
+    bool UpdatePassCafe();
     /// False when no warning is left.
     bool UpdateCondition();
 
     TweenSequence ResizePanel(bool isTall) const;
     void ShowContent();
+    void ShowPlainContent();
+    /// The warnings stand in the plain content.
+    Promise<> PutOfferAway();
     static void FadeIn(Object* group);
 
     Ref<Text> _outOfMoves, _title;
@@ -67,6 +81,9 @@ private:
     Ref<Object> _heading, _plainContent; ///< come when the caption has gone
     Ref<LevelEndAdvertPanel2Steps> _advertPanel;
     Ref<TryAgainMovesWithBoostsPanel> _boostsPanel;
+    Ref<TryAgainFirstAidOfferPanel> _firstAidPanel;
+    Ref<TryAgainCafePassPanel> _cafePassPanel;
+    Ref<TryAgainMovesAdvertOnOfferPanel> _onOfferMovesAdvertPanel;
     Ref<Money1Panel> _moneyPanel;
     Ref<LevelEndWarnings> _warnings;
     float _outMovesPanelHeight = 400;
@@ -76,6 +93,7 @@ private:
     OnContinue _onContinue;
     Callback<> _onAdvertBuy;
     MovesOnSale _forCoins;
+    Ref<TryAgainOfferPanel> _offer; ///< while one is held out
     Layout2D _shortPanel;
     int _currentMovesIndex = 0;
     int _addMovesMinCount = 0;

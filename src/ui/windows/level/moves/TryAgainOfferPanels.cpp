@@ -1,0 +1,109 @@
+#include "ui/windows/level/moves/TryAgainOfferPanels.h"
+
+#include "config/items/Item.h"
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "foundation/Format.h"
+#include "offers/UserOffers.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/MovesPayments.h"
+#include "profile/UserData.h"
+#include "ui/framework/controls/buttons/ButtonTextIcon.h"
+#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/windows/bank/PurchaseButton.h"
+#include "ui/windows/level/moves/MovesOnSale.h"
+#include "offers/kinds/UserOfferFirstAid.h"
+
+COMPONENT_FIELDS(TryAgainOfferPanel, FIELD(_movesCount), FIELD(_itemTemplate), FIELD(_buyButton));
+COMPONENT_FIELDS(TryAgainFirstAidOfferPanel, FIELD(_offerSale), FIELD(_oldPrice));
+COMPONENT_FIELDS(OfferFASmallPanel, FIELD(_desc));
+COMPONENT_FIELDS(TryAgainCafePassPanel, FIELD(_cafePassName), FIELD(_infoButton));
+
+std::string TryAgainOfferPanel::Position() const {
+    return Format("{}:{}", _bankItem->Id, _bankItem->ProductId());
+}
+
+void TryAgainOfferPanel::Fill(const UserBankItem* bankItem, std::vector<ItemCount> items, int leastMoves) {
+    _bankItem = bankItem;
+    _moves = std::max(leastMoves, MovesOnSale::TakeMoves(items));
+    _movesCount->Set("+" + std::to_string(_moves));
+    for (const ItemCount& item : items) CopyOfPrototype(_itemTemplate.Get())->SetItemCount(item);
+
+    PurchaseButton::MakeBuyButton(_buyButton, bankItem, {this, [this] { PurchaseButton::LockUntil(_buyButton, Buy()); }});
+}
+
+void TryAgainOfferPanel::UnlockButton() {
+    _buyButton->SetLock(false);
+}
+
+// --- First aid ---
+
+const UserOfferFirstAid* TryAgainFirstAidOfferPanel::GetCurrentOffer() {
+    const auto* offer = Game::User->Offers->GetByType<UserOfferFirstAid>();
+    return offer && offer->IsAvailableByMoney() ? offer : nullptr;
+}
+
+bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
+    _firstAid = GetCurrentOffer();
+    if (!_firstAid) return false;
+    if (!_firstAid->BankItem) {
+        LogError("TryAgainFirstAidOfferPanel init failed: BankItem was null");
+        return false;
+    }
+    _offerSale->Set(Game::Localize("x_profit", {_firstAid->Sale}));
+    _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
+    _oldPrice->Owner()->SetActive(bool(_firstAid->OldBankItem));
+    if (_firstAid->OldBankItem) _oldPrice->Set(_firstAid->OldBankItem->Label());
+    Fill(_firstAid->BankItem, _firstAid->Items, movesCountFromStats);
+    return true;
+}
+
+Promise<> TryAgainFirstAidOfferPanel::Buy() {
+    return Game::User->Bank->Buy(
+        _bankItem, Make<FirstAidMetaPayment>(FirstAidMetaPayment::Big, _bankItem, _firstAid->Id, _firstAid->Items, MovesCount()));
+}
+
+bool OfferFASmallPanel::Init(int movesCountFromStats) {
+    _firstAid = TryAgainFirstAidOfferPanel::GetCurrentOffer();
+    if (!_firstAid || !_firstAid->BankItemSmall) return false;
+    _desc->Set(_firstAid->Desc());
+    Fill(_firstAid->BankItemSmall, _firstAid->ItemsSmall, movesCountFromStats);
+    return true;
+}
+
+Promise<> OfferFASmallPanel::Buy() {
+    return Game::User->Bank->Buy(
+        _bankItem, Make<FirstAidMetaPayment>(FirstAidMetaPayment::Small, _bankItem, _firstAid->Id, _firstAid->ItemsSmall, MovesCount()));
+}
+
+// --- The pass ---
+
+std::optional<TryAgainCafePassPanel::Pass> TryAgainCafePassPanel::OnSale() {
+    // TODO(pass): when the current pass is an active UserPassCafe without premium: {its Type(), its Title(), its SheduleBankPositionLevel}
+    return {};
+}
+
+bool TryAgainCafePassPanel::Init(int movesCountFromStats) {
+    const std::optional<Pass> pass = OnSale();
+    if (!pass) return false;
+    if (!pass->Position) {
+        LogError("TryAgainCafePassPanel init failed: BankItem was null");
+        return false;
+    }
+    _passType = pass->Type;
+    _cafePassName->Set(pass->Title);
+    _infoButton->SetOnClick(this, &TryAgainCafePassPanel::OnInfoClick);
+    std::vector<ItemCount> items = pass->Position->BuyItems;
+    std::erase_if(items, [](const ItemCount& each) { return !each.Item() || each.Item()->IsProfileItem(); });
+    Fill(pass->Position, std::move(items), movesCountFromStats);
+    return true;
+}
+
+Promise<> TryAgainCafePassPanel::Buy() {
+    return Game::User->Bank->Buy(_bankItem, Make<CafePassMetaPayment>(_passType, _bankItem, MovesCount()));
+}
+
+void TryAgainCafePassPanel::OnInfoClick() {
+    // TODO(pass): BuyCafePassWindow::Of(the current café pass), over the open window
+}
