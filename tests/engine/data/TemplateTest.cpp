@@ -1,4 +1,3 @@
-#include "engine/ui/Text.h"
 #include "engine/data/Template.h"
 
 #include "EngineTest.h"
@@ -188,7 +187,7 @@ TEST_F(TemplateTest, BuildsTemplatesOnOthers) {
             <Sign name="Badge" count="1" Label.text="one"/>
         </Panel>)");
     Object* root = Make(R"(
-        <TeamPanel from="Base" members="3" height="400" Title.text="team">
+        <TeamPanel from="Base" members="3" height="400" Title.text="team" Title.size="30">
             <Sign name="Second" left="0"/>
             <Object name="Badge"><Label name="Label" left="7"/></Object>
         </TeamPanel>)");
@@ -198,6 +197,7 @@ TEST_F(TemplateTest, BuildsTemplatesOnOthers) {
     EXPECT_EQ(panel->delay, 1.f);
     EXPECT_EQ(root->Size(), Vector2(500, 400));
     EXPECT_EQ(panel->_title->text, "team");
+    EXPECT_EQ(panel->_title->size, 30) << "its own field, not the size of its object";
     EXPECT_EQ(panel->_badge->label->text, "one");
     EXPECT_EQ(panel->_badge->_count, 201 + 0);
     const Layout2D& label = panel->_badge->label->Owner()->Layout();
@@ -252,11 +252,4 @@ TEST_F(TemplateTest, ListsWhatIsNotBound) {
 
 TEST(PackagedTemplates, AreWhole) {
     for (const std::string& problem : Template::CheckAll()) ADD_FAILURE() << problem;
-}
-
-TEST(PackagedTemplates, TheSizeOfATextInsideAnotherTemplateIsThatOfItsLetters) {
-    const Object* frame = Template("LevelWindows/Frame").Get();
-    const Object* plain = Template("Kit/LevelFrame").Get();
-    EXPECT_GT(frame->FindBelow("Title")->Get<Text>()->Style().size, plain->FindBelow("Title")->Get<Text>()->Style().size);
-    EXPECT_EQ(frame->FindBelow("Title")->SizeOffset().x, plain->FindBelow("Title")->SizeOffset().x);
 }
