@@ -67,7 +67,8 @@ void WithFirstAid(bool hasAdvert) {
     OnBoard(13);
     if (hasAdvert) PlayerMoment::WithAdvert(UserAdType::AD_BOOST_LEVEL);
     Game::User->Offers->Free();
-    Game::User->Offers->Update({{900, Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":900,
+    Game::User->Offers->Update(
+        {{900, Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":900,
         "pos":2,"old_pos":3,"sale":"50","items":[{"id":25,"cnt":2},{"id":1,"cnt":1200},{"id":20,"cnt":2},{"id":34,"cnt":1}],
         "pos2":1,"items2":[{"id":25,"cnt":1},{"id":1,"cnt":300},{"id":21,"cnt":1}]})")}});
     Hand::RunOutOfMoves();
@@ -117,8 +118,7 @@ const Moment moments[] = {
          Hand::Give("double_reward_1h", 1);
          Game::TryStartLevel();
      }},
-    {"Windows/StartLevelWindow/BonusLevel",
-     [] { StartWindowAt(BonusLevel); }},
+    {"Windows/StartLevelWindow/BonusLevel", [] { StartWindowAt(BonusLevel); }},
     {"Windows/BonusInfoWindow",
      [] {
          StartWindowAt(13);
@@ -133,17 +133,26 @@ const Moment moments[] = {
     {"Windows/InterstitialBoostShowAdWindow",
      [] {
          PlayerMoment::AtLevel(13);
-         InterstitialBoostShowAdWindow::Of(Game::Localize("watch_boost"), "", UserAdType::AD_BOOST_LEVEL_REWARD,
+         InterstitialBoostShowAdWindow::Of(Game::Localize("watch_boost"), "",
+                                           UserAdType::AD_BOOST_LEVEL_REWARD,
                                            Game::Static->Items->Get(Item::BOMB_TNT), 5);
      }},
 
     {"Windows/WinLevelScreen", [] { Win(13); }},
     {"Windows/WinLevelScreen/Plain", [] { Win(4); }},
+    {"Windows/WinLevelScreen/League",
+     [] {
+         Win(13);
+         const Object* window = Hand::WaitFor<WinLevelScreen>()->Owner();
+         window->FindBelow("Star")->SetActive(false);
+         window->FindBelow("Povar")->SetActive(true);
+     }},
     {"Windows/WinLevelBonusScreen", [] { BonusWin(1); }},
     {"Windows/WinLevelBonusScreen/Some", [] { BonusWin(0.6f); }},
     {"Windows/WinLevelBonusScreen/None", [] { BonusWin(0); }},
 
     {"Windows/TryAgainWindow", [] { OutOfMoves(13); }},
+    {"Windows/TryAgainWindow/Caption", [] { OnBoard(4), Hand::RunOutOfMoves(); }},
     {"Windows/TryAgainWindow/Plain", [] { OutOfMoves(4); }},
     {"Windows/TryAgainWindow/Again",
      [] {
