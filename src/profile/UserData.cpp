@@ -12,6 +12,7 @@
 #include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
 #include "net/records/ServerUser.h"
+#include "offers/UserNewEvents.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
 #include "offers/bank/UserBankPacks.h"
@@ -116,7 +117,7 @@ void UserData::MakeOwnParts() {
     // TODO(ratings): make Events
     Bank = Make<UserBank>();
     BankPacks = Make<UserBankPacks>();
-    // TODO(offers): make NewEvents
+    NewEvents = Make<UserNewEvents>();
     Items = Make<UserItems>(this);
     Ads = Make<UserAds>();
     Settings = Make<UserSettings>();
@@ -222,7 +223,7 @@ void UserData::UpdateProgress(const ServerUser& record, bool byServer) {
         Guarded("channels", [&] { Sockets->Subscribe(Channels->All); });
     if (record.Tester) SetTester(*record.Tester);
     Guarded("adv_partners", [&] { Ads->UpdateSettings(record); });
-    // TODO(offers): a guarded step that gives NewEvents "new_events", present or not
+    Guarded("new_events", [&] { NewEvents->Update(record.NewEvents); });
 }
 
 void UserData::UpdateAvatar(const ServerUserInfo& info) {

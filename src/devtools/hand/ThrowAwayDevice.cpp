@@ -22,7 +22,10 @@
 #include "foundation/GameTime.h"
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 #include "standin/InProcessTransport.h"
+#include "standin/StandInOffers.h"
+#include "standin/StandInServer.h"
 #include "ui/preloader/PreloaderScreen.h"
 #include "ui/windows/menu/account/GDPRWindow.h"
 
@@ -154,6 +157,13 @@ void ThrowAwayDevice::Give(std::string_view itemCode, int count) {
     const Item* item = Game::Static->Items->Get(std::string(itemCode));
     if (!item || !SendAndApply(AddItemsTestOperation(item, count)).IsResolved())
         throw std::logic_error("\"" + std::string(itemCode) + "\" can't be given");
+}
+
+void ThrowAwayDevice::Offer(std::string_view type) const {
+    StandInCall call{Server(), *Server().Accounts.Find(Game::User->Uid()), GameTime::Now()};
+    BaseApiResponse answer;
+    StandInOffers::HandOut(call, type, answer);
+    ApplyOrThrow(answer);
 }
 
 void ThrowAwayDevice::Picture(const std::string& file) {

@@ -68,6 +68,8 @@ public:
 
     /// Into the saved profile, as a gift of the developers.
     static void Give(std::string_view itemCode, int count);
+    /// The server begins an offer of this kind now, out of its turn.
+    void Offer(std::string_view type) const;
     static void Picture(const std::string& file);
 
     const TemporaryFolder Folder;

@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "config/progress/Locations.h"
 #include "devtools/hand/ThrowAwayDevice.h"
+#include "foundation/GameTime.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
@@ -54,6 +55,7 @@ void Veteran::Become(int level) {
     BaseApiResponse& profile = *Game::ServiceProvider->Data();
     profile.User->LevelData->LevelId = level;
     profile.User->LevelData->LevelPlayed = level - 1;
+    profile.GetMarathon().LastReceiveTime = GameTime::Now();
     const int stars = Build(profile.User->Locations.Make(), level - 1);
     SendAndApply(AddItemsTestOperation(Game::Static->Items->Star(), stars)).Close();
     UserRegisterData::SetGDPRConfirmed(true);

@@ -5,8 +5,13 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Settings.h"
+#include "engine/time/Streams.h"
 #include "flow/ThisLoad.h"
 #include "offers/IOfferData.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferCollect.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
+#include "offers/kinds/UserOfferNoAds.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
@@ -66,7 +71,7 @@ Promise<> AfterLevelChain::Run() {
     const ThisLoad load;
     if (_outcome.isWin) StartDrops();
 
-    // TODO(offers): co_await load.Step(the no-adverts offer's ShowOfferWindowIfNeed()), when the player has one
+    if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>()) co_await load.Step(noAds->ShowOfferWindowIfNeed());
     co_await load.Step(Game::User->Locations->TryEndLocation(false));
     for (const Drop* drop : {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race})
         co_await load.Step(WaitFor(*drop));
@@ -88,11 +93,17 @@ Promise<> AfterLevelChain::Run() {
 
 void AfterLevelChain::StartDrops() {
     if (!_outcome.isBonusLevel) StartPointDrops(_outcome.levelDifficultyMultiplier * RewardMultiplier());
-    // TODO(offers): _moneyBox = the coins' money box, when there is one: after 1 s ShowDrop(coins, levelDifficulty, isBonusLevel, {})
+    if (UserOfferMoneyBox* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
+        _moneyBox = {box, Streams::Wait(1).Then(box, [box, outcome = _outcome] {
+                         return box->ShowDrop(outcome.levelDifficulty, outcome.isBonusLevel);
+                     })};
 }
 
 void AfterLevelChain::StartPointDrops(int points) {
-    // TODO(offers): for each of _outcome.collectedChips whose id is a collect offer that CanShowDrop(points * count): _collectOffer = its ShowDrop, at once
+    for (const auto& [offerId, chips] : _outcome.collectedChips) {
+        auto* offer = dynamic_cast<UserOfferCollectBase*>(Game::User->Offers->GetById(offerId));
+        if (offer && offer->CanShowDrop(points * chips.second)) _collectOffer = {offer, offer->ShowDrop(points * chips.second)};
+    }
     // TODO(cups): _royalCup = the first active, set-up cup if it is a royal cup: its drop of `points` after 0.5 s
     // TODO(teams): _teamBattle (IsNeedShowDrop) and _teamChest (not IsEventLocked, needs a drop): drop of `points` after 1 s
     // TODO(races): _race = the current race, when it NeedShowDrop: its drop after 1.1 s

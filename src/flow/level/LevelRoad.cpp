@@ -13,6 +13,7 @@
 #include "gameplay/level/LevelProbs.h"
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "offers/kinds/UserOfferOneTime.h"
 #include "profile/GameChecks.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
@@ -255,7 +256,10 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
     if (!stats->IsBonusLevel()) co_await load.Step(ShowEventsBeforeClose());
     ExitGame(true);
     if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd().Finally([] {}));
-    // TODO(offers): with an available chief pack, else electro offer: wait until all windows are closed, its OnIconClick(), wait for its window to close, resolve Game::AfterLevelStuffPromise, co_return
+    if (UserOfferOneTimeAbstract* consolation = UserOfferOneTimeAbstract::AfterLostLevel()) {
+        co_await load.Step(Game::Windows->WhenAllClosed().Then(consolation, [=] { return consolation->Present(); }));
+        co_return Game::AfterLevelStuffPromise.ResolveOnce();
+    }
     const Callback<> goOn{stats, [lost = stats.Get()] { AfterLevelChain::CheckAfterLevelStack(*lost); }};
     if (!LooseLevelScreen::Of(stats, [](Boosters boosts) { RestartLevel(boosts); }, goOn)) goOn();
 }

@@ -7,6 +7,9 @@
 #include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "net/operations/LevelOperations.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferCollect.h"
+#include "profile/UserData.h"
 #include "profile/UserLevelData.h"
 
 #include <algorithm>
@@ -164,7 +167,9 @@ void GameStats::OnSuperBoomSkip(int movesLast) {
 
 GameStats::OfferChips GameStats::GetOfferCollectedCount() const {
     OfferChips chips;
-    // TODO(offers): for every collect offer of the player, chips[its id] = {its kind, GetChipCollectedCount(kind)}
+    if (!Game::User || !Game::User->Offers) return chips;
+    for (const auto* offer : Game::User->Offers->GetAllByType<UserOfferCollectBase>())
+        chips[offer->Id] = {offer->TargetChip, GetChipCollectedCount(offer->TargetChip)};
     return chips;
 }
 

@@ -141,7 +141,6 @@ struct ServerOfferTeam : ServerOffer {
 
         /// What the pack gives to the team; null if nothing.
         Item* TeamLivesItem() const;
-        // TODO(offers): BankItem, Money1, Boosts, PreBoosts and Lives, from the player's bank position
 
         RECORD(BankData);
     };

@@ -1,11 +1,17 @@
 #include "offers/payments/OfferPayments.h"
 
 #include "net/operations/OfferOperations.h"
+#include "offers/UserOffers.h"
+#include "offers/bank/UserBankItem.h"
+#include "offers/kinds/UserOfferLadder.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "profile/HeldItems.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/ServerDataUpdater.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 
 RECORD_FIELDS_FROM(OfferPackMetaPayment, MetaPayment, KEY("offer_id", OfferId), KEY("items", Items));
 RECORD_FIELDS_FROM(OfferLadderMetaPayment, MetaPayment, KEY("offer_id", OfferId),
@@ -70,7 +76,7 @@ Promise<> OfferLadderMetaPayment::OnConfirm() {
 // --- The money box ---
 
 Promise<> MoneyBoxMetaPayment::OnConfirm() {
-    // TODO(offers): when the offer OfferId is a money box, its ConfirmPayment()
+    if (auto* box = dynamic_cast<UserOfferMoneyBox*>(Game::User->Offers->GetById(OfferId))) box->ConfirmPayment();
     if (!IsGranted)
         co_await SendAndApply(
             MoneyBoxProgressOperation({.OfferId = OfferId, .Reward = Reward, .ProductId = ProductId}));

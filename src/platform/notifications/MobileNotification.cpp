@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "foundation/GameTime.h"
+#include "offers/UserOffers.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
 #include "social/teams/UserCommunity.h"
@@ -52,17 +53,18 @@ Seconds TeamBattleLeft() {
     // TODO(teams): the time left of the team battle, while it shows its icon
     return 0;
 }
+Seconds OfferLeft(std::string_view type) {
+    const UserOffer* offer = Game::User && Game::User->Offers ? Game::User->Offers->GetByType(type) : nullptr;
+    return offer && offer->NeedShowIcon() ? offer->TimeLeft() : 0;
+}
 Seconds GrindersOfferLeft() {
-    // TODO(offers): the time left of the first UserOfferCollectCoffeeGrinders that shows its icon
-    return 0;
+    return OfferLeft("collect");
 }
 Seconds TeamOfferLeft() {
-    // TODO(offers): the time left of the first UserOfferTeam that shows its icon
-    return 0;
+    return OfferLeft("to");
 }
 Seconds LadderOfferLeft() {
-    // TODO(offers): the time left of the first UserOfferLadder that shows its icon
-    return 0;
+    return OfferLeft("ladder");
 }
 Seconds RaceLeft(const std::string& type) {
     // TODO(races): the time left of the current race, if it is of this type and shows its icon

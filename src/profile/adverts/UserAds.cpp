@@ -3,7 +3,10 @@
 #include "core/Game.h"
 #include "core/GameEvents.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferNoAds.h"
 #include "platform/adverts/AdvertisingController.h"
+#include "profile/UserData.h"
 #include "service/IServiceProvider.h"
 
 static constexpr int UniversalPoint = static_cast<int>(UserAdType::AD_UNIVERSAL_SERVER_POINT);
@@ -47,12 +50,19 @@ Promise<> UserAds::OnLevelEnd(Callback<> onAdvertEnd) {
                                       HideEventLocation();
                                       onAdvertEnd();
                                   }};
-    // TODO(offers): with a UserOfferNoAds, log "OnLevelEnd show advert on UserOfferNoAds" and return its
-    // ShowAd(whileCovered)
+    if (auto* offer = Game::User->Offers->GetByType<UserOfferNoAds>()) {
+        LogMessage("OnLevelEnd show advert on UserOfferNoAds");
+        return offer->ShowAd(whileCovered);
+    }
     LogMessage("OnLevelEnd show loading");
-    if (ShowInterstitialAfterLevel.IsAnswered()) return ShowInterstitialAfterLevel(whileCovered);
-    whileCovered();
-    return Promise<>::Resolved();
+    return BehindCurtain({this, [whileCovered] {
+                              whileCovered();
+                              return Promise<>::Resolved();
+                          }});
+}
+
+Promise<> UserAds::BehindCurtain(Callback<Promise<>()> step) {
+    return ShowInterstitialAfterLevel.IsAnswered() ? ShowInterstitialAfterLevel(step) : step();
 }
 
 /// Resolved when it has ended, at once when none is loaded. It gives no reward.

@@ -30,8 +30,9 @@ public:
 
     /// The advert after a level, if one is due. `onAdvertEnd` is called while the screen is covered.
     Promise<> OnLevelEnd(Callback<> onAdvertEnd = {});
-    /// The loading screen's part in it; it calls `onShow` when it covers the screen.
-    static inline ScreenCall<Promise<>(Callback<> onShow)> ShowInterstitialAfterLevel;
+    /// The loading screen covers everything, takes the step, and goes when that has ended.
+    static Promise<> BehindCurtain(Callback<Promise<>()> step);
+    static inline ScreenCall<Promise<>(Callback<Promise<>()> step)> ShowInterstitialAfterLevel;
     static inline ScreenCall<void()> HideEventLocation;
 
     /// Shown whatever the point's own timers say. One that comes during loading waits for the next one.

@@ -1,7 +1,9 @@
 #include "ui/hud/icons/IconSources.h"
 
 #include "core/Game.h"
+#include "offers/UserNewEvents.h"
 #include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferInviteFriends.h"
 #include "profile/UserData.h"
 #include "ui/hud/icons/OffersController.h"
 
@@ -15,7 +17,7 @@ std::vector<Keep<IOfferData>> IconSources::All() {
     all.assign(Game::User->Offers->All.begin(), Game::User->Offers->All.end());
     if (!Game::Global) return all;
     // TODO(teams): the player's team events
-    // TODO(offers): the player's soft-update notices (NewEvents)
+    for (const auto& [id, notice] : Game::User->NewEvents->All) all.push_back(notice);
     // TODO(cups): the cups
     // TODO(races): the races
     // TODO(pass): the passes
@@ -29,6 +31,11 @@ std::vector<PopupData*> IconSources::Offers(std::string_view type) const {
     for (IOfferData* data : All())
         if (data->Type() == type) found.push_back(data);
     return found;
+}
+
+PopupData* IconSources::InviteFriends() const {
+    auto* offer = Game::User->Offers->GetByType<UserOfferInviteFriends3>(true);
+    return offer && offer->Progress < 1 ? offer : nullptr;
 }
 
 PopupData* IconSources::SoftUpdate() const {

@@ -18,5 +18,5 @@ public:
     // TODO(teams): TeamBattle() and TeamChest()
     // TODO(cups): Cup()
     // TODO(races): CurrentRace()
-    // TODO(offers): InviteFriends()
+    PopupData* InviteFriends() const override;
 };

@@ -21,11 +21,12 @@ constexpr float FADE_DURATION = 0.5f, END_FADE_DURATION = 0.3f;
 constexpr float BEFORE_AD_DURATION = 0.75f, SHOW_WINDOW_DURATION = 1.75f;
 constexpr float LOADING_DURATION = 2, INTERSTITIAL_LOADING_DURATION = 0.5f;
 
-Promise<> ShowAfterLevel(Callback<> onShow) {
-    if (Game::HUD && Game::HUD->Content)
-        return Game::HUD->Content->LoadingScreen->ShowInterstitial(std::move(onShow), Promise<>::Resolved());
-    onShow();
-    return Promise<>::Resolved();
+Promise<> ShowAfterLevel(Callback<Promise<>()> step) {
+    if (!Game::HUD || !Game::HUD->Content) return step();
+    HUDLoadingScreen* curtain = Game::HUD->Content->LoadingScreen;
+    const Promise<> over = Promise<>::Pending();
+    const Callback<> onShow{curtain, [=] { step().Finally(curtain, [over] { over.Resolve(); }); }};
+    return curtain->ShowInterstitial(onShow, over);
 }
 
 const bool known = UserAds::ShowInterstitialAfterLevel.Answer(ShowAfterLevel);

@@ -2,6 +2,8 @@
 
 #include "core/Game.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferCollect.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserWinBonusData.h"
@@ -32,13 +34,14 @@ GameStats::OfferChips LevelStakes::Collected() {
 }
 
 std::optional<ChipType> LevelStakes::OfferChip() {
-    // TODO(offers): the TargetChip of the player's first collect offer
-    return {};
+    const auto* offer = Game::User->Offers->GetByType<UserOfferCollectBase>();
+    return offer ? std::optional(offer->TargetChip) : std::nullopt;
 }
 
 std::optional<LevelStakes::PotentialReward> LevelStakes::RewardWith(int offerId, int collected) {
-    // TODO(offers): for a collect offer with a current threshold and Count + collected >= GetNeedNextLvlAmount(): {TargetChip, the threshold's CountNeed, its Reward}
-    return {};
+    const auto* offer = dynamic_cast<UserOfferCollectBase*>(Game::User->Offers->GetById(offerId));
+    if (!offer || offer->IsAllTaken() || offer->Count + collected < offer->GetNeedNextLvlAmount()) return {};
+    return PotentialReward{offer->TargetChip, offer->GetCurrentNeed(), offer->GetCurrentThreshold()->Reward};
 }
 
 std::optional<LevelStakes::PotentialReward> LevelStakes::GetFirstPotentialReward() {

@@ -1,10 +1,13 @@
 #include "ui/windows/menu/dialogs/EventUpdateWindow.h"
 
 #include "engine/ui/Text.h"
+#include "offers/UserNewEvents.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(EventUpdateWindow, FIELD(_attention), FIELD(_message), FIELD(_btn));
+
+static const bool known = UserNewEvent::ShowWindow.Answer([](const Json::Map& logParams) { EventUpdateWindow::Of(logParams); });
 
 EventUpdateWindow* EventUpdateWindow::Of(const ServerLogsParams::Map& addLogParams) {
     return Game::Windows->ScreenChange<EventUpdateWindow>(

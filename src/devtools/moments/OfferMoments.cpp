@@ -1,0 +1,91 @@
+#include "devtools/hand/Hand.h"
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/ui/Moment.h"
+#include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
+#include "profile/UserData.h"
+#include "profile/rewards/UserMarathonChests.h"
+#include "ui/hud/icons/OffersController.h"
+#include "ui/windows/offers/marathon/MarathonChestsWindow.h"
+#include "ui/windows/offers/moneybox/OfferMoneyBoxCoinHelpWindow.h"
+#include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
+
+namespace {
+constexpr const char* SomeCoins = R"({"cnt": 1150, "show": true})";
+constexpr const char* ThreeSteps = R"({"c": 275, "init": true, "thrs": {"1": {"t": true}, "2": {"t": true}, "3": {"t": true}}})";
+
+/// The player has this offer, and has come so far in it.
+UserOffer* With(const Hand& hand, const char* type, const char* progress = "{}") {
+    hand.Offer(type);
+    UserOffer* offer = Game::User->Offers->GetByType(type);
+    if (std::string_view(progress) != "{}") offer->Update(Json::Parse(progress));
+    return offer;
+}
+
+void Open(const char* type, const char* progress = "{}") {
+    With(PlayerMoment::AtLevel(40), type, progress)->OnIconClick({});
+}
+
+void OpenAndTap(const char* type, const char* control, const char* progress = "{}") {
+    Open(type, progress);
+    Hand::Tap(control);
+}
+
+void OpenMarathon() {
+    PlayerMoment::AtLevel(20);
+    UserMarathonChests& chests = *Game::User->MarathonChests.Get();
+    chests.UserReward = {{1, 60}, {20, 1}};
+    chests.OtherRewards = {{{33, 1}}, {{10, 1}}};
+    MarathonChestsWindow::Of();
+}
+
+void ShowIcons() {
+    const Hand& hand = PlayerMoment::AtLevel(40);
+    for (const char* type : {"sp", "noads", "ladder", "to", "frnd3"}) With(hand, type);
+    With(hand, "pb2", SomeCoins);
+    With(hand, "collect", ThreeSteps);
+    OffersController::Current()->OnUpdateIcons();
+}
+
+const Moment moments[] = {
+    {"Windows/OfferStarterKitWindow", [] { Open("sp"); }},
+    {"Windows/OfferBoostersPackWindow", [] { Open("bp", R"({"money_limit": 99999})"); }},
+    {"Windows/OfferBoostersTrolleyWindow", [] { Open("bt"); }},
+    {"Windows/OfferChiefPackWindow", [] { Open("cp"); }},
+    {"Windows/OfferChiefPackRefuseWindow", [] { OpenAndTap("cp", "BtnRefuse"); }},
+    {"Windows/OfferElectroWindow",
+     [] {
+         Open("eg");
+         Hand::Wait(1);
+     }},
+    {"Windows/OfferNoAdsWindow", [] { Open("noads"); }},
+    {"Windows/OfferInviteFriendsWindow", [] { Open("frnd3", R"({"prg": 1})"); }},
+    {"Windows/OfferTeamWindow", [] { Open("to"); }},
+    {"Windows/OfferTeamWindow/SoldOut",
+     [] {
+         OpenAndTap("to", "Pack3/BtnInfo", R"({"bank": {"1": {"pos": 131, "buy_limit": 0, "team_item": 33},
+                                                        "3": {"pos": 133, "team_item": 34}}})");
+     }},
+    {"Windows/OfferMoneyBoxCoinWindow", [] { Open("pb2", SomeCoins); }},
+    {"Windows/OfferMoneyBoxCoinWindow/Burst",
+     [] {
+         Open("pb2", R"({"cnt": 3000})");
+         Hand::WaitFor<OfferMoneyBoxCoinWindow>()->OnBuySuccess({nullptr, [] { return Promise<>::Resolved(); }});
+         Hand::Tap("MoneyboxBtn");
+     }},
+    {"Windows/OfferMoneyBoxCoinHelpWindow", [] { OpenAndTap("pb2", "HelpBtn", SomeCoins); }},
+    {"Windows/LadderOfferWindow", [] { Open("ladder"); }},
+    {"Windows/LadderOfferWindow/Chests", [] { OpenAndTap("ladder", "Chest", R"({"th": {}, "availible_item_id": 4})"); }},
+    {"Windows/CollectOfferEnterWindow", [] { Open("collect"); }},
+    {"Windows/CollectOfferEnterWindow/Propellers", [] { Open("collect", R"({"target_chip": 12, "init": true})"); }},
+    {"Windows/CollectOfferRewardWindow", [] { Open("collect", ThreeSteps); }},
+    {"Windows/MarathonChestsWindow", OpenMarathon},
+    {"Windows/MarathonChestsWindow/Open",
+     [] {
+         OpenMarathon();
+         Hand::Tap("Chest2/Button");
+     }},
+    {"Menu/Offers", ShowIcons},
+};
+} // namespace

@@ -1,0 +1,80 @@
+#include "offers/kinds/UserOfferCollect.h"
+
+#include "engine/data/EnumText.h"
+#include "net/operations/OfferOperations.h"
+#include "offers/UserOfferType.h"
+#include "offers/kinds/TakeFromRecord.h"
+#include "profile/RewardScreens.h"
+#include "profile/SendAndApply.h"
+
+static const bool known =
+    UserOfferType::Know<UserOfferCollectCoffeeGrinders>(UserOfferCollectCoffeeGrinders::TYPE);
+
+int CollectThreshold::CountNeed() const {
+    const int* chosen = ChoosedNeedIndex == 0 ? nullptr : PayCountsNeed.Find(ChoosedNeedIndex);
+    return chosen ? *chosen : FreeCountNeed;
+}
+
+void UserOfferCollectBase::Update(const Json& json) {
+    UserOffer::Update(json);
+    const auto record = ReadOffer<ServerOfferCollect>(json);
+    for (const auto& [id, data] : record.Thresholds) {
+        auto step = std::ranges::lower_bound(Thresholds, id, {}, &CollectThreshold::Id);
+        if (step == Thresholds.end() || step->Id != id) step = Thresholds.insert(step, {.Id = id});
+        Take(step->IsTaken, data.IsTaken);
+        Take(step->FreeCountNeed, data.Need);
+        Take(step->ChoosedNeedIndex, data.ChoosedPayCount);
+        Take(step->PayCountsNeed, data.Needs);
+        Take(step->Reward, data.Reward);
+    }
+    if (record.TargetChipId) TargetChip = static_cast<ChipType>(*record.TargetChipId);
+    Take(IsInited, record.Inited);
+    if (record.StartReward) StartReward = *record.StartReward;
+    if (IsInited) StartReward.reset();
+    Take(Count, record.Count);
+}
+
+std::string UserOfferCollectBase::Title() const {
+    return Game::Localize("offer_title_" + Type() + "_" + EnumText(TargetChip));
+}
+
+std::string UserOfferCollectBase::GetDesc(const std::vector<std::string>& parameters) const {
+    return Game::Localize("offer_desc_" + Type() + "_" + EnumText(TargetChip), parameters);
+}
+
+Promise<> UserOfferCollectBase::Init() {
+    if (IsInited) co_return;
+    const auto answer = co_await SendAndApply(CollectOfferInitOperation(Id));
+    if (!answer->InitReward.empty()) co_await RewardScreens::ShowYouGot(answer->InitReward, false);
+}
+
+// --- The steps ---
+
+const CollectThreshold* UserOfferCollectBase::GetCurrentThreshold() const {
+    const auto open = std::ranges::find(Thresholds, false, &CollectThreshold::IsTaken);
+    return open == Thresholds.end() ? nullptr : &*open;
+}
+
+int UserOfferCollectBase::CurrentThresholdId() const {
+    return IsAllTaken() ? -1 : static_cast<int>(GetCurrentThreshold() - Thresholds.data());
+}
+
+int UserOfferCollectBase::GetUsedAmount() const {
+    int used = 0;
+    for (const CollectThreshold& step : Thresholds)
+        if (step.IsTaken) used += step.CountNeed();
+    return used;
+}
+
+float UserOfferCollectBase::GetCurrentProgress() const {
+    const auto need = static_cast<float>(std::max(GetCurrentNeed(), 1));
+    return std::min(static_cast<float>(GetCurrentCollected()) / need, 1.f);
+}
+
+Promise<std::vector<ItemCount>> UserOfferCollectBase::GetReward() {
+    if (!CanGetReward()) co_return std::vector<ItemCount>();
+    const CollectThreshold& step = *GetCurrentThreshold();
+    const auto answer =
+        co_await SendAndApply(CollectOfferRewardOperation(Id, step.Id, step.ChoosedNeedIndex, step.CountNeed()));
+    co_return answer->GetDrop();
+}

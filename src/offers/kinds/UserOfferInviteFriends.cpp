@@ -1,0 +1,82 @@
+#include "offers/kinds/UserOfferInviteFriends.h"
+
+#include "core/GameLocalization.h"
+#include "core/Screens.h"
+#include "core/Settings.h"
+#include "foundation/UtilsText.h"
+#include "net/ServerLogs.h"
+#include "net/operations/OfferOperations.h"
+#include "offers/UserOfferType.h"
+#include "offers/kinds/TakeFromRecord.h"
+#include "platform/MobileShare.h"
+#include "platform/PlatformMobile.h"
+#include "profile/RewardScreens.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+
+static const bool known[] = {UserOfferType::Know<UserOfferInviteFriends>(UserOfferInviteFriends::TYPE),
+                             UserOfferType::Know<UserOfferInviteFriends3>(UserOfferInviteFriends3::TYPE)};
+
+Promise<> UserOfferInviteFriends::InviteByLink(InviteLocations location) {
+    const std::string place = std::to_string(static_cast<int>(location));
+    const std::string link = UtilsText::GetURL(
+        Game::Settings->ONE_LINK_LANDING,
+        {{"af_sub1", "invite"}, {"af_sub2", Game::User->Uid()}, {"af_sub3", place}, {"lang", GameLocalization::Locale}});
+    const auto shared = Game::Mobile->Share->ShareText(Game::Localize("invite_friend_mobile_title"), link);
+    Screens::ShowSpinner();
+    return shared
+        .Then(Game::User.Get().Get(),
+              [place](ShareResult result) {
+                  if (result == ShareResult::Shared) ServerLogs::InviteSuccessFromLocation(place);
+              })
+        .Finally([] { Screens::HideSpinner(); });
+}
+
+void UserOfferInviteFriends::Update(const Json& json) {
+    UserOffer::Update(json);
+    const auto record = ReadOffer<ServerOfferInviteFriends>(json);
+    Take(Reward, record.Reward);
+    Take(FriendReward, record.FriendReward);
+    Take(Need, record.Need);
+    Take(PrevNeed, record.PNeed);
+    Take(Progress, record.Progress);
+    Take(NeedHideNoAdsIcon, record.HideNoAds);
+    NewFriendsUids = record.NewFriendsUids;
+}
+
+void UserOfferInviteFriends::ShowMainWindow(const LogParams& addLogParams) {
+    if (std::exchange(_alreadyOpen, true)) return;
+    PayAndShow(addLogParams).Finally(this, [this] { _alreadyOpen = false; });
+}
+
+Promise<> UserOfferInviteFriends::PayAndShow(LogParams addLogParams) {
+    co_await TryGetFriendsReward();
+    co_await TryGetThresholdReward();
+    if (NeedShowIcon()) co_await ShowWindow(this, addLogParams);
+}
+
+Promise<> UserOfferInviteFriends::TryGetFriendsReward() {
+    const std::vector<std::string> friends = NewFriendsUids;
+    for (int next = std::max(Progress, 0); next < Need && next < std::ssize(friends); ++next) {
+        co_await SendAndApply(FriendInviteGetPrizeOperation(Id, friends[next]));
+        co_await ShowRewardWindow(FriendReward, "invite_friends_friend_reward_title");
+    }
+}
+
+Promise<> UserOfferInviteFriends::TryGetThresholdReward() {
+    if (!CanGetThresholdReward()) co_return;
+    const std::vector<ItemCount> reward = Reward;
+    co_await SendAndApply(FriendInviteGetPrizeOperation(Id, ""));
+    Promise<> shown = ShowRewardWindow(reward, "invite_friends_reward_title");
+    RewardScreens::UpdateIcons();
+    OnThresholdRewardTaken();
+    co_await std::move(shown);
+}
+
+Promise<> UserOfferInviteFriends::ShowRewardWindow(const std::vector<ItemCount>& reward, std::string_view titleKey) {
+    return RewardScreens::ShowChest({.Items = reward, .OfferData = this, .Title = Game::Localize(titleKey)});
+}
+
+void UserOfferInviteFriends3::OnThresholdRewardTaken() {
+    SendAndApply(ActionCloseOperation(Id, TYPE));
+}

@@ -1,0 +1,81 @@
+#include "offers/kinds/UserOfferMoneyBox.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Screens.h"
+#include "net/operations/OfferOperations.h"
+#include "offers/UserOfferType.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/TakeFromRecord.h"
+#include "offers/payments/OfferPayments.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "service/MobileServiceProvider.h"
+
+namespace {
+const bool known = UserOfferType::Know<UserOfferMoneyBox>(UserOfferMoneyBox::TYPE);
+
+constexpr int BonusLevelKey = 4;
+
+UserOfferMoneyBox* CurrentBox() {
+    return Game::User && Game::User->Offers ? Game::User->Offers->GetByType<UserOfferMoneyBox>(true) : nullptr;
+}
+} // namespace
+
+UserOfferMoneyBox* UserOfferMoneyBox::GetOfferByItem(const ::Item* item) {
+    UserOfferMoneyBox* box = CurrentBox();
+    return box && box->Item.Get() == item ? box : nullptr;
+}
+
+void UserOfferMoneyBox::Update(const Json& json) {
+    UserOffer::Update(json);
+    const auto record = ReadOffer<ServerOfferMoneyBox>(json);
+    Take(_needShow, record.NeedShow);
+    if (record.Item) Item = StaticData::Find(&StaticData::Items, *record.Item);
+    if (record.Thresholds) MaxCount = record.Thresholds->Count.value_or(0);
+    TakePosition(BankPosition, record.BankPosition);
+    if (record.Tasks) _dropCounts = {};
+    for (const auto& [key, task] : record.Tasks) _dropCounts[key] = task.Count.value_or(0);
+    Take(Count, record.Count);
+}
+
+// --- Filling ---
+
+int UserOfferMoneyBox::GetDropCountByLevel(LevelDifficulty levelDifficulty, bool isBonusLevel) const {
+    const int key = isBonusLevel ? BonusLevelKey : static_cast<int>(levelDifficulty) + 1;
+    const int* coins = _dropCounts.Find(key);
+    if (!coins) LogError("Money box count not found: " + std::to_string(key));
+    return coins ? std::max(std::min(*coins, MaxCount - Count), 0) : 0;
+}
+
+Promise<> UserOfferMoneyBox::ShowDrop(LevelDifficulty levelDifficulty, bool isBonusLevel) {
+    const int coins = GetDropCountByLevel(levelDifficulty, isBonusLevel);
+    const bool isFirst = !_needShow;
+    if (coins > 0) co_await SendAndApply(MoneyBoxProgressOperation(Id, coins));
+    if (NeedShowIcon()) co_await ShowIconDrop(this, coins, isFirst);
+}
+
+// --- Breaking ---
+
+Promise<> UserOfferMoneyBox::Buy() const {
+    const std::vector<ItemCount> reward{{Item, Count}};
+    return BuyBankItem(BankPosition, Make<MoneyBoxMetaPayment>(BankPosition, Id, reward));
+}
+
+void UserOfferMoneyBox::ConfirmPayment() {
+    Count = 0;
+    ForceOfferEndByTime(false);
+    if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->ForceLog();
+}
+
+void UserOfferMoneyBox::OpenWindowAfterOfferUpdate() {
+    if (UserOfferMoneyBox* next = CurrentBox()) return next->ShowMainWindow({});
+    if (!Game::User) return;
+    UserOffers* offers = Game::User->Offers;
+    static Subscription waiting;
+    waiting.End();
+    waiting = offers->Updated.Add(offers, [] {
+        waiting.End();
+        if (CurrentBox() && Screens::OpenedWindowsCount() == 0 && !Game::IsInGame()) CurrentBox()->ShowMainWindow({});
+    });
+}

@@ -1,0 +1,103 @@
+#include "offers/kinds/UserOfferNoAds.h"
+
+#include "core/Locker.h"
+#include "core/Settings.h"
+#include "engine/time/Streams.h"
+#include "foundation/GameTime.h"
+#include "offers/UserOfferType.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/TakeFromRecord.h"
+#include "offers/kinds/UserOfferInviteFriends.h"
+#include "offers/payments/BankPayments.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/RewardScreens.h"
+#include "profile/UserData.h"
+#include "profile/UserSettings.h"
+#include "profile/UserState.h"
+#include "profile/adverts/UserAds.h"
+#include "service/MobileServiceProvider.h"
+
+static const bool known = UserOfferType::Know<UserOfferNoAds>(UserOfferNoAds::TYPE);
+
+void UserOfferNoAds::Update(const Json& json) {
+    UserOffer::Update(json);
+    const auto record = ReadOffer<ServerOfferNoAds>(json);
+    Take(ShowPerDay, record.ShowPerDay);
+    Take(LevelsCount, record.LevelsCount);
+    TakePosition(BankPosition, record.BankPosition);
+    TakePosition(BankPositionWithReward, record.BankPositionWithReward);
+}
+
+// It listens as long as it lives, not as long as its icon does: without one it is still sold in the bank.
+void UserOfferNoAds::OnCreate() {
+    Game::User->Bank->OnBuySuccess.Add(this, &UserOfferNoAds::Bank_OnBuySuccess);
+    AbstractMobileAdvertising::RewardRewarded.Add(this, [this] { ++LevelRewardsCount; });
+    AbstractMobileAdvertising::RewardedInterstitialRewarded.Add(this, [this] { ++LevelRewardsCount; });
+    Game::LevelStartLoadEvent.Add(this, [this] { LevelRewardsCount = 0; });
+}
+
+bool UserOfferNoAds::NeedShowIcon() const {
+    const auto* invitation = Game::User->Offers->GetByType<UserOfferInviteFriends3>();
+    return IsAvailable() && !(invitation && invitation->NeedHideNoAdsIcon);
+}
+
+// --- After a level ---
+
+bool UserOfferNoAds::NeedShowAdByInterval() {
+    const StateOptionSettings* options = Game::Settings->StateOptions.Find(Game::User->StateData->State);
+    return !options ||
+           Game::User->Settings->InterstitialShowLastTime.Get() + options->InterstitialInterval < GameTime::Now();
+}
+
+Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
+    const auto wasSeen = std::make_shared<bool>(false);
+    co_await UserAds::BehindCurtain({this, [this, onAdvertEnd, wasSeen] {
+        return (IsAdDue() ? PlayAdvert() : Promise<bool>::Resolved(false)).Then(this, [=](bool seen) {
+            *wasSeen = seen;
+            onAdvertEnd();
+        });
+    }});
+    if (*wasSeen) co_await ShowOfferWindowIfNeed();
+}
+
+Promise<bool> UserOfferNoAds::PlayAdvert() {
+    const auto ended = Promise<std::optional<AdOptions>>::Pending();
+    Game::AdvertisingController->ShowAdPoint(AdPoint,
+                                             {this, [ended](const AdOptions& options) { ended.ResolveOnce(options); }},
+                                             {this, [ended] { ended.ResolveOnce(std::nullopt); }});
+    const std::optional<AdOptions> watched = co_await ended;
+    if (watched) Game::User->Settings->InterstitialShowLastTime = GameTime::Now();
+    {
+        const LockHold lock = Locker::Hold(TYPE); // the tap that closed the advert must reach nothing else
+        co_await Streams::NextFrame();
+    }
+    if (watched) co_await RewardedAdvert::Report(*watched).WithoutValue().Finally([] {});
+    co_return watched.has_value();
+}
+
+bool UserOfferNoAds::NeedShowOfferWindow() const {
+    const std::int64_t passed = GameTime::Now() - Game::User->Settings->NoAdsOfferLastTime.Get();
+    return ShowPerDay > 0 && passed * ShowPerDay > GameTime::ONE_DAY_SECONDS;
+}
+
+Promise<> UserOfferNoAds::ShowOfferWindowIfNeed() {
+    if (!IsAvailable() || !NeedShowOfferWindow()) return Promise<>::Resolved();
+    Game::User->Settings->NoAdsOfferLastTime = GameTime::Now();
+    return ShowWindow(this, {});
+}
+
+// --- Buying ---
+
+void UserOfferNoAds::Buy(const UserBankItem* position) {
+    if (!position) return;
+    const Callback<> showItems{this, [items = position->BuyItems] {
+                                   if (!items.empty()) RewardScreens::ShowYouGotWithNoAds(items, true);
+                               }};
+    UserOffer::BuyBankItem(position, Make<NoAdsMetaPayment>(position, showItems));
+}
+
+void UserOfferNoAds::Bank_OnBuySuccess(const UserBankItem* position) {
+    if (!position || !position->CanCloseAction(Id) || TimeLeft() == 0) return;
+    ForceOfferEndByTime(true);
+    if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->ForceLog();
+}

@@ -1,0 +1,92 @@
+#include "offers/kinds/UserOfferOneTime.h"
+
+#include "engine/time/Engine.h"
+#include "net/GameNetwork.h"
+#include "net/operations/OfferOperations.h"
+#include "offers/UserOfferType.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/TakeFromRecord.h"
+#include "offers/store/AbstractStorePurchases.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "profile/collections/UserCollections.h"
+
+namespace {
+using OneTime = UserOfferOneTimeAbstract;
+
+/// By kind. They outlast reloads.
+std::map<std::string, int> showCounts;
+
+const bool known[] = {
+    UserOfferType::Know<OneTime>(OneTime::ChiefPack),    UserOfferType::Know<OneTime>(OneTime::Electro),
+    UserOfferType::Know<OneTime>(OneTime::BoostersPack), UserOfferType::Know<OneTime>(OneTime::BoostersTrolley),
+    RegisterReset([] { showCounts.clear(); }),
+};
+} // namespace
+
+OneTime* OneTime::FirstAvailable(std::initializer_list<const char*> types) {
+    for (const char* type : types)
+        if (auto* offer = dynamic_cast<OneTime*>(Game::User->Offers->GetByType(type)); offer && offer->IsAvailable())
+            return offer;
+    return nullptr;
+}
+
+void OneTime::Update(const Json& json) {
+    UserOffer::Update(json);
+    const auto record = ReadOffer<ServerOfferOneTime>(json);
+    Take(Items, record.Items);
+    TakePosition(BankItem, record.BankPosition);
+    Take(Sale, record.Sale);
+    Take(BuyLimit, record.BuyLimit);
+    Take(MoneyLimit, record.MoneyLimit);
+    Take(PreBoostFilter, record.PreBoostFilter);
+    Take(CollectionsFilter, record.CollectionsFilter);
+    Closed |= record.Closed.value_or(false);
+    if (Closed || BuyLimit.value_or(1) <= 0) SetRemoved();
+}
+
+// --- For whom ---
+
+bool OneTime::IsAvailable() const {
+    return UserOffer::IsAvailable() && BuyLimit.value_or(0) > 0 && Game::Network && Game::Network->IsOnline() &&
+           ShowsCount() < 1 && !Closed && IsAvailableByFilters();
+}
+
+int OneTime::ShowsCount() const {
+    return showCounts[Type()];
+}
+
+bool OneTime::IsAvailableByFilters() const {
+    return AvailableByMoney() && AvailableByCollections() && AvailableByLevelBoosts();
+}
+
+bool OneTime::AvailableByMoney() const {
+    return !MoneyLimit || Game::User->Items->Money1() <= *MoneyLimit;
+}
+
+bool OneTime::AvailableByCollections() const {
+    if (CollectionsFilter != 0 && CollectionsFilter != 1) return true;
+    return Game::User->Collections->IsSomeCollectionAvailable() == (CollectionsFilter == 1);
+}
+
+bool OneTime::AvailableByLevelBoosts() const {
+    return !PreBoostFilter || Game::User->Items->HasActiveUnlimitedLevelBoosts() == (*PreBoostFilter != 0);
+}
+
+// --- Its window ---
+
+Promise<> OneTime::Present() {
+    if (!IsAvailable()) return Promise<>::Resolved();
+    return AbstractStorePurchases::Current()->ShowLoaderAndWaitForInitAndRefresh().Then(this, [this] { return CountAndShow(); }).Finally([] {});
+}
+
+Promise<> OneTime::CountAndShow() {
+    ++showCounts[Type()];
+    return ShowWindow(this);
+}
+
+void OneTime::Refuse() {
+    if (Game::ServiceProvider) SendAndApply(ActionCloseOperation(Id, Type()));
+    SetRemoved();
+}

@@ -1,0 +1,54 @@
+#include "offers/kinds/UserOfferPack.h"
+
+#include "core/Game.h"
+#include "offers/UserOfferType.h"
+#include "offers/kinds/TakeFromRecord.h"
+#include "offers/payments/OfferPayments.h"
+#include "profile/UserData.h"
+#include "profile/UserSettings.h"
+
+static const bool known[] = {UserOfferType::Know<UserOfferStarterKit>(UserOfferStarterKit::TYPE),
+                             UserOfferType::Know<UserOfferCaribbean>(UserOfferCaribbean::TYPE)};
+
+Promise<> UserOfferPack::Buy() const {
+    return Game::User->Bank->Buy(BankItem, Make<OfferPackMetaPayment>(PaymentType(), BankItem, Id, Items));
+}
+
+// --- The starter kit ---
+
+void UserOfferStarterKit::Update(const Json& json) {
+    UserOffer::Update(json);
+    const auto record = ReadOffer<ServerOfferStarterKit>(json);
+    Take(Items, record.Items);
+    TakePosition(BankItem, record.BankPosition);
+    Take(Sale, record.Sale);
+    Take(IsTaked, record.BuyLimit);
+    if (IsPurchased()) SetRemoved();
+    if (!IsAvailable() && GetShowState()) SetShowState(false); // for the next kit
+}
+
+bool UserOfferStarterKit::GetShowState() {
+    return Game::User->Settings->GetFlag(SHOW_KEY);
+}
+
+void UserOfferStarterKit::SetShowState(bool value) {
+    Game::User->Settings->Set(SHOW_KEY, value);
+}
+
+void UserOfferStarterKit::ShowMainWindow(const LogParams&) {
+    SetShowState(true);
+    ShowWindow(this);
+}
+
+std::string UserOfferStarterKit::PaymentType() const {
+    return OfferPackMetaPayment::StarterKit;
+}
+
+// --- Pickaxes ---
+
+void UserOfferCaribbean::Update(const Json& json) {
+    UserOffer::Update(json);
+    const auto record = ReadOffer<ServerOfferCaribbean>(json);
+    Take(Items, record.Items);
+    TakePosition(BankItem, record.BankPosition);
+}

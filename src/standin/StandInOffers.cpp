@@ -1,0 +1,155 @@
+#include "standin/StandInOffers.h"
+
+#include "core/ChipType.h"
+#include "net/records/ServerOffers.h"
+#include "standin/InventedPlayers.h"
+#include "standin/OfferPlans.h"
+#include "standin/StandInServer.h"
+
+namespace {
+constexpr int Day = 86400;
+constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSideIcons = 3;
+constexpr int NoAdsId = 6; ///< positions of the bank close it by this number
+constexpr int SecondsUntilFriendJoins = 60;
+
+/// The last run of a kind.
+struct OfferRun {
+    int Id = 0, Number = 0;
+    std::int64_t End = 0;
+    std::vector<int> Bought;              ///< positions
+    std::vector<std::int64_t> FriendsDue; ///< when each one who was invited comes
+    int FriendsTold = 0;
+
+    RECORD(OfferRun);
+};
+RECORD_FIELDS(OfferRun, KEY("id", Id), KEY("number", Number), KEY("end", End), KEY("bought", Bought),
+              KEY("friends", FriendsDue), KEY("told", FriendsTold));
+
+struct SavedOffers {
+    static constexpr const char* Key = "offers";
+    OrderedMap<std::string, OfferRun> Runs;
+    int LastId = 100;
+    std::int64_t LastTime = 0;
+    int LevelsSince = 0;
+
+    OfferRun* Running(std::string_view type, std::int64_t now) {
+        OfferRun* run = Runs.Find(type);
+        return run && run->End > now ? run : nullptr;
+    }
+
+    RECORD(SavedOffers);
+};
+RECORD_FIELDS(SavedOffers, KEY("runs", Runs), KEY("last_id", LastId), KEY("last_tm", LastTime),
+              KEY("levels", LevelsSince));
+
+SavedOffers& Saved(StandInCall& call) {
+    return call.Account.Saved.Get<SavedOffers>();
+}
+
+void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json record, BaseApiResponse& answer) {
+    record.Set("type", std::string(type));
+    record.Set("tm", run.End);
+    answer.Server[call.Account.Uid].GetOffers()[run.Id] = std::move(record);
+}
+
+/// Every second run is about propellers, which are far rarer than berries.
+Json CollectingPropellers(const Json& record) {
+    auto offer = ReadOffer<ServerOfferCollect>(record);
+    offer.TargetChipId = static_cast<int>(ChipType::PROPELLER);
+    for (auto& [id, step] : offer.Thresholds) {
+        *step.Need /= 10;
+        for (auto& [purchases, need] : step.Needs) need /= 10;
+    }
+    return OfferJson(offer);
+}
+
+// --- What is due ---
+
+/// Of those that may begin, the one that the player has met least often.
+const OfferPlan* NextPlan(StandInCall& call) {
+    SavedOffers& saved = Saved(call);
+    const auto sideIcons = std::ranges::count_if(
+        OfferPlan::All(), [&](const OfferPlan& plan) { return plan.hasSideIcon && saved.Running(plan.type, call.Now); });
+    const OfferPlan* next = nullptr;
+    for (const OfferPlan& plan : OfferPlan::All()) {
+        const OfferRun last = saved.Runs.Get(plan.type);
+        if (call.Account.Level < plan.fromLevel || (plan.hasSideIcon && sideIcons >= MostSideIcons)) continue;
+        if (last.Number > 0 && call.Now < last.End + std::int64_t{plan.restDays} * Day) continue;
+        if (!next || last.Number < saved.Runs.Get(next->type).Number) next = &plan;
+    }
+    return next;
+}
+
+void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& answer) {
+    OfferRun* run = Saved(call).Running(type, call.Now);
+    if (!run) return;
+    const auto come = static_cast<int>(std::ranges::count_if(run->FriendsDue, [&](auto due) { return due <= call.Now; }));
+    if (std::exchange(run->FriendsTold, come) == come) return;
+    Json::List uids;
+    for (const InventedPlayer* player : InventedPlayer::Pick(come, run->Id)) uids.push_back(player->Uid);
+    Tell(call, type, *run, Json::Map{{"new_friends", uids}}, answer);
+}
+
+void TellNews(StandInCall& call, BaseApiResponse& answer) {
+    for (const char* type : {"frnd", "frnd3"}) TellOfFriends(call, type, answer);
+    SavedOffers& saved = Saved(call);
+    if (saved.LastTime == 0) saved.LastTime = call.Now;
+    if (saved.LevelsSince < LevelsBetweenOffers && call.Now < saved.LastTime + SecondsBetweenOffers) return;
+    if (const OfferPlan* plan = NextPlan(call)) StandInOffers::HandOut(call, plan->type, answer);
+}
+
+// --- What the player has done ---
+
+void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) {
+    OfferRun* run = Saved(call).Running("to", call.Now);
+    auto offer = ReadJson<ServerOfferTeam>(OfferPlan::Of("to").record);
+    const auto bought = std::ranges::find(offer.Bank, position, [](auto& pack) { return pack.second.Position; });
+    if (!run || bought == offer.Bank.end()) return;
+    run->Bought.push_back(position);
+    for (auto& [number, pack] : offer.Bank)
+        *pack.BuyLimit -= static_cast<int>(std::ranges::count(run->Bought, pack.Position));
+    Tell(call, "to", *run, OfferJson(offer), answer);
+    // TODO(offers): treat
+}
+
+void OnInvitationSent(StandInCall& call) {
+    for (const char* type : {"frnd", "frnd3"})
+        if (OfferRun* run = Saved(call).Running(type, call.Now); run && run->FriendsDue.size() < 10)
+            run->FriendsDue.push_back(call.Now + SecondsUntilFriendJoins);
+}
+
+void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
+    const Json& request = record["req"];
+    const std::string action = request["action"].Text();
+    if (action == "lvlend") ++Saved(call).LevelsSince;
+    if (action == "buy_bank_save") OnTeamPackBought(call, static_cast<int>(request["BankItem"]["id"].Integer()), answer);
+    if (action == "fllogs" && request["act"].Text() == "invite_success") OnInvitationSent(call);
+    if (action == "pb2_add" && !request["cnt"]) StandInOffers::HandOut(call, "pb2", answer);
+}
+
+const bool known[] = {
+    StandInServer::OnInfo(TellNews),
+    StandInServer::OnJournal(Hear),
+    StandInServer::AfterJournal(TellNews),
+};
+} // namespace
+
+void StandInOffers::HandOut(StandInCall& call, std::string_view type, BaseApiResponse& answer, int seconds) {
+    const OfferPlan& plan = OfferPlan::Of(type);
+    SavedOffers& saved = Saved(call);
+    saved.LastTime = call.Now;
+    saved.LevelsSince = 0;
+
+    // A device keeps one offer of a kind, so the last one must be seen to end first.
+    OfferRun& run = saved.Runs[plan.type];
+    run.End = 1;
+    if (run.Number > 0) Tell(call, type, run, Json::Map(), answer);
+    run = {.Id = type == "noads" ? NoAdsId : ++saved.LastId,
+           .Number = run.Number + 1,
+           .End = call.Now + (seconds > 0 ? seconds : std::int64_t{plan.days} * Day)};
+
+    Json record = Json::Parse(plan.record);
+    if (type == "collect" && run.Number % 2 == 0) record = CollectingPropellers(record);
+    record.Set("stm", call.Now);
+    Tell(call, type, run, std::move(record), answer);
+}

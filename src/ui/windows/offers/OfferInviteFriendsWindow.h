@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/windows/offers/OfferWindow.h"
+
+class ItemCountView;
+class OfferRewardView;
+class Slider;
+class UserOfferInviteFriends;
+
+/// Tells what friends bring, shows how many have come since the last goal, and shares the link.
+class OfferInviteFriendsWindow final : public OfferWindow {
+    COMPONENT(OfferInviteFriendsWindow, OfferWindow)
+public:
+    static OfferInviteFriendsWindow* Of(UserOfferInviteFriends* offer, const ServerLogsParams::Map& addLogParams = {});
+
+private:
+    void Init(UserOfferInviteFriends* offer);
+    void ShowReward(const UserOfferInviteFriends& offer);
+    void ShowProgress(int count, int need);
+
+    Ref<Text> _desc, _countCaption, _rewardCaption, _progressText;
+    Ref<ItemCountView> _friendReward;
+    Ref<OfferRewardView> _reward;
+    Ref<Slider> _progress;
+    Ref<BasicButton> _btnInvite, _btnPresent;
+};

@@ -1,0 +1,29 @@
+#include "ui/windows/offers/OfferNoAdsWindow.h"
+
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "offers/bank/UserBankItem.h"
+#include "offers/kinds/UserOfferNoAds.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/lists/ItemCountList.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/bank/PurchaseButton.h"
+
+COMPONENT_FIELDS(OfferNoAdsWindow, FIELD(_desc), FIELD(_btnPlain), FIELD(_btnWithReward), FIELD(_reward));
+
+static const bool known = UserOfferNoAds::ShowWindow.Answer([](UserOfferNoAds* offer, const Json::Map& logParams) {
+    return AbstractWindow::WhenClosed(OfferNoAdsWindow::Of(offer, logParams));
+});
+
+OfferNoAdsWindow* OfferNoAdsWindow::Of(UserOfferNoAds* offer, const ServerLogsParams::Map& addLogParams) {
+    return Game::Windows->ScreenChange<OfferNoAdsWindow>(
+        false, [&](auto* window) { window->Init(offer); }, true, addLogParams);
+}
+
+void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {
+    SetOffer(offer);
+    _desc->Set(offer->Desc());
+    MakeBuyButton(_btnPlain, offer->BankPosition, {this, [offer] { offer->BuyBankItem(); }});
+    MakeBuyButton(_btnWithReward, offer->BankPositionWithReward, {this, [offer] { offer->BuyBankItemWithReward(); }});
+    if (offer->BankPositionWithReward) _reward->Init(offer->BankPositionWithReward->BuyItems);
+}

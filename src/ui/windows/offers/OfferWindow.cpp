@@ -1,0 +1,26 @@
+#include "ui/windows/offers/OfferWindow.h"
+
+#include "engine/ui/Text.h"
+#include "foundation/GameTime.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+
+COMPONENT_FIELDS(OfferWindow, FIELD(_title), FIELD(_timer).Optional());
+
+void OfferWindow::SetOffer(UserOffer* offer) {
+    _offer = offer;
+    _title->Set(offer->Title());
+    if (_timer) GameTime::NowAndEverySecond(this, [this] { _timer->Set(_offer->TimeLeftString()); });
+}
+
+void OfferWindow::CloseWithOffer() {
+    GameTime::EverySecond(this, [this] {
+        if (!_offer->IsAvailable() && !IsClosing()) Close();
+    });
+}
+
+void OfferWindow::LockDuring(BasicButton* button, const Promise<>& purchase) {
+    button->SetLock(true);
+    purchase.Finally(button, [button] {
+        if (button->Exists()) button->SetLock(false);
+    });
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "offers/UserOffer.h"
+#include "ui/framework/windows/AbstractWindow.h"
+
+class BasicButton;
+class Text;
+
+/// The base of the windows about one offer: its title, and its countdown where the template has a "Timer".
+class OfferWindow : public AbstractWindow, public IOfferWindow {
+    COMPONENT(OfferWindow, AbstractWindow)
+public:
+    PopupData* Offer() const override { return _offer; }
+
+    /// Greys the button until this purchase has ended, however it ends.
+    static void LockDuring(BasicButton* button, const Promise<>& purchase);
+
+protected:
+    void SetOffer(UserOffer* offer);
+    /// Within a second of the offer's end.
+    void CloseWithOffer();
+
+    Ref<Text> _title;
+
+private:
+    Ref<Text> _timer;
+    Keep<UserOffer> _offer;
+};

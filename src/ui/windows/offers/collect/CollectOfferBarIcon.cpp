@@ -1,0 +1,67 @@
+#include "ui/windows/offers/collect/CollectOfferBarIcon.h"
+
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Image.h"
+#include "offers/kinds/UserOfferCollect.h"
+#include "ui/framework/controls/texts/TextHolder.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/drops/DropController.h"
+#include "ui/windows/offers/collect/UserOfferCollectSlider.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+
+COMPONENT_FIELDS(CollectOfferBarIcon, FIELD(_slider));
+
+UserOfferCollectBase& CollectOfferBarIcon::Offer() const {
+    return *DataAs<UserOfferCollectBase>();
+}
+
+void CollectOfferBarIcon::SetData(IOfferData* data) {
+    OfferIcon::SetData(data);
+    _slider->Init(&Offer(), false);
+    image->SetPicture(Picture::Load(Offer().TargetChip == ChipType::RED ? "chips/chip_3" : "icons/boost_propeller"));
+}
+
+void CollectOfferBarIcon::AddListeners() {
+    Offer().Drop = {nullptr, [icon = Ref(this)](int count) { return icon ? icon->OnDrop(count) : Promise<>::Resolved(); }};
+    if (!Offer().CanGetReward()) return;
+    // The last run has ended before it could pay.
+    const auto isQuiet = [] {
+        return Game::IsLoaded && !Game::Preloader && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;
+    };
+    Streams::OnceWhenTrue(this, isQuiet, [this] { UpdateSlider(); });
+}
+
+Promise<> CollectOfferBarIcon::OnDrop(int count) {
+    auto* clip = dropTemplate.Make<IconTextHolder>(Game::HUD->HudTopLayer());
+    clip->Icon()->SetPicture(image->GetPicture());
+    clip->SetText(count > 1 ? "+" + std::to_string(count) : "");
+    co_await DropController::Current()->DropClip(clip->Owner(), dropStart, image->Owner()->Position());
+    ShakeAnimation();
+}
+
+Promise<> CollectOfferBarIcon::UpdateSlider() {
+    if (!_update.IsPending()) _update = CollectAllReward().Finally([] {});
+    return _update;
+}
+
+Promise<> CollectOfferBarIcon::CollectAllReward() {
+    co_await RaiseBar();
+    while (Exists() && Offer().CanGetReward()) {
+        const int step = Offer().CurrentThresholdId();
+        const std::vector<ItemCount> reward = co_await Offer().GetReward();
+        if (Offer().CurrentThresholdId() == step) co_return; // the profile knows no such step
+        _slider->UpdateVisual(false, true);
+        if (!reward.empty()) co_await AbstractWindow::WhenClosed(TextRewardWindow::Of(reward));
+        const LockHold lock = Locker::Hold(KEY_LOCK);
+        co_await Streams::Wait(0.25);
+        co_await RaiseBar();
+    }
+}
+
+Promise<> CollectOfferBarIcon::RaiseBar() {
+    const LockHold lock = Locker::Hold(KEY_LOCK);
+    if (_slider) co_await _slider->UpdateVisual(true);
+}

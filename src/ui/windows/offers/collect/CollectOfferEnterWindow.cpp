@@ -1,0 +1,53 @@
+#include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
+
+#include "core/Game.h"
+#include "engine/data/EnumText.h"
+#include "engine/ui/Text.h"
+#include "foundation/AssetsManager.h"
+#include "foundation/Util.h"
+#include "offers/kinds/UserOfferCollect.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/icons/OffersController.h"
+#include "ui/windows/level/panels/ColorableObject.h"
+#include "ui/windows/offers/collect/UserOfferCollectSlider.h"
+
+COMPONENT_FIELDS(CollectOfferEnterWindow, FIELD(_frame), FIELD(FrameSettings), FIELD(_backContainer), FIELD(_info),
+                 FIELD(_prize), FIELD(_slider), FIELD(_startReward), FIELD(_btnEnter));
+
+static const bool known = UserOfferCollectCoffeeGrinders::ShowEnterWindow.Answer(
+    [](UserOfferCollectBase* offer) { CollectOfferEnterWindow::Of(offer); });
+
+CollectOfferEnterWindow* CollectOfferEnterWindow::Of(UserOfferCollectBase* offer) {
+    return Game::Windows->ScreenChange<CollectOfferEnterWindow>(true, [&](auto* window) { window->Init(offer); });
+}
+
+void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {
+    SetOffer(offer);
+    _info->Set(offer->GetDesc({offer->IsAllTaken() ? "" : std::to_string(offer->GetCurrentNeed())}));
+    _frame->SetByColor(FrameSettings.Get(offer->TargetChip));
+    AssetsManager::Create()->Create("Events/offer_enter_back_" + EnumText(offer->TargetChip), _backContainer);
+    _slider->Init(offer, true);
+    ShowPrizes(*offer);
+    _btnEnter->SetOnClick(this, [this, offer] { OnEnterClick(offer); });
+}
+
+void CollectOfferEnterWindow::ShowPrizes(const UserOfferCollectBase& offer) {
+    if (!offer.Thresholds.empty() && !offer.Thresholds.back().Reward.empty()) {
+        std::string coins = Util::FormatLikeMoney(offer.Thresholds.back().Reward.front().Count);
+        std::ranges::replace(coins, ',', '.');
+        _prize->Set(coins);
+    }
+    _startReward->Owner()->SetActive(offer.StartReward.has_value());
+    if (offer.StartReward) _startReward->SetItemCount(*offer.StartReward);
+}
+
+Promise<> CollectOfferEnterWindow::OnEnterClick(UserOfferCollectBase* offer) {
+    Promise<> entered = offer->Init();
+    Game::Windows->DispatchSomeWindowAction(this);
+    co_await std::move(entered);
+    if (!Exists() || IsClosing()) co_return;
+    Close();
+    OffersController::TryOpenLevelEnterWindow();
+}

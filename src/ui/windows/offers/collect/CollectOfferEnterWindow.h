@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/ChipType.h"
+#include "core/ColorableDictionary.h"
+#include "ui/windows/offers/OfferWindow.h"
+
+class ColorableLevelFrame;
+class ItemCountView;
+class UserOfferCollectBase;
+class UserOfferCollectSlider;
+
+/// Presents a collect offer and its main prize. Its button enters the offer, and leads on to the next level.
+class CollectOfferEnterWindow final : public OfferWindow {
+    COMPONENT(CollectOfferEnterWindow, OfferWindow)
+public:
+    static CollectOfferEnterWindow* Of(UserOfferCollectBase* offer);
+
+private:
+    void Init(UserOfferCollectBase* offer);
+    void ShowPrizes(const UserOfferCollectBase& offer);
+    Promise<> OnEnterClick(UserOfferCollectBase* offer);
+
+    Ref<ColorableLevelFrame> _frame;
+    OrderedMap<ChipType, FrameColor> FrameSettings;
+    Ref<Object> _backContainer;
+    Ref<Text> _info, _prize;
+    Ref<UserOfferCollectSlider> _slider;
+    Ref<ItemCountView> _startReward;
+    Ref<BasicButton> _btnEnter;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "config/items/ItemCount.h"
+#include "ui/windows/offers/OfferWindow.h"
+
+class HoldTextHint;
+class Image;
+class MoreItemsHint;
+class OfferRewardView;
+class ScrollRect;
+class UserOfferCollectBase;
+class UserOfferCollectSlider;
+
+/// One step in the list of a collect offer: its number on the line that joins them, and its reward.
+class CollectStuffRewardView final : public Component {
+    COMPONENT(CollectStuffRewardView, Component)
+public:
+    enum class RewardState { Future = 0, Current = 1, Done = 2 };
+
+    void Init(RewardState state, int order, const std::vector<ItemCount>& rewards, bool isLast);
+
+    Ref<Image> HintPlace;
+    Ref<Object> HintAnchor;
+
+private:
+    Ref<Text> _order;
+    Ref<OfferRewardView> _reward;
+    Ref<Object> _done, _current, _lock, _line;
+};
+
+/// All steps of a collect offer, the first at the bottom, scrolled to where the player is.
+class CollectOfferRewardWindow final : public OfferWindow {
+    COMPONENT(CollectOfferRewardWindow, OfferWindow)
+public:
+    static CollectOfferRewardWindow* Of(UserOfferCollectBase* offer);
+    /// From 0 at the bottom to 1 at the top.
+    static float VerticalPos(int rewardIndex, int rewardsTotal);
+
+private:
+    void Init(UserOfferCollectBase* offer);
+    void AddRow(const UserOfferCollectBase& offer, int order, int taken);
+
+    Ref<Object> _backContainer;
+    Ref<UserOfferCollectSlider> _slider;
+    Ref<BasicButton> _btnInfo;
+    Ref<ScrollRect> _scroll;
+    Ref<CollectStuffRewardView> _rowTemplate;
+    Ref<MoreItemsHint> _itemsHint;
+    Ref<HoldTextHint> _textHint;
+};

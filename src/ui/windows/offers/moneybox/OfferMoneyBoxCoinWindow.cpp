@@ -1,0 +1,98 @@
+#include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
+
+#include "core/Game.h"
+#include "core/SoundManager.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "foundation/AbstractAnimationController.h"
+#include "foundation/Format.h"
+#include "net/GameNetwork.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
+#include "offers/payments/PurchaseScreens.h"
+#include "profile/ServerDataUpdater.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/bank/PurchaseButton.h"
+#include "ui/windows/offers/moneybox/OfferMoneyBoxCoinHelpWindow.h"
+
+COMPONENT_FIELDS(OfferMoneyBoxCoinWindow, FIELD(_moneyBox), FIELD(_desc), FIELD(_count), FIELD(_capacity), FIELD(_bar),
+                 FIELD(_buyBtn), FIELD(_helpBtn), FIELD(_moneyboxBtn), FIELD(_confetti));
+
+namespace {
+constexpr double SHAKE_ANIM_TIME = 3, BURST_TIME = 2;
+constexpr const char *IDLE_ANIM = "st_0", *FULL_ANIM = "st_4", *SHAKE_ANIM = "st_5", *REWARD_ANIM_1 = "st_6",
+                     *REWARD_ANIM_RELOAD = "st_7";
+
+const bool known[] = {
+    UserOfferMoneyBox::ShowWindow.Answer([](UserOfferMoneyBox* offer, const Json::Map& logParams) {
+        return AbstractWindow::WhenClosed(OfferMoneyBoxCoinWindow::Of(offer, logParams));
+    }),
+    PurchaseScreens::BreakMoneyBox.Answer([](Callback<Promise<>()> showReward) {
+        auto* window = Game::Windows->GetOpenWindow<OfferMoneyBoxCoinWindow>();
+        if (window) window->OnBuySuccess(showReward);
+        return window != nullptr;
+    }),
+};
+} // namespace
+
+OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer, const ServerLogsParams::Map& logParams) {
+    return Game::Windows->ScreenChange<OfferMoneyBoxCoinWindow>(
+        false, [&](auto* window) { window->Init(offer); }, true, logParams);
+}
+
+void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
+    SetOffer(_box = offer);
+    MakeBuyButton(_buyBtn, offer->BankPosition, {this, [this] { OnBuyClick(); }});
+    _helpBtn->SetOnClick(this, [this] {
+        if (CanClose) OfferMoneyBoxCoinHelpWindow::Of(_box);
+    });
+    offer->Count.Subscribe(this, [this](int count) { OnCountUpdate(count); });
+}
+
+void OfferMoneyBoxCoinWindow::OnCountUpdate(int count) {
+    if (!CanClose) return; // it is being bought, and keeps its coins until it bursts
+    _count->Set(std::to_string(count));
+    _capacity->Set(Format("{} / {}", count, _box->MaxCount));
+    _bar->SetValue(static_cast<float>(count) / static_cast<float>(std::max(_box->MaxCount, 1)));
+    _moneyBox->Play(_box->IsFull() ? FULL_ANIM : IDLE_ANIM, true);
+    _buyBtn->SetEnabled(count > 0 && _box->BankPosition && Game::Network->IsOnline());
+    _desc->Set(Game::Localize(_box->IsFull() ? "offer_desc_pb2_full" : "offer_desc_pb2_1"));
+}
+
+void OfferMoneyBoxCoinWindow::OnBuyClick() {
+    if (!CanClose) return;
+    CanClose = false;
+    _buyBtn->SetEnabled(false);
+    Game::ServerDataUpdater->LockPaymentPromise();
+    _box->Buy();
+}
+
+void OfferMoneyBoxCoinWindow::OnBuySuccess(Callback<Promise<>()> showReward) {
+    CanClose = false;
+    Burst().Finally(this, [this, showReward] {
+        if (Game::ServerDataUpdater) Game::ServerDataUpdater->UnlockPaymentPromise();
+        if (!Exists() || IsClosing()) return; // by a reload
+        ForceClose();
+        showReward().Then([] { return Game::Windows->WhenAllClosed(); }).Then([] {
+            UserOfferMoneyBox::OpenWindowAfterOfferUpdate();
+        });
+    });
+}
+
+Promise<> OfferMoneyBoxCoinWindow::Burst() {
+    _moneyBox->Play(SHAKE_ANIM, true);
+    _desc->Set(Game::Localize("offer_desc_pb2_2"));
+    const Promise<> tapped = Promise<>::Pending();
+    _moneyboxBtn->SetOnClick(this, [tapped] { tapped.ResolveOnce(); });
+    co_await Race({tapped, Streams::Wait(SHAKE_ANIM_TIME)});
+
+    _count->Set("");
+    _capacity->Set("");
+    _bar->SetValue(0);
+    _confetti->SetActive(true);
+    Game::Sound->PlaySoundOpenChest();
+    _moneyBox->Play(REWARD_ANIM_1);
+    co_await Streams::Wait(BURST_TIME);
+    co_await _moneyBox->Play(REWARD_ANIM_RELOAD);
+}

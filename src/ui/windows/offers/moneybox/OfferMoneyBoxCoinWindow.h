@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "ui/windows/offers/OfferWindow.h"
+
+class AbstractAnimationController;
+class ButtonText;
+class Slider;
+class UserOfferMoneyBox;
+
+/// The piggy bank with its coins and its price. Once it is paid for it rattles, and bursts.
+class OfferMoneyBoxCoinWindow final : public OfferWindow {
+    COMPONENT(OfferMoneyBoxCoinWindow, OfferWindow)
+public:
+    static OfferMoneyBoxCoinWindow* Of(UserOfferMoneyBox* offer, const ServerLogsParams::Map& logParams = {});
+    /// `showReward` opens the window with the coins.
+    void OnBuySuccess(Callback<Promise<>()> showReward);
+
+private:
+    void Init(UserOfferMoneyBox* offer);
+    void OnCountUpdate(int count);
+    void OnBuyClick();
+    Promise<> Burst();
+
+    Ref<AbstractAnimationController> _moneyBox;
+    Ref<Text> _desc, _count, _capacity;
+    Ref<Slider> _bar;
+    Ref<ButtonText> _buyBtn;
+    Ref<BasicButton> _helpBtn, _moneyboxBtn;
+    Ref<Object> _confetti;
+
+    Keep<UserOfferMoneyBox> _box;
+};

@@ -1,0 +1,57 @@
+#include "ui/windows/offers/packs/PackOfferWindow.h"
+
+#include "config/items/Item.h"
+#include "core/Game.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/Text.h"
+#include "offers/bank/UserBankItem.h"
+#include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/bank/SalePriceView.h"
+
+COMPONENT_FIELDS(PackOfferWindow, FIELD(_sale), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_coins), FIELD(_places));
+
+static void PopUp(ItemCountView* view, const ItemCount& item, std::size_t turn) {
+    Object* object = view->Owner();
+    object->SetActive(true);
+    view->SetItemCount(item);
+    ScaleTween(object, object->Scale(), 0.3f)
+        .From(Vector3())
+        .Ease(Easing::OutBack)
+        .Delay(0.15f + 0.06f * static_cast<float>(turn));
+}
+
+void PackOfferWindow::Init(UserOfferPack* offer) {
+    SetOffer(_pack = offer);
+    _sale->Set(offer->Sale);
+    _sale->Owner()->Parent()->SetActive(!offer->Sale.empty());
+    _salePriceView->Show(offer->BankItem);
+    if (offer->BankItem) _btnBuy->SetText(offer->BankItem->Label());
+    _btnBuy->SetOnClick(this, [this] { OnButtonBuyClick(); });
+    _coins->Owner()->SetActive(false);
+    for (ItemCountView* place : _places) place->Owner()->SetActive(false);
+}
+
+void PackOfferWindow::ShowItems() {
+    Items others;
+    for (const ItemCount& entry : _pack->Items) {
+        if (!entry.Item()) continue;
+        if (entry.Item()->IsMoney1())
+            PopUp(_coins, entry, 0);
+        else
+            others.push_back(entry);
+    }
+    ShowOtherItems(others);
+}
+
+void PackOfferWindow::ShowOtherItems(const Items& items) {
+    if (items.size() > _places.size()) LogWarning("[" + ClassName() + "]: not enough places to place items");
+    for (std::size_t i = 0; i < std::min(items.size(), _places.size()); ++i) PopUp(_places[i], items[i], i + 1);
+}
+
+void PackOfferWindow::OnButtonBuyClick() {
+    if (!_pack->BankItem) return LogWarning("OnButtonBuyClick " + ClassName() + " BankItem is null");
+    Game::Windows->DispatchSomeWindowAction(this);
+    LockDuring(_btnBuy, _pack->Buy());
+}
