@@ -1,5 +1,6 @@
 #include "offers/kinds/UserOfferNoAds.h"
 
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/time/Streams.h"

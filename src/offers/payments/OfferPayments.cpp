@@ -68,9 +68,10 @@ Promise<> OfferPackMetaPayment::OnConfirm() {
 // --- The ladder ---
 
 Promise<> OfferLadderMetaPayment::OnConfirm() {
-    // TODO(offers): when the offer OfferId is a ladder, await the "ladder_buy" of its
-    // OnBuyComplete(ThresholdId, BankId)
-    co_return;
+    if (auto* ladder = dynamic_cast<UserOfferLadder*>(Game::User->Offers->GetById(OfferId)))
+        co_await ladder->OnBuyComplete(ThresholdId, BankId);
+    else if (BankItem())
+        UserItems::DropItems(BankItem()->BuyItems, {}, true);
 }
 
 // --- The money box ---

@@ -23,7 +23,7 @@ OfferNoAdsWindow* OfferNoAdsWindow::Of(UserOfferNoAds* offer, const ServerLogsPa
 void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {
     SetOffer(offer);
     _desc->Set(offer->Desc());
-    MakeBuyButton(_btnPlain, offer->BankPosition, {this, [offer] { offer->BuyBankItem(); }});
-    MakeBuyButton(_btnWithReward, offer->BankPositionWithReward, {this, [offer] { offer->BuyBankItemWithReward(); }});
+    PurchaseButton::MakeBuyButton(_btnPlain, offer->BankPosition, {this, [offer] { offer->BuyBankItem(); }});
+    PurchaseButton::MakeBuyButton(_btnWithReward, offer->BankPositionWithReward, {this, [offer] { offer->BuyBankItemWithReward(); }});
     if (offer->BankPositionWithReward) _reward->Init(offer->BankPositionWithReward->BuyItems);
 }

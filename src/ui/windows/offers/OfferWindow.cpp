@@ -2,7 +2,6 @@
 
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "ui/framework/controls/buttons/BasicButton.h"
 
 COMPONENT_FIELDS(OfferWindow, FIELD(_title), FIELD(_timer).Optional());
 
@@ -15,12 +14,5 @@ void OfferWindow::SetOffer(UserOffer* offer) {
 void OfferWindow::CloseWithOffer() {
     GameTime::EverySecond(this, [this] {
         if (!_offer->IsAvailable() && !IsClosing()) Close();
-    });
-}
-
-void OfferWindow::LockDuring(BasicButton* button, const Promise<>& purchase) {
-    button->SetLock(true);
-    purchase.Finally(button, [button] {
-        if (button->Exists()) button->SetLock(false);
     });
 }

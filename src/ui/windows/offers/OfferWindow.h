@@ -12,9 +12,6 @@ class OfferWindow : public AbstractWindow, public IOfferWindow {
 public:
     PopupData* Offer() const override { return _offer; }
 
-    /// Greys the button until this purchase has ended, however it ends.
-    static void LockDuring(BasicButton* button, const Promise<>& purchase);
-
 protected:
     void SetOffer(UserOffer* offer);
     /// Within a second of the offer's end.

@@ -11,6 +11,7 @@
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/drops/DropController.h"
+#include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/offers/ladder/LadderOfferItemPanel.h"
 
 COMPONENT_FIELDS(LadderOfferWindow, FIELD(_desc), FIELD(_stepTemplate), FIELD(_stepDistance));
@@ -58,7 +59,7 @@ void LadderOfferWindow::TakeFirst() {
     const LadderOfferItemPanel& panel = *_panels.front().Get();
     const LadderStep step = panel.Step();
     if (step.IsPaid() && !Game::Network->IsOnline()) return NoConnectionWindow::Of();
-    LockDuring(panel.Button(), step.IsPaid() ? _ladder->BuyItems(step.PackId, step.Id) : _ladder->DropItems(step));
+    PurchaseButton::LockUntil(panel.Button(), step.IsPaid() ? _ladder->BuyItems(step.PackId, step.Id) : _ladder->DropItems(step));
 }
 
 Promise<> LadderOfferWindow::HidePanelAndUpdate(std::vector<ItemCount> items) {

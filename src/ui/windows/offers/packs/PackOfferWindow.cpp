@@ -8,6 +8,7 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
 
 COMPONENT_FIELDS(PackOfferWindow, FIELD(_sale), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_coins), FIELD(_places));
@@ -26,7 +27,7 @@ void PackOfferWindow::Init(UserOfferPack* offer) {
     SetOffer(_pack = offer);
     _sale->Set(offer->Sale);
     _sale->Owner()->Parent()->SetActive(!offer->Sale.empty());
-    _salePriceView->Show(offer->BankItem);
+    _salePriceView->ShowFor(offer->BankItem);
     if (offer->BankItem) _btnBuy->SetText(offer->BankItem->Label());
     _btnBuy->SetOnClick(this, [this] { OnButtonBuyClick(); });
     _coins->Owner()->SetActive(false);
@@ -53,5 +54,5 @@ void PackOfferWindow::ShowOtherItems(const Items& items) {
 void PackOfferWindow::OnButtonBuyClick() {
     if (!_pack->BankItem) return LogWarning("OnButtonBuyClick " + ClassName() + " BankItem is null");
     Game::Windows->DispatchSomeWindowAction(this);
-    LockDuring(_btnBuy, _pack->Buy());
+    PurchaseButton::LockUntil(_btnBuy, _pack->Buy());
 }

@@ -12,8 +12,8 @@
 #include "ui/framework/controls/lists/ItemCountList.h"
 #include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/TextHint.h"
+#include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
-#include "ui/windows/offers/OfferWindow.h"
 
 COMPONENT_FIELDS(OfferTeamWindowPlashkaView, FIELD(_title), FIELD(_timer), FIELD(_teamTime), FIELD(_picture),
                  FIELD(_items), FIELD(_btnInfo), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_soldOut));
@@ -28,9 +28,9 @@ void OfferTeamWindowPlashkaView::Init(UserOfferTeam* offer, int id) {
     _title->Set(position->Name());
     _picture->SetPicture(Picture::Load("offers/treat_" + std::to_string(id)));
     _items->Init(position->BuyItems);
-    _salePriceView->Show(position);
+    _salePriceView->ShowFor(position);
     _btnBuy->SetText(position->Label());
-    _btnBuy->SetOnClick(this, [this, id] { OfferWindow::LockDuring(_btnBuy, _offer->Buy(id)); });
+    _btnBuy->SetOnClick(this, [this, id] { PurchaseButton::LockUntil(_btnBuy, _offer->Buy(id)); });
     ShowTeamsShare(id);
     ShowWhetherSoldOut(id);
     offer->Updated.Add(this, [this, id] { ShowWhetherSoldOut(id); });

@@ -1,0 +1,205 @@
+#include "PlayerTest.h"
+
+#include "core/Settings.h"
+#include "foundation/Format.h"
+#include "net/GameNetwork.h"
+#include "offers/UserNewEvents.h"
+#include "offers/UserOffers.h"
+#include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferCollect.h"
+#include "offers/kinds/UserOfferInviteFriends.h"
+#include "offers/kinds/UserOfferLadder.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
+#include "offers/kinds/UserOfferNoAds.h"
+#include "offers/kinds/UserOfferOneTime.h"
+#include "offers/kinds/UserOfferTeam.h"
+#include "platform/adverts/AbstractMobileAdvertising.h"
+#include "profile/UserSettings.h"
+#include "profile/UserState.h"
+#include "ui/windows/offers/ladder/LadderOfferItemPanel.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+class OfferKinds : public PlayerTest {
+protected:
+    OfferKinds() {
+        Game::Network = Make<GameNetwork>();
+        Game::Network->Mode = GameMode::Online;
+    }
+
+    /// Into the profile and the model, in place of any other of its kind.
+    template <class T>
+    Keep<T> Offer(const char* type, const std::string& members, int id = 6) {
+        Json record = Json::Parse("{" + members + "}");
+        record.Set("type", type);
+        record.Set("tm", Start + 1'000'000);
+        Profile().GetRemote().GetOffers()[id] = record;
+        const Keep<UserOffer> offer = UserOffers::CreateOffer(id, record);
+        std::erase_if(User().Offers->All, [&](const UserOffer* other) { return other->Id == id; });
+        User().Offers->All.push_back(offer);
+        return dynamic_cast<T*>(offer.Get());
+    }
+};
+} // namespace
+
+TEST_F(OfferKinds, AOneTimeOfferIsOnlyForThoseWhomItsFiltersName) {
+    Give(Coins, 100 - Count(Coins));
+    for (const auto& [members, isAvailable] : {
+             std::pair{R"("buy_limit": 1)", true},
+             {R"("money_limit": 500)", false},
+             {R"("buy_limit": 0)", false},
+             {R"("buy_limit": 1, "closed": true)", false},
+             {R"("buy_limit": 1, "slevel": 2)", false},
+             {R"("buy_limit": 1, "money_limit": 100)", true},
+             {R"("buy_limit": 1, "money_limit": 99)", false},
+             {R"("buy_limit": 1, "pre_boost": 0)", true},
+             {R"("buy_limit": 1, "pre_boost": 2)", false},
+             {R"("buy_limit": 1, "col_boost": 0)", true},
+             {R"("buy_limit": 1, "col_boost": 1)", false},
+             {R"("buy_limit": 1, "col_boost": 2)", true},
+         })
+        EXPECT_EQ(Offer<UserOffer>("bp", members)->IsAvailable(), isAvailable) << members;
+}
+
+TEST_F(OfferKinds, AOneTimeOfferThatWasShownMakesWayForTheOtherKind) {
+    const auto chief = Offer<UserOfferOneTimeAbstract>("cp", R"("buy_limit": 1)", 1);
+    const auto electro = Offer<UserOfferOneTimeAbstract>("eg", R"("buy_limit": 1)", 2);
+    EXPECT_EQ(UserOfferOneTimeAbstract::AfterLostLevel(), chief.Get());
+    chief->ShowMainWindow({});
+    Offer<UserOffer>("cp", R"("buy_limit": 1)", 1);
+    EXPECT_EQ(UserOfferOneTimeAbstract::AfterLostLevel(), electro.Get());
+}
+
+TEST_F(OfferKinds, CollectedChipsFillTheStepsInTheOrderOfTheirNumbers) {
+    const auto offer = Offer<UserOfferCollectBase>("collect", R"("c": 25, "thrs": {
+        "3": {"need": 30, "needs": {"1": 40, "5": 60}, "pay": 5},
+        "2": {"need": 20, "needs": {"1": 40}, "pay": 3, "reward": [{"id": 11, "cnt": 2}]},
+        "1": {"need": 10, "t": true}})");
+    EXPECT_EQ(offer->GetCurrentCollected(), 15);
+    EXPECT_EQ(offer->GetNeedNextLvlAmount(), 30);
+    EXPECT_TRUE(offer->GetReward().Get().empty());
+
+    offer->Count = 30;
+    const int bombs = Count(11);
+    EXPECT_EQ(offer->GetReward().Get().size(), 1);
+    EXPECT_EQ(Count(11), bombs + 2);
+    EXPECT_EQ(offer->GetNeedNextLvlAmount(), 90);
+    EXPECT_FALSE(Offer<UserOffer>("collect", "")->NeedShowIcon());
+}
+
+TEST_F(OfferKinds, TheTailOfALadderComesAgain) {
+    const auto chain = [&](int taken, int returnIndex) {
+        std::vector<int> ids;
+        const std::string steps = R"("th": {"1": {"drop": 1}, "2": {}, "3": {"pos": 111}, "4": {"items": []}},)";
+        const auto ladder = Offer<UserOfferLadder>(
+            "ladder", steps + Format(R"("availible_item_id": {}, "return_idx": {})", taken, returnIndex));
+        for (const LadderStep& step : ladder->Chain()) ids.push_back(step.Id);
+        return ids;
+    };
+    EXPECT_THAT(chain(0, 3), ElementsAre(1, 3, 4));
+    EXPECT_THAT(chain(3, 3), ElementsAre(4, 3));
+    EXPECT_THAT(chain(4, 3), ElementsAre(3, 4));
+    EXPECT_THAT(chain(4, 0), ElementsAre(1, 3, 4));
+    EXPECT_THAT(chain(4, 9), ElementsAre());
+}
+
+TEST_F(OfferKinds, ALadderStepBoxesWhatDoesNotFitItsRow) {
+    const auto sizes = [](std::vector<int> ids) {
+        std::vector<ItemCount> items;
+        for (int id : ids) items.emplace_back(id, 1);
+        const auto layout = LadderOfferItemPanel::LayOut(items);
+        return std::pair<int, int>(layout.Shown.size(), layout.Boxed.size());
+    };
+    EXPECT_EQ(sizes({1, 10, 11}), std::pair(3, 0));
+    EXPECT_EQ(sizes({1, 10, 11, 12, 20}), std::pair(0, 5));
+    EXPECT_EQ(sizes({10, 11, 12, 20, 21, 22}), std::pair(2, 4));
+    EXPECT_EQ(sizes({1, 34, 11, 12, 20, 21}), std::pair(3, 3));
+    EXPECT_EQ(sizes({33, 34, 35, 36, 37, 38}), std::pair(3, 3));
+}
+
+TEST_F(OfferKinds, TheMoneyBoxTakesWhatItHasRoomFor) {
+    const auto box = Offer<UserOfferMoneyBox>(
+        "pb2", R"("item": 1, "cnt": 80, "th": {"cnt": 100}, "tsk": {"1": {"cnt": 15}, "4": {"cnt": 3}})");
+    EXPECT_FALSE(box->NeedShowIcon());
+    EXPECT_EQ(box->GetDropCountByLevel(LevelDifficulty::Normal, true), 3);
+    for (const int expected : {95, 100, 100}) {
+        EXPECT_TRUE(box->ShowDrop(LevelDifficulty::Normal, false).IsResolved());
+        EXPECT_EQ(box->Count.Get(), expected);
+    }
+    EXPECT_TRUE(box->NeedShowIcon());
+}
+
+TEST_F(OfferKinds, AHiddenMoneyBoxThatGetsNothingDoesNotWaitForItsIcon) {
+    const auto never = UserOfferMoneyBox::ShowIconDrop.AnswerInstead([](auto...) { return Promise<>::Pending(); });
+    const auto box = Offer<UserOfferMoneyBox>("pb2", R"("item": 1, "tsk": {"1": {"cnt": 15}})");
+    EXPECT_TRUE(box->ShowDrop(LevelDifficulty::Normal, false).IsResolved());
+}
+
+TEST_F(OfferKinds, FriendsArePaidForUpToTheGoalAndTheGoalOnce) {
+    const auto offer = Offer<UserOfferInviteFriends>("frnd3", R"("need": 3, "prg": 1,
+        "new_friends": ["1", "2", "3", "4", "5"], "fits": [{"id": 1, "cnt": 10}], "rits": [{"id": 1, "cnt": 500}])");
+    const int coins = Count(Coins);
+    server->Answers["actionrwrd"] = R"({"error": "no"})";
+    offer->OnIconClick({});
+    EXPECT_EQ(offer->Progress, 1);
+
+    server->Answers.clear();
+    server->Sent();
+    offer->OnIconClick({});
+    offer->OnIconClick({});
+    EXPECT_EQ(server->Sent(), "actionrwrd actionrwrd actionrwrd action_close");
+    EXPECT_EQ(Count(Coins), coins + 520);
+    EXPECT_FALSE(offer->NeedShowIcon());
+}
+
+TEST_F(OfferKinds, ATeamOfferEndsWhenItsPacksAreSoldOut) {
+    const auto offer =
+        Offer<UserOfferTeam>("to", R"("bank": {"1": {"pos": 131}, "3": {"pos": 133, "buy_limit": 0}})");
+    EXPECT_TRUE(offer->IsAvailable());
+    EXPECT_EQ(offer->GetNotBuyYetIndex(), 2);
+    EXPECT_FALSE(Offer<UserOffer>("to", R"("bank": {"3": {"pos": 133, "buy_limit": 0}})")->IsAvailable());
+    EXPECT_FALSE(Offer<UserOffer>("to", "")->IsAvailable());
+}
+
+TEST_F(OfferKinds, AdvertsAfterLevelsAndTheirOfferKeepTheirDistance) {
+    const auto offer = Offer<UserOfferNoAds>("noads", R"("pos2": 122, "day_show": 2)");
+    EXPECT_TRUE(offer->IsAdDue());
+    AbstractMobileAdvertising::RewardRewarded.Raise();
+    EXPECT_FALSE(offer->IsAdDue());
+    Game::LevelStartLoadEvent.Raise();
+
+    User().StateData->State = "keen";
+    Game::Settings->StateOptions["keen"].InterstitialInterval = 120;
+    User().Settings->InterstitialShowLastTime = Start;
+    offer->ShowOfferWindowIfNeed();
+    for (const auto& [seconds, advert, window] :
+         {std::tuple{120, false, false}, {121, true, false}, {43200, true, false}, {43201, true, true}}) {
+        Pass(Start + seconds - GameTime::Now());
+        EXPECT_EQ(offer->IsAdDue(), advert) << seconds;
+        EXPECT_EQ(offer->NeedShowOfferWindow(), window) << seconds;
+    }
+}
+
+TEST_F(OfferKinds, AdvertsAreBoughtAwayAlsoWhileTheirIconIsHidden) {
+    const auto offer = Offer<UserOfferNoAds>("noads", R"("pos2": 122)");
+    Offer<UserOffer>("frnd3", R"("hide_noads": true)", 7);
+    EXPECT_FALSE(offer->NeedShowIcon());
+    offer->OnRemove();
+
+    User().Bank->OnBuySuccess.Raise(UserBank::Position(111));
+    EXPECT_TRUE(offer->IsAdDue());
+    User().Bank->OnBuySuccess.Raise(UserBank::Position(121));
+    EXPECT_FALSE(offer->IsAdDue());
+    Restart();
+    EXPECT_FALSE(User().Offers->HasOffer<UserOfferNoAds>());
+}
+
+TEST_F(OfferKinds, NoticesOfUpdatesStay) {
+    Receive(R"({"user": {"new_events": {"5": {"ver": "2.0"}, "3": {}}}})");
+    Receive(R"({"user": {"new_events": {"5": {}}}})");
+    EXPECT_EQ(User().NewEvents->All.Size(), 2);
+    EXPECT_EQ(User().NewEvents->Current()->Version, "2.0");
+}

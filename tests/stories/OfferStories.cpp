@@ -1,0 +1,223 @@
+#include "stories/StoryTest.h"
+
+#include "config/items/Item.h"
+#include "engine/device/Simulation.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferCollect.h"
+#include "offers/kinds/UserOfferInviteFriends.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "profile/UserSettings.h"
+#include "standin/OfferPlans.h"
+#include "ui/windows/offers/OfferNoAdsWindow.h"
+#include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
+#include "ui/windows/offers/collect/CollectOfferRewardWindow.h"
+#include "ui/windows/offers/marathon/MarathonChestsWindow.h"
+#include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
+#include "ui/windows/offers/packs/OfferStarterKitWindow.h"
+#include "ui/windows/offers/packs/OneTimeOfferWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+
+#include "engine/device/OutsideServices.h"
+
+namespace {
+class OfferStory : public StoryTest {
+protected:
+    void StartWith(const char* type, int level = 5) {
+        hand.StartAt(level);
+        hand.ReachMenu();
+        hand.Offer(type);
+        hand.ReachMenu();
+        _coins = Saved(Item::MONEY1);
+    }
+    /// Once all has come to rest.
+    int CoinsGained() {
+        hand.ReachMenu();
+        EXPECT_TRUE(IsAtRest());
+        return Saved(Item::MONEY1) - _coins;
+    }
+    template <class T>
+    static T* The() {
+        return Game::User->Offers->GetByType<T>();
+    }
+
+    int _coins = 0;
+};
+} // namespace
+
+TEST_F(OfferStory, TheStarterKitPopsUpOnceAndIsBoughtFromItsIcon) {
+    StartWith("sp");
+    hand.Quit();
+    hand.Start();
+    hand.Tap("OfferStarterKitWindow/Close");
+    hand.ReachMenu();
+    hand.Quit();
+    hand.Start();
+    hand.Wait(3);
+    EXPECT_TRUE(IsAtRest());
+
+    hand.Tap("OfferStarterKitHUDIcon/Button");
+    Simulation::Answer("buy", {SimulatedAnswer::Ending::Cancel});
+    hand.Tap("OfferStarterKitWindow/BtnBuy");
+    hand.Tap("OfferStarterKitWindow/BtnBuy");
+    hand.WaitFor<TextRewardWindow>();
+    EXPECT_EQ(CoinsGained(), 2000);
+    EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
+}
+
+TEST_F(OfferStory, AnOfferThatRunsOutTakesItsWindowAndIconAlong) {
+    StartWith("sp");
+    hand.Tap("OfferStarterKitHUDIcon/Button");
+    hand.WaitFor<OfferStarterKitWindow>();
+    hand.Pass(hand.Days(2));
+    hand.Wait(3);
+    EXPECT_FALSE(hand.Sees("OfferStarterKitWindow"));
+    EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
+}
+
+TEST_F(OfferStory, AfterLostLevelsOnePackIsRefusedAndTheOtherBought) {
+    StartWith("cp");
+    hand.Offer("eg");
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.WaitFor<OfferChiefPackWindow>();
+    hand.Back();
+    hand.Tap("BtnRefuse");
+    hand.Tap("OfferChiefPackRefuseWindow/BtnNo");
+    hand.Tap("BtnRefuse");
+    hand.Tap("OfferChiefPackRefuseWindow/BtnYes");
+    EXPECT_EQ(CoinsGained(), 0);
+
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.Tap("OfferElectroWindow/BtnBuy");
+    EXPECT_EQ(CoinsGained(), 1000);
+}
+
+TEST_F(OfferStory, TheLadderIsClimbedRoundItsEnd) {
+    StartWith("ladder");
+    hand.Tap("LadderOfferHUDIcon/Button");
+    hand.Wait(2);
+    hand.Tap(hand.FindAll("LadderOfferWindow/BtnTake").back());
+    EXPECT_EQ(Saved(Item::MONEY1), _coins);
+    for (int step = 0; step < 8; ++step) {
+        ASSERT_EQ(hand.FindAll("LadderOfferWindow/BtnTake").size(), 3) << step;
+        hand.Tap(hand.FindAll("LadderOfferWindow/BtnTake").front());
+        hand.Wait(4);
+    }
+    EXPECT_EQ(CoinsGained(), 50 + 1000 + 250 + 200 + 3000 + 600 + 1000);
+}
+
+TEST_F(OfferStory, TheMoneyBoxFillsIsBrokenAndAnotherComes) {
+    StartWith("pb2");
+    EXPECT_FALSE(hand.Sees("OfferMoneyBoxHUDIcon"));
+    hand.PlayLevel();
+    EXPECT_TRUE(log->Has("OfferMoneyBoxCoinWindow"));
+    const int first = The<UserOfferMoneyBox>()->Id, inside = The<UserOfferMoneyBox>()->Count;
+    EXPECT_GT(inside, 0);
+    _coins = Saved(Item::MONEY1);
+
+    hand.Tap("OfferMoneyBoxHUDIcon/Button");
+    hand.Tap("BuyBtn");
+    hand.Wait(2);
+    EXPECT_EQ(Count(Item::MONEY1), _coins) << "not before it bursts";
+    hand.Tap("MoneyboxBtn");
+    hand.WaitFor<TextRewardWindow>();
+    EXPECT_EQ(CoinsGained(), inside);
+    hand.WaitUntil("the next box", [&] { return The<UserOfferMoneyBox>() && The<UserOfferMoneyBox>()->Id != first; }, 120);
+}
+
+TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
+    StartWith("collect");
+    Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferCollectBase>()->Id].Set("c", 79);
+    hand.Tap("ProgressOfferCollect/Button");
+    hand.Tap("CollectOfferEnterWindow/BtnEnter");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_GT(Saved(Item::ETERNAL_LIVES), 0);
+
+    const int rockets = Saved(Item::BOMB_LINEBOMB);
+    hand.PlayLevel();
+    EXPECT_GE(The<UserOfferCollectBase>()->CurrentThresholdId(), 2);
+    EXPECT_EQ(Saved(Item::BOMB_LINEBOMB), rockets + 1);
+    EXPECT_TRUE(IsAtRest());
+    hand.Tap("ProgressOfferCollect/Button");
+    hand.WaitFor<CollectOfferRewardWindow>();
+}
+
+TEST_F(OfferStory, ATeamPackIsBoughtAndSoldOut) {
+    StartWith("to");
+    hand.Tap("OfferTeamHUDIcon/Button");
+    hand.Tap("Pack2/BtnBuy");
+    EXPECT_EQ(CoinsGained(), 2500);
+    hand.Tap("OfferTeamHUDIcon/Button");
+    hand.WaitUntil("the new limit", [] { return Hand::Sees("Pack2/SoldOut"); }, 120);
+    EXPECT_FALSE(hand.Sees("Pack1/SoldOut"));
+}
+
+TEST_F(OfferStory, AnInvitedFriendComesAndBringsAPresent) {
+    OutsideServices::Simulate();
+    StartWith("frnd");
+    OutsideServices::Simulate();
+    hand.Tap("FriendsInviteOfferIcon/Button");
+    hand.Tap("BtnInvite");
+    hand.ReachMenu();
+    for (int visit = 0; visit < 2; ++visit) {
+        hand.Quit();
+        hand.Pass(hand.Minutes(5));
+        hand.Start();
+        hand.ReachMenu();
+    }
+    EXPECT_TRUE(The<UserOfferInviteFriends>()->HasReward());
+    hand.Tap("FriendsInviteOfferIcon/Button");
+    hand.ReachMenu();
+    EXPECT_EQ(The<UserOfferInviteFriends>()->Progress, 1);
+    EXPECT_GT(Saved(Item::ETERNAL_LIVES), 0);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
+    hand.SkipTo(33);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.PlayLevel(); // the server has adverts once it has heard how far the player is
+    hand.Offer("noads");
+    hand.WaitUntil("an advert", [] {
+        return Game::AdvertisingController->IsAdvertAvailable(UserAdType::AD_INTERSTITIAL_LEVEL_WIN);
+    }, 120);
+    hand.PlayLevel();
+    const std::int64_t seen = Game::User->Settings->InterstitialShowLastTime;
+    EXPECT_GT(seen, 0);
+    EXPECT_TRUE(log->Has("OfferNoAdsWindow"));
+
+    _coins = Saved(Item::MONEY1);
+    hand.Tap("OfferNoAdvHUDIcon/Button");
+    hand.Tap("BtnWithReward");
+    EXPECT_EQ(CoinsGained(), 3000);
+    hand.Pass(hand.Hours(1));
+    hand.PlayLevel();
+    EXPECT_EQ(Game::User->Settings->InterstitialShowLastTime.Get(), seen);
+    EXPECT_FALSE(hand.Sees("OfferNoAdvHUDIcon"));
+}
+
+TEST_F(OfferStory, AChestIsChosenOnceADay) {
+    hand.SkipTo(5);
+    hand.Pass(hand.Days(1));
+    hand.Start();
+    hand.WaitFor<MarathonChestsWindow>();
+    _coins = Saved(Item::MONEY1);
+    hand.Back();
+    hand.Tap("Chest3/Button");
+    hand.Wait(2);
+    EXPECT_EQ(Count(Item::MONEY1), _coins);
+    EXPECT_GT(CoinsGained(), 0);
+
+    hand.Quit();
+    hand.Start();
+    hand.Wait(2);
+    EXPECT_FALSE(hand.Sees("MarathonChestsWindow"));
+}
