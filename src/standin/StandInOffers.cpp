@@ -4,7 +4,9 @@
 #include "net/records/ServerOffers.h"
 #include "standin/InventedPlayers.h"
 #include "standin/OfferPlans.h"
-#include "standin/StandInServer.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/teams/StandInTeams.h"
+#include "standin/teams/TeamLife.h"
 
 namespace {
 constexpr int Day = 86400;
@@ -74,6 +76,7 @@ const OfferPlan* NextPlan(StandInCall& call) {
     for (const OfferPlan& plan : OfferPlan::All()) {
         const OfferRun last = saved.Runs.Get(plan.type);
         if (call.Account.Level < plan.fromLevel || (plan.hasSideIcon && sideIcons >= MostSideIcons)) continue;
+        if (std::string_view(plan.type) == "to" && !StandInTeams(call.Server).Of(call.Account.Uid)) continue;
         if (last.Number > 0 && call.Now < last.End + std::int64_t{plan.restDays} * Day) continue;
         if (!next || last.Number < saved.Runs.Get(next->type).Number) next = &plan;
     }
@@ -90,7 +93,16 @@ void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& an
     Tell(call, type, *run, Json::Map{{"new_friends", uids}}, answer);
 }
 
+/// As long as the dig runs, whatever else is on offer.
+void OfferPickaxes(StandInCall& call, BaseApiResponse& answer) {
+    const auto dig = EventCalendar::Running("caribbean", call.Now);
+    if (!dig || dig->TimeEnd <= call.Now || call.Account.Level < dig->LevelNeed.value_or(0)) return;
+    if (!Saved(call).Running("caribbean", call.Now))
+        StandInOffers::HandOut(call, "caribbean", answer, static_cast<int>(dig->TimeEnd - call.Now));
+}
+
 void TellNews(StandInCall& call, BaseApiResponse& answer) {
+    OfferPickaxes(call, answer);
     for (const char* type : {"frnd", "frnd3"}) TellOfFriends(call, type, answer);
     SavedOffers& saved = Saved(call);
     if (saved.LastTime == 0) saved.LastTime = call.Now;
@@ -109,7 +121,8 @@ void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) 
     for (auto& [number, pack] : offer.Bank)
         *pack.BuyLimit -= static_cast<int>(std::ranges::count(run->Bought, pack.Position));
     Tell(call, "to", *run, OfferJson(offer), answer);
-    // TODO(offers): treat
+    if (SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid))
+        TeamLife(call.Server, *team, call.Now).Treat(call.Account.Uid, bought->first, *bought->second.TeamItemId);
 }
 
 void OnInvitationSent(StandInCall& call) {

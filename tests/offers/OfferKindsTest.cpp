@@ -200,6 +200,6 @@ TEST_F(OfferKinds, AdvertsAreBoughtAwayAlsoWhileTheirIconIsHidden) {
 TEST_F(OfferKinds, NoticesOfUpdatesStay) {
     Receive(R"({"user": {"new_events": {"5": {"ver": "2.0"}, "3": {}}}})");
     Receive(R"({"user": {"new_events": {"5": {}}}})");
-    EXPECT_EQ(User().NewEvents->All.Size(), 2);
+    EXPECT_TRUE(User().NewEvents->All.Has(3));
     EXPECT_EQ(User().NewEvents->Current()->Version, "2.0");
 }

@@ -1,1 +1,31 @@
 #include "standin/StandInTest.h"
+
+#include "standin/OfferPlans.h"
+#include "standin/teams/StandInTeams.h"
+#include "standin/teams/TeamLife.h"
+
+using StandInOffersTest = StandInTest;
+
+TEST_F(StandInOffersTest, APlayerMeetsEveryKindWithinThreeWeeksButOneAtATime) {
+    StandInAccount& account = server->Accounts.Create();
+    std::int64_t now = GameTime::Now();
+    TeamLife(*server.Get(), StandInTeams(*server.Get()).Require(1), now).Enter(account.Uid);
+
+    std::set<std::string> met;
+    for (int level = 1; level <= 3 * 21; ++level, now += 8 * 3600) {
+        account.Level = level;
+        StandInCall call{*server.Get(), account, now};
+        BaseApiResponse answer;
+        server->HearJournal(call, {Json::Parse(R"({"req": {"action": "lvlend"}})")}, answer);
+        int begun = 0;
+        for (const auto& [id, offer] : answer.Server[account.Uid].Offers) {
+            const std::string type = offer["type"].Text();
+            if (offer["tm"].Integer() <= now || type == "caribbean") continue;
+            EXPECT_GE(level, OfferPlan::Of(type).fromLevel);
+            met.insert(type);
+            ++begun;
+        }
+        EXPECT_LE(begun, 1);
+    }
+    EXPECT_EQ(met.size(), OfferPlan::All().size() - 1);
+}

@@ -1,14 +1,16 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
+#include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "offers/kinds/UserOfferInviteFriends.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/UserSettings.h"
-#include "standin/OfferPlans.h"
+#include "service/IServiceProvider.h"
 #include "ui/windows/offers/OfferNoAdsWindow.h"
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
 #include "ui/windows/offers/collect/CollectOfferRewardWindow.h"
@@ -17,8 +19,6 @@
 #include "ui/windows/offers/packs/OfferStarterKitWindow.h"
 #include "ui/windows/offers/packs/OneTimeOfferWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
-
-#include "engine/device/OutsideServices.h"
 
 namespace {
 class OfferStory : public StoryTest {
@@ -159,7 +159,6 @@ TEST_F(OfferStory, ATeamPackIsBoughtAndSoldOut) {
 }
 
 TEST_F(OfferStory, AnInvitedFriendComesAndBringsAPresent) {
-    OutsideServices::Simulate();
     StartWith("frnd");
     OutsideServices::Simulate();
     hand.Tap("FriendsInviteOfferIcon/Button");

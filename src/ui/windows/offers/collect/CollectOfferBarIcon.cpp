@@ -9,6 +9,7 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/drops/DropController.h"
+#include "ui/preloader/PreloaderScreen.h"
 #include "ui/windows/offers/collect/UserOfferCollectSlider.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 
@@ -29,7 +30,8 @@ void CollectOfferBarIcon::AddListeners() {
     if (!Offer().CanGetReward()) return;
     // The last run has ended before it could pay.
     const auto isQuiet = [] {
-        return Game::IsLoaded && !Game::Preloader && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;
+        const bool isCovered = Game::Preloader && Game::Preloader->Owner()->ActiveSelf();
+        return Game::IsLoaded && !isCovered && Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;
     };
     Streams::OnceWhenTrue(this, isQuiet, [this] { UpdateSlider(); });
 }

@@ -13,7 +13,7 @@
 #include "ui/windows/level/panels/ColorableObject.h"
 #include "ui/windows/offers/collect/UserOfferCollectSlider.h"
 
-COMPONENT_FIELDS(CollectOfferEnterWindow, FIELD(_frame), FIELD(FrameSettings), FIELD(_backContainer), FIELD(_info),
+COMPONENT_FIELDS(CollectOfferEnterWindow, FIELD(_frame), FIELD(_backContainer), FIELD(_info),
                  FIELD(_prize), FIELD(_slider), FIELD(_startReward), FIELD(_btnEnter));
 
 static const bool known = UserOfferCollectCoffeeGrinders::ShowEnterWindow.Answer(
@@ -26,7 +26,7 @@ CollectOfferEnterWindow* CollectOfferEnterWindow::Of(UserOfferCollectBase* offer
 void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {
     SetOffer(offer);
     _info->Set(offer->GetDesc({offer->IsAllTaken() ? "" : std::to_string(offer->GetCurrentNeed())}));
-    _frame->SetByColor(FrameSettings.Get(offer->TargetChip));
+    _frame->SetByColor(offer->TargetChip == ChipType::RED ? FrameColor::Red : FrameColor::Blue);
     AssetsManager::Create()->Create("Events/offer_enter_back_" + EnumText(offer->TargetChip), _backContainer);
     _slider->Init(offer, true);
     ShowPrizes(*offer);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "core/ChipType.h"
-#include "core/ColorableDictionary.h"
 #include "ui/windows/offers/OfferWindow.h"
 
 class ColorableLevelFrame;
@@ -21,7 +19,6 @@ private:
     Promise<> OnEnterClick(UserOfferCollectBase* offer);
 
     Ref<ColorableLevelFrame> _frame;
-    OrderedMap<ChipType, FrameColor> FrameSettings;
     Ref<Object> _backContainer;
     Ref<Text> _info, _prize;
     Ref<UserOfferCollectSlider> _slider;

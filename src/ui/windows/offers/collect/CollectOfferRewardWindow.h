@@ -37,6 +37,8 @@ public:
     static float VerticalPos(int rewardIndex, int rewardsTotal);
 
 private:
+    bool AnimationOnAppear() const override { return false; }
+    bool AnimationOnDisappear() const override { return false; }
     void Init(UserOfferCollectBase* offer);
     void AddRow(const UserOfferCollectBase& offer, int order, int taken);
 

@@ -15,7 +15,7 @@
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
 
-COMPONENT_FIELDS(OfferTeamWindowPlashkaView, FIELD(_title), FIELD(_timer), FIELD(_teamTime), FIELD(_picture),
+COMPONENT_FIELDS(OfferTeamWindowPlashkaView, FIELD(_title), FIELD(_timer), FIELD(_teamTime), FIELD(_treat),
                  FIELD(_items), FIELD(_btnInfo), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_soldOut));
 
 void OfferTeamWindowPlashkaView::Init(UserOfferTeam* offer, int id) {
@@ -26,7 +26,7 @@ void OfferTeamWindowPlashkaView::Init(UserOfferTeam* offer, int id) {
     }
     _offer = offer;
     _title->Set(position->Name());
-    _picture->SetPicture(Picture::Load("offers/treat_" + std::to_string(id)));
+    _treat->SetPicture(Picture::Load("offers/treat_" + std::to_string(id)));
     _items->Init(position->BuyItems);
     _salePriceView->ShowFor(position);
     _btnBuy->SetText(position->Label());

@@ -23,7 +23,7 @@ private:
     void ShowWhetherSoldOut(int id);
 
     Ref<Text> _title, _timer, _teamTime;
-    Ref<Image> _picture;
+    Ref<Image> _treat;
     Ref<ItemCountList> _items;
     Ref<BasicButton> _btnInfo;
     Ref<ButtonText> _btnBuy;
