@@ -7,7 +7,7 @@
 static constexpr OfferPlan plans[] = {
     {"sp", 9, 2, 12, true, R"({"pos": 101, "sale": "-80%", "buy_limit": 1, "items": [
         {"id": 1, "cnt": 2000}, {"id": 10, "cnt": 2}, {"id": 11, "cnt": 2}, {"id": 12, "cnt": 1},
-        {"id": 20, "cnt": 3}, {"id": 21, "cnt": 1}, {"id": 34, "cnt": 2}]})"},
+        {"id": 20, "cnt": 3}, {"id": 21, "cnt": 1}, {"id": 39, "cnt": 1}]})"},
 
     {"pb2", 11, 7, 0, false, R"({"pos": 102, "item": 1, "cnt": 0, "th": {"cnt": 3000},
         "tsk": {"1": {"cnt": 200}, "2": {"cnt": 300}, "3": {"cnt": 450}, "4": {"cnt": 300}}})"},
@@ -18,7 +18,7 @@ static constexpr OfferPlan plans[] = {
         "3": {"need": 100, "reward": [{"id": 33, "cnt": 1}]},
         "4": {"need": 150, "reward": [{"id": 1, "cnt": 150}, {"id": 20, "cnt": 1}]},
         "5": {"need": 200, "needs": {"1": 220, "5": 250}, "reward": [{"id": 11, "cnt": 2}]},
-        "6": {"need": 260, "needs": {"1": 290, "5": 320}, "reward": [{"id": 36, "cnt": 2}]},
+        "6": {"need": 260, "needs": {"1": 290, "5": 320}, "reward": [{"id": 47, "cnt": 1}]},
         "7": {"need": 330, "needs": {"1": 360, "5": 400},
               "reward": [{"id": 12, "cnt": 1}, {"id": 21, "cnt": 1}, {"id": 34, "cnt": 1}]},
         "8": {"need": 450, "needs": {"1": 500, "5": 550}, "reward": [{"id": 1, "cnt": 2500}]}}})"},
@@ -41,11 +41,12 @@ static constexpr OfferPlan plans[] = {
         {"id": 1, "cnt": 1500}, {"id": 10, "cnt": 3}, {"id": 11, "cnt": 3}, {"id": 12, "cnt": 2}]})"},
 
     {"cp", 22, 2, 6, false, R"({"pos": 107, "sale": "-65%", "buy_limit": 1, "pre_boost": 0, "items": [
-        {"id": 1, "cnt": 3000}, {"id": 35, "cnt": 4}, {"id": 36, "cnt": 4}, {"id": 37, "cnt": 4},
+        {"id": 1, "cnt": 3000}, {"id": 46, "cnt": 1}, {"id": 47, "cnt": 1}, {"id": 48, "cnt": 1},
         {"id": 20, "cnt": 2}, {"id": 21, "cnt": 2}, {"id": 22, "cnt": 2}]})"},
 
-    {"frnd3", 24, 5, OfferPlan::Never, true, R"({"need": 3, "pneed": 0, "prg": 0, "fits": [{"id": 1, "cnt": 200}],
-        "rits": [{"id": 1, "cnt": 1000}, {"id": 12, "cnt": 2}, {"id": 34, "cnt": 3}]})"},
+    {"frnd3", 24, 5, OfferPlan::Never, true,
+     R"({"need": 3, "pneed": 0, "prg": 0, "fits": [{"id": 1, "cnt": 200}],
+        "rits": [{"id": 1, "cnt": 1000}, {"id": 12, "cnt": 2}, {"id": 39, "cnt": 1}]})"},
 
     {"noads", 30, 3650, OfferPlan::Never, false, R"({"pos": 121, "pos2": 122, "day_show": 1})"},
 
@@ -59,7 +60,7 @@ static constexpr OfferPlan plans[] = {
         {"id": 20, "cnt": 3}, {"id": 23, "cnt": 3}, {"id": 24, "cnt": 3}]})"},
 
     {"eg", 38, 2, 6, false, R"({"pos": 109, "sale": "-75%", "buy_limit": 1, "pre_boost": 0, "items": [
-        {"id": 1, "cnt": 1000}, {"id": 35, "cnt": 2}, {"id": 36, "cnt": 2}, {"id": 37, "cnt": 2},
+        {"id": 1, "cnt": 1000}, {"id": 46, "cnt": 1}, {"id": 47, "cnt": 1}, {"id": 48, "cnt": 1},
         {"id": 34, "cnt": 1}]})"},
 
     {"frnd", 45, 7, 14, true, R"({"need": 5, "pneed": 0, "prg": 0, "fits": [{"id": 34, "cnt": 1}],

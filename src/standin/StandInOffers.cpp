@@ -48,7 +48,8 @@ SavedOffers& Saved(StandInCall& call) {
     return call.Account.Saved.Get<SavedOffers>();
 }
 
-void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json record, BaseApiResponse& answer) {
+void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json record,
+          BaseApiResponse& answer) {
     record.Set("type", std::string(type));
     record.Set("tm", run.End);
     answer.Server[call.Account.Uid].GetOffers()[run.Id] = std::move(record);
@@ -70,8 +71,9 @@ Json CollectingPropellers(const Json& record) {
 /// Of those that may begin, the one that the player has met least often.
 const OfferPlan* NextPlan(StandInCall& call) {
     SavedOffers& saved = Saved(call);
-    const auto sideIcons = std::ranges::count_if(
-        OfferPlan::All(), [&](const OfferPlan& plan) { return plan.hasSideIcon && saved.Running(plan.type, call.Now); });
+    const auto sideIcons = std::ranges::count_if(OfferPlan::All(), [&](const OfferPlan& plan) {
+        return plan.hasSideIcon && saved.Running(plan.type, call.Now);
+    });
     const OfferPlan* next = nullptr;
     for (const OfferPlan& plan : OfferPlan::All()) {
         const OfferRun last = saved.Runs.Get(plan.type);
@@ -86,7 +88,8 @@ const OfferPlan* NextPlan(StandInCall& call) {
 void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& answer) {
     OfferRun* run = Saved(call).Running(type, call.Now);
     if (!run) return;
-    const auto come = static_cast<int>(std::ranges::count_if(run->FriendsDue, [&](auto due) { return due <= call.Now; }));
+    const auto come =
+        static_cast<int>(std::ranges::count_if(run->FriendsDue, [&](auto due) { return due <= call.Now; }));
     if (std::exchange(run->FriendsTold, come) == come) return;
     Json::List uids;
     for (const InventedPlayer* player : InventedPlayer::Pick(come, run->Id)) uids.push_back(player->Uid);
@@ -94,7 +97,7 @@ void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& an
 }
 
 /// As long as the dig runs, whatever else is on offer.
-void OfferPickaxes(StandInCall& call, BaseApiResponse& answer) {
+[[maybe_unused]] void OfferPickaxes(StandInCall& call, BaseApiResponse& answer) {
     const auto dig = EventCalendar::Running("caribbean", call.Now);
     if (!dig || dig->TimeEnd <= call.Now || call.Account.Level < dig->LevelNeed.value_or(0)) return;
     if (!Saved(call).Running("caribbean", call.Now))
@@ -102,7 +105,7 @@ void OfferPickaxes(StandInCall& call, BaseApiResponse& answer) {
 }
 
 void TellNews(StandInCall& call, BaseApiResponse& answer) {
-    OfferPickaxes(call, answer);
+    // TODO(dig): OfferPickaxes(call, answer), once the calendar knows the dig
     for (const char* type : {"frnd", "frnd3"}) TellOfFriends(call, type, answer);
     SavedOffers& saved = Saved(call);
     if (saved.LastTime == 0) saved.LastTime = call.Now;
@@ -115,14 +118,16 @@ void TellNews(StandInCall& call, BaseApiResponse& answer) {
 void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) {
     OfferRun* run = Saved(call).Running("to", call.Now);
     auto offer = ReadJson<ServerOfferTeam>(OfferPlan::Of("to").record);
-    const auto bought = std::ranges::find(offer.Bank, position, [](auto& pack) { return pack.second.Position; });
+    const auto bought =
+        std::ranges::find(offer.Bank, position, [](auto& pack) { return pack.second.Position; });
     if (!run || bought == offer.Bank.end()) return;
     run->Bought.push_back(position);
     for (auto& [number, pack] : offer.Bank)
         *pack.BuyLimit -= static_cast<int>(std::ranges::count(run->Bought, pack.Position));
     Tell(call, "to", *run, OfferJson(offer), answer);
     if (SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid))
-        TeamLife(call.Server, *team, call.Now).Treat(call.Account.Uid, bought->first, *bought->second.TeamItemId);
+        TeamLife(call.Server, *team, call.Now)
+            .Treat(call.Account.Uid, bought->first, *bought->second.TeamItemId);
 }
 
 void OnInvitationSent(StandInCall& call) {
@@ -135,7 +140,8 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
     if (action == "lvlend") ++Saved(call).LevelsSince;
-    if (action == "buy_bank_save") OnTeamPackBought(call, static_cast<int>(request["BankItem"]["id"].Integer()), answer);
+    if (action == "buy_bank_save")
+        OnTeamPackBought(call, static_cast<int>(request["BankItem"]["id"].Integer()), answer);
     if (action == "fllogs" && request["act"].Text() == "invite_success") OnInvitationSent(call);
     if (action == "pb2_add" && !request["cnt"]) StandInOffers::HandOut(call, "pb2", answer);
 }

@@ -8,6 +8,7 @@ using StandInOffersTest = StandInTest;
 
 TEST_F(StandInOffersTest, APlayerMeetsEveryKindWithinThreeWeeksButOneAtATime) {
     StandInAccount& account = server->Accounts.Create();
+    account.Level = 100;
     std::int64_t now = GameTime::Now();
     TeamLife(*server.Get(), StandInTeams(*server.Get()).Require(1), now).Enter(account.Uid);
 

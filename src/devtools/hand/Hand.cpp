@@ -35,7 +35,8 @@ Vector2 ScreenSize() {
 
 Vector2 PixelOf(const Object& object, Vector2 share = {0.5f, 0.5f}) {
     const Rect box = object.OwnRect();
-    return Camera::Main().WorldToScreen(object.ToWorld(Vector3(box.x + box.Size().x * share.x, box.y + box.Size().y * share.y)));
+    return Camera::Main().WorldToScreen(
+        object.ToWorld(Vector3(box.x + box.Size().x * share.x, box.y + box.Size().y * share.y)));
 }
 
 bool IsOnScreen(Vector2 pixel) {
@@ -67,7 +68,8 @@ bool IsCalled(const Object& object, std::string_view name) {
     return false;
 }
 
-void CollectShown(Object& object, const std::function<bool(const Object&)>& fits, std::vector<Object*>& found) {
+void CollectShown(Object& object, const std::function<bool(const Object&)>& fits,
+                  std::vector<Object*>& found) {
     if (!object.Active() || object.Doomed()) return;
     if (fits(object) && IsShown(object)) found.push_back(&object);
     for (const auto& child : object.Children()) CollectShown(*child, fits, found);
@@ -108,12 +110,14 @@ std::string Hand::TextOf(Name name) {
 
 std::optional<std::string> Hand::Obstacle(const Object& control, Vector2& point) {
     if (!control.Active() || IsFaded(&control)) return "it is hidden";
-    if (Game::Locker && Game::Locker->IsLocked) return "input is locked by " + Game::Locker->GetAllLocksString();
+    if (Game::Locker && Game::Locker->IsLocked)
+        return "input is locked by " + Game::Locker->GetAllLocksString();
     const auto* button = control.Get<Button>();
     if (button ? !button->CanBeUsed() : !CanvasGroup::Interactable(&control)) return "it is switched off";
 
     const Object* front = nullptr;
-    for (const Vector2 share : {Vector2{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}}) {
+    for (const Vector2 share :
+         {Vector2{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}}) {
         point = PixelOf(control, share);
         front = IsOnScreen(point) ? Pointer::FrontAt(point) : nullptr;
         if (!front || !(front->IsBelow(&control) || (!button && control.IsBelow(front)))) continue;
@@ -125,17 +129,20 @@ std::optional<std::string> Hand::Obstacle(const Object& control, Vector2& point)
 bool Hand::CanTap(Name name) {
     Vector2 point;
     const auto found = FindAll(name);
-    return std::any_of(found.begin(), found.end(), [&](const Object* each) { return !Obstacle(*each, point); });
+    return std::any_of(found.begin(), found.end(),
+                       [&](const Object* each) { return !Obstacle(*each, point); });
 }
 
 std::vector<Object*> Hand::Tappable() {
     Vector2 point;
-    return AllShown([&](const Object& object) { return object.Get<ClickHandler>() && !Obstacle(object, point); });
+    return AllShown(
+        [&](const Object& object) { return object.Get<ClickHandler>() && !Obstacle(object, point); });
 }
 
 std::string Hand::CountThatDiffers() {
     for (const auto& [id, item] : Game::Static->Items->All) {
-        const int shown = (*Game::User->Items)[id], saved = Game::ServiceProvider->Data()->GetItems().GetCount(id);
+        const int shown = (*Game::User->Items)[id],
+                  saved = Game::ServiceProvider->Data()->GetItems().GetCount(id);
         if (shown != saved || saved < 0) return Format("Item {}: {} shown, {} saved", id, shown, saved);
     }
     return "";
@@ -143,7 +150,9 @@ std::string Hand::CountThatDiffers() {
 
 AbstractWindow* Hand::ReadyWindow() {
     AbstractWindow* top = Game::Windows ? Game::Windows->CurrentScreen.Get().Get() : nullptr;
-    return top && top->OpenAnimEndPromise.IsResolved() && !top->IsClosing() && !IsFaded(top->Owner()) ? top : nullptr;
+    return top && top->OpenAnimEndPromise.IsResolved() && !top->IsClosing() && !IsFaded(top->Owner())
+               ? top
+               : nullptr;
 }
 
 // --- Touching ---
@@ -171,7 +180,8 @@ void Hand::ScrollTowards(const Object& control) {
 Vector2 Hand::Reach(Name what, const std::function<std::vector<Object*>()>& find) {
     std::string why = "it isn't shown";
     Vector2 point, before{-100, -100};
-    for (const double end = Clock::UnscaledTime() + Patience; Clock::UnscaledTime() < end; Engine::RunFrames(2)) {
+    for (const double end = Clock::UnscaledTime() + Patience; Clock::UnscaledTime() < end;
+         Engine::RunFrames(2)) {
         const std::vector<Object*> found = find();
         const auto free = std::find_if(found.rbegin(), found.rend(), [&](const Object* each) {
             const auto obstacle = Obstacle(*each, point);
@@ -192,7 +202,8 @@ void Hand::Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds) {
     Engine::Frame();
     const int steps = static_cast<int>(seconds * Clock::FrameRate());
     for (int step = 1; step <= steps; ++step) {
-        Pointer::Move(fromPixel + (toPixel - fromPixel) * (static_cast<float>(step) / static_cast<float>(steps)));
+        Pointer::Move(fromPixel +
+                      (toPixel - fromPixel) * (static_cast<float>(step) / static_cast<float>(steps)));
         Engine::Frame();
     }
     Pointer::Release();
@@ -211,7 +222,8 @@ void Hand::Tap(Name name) {
 void Hand::Tap(const Object* control) {
     if (!control) throw HandError("There is nothing to tap");
     const Ref<Object> handle = const_cast<Object*>(control);
-    const Vector2 point = Reach(PathOf(control), [&] { return std::vector<Object*>(handle ? 1 : 0, handle); });
+    const Vector2 point =
+        Reach(PathOf(control), [&] { return std::vector<Object*>(handle ? 1 : 0, handle); });
     Stroke(point, point, 0);
 }
 
@@ -258,7 +270,8 @@ void Hand::ReachMenu() {
         const bool isLocked = !Game::IsLoaded || Game::Locker->IsLocked;
         if (!isLocked && IsLed()) {
             FollowTutorial();
-            if (Game::Windows->OpenedWindowsCount() == 0) Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
+            if (Game::Windows->OpenedWindowsCount() == 0)
+                Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
             still = 0;
             continue;
         }
@@ -267,6 +280,11 @@ void Hand::ReachMenu() {
         still = isStill ? still + glance : 0;
         if (isStill || isLocked) continue;
 
+        if (ReadyWindow() && CanTap("BtnRefuse")) { // an offer that is made only once
+            Tap("BtnRefuse");
+            Tap("BtnYes");
+            continue;
+        }
         const Ref<AbstractWindow> window = ReadyWindow();
         if (window) Back();
         if (window && window == ReadyWindow()) TapWhatIsLeft();
@@ -290,7 +308,9 @@ void Hand::FollowTutorial() {
 void Hand::TapWhatIsLeft() {
     const std::vector<Object*> controls = Tappable();
     const auto isButton = [](const Object* control) { return control->Get<Button>() != nullptr; };
-    const auto closes = [](const Object* control) { return control->Name().find("Close") != std::string::npos; };
+    const auto closes = [](const Object* control) {
+        return control->Name().find("Close") != std::string::npos;
+    };
     auto button = std::find_if(controls.rbegin(), controls.rend(), closes);
     if (button == controls.rend()) button = std::find_if(controls.rbegin(), controls.rend(), isButton);
     button != controls.rend() ? TapNow(**button) : TapAt();

@@ -6,6 +6,7 @@
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "profile/UserData.h"
 #include "profile/rewards/UserMarathonChests.h"
+#include "service/IServiceProvider.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/windows/offers/marathon/MarathonChestsWindow.h"
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinHelpWindow.h"
@@ -13,7 +14,8 @@
 
 namespace {
 constexpr const char* SomeCoins = R"({"cnt": 1150, "show": true})";
-constexpr const char* ThreeSteps = R"({"c": 275, "init": true, "thrs": {"1": {"t": true}, "2": {"t": true}, "3": {"t": true}}})";
+constexpr const char* ThreeSteps =
+    R"({"c": 275, "init": true, "thrs": {"1": {"t": true}, "2": {"t": true}, "3": {"t": true}}})";
 
 /// The player has this offer, and has come so far in it.
 UserOffer* With(const Hand& hand, const char* type, const char* progress = "{}") {
@@ -36,6 +38,7 @@ void OpenMarathon() {
     PlayerMoment::AtLevel(20);
     UserMarathonChests& chests = *Game::User->MarathonChests.Get();
     chests.UserReward = {{1, 60}, {20, 1}};
+    Game::ServiceProvider->Data()->GetMarathon().UserReward = *chests.UserReward;
     chests.OtherRewards = {{{33, 1}}, {{10, 1}}};
     MarathonChestsWindow::Of();
 }
@@ -71,14 +74,17 @@ const Moment moments[] = {
     {"Windows/OfferMoneyBoxCoinWindow/Burst",
      [] {
          Open("pb2", R"({"cnt": 3000})");
-         Hand::WaitFor<OfferMoneyBoxCoinWindow>()->OnBuySuccess({nullptr, [] { return Promise<>::Resolved(); }});
+         Hand::WaitFor<OfferMoneyBoxCoinWindow>()->OnBuySuccess(
+             {nullptr, [] { return Promise<>::Resolved(); }});
          Hand::Tap("MoneyboxBtn");
      }},
     {"Windows/OfferMoneyBoxCoinHelpWindow", [] { OpenAndTap("pb2", "HelpBtn", SomeCoins); }},
     {"Windows/LadderOfferWindow", [] { Open("ladder"); }},
-    {"Windows/LadderOfferWindow/Chests", [] { OpenAndTap("ladder", "Chest", R"({"th": {}, "availible_item_id": 4})"); }},
+    {"Windows/LadderOfferWindow/Chests",
+     [] { OpenAndTap("ladder", "Chest", R"({"th": {}, "availible_item_id": 4})"); }},
     {"Windows/CollectOfferEnterWindow", [] { Open("collect"); }},
-    {"Windows/CollectOfferEnterWindow/Propellers", [] { Open("collect", R"({"target_chip": 12, "init": true})"); }},
+    {"Windows/CollectOfferEnterWindow/Propellers",
+     [] { Open("collect", R"({"target_chip": 12, "init": true})"); }},
     {"Windows/CollectOfferRewardWindow", [] { Open("collect", ThreeSteps); }},
     {"Windows/MarathonChestsWindow", OpenMarathon},
     {"Windows/MarathonChestsWindow/Open",

@@ -16,8 +16,8 @@
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinHelpWindow.h"
 
-COMPONENT_FIELDS(OfferMoneyBoxCoinWindow, FIELD(_moneyBox), FIELD(_desc), FIELD(_count), FIELD(_capacity), FIELD(_bar),
-                 FIELD(_buyBtn), FIELD(_helpBtn), FIELD(_moneyboxBtn), FIELD(_confetti));
+COMPONENT_FIELDS(OfferMoneyBoxCoinWindow, FIELD(_moneyBox), FIELD(_desc), FIELD(_count), FIELD(_capacity),
+                 FIELD(_bar), FIELD(_buyBtn), FIELD(_helpBtn), FIELD(_moneyboxBtn), FIELD(_confetti));
 
 namespace {
 constexpr double SHAKE_ANIM_TIME = 3, BURST_TIME = 2;
@@ -36,7 +36,8 @@ const bool known[] = {
 };
 } // namespace
 
-OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer, const ServerLogsParams::Map& logParams) {
+OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer,
+                                                     const ServerLogsParams::Map& logParams) {
     return Game::Windows->ScreenChange<OfferMoneyBoxCoinWindow>(
         false, [&](auto* window) { window->Init(offer); }, true, logParams);
 }
@@ -87,7 +88,7 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _moneyboxBtn->SetOnClick(this, [tapped] { tapped.ResolveOnce(); });
     co_await Race({tapped, Streams::Wait(SHAKE_ANIM_TIME)});
 
-    _count->Set("");
+    _desc->Set(Game::Localize("complete_congrats"));
     _capacity->Set("");
     _bar->SetValue(0);
     _confetti->SetActive(true);

@@ -7,8 +7,8 @@
 
 COMPONENT_FIELDS(OfferStarterKitWindow, FIELD(_titleRest));
 
-static const bool known =
-    UserOfferStarterKit::ShowWindow.Answer([](UserOfferStarterKit* offer) { OfferStarterKitWindow::Of(offer); });
+static const bool known = UserOfferStarterKit::ShowWindow.Answer(
+    [](UserOfferStarterKit* offer) { OfferStarterKitWindow::Of(offer); });
 
 Promise<> OfferStarterKitWindow::Of(Keep<UserOfferStarterKit> offer) {
     co_await AbstractStorePurchases::Current()->ShowLoaderAndWaitForInitAndRefresh();
@@ -20,7 +20,8 @@ void OfferStarterKitWindow::Init(UserOfferStarterKit* offer) {
     const std::string title = offer->Title();
     const std::size_t space = title.find(' ');
     _title->Set(title.substr(0, space));
-    _titleRest->Set(space == std::string::npos ? "" : title.substr(space + 1));
+    _titleRest->Set(title.substr(space + 1));
+    _titleRest->Owner()->Parent()->SetActive(space != std::string::npos);
     ShowItems();
     CloseWithOffer();
 }

@@ -21,8 +21,9 @@ COMPONENT_FIELDS(OfferBoostersTrolleyRefuseWindow);
 COMPONENT_FIELDS(OfferChiefPackRefuseWindow);
 COMPONENT_FIELDS(OfferElectroRefuseWindow);
 
-static const bool known = UserOfferOneTimeAbstract::ShowWindow.Answer(
-    [](UserOfferOneTimeAbstract* offer) { return AbstractWindow::WhenClosed(OneTimeOfferWindow::Of(offer)); });
+static const bool known = UserOfferOneTimeAbstract::ShowWindow.Answer([](UserOfferOneTimeAbstract* offer) {
+    return AbstractWindow::WhenClosed(OneTimeOfferWindow::Of(offer));
+});
 
 void OfferRefuseWindow::Init(Callback<> onOfferReject) {
     CanClose = false;
@@ -46,14 +47,16 @@ OneTimeOfferWindow* OneTimeOfferWindow::Open(UserOfferOneTimeAbstract* offer) {
                                         offer->Refuse();
                                         window->ForceClose();
                                     }};
-            Game::Windows->ScreenChange<RefuseWindow>(false, [&](OfferRefuseWindow* question) { question->Init(refuse); });
+            Game::Windows->ScreenChange<RefuseWindow>(
+                false, [&](OfferRefuseWindow* question) { question->Init(refuse); });
         });
     });
 }
 
 OneTimeOfferWindow* OneTimeOfferWindow::Of(UserOfferOneTimeAbstract* offer) {
     const std::string type = offer->Type();
-    if (type == offer->BoostersPack) return Open<OfferBoostersPackWindow, OfferBoostersPackRefuseWindow>(offer);
+    if (type == offer->BoostersPack)
+        return Open<OfferBoostersPackWindow, OfferBoostersPackRefuseWindow>(offer);
     if (type == offer->ChiefPack) return Open<OfferChiefPackWindow, OfferChiefPackRefuseWindow>(offer);
     if (type == offer->Electro) return Open<OfferElectroWindow, OfferElectroRefuseWindow>(offer);
     return Open<OfferBoostersTrolleyWindow, OfferBoostersTrolleyRefuseWindow>(offer);
@@ -61,12 +64,13 @@ OneTimeOfferWindow* OneTimeOfferWindow::Of(UserOfferOneTimeAbstract* offer) {
 
 void OfferChiefPackWindow::ShowOtherItems(const Items& items) {
     Items timed, untimed;
-    for (const ItemCount& entry : items) (entry.Item()->IsEternalBoostAdd() ? timed : untimed).push_back(entry);
+    for (const ItemCount& entry : items)
+        (entry.Item()->IsEternalBoostAdd() ? timed : untimed).push_back(entry);
     PackOfferWindow::ShowOtherItems(untimed);
     _timed->Init(timed);
     _time->Owner()->Parent()->SetActive(!timed.empty());
     if (!timed.empty())
-        _time->Set(TextFormatting::GetCharNumericTime(timed.front().Item()->ValueToTime() * timed.front().Count, true, 1));
+        _time->Set(TextFormatting::GetCharNumericTime(timed.front().Item()->ValueToTime(), true, 1));
 }
 
 void OfferElectroWindow::OnWindowStart() {
