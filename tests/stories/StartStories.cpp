@@ -45,10 +45,10 @@ TEST_F(StartStory, ANewcomerGoesStraightIntoLevelOneAndComesBackToWhatWasThere) 
     hand.Quit();
     hand.SetOnline(false);
     hand.Start();
-    hand.ReachMenu();
     EXPECT_EQ(Game::User->Uid(), uid);
     EXPECT_EQ(Game::User->Level(), 2);
     EXPECT_EQ(Count("Money1"), money);
+    hand.ReachMenu(); // through the chests of the day
     EXPECT_TRUE(IsAtRest());
 }
 
