@@ -42,6 +42,14 @@ const bool answered[] = {
     Game::Reload.Answer(&GameReloader::Reload),
     Game::GetServerUserInfo.Answer([] { Game::GameReloader->GetServerUserInfo(); }),
 };
+
+/// Those that are still fading out, or were opened by one that closed, must not outlive the tables and the
+/// player that they show.
+void DestroyWindows() {
+    const std::vector<AbstractWindow*> all = Scene::All<AbstractWindow>();
+    for (const Ref<AbstractWindow>& window : std::vector<Ref<AbstractWindow>>(all.begin(), all.end()))
+        if (window) window->Owner()->DestroyNow();
+}
 } // namespace
 
 // --- The reload ---
@@ -52,7 +60,8 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
     if (Game::Mobile->Notifications) Game::Mobile->Notifications->ClearNotifications();
     GameEntry::OnStartReload();
     LevelRoad::DropBoard();
-    if (Game::TutorController) Game::TutorController->Dispose(); // before its window closes, which would count as seen
+    if (Game::TutorController)
+        Game::TutorController->Dispose(); // before its window closes, which would count as seen
     Game::GameReloader->_refresh = nullptr;
     Game::GameReloader->_networkMode.End();
 
@@ -66,6 +75,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
         co_await AssetsManager::Create()->Loader->UnloadAll();
         Game::HUD->Free();
         co_await Utils::NextFrame(5);
+        DestroyWindows();
         DisposeData();
     } catch (...) {
         // A new load is the only way on, whatever is left of the old one.

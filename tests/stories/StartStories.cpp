@@ -248,3 +248,15 @@ TEST_F(StartStory, ReloadsLeaveNothingBehind) {
     const auto few = livingAfterReloads(2);
     EXPECT_EQ(livingAfterReloads(3), few);
 }
+
+TEST_F(StartStory, NoWindowOutlivesAReload) {
+    hand.StartAt(12);
+    Hand::ReachMenu();
+    Hand::Tap("BtnPlay");
+    Hand::WaitUntil("a window", [] { return Hand::ReadyWindow() != nullptr; });
+    const Ref<AbstractWindow> window = Hand::ReadyWindow();
+    const Ref<StaticData> tables = Game::Static.Get();
+    Game::Reload(false, true);
+    Hand::WaitUntil("new tables", [&] { return Game::Static.Get() != tables; });
+    EXPECT_FALSE(window);
+}
