@@ -6,6 +6,7 @@
 #include "engine/device/Screen.h"
 #include "engine/device/Simulation.h"
 #include "engine/draw/Camera.h"
+#include "offers/UserOffers.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
 #include "ui/framework/windows/Loader.h"
@@ -102,4 +103,38 @@ TEST_F(BankStory, APersonAtTheDesktopPaysWithPlayMoney) {
     hand.WaitFor<TextRewardWindow>();
     hand.ReachMenu();
     EXPECT_EQ(Count(Item::MONEY1), before + 500);
+}
+
+TEST_F(BankStory, OffersHaveTheirPlacesInIt) {
+    hand.StartAt(40);
+    for (const char* type : {"to", "noads"}) hand.Offer(type);
+    hand.ReachMenu();
+    UserOffers& offers = *Game::User->Offers.Get();
+    hand.Tap("BtnPlus");
+    hand.WaitFor<BankWindow>();
+    EXPECT_TRUE(hand.Sees("OfferPack") && hand.Sees("TeamOffer") && hand.Sees("Pack4/NoAdsBubble"));
+    offers.GetByType("to")->ForceOfferEndByTime(false);
+    hand.Wait(1.1);
+    EXPECT_FALSE(hand.Sees("TeamOffer"));
+
+    hand.Tap("Pack4/BtnBuy");
+    hand.ReachMenu();
+    EXPECT_FALSE(offers.GetByType("noads") && offers.GetByType("noads")->IsAvailable());
+}
+
+TEST_F(BankStory, OnlyItsCloseButtonLeadsToALastOffer) {
+    hand.StartAt(40);
+    hand.Offer("bp");
+    hand.ReachMenu();
+    Game::User->Offers->GetByType("bp")->Update(Json::Map{{"money_limit", 99999}});
+    hand.ReachMenu();
+    hand.Tap("BtnPlus");
+    hand.WaitFor<BankWindow>();
+    hand.Back();
+    hand.Wait(1);
+    EXPECT_TRUE(IsAtRest());
+
+    hand.Tap("BtnPlus");
+    hand.Tap("BankWindow/BtnClose");
+    hand.WaitUntil("the offer", [] { return Hand::Sees("OfferBoostersPackWindow"); });
 }

@@ -27,6 +27,12 @@ const Moment moments[] = {
     {"Windows/BankWindow", [] { Open(); }},
     {"Windows/BankWindow/BigPacks", [] { ShowAllAt(0.6f); }},
     {"Windows/BankWindow/Coins", [] { ShowAllAt(0); }},
+    {"Windows/BankWindow/Offers",
+     [] {
+         const Hand& hand = PlayerMoment::AtLevel(40);
+         for (const char* type : {"to", "noads"}) hand.Offer(type);
+         Open();
+     }},
     {"Windows/BankWindow/Advert",
      [] {
          PlayerMoment::AtLevel(20);

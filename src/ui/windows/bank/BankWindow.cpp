@@ -7,6 +7,8 @@
 #include "engine/ui/Text.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferOneTime.h"
+#include "offers/kinds/UserOfferTeam.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -17,10 +19,12 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/windows/bank/BankBigItemPanel.h"
+#include "ui/windows/bank/BankOfferTeamItemPanel.h"
 #include "ui/windows/reward/YouGotWindow.h"
 
 COMPONENT_FIELDS(BankWindow, FIELD(_title), FIELD(_bigPack), FIELD(_smallPack), FIELD(_advertPack),
-                 FIELD(_offerPack), FIELD(_more), FIELD(_btnMore), FIELD(_coins), FIELD(_btnClose));
+                 FIELD(_offerPack), FIELD(_teamOffer), FIELD(_more), FIELD(_btnMore), FIELD(_coins),
+                 FIELD(_btnClose));
 
 namespace {
 const bool known =
@@ -68,9 +72,15 @@ void BankWindow::DrawPanels(bool showAll) {
         if (!pack->IsBig() && !std::exchange(areOffersPlaced, true)) DrawOffers();
         Draw(pack);
     }
-    // TODO(offers): AddOfferTeamPanel for the available team offer, once, at the top of the list
+    AddOfferTeamPanel(Game::User->Offers->GetByType<UserOfferTeam>(true));
     _more->SetActive(packs.size() < _allPacks.size());
     _more->SetLast();
+}
+
+void BankWindow::AddOfferTeamPanel(UserOfferTeam* offerTeam) {
+    if (!offerTeam) return;
+    Draw(offerTeam);
+    _panels[offerTeam]->SetFirst();
 }
 
 void BankWindow::DrawOffers() {
@@ -110,6 +120,12 @@ Object* BankWindow::MakePanel(UserOffer* offer) {
     return panel->Owner();
 }
 
+Object* BankWindow::MakePanel(UserOfferTeam* offerTeam) {
+    BankOfferTeamItemPanel* panel = CopyOfPrototype(_teamOffer.Get());
+    panel->Init(offerTeam);
+    return panel->Owner();
+}
+
 // --- Taps ---
 
 void BankWindow::OnBuyClick(const UserBankPackItem& pack) {
@@ -135,7 +151,7 @@ Promise<> BankWindow::OnBuyAdvertClick(Keep<UserBankPackItem> pack) {
 }
 
 void BankWindow::OnCloseClick() {
-    // TODO(offers): once ClosePromise is resolved, OnIconClick of UserOfferOneTimeAbstract::AfterBank(), if
-    // there is one
+    if (UserOffer* lastChance = UserOfferOneTimeAbstract::AfterBank())
+        ClosePromise.Then(lastChance, [lastChance] { lastChance->OnIconClick({}); });
     Close();
 }

@@ -6,6 +6,7 @@
 #include <map>
 
 class BankBigItemPanel;
+class BankOfferTeamItemPanel;
 class BankSmallAdvertItemPanel;
 class BankSmallItemOfferPanel;
 class BankSmallItemPanel;
@@ -14,6 +15,7 @@ class ButtonText;
 class Money1Panel;
 class Text;
 class UserOffer;
+class UserOfferTeam;
 
 /// The shop for money: a few packs at first, all of them on request, with the offers that want a place among
 /// them. It only starts a purchase; the purchase's context closes it and shows the goods.
@@ -38,11 +40,13 @@ private:
     const BankShelf::Packs& Source() const;
     void DrawPanels(bool showAll);
     void DrawOffers();
+    void AddOfferTeamPanel(UserOfferTeam* offerTeam);
     /// At the end of the list; made when it isn't there yet.
     template <class Thing>
     void Draw(Thing* thing);
     Object* MakePanel(UserBankPackItem* pack);
     Object* MakePanel(UserOffer* offer);
+    Object* MakePanel(UserOfferTeam* offerTeam);
     void OnCloseClick();
 
     Ref<Text> _title;
@@ -50,6 +54,7 @@ private:
     Ref<BankSmallItemPanel> _smallPack;
     Ref<BankSmallAdvertItemPanel> _advertPack;
     Ref<BankSmallItemOfferPanel> _offerPack;
+    Ref<BankOfferTeamItemPanel> _teamOffer;
     Ref<Object> _more;
     Ref<ButtonText> _btnMore;
     Ref<Money1Panel> _coins;
