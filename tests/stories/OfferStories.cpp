@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "devtools/moments/PlayerMoment.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
 #include "net/records/BaseApiResponse.h"
@@ -10,6 +11,7 @@
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/UserSettings.h"
+#include "profile/rewards/UserMarathonChests.h"
 #include "service/IServiceProvider.h"
 #include "ui/windows/offers/OfferNoAdsWindow.h"
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
@@ -219,4 +221,33 @@ TEST_F(OfferStory, AChestIsChosenOnceADay) {
     hand.Start();
     hand.Wait(2);
     EXPECT_FALSE(hand.Sees("MarathonChestsWindow"));
+}
+
+TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {
+    hand.SkipTo(5);
+    for (const auto& [ending, times] : {std::pair{SimulatedAnswer::Ending::Cancel, 1}, {SimulatedAnswer::Ending::Success, 2}}) {
+        hand.Pass(hand.Days(1));
+        hand.Start();
+        hand.WaitFor<MarathonChestsWindow>();
+        PlayerMoment::WithAdvert(UserAdType::AD_MARATHON_DOUBLE);
+        const ItemCount prize = Game::User->MarathonChests->UserReward->front();
+        ASSERT_TRUE(prize.Item()->IsMoney1());
+        _coins = Saved(Item::MONEY1);
+        Simulation::Answer("advert", {ending});
+        hand.Tap("Chest1/Button");
+        hand.Tap("BtnDouble");
+        EXPECT_EQ(CoinsGained(), times * prize.Count);
+        hand.Quit();
+    }
+}
+
+TEST_F(OfferStory, WhoLeavesTheBankIsOfferedAPackAndThenATrolley) {
+    StartWith("bp");
+    hand.Offer("bt");
+    for (const auto& [window, coins] : {std::pair{"OfferBoostersPackWindow", 1500}, {"OfferBoostersTrolleyWindow", 5500}}) {
+        hand.Tap("BtnPlus");
+        hand.Tap("BankWindow/Close");
+        hand.Tap(std::string(window) + "/BtnBuy");
+        EXPECT_EQ(CoinsGained(), coins);
+    }
 }

@@ -17,6 +17,7 @@
 #include "profile/UserItems.h"
 #include "service/MobileServiceProvider.h"
 #include "standin/InProcessTransport.h"
+#include "standin/OfferPlans.h"
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
 
 #include <algorithm>
@@ -139,7 +140,7 @@ void Wanderer::Misbehave() {
     constexpr Ending endings[] = {Ending::Failure, Ending::Cancel, Ending::Success};
     constexpr std::int64_t absences[] = {20, Hand::Minutes(7), Hand::Minutes(40), Hand::Hours(5), Hand::Hours(20), Hand::Days(3)};
 
-    const int choice = Below(14);
+    const int choice = Below(17);
     if (choice < 3) {
         const int mischief = 1 + Below(static_cast<int>(Mischief::LosingAnswer));
         Note(Format("the server's next answer goes wrong in way {}", mischief));
@@ -165,6 +166,10 @@ void Wanderer::Misbehave() {
     } else if (choice == 11 && Game::IsLoaded) {
         Note("a gift of coins");
         Hand::Give(Item::MONEY1, 3000);
+    } else if (choice >= 14 && Game::IsLoaded && _hand->Server().Accounts.Find(Game::User->Uid())) {
+        const char* type = OfferPlan::All()[Below(std::ssize(OfferPlan::All()))].type;
+        Note(Format("the offer {} begins", type));
+        _hand->Offer(type);
     } else {
         Restart(OneIn(3));
     }

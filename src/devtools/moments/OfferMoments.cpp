@@ -9,7 +9,6 @@
 #include "service/IServiceProvider.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/windows/offers/marathon/MarathonChestsWindow.h"
-#include "ui/windows/offers/moneybox/OfferMoneyBoxCoinHelpWindow.h"
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
 
 namespace {
@@ -92,6 +91,18 @@ const Moment moments[] = {
          OpenMarathon();
          Hand::Tap("Chest2/Button");
      }},
+    {"Windows/MarathonChestsWindow/Double",
+     [] {
+         OpenMarathon();
+         Game::User->MarathonChests->AdType = PlayerMoment::WithAdvert(UserAdType::AD_MARATHON_DOUBLE);
+         Game::User->MarathonChests->Multiplier = 2;
+         Hand::Tap("Chest1/Button");
+     }},
     {"Menu/Offers", ShowIcons},
+    {"Menu/Offers/FirstCoins",
+     [] {
+         With(PlayerMoment::AtLevel(12), "pb2");
+         Game::User->Offers->GetByType<UserOfferMoneyBox>()->ShowDrop(LevelDifficulty::Hard, false);
+     }},
 };
 } // namespace

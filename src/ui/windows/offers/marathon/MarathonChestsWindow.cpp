@@ -54,20 +54,21 @@ void MarathonChestsWindow::Init() {
 void MarathonChestsWindow::OnChestClick(MarathonChestView* chosen) {
     if (_selected) return;
     _selected = chosen;
+    if (!Marathon().UserReward || Marathon().OtherRewards.size() + 1 < _chests.size()) {
+        LogError(Marathon().UserReward ? "Marathon other chests count " + std::to_string(Marathon().OtherRewards.size())
+                                       : "Marathon no user reward");
+        return ForceClose();
+    }
     OpenChest(chosen).Then(
         this, [this] { ShowCloseVariants(); },
-        [this](const Failure& failure) {
-            if (!Exists()) return;
-            LogError("Marathon: " + failure.Text());
-            ForceClose();
+        [this](const Failure&) {
+            if (Exists()) ForceClose();
         });
 }
 
 Promise<> MarathonChestsWindow::OpenChest(MarathonChestView* chosen) {
     const LockHold lock = Locker::Hold("marathon_chest_click");
     auto others = Marathon().OtherRewards;
-    if (!Marathon().UserReward) throw std::runtime_error("no user reward");
-    if (others.size() + 1 < _chests.size()) throw std::runtime_error("other chests count " + std::to_string(others.size()));
     _reward = *Marathon().UserReward;
     co_await Marathon().GetReward();
     _held = HeldItems::Of(_reward);
