@@ -129,7 +129,9 @@ TEST_F(OfferStory, TheMoneyBoxFillsIsBrokenAndAnotherComes) {
     hand.Tap("MoneyboxBtn");
     hand.WaitFor<TextRewardWindow>();
     EXPECT_EQ(CoinsGained(), inside);
-    hand.WaitUntil("the next box", [&] { return The<UserOfferMoneyBox>() && The<UserOfferMoneyBox>()->Id != first; }, 120);
+    hand.WaitUntil(
+        "the next box", [&] { return The<UserOfferMoneyBox>() && The<UserOfferMoneyBox>()->Id != first; },
+        120);
 }
 
 TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
@@ -187,9 +189,10 @@ TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
     hand.ReachMenu();
     hand.PlayLevel(); // the server has adverts once it has heard how far the player is
     hand.Offer("noads");
-    hand.WaitUntil("an advert", [] {
-        return Game::AdvertisingController->IsAdvertAvailable(UserAdType::AD_INTERSTITIAL_LEVEL_WIN);
-    }, 120);
+    hand.WaitUntil(
+        "an advert",
+        [] { return Game::AdvertisingController->IsAdvertAvailable(UserAdType::AD_INTERSTITIAL_LEVEL_WIN); },
+        120);
     hand.PlayLevel();
     const std::int64_t seen = Game::User->Settings->InterstitialShowLastTime;
     EXPECT_GT(seen, 0);
@@ -225,7 +228,8 @@ TEST_F(OfferStory, AChestIsChosenOnceADay) {
 
 TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {
     hand.SkipTo(5);
-    for (const auto& [ending, times] : {std::pair{SimulatedAnswer::Ending::Cancel, 1}, {SimulatedAnswer::Ending::Success, 2}}) {
+    for (const auto& [ending, times] :
+         {std::pair{SimulatedAnswer::Ending::Cancel, 1}, {SimulatedAnswer::Ending::Success, 2}}) {
         hand.Pass(hand.Days(1));
         hand.Start();
         hand.WaitFor<MarathonChestsWindow>();
@@ -244,9 +248,10 @@ TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {
 TEST_F(OfferStory, WhoLeavesTheBankIsOfferedAPackAndThenATrolley) {
     StartWith("bp");
     hand.Offer("bt");
-    for (const auto& [window, coins] : {std::pair{"OfferBoostersPackWindow", 1500}, {"OfferBoostersTrolleyWindow", 5500}}) {
+    for (const auto& [window, coins] :
+         {std::pair{"OfferBoostersPackWindow", 1500}, {"OfferBoostersTrolleyWindow", 5500}}) {
         hand.Tap("BtnPlus");
-        hand.Tap("BankWindow/Close");
+        hand.Tap("BankWindow/BtnClose");
         hand.Tap(std::string(window) + "/BtnBuy");
         EXPECT_EQ(CoinsGained(), coins);
     }
