@@ -30,7 +30,6 @@ RECORD_FIELDS(OfferRun, KEY("id", Id), KEY("number", Number), KEY("end", End), K
 struct SavedOffers {
     static constexpr const char* Key = "offers";
     OrderedMap<std::string, OfferRun> Runs;
-    int LastId = 100;
     std::int64_t LastTime = 0;
     int LevelsSince = 0;
 
@@ -41,8 +40,7 @@ struct SavedOffers {
 
     RECORD(SavedOffers);
 };
-RECORD_FIELDS(SavedOffers, KEY("runs", Runs), KEY("last_id", LastId), KEY("last_tm", LastTime),
-              KEY("levels", LevelsSince));
+RECORD_FIELDS(SavedOffers, KEY("runs", Runs), KEY("last_tm", LastTime), KEY("levels", LevelsSince));
 
 SavedOffers& Saved(StandInCall& call) {
     return call.Account.Saved.Get<SavedOffers>();
@@ -163,7 +161,8 @@ void StandInOffers::HandOut(StandInCall& call, std::string_view type, BaseApiRes
     OfferRun& run = saved.Runs[plan.type];
     run.End = 1;
     if (run.Number > 0) Tell(call, type, run, Json::Map(), answer);
-    run = {.Id = type == "noads" ? NoAdsId : ++saved.LastId,
+    const auto kind = static_cast<int>(&plan - OfferPlan::All().data());
+    run = {.Id = type == "noads" ? NoAdsId : 100 * (run.Number + 1) + kind,
            .Number = run.Number + 1,
            .End = call.Now + (seconds > 0 ? seconds : std::int64_t{plan.days} * Day)};
 
