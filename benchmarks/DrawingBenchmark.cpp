@@ -102,6 +102,7 @@ BENCHMARK(FramesOfAFullBoard)
     ->Arg(100)
     ->Arg(150)
     ->Arg(200)
+    ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
 
 void EmptyFrames(benchmark::State& state) {

@@ -13,6 +13,8 @@ namespace {
 /// are only watched.
 const std::map<std::string, double> budgets{
     {"FramesOfAFullBoard/screen, percent:100", 16},
+    {"FramesOfAFullBoard/screen, percent:150", 16},
+    {"FramesOfAFullBoard/screen, percent:200", 16},
     {"FramesOfAFullBoard/screen, percent:0", 1},
     {"OpensAWindowForTheFirstTime", 5},
     {"OpensAWindowAgain", 0.3},

@@ -1,5 +1,6 @@
 #include "engine/draw/Painter.h"
 
+#include "engine/draw/Crew.h"
 #include "engine/draw/Spans.h"
 
 #include <cmath>
@@ -227,16 +228,21 @@ const Bitmap& Painter::Paint(const DrawList& list) {
             }
     }
 
-    ItemPainter painter{list, _screen};
+    std::vector<std::size_t> stale;
     for (std::size_t i = 0; i < _tiles.size(); ++i) {
         Tile& tile = _tiles[i];
         if (tile.seen == tile.wanted) continue;
         tile.seen = tile.wanted;
         tile.changed = true;
-        const PixelRect rect = TileRect(i);
+        stale.push_back(i);
+    }
+    Crew::Share(stale.size(), [&](std::size_t piece) {
+        ItemPainter painter{list, _screen};
+        const Tile& tile = _tiles[stale[piece]];
+        const PixelRect rect = TileRect(stale[piece]);
         for (int y = rect.top; y < rect.bottom; ++y)
             std::fill_n(_screen.Row(y) + rect.left, rect.right - rect.left, list._background);
         for (const std::uint32_t index : tile.items) painter.Draw(list._items[index], rect);
-    }
+    });
     return _screen;
 }

@@ -5,8 +5,13 @@
 #include <cstdlib>
 #include <new>
 
-#ifndef __SANITIZE_ADDRESS__ // which has its own
-static std::size_t allocations = 0;
+static thread_local std::size_t allocations = 0;
+
+#if __has_feature(address_sanitizer)
+extern "C" void __sanitizer_malloc_hook(const volatile void*, std::size_t) {
+    ++allocations;
+}
+#else
 void* operator new(std::size_t size) {
     ++allocations;
     if (void* memory = std::malloc(size)) return memory;
@@ -18,6 +23,7 @@ void operator delete(void* memory) noexcept {
 void operator delete(void* memory, std::size_t) noexcept {
     std::free(memory);
 }
+#endif
 
 class AllocationTest : public BoardTest {};
 
@@ -32,4 +38,3 @@ TEST_F(AllocationTest, FallingNeedsNoMemory) {
     EXPECT_TRUE(At({0, 3}) || At({0, 4})) << "still falling";
     EXPECT_EQ(allocations - before, 0u);
 }
-#endif
