@@ -2,6 +2,11 @@
 
 #include <gtest/gtest.h>
 
+/// The sockets' library keeps what it knows of TLS when a server and a client have shared the process.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libwebsockets\nleak:libssl\nleak:libcrypto\n";
+}
+
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     const TemporaryFolder folder; // no test touches the files of a person who plays here

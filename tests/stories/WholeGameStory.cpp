@@ -5,14 +5,15 @@
 
 using WholeGameStory = StoryTest;
 
-/// Lessons are played, the rest of each level is given; everything around the levels comes as it does for anybody
-/// who plays every few hours.
+/// Lessons are played, the rest of each level is given; everything around the levels comes as it does for
+/// anybody who plays every few hours.
 TEST_F(WholeGameStory, FromTheFirstStartToTheLastLevel) {
     hand.Start();
     const int last = static_cast<int>(Game::Static->Levels->Count());
     for (int level = 1; level <= last; ++level) {
         SCOPED_TRACE("level " + std::to_string(level));
         ASSERT_EQ(Game::User->Level(), level);
+        if (level > 1 && !Hand::Sees("BtnPlay")) Hand::Tap("MainButton");
         Hand::EnterLevel();
         DebugPanel::WinLevel();
         Hand::WaitUntil("the level's end", [] { return !Game::PlayField || Hand::ReadyWindow(); }, 180);

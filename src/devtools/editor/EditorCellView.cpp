@@ -72,7 +72,8 @@ void EditorCellView::Put(const Layer& layer, const CellData& brush) {
             Playfield()->Factory()->Create(Grid(), static_cast<ChipType>(kind), state, param);
         const int room = sample->Width() * sample->Height();
         covered.clear();
-        sample->ForAllCellsInside(Position(), [&](CellView& cell) { covered.push_back(&cell); });
+        sample->SetPosition(Position());
+        sample->ForAllCellsInside([&](CellView& cell) { covered.push_back(&cell); });
         sample->SetDestroyed();
         if (std::ssize(covered) < room) return;
     }

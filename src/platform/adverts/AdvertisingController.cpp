@@ -78,13 +78,14 @@ bool AdvertisingController::IsBankPackAdvAvailable(AdPointId advertId) const {
 
 AbstractMobileAdvertising::Completion AdvertisingController::Completion(UserPartnersPoint* entry,
                                                                         OnWatched onComplete) {
-    // Any answer of the server may replace the entry while the advert runs.
-    return {this, [this, point = entry->UserAdPoint, id = entry->UserAdPoint->Id, child = entry->ServerPoint,
-                   onComplete](const Json& params) {
+    // Any answer of the server may replace the entry while the advert runs. The partner that keeps this is
+    // ours.
+    return {nullptr, [self = Ref(this), point = entry->UserAdPoint, id = entry->UserAdPoint->Id,
+                      child = entry->ServerPoint, onComplete](const Json& params) {
                 if (point) point->SetDirty();
                 onComplete({.Adp_id = id,
                             .PartnerAdp_id = child,
-                            .Stm = static_cast<int>(StartAdvTime),
+                            .Stm = self ? static_cast<int>(self->StartAdvTime) : 0,
                             .AdvertParams = params});
             }};
 }
@@ -127,7 +128,7 @@ bool AdvertisingController::ShowAdvertising(UserPartnersPoint* availablePartner,
         DropText();
         return false;
     }
-    const Callback<> closed{this, [onClosed] {
+    const Callback<> closed{nullptr, [onClosed] {
                                 EventController::TriggerEvent(
                                     GameEvents::UserAdsWatchStatusUpdate(AdUpdateStatus::Failed));
                                 onClosed();

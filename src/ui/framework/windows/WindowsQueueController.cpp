@@ -34,7 +34,7 @@ void WindowsQueueController::Init() {
     // Who is due is asked when the entry's turn comes.
     const auto add = [this](const char* name, auto find) {
         AddToQueue(
-            Entry(this, [this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
+            Entry(nullptr, [this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),
             name);
     };
     const auto addChest = [&] { add("chest", [](PopupSources& sources) { return sources.TeamChest(); }); };
@@ -148,6 +148,7 @@ void WindowsQueueController::StopWatching() {
 
 // --- The list ---
 
+/// The queue's own entries have no owner: it would keep itself in memory by them.
 void WindowsQueueController::AddToQueue(Entry func, const std::string& name) {
     for (const auto& entry : _queue)
         if (entry.second == name) return;
@@ -174,7 +175,7 @@ void WindowsQueueController::Free() {
 
 void WindowsQueueController::OnOfferIconAdd(PopupData* iconData) {
     if (!_started || IsTutorActive() || !iconData || !iconData->NeedShowWindowOnAdd()) return;
-    AddToQueue(Entry(this, [this, data = Ref(iconData)] { return Show(data); }), iconData->Type());
+    AddToQueue(Entry(nullptr, [this, data = Ref(iconData)] { return Show(data); }), iconData->Type());
 }
 
 std::vector<std::string> WindowsQueueController::Names() const {

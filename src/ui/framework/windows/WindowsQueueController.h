@@ -62,7 +62,7 @@ public:
     void AddToQueue(Entry func, const std::string& name);
     /// The window may be null.
     void AddToQueue(Callback<const AbstractWindow*()> open, const std::string& name) {
-        AddToQueue(Entry(this, [open] { return EndOf(open()); }), name);
+        AddToQueue(Entry(nullptr, [open] { return EndOf(open()); }), name);
     }
     void RemoveFromQueue(const std::string& name);
     void ClearQueue(const std::string& key);
