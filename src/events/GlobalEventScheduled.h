@@ -68,6 +68,10 @@ protected:
         : _kinds(std::move(kinds)) {}
 
     virtual bool ValidateScheduleCanJoin(const TItem& item) const { return true; }
+    /// Whether this item needs a new object in the place of the event.
+    virtual bool IsSpent(const TEvent& event, const TItem& item) const {
+        return event.IsDisposed && event.ScheduleId != item.Id;
+    }
     /// Whether an event that the player has left makes way for a fresh object at once.
     virtual bool DropsEndedEvents() const { return true; }
 
@@ -106,8 +110,7 @@ protected:
         }
         for (const TItem& item : chosen) {
             const Keep<TEvent> known = All.Get(item.Type);
-            if (!known || (known->IsDisposed && known->ScheduleId != item.Id))
-                AddNewEvent(item.Id, item.Type);
+            if (!known || IsSpent(*known, item)) AddNewEvent(item.Id, item.Type);
             if (const Keep<TEvent> event = All.Get(item.Type)) event->UpdateSchedule(item);
         }
     }

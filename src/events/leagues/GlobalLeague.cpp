@@ -1,0 +1,49 @@
+#include "events/leagues/GlobalLeague.h"
+
+#include "config/StaticData.h"
+#include "config/events/StaticLeagues.h"
+#include "events/EventRewards.h"
+#include "gameplay/level/LevelsData.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/LevelOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/RewardScreens.h"
+#include "profile/SendAndApply.h"
+#include "profile/locations/UserLocation.h"
+
+/// Levels that are played only in leagues are numbered from here.
+static constexpr int LeagueLevels = 9000;
+
+const ServerLeaguesData* GlobalLeague::Static() const {
+    return Game::Static->StaticLeagues->GetByType(Type);
+}
+
+std::vector<ItemCount> GlobalLeague::GetRewardForPlace(int place) const {
+    return Room.Rewards.Empty() && Static() ? Static()->RewardsForPlace.Get(place) : Room.RewardFor(place);
+}
+
+void GlobalLeague::Update(const ServerLeague& record, bool byServer) {
+    if (!record.Type.empty()) Type = record.Type;
+    if (record.Round) Round = *record.Round;
+    if (const int level = record.LevelId.value_or(0)) NextLevelId = Game::Static->Levels->Get(level) ? level : level + LeagueLevels;
+    Room.Update(record, record.Reward, byServer);
+}
+
+Promise<> GlobalLeague::End() {
+    if (IsActive()) co_return;
+    if (!EventRewards::PrepareEnd()) throw Rejection();
+    const auto answer = co_await SendAndApply(LeagueEndOperation(Type));
+    SendAndApply(ClearLevelSectionsOperation());
+    UserLocation::UpdateMainButtons();
+    if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty()) co_await RewardScreens::ShowItemsList(prize, "");
+}
+
+void GlobalLeague::ResetRoundsCount(int needGroup) {
+    if (IsDisposed || Round.Get() <= 0) return;
+    Streams::NextFrame().Then(this, [this, needGroup] { SendAndApply(LeagueResetRoundsCountOperation(Room.RoomId, needGroup)); });
+}
+
+void GlobalLeague::Dispose() {
+    IsDisposed = true;
+    Room.Dispose();
+}

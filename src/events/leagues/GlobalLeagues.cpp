@@ -1,0 +1,97 @@
+#include "events/leagues/GlobalLeagues.h"
+
+#include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/LevelOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "profile/locations/UserLocations.h"
+
+namespace {
+const UserLocation* Place() {
+    return Game::User && Game::User->Locations ? Game::User->Locations->Current : nullptr;
+}
+
+bool IsPlaceFinished() {
+    return Place() && Place()->IsFinished;
+}
+
+bool HasNotEnded(const ServerScheduleItem& item) {
+    return GameTime::Now() < item.TimeEnd;
+}
+
+bool Runs(const ServerScheduleItem& item) {
+    return item.TimeStart <= GameTime::Now() && HasNotEnded(item);
+}
+
+bool RunsHere(const ServerScheduleItem& item) {
+    return Runs(item) && item.LocationId == (Place() ? std::optional(Place()->Id()) : std::nullopt);
+}
+} // namespace
+
+GlobalLeague* GlobalLeagues::Joined() {
+    const GlobalLeagues* leagues = Game::Global ? Game::Global->Leagues.Get() : nullptr;
+    return leagues && leagues->IsInLeague() ? leagues->CurrentLeague.Get() : nullptr;
+}
+
+bool GlobalLeagues::IsInLeague() const {
+    return CurrentLeague && !CurrentLeague->IsDisposed;
+}
+
+const ServerScheduleItem* GlobalLeagues::First(bool (*fits)(const ServerScheduleItem&)) const {
+    const auto found = std::ranges::find_if(Schedule, fits);
+    return found == Schedule.end() ? nullptr : &*found;
+}
+
+const ServerScheduleItem* GlobalLeagues::HasLeagueSchedule() const {
+    return IsPlaceFinished() ? First(RunsHere) : nullptr;
+}
+
+const ServerScheduleItem* GlobalLeagues::HasActualLeagueSchedule() const {
+    return IsPlaceFinished() ? First(Runs) : nullptr;
+}
+
+const ServerScheduleItem* GlobalLeagues::HasAnyLeagueSchedule() const {
+    return First(HasNotEnded);
+}
+
+const ServerScheduleItem* GlobalLeagues::HasLeagueScheduleShow() const {
+    const ServerScheduleItem* here = First(RunsHere);
+    return here ? here : First(Runs);
+}
+
+void GlobalLeagues::Update(const ServerLeagues* record, bool byServer) {
+    if (!record) return;
+    if (record->Schedule) Schedule = record->Schedule;
+    if (const ServerLeague* league = record->LeagueData.Get()) {
+        if (!EventRoom::IsLeft(*league)) {
+            if (!CurrentLeague) CurrentLeague = Make<GlobalLeague>();
+            CurrentLeague->Update(*league, byServer);
+        } else if (CurrentLeague) {
+            Leave();
+            ReloadLocation();
+        }
+    }
+    Updated.Raise();
+}
+
+Promise<> GlobalLeagues::InitLeague(int scheduleId) {
+    co_await SendAndApply(LeagueInitOperation(scheduleId));
+    SendAndApply(ClearLevelSectionsOperation());
+    Inited.Raise();
+    ReloadLocation();
+    UserLocation::UpdateMainButtons();
+}
+
+void GlobalLeagues::Leave() {
+    if (CurrentLeague) CurrentLeague->Dispose();
+    CurrentLeague = nullptr;
+}
+
+void GlobalLeagues::Dispose() {
+    Leave();
+    Schedule.clear();
+    Updated.RemoveAll();
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "events/races/UserRaceBase.h"
+
+/// The plain race: a point for each won level, and prizes for the first to finish.
+class UserEventDeliveryRace : public UserRaceBase {
+public:
+    std::string Type() const override { return "delivery"; }
+    std::string IconTemplateName() const override { return "Events/RaceDeliveryIcon"; }
+
+    bool NeedWindowShow() const override { return IsInited() ? IsCompleted() : IsAvailable(); }
+    void OnIconClick(const LogParams& addLogParams) override;
+    virtual void ShowInfoWindow() { ShowInvitation(this); }
+};
+
+class UserEventTipRace final : public UserEventDeliveryRace {
+public:
+    std::string Type() const override { return "tip"; }
+    std::string IconTemplateName() const override { return "Events/RaceTipIcon"; }
+    FrameColor EnterWindowColor() const override { return FrameColor::Purple; }
+};
+
+/// A win is worth as many points as the mouse's bonus had stages when the level began.
+class UserEventMouseRace final : public UserEventDeliveryRace {
+public:
+    static constexpr const char* DropIconPath = "img/races/mouse/key_icn";
+
+    int DropCount = 0;
+
+    std::string Type() const override { return "mouse"; }
+    std::string IconTemplateName() const override { return "Events/RaceMouseIcon"; }
+    std::string InfoDesc() const;
+
+    void Update(const ServerEventData& record) override;
+    bool NeedShowDrop() const override;
+
+private:
+    int PointsOfWin() const override { return DropCount; }
+};

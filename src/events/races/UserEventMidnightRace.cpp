@@ -1,0 +1,95 @@
+#include "events/races/UserEventMidnightRace.h"
+
+#include "events/EventRewards.h"
+#include "events/races/GlobalRaces.h"
+#include "foundation/ObservableUtils.h"
+#include "net/operations/EventOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/SendAndApply.h"
+
+void UserEventMidnightRace::Update(const ServerEventData& record) {
+    UserRaceBase::Update(record);
+    if (IsDisposed) return;
+    const auto& race = static_cast<const ServerMidnightRaceData&>(record);
+    if (race.CooldownEndTime) {
+        _cooldownTimer.End();
+        CooldownEndTime = *race.CooldownEndTime;
+        if (CooldownEndTime > 0) {
+            _cooldownTimer = ObservableUtils::DoOnceWhenPredicateTrue(this, [this] { return !IsLose(); }, [this] { OnCooldownEnd(); });
+            if (!IsLose()) return;
+        }
+    }
+    CooldownTime = race.Cooldown.value_or(CooldownTime);
+    PlayersNeed = race.PlayersNeed.value_or(PlayersNeed);
+    if (race.AllStagesReward) AllStagesReward = race.AllStagesReward;
+    NeedShowEnd = race.NeedShowEnd.value_or(NeedShowEnd);
+    NeedReinit = race.NeedReinit.value_or(NeedReinit);
+}
+
+void UserEventMidnightRace::Free() {
+    _cooldownTimer.End();
+    UserRaceBase::Free();
+}
+
+Promise<> UserEventMidnightRace::StartEvent() {
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(RaceStartOperation(ScheduleId, Type()), true);
+    // Nothing of the former room may be merged into the new one. This object goes with it.
+    if (answer->Error.empty()) co_await SetNoNeedReinitRequest(true);
+    ApplyOrThrow(*answer);
+    co_await ShowStartReward(*answer);
+}
+
+void UserEventMidnightRace::AfterInit() {
+    if (auto* joined = GlobalRaces::OfType<UserEventMidnightRace>(Type())) ShowJoined(joined);
+}
+
+Promise<UserRaceBase::Items> UserEventMidnightRace::EndEvent(bool needLock) {
+    if (!EventRewards::PrepareEnd()) throw Rejection();
+    const int place = Room.Place(), id = ScheduleId;
+    co_await SetNoNeedReinitRequest(false);
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(RaceEndOperation(id, Type()), needLock);
+    const Items prize = EventRewards::OfEnd(*answer);
+    const bool hasTimeForAnother = IsAvailable() && TimeLeft() >= CooldownTime;
+    if (answer->Error.empty() && place != 1 && prize.empty() && hasTimeForAnother) {
+        co_await SendAndApply(RaceCooldownOperation(id, Type()));
+    } else {
+        ApplyOrThrow(*answer);
+        Dispose();
+    }
+    co_return prize;
+}
+
+Promise<> UserEventMidnightRace::SendShowedEndRequest() {
+    return SendAndApply(RaceShowEndOperation(ScheduleId, Type())).WithoutValue();
+}
+
+Promise<> UserEventMidnightRace::SetNoNeedReinitRequest(bool needClearData) {
+    return SendAndApply(RaceSetNoNeedReinitOperation(ScheduleId, Type(), needClearData)).WithoutValue();
+}
+
+void UserEventMidnightRace::OnCooldownEnd() {
+    if (!_cooldownEnd || !_cooldownEnd.IsPending()) _cooldownEnd = EndCooldown();
+}
+
+Promise<> UserEventMidnightRace::EndCooldown() {
+    if (IsAvailable()) {
+        co_await SendAndApply(RaceCooldownEndOperation(ScheduleId, Type()));
+    } else {
+        co_await Game::ServiceProvider->OnConnect();
+        co_await EndEvent(false);
+    }
+}
+
+std::string UserEventMidnightRace::DescFail() const {
+    return Game::Localize("race_" + Type() + "_window_fail_desc");
+}
+
+bool UserEventMidnightRace::NeedWindowShow() const {
+    if (IsLose()) return false;
+    return IsCompleted() || (IsAvailable() ? !IsInited() || NeedReinit : IsInited());
+}
+
+void UserEventMidnightRace::OnIconClick(const LogParams& addLogParams) {
+    if (IsLose()) return ShowCooldown(this);
+    !IsAvailable() || (IsInited() && !NeedReinit) ? ShowMainWindow(addLogParams) : ShowInvitation(this);
+}

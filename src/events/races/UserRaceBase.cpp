@@ -1,0 +1,63 @@
+#include "events/races/UserRaceBase.h"
+
+#include "engine/time/Engine.h"
+#include "events/EventRewards.h"
+#include "net/operations/EventOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/RewardScreens.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+
+const bool UserRaceBase::_resets = RegisterReset([] { wasEnabledOnSession = false; });
+
+bool UserRaceBase::CheckAnyRewards() const {
+    std::size_t finishers = 0;
+    for (const EventUserData& line : Room.RatingData.GetUsers()) {
+        if (line.Scores < NeedScores || finishers == Room.Rewards.Count()) break;
+        if (line.User->IsCurrent()) return true;
+        ++finishers;
+    }
+    return finishers == 0 || finishers < Room.Rewards.Count();
+}
+
+void UserRaceBase::Update(const ServerEventData& record) {
+    wasEnabledOnSession = true;
+    if (EventRoom::IsLeft(record)) return Dispose();
+    if (record.Id) IsDisposed = false;
+    const auto& race = static_cast<const ServerRaceEventData&>(record);
+    Room.Update(race, race.Rewards);
+    NeedScores = race.NeedScores.value_or(NeedScores);
+    Updated.Raise();
+}
+
+Promise<> UserRaceBase::StartEvent() {
+    const auto answer = co_await SendAndApply(RaceStartOperation(ScheduleId, Type()));
+    co_await ShowStartReward(*answer);
+}
+
+Promise<UserRaceBase::Items> UserRaceBase::EndEvent(bool needLock) {
+    if (!EventRewards::PrepareEnd()) throw Rejection();
+    const auto answer = co_await SendAndApply(RaceEndOperation(ScheduleId, Type()), needLock);
+    Dispose();
+    co_return EventRewards::OfEnd(*answer);
+}
+
+void UserRaceBase::Dispose() {
+    if (std::exchange(IsDisposed, true)) return;
+    Room.RoomId = 0;
+    Room.Dispose();
+}
+
+Promise<> UserRaceBase::ShowDrop() {
+    if (!NeedShowIcon() || !IsInited() || IsCompleted()) return Promise<>::Resolved();
+    return RewardScreens::ShowIconDrop(this, PointsOfWin(), {});
+}
+
+Promise<> UserRaceBase::OnLevelEnd() {
+    if (IsActive() && IsCompleted()) OnIconClick({});
+    return Promise<>::Resolved();
+}
+
+std::string UserRaceBase::Desc() const {
+    return Game::Localize("event_desc_" + Type(), {std::to_string(NeedScores)});
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/framework/controls/lists/KeyedList.h"
+#include "ui/windows/events/common/ParticipantView.h"
+
+/// One line of a RankingList. Its kinds differ in how they show the prize.
+class RankingRow : public ParticipantView {
+    COMPONENT(RankingRow, ParticipantView)
+public:
+    void UpdateView(const EventUserData& line, const std::vector<ItemCount>& prize);
+
+protected:
+    virtual void ShowPrize(int place, const std::vector<ItemCount>& prize) = 0;
+};
+
+/// The players of a room in the order of their places, to be scrolled; the player's own line stays in sight.
+/// The template is Events/Ranking, with a RankingRow called "Row" put in.
+class RankingList final : public Component {
+    COMPONENT(RankingList, Component)
+public:
+    using PrizeOf = std::function<std::vector<ItemCount>(int place)>;
+    /// Also for each change: rows move, come and go, and the list stays where it was scrolled to.
+    void Show(const EventRatingData& rating, const PrizeOf& prizeOf);
+
+private:
+    RankingRow* PinnedRow(RankingRow* own);
+
+    Ref<RankingRow> _row;
+    Ref<Object> _txtNotFound;
+    KeyedList<RankingRow> _rows;
+};

@@ -1,0 +1,29 @@
+#include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
+
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "events/GlobalData.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/location/LocationLoader.h"
+
+COMPONENT_FIELDS(ChiefLeagueEnterWindow, FIELD(_enterButton), FIELD(_spinner));
+
+static const bool known = GlobalLeagues::ReloadLocation.Answer([] {
+    if (Game::LocationLoader && Game::IsLoaded) Game::LocationLoader->LoadCurrentLocationWithEffect();
+});
+
+ChiefLeagueEnterWindow* ChiefLeagueEnterWindow::Of(int scheduleId) {
+    return Game::Windows->ScreenChange<ChiefLeagueEnterWindow>(true, [&](ChiefLeagueEnterWindow* window) {
+        SetUpButton(window->_enterButton, "enter", window, [window, scheduleId] { window->Enter(scheduleId); });
+    });
+}
+
+Promise<> ChiefLeagueEnterWindow::Enter(int scheduleId) {
+    _spinner->SetActive(true);
+    _enterButton->SetLock(true);
+    const LockHold lock = Locker::Hold("LeagueInit");
+    co_await Game::Global->Leagues->InitLeague(scheduleId).Finally([] {});
+    if (Exists()) Close();
+}

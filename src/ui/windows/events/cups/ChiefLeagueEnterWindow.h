@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/framework/windows/AbstractWindow.h"
+
+class ButtonText;
+
+/// Invites a player who has rebuilt every place into the league.
+class ChiefLeagueEnterWindow final : public AbstractWindow {
+    COMPONENT(ChiefLeagueEnterWindow, AbstractWindow)
+public:
+    static ChiefLeagueEnterWindow* Of(int scheduleId);
+
+private:
+    Promise<> Enter(int scheduleId);
+
+    Ref<ButtonText> _enterButton;
+    Ref<Object> _spinner;
+};

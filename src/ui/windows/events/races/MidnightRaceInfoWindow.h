@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/framework/windows/AbstractWindow.h"
+
+class ButtonText;
+class ButtonTextIcon;
+class Text;
+class UserEventMidnightRace;
+
+/// The rules of a race of wins in a row, and what its stages pay.
+class MidnightRaceInfoWindow final : public AbstractWindow {
+    COMPONENT(MidnightRaceInfoWindow, AbstractWindow)
+public:
+    static MidnightRaceInfoWindow* Of(const UserEventMidnightRace* race);
+
+private:
+    void Init(const UserEventMidnightRace& race);
+    void ShowStage(ButtonTextIcon* button, int stage, const UserEventMidnightRace& race);
+
+    Ref<Text> _title, _subtitle, _desc;
+    Ref<ButtonText> _button;
+    std::vector<Ref<ButtonTextIcon>> _stages;
+};

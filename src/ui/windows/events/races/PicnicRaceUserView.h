@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/windows/events/races/StageRaceLane.h"
+
+class AbstractAnimationController;
+
+/// A skewer that gets a piece for each win, and a crown while it leads.
+class PicnicRaceUserView final : public StageRaceLane {
+    COMPONENT(PicnicRaceUserView, StageRaceLane)
+public:
+    static constexpr const char *MY_SKIN = "skin_2", *OTHER_SKIN = "skin_1", *COIN_SKIN = "coin", *FAIL = "fail";
+    static constexpr float STICK_SIZE = 672;
+
+    void Init(UserEventMidnightRace* race) override;
+
+private:
+    void ShowFigure(bool isOwn) override;
+    void ShowLeader(bool leads) override;
+    int FirstValue(int score) const override { return score; }
+    void StandAt(int value) override;
+    Promise<> RiseTo(int value) override;
+    Promise<> FallFrom(int value) override;
+    /// A race may ask for more wins than the skewer has room for.
+    int PiecesAt(int value) const;
+
+    Ref<AbstractAnimationController> _stickAnimation;
+    int _pieces = 5;
+};
