@@ -2,6 +2,9 @@
 
 #include "events/GlobalSchedule.h"
 #include "events/GlobalUsers.h"
+#include "events/cups/GlobalCups.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "events/races/GlobalRaces.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/Guarded.h"
 #include "profile/SendAndApply.h"
@@ -23,11 +26,15 @@ GlobalData::GlobalData() {
     Users = Make<GlobalUsers>();
     Communities = Make<GlobalCommunities>();
 
-    // TODO(ratings): make Rating and Leagues
+    // TODO(ratings): make Rating
 
-    // TODO(cups): make Cups and Contests
+    Leagues = Make<GlobalLeagues>();
 
-    // TODO(races): make Races
+    Cups = Make<GlobalCups>();
+
+    // TODO(ratings): make Contests
+
+    Races = Make<GlobalRaces>();
 
     // TODO(pass): make BattlePasses
 
@@ -46,15 +53,17 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
     Feed("cmmnt", Communities, record->Community.Get(), byServer);
     if (Communities) Communities->UpdateFriendsCommunities(record->CommunitiesOfFriends);
 
-    // TODO(ratings): Feed Rating "rating", then Leagues "leagues" with byServer
+    // TODO(ratings): Feed Rating "rating"
 
-    // TODO(cups): Feed Cups "cups" with byServer
+    Feed("leagues", Leagues, record->Leagues.Get(), byServer);
 
-    // TODO(races): Feed("race", Races, record->Races.Get());
+    Feed("cups", Cups, record->Cups.Get());
+
+    Feed("race", Races, record->Races.Get());
 
     // TODO(pass): Feed BattlePasses "pass"
 
-    // TODO(cups): Feed Contests "contests"
+    // TODO(ratings): Feed Contests "contests"
 
     // TODO(hunger): Feed Hunger "hunger"
 
@@ -67,12 +76,14 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 void GlobalData::Dispose() {
     DisposeOf(Communities);
 
-    // TODO(ratings): DisposeOf Rating and Leagues
+    // TODO(ratings): DisposeOf Rating and Contests
 
-    // TODO(cups): DisposeOf Cups and Contests
+    DisposeOf(Leagues);
+
+    DisposeOf(Cups);
 
     DisposeOf(Users);
-    // TODO(races): DisposeOf(Races);
+    DisposeOf(Races);
 
     // TODO(pass): DisposeOf(BattlePasses);
 

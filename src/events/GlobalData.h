@@ -6,6 +6,7 @@ class GlobalCommunities;
 class GlobalContests;
 class GlobalCups;
 class GlobalHunger;
+class GlobalLeagues;
 class GlobalPasses;
 class GlobalRaces;
 class GlobalRating;
@@ -13,13 +14,6 @@ class GlobalSchedule;
 class GlobalTemples;
 class GlobalUsers;
 struct ServerGlobalData;
-
-// TODO(ratings): the leagues' own class takes the place of this one
-class GlobalLeagues : public Counted {
-public:
-    /// Whether the player plays the levels of a league now.
-    virtual bool IsInLeague() const = 0;
-};
 
 /// What players share: each other, teams, ratings and live events. It is made anew when the game loads again.
 class GlobalData : public Counted {

@@ -5,6 +5,8 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "net/operations/LogOperations.h"
 #include "profile/UserData.h"
 #include "service/IServiceProvider.h"
@@ -185,8 +187,9 @@ void ServerLogs::QuestClick(int level, int locationId, int questId) {
     if (IsNewcomer(level) && locationId == 1) SendLog("qst", Map{{"id", questId}});
 }
 void ServerLogs::ZonesClick(int level) {
-    // TODO(ratings): in the first levels also sent while the player's league is not active
-    if (IsNewcomer(level)) SendLog("zn", Map{{"lvl", level}});
+    const GlobalLeague* league = GlobalLeagues::Joined();
+    if (IsFirstLevel(level) && KnowsLeagues() && !(league && league->IsActive()))
+        SendLog("zn", Map{{"lvl", level}});
 }
 void ServerLogs::MenuSliderClick(int level, int button) {
     if (IsNewcomer(level)) SendLog("menu", Map{{"btn", button}});

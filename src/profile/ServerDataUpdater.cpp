@@ -5,6 +5,9 @@
 #include "core/Screens.h"
 #include "engine/device/Device.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "foundation/Format.h"
 #include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
@@ -25,6 +28,15 @@
 #include "social/push/UserSockets.h"
 
 namespace {
+void ResetLeagueRounds(int group) {
+    if (GlobalLeague* league = GlobalLeagues::Joined()) return league->ResetRoundsCount(group);
+    const auto said = [](bool isMissing) { return isMissing ? "True" : "False"; };
+    LogWarning(
+        Format("[ResetRoundsCount] No data for Game.Global.Leagues.CurrentLeague. Game.Global == null is {}, "
+               "Game.Global.Leagues == null is {}, Game.Global.Leagues.CurrentLeague == null is True.",
+               said(!Game::Global), said(!Game::Global || !Game::Global->Leagues)));
+}
+
 /// One answer on its way through the model.
 struct Answer {
     ServerDataUpdater& updater;
@@ -35,8 +47,7 @@ struct Answer {
 
     void SwitchGroup() const {
         if (!response.NeedGroup) return;
-        // TODO(ratings): for another group than the present one, ResetRoundsCount of the current league, or
-        // its warning
+        if (*response.NeedGroup != Game::Static->Group) ResetLeagueRounds(*response.NeedGroup);
         Game::Static->ChangeGroup(*response.NeedGroup);
         StaticDataUpdater::Update();
     }

@@ -7,6 +7,8 @@
 #include "core/GameEvents.h"
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "foundation/GameTime.h"
 #include "foundation/SoundPlayer.h"
 #include "gameplay/board/CombinationHelperController.h"
@@ -257,8 +259,8 @@ int UserData::Level() const {
 }
 
 int UserData::LeagueScores() const {
-    // TODO(ratings): the current player's are the Scores of the current league, while there is one
-    return RoyalScores;
+    const GlobalLeague* league = IsCurrent() ? GlobalLeagues::Joined() : nullptr;
+    return league ? league->Room.Scores() : RoyalScores;
 }
 
 std::int64_t UserData::LastWasOnline() const {

@@ -2,6 +2,8 @@
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "foundation/Util.h"
 
 using PackagedConfigTest = ConfigTest;
@@ -81,20 +83,13 @@ TEST_F(PackagedConfigTest, AllTablesAreThere) {
 }
 
 TEST_F(PackagedConfigTest, LevelsCountAsHardAsTheConfigurationSays) {
-    class League : public GlobalLeagues {
-    public:
-        bool IsInLeague() const override { return isIn; }
-        bool isIn = false;
-    };
     LoadPackaged();
-    const auto league = Make<League>();
     const auto global = Make<GlobalData>();
-    global->Leagues = league;
     Game::Global = global;
     const auto hard = Game::Static->Levels->Get(30), first = Game::Static->Levels->Get(1)->Clone();
     EXPECT_TRUE(first->IsTutorLevel() && !hard->IsTutorLevel());
     EXPECT_EQ(hard->GameDifficulty(), LevelDifficulty::Hard);
-    league->isIn = true;
+    global->Leagues->CurrentLeague = Make<GlobalLeague>();
     EXPECT_EQ(hard->GameDifficulty(), LevelDifficulty::Hard) << "the player knows it as such";
     EXPECT_EQ(first->GameDifficulty(), LevelDifficulty::Event);
     EXPECT_GT(first->GameDifficultyFactors().Money, first->DifficultyFactors().Money);

@@ -138,6 +138,10 @@ void ThrowAwayDevice::WaitUntil(const std::string& what, const std::function<boo
         if (Clock::UnscaledTime() > end) throw HandError("Waited in vain for " + what);
 }
 
+std::int64_t ThrowAwayDevice::Now() const {
+    return _isRunning ? Clock::Utc() : _now;
+}
+
 void ThrowAwayDevice::Pass(std::int64_t seconds) {
     _now += seconds;
     if (!_isRunning) return;

@@ -53,6 +53,8 @@ public:
 
     // --- Time ---
 
+    /// Of its clock, whether the game runs or not.
+    std::int64_t Now() const;
     /// Frame by frame.
     static void Wait(double seconds);
     /// Fails when it takes longer.

@@ -6,7 +6,11 @@
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/time/Streams.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
+#include "events/races/GlobalRaces.h"
 #include "flow/ThisLoad.h"
+#include "foundation/Utils.h"
 #include "offers/IOfferData.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferCollect.h"
@@ -16,14 +20,14 @@
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserBonusChestData.h"
-#include "ui/framework/windows/WindowsQueueController.h"
 #include "social/MobileSocialConnector.h"
+#include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDController.h"
-#include "ui/hud/profile/UserProfileButton.h"
 #include "ui/hud/RateUsController.h"
 #include "ui/hud/TutorController.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
+#include "ui/hud/profile/UserProfileButton.h"
 
 namespace {
 /// The best of the player's running doublers.
@@ -84,11 +88,12 @@ Promise<> AfterLevelChain::Run() {
     co_await load.Step(CheckUserProfile());
     Game::User->BonusChest->TryShowBalloonView();
     // TODO(pass): co_await load.Step(the current pass's OnLevelEnd())
-    // TODO(races): co_await load.Step(the current race's OnLevelEnd())
+    if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await load.Step(race->OnLevelEnd());
     co_await load.Step(Game::WindowsQueueController->Check());
     if (Game::RateUsController) Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId);
     // TODO(hunger): when the current event NeedWindowShow: co_await load.Step(its ShowWindowOnIconClick())
-    // TODO(dig): when the current event NeedWindowShow, or (!WasShownOnEnaughToComplete and IsPicksEnaughToCompleteCurrentField): co_await load.Step(its ShowWindowOnIconClick())
+    // TODO(dig): when the current event NeedWindowShow, or (!WasShownOnEnaughToComplete and
+    // IsPicksEnaughToCompleteCurrentField): co_await load.Step(its ShowWindowOnIconClick())
 }
 
 void AfterLevelChain::StartDrops() {
@@ -104,9 +109,13 @@ void AfterLevelChain::StartPointDrops(int points) {
         auto* offer = dynamic_cast<UserOfferCollectBase*>(Game::User->Offers->GetById(offerId));
         if (offer && offer->CanShowDrop(points * chips.second)) _collectOffer = {offer, offer->ShowDrop(points * chips.second)};
     }
-    // TODO(cups): _royalCup = the first active, set-up cup if it is a royal cup: its drop of `points` after 0.5 s
-    // TODO(teams): _teamBattle (IsNeedShowDrop) and _teamChest (not IsEventLocked, needs a drop): drop of `points` after 1 s
-    // TODO(races): _race = the current race, when it NeedShowDrop: its drop after 1.1 s
+    if (const Keep cup = dynamic_cast<UserRoyalCup*>(Game::Global->Cups->HasActiveCup());
+        cup && cup->IsActive())
+        _royalCup = {cup.Get(), Utils::Wait(0.5f).Then(cup, [cup, points] { return cup->ShowDrop(points); })};
+    // TODO(teams): _teamBattle (IsNeedShowDrop) and _teamChest (not IsEventLocked, needs a drop): drop of
+    // `points` after 1 s
+    if (const Keep race = GlobalRaces::CurrentRace(); race && race->NeedShowDrop())
+        _race = {race.Get(), Utils::Wait(1.1f).Then(race, [race] { return race->ShowDrop(); })};
     // TODO(dig): the current event, when it needs a drop: drop of `points` after 1.1 s; nobody waits for it
 }
 
@@ -121,7 +130,8 @@ Promise<> AfterLevelChain::WaitFor(Drop drop) {
 
 Promise<> AfterLevelChain::CheckUserProfile() {
     UserSettings& settings = *Game::User->Settings;
-    if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0) return Promise<>::Resolved();
+    if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0)
+        return Promise<>::Resolved();
     settings.IsWasProfileTutor = true;
     return UserProfileButton::ShowProfile(false);
 }

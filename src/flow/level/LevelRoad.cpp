@@ -6,6 +6,10 @@
 #include "core/Game.h"
 #include "engine/data/EnumText.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "events/races/GlobalRaces.h"
+#include "events/races/UserEventMidnightRace.h"
 #include "flow/ThisLoad.h"
 #include "flow/level/AfterLevelChain.h"
 #include "foundation/Format.h"
@@ -75,7 +79,7 @@ void RenewAfterLevelPromise() {
 // --- Into a level ---
 
 int LevelRoad::LevelId() {
-    // TODO(cups): in a league, the current league's NextLevelId
+    if (const GlobalLeague* league = GlobalLeagues::Joined()) return league->NextLevelId;
     return Game::User->Level();
 }
 
@@ -126,15 +130,17 @@ Promise<> LevelRoad::Start(Keep<LevelData> level, LevelStart start) {
     const bool inLeague = IsInLeague();
     std::vector<int> boostIds;
     for (const Item* boost : start.boosts) boostIds.push_back(boost->Id);
-    const auto answer = Game::ServiceProvider->RequestPromise(LevelStartOperation(
-        level->Id, start.mouseBonusLevel, Game::User->StateData->LevelDifficulty, boostIds, start.needComplication));
+    const auto answer = Game::ServiceProvider->RequestPromise(
+        LevelStartOperation(level->Id, start.mouseBonusLevel, Game::User->StateData->LevelDifficulty,
+                            boostIds, start.needComplication));
     Game::LevelStartLoadEvent.Raise();
 
     const Promise<> prepared = Prepare(level, answer.WithoutValue());
     if (level->Id == 1) {
         co_await load.Step(prepared);
     } else {
-        const auto curtain = Game::HUD->Content->LoadingScreen->ShowNext(prepared, AdvertBoostToOffer(*level, start));
+        const auto curtain =
+            Game::HUD->Content->LoadingScreen->ShowNext(prepared, AdvertBoostToOffer(*level, start));
         for (const ItemCount& won : co_await load.Step(curtain))
             if (won.Item()->IsChip()) start.adBoosts.push_back(won.Item());
         co_await load.Step(prepared);
@@ -167,8 +173,8 @@ void LevelRoad::Play(const Keep<LevelData>& level, const Keep<GameStats>& stats)
     Game::HUD->SetGame(Game::PlayField);
 }
 
-void LevelRoad::PlayLevelTest(const LevelData& level, std::optional<int> moves, std::optional<float> simplification,
-                              std::optional<int> mouseBonus) {
+void LevelRoad::PlayLevelTest(const LevelData& level, std::optional<int> moves,
+                              std::optional<float> simplification, std::optional<int> mouseBonus) {
     ExitGame(true);
     MakeBoard();
     LevelStart start{.isTest = true};
@@ -176,7 +182,8 @@ void LevelRoad::PlayLevelTest(const LevelData& level, std::optional<int> moves, 
         for (const ItemCount& bonus : Game::Static->WinBonus->GetItems(*mouseBonus))
             if (bonus.Item()) start.mouseBonus.push_back(bonus.Item());
     RenewAfterLevelPromise();
-    Play(level.Clone(), Make<GameStats>(UserLevelData::OfTestLevel(level, moves, simplification, {}, 0), start));
+    Play(level.Clone(),
+         Make<GameStats>(UserLevelData::OfTestLevel(level, moves, simplification, {}, 0), start));
 }
 
 // --- Out of it ---
@@ -209,7 +216,9 @@ void LevelRoad::EndLevel(GameStats* stats) {
         return Game::AfterLevelStuffPromise.ResolveOnce();
     }
     if (!Game::IsLoaded || ended == stats) return;
-    const Promise<> end = stats->IsWin() ? Win(stats) : stats->IsMovesOut() ? OfferMoreMoves(stats) : Lose(stats);
+    const Promise<> end = stats->IsWin()        ? Win(stats)
+                          : stats->IsMovesOut() ? OfferMoreMoves(stats)
+                                                : Lose(stats);
     end.Catch(&BackToMenu);
 }
 
@@ -245,7 +254,8 @@ Promise<> LevelRoad::OfferMoreMoves(Keep<GameStats> stats) {
     const auto addMoves = [](const Item* item, int moves) {
         Game::PlayField->BoostUse(item ? item : Game::Static->Items->BoostFiveMoves(), moves);
     };
-    const auto givenUp = AbstractWindow::WhenClosed(TryAgainWindow::Of(stats, addMoves, [] { Game::PlayField->OnAddMoves(); }));
+    const auto givenUp = AbstractWindow::WhenClosed(
+        TryAgainWindow::Of(stats, addMoves, [] { Game::PlayField->OnAddMoves(); }));
     co_await load.Step(AllSettled({givenUp}));
     if (givenUp.IsResolved()) co_await load.Step(Lose(stats));
 }
@@ -265,7 +275,10 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
 }
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {
-    // TODO(hunger): when the current event is set up, not disposed and not ended: co_await its ShowMainWindow(firstOpen false, forShowProgress true)
-    // TODO(races): when the current race is a midnight race that IsLose, NeedShowEnd and not NeedReinit: co_await its ShowMainWindowWaitClose()
+    // TODO(hunger): when the current event is set up, not disposed and not ended: co_await its
+    // ShowMainWindow(firstOpen false, forShowProgress true)
+    auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();
+    if (race && race->IsLose() && race->NeedShowEnd && !race->NeedReinit)
+        co_await race->ShowMainWindowWaitClose();
     co_return;
 }

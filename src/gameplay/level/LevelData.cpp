@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/LevelProbs.h"
 

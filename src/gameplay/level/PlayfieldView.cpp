@@ -12,6 +12,7 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/Streams.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "gameplay/board/BoardLook.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"

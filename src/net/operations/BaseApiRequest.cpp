@@ -4,6 +4,8 @@
 #include "core/Game.h"
 #include "engine/device/Device.h"
 #include "engine/time/Clock.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
 #include "platform/adverts/AdOptions.h"
@@ -17,7 +19,7 @@
 namespace {
 std::string GetCurrentLocation() {
     if (!Game::IsLoaded) return "";
-    // TODO(ratings): while Game::Global->Leagues->IsInLeague(), the place is the current league's Type
+    if (const GlobalLeague* league = GlobalLeagues::Joined()) return league->Type;
     if (!Game::User || !Game::User->Locations || !Game::User->Locations->Current) return "";
     return std::to_string(Game::User->Locations->Current->Id());
 }

@@ -2,6 +2,9 @@
 
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
+#include "events/races/GlobalRaces.h"
 #include "foundation/GameTime.h"
 #include "offers/UserOffers.h"
 #include "profile/UserData.h"
@@ -42,8 +45,9 @@ Seconds UntilLivesRequest() {
     return UserCommunity::OwnTeam() ? Game::User->Community->TimeUntilNextRequestLives() : 0;
 }
 Seconds CupLeft() {
-    // TODO(cups): the time left of the first available cup, while it shows its icon
-    return 0;
+    const UserCupBase* cup =
+        Game::Global && Game::Global->Cups ? Game::Global->Cups->HasAnyActiveCup() : nullptr;
+    return cup && cup->NeedShowIcon() ? cup->TimeLeft() : 0;
 }
 Seconds TeamChestLeft() {
     // TODO(teams): the time left of the team chest, while it shows its icon
@@ -67,8 +71,8 @@ Seconds LadderOfferLeft() {
     return OfferLeft("ladder");
 }
 Seconds RaceLeft(const std::string& type) {
-    // TODO(races): the time left of the current race, if it is of this type and shows its icon
-    return 0;
+    const UserRaceBase* race = GlobalRaces::CurrentRace();
+    return race && race->Type() == type && race->NeedShowIcon() ? race->TimeLeft() : 0;
 }
 Seconds WeeklyContestLeft() {
     // TODO(ratings): the time left of the current contest, if its type is "weekly" and it is active

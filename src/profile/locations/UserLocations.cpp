@@ -4,6 +4,8 @@
 #include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
 #include "core/Settings.h"
+#include "events/GlobalData.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "net/records/ServerUserParts.h"
 
 UserLocations::UserLocations() {
@@ -30,9 +32,9 @@ UserLocation* UserLocations::GetById(int id) const {
 }
 
 static bool IsOpenByLeague(const UserLocation* location) {
-    // TODO(ratings): while HasAnyLeagueSchedule gives an item, only ids up to its LocationId; none without
-    // one
-    return location;
+    const GlobalLeagues* leagues = Game::Global ? Game::Global->Leagues.Get() : nullptr;
+    const ServerScheduleItem* season = leagues ? leagues->HasAnyLeagueSchedule() : nullptr;
+    return !season || location->Id() <= season->LocationId;
 }
 
 std::vector<UserLocation*> UserLocations::AllByLeague() const {

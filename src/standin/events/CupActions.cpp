@@ -1,53 +1,73 @@
-#include "config/StaticData.h"
-#include "config/events/StaticLeagues.h"
-#include "config/progress/Locations.h"
-#include "core/Game.h"
 #include "net/operations/EventOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
+#include "standin/events/Prizes.h"
 
-// The stand-in server's royal cup, from Friday to Sunday, and its league, which begins anew every Monday. Their
-// prizes are those of the configuration.
+// The stand-in server's royal cup, from Friday to Sunday, and its league, which begins anew every Monday.
 
 namespace {
+using enum PrizeItem;
+
 constexpr std::int64_t Day = CalendarRow::Day;
+constexpr int LastPlace = 6; ///< of those to rebuild: the league opens after it
 
 RewardsByPlace CupPrizes() {
-    const ServerCupsData* cup = Game::Static ? Game::Static->StaticCups->GetByType("king") : nullptr;
-    return cup ? RewardsByPlace(cup->Rewards) : RewardsByPlace();
+    return Prizes{{1, {400 * Coins, 1 * Lives1Hour, 1 * LightBall}},
+                  {2, {250 * Coins, 1 * Lives15Minutes}},
+                  {3, {150 * Coins, 1 * Tnt}},
+                  {4, {75 * Coins}},
+                  {5, {50 * Coins}}};
 }
 
 RewardsByPlace LeaguePrizes() {
-    const ServerLeaguesData* league = Game::Static ? Game::Static->StaticLeagues->GetByType("royal") : nullptr;
-    return league ? RewardsByPlace(league->RewardsForPlace) : RewardsByPlace();
+    return Prizes{{1, {500 * Coins, 2 * LightBall}},
+                  {2, {300 * Coins, 2 * Tnt}},
+                  {3, {200 * Coins, 2 * LineBomb}},
+                  {4, {100 * Coins}},
+                  {5, {1 * Spoon}}};
 }
 
-/// It opens after the last place.
 void ListLeagues(EventCalendar::Runs runs, ServerGlobalData& global) {
-    if (!Game::Static || !Game::Static->Locations) return;
-    for (ServerScheduleItem& run : runs)
-        for (const auto& [id, place] : Game::Static->Locations->All) run.LocationId = std::max(id, run.LocationId.value_or(0));
+    for (ServerScheduleItem& run : runs) run.LocationId = LastPlace;
     global.Leagues.Make().Schedule = std::move(runs);
 }
 
 const bool known[] = {
     EventCalendar::Know({{.Type = "king", .FromLevel = 28, .Begins = 4 * Day, .Lasts = 3 * Day}},
-                        [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Cups.Make().Schedule = std::move(runs); }),
-    EventRooms::Know({.Type = "king", .Players = 20, .Pace = 0.4, .HeadStartHours = 12, .Rewards = CupPrizes,
-                      .RecordIn = [](ServerGlobalData& global, const RoomKind&) -> auto& { return global.Cups.Make().RoyalCup.Make(); }}),
-    StandInServer::Answer<CupInitOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { EventRooms::Join(call, "king", request.Id, answer); }),
-    StandInServer::Answer<CupEndOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { EventRooms::End(call, request.Type, answer); }),
+                        [](EventCalendar::Runs runs, ServerGlobalData& global) {
+                            global.Cups.Make().Schedule = std::move(runs);
+                        }),
+    EventRooms::Know({.Type = "king",
+                      .Players = 20,
+                      .Pace = 0.4,
+                      .HeadStartHours = 12,
+                      .Rewards = CupPrizes,
+                      .RecordIn = [](ServerGlobalData& global, const RoomKind&) -> auto& {
+                          return global.Cups.Make().RoyalCup.Make();
+                      }}),
+    StandInServer::Answer<CupInitOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        EventRooms::Join(call, "king", request.Id, answer);
+    }),
+    StandInServer::Answer<CupEndOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        EventRooms::End(call, request.Type, answer);
+    }),
 
     EventCalendar::Know({{.Type = "royal"}}, ListLeagues),
-    EventRooms::Know({.Type = "royal", .Players = 30, .Pace = 0.3, .HeadStartHours = 24, .Rewards = LeaguePrizes,
-                      .RecordIn = [](ServerGlobalData& global, const RoomKind&) -> auto& { return global.Leagues.Make().LeagueData.Make(); }}),
-    StandInServer::Answer<LeagueInitOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { EventRooms::Join(call, "royal", request.Id, answer); }),
-    StandInServer::Answer<LeagueEndOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { EventRooms::End(call, request.Type, answer); }),
+    EventRooms::Know({.Type = "royal",
+                      .Players = 30,
+                      .Pace = 0.3,
+                      .HeadStartHours = 24,
+                      .Rewards = LeaguePrizes,
+                      .RecordIn = [](ServerGlobalData& global, const RoomKind&) -> auto& {
+                          return global.Leagues.Make().LeagueData.Make();
+                      }}),
+    StandInServer::Answer<LeagueInitOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        EventRooms::Join(call, "royal", request.Id, answer);
+    }),
+    StandInServer::Answer<LeagueEndOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        EventRooms::End(call, request.Type, answer);
+    }),
 };
 } // namespace

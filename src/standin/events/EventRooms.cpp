@@ -7,6 +7,8 @@
 #include "standin/InventedPlayers.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
+#include "standin/teams/SavedTeams.h"
+#include "standin/teams/StandInTeams.h"
 
 namespace {
 struct Room {
@@ -124,6 +126,10 @@ struct Seat {
 
     void AddCard(const std::string& uid, ServerUserRatingData& users) const {
         static_cast<ServerUser&>(users.Data[uid]) = *server.CardOf(uid);
+        const SavedTeam* team = uid == account.Uid ? nullptr : StandInTeams(server).Of(uid);
+        if (!team) return;
+        users.Data[uid].Community.Make().Id = team->Id;
+        users.Communities[team->Id] = team->Summary();
     }
 
     void PushNews() const {
@@ -214,14 +220,14 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
     LearnFromProfile(call);
     SavedRooms& saved = call.Account.Saved.Get<SavedRooms>();
     Room& room = saved.Last[type];
-    if (room.RunId != runId && run.StartReward)
-        Give(call.Account, type + "_start", {*run.StartReward}, answer);
-    if (room.RunId != runId || room.IsLeft || kind.EndsWithLoss)
+    if (room.RunId != runId || room.IsLeft || kind.EndsWithLoss) {
         room = {.Id = ++saved.Count,
                 .RunId = runId,
                 .Start = call.Now,
                 .End = run.TimeEnd,
                 .LastScored = call.Now};
+        if (run.StartReward) Give(call.Account, type + "_start", {*run.StartReward}, answer);
+    }
     EventCalendar::KeepListed(call.Account, run);
     Seat{call.Server, call.Account, kind, room, call.Now}.TellAll(answer.GetGlobal());
 }

@@ -28,7 +28,7 @@ class EventRooms {
 public:
     static bool Know(RoomKind kind);
 
-    /// A new room in this run, with the run's start reward the first time. Asked again before the end, it
+    /// A new room in this run, with the run's start reward. Asked again before the end, it
     /// gives the same room.
     static void Join(StandInCall& call, const std::string& type, int runId, BaseApiResponse& answer);
     /// Pays the place, and says that the player has left. An answer may get lost, so the same prize is given

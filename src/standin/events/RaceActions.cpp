@@ -3,23 +3,25 @@
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
+#include "standin/events/Prizes.h"
 
 // The stand-in server's races: one at a time, each for two days.
 
 namespace {
-using Prizes = OrderedMap<int, std::vector<ItemCount>>;
+using enum PrizeItem;
 
 constexpr int FromLevel = 24;
 constexpr std::int64_t Turn = 2 * CalendarRow::Day, Cooldown = 15 * 60;
-// Of the catalogue of items.
-constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Lives15Minutes = 33, Lives1Hour = 34;
 
 RewardsByPlace PlacePrizes() {
-    return Prizes{{1, {{Coins, 300}, {LightBall, 1}, {Spoon, 1}}}, {2, {{Coins, 150}, {Tnt, 1}}}, {3, {{Coins, 75}, {LineBomb, 1}}}};
+    return Prizes{{1, {300 * Coins, 1 * LightBall, 1 * Spoon}},
+                  {2, {150 * Coins, 1 * Tnt}},
+                  {3, {75 * Coins, 1 * LineBomb}}};
 }
 
 RewardsByPlace StagePrizes() {
-    return Prizes{{1, {{Coins, 200}, {Tnt, 1}}}, {2, {{Coins, 300}, {LightBall, 1}}}, {3, {{Coins, 500}, {Lives1Hour, 1}}}};
+    return Prizes{
+        {1, {200 * Coins, 1 * Tnt}}, {2, {300 * Coins, 1 * LightBall}}, {3, {500 * Coins, 1 * Lives1Hour}}};
 }
 
 RewardsByPlace WinnersPrize() {
@@ -41,12 +43,17 @@ ServerEventData& RaceIn(ServerGlobalData& global, const RoomKind& kind) {
 
 template <auto Member>
 bool KnowRace(const char* type, int finish, double pace) {
-    return EventRooms::Know({.Type = type, .Pace = pace, .Finish = finish, .Rewards = PlacePrizes, .RecordIn = RaceIn<Member>});
+    return EventRooms::Know(
+        {.Type = type, .Pace = pace, .Finish = finish, .Rewards = PlacePrizes, .RecordIn = RaceIn<Member>});
 }
 
 template <auto Member>
 bool KnowStageRace(const char* type) {
-    return EventRooms::Know({.Type = type, .Finish = 5, .EndsWithLoss = true, .Rewards = WinnersPrize, .RecordIn = RaceIn<Member>});
+    return EventRooms::Know({.Type = type,
+                             .Finish = 5,
+                             .EndsWithLoss = true,
+                             .Rewards = WinnersPrize,
+                             .RecordIn = RaceIn<Member>});
 }
 
 CalendarRow InTurn(int number, const char* type, Maybe<ItemCount> startReward = nullptr) {
@@ -54,17 +61,21 @@ CalendarRow InTurn(int number, const char* type, Maybe<ItemCount> startReward = 
 }
 
 const bool known[] = {
-    EventCalendar::Know({InTurn(0, "delivery", ItemCount(Lives15Minutes, 1)), InTurn(1, "midnight"), InTurn(2, "tip", ItemCount(LineBomb, 1)),
-                         InTurn(3, "picnic"), InTurn(4, "mouse", ItemCount(Tnt, 1))},
-                        [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Races.Make().Schedule = std::move(runs); }),
+    EventCalendar::Know({InTurn(0, "delivery", 1 * Lives15Minutes), InTurn(1, "midnight"),
+                         InTurn(2, "tip", 1 * LineBomb), InTurn(3, "picnic"), InTurn(4, "mouse", 1 * Tnt)},
+                        [](EventCalendar::Runs runs, ServerGlobalData& global) {
+                            global.Races.Make().Schedule = std::move(runs);
+                        }),
     KnowRace<&ServerRaces::Delivery>("delivery", 10, 1),
     KnowRace<&ServerRaces::Tip>("tip", 7, 1),
     KnowRace<&ServerRaces::Mouse>("mouse", 20, 2),
     KnowStageRace<&ServerRaces::Midnight>("midnight"),
     KnowStageRace<&ServerRaces::Picnic>("picnic"),
-    StandInServer::Answer<RaceStartOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { EventRooms::Join(call, request.Type, request.Id, answer); }),
-    StandInServer::Answer<RaceEndOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { EventRooms::End(call, request.Type, answer); }),
+    StandInServer::Answer<RaceStartOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        EventRooms::Join(call, request.Type, request.Id, answer);
+    }),
+    StandInServer::Answer<RaceEndOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        EventRooms::End(call, request.Type, answer);
+    }),
 };
 } // namespace

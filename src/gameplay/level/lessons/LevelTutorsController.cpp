@@ -6,6 +6,7 @@
 #include "core/Locker.h"
 #include "engine/core/Log.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "foundation/Util.h"
 #include "foundation/Utils.h"
 #include "gameplay/board/ChipsContainerView.h"

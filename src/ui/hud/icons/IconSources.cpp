@@ -2,6 +2,10 @@
 
 #include "core/Game.h"
 #include "offers/UserNewEvents.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
+#include "events/races/GlobalRaces.h"
+#include "events/races/UserEventMidnightRace.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferInviteFriends.h"
 #include "profile/UserData.h"
@@ -18,8 +22,10 @@ std::vector<Keep<IOfferData>> IconSources::All() {
     if (!Game::Global) return all;
     // TODO(teams): the player's team events
     for (const auto& [id, notice] : Game::User->NewEvents->All) all.push_back(notice);
-    // TODO(cups): the cups
-    // TODO(races): the races
+    if (Game::Global->Cups)
+        for (const auto& [type, cup] : Game::Global->Cups->All) all.emplace_back(cup);
+    if (Game::Global->Races)
+        for (const auto& [type, race] : Game::Global->Races->All) all.emplace_back(race);
     // TODO(pass): the passes
     // TODO(hunger): the hunger events
     // TODO(dig): the dig events
@@ -36,6 +42,19 @@ std::vector<PopupData*> IconSources::Offers(std::string_view type) const {
 PopupData* IconSources::InviteFriends() const {
     auto* offer = Game::User->Offers->GetByType<UserOfferInviteFriends3>(true);
     return offer && offer->Progress < 1 ? offer : nullptr;
+}
+
+PopupData* IconSources::Cup() const {
+    const GlobalCups* cups = Game::Global ? Game::Global->Cups.Get() : nullptr;
+    if (!cups) return nullptr;
+    return cups->HasAnyActiveCup() ? cups->HasAnyActiveCup() : cups->IsNeedForceEndCurrentCup();
+}
+
+PopupSources::Race IconSources::CurrentRace() const {
+    UserRaceBase* race = GlobalRaces::CurrentRace();
+    if (!race) return {};
+    const auto* inStages = dynamic_cast<const UserEventMidnightRace*>(race);
+    return {race, race->IsAvailable(), race->IsInited(), race->IsCompleted(), inStages && inStages->IsLose()};
 }
 
 PopupData* IconSources::SoftUpdate() const {

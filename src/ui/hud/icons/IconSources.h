@@ -16,7 +16,7 @@ public:
     std::vector<PopupData*> Offers(std::string_view type) const override;
     PopupData* SoftUpdate() const override;
     // TODO(teams): TeamBattle() and TeamChest()
-    // TODO(cups): Cup()
-    // TODO(races): CurrentRace()
     PopupData* InviteFriends() const override;
+    PopupData* Cup() const override;
+    Race CurrentRace() const override;
 };

@@ -5,6 +5,7 @@
 #include "engine/time/Streams.h"
 #include "engine/ui/Image.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "foundation/Util.h"
 #include "gameplay/level/LevelsData.h"
 #include "profile/RewardScreens.h"

@@ -3,6 +3,8 @@
 #include "core/Game.h"
 #include "engine/device/Device.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "foundation/Utils.h"
 
 std::string LeagueState::Season::Title() const {
@@ -13,10 +15,25 @@ bool LeagueState::Season::NeedsNewerGame() const {
     return !MinVer.empty() && Utils::ConvertVersion(Device::About().version) < Utils::ConvertVersion(MinVer);
 }
 
+static std::optional<LeagueState::Season> SeasonOf(const ServerScheduleItem* item) {
+    if (!item) return {};
+    return LeagueState::Season{item->Id, item->Type, item->MinVer};
+}
+
 LeagueState LeagueState::Now() {
     LeagueState state;
     if (!Game::Global || !Game::Global->Leagues) return state;
-    state.IsInLeague = Game::Global->Leagues->IsInLeague();
-    // TODO(ratings): the rest from the current league; Open, Reached, Listed and Any are the items of HasActualLeagueSchedule, HasLeagueSchedule, HasLeagueScheduleShow and HasAnyLeagueSchedule
+    if (const GlobalLeague* league = GlobalLeagues::Joined())
+        state = {true,
+                 league->IsActive(),
+                 league->Type,
+                 league->NextRound(),
+                 league->Room.Place(),
+                 league->Room.RoomTimeEnd};
+    const GlobalLeagues& leagues = *Game::Global->Leagues.Get();
+    state.Open = SeasonOf(leagues.HasActualLeagueSchedule());
+    state.Reached = SeasonOf(leagues.HasLeagueSchedule());
+    state.Listed = SeasonOf(leagues.HasLeagueScheduleShow());
+    state.Any = SeasonOf(leagues.HasAnyLeagueSchedule());
     return state;
 }

@@ -2,20 +2,27 @@
 
 #include "core/Game.h"
 #include "engine/ui/Text.h"
+#include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "foundation/GameTime.h"
 #include "foundation/TextFormatting.h"
 #include "foundation/Utils.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsHolder.h"
 #include "ui/hud/main/LeagueState.h"
+#include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
+#include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
 
 COMPONENT_FIELDS(RoyalLeagueButton, FIELD(progressView), FIELD(timerText), FIELD(textRank), FIELD(textSolo));
 
 void RoyalLeagueButton::OnAwake() {
     SetOnClick(this, &RoyalLeagueButton::OnBtnClick);
-    // TODO(ratings): UpdateState on GlobalLeagues::Updated
-    Game::Windows->CurrentScreen.SubscribeChanges(
-        this, [this](const Ref<AbstractWindow>& window) { window ? selectTween.Pause() : selectTween.Play(); });
+    if (Game::Global && Game::Global->Leagues)
+        Game::Global->Leagues->Updated.Add(this, [this] { UpdateState(); });
+    Game::Windows->CurrentScreen.SubscribeChanges(this, [this](const Ref<AbstractWindow>& window) {
+        window ? selectTween.Pause() : selectTween.Play();
+    });
 }
 
 void RoyalLeagueButton::OnEnabled() {
@@ -67,13 +74,18 @@ void RoyalLeagueButton::OnBtnClick() {
     const LeagueState league = LeagueState::Now();
     const auto& season = league.Reached ? league.Reached : league.Any;
     if (league.IsActive) {
-        // TODO(ratings): ChiefLeagueRankingWindow::Of()
+        ChiefLeagueRankingWindow::Of();
     } else if (league.IsInLeague) {
-        // TODO(ratings): SetLock(true), End the league; on success UpdateMainButtons and UpdateState; finally SetLock(false)
+        SetLock(true);
+        GlobalLeagues::Joined()->End().Finally(this, [this] {
+            if (!Exists()) return;
+            SetLock(false);
+            UpdateState();
+        });
     } else if (season && season->NeedsNewerGame()) {
         WindowsHolder::Open("ForcedUpdateWindow");
     } else if (league.Reached) {
-        // TODO(ratings): ChiefLeagueEnterWindow::Of(league.Reached->Id)
+        ChiefLeagueEnterWindow::Of(league.Reached->Id);
     } else {
         Utils::ShowFloatingText(Owner()->Position(), Utils::Localize("no_league"));
     }

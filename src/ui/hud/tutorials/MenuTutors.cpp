@@ -24,25 +24,29 @@
 
 const UserQuest* FirstQuestTutor::FirstQuest() {
     const UserLocation* place = Game::User->Locations->Current;
-    return place && place->Id() == 1 && !place->Quests.empty() ? place->GetLocationQuestsInOrder().front() : nullptr;
+    return place && place->Id() == 1 && !place->Quests.empty() ? place->GetLocationQuestsInOrder().front()
+                                                               : nullptr;
 }
 
 bool FirstQuestTutor::IsTutorNeed() {
-    return Game::User && !WasTutor(KEY) && FirstQuest() && !FirstQuest()->IsFinished && Game::User->Level() >= FIRST_QUEST_LEVEL;
+    return Game::User && !WasTutor(KEY) && FirstQuest() && !FirstQuest()->IsFinished &&
+           Game::User->Level() >= FIRST_QUEST_LEVEL;
 }
 
 Promise<> FirstQuestTutor::Run() {
     if (Tabs().CurrentIndex() != MenuSlider::TAB_MAIN) Tabs().SelectTab(MenuSlider::TAB_MAIN, true);
     LockTabs();
     if (Game::WasLevelPlayed) co_await Pause(2.5f); // the level's rewards land
-    co_await Guide(NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(Tabs().GetTab<MainScreen>()->BtnTasksNew));
+    co_await Guide(
+        NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(Tabs().GetTab<MainScreen>()->BtnTasksNew));
     co_await QuestFinishStep();
 }
 
 Promise<> FirstQuestTutor::QuestFinishStep() {
     LockHold lock = Locker::Hold(ToString());
     co_await Step(Utils::NextFrame(5));
-    const Ref<TasksNewWindow> window = dynamic_cast<TasksNewWindow*>(Game::Windows->CurrentScreen.Get().Get());
+    const Ref<TasksNewWindow> window =
+        dynamic_cast<TasksNewWindow*>(Game::Windows->CurrentScreen.Get().Get());
     if (!window) co_return;
 
     window->CanCloseByBackButton = false;
@@ -56,7 +60,8 @@ Promise<> FirstQuestTutor::QuestFinishStep() {
 // --- Teams ---
 
 bool CommunityTutor::IsTutorNeed() {
-    return Game::User && Game::Settings->NeedCommunityTutor && !WasTutor(KEY) && Game::Checks->IsCommunityAvailable() && !UserCommunity::OwnTeam();
+    return Game::User && Game::Settings->NeedCommunityTutor && !WasTutor(KEY) &&
+           Game::Checks->IsCommunityAvailable() && !UserCommunity::OwnTeam();
 }
 
 Promise<> CommunityTutor::Run() {
@@ -77,7 +82,7 @@ Promise<> CommunityTutor::Run() {
 // --- The week's contest ---
 
 bool WeeklyContestTutor::IsTutorNeed() {
-    const bool isContestActive = false; // TODO(cups): the weekly contest exists and IsActive
+    const bool isContestActive = false; // TODO(ratings): the weekly contest exists and IsActive
     return isContestActive && Game::User && !WasTutor(KEY);
 }
 
@@ -85,11 +90,17 @@ Promise<> WeeklyContestTutor::Run() {
     LockTabs();
     co_await Step(Game::Windows->WhenAllClosed());
     Object* tab = Tabs().GetTabButton(MenuSlider::TAB_RATING)->Owner();
-    co_await Guide(NewStep().SetFade(0).SetText("weekly_contest_tutor_1", -200).Lift(tab, false).SetArrow(tab).CloseOnTap());
+    co_await Guide(NewStep()
+                       .SetFade(0)
+                       .SetText("weekly_contest_tutor_1", -200)
+                       .Lift(tab, false)
+                       .SetArrow(tab)
+                       .CloseOnTap());
 
     UnlockTabs();
     Tabs().SelectTab(MenuSlider::TAB_RATING);
     // TODO(ratings): the ratings tab's main view selects its page 0
     co_await Pause(0.5f);
-    // TODO(cups): while the weekly contest exists: co_await Step(AbstractWindow::WhenClosed(ContestInfoWindow::Of(it)))
+    // TODO(ratings): while the weekly contest exists: co_await
+    // Step(AbstractWindow::WhenClosed(ContestInfoWindow::Of(it)))
 }

@@ -1,14 +1,11 @@
 #include "ui/windows/events/common/ParticipantView.h"
 
 #include "core/Game.h"
-#include "engine/draw/TextLayout.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
-#include "foundation/TextUtils.h"
 #include "foundation/Util.h"
 #include "profile/UserData.h"
-#include "profile/UserGoldenName.h"
 #include "social/teams/CommunityEmblem.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/GlobalCommunity.h"
@@ -18,10 +15,12 @@
 #include "ui/framework/windows/ButtonHint.h"
 #include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/TextItemCountsHint.h"
+#include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/UserProfileView.h"
 
-COMPONENT_FIELDS(ParticipantView, FIELD(_score).Optional(), FIELD(_medal).Optional(), FIELD(_profileView).Optional(), FIELD(_playerName),
-                 FIELD(_teamName).Optional(), FIELD(_place).Optional(), FIELD(_teamLogo).Optional(), FIELD(_plateBg),
+COMPONENT_FIELDS(ParticipantView, FIELD(_score).Optional(), FIELD(_medal).Optional(),
+                 FIELD(_profileView).Optional(), FIELD(_playerName), FIELD(_teamName).Optional(),
+                 FIELD(_place).Optional(), FIELD(_teamLogo).Optional(), FIELD(_plateBg),
                  FIELD(_btnTeam).Optional(), FIELD(_myBg), FIELD(_myColorName));
 
 static Promise<> OpenTeam(int id) {
@@ -39,14 +38,12 @@ void ParticipantView::ShowPrizeHint(const Object* anchor, int place, const std::
 void ParticipantView::ShowPlayer(const EventUserData& line, const EventRatingData& rating) {
     UserData& user = *line.User;
     if (_profileView) _profileView->SetUser(&user);
-    _playerName->Set(PlainText(user.Name()));
-    if (user.IsCurrent()) _plateBg->SetPicture(_myBg);
-    if (user.GoldenName && user.GoldenName->IsGoldenName()) {
-        _playerName->color = {1, 1, 1};
-        TextUtils::MakeGoldenShineText(_playerName);
-    } else if (user.IsCurrent()) {
+    ForeignText::Show(_playerName, user.Name());
+    if (user.IsCurrent()) {
+        _plateBg->SetPicture(_myBg);
         _playerName->color = _myColorName;
     }
+    ForeignText::Gild(_playerName, &user);
     ShowTeam(rating.GetUserCommunity(&user).Get());
 }
 
@@ -54,12 +51,13 @@ void ParticipantView::ShowTeam(const ServerCommunityBySearch* team) {
     Util::SetActive(_teamName.Get(), team);
     Util::SetActive(_teamLogo.Get(), team && team->Img);
     if (!team) return;
-    if (_teamName) _teamName->Set(PlainText(team->Name));
+    if (_teamName) ForeignText::Show(_teamName, team->Name);
     if (_teamLogo && team->Img) IconPlacer::LoadEmblem(_teamLogo, CommunityEmblem{*team->Img}.Path());
     if (!_btnTeam) return;
     _btnTeam->SetOnClick(this, [this, id = team->Id] {
         if (auto* hint = HintFactory::Create<ButtonHint>())
-            hint->Show(_btnTeam->Owner(), Game::Localize("view_team"), {this, [id] { OpenTeam(id); }}, true, {}, true);
+            hint->Show(_btnTeam->Owner(), Game::Localize("view_team"), {this, [id] { OpenTeam(id); }}, true,
+                       {}, true);
     });
 }
 

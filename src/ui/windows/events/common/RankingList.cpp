@@ -5,7 +5,7 @@
 #include "ui/framework/controls/scrolling/StickyScrollController.h"
 
 COMPONENT_FIELDS(RankingRow);
-COMPONENT_FIELDS(RankingList, FIELD(_row), FIELD(_txtNotFound));
+COMPONENT_FIELDS(RankingList, FIELD(_row).Optional(), FIELD(_txtNotFound));
 
 void RankingRow::UpdateView(const EventUserData& line, const std::vector<ItemCount>& prize) {
     _score->Set(std::to_string(line.Scores));

@@ -2,7 +2,6 @@
 
 #include "core/Game.h"
 #include "core/Screens.h"
-#include "engine/draw/TextLayout.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/races/GlobalRaces.h"
@@ -15,21 +14,24 @@
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/profile/ForeignText.h"
 #include "ui/windows/events/common/PrizeChest.h"
 #include "ui/windows/events/races/DeliveryRaceInfoWindow.h"
 #include "ui/windows/events/races/MidnightRaceInfoWindow.h"
 #include "ui/windows/events/races/StageRaceLane.h"
 #include "ui/windows/reward/ChestView.h"
 
-COMPONENT_FIELDS(MidnightRaceWindow, FIELD(_timerContainer), FIELD(_panelComplete), FIELD(_viewTemplate), FIELD(_background), FIELD(_tile),
-                 FIELD(_rewardBtn), FIELD(_rewardBox), FIELD(_result), FIELD(_buttonGetRwrd), FIELD(_buttonEndEvent));
+COMPONENT_FIELDS(MidnightRaceWindow, FIELD(_timerContainer), FIELD(_panelComplete), FIELD(_viewTemplate),
+                 FIELD(_background), FIELD(_tile), FIELD(_rewardBtn), FIELD(_rewardBox), FIELD(_result),
+                 FIELD(_buttonGetRwrd), FIELD(_buttonEndEvent));
 COMPONENT_FIELDS(PicnicRaceWindow);
 
 static constexpr int Stage = UserEventMidnightRace::Stage;
 
 MidnightRaceWindow* MidnightRaceWindow::Of(UserEventMidnightRace* race) {
     const auto init = [&](MidnightRaceWindow* window) { window->Init(race); };
-    if (dynamic_cast<UserEventPicnicRace*>(race)) return Game::Windows->ScreenChange<PicnicRaceWindow>(true, init);
+    if (dynamic_cast<UserEventPicnicRace*>(race))
+        return Game::Windows->ScreenChange<PicnicRaceWindow>(true, init);
     return Game::Windows->ScreenChange<MidnightRaceWindow>(true, init);
 }
 
@@ -47,7 +49,8 @@ void MidnightRaceWindow::Init(UserEventMidnightRace* race) {
     IconPlacer::LoadFromAssets(_background, Format("img/races/{}/back{}", race->Type(), Stage), false);
     IconPlacer::LoadFromAssets(_tile, Format("img/races/{}/tile{}", race->Type(), Stage), false);
     _rewardBox->SetLook(PrizeChest::LookOf(1));
-    _rewardBtn->SetOnClick(this, [this] { ParticipantView::ShowPrizeHint(_rewardBtn->Owner(), 1, Race().Room.RewardFor(1)); });
+    _rewardBtn->SetOnClick(
+        this, [this] { ParticipantView::ShowPrizeHint(_rewardBtn->Owner(), 1, Race().Room.RewardFor(1)); });
     _timerContainer->SetActive(!race->IsLose());
     FollowRace(race, "race_midnight_anims");
     for (int lane = 0; lane < race->PlayersNeed; ++lane) _lanes.Add(_viewTemplate)->Init(race);
@@ -56,7 +59,9 @@ void MidnightRaceWindow::Init(UserEventMidnightRace* race) {
 
 std::vector<EventUserData> MidnightRaceWindow::Racers() {
     std::vector<EventUserData> racers = Race().Room.RatingData.GetUsers();
-    std::ranges::sort(racers, {}, [](const EventUserData& racer) { return std::pair(!racer.User->IsCurrent(), racer.User->Uid()); });
+    std::ranges::sort(racers, {}, [](const EventUserData& racer) {
+        return std::pair(!racer.User->IsCurrent(), racer.User->Uid());
+    });
     for (const EventUserData& racer : racers) {
         if (_viewList.contains(racer.User->Uid())) continue;
         if (_viewList.size() == _lanes.size()) _lanes.Add(_viewTemplate)->Init(&StageRace());
@@ -69,7 +74,8 @@ std::vector<EventUserData> MidnightRaceWindow::Racers() {
 
 Promise<> MidnightRaceWindow::MoveRows() {
     std::vector<Promise<>> moves;
-    for (const EventUserData& racer : Racers()) moves.push_back(_viewList[racer.User->Uid()]->UpdateProgress(racer));
+    for (const EventUserData& racer : Racers())
+        moves.push_back(_viewList[racer.User->Uid()]->UpdateProgress(racer));
     return All(moves);
 }
 
@@ -85,8 +91,10 @@ Promise<> MidnightRaceWindow::ShowRewardHint() {
     co_await OpenAnimEndPromise;
     co_await Streams::NextFrame();
     if (!Exists() || IsClosing()) co_return;
-    const auto leader = std::ranges::find(_lanes, 1, [](const Ref<StageRaceLane>& lane) { return lane->Place(); });
-    if (leader != _lanes.end()) ParticipantView::ShowPrizeHint((*leader)->MedalRect(), 1, Race().Room.RewardFor(1));
+    const auto leader =
+        std::ranges::find(_lanes, 1, [](const Ref<StageRaceLane>& lane) { return lane->Place(); });
+    if (leader != _lanes.end())
+        ParticipantView::ShowPrizeHint((*leader)->MedalRect(), 1, Race().Room.RewardFor(1));
 }
 
 // --- The end of a stage ---
@@ -94,16 +102,18 @@ Promise<> MidnightRaceWindow::ShowRewardHint() {
 void MidnightRaceWindow::CheckEnd() {
     if (!IsEventCompleted() || _panelComplete->ActiveSelf()) return;
     const std::vector<EventUserData> racers = Race().Room.RatingData.GetUsers();
-    const UserData* winner = !racers.empty() && racers[0].Scores >= Race().NeedScores ? racers[0].User.Get() : nullptr;
+    const UserData* winner =
+        !racers.empty() && racers[0].Scores >= Race().NeedScores ? racers[0].User.Get() : nullptr;
     const bool isWon = winner && winner->IsCurrent();
     _panelComplete->SetActive(true);
     _result->Set(isWon    ? Game::Localize("you_won_place", {"1"})
-                 : winner ? Game::Localize("other_won_place", {PlainText(winner->Name()), "1"})
+                 : winner ? Game::Localize("other_won_place", {ForeignText::Line(winner->Name()), "1"})
                           : Game::Localize("time_end"));
     ButtonTextIcon* button = isWon ? _buttonGetRwrd : _buttonEndEvent;
     button->Owner()->SetActive(true);
     SetUpButton(button, isWon ? "unlock" : "continue", this, &MidnightRaceWindow::GetReward);
-    if (isWon) IconPlacer::LoadFromAssets(button->Icon(), Format("img/races/{}/fridge{}", Race().Type(), Stage));
+    if (isWon)
+        IconPlacer::LoadFromAssets(button->Icon(), Format("img/races/{}/fridge{}", Race().Type(), Stage));
     Utils::DOFade(_panelComplete, 1, 0.25f, 0);
 }
 

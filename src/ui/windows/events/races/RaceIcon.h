@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Picture.h"
 #include "ui/hud/icons/OfferIcon.h"
 
 /// Shows the player's place in a race, and wears its badge whenever the race waits for the player.

@@ -12,17 +12,18 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/level/TargetsPanel.h"
+#include "ui/windows/events/races/BottomPanelRace.h"
 #include "ui/windows/level/LevelTitle.h"
 #include "ui/windows/level/bonus/BonusInfoWindow.h"
 #include "ui/windows/level/boosts/GameBoostScroll.h"
 #include "ui/windows/level/panels/ColorableObject.h"
 #include "ui/windows/level/start/RewardMultiplierPanel.h"
 
-COMPONENT_FIELDS(StartLevelWindow, FIELD(Frame), FIELD(BoostPanel), FIELD(BtnPlay), FIELD(BtnInfo), FIELD(BtnClose),
-                 FIELD(MouseBonusPanel), FIELD(_title), FIELD(_mouseBonusNotAvailableText), FIELD(BoostScroll),
-                 FIELD(_bonusMultiplierPanel), FIELD(_targetsPanel), FIELD(_mouse), FIELD(_noBonusIcon),
-                 FIELD(BonusLevelPanel), FIELD(_mouseBonusNotAvailable), FIELD(_racePanels),
-                 FIELD(BtnInfoInNotAvailable), FIELD(_noBonusFadeDuration));
+COMPONENT_FIELDS(StartLevelWindow, FIELD(Frame), FIELD(BoostPanel), FIELD(BtnPlay), FIELD(BtnInfo),
+                 FIELD(BtnClose), FIELD(MouseBonusPanel), FIELD(_title), FIELD(_mouseBonusNotAvailableText),
+                 FIELD(BoostScroll), FIELD(_bonusMultiplierPanel), FIELD(_targetsPanel), FIELD(_mouse),
+                 FIELD(_noBonusIcon), FIELD(BonusLevelPanel), FIELD(_mouseBonusNotAvailable),
+                 FIELD(_racePanels), FIELD(BtnInfoInNotAvailable), FIELD(_noBonusFadeDuration));
 
 StartLevelWindow* StartLevelWindow::Of(Keep<LevelData> level, BoostsPanel::OnPlay onPlayClick) {
     return Game::Windows->ScreenChange<StartLevelWindow>(true, [&](StartLevelWindow* window) {
@@ -74,7 +75,7 @@ void StartLevelWindow::ShowMouseBonus() {
 }
 
 void StartLevelWindow::CheckEvents() {
-    // TODO(races): unless _level->IsBonusLevel(), put the active current race's BottomPanelRace into _racePanels (640x160, under the frame) and Init it
+    if (!_level->IsBonusLevel()) BottomPanelRace::ShowCurrent(_racePanels);
 }
 
 void StartLevelWindow::OnInfoClick() {

@@ -1,6 +1,9 @@
 #include "ui/windows/level/warnings/LevelStakes.h"
 
 #include "core/Game.h"
+#include "events/races/GlobalRaces.h"
+#include "events/races/UserEventDeliveryRace.h"
+#include "events/races/UserEventMidnightRace.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferCollect.h"
@@ -24,7 +27,9 @@ LevelStakes LevelStakes::Now() {
     }
     const auto mouseRace = MouseRace();
     stakes.HasMouseRaceActive = mouseRace && mouseRace->DropCount > 0;
-    // TODO(races): HasMidnightScores = the current race is a midnight (or picnic) race, inited, active, not completed, not NeedReinit
+    const auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();
+    stakes.HasMidnightScores =
+        race && race->IsInited() && race->IsActive() && !race->IsCompleted() && !race->NeedReinit;
     // TODO(hunger): HasFireHungerScores = the current event is the fire hunger, and CanPlay
     return stakes;
 }
@@ -46,17 +51,20 @@ std::optional<LevelStakes::PotentialReward> LevelStakes::RewardWith(int offerId,
 
 std::optional<LevelStakes::PotentialReward> LevelStakes::GetFirstPotentialReward() {
     const GameStats::OfferChips collected = Collected();
-    return collected.Empty() ? std::nullopt : RewardWith(collected.At(0).first, collected.At(0).second.second);
+    return collected.Empty() ? std::nullopt
+                             : RewardWith(collected.At(0).first, collected.At(0).second.second);
 }
 
 std::optional<LevelStakes::Race> LevelStakes::CurrentRace() {
-    // TODO(races): the current race's Type, the player's score in its rating (0 without one) and NeedScores
-    return {};
+    const UserRaceBase* race = GlobalRaces::CurrentRace();
+    if (!race) return {};
+    return Race{race->Type(), {race->Room.Scores(), race->NeedScores}};
 }
 
 std::optional<LevelStakes::Race> LevelStakes::MouseRace() {
-    // TODO(races): when the current race is a mouse race, active and not completed: its DropCount and DropIconPath
-    return {};
+    const auto* race = GlobalRaces::CurrentRace<UserEventMouseRace>();
+    if (!race || !race->IsActive() || race->IsCompleted()) return {};
+    return Race{race->Type(), {race->Room.Scores(), race->NeedScores}, race->DropCount, race->DropIconPath};
 }
 
 std::optional<LevelStakes::Score> LevelStakes::FireHunger() {

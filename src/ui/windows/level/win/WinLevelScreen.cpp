@@ -30,11 +30,11 @@
 
 COMPONENT_FIELDS(WinLevelScreen, FIELD(_openSequence), FIELD(_skeletons), FIELD(_star), FIELD(_title),
                  FIELD(_rewardTemplate), FIELD(_btnContinueBig), FIELD(_btnContinue), FIELD(_btnDoubleAdvert),
-                 FIELD(_btnClose), FIELD(_btnsContainer), FIELD(_bonusPanel), FIELD(_contestPanels), FIELD(_confetti),
-                 FIELD(povar));
+                 FIELD(_btnClose), FIELD(_btnsContainer), FIELD(_bonusPanel), FIELD(_contestPanels),
+                 FIELD(_confetti), FIELD(povar));
 
-WinLevelScreen* WinLevelScreen::Of(const BaseApiResponse& resp, Keep<GameStats> stats, Callback<> onContinueClick,
-                                   Callback<Promise<>()> beforeClose) {
+WinLevelScreen* WinLevelScreen::Of(const BaseApiResponse& resp, Keep<GameStats> stats,
+                                   Callback<> onContinueClick, Callback<Promise<>()> beforeClose) {
     return Game::Windows->ScreenChange<WinLevelScreen>(true, [&](WinLevelScreen* window) {
         window->Begin(resp, stats, onContinueClick, beforeClose);
         window->Init();
@@ -54,7 +54,8 @@ void WinLevelScreen::Init() {
         button->SetText(Game::Localize("continue"));
         button->SetOnClick(this, &WinLevelScreen::OnContinueClick);
     }
-    const auto more = static_cast<int>(Game::Settings->LevelMoneyBonusPercent * static_cast<float>(_stats->Money));
+    const auto more =
+        static_cast<int>(Game::Settings->LevelMoneyBonusPercent * static_cast<float>(_stats->Money));
     _btnDoubleAdvert->SetText("+" + std::to_string(more));
     IconPlacer::LoadItemImage(_btnDoubleAdvert->Icon(), Game::Static->Items->Money1());
     _btnDoubleAdvert->SetOnClick(this, [this] { OnDoubleAdvertClick(); });
@@ -79,7 +80,9 @@ void WinLevelScreen::ShowRewards() {
 }
 
 bool WinLevelScreen::CheckEvents() {
-    // TODO(cups): when the mouse bonus IsMax and its LastShownProgress is its Progress, and the current contest is active, inited and not completed: put its BottomPanelContest into _contestPanels (600x190), Init it, return true
+    // TODO(ratings): when the mouse bonus IsMax and its LastShownProgress is its Progress, and the current
+    // contest is active, inited and not completed: put its BottomPanelContest into _contestPanels (600x190),
+    // Init it, return true
     return false;
 }
 
@@ -151,9 +154,10 @@ Promise<> WinLevelScreen::CloseAnimation() {
 
 Promise<> WinLevelScreen::FlyStar(Ref<Object> star) {
     ResourcePanel* counter = Game::HUD->Content->StarsPanel;
-    const TweenSequence flight = TweenSequence(star)
-                                     .Append(MoveTween(star, counter->FloatingPosition(), _flyDuration).Ease(Easing::InQuint))
-                                     .Join(ScaleTween(star, STAR_TARGET_SCALE, _flyDuration).Ease(Easing::InQuint));
+    const TweenSequence flight =
+        TweenSequence(star)
+            .Append(MoveTween(star, counter->FloatingPosition(), _flyDuration).Ease(Easing::InQuint))
+            .Join(ScaleTween(star, STAR_TARGET_SCALE, _flyDuration).Ease(Easing::InQuint));
     return flight.Ending().Then(counter, [counter] {
         counter->OnItemDropArrival();
         if (Game::Sound) Game::Sound->PlaySoundDropIn(Game::Static->Items->Star());

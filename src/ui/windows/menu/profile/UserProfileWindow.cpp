@@ -4,6 +4,7 @@
 #include "engine/data/NumberText.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "foundation/TextUtils.h"
 #include "profile/UserData.h"
 #include "profile/UserGoldenName.h"
@@ -81,8 +82,7 @@ void UserProfileWindow::ShowRegistrationDate() {
 void UserProfileWindow::ShowProgress() {
     const UserInfoStats& stats = *_user->InfoStats.Get();
     const int leagueScore = std::max(_user->LeagueScores(), stats.GetStatValue(StatType::league_score));
-    // TODO(cups): also shown for the current player while GlobalLeagues::IsInLeague
-    const bool showsLeague = leagueScore > 0;
+    const bool showsLeague = leagueScore > 0 || (_user->IsCurrent() && GlobalLeagues::Joined());
     const bool knowsLeague = showsLeague || stats.GetStatValue(StatType::league_all_score) > 0;
 
     const auto show = [](CaptionedTextHolder* plate, bool isShown, const char* caption, int value) {

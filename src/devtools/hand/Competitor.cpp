@@ -1,0 +1,45 @@
+#include "devtools/hand/Competitor.h"
+
+#include "devtools/hand/Hand.h"
+#include "engine/time/Clock.h"
+#include "events/GlobalData.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "net/operations/EventOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/SendAndApply.h"
+#include "standin/events/EventCalendar.h"
+
+static ServerEventData& SavedRecord(const std::string& type) {
+    ServerGlobalData& global = Game::ServiceProvider->Data()->GetGlobal();
+    if (type == "king") return *global.Cups->RoyalCup;
+    if (type == "royal") return *global.Leagues->LeagueData;
+    if (type == "delivery") return *global.Races->Delivery;
+    if (type == "tip") return *global.Races->Tip;
+    if (type == "mouse") return *global.Races->Mouse;
+    return *global.Races->TryGetRaceByType(type);
+}
+
+void Competitor::WaitForRun(ThrowAwayDevice& device, const std::string& type) {
+    const std::int64_t now = device.Now();
+    device.Pass(std::max<std::int64_t>(0, EventCalendar::Upcoming(type, now).TimeStart + 60 - now));
+    if (device.IsRunning()) Hand::Wait(2); // until the news has come, and the icon
+}
+
+void Competitor::WaitForEnd(ThrowAwayDevice& device, const std::string& type) {
+    const std::int64_t now = device.Now();
+    device.Pass(EventCalendar::Upcoming(type, now).TimeEnd + 1 - now);
+}
+
+void Competitor::Join(const std::string& type) {
+    const int id = EventCalendar::Upcoming(type, Clock::Utc()).Id;
+    const Promise<> joined = type == "royal"  ? Game::Global->Leagues->InitLeague(id)
+                             : type == "king" ? SendAndApply(CupInitOperation(id)).WithoutValue()
+                                              : SendAndApply(RaceStartOperation(id, type)).WithoutValue();
+    Hand::WaitUntil("the room", [&] { return joined.IsResolved(); });
+    Hand::ReachMenu();
+}
+
+void Competitor::SetScore(const std::string& type, int score) {
+    SavedRecord(type).Room->UsersScores[CurrentUid()] = score;
+    Game::Global->Update(Game::ServiceProvider->Data()->Global.Get(), false);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Standard.h"
+
+class ThrowAwayDevice;
+
+/// Shortcuts into races, cups and leagues, for moments and stories. Each is named by its type.
+class Competitor {
+public:
+    /// The clock jumps to the next run, unless one is on.
+    static void WaitForRun(ThrowAwayDevice& device, const std::string& type);
+    /// To just after the end of the run that is on.
+    static void WaitForEnd(ThrowAwayDevice& device, const std::string& type);
+    /// As its invitation's button would, but no window stays open.
+    static void Join(const std::string& type);
+    /// The player's points in a room that was joined, as if levels had been won. The server hears of them
+    /// with the next level.
+    static void SetScore(const std::string& type, int score);
+};

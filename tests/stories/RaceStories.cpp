@@ -1,0 +1,214 @@
+#include "devtools/hand/Competitor.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "events/races/GlobalRaces.h"
+#include "events/races/UserEventMidnightRace.h"
+#include "profile/locations/UserLocations.h"
+#include "standin/InProcessTransport.h"
+#include "stories/StoryTest.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
+#include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
+#include "ui/windows/events/cups/RoyalCupWindow.h"
+#include "ui/windows/events/races/DeliveryRaceInfoWindow.h"
+#include "ui/windows/events/races/DeliveryRaceWindow.h"
+#include "ui/windows/events/races/MidnightRaceWindow.h"
+#include "ui/windows/level/lose/LooseLevelScreen.h"
+#include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/level/win/WinLevelScreen.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+#include "ui/windows/reward/YouGotWindow.h"
+
+namespace {
+class RaceStory : public StoryTest {
+protected:
+    void StartDuring(const std::string& type, int level = 29) {
+        hand.SkipTo(level);
+        Competitor::WaitForRun(hand, type);
+        hand.Start();
+        hand.ReachMenu();
+    }
+    void JoinAtStart(const std::string& type) {
+        StartDuring(type);
+        Competitor::Join(type);
+    }
+    /// Past whatever else comes first.
+    template <class Window>
+    void Reach() {
+        for (int glance = 0; glance < 200 && !dynamic_cast<Window*>(hand.ReadyWindow()); ++glance) {
+            hand.Wait(0.25);
+            if (hand.ReadyWindow() && !dynamic_cast<Window*>(hand.ReadyWindow())) {
+                hand.Back();
+                if (dynamic_cast<RewardAbstractWindow*>(hand.ReadyWindow())) hand.TapAt();
+            }
+        }
+        hand.WaitFor<Window>(1);
+    }
+    void Win() {
+        hand.EnterLevel();
+        hand.WinLevel();
+    }
+    static UserRaceBase& Race() { return *GlobalRaces::CurrentRace(); }
+};
+
+class EachRaceStory
+    : public RaceStory,
+      public testing::WithParamInterface<std::tuple<const char*, const char*, const char*, const char*>> {};
+} // namespace
+
+TEST_P(EachRaceStory, IsJoinedWonAndPaidOnce) {
+    const auto [type, icon, takeButton, prizeItem] = GetParam();
+    StartDuring(type);
+    hand.Tap(icon + std::string("/Button"));
+    hand.Tap("DeliveryRaceInfoWindow/PlayBtn");
+    Reach<RaceWindow>();
+    EXPECT_EQ(Race().Room.RatingData.GetUsers().size(), 5u);
+    hand.ReachMenu();
+
+    hand.PlayLevel(); // the mouse needs a bonus to begin with
+    Competitor::SetScore(type, Race().NeedScores - 1);
+    Win();
+    Reach<RaceWindow>();
+    const int before = Saved(prizeItem);
+    hand.Tap(takeButton);
+    hand.WaitUntil("the prize", [&] { return Saved(prizeItem) > before; });
+    EXPECT_EQ(Count(prizeItem), before) << "it is still in the chest";
+    hand.WaitFor<TextRewardWindow>();
+    Reach<DeliveryRaceInfoWindow>();
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Count(prizeItem), before + 1);
+    EXPECT_FALSE(Race().IsInited());
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Races, EachRaceStory,
+    testing::Values(std::tuple("delivery", "RaceDeliveryIcon", "BtnOpenReward", "boost_lightball"),
+                    std::tuple("tip", "RaceTipIcon", "BtnOpenReward", "boost_lightball"),
+                    std::tuple("mouse", "RaceMouseIcon", "BtnOpenReward", "boost_lightball"),
+                    std::tuple("midnight", "RaceMidnightIcon", "ButtonGetRwrd", "boost_tnt"),
+                    std::tuple("picnic", "RacePicnicIcon", "ButtonGetRwrd", "boost_tnt")),
+    [](const auto& info) { return std::get<0>(info.param); });
+
+TEST_F(RaceStory, RivalsTakeAllPrizesWhileTheWindowIsOpen) {
+    JoinAtStart("delivery");
+    const int coins = Count("Money1");
+    hand.Tap("RaceDeliveryIcon/Button");
+    hand.WaitFor<DeliveryRaceWindow>();
+    hand.Pass(Hand::Hours(36));
+    hand.WaitFor<DeliveryRaceInfoWindow>();
+    EXPECT_TRUE(hand.SeesText("You finished in place 5. Next time!"));
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_EQ(Count("Money1"), coins);
+}
+
+TEST_F(RaceStory, APrizeOutlastsItsRaceAClosedGameAndALostAnswer) {
+    JoinAtStart("tip");
+    Competitor::SetScore("tip", Race().NeedScores - 1);
+    hand.PlayLevel();
+    const int before = Count("boost_lightball");
+    hand.Quit();
+    Competitor::WaitForEnd(hand, "tip");
+    hand.Start();
+    hand.ReachMenu();
+    hand.Connection().Once(Mischief::LosingAnswer, "race_end");
+    hand.Tap("RaceTipIcon/Button");
+    hand.WaitFor<NoConnectionWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("boost_lightball"), before);
+    hand.Tap("RaceTipIcon/Button");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("boost_lightball"), before + 1);
+    EXPECT_FALSE(hand.Sees("RaceTipIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, ALostLevelMeansARestAndThenANewRoom) {
+    JoinAtStart("midnight");
+    hand.PlayLevel();
+    const int firstRoom = Race().Room.RoomId;
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.WaitFor<MidnightRaceWindow>();
+    hand.ReachMenu();
+
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Tap("RaceMidnightIcon/Button");
+    hand.WaitFor<MidnightRaceCooldownWindow>();
+    hand.Pass(Hand::Minutes(15));
+    hand.ReachMenu();
+    hand.Tap("RaceMidnightIcon/Button");
+    hand.Tap("DeliveryRaceInfoWindow/PlayBtn");
+    hand.WaitFor<MidnightRaceWindow>();
+    EXPECT_NE(Race().Room.RoomId, firstRoom);
+    EXPECT_EQ(Race().Room.Scores(), 0);
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, AStageThatAnotherHasWonLeadsToTheRest) {
+    JoinAtStart("picnic");
+    hand.Pass(Hand::Hours(24));
+    hand.ReachMenu();
+    hand.Tap("RacePicnicIcon/Button");
+    hand.Tap("ButtonEndEvent");
+    hand.WaitFor<MidnightRaceCooldownWindow>();
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
+    StartDuring("king");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("EventEnterWindow/PlayBtn");
+    hand.WaitFor<StartLevelWindow>();
+    Competitor::SetScore("king", 500);
+    hand.PlayLevel();
+    EXPECT_GT(Game::Global->Cups->HasActiveCup()->Room.Scores(), 500);
+
+    const int coins = Count("Money1");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.WaitFor<RoyalCupWindow>();
+    Competitor::WaitForEnd(hand, "king");
+    EXPECT_EQ(hand.TextOf("RoyalCupWindow/BtnContinue"), "Collect");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + 400);
+    EXPECT_FALSE(hand.Sees("RoyalCupIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
+    StartDuring("royal", 90);
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    Competitor::SetScore("royal", 500);
+    hand.PlayLevel();
+    EXPECT_EQ(std::tuple(Game::User->Level(), GlobalLeagues::Joined()->NextRound()), std::tuple(90, 2));
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitFor<ChiefLeagueRankingWindow>();
+
+    hand.Quit();
+    Competitor::WaitForEnd(hand, "royal");
+    hand.Start();
+    hand.ReachMenu();
+    const int coins = Count("Money1");
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitFor<YouGotWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + 500);
+    EXPECT_FALSE(GlobalLeagues::Joined());
+    EXPECT_TRUE(IsAtRest());
+}
