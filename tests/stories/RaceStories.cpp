@@ -101,7 +101,7 @@ TEST_F(RaceStory, RivalsTakeAllPrizesWhileTheWindowIsOpen) {
     const int coins = Count("Money1");
     hand.Tap("RaceDeliveryIcon/Button");
     hand.WaitFor<DeliveryRaceWindow>();
-    hand.Pass(Hand::Hours(36));
+    hand.Pass(Hand::Hours(46));
     hand.WaitFor<DeliveryRaceInfoWindow>();
     EXPECT_TRUE(hand.SeesText("You finished in place 5. Next time!"));
     hand.ReachMenu();

@@ -50,6 +50,7 @@ bool KnowRace(const char* type, int finish, double pace) {
 template <auto Member>
 bool KnowStageRace(const char* type) {
     return EventRooms::Know({.Type = type,
+                             .Pace = 0.6,
                              .Finish = 5,
                              .EndsWithLoss = true,
                              .Rewards = WinnersPrize,
@@ -66,9 +67,9 @@ const bool known[] = {
                         [](EventCalendar::Runs runs, ServerGlobalData& global) {
                             global.Races.Make().Schedule = std::move(runs);
                         }),
-    KnowRace<&ServerRaces::Delivery>("delivery", 10, 1),
-    KnowRace<&ServerRaces::Tip>("tip", 7, 1),
-    KnowRace<&ServerRaces::Mouse>("mouse", 20, 2),
+    KnowRace<&ServerRaces::Delivery>("delivery", 10, 0.7),
+    KnowRace<&ServerRaces::Tip>("tip", 7, 0.5),
+    KnowRace<&ServerRaces::Mouse>("mouse", 20, 1.4),
     KnowStageRace<&ServerRaces::Midnight>("midnight"),
     KnowStageRace<&ServerRaces::Picnic>("picnic"),
     StandInServer::Answer<RaceStartOperation>([](StandInCall& call, const auto& request, auto& answer) {
