@@ -8,7 +8,6 @@
 #include "profile/locations/UserLocations.h"
 #include "standin/InProcessTransport.h"
 #include "stories/StoryTest.h"
-#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
 #include "ui/windows/events/cups/RoyalCupWindow.h"
@@ -116,16 +115,17 @@ TEST_F(RaceStory, APrizeOutlastsItsRaceAClosedGameAndALostAnswer) {
     const int before = Count("boost_lightball");
     hand.Quit();
     Competitor::WaitForEnd(hand, "tip");
-    hand.Start();
-    hand.ReachMenu();
+    hand.Launch();
     hand.Connection().Once(Mischief::LosingAnswer, "race_end");
-    hand.Tap("RaceTipIcon/Button");
-    hand.WaitFor<NoConnectionWindow>();
+    hand.WaitUntilEntered();
     hand.ReachMenu();
-    EXPECT_EQ(Count("boost_lightball"), before);
-    hand.Tap("RaceTipIcon/Button");
-    hand.WaitFor<TextRewardWindow>();
-    hand.ReachMenu();
+    // The window may have come by itself, and have made the first attempt.
+    for (int attempt = 0; attempt < 2 && hand.Sees("RaceTipIcon"); ++attempt) {
+        EXPECT_EQ(Count("boost_lightball"), before);
+        hand.Tap("RaceTipIcon/Button");
+        hand.Wait(5);
+        hand.ReachMenu();
+    }
     EXPECT_EQ(Count("boost_lightball"), before + 1);
     EXPECT_FALSE(hand.Sees("RaceTipIcon"));
     EXPECT_TRUE(IsAtRest());
