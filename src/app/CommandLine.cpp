@@ -46,7 +46,7 @@ constexpr Option options[] = {
     {"--size", [](const std::string& value, CommandLine& line) { return ReadSize(value, line); }},
     {"--at", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.at); }},
     {"--frames",
-     [](const std::string& value, CommandLine& line) { return ReadCount<100>(value, line.frames); }},
+     [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000>(value, line.frames); }},
     {"--every", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.every); }},
     {"--level",
      [](const std::string& value, CommandLine& line) { return ReadCount<99999>(value, line.level); }},
@@ -54,8 +54,10 @@ constexpr Option options[] = {
      [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.trial); }},
     {"--curves",
      [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.curves); }},
-    {"--wander", [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000'000>(value, line.wander); }},
-    {"--taps", [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000'000>(value, line.taps); }},
+    {"--wander", [](const std::string& value,
+                    CommandLine& line) { return ReadCount<1'000'000'000>(value, line.wander); }},
+    {"--taps",
+     [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000'000>(value, line.taps); }},
     {"--locale", [](const std::string& value, CommandLine& line) { return !(line.locale = value).empty(); }},
 };
 } // namespace
@@ -102,6 +104,10 @@ std::optional<CommandLine> CommandLine::Read(int count, char** words, std::strin
             error = "\"" + std::string(words[i]) + "\" is no value for " + word;
             return {};
         }
+    }
+    if (!line.shot.empty() && line.frames > 100) {
+        error = "One picture holds 100 frames at most";
+        return {};
     }
     return line;
 }

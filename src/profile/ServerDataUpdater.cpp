@@ -192,10 +192,15 @@ void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response) {
 }
 
 void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
-    const bool hasPlayer = Game::User && Game::User->Items;
-    if (!hasPlayer || !Game::ServiceProvider || !Game::ServiceProvider->IsValid()) return;
+    if (!Game::User || !Game::ServiceProvider || !Game::ServiceProvider->IsValid()) return;
     if (IsTooOldFor(response)) return Game::OnVersionError();
     if (IsOfAnotherSession(response)) return Game::OnSskError();
+    if (!Game::User->Items) {
+        // The journal goes out while the game still loads, and the server says nothing twice.
+        if (!response.IsLocal)
+            Game::User->Inited.Then(this, [this, response, isPushed] { Apply(response, isPushed); });
+        return;
+    }
 
     const Answer answer{*this, response, static_cast<UserData*>(Game::User), isPushed};
     for (const auto& step : steps) Guarded(step.name, [&] { (answer.*step.run)(); });

@@ -4,6 +4,7 @@
 #include "core/Screens.h"
 #include "core/Settings.h"
 #include "core/SoundManager.h"
+#include "engine/time/Streams.h"
 #include "events/GlobalData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/LocalSaveOperations.h"
@@ -34,27 +35,51 @@ void ServerData::Update(const OrderedMap<std::string, ServerServer>& serverData,
 
 Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global, bool isSync) {
     std::optional<SessionTimePause> pause(std::in_place);
+    const ServerItems formerItems = Game::ServiceProvider->Data()->GetItems();
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(std::move(profile), std::move(global), isSync));
     if (!answer->Error.empty())
         throw std::runtime_error("The server's profile was refused: " + answer->Error);
-    if (!Game::IsLoaded) co_return; // the load that runs reads the new one
+    if (!Game::User->Items) co_return; // the load that runs has yet to read it
+
+    if (!Game::IsLoaded) {
+        // The load has read the former one, and is not interrupted. Its way into the game depends on the
+        // level.
+        ClearAndApply(formerItems);
+        co_await Game::GameLoadingPromise.Finally([] {});
+        co_await Streams::NextFrame();
+        if (IsReplaced()) co_return;
+    }
     if (answer->IsSyncProfile()) {
         pause.reset();
         co_await Screens::ShowInfo("Update", "Profile Updated!", Game::Localize("ok"));
-        if (Game::Server.Get() != this || !Game::IsLoaded) co_return;
-        ClearAndApply(*answer);
+        if (IsReplaced()) co_return;
+        ClearAndApply(formerItems);
         ProfileUpdated.Raise();
         co_return;
     }
     if (Game::Global) Game::Global->Dispose();
     Game::Global = Make<GlobalData>();
-    ClearAndApply(*answer);
+    ClearAndApply(formerItems);
     Game::Reload(true, true);
 }
 
-void ServerData::ClearAndApply(const BaseApiResponse& answer) {
-    if (Game::User->Settings) Game::User->Settings->Clear();
+/// By another load, which reads the new profile by itself.
+bool ServerData::IsReplaced() const {
+    return Game::Server.Get() != this || !Game::IsLoaded;
+}
+
+/// From the saved profile as it is now: operations may have changed it since it came.
+void ServerData::ClearAndApply(const ServerItems& formerItems) {
+    BaseApiResponse answer;
+    answer.IsLocal = true;
+    answer.User = Game::ServiceProvider->Data()->User;
+    // The model keeps the count of an item that a record doesn't name.
+    ServerItems& items = answer.GetItems();
+    for (const auto& [id, count] : formerItems)
+        if (!items.Find(id)) items[id] = 0;
+
+    Game::User->Settings->Clear();
     ApplyOrThrow(answer);
     if (Game::Sound) Game::Sound->OnActivate();
 }

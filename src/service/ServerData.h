@@ -16,7 +16,8 @@ public:
 
 private:
     Promise<> TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global, bool isSync);
-    static void ClearAndApply(const BaseApiResponse& answer);
+    bool IsReplaced() const;
+    static void ClearAndApply(const ServerItems& formerItems);
     static void SendGameLogs();
     static void UpdateOffers(const OrderedMap<int, Json>& offers);
 };

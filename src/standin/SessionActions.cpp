@@ -87,7 +87,8 @@ const bool known[] = {
             KeepProfile(call.Account, request.User, request.Global);
         }),
     StandInServer::Answer<SaveUserInfoOperation>([](StandInCall& call, const auto& request, auto&) {
-        KeepProfile(call.Account, request.Data->User, request.Data->Global);
+        if (request.Data && request.Data->User) // a newcomer has none to send back
+            KeepProfile(call.Account, request.Data->User, request.Data->Global);
     }),
     StandInServer::Answer<LoadUserOperation>([](StandInCall& call, const auto&, auto& answer) {
         answer.User = call.Account.Profile;

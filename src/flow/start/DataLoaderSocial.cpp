@@ -2,8 +2,17 @@
 
 #include "core/Game.h"
 #include "core/GameConsts.h"
+#include "gameplay/level/GameStats.h"
+#include "net/operations/LocalSaveOperations.h"
 #include "net/operations/UserOperations.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "service/Journal.h"
 #include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
+#include "service/local/ProfileStore.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
 
 #include <cstdlib>
 
@@ -12,7 +21,7 @@ Promise<> DataLoaderSocial::Load(PreloaderScreen* preloader) {
     co_await CreateBase();
 
     Report("get load start");
-    co_await _load.Step(Game::ServiceProvider->OnConnect());
+    co_await _load.Step(WhenConnected());
     Report("wait load start");
     co_await WaitForServer();
 
@@ -39,15 +48,47 @@ Promise<> DataLoaderSocial::Load(PreloaderScreen* preloader) {
     Report("init mobile end");
 }
 
+/// Without a server it waits; an account that the server refuses is not worth waiting for.
+Promise<> DataLoaderSocial::WhenConnected() {
+    const auto connected = Promise<>::Pending();
+    Game::ServiceProvider->OnConnect().Then(this, [connected] { connected.ResolveOnce(); });
+    Game::UnknownAccount.Add(this, [connected] { connected.RejectOnce(std::runtime_error("SSK Error")); });
+    return connected;
+}
+
+void DataLoaderSocial::TakeAccountFromPage() {
+    const AbstractSocialAdapter* page = SocialNetwork::CurrentAdapter();
+    if (!page || page->Uid().empty()) throw std::runtime_error("The page names no player");
+    UserRegisterData& account = *Game::User->RegisterData;
+    if (account.HasValidUid() && account.Uid() != page->Uid()) {
+        // What the last player has left here would be played, and uploaded, as this one's.
+        ProfileStore::Delete();
+        Journal().Clear();
+        if (GameStats::GetLastGameStats()) GameStats::ClearStats();
+    }
+    account.ChangeUid(page->Uid(), page->AuthKey());
+}
+
 void DataLoaderSocial::CreateServiceProvider(bool relogin) {
+    TakeAccountFromPage();
     const auto provider = Make<SocialServiceProvider>();
     Game::ServiceProvider = provider;
     provider->Init(relogin);
 }
 
+static bool IsNewerThanSaved(const ServerUser* profile) {
+    if (!ProfileStore::IsUsable(profile)) return false;
+    return !ProfileStore::IsUsable(Game::ServiceProvider->Data()->User.Get()) ||
+           profile->LastActionTime > LocalServiceProvider::LastSessionTime;
+}
+
 Promise<> DataLoaderSocial::GetUserInfo() {
     const auto profile = co_await _load.Step(Game::ServiceProvider->RequestPromise(LoadUserOperation()));
-    co_await _load.Step(Game::ServiceProvider->RequestPromise(SaveUserInfoOperation(BaseApiResponse(*profile))));
+    co_await _load.Step(
+        Game::ServiceProvider->RequestPromise(SaveUserInfoOperation(BaseApiResponse(*profile))));
+    if (IsNewerThanSaved(profile->User.Get()))
+        co_await _load.Step(Game::ServiceProvider->RequestPromise(
+            LocalSaveServerProfileOperation(profile->User, profile->Global, false)));
     co_await DataLoader::GetUserInfo();
 }
 
@@ -65,6 +106,7 @@ std::string LocalSocialSettings::LocalAuthKey() {
 }
 
 Json LocalSocialSettings::GetFakeInitData() {
-    return Json::Map{{"sn", SOCIAL_NETWORK}, {"viewer_id", LocalUid()}, {"auth_key", LocalAuthKey()},
-                     {"locale", Locale},     {"isLocal", true},         {"server", GameConsts::ServerEntryPoint()}};
+    return Json::Map{
+        {"sn", SOCIAL_NETWORK}, {"viewer_id", LocalUid()}, {"auth_key", LocalAuthKey()},
+        {"locale", Locale},     {"isLocal", true},         {"server", GameConsts::ServerEntryPoint()}};
 }

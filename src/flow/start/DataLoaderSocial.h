@@ -2,14 +2,16 @@
 
 #include "flow/start/DataLoader.h"
 
-/// The start inside a social network's web page, which says who plays. There is no device to keep the profile:
-/// it comes from the server each time.
+/// The start inside a social network's web page, which says who plays. The same player may come from
+/// any browser, so the start waits for the server, and takes its profile unless the one saved here is newer.
 class DataLoaderSocial : public DataLoader {
 public:
     using DataLoader::DataLoader;
     Promise<> Load(PreloaderScreen* preloader) override;
 
 private:
+    static void TakeAccountFromPage();
+    Promise<> WhenConnected();
     void CreateServiceProvider(bool relogin) override;
     Promise<> GetUserInfo() override;
 };

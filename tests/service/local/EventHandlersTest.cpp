@@ -1,6 +1,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/PassOperations.h"
 #include "net/operations/TempleOperations.h"
+#include "net/operations/TestOperations.h"
 #include "service/local/LocalTest.h"
 
 namespace {
@@ -245,6 +246,14 @@ TEST_F(LocalEvents, APassPaysWhatWasReached) {
          {end},
          pass("", R"("1":111,"10":3,"2":5)"),
          R"({"cash":[{"id":2,"cnt":5}]})"},
+        {"a developer sets its points",
+         pass(R"("id":4,"c":1)"),
+         {PassCheatOperation({.Type = "cafe", .CheatAction = PassCheatAction::Scores, .Data = 30})},
+         pass(R"("id":4,"c":30)")},
+        {"or clears it",
+         pass(R"("id":4,"c":1,"p":true)"),
+         {PassCheatOperation({.Type = "cafe", .CheatAction = PassCheatAction::Clear})},
+         pass(R"("id":-1,"c":null,"p":null)")},
         {"a second end nothing", pass(R"("c":30)"), {end, end}, "same"},
         {"nor one without a start", "{}", {end}, "{}", R"({"c_items":null})"},
     });

@@ -1,0 +1,89 @@
+#include "stories/StoryTest.h"
+
+#include "flow/start/DataLoaderSocial.h"
+#include "flow/start/GameEntry.h"
+#include "profile/UserRegisterData.h"
+#include "standin/InProcessTransport.h"
+#include "ui/framework/windows/InfoWindow.h"
+
+namespace {
+/// The game inside a social network's page.
+class WebStartStory : public StoryTest {
+protected:
+    /// The page knows its player before the game starts. Without a uid it is one who has never played.
+    std::string OpenPage(std::string uid = "", const char* wrongKey = nullptr) {
+        hand.Launch();
+        StandInAccounts& accounts = hand.Server().Accounts;
+        const StandInAccount& account = uid.empty() ? accounts.Create() : *accounts.Find(uid);
+        GameEntry::HostVariables = LocalSocialSettings::GetFakeInitData();
+        GameEntry::HostVariables.Set("viewer_id", account.Uid);
+        GameEntry::HostVariables.Set("auth_key", wrongKey ? wrongKey : account.AuthKey);
+        return account.Uid;
+    }
+
+    int LevelOnComingBack(const std::string& uid) {
+        OpenPage(uid);
+        hand.WaitUntilEntered();
+        EXPECT_EQ(Game::User->Uid(), uid);
+        return Game::User->Level();
+    }
+};
+} // namespace
+
+TEST_F(WebStartStory, ThePlayerOfThePageFindsTheirGameInAnyBrowser) {
+    const std::string ann = OpenPage();
+    hand.WaitUntilEntered();
+    EXPECT_EQ(Game::User->RegisterData->MobileUid(), "");
+    hand.PlayLevel();
+    EXPECT_TRUE(IsAtRest());
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    hand.Quit();
+    hand.SetOnline(true);
+    EXPECT_EQ(LevelOnComingBack(ann), 3) << "what the server hasn't heard of is kept";
+    hand.Wait(1);
+    hand.Quit();
+
+    OpenPage();
+    hand.WaitUntilEntered();
+    EXPECT_EQ(Game::User->Level(), 1) << "another player at the same browser";
+    hand.Quit();
+
+    EXPECT_EQ(LevelOnComingBack(ann), 3);
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(WebStartStory, ProgressMadeInAnotherBrowserIsTaken) {
+    const std::string ann = OpenPage();
+    hand.WaitUntilEntered();
+    hand.PlayLevel();
+    hand.Quit();
+    hand.Pass(hand.Hours(1));
+
+    OpenPage(ann);
+    ServerUser& elsewhere = *hand.Server().Accounts.Find(ann)->Profile;
+    elsewhere.LevelData->LevelId = 4;
+    elsewhere.LastActionTime += hand.Minutes(30);
+    hand.WaitUntilEntered();
+    EXPECT_EQ(Game::User->Level(), 4);
+}
+
+TEST_F(WebStartStory, AnAccountThatTheServerRefusesIsToldSo) {
+    Expect("Wrong uid or key");
+    Expect("SSK Error");
+    OpenPage("", "forged");
+    hand.WaitFor<InfoWindow>();
+    EXPECT_FALSE(Game::IsLoaded);
+}
+
+TEST_F(WebStartStory, AProfileThatDoesNotComeFailsTheStartUntilItIsTriedAgain) {
+    Expect("code=500");
+    OpenPage();
+    hand.Connection().Once(Mischief::Failing, "load_profile");
+    hand.WaitFor<InfoWindow>();
+    EXPECT_FALSE(Game::IsLoaded);
+    hand.Tap("GreenButton");
+    hand.WaitUntilEntered();
+    EXPECT_TRUE(Game::IsInGame());
+}
