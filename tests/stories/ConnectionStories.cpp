@@ -155,7 +155,8 @@ TEST_F(ConnectionStory, NonsenseFromTheServerCostsNeitherTheGameNorTheJournal) {
             EXPECT_EQ(std::pair(Game::User->Level(), Saved("Money1")), std::pair(12, money));
         }
     hand.PlayLevel();
-    hand.WaitUntil("the journal", [&] { return hand.Server().Accounts.Find(Game::User->Uid())->Level == 13; });
+    hand.WaitUntil("the journal",
+                   [&] { return hand.Server().Accounts.Find(Game::User->Uid())->Level == 13; });
 }
 
 TEST_F(ConnectionStory, AReloadAtAnyMomentOfALevelsStartLeadsBackToTheMenu) {
