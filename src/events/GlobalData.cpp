@@ -3,6 +3,8 @@
 #include "events/GlobalSchedule.h"
 #include "events/GlobalUsers.h"
 #include "events/cups/GlobalCups.h"
+#include "events/dig/GlobalTemples.h"
+#include "events/hunger/GlobalHunger.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "events/races/GlobalRaces.h"
 #include "net/operations/LocalSaveOperations.h"
@@ -38,9 +40,9 @@ GlobalData::GlobalData() {
 
     // TODO(pass): make BattlePasses
 
-    // TODO(hunger): make Hunger
+    Hunger = Make<GlobalHunger>();
 
-    // TODO(dig): make Temples
+    Temples = Make<GlobalTemples>();
 
     Schedule = Make<GlobalSchedule>();
 }
@@ -65,9 +67,9 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 
     // TODO(ratings): Feed Contests "contests"
 
-    // TODO(hunger): Feed Hunger "hunger"
+    Feed("hunger", Hunger, record->Hunger.Get());
 
-    // TODO(dig): Feed Temples "temple"
+    Feed("temple", Temples, record->Temples.Get());
 
     Guarded("global", [&] { GlobalUpdated.Raise(); });
     if (byServer) SendAndApply(LocalSaveServerGlobalDataOperation(*record));
@@ -87,7 +89,7 @@ void GlobalData::Dispose() {
 
     // TODO(pass): DisposeOf(BattlePasses);
 
-    // TODO(hunger): DisposeOf(Hunger);
+    DisposeOf(Hunger);
 
-    // TODO(dig): DisposeOf(Temples);
+    DisposeOf(Temples);
 }

@@ -5,9 +5,12 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Settings.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
+#include "events/dig/GlobalTemples.h"
+#include "events/hunger/UserFireHunger.h"
 #include "events/races/GlobalRaces.h"
 #include "flow/ThisLoad.h"
 #include "foundation/Utils.h"
@@ -91,9 +94,10 @@ Promise<> AfterLevelChain::Run() {
     if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await load.Step(race->OnLevelEnd());
     co_await load.Step(Game::WindowsQueueController->Check());
     if (Game::RateUsController) Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId);
-    // TODO(hunger): when the current event NeedWindowShow: co_await load.Step(its ShowWindowOnIconClick())
-    // TODO(dig): when the current event NeedWindowShow, or (!WasShownOnEnaughToComplete and
-    // IsPicksEnaughToCompleteCurrentField): co_await load.Step(its ShowWindowOnIconClick())
+    if (UserFireHunger* hunger = UserFireHunger::Current(); hunger && hunger->NeedWindowShow())
+        co_await load.Step(hunger->ShowWindowOnIconClick());
+    if (UserTempleBase* dig = Game::Global->Temples->Current(); dig && dig->NeedWindowShowAfterLevel())
+        co_await load.Step(dig->ShowWindowOnIconClick());
 }
 
 void AfterLevelChain::StartDrops() {
@@ -116,7 +120,8 @@ void AfterLevelChain::StartPointDrops(int points) {
     // `points` after 1 s
     if (const Keep race = GlobalRaces::CurrentRace(); race && race->NeedShowDrop())
         _race = {race.Get(), Utils::Wait(1.1f).Then(race, [race] { return race->ShowDrop(); })};
-    // TODO(dig): the current event, when it needs a drop: drop of `points` after 1.1 s; nobody waits for it
+    if (UserTempleBase* dig = Game::Global->Temples->Current(); dig && dig->NeedShowDrop())
+        DelayedCall::Tied(dig, 1.1f, [dig, points] { dig->ShowDrop(points); });
 }
 
 Promise<> AfterLevelChain::WaitFor(Drop drop) {

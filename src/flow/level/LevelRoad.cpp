@@ -6,6 +6,7 @@
 #include "core/Game.h"
 #include "engine/data/EnumText.h"
 #include "events/GlobalData.h"
+#include "events/hunger/UserFireHunger.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "events/races/GlobalRaces.h"
@@ -275,10 +276,9 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
 }
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {
-    // TODO(hunger): when the current event is set up, not disposed and not ended: co_await its
-    // ShowMainWindow(firstOpen false, forShowProgress true)
+    if (UserFireHunger* hunger = UserFireHunger::Current(); hunger && hunger->IsInited() && !hunger->IsEnded())
+        co_await hunger->ShowMainWindow(false, true);
     auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();
     if (race && race->IsLose() && race->NeedShowEnd && !race->NeedReinit)
         co_await race->ShowMainWindowWaitClose();
-    co_return;
 }

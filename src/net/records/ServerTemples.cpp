@@ -1,6 +1,7 @@
 #include "net/records/ServerTemples.h"
 
 #include "net/records/Rows.h"
+#include "net/records/TempleFieldGenerator.h"
 
 RECORD_FIELDS(LocalTempleItem, KEY("x", X), KEY("y", Y), KEY("r", Rotation), KEY("i", ItemIndex),
               KEY("t", IsTaken));
@@ -16,5 +17,5 @@ void ServerTempleEventData::CreateData(const ServerTempleEventData& serverRecord
     Type = serverRecord.Type;
     Id = serverRecord.Id;
     TempleFields = serverRecord.TempleFields;
-    // TODO(dig): LocalData = the fields that LocalTempleData::Create(serverRecord) lays out
+    LocalData = TempleFieldGenerator::Create(serverRecord);
 }

@@ -43,8 +43,6 @@ DropTargets::Place DropTargets::PlaceOf(const Item& item, int tab) {
 
 IItemDropAnimated* DropTargets::Find(const Item& item, const HUDContent& hud) {
     if (!hud.MenuPanel) return nullptr;
-    // TODO(dig): the dig event's icon is an IItemDropTargets, for the pickaxe
-    // TODO(hunger): the hunger reward window is an IItemDropTargets: coins land on its own counter
     if (IItemDropAnimated* own = OwnTarget(item, hud)) return own;
 
     switch (PlaceOf(item, hud.MenuPanel->CurrentIndex())) {

@@ -1,6 +1,9 @@
 #include "ui/hud/icons/IconSources.h"
 
 #include "core/Game.h"
+#include "events/GlobalData.h"
+#include "events/dig/GlobalTemples.h"
+#include "events/hunger/GlobalHunger.h"
 #include "offers/UserNewEvents.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
@@ -27,8 +30,10 @@ std::vector<Keep<IOfferData>> IconSources::All() {
     if (Game::Global->Races)
         for (const auto& [type, race] : Game::Global->Races->All) all.emplace_back(race);
     // TODO(pass): the passes
-    // TODO(hunger): the hunger events
-    // TODO(dig): the dig events
+    if (Game::Global->Hunger)
+    for (const auto& [type, hunger] : Game::Global->Hunger->All) all.push_back(hunger);
+    if (Game::Global->Temples)
+    for (const auto& [type, dig] : Game::Global->Temples->All) all.push_back(dig);
     return all;
 }
 

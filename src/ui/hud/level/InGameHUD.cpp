@@ -6,6 +6,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/hunger/UserFireHunger.h"
 #include "foundation/TextFormatting.h"
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/level/GameStats.h"
@@ -97,8 +98,7 @@ void InGameHUD::OnLevelChanged() {
 }
 
 void InGameHUD::ChooseCook(PlayfieldView& level) {
-    Cook = _cookNormal;
-    // TODO(hunger): Cook = _cookFire while the current hunger event is a fire hunger that the player can play
+    Cook = UserFireHunger::IsBeingPlayed() ? _cookFire : _cookNormal;
     if (level.Stats()->IsBonusLevel()) Cook = _cookBonus;
     for (const auto& cook : {_cookNormal, _cookBonus, _cookFire})
         cook->Owner()->SetActive(cook.Get() == Cook.Get());

@@ -10,6 +10,7 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Pointer.h"
+#include "events/hunger/UserFireHunger.h"
 #include "foundation/AssetsManager.h"
 #include "foundation/SkeletalAnimationController.h"
 #include "foundation/Util.h"
@@ -244,7 +245,8 @@ Promise<> LocationLoader::ReplayWithTapToSkip() {
 Promise<> LocationLoader::ShowEventLocationOnLevelEnter(bool isBonusLevel) {
     HideEventLocationOnLevelExit();
     if (isBonusLevel) return Promise<>::Resolved();
-    // TODO(hunger): when the current event NeedChangeLocation, return ShowEventLocation(Type, LocationPath, LocationState)
+    if (const UserFireHunger* hunger = UserFireHunger::Current(); hunger && hunger->NeedChangeLocation())
+        return ShowEventLocation(hunger->Type(), hunger->LocationPath(), hunger->LocationState());
     return Promise<>::Resolved();
 }
 

@@ -22,7 +22,6 @@ void ProgressWheelSlider::OnEnabled() {
 
 void ProgressWheelSlider::OnStart() {
     _tapeText->Set(Game::Localize("spin"));
-    // TODO(wheel): give WheelWindow its KnowOpener
     if (_selfButton) _selfButton->SetOnClick([] { WindowsHolder::Open("WheelWindow"); });
     Game::User->Wheel->OnUpdateProgress.Add(this, &ProgressWheelSlider::UpdateSlider);
     UpdateSlider();

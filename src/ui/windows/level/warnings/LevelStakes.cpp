@@ -1,6 +1,7 @@
 #include "ui/windows/level/warnings/LevelStakes.h"
 
 #include "core/Game.h"
+#include "events/hunger/UserFireHunger.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventDeliveryRace.h"
 #include "events/races/UserEventMidnightRace.h"
@@ -30,7 +31,7 @@ LevelStakes LevelStakes::Now() {
     const auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();
     stakes.HasMidnightScores =
         race && race->IsInited() && race->IsActive() && !race->IsCompleted() && !race->NeedReinit;
-    // TODO(hunger): HasFireHungerScores = the current event is the fire hunger, and CanPlay
+    stakes.HasFireHungerScores = UserFireHunger::IsBeingPlayed();
     return stakes;
 }
 
@@ -68,6 +69,6 @@ std::optional<LevelStakes::Race> LevelStakes::MouseRace() {
 }
 
 std::optional<LevelStakes::Score> LevelStakes::FireHunger() {
-    // TODO(hunger): when the current event is the fire hunger: its current and its needed score
+    if (const UserFireHunger* hunger = UserFireHunger::Current()) return Score{hunger->CurrentScore, hunger->NeedScore};
     return {};
 }

@@ -1,0 +1,101 @@
+#include "events/dig/UserTempleBase.h"
+
+#include "net/GameNetwork.h"
+#include "net/operations/TempleOperations.h"
+#include "profile/RewardScreens.h"
+#include "profile/SendAndApply.h"
+
+bool UserTempleBase::IsActive() const {
+    return HaveLevel() && TimeLeft() > 0 && !IsDisposed && GameTime::Now() >= StartTime;
+}
+
+int UserTempleBase::CurrentFieldIndex() const {
+    const LocalTempleField* field = CurrentField();
+    return field ? static_cast<int>(field - Fields.data()) : -1;
+}
+
+const LocalTempleField* UserTempleBase::CurrentField() const {
+    for (const LocalTempleField& field : Fields)
+        if (!field.Reward.empty()) return &field;
+    return nullptr;
+}
+
+bool UserTempleBase::IsPicksEnaughToCompleteCurrentField() const {
+    const LocalTempleField* field = CurrentField();
+    return field && PicksCount >= field->Width * field->Height - std::ssize(field->OpenedCells);
+}
+
+// --- Moves ---
+
+Promise<> UserTempleBase::StartEvent() {
+    WasShownOnEnaughToComplete = false;
+    co_await SendAndApply(TempleClearOperation(Type()));
+    co_await SendAndApply(TempleInitOperation(ScheduleId, Type()));
+}
+
+Promise<> UserTempleBase::OpenBlock(int fieldId, Vector2Int position) {
+    co_await SendAndApply(TempleOpenBlockOperation(Type(), fieldId, position.x, position.y));
+}
+
+Promise<> UserTempleBase::CollectFieldItems(int fieldId, std::vector<int> itemIndexes) {
+    co_await SendAndApply(TempleCollectFieldItemsOperation(Type(), fieldId, std::move(itemIndexes)));
+}
+
+Promise<std::vector<ItemCount>> UserTempleBase::FinishField(int fieldId) {
+    WasShownOnEnaughToComplete = false;
+    co_return (co_await SendAndApply(TempleFinishFieldOperation(Type(), fieldId)))->Reward;
+}
+
+Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId) {
+    if (Game::Network && Game::Network->IsOffline()) {
+        LogMessage("UserTempleBase.EndEvent IsOffline");
+        co_await Promise<>::Rejected();
+    }
+    co_await SendAndApply(TempleClearOperation(type));
+    co_await SendAndApply(TempleEndOperation(scheduleId, type));
+}
+
+// --- The record ---
+
+void UserTempleBase::UpdateSchedule(const ServerScheduleItem& schedule) {
+    UserEventScheduled::UpdateSchedule(schedule);
+    EventId = schedule.Id;
+}
+
+void UserTempleBase::Update(const ServerEventData& record) {
+    if (record.Id) IsDisposed = *record.Id < 1;
+    if (record.Id && IsDisposed) return;
+    if (const auto& dig = static_cast<const ServerTempleEventData&>(record).LocalData; dig && record.Id) {
+        Fields = dig->TempleFields;
+        PicksCount = dig->Picks;
+    }
+    CheckState();
+    Updated.Raise();
+}
+
+void UserTempleBase::CheckState() {
+    UserEventScheduled::CheckState();
+    if (IsCompleted() && !std::exchange(IsDisposed, true)) EndEvent(Type(), ScheduleId);
+}
+
+// --- What is seen ---
+
+Promise<> UserTempleBase::ShowDrop(int levelDifficultyMultiplier) {
+    if (!NeedShowDrop()) return Promise<>::Resolved();
+    return RewardScreens::ShowIconDrop(this, levelDifficultyMultiplier, {});
+}
+
+bool UserTempleBase::NeedWindowShow() const {
+    return !IsInited() && IsActive() && UserEvent::NeedWindowShow();
+}
+
+bool UserTempleBase::NeedWindowShowAfterLevel() const {
+    return NeedWindowShow() || (!WasShownOnEnaughToComplete && IsPicksEnaughToCompleteCurrentField());
+}
+
+Promise<> UserTempleBase::ShowWindowOnIconClick() {
+    if (IsPicksEnaughToCompleteCurrentField()) WasShownOnEnaughToComplete = true;
+    OnWindowShow();
+    if (TimeLeft() < 1) return Promise<>::Resolved();
+    return IsInited() ? ShowMainWindowPromise() : ShowEnterWindowPromise();
+}

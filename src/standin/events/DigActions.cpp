@@ -1,0 +1,41 @@
+#include "net/operations/TempleOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "standin/StandInServer.h"
+#include "standin/events/EventCalendar.h"
+
+// The island party. The server names the fields and what they pay; all digging is done on the device.
+
+namespace {
+constexpr std::int64_t Day = CalendarRow::Day;
+constexpr int StartPickaxes = 6;
+constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Knife = 21, Fork = 22, HourOfLives = 34;
+
+ServerTempleField Field(int width, int height, std::vector<ItemCount> reward) {
+    return {.Reward = std::move(reward), .Size = std::vector{width, height}};
+}
+
+void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
+    ServerTempleEventData& dig = answer.GetTemples().Caribbean.Make();
+    dig.Id = EventCalendar::Require(ServerTemples::CARIBBEAN, request.Id, call.Now).Id;
+    dig.Type = ServerTemples::CARIBBEAN;
+    dig.StartPickaxe = StartPickaxes;
+    dig.TempleFields = std::vector{
+        Field(4, 3, {{Coins, 50}}),
+        Field(4, 4, {{LineBomb, 1}, {Spoon, 1}}),
+        Field(5, 4, {{Coins, 150}, {Tnt, 1}}),
+        Field(5, 5, {{HourOfLives, 1}, {Knife, 1}, {Fork, 1}}),
+        Field(6, 5, {{Coins, 600}, {LightBall, 2}, {Tnt, 2}}),
+    };
+}
+
+void End(StandInCall&, const EventRequest&, BaseApiResponse& answer) {
+    answer.GetTemples().Caribbean.Make().Id = -1;
+}
+
+const bool known[] = {
+    EventCalendar::Know({{.Type = ServerTemples::CARIBBEAN, .FromLevel = 46, .Begins = 4 * Day, .Lasts = 3 * Day}},
+                        [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Temples.Make().Schedule = std::move(runs); }),
+    StandInServer::Answer<TempleInitOperation>(Begin),
+    StandInServer::Answer<TempleEndOperation>(End),
+};
+} // namespace

@@ -1,0 +1,26 @@
+#include "engine/time/Clock.h"
+#include "net/records/BaseApiResponse.h"
+#include "standin/events/EventCalendar.h"
+
+// The hot kitchen is played on the device: the server only says when, and for how much.
+
+namespace {
+constexpr std::int64_t Day = CalendarRow::Day;
+constexpr int Coins = 1;
+
+const CalendarRow Fire{.Type = "fire", .FromLevel = 38, .Begins = 1 * Day, .Lasts = 3 * Day};
+
+/// The last run stays listed until the next one, so that a prize that wasn't fetched in time still can be.
+void Publish(EventCalendar::Runs, ServerGlobalData& global) {
+    ServerHungerScheduleItem run;
+    static_cast<ServerScheduleItem&>(run) = Fire.LastRun(Clock::Utc());
+    run.PlayersCount = 100;
+    run.NeedScore = 5;
+    run.Pause = 30 * 60;
+    run.Reward = std::vector{ItemCount(Coins, 5000)};
+    run.Settings = ServerHungerScheduleSettings{.MinReward = 400, .MaxReward = 1000, .ReturnProcent = 60, .RandomStep = 30, .RoundTime = Day};
+    global.Hunger.Make().Schedule = std::vector{run};
+}
+
+const bool known = EventCalendar::Know({Fire}, Publish);
+} // namespace

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/hud/drops/DropTargets.h"
+#include "ui/hud/icons/OfferIcon.h"
+
+/// Counts the player's pickaxes, and catches those that they get.
+class CaribbeanIcon final : public OfferIcon, public IItemDropTargets {
+    COMPONENT(CaribbeanIcon, OfferIcon)
+public:
+    void SetData(IOfferData* data) override;
+    Promise<> ShowDrop(int count, InitClip initAction) override;
+
+    IItemDropAnimated* DropTargetFor(const Item& item) override;
+    void OnItemDropArrival() override { ShakeAnimation(); }
+
+protected:
+    void UpdateAlarm() override;
+    void RemoveListeners() override { _updates.End(); }
+
+private:
+    Ref<Text> _countText;
+    Subscription _updates;
+};

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "ui/windows/events/common/EventWindow.h"
+
+class BasicButton;
+class ButtonText;
+class FireHungerCrowd;
+class FireHungerStartPanel;
+class FireHungerTutorial;
+class SkeletonGraphicAnimationController;
+class UserFireHunger;
+
+/// The hot kitchen: shelves over a rising fire, and who still stands on them. After a level it plays that
+/// level's step. Closing it when the round is over for the player ends their entry, and pays a winner.
+class FireHungerWindow final : public EventWindow {
+    COMPONENT(FireHungerWindow, EventWindow)
+public:
+    static FireHungerWindow* Of(UserFireHunger* hunger, bool firstOpen, bool forShowProgress);
+
+    /// Resolved when it has closed, and whatever came of that is over.
+    const Promise<> CloseRewardPromise = Promise<>::Pending();
+
+    /// Leaves the entry as it is: the icon leads back to it.
+    void ForceClose() override;
+    void OnLateUpdate() override;
+
+protected:
+    bool AnimationOnAppear() const override { return false; }
+    void OnShow() override { Perform(); }
+    void OnTimer() override;
+    void OnClose() override;
+
+private:
+    UserFireHunger& Hunger() const;
+    void Init(UserFireHunger* hunger, bool firstOpen, bool forShowProgress);
+    void SetupButtons();
+    void ShowLevels(int score);
+    void ShowPlayers(int count);
+
+    Promise<> Perform();
+    Promise<> PlayNextStepAnim();
+    void PlayJump();
+    /// The stage of a score is one more than its shelf; stage 0 is the empty kitchen.
+    int StageOf(int score) const;
+    Promise<> PlayOnStage(const std::vector<std::string>& clips);
+
+    Ref<BasicButton> _infoBtn, _tapToContinueButton;
+    Ref<ButtonText> _playButton;
+    Ref<Object> _leftPanel, _rightPanel, _failedPanel;
+    Ref<Text> _failedText, _levelsCountText, _playersCountText;
+    Ref<SkeletonGraphicAnimationController> _backgroundAnim, _fireAnim;
+    Ref<FireHungerCrowd> _crowd;
+    Ref<FireHungerTutorial> _tutorial;
+    Ref<FireHungerStartPanel> _fireHungerStartPanel;
+
+    bool _isJoining = false, _forShowProgress = false, _isForced = false;
+    std::optional<float> _lastDropHeight;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "config/events/StaticWheel.h"
+#include "engine/scene/Object.h"
+#include "engine/time/Tween.h"
+
+class CanvasGroup;
+class Image;
+class ItemCountView;
+
+/// One slice of the wheel: its prize, and the light that it gets under the pointer.
+class WheelSectorGraphics final : public Component {
+    COMPONENT(WheelSectorGraphics, Component)
+public:
+    static constexpr float APPEAR_ANIM_DUR = 0.5f;
+
+    std::optional<WheelSection> TargetSection;
+
+    /// It stays hidden until AppearAnimPlay.
+    void Init(const WheelSection& section);
+    /// Comes back with another prize; more or less of the same one is counted to.
+    void AnimateUpdate(const WheelSection& section, float delayChange);
+    void AppearAnimInit();
+    void AppearAnimPlay();
+    /// Of the light.
+    void SetAlpha(bool visible, float duration);
+
+private:
+    void ShowReward(const ItemCount& reward);
+
+    Ref<Image> prizeGraphics; ///< for sections with a picture of their own
+    Ref<ItemCountView> prize;
+    Ref<CanvasGroup> backGraphics;
+    Tween _lightTween;
+    bool _isLit = false;
+};

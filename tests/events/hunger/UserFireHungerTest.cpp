@@ -1,0 +1,97 @@
+#include "events/hunger/UserFireHunger.h"
+
+#include "PlayerTest.h"
+#include "engine/time/Engine.h"
+#include "ui/windows/events/hunger/HungerCrowdNumbers.h"
+
+class HotKitchen : public PlayerTest {
+protected:
+    static void Announce(int id, int players = 30) {
+        Receive(R"({"global":{"hunger":{"schedule":[{"id":)" + std::to_string(id) + R"(,"type":"fire","stime":)" + In(-1) + R"(,"etime":)" + In(5000) +
+                R"(,"players":)" + std::to_string(players) +
+                R"(,"pause":600,"steps":2,"reward":[{"id":1,"cnt":1500}],"settings":{"round_time":1000}}]}}})");
+    }
+    static UserFireHunger& Kitchen() { return *UserFireHunger::Current(); }
+    static void EndLevel(bool isWon) {
+        ServerFireEventData& record = *Profile().GetHunger().Fire;
+        isWon ? record.AddWinScore(0) : record.SetLose(0);
+        Kitchen().Update(record);
+    }
+};
+
+TEST_F(HotKitchen, AWinnerIsPaidOnceAndIsThrough) {
+    Announce(5);
+    EXPECT_TRUE(Kitchen().NeedWindowShow() && Kitchen().NeedShowAlarm());
+    Kitchen().StartEvent();
+    EXPECT_TRUE(Kitchen().CanPlay());
+    EXPECT_FALSE(Kitchen().NeedWindowShow() || Kitchen().NeedShowAlarm());
+    EndLevel(true);
+    EndLevel(true);
+    EXPECT_TRUE(Kitchen().CanTakeReward());
+    EXPECT_EQ(Kitchen().GetWinners().size(), 2u);
+
+    const int before = Count(Coins);
+    Kitchen().EndEvent(true);
+    Kitchen().EndEvent(true);
+    Pass(1);
+    Engine::Frame();
+    Engine::Frame();
+    EXPECT_EQ(Count(Coins), before + 500);
+    EXPECT_FALSE(Kitchen().NeedShowIcon() || Kitchen().CanTakeReward());
+}
+
+TEST_F(HotKitchen, LosingTheLastLevelIsNoWin) {
+    Announce(5);
+    Kitchen().StartEvent();
+    EndLevel(true);
+    EndLevel(false);
+    EXPECT_FALSE(Kitchen().CanTakeReward() || Kitchen().CanPlay());
+    EXPECT_TRUE(Kitchen().EndEvent(true).Get().empty());
+    EXPECT_TRUE(Kitchen().OnLoseState() && Kitchen().NeedShowIcon());
+
+    Pass(601);
+    EXPECT_FALSE(Kitchen().OnLoseState());
+    Kitchen().StartEvent();
+    EXPECT_TRUE(Kitchen().CanPlay());
+}
+
+TEST_F(HotKitchen, TheNextRunInvitesAPlayerWhoLeftTheLastOneUnfinished) {
+    Announce(5);
+    Kitchen().StartEvent();
+    EXPECT_EQ(Kitchen().TimeLeft(), 1000);
+    Pass(1500);
+    EXPECT_EQ(Kitchen().TimeLeft(), 3500);
+    EXPECT_FALSE(Kitchen().CanPlay());
+
+    Pass(9000);
+    Announce(6);
+    Restart();
+    EXPECT_FALSE(Kitchen().IsInited());
+    EXPECT_TRUE(Kitchen().NeedWindowShow() && Kitchen().NeedShowIcon());
+}
+
+TEST_F(HotKitchen, TheCrowdNeverShowsMorePlayersThanThereAre) {
+    Announce(5);
+    Kitchen().StartEvent();
+    UserFireHunger& hunger = Kitchen();
+    const struct {
+        int seenScore, seenPlayers, players;
+        bool isLost;
+        int leastStanding, mostStanding, leastFalling, mostFalling;
+    } rooms[] = {
+        {0, 30, 20, false, 10, 12, 2, 4}, {0, 30, 30, false, 10, 12, 0, 0}, {0, 30, 29, true, 10, 12, 0, 0},
+        {0, 5, 1, false, 4, 4, 4, 4},     {0, 5, 4, false, 4, 4, 1, 1},     {0, 0, 0, false, 0, 0, 0, 0},
+        {200, 30, 3, false, 0, 0, 0, 0},
+    };
+    for (const auto& room : rooms) {
+        hunger.LastSeenScore = room.seenScore;
+        hunger.LastSeenPlayersCount = room.seenPlayers;
+        hunger.PlayersCount = room.players;
+        hunger.IsLose = room.isLost;
+        for (int draw = 0; draw < 30; ++draw) {
+            const int standing = HungerCrowdNumbers::Standing(hunger), falling = HungerCrowdNumbers::Falling(hunger, standing);
+            EXPECT_EQ(standing, std::clamp(standing, room.leastStanding, room.mostStanding)) << &room - rooms;
+            EXPECT_EQ(falling, std::clamp(falling, room.leastFalling, room.mostFalling)) << &room - rooms;
+        }
+    }
+}

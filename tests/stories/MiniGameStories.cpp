@@ -1,0 +1,313 @@
+#include "stories/StoryTest.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Locker.h"
+#include "engine/device/OutsideServices.h"
+#include "events/GlobalData.h"
+#include "events/dig/GlobalTemples.h"
+#include "events/hunger/UserFireHunger.h"
+#include "net/records/BaseApiResponse.h"
+#include "offers/bank/UserBank.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/UserItems.h"
+#include "profile/UserSettings.h"
+#include "service/IServiceProvider.h"
+#include "standin/events/EventCalendar.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/events/common/EventWaitEnterWindow.h"
+#include "ui/windows/events/dig/CaribbeanBlockView.h"
+#include "ui/windows/events/dig/CaribbeanPartyWindow.h"
+#include "ui/windows/events/dig/CaribbeanPlayfieldView.h"
+#include "ui/windows/events/hunger/FireHungerRewardWindow.h"
+#include "ui/windows/events/hunger/FireHungerWindow.h"
+#include "ui/windows/events/wheel/Wheel.h"
+#include "ui/windows/events/wheel/WheelSectorGraphics.h"
+#include "ui/windows/events/wheel/WheelWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+
+namespace {
+class MiniGameStory : public StoryTest {
+protected:
+    void StartDuring(const char* type) {
+        hand.SkipTo(47);
+        hand.Pass(EventCalendar::Upcoming(type, Hand::FirstDay).TimeStart - Hand::FirstDay + Hand::Hours(1));
+        Restart();
+    }
+    void Restart() {
+        if (hand.IsRunning()) hand.Kill();
+        hand.Start();
+        hand.ReachMenu();
+    }
+    /// Backs out of whatever comes first.
+    template <class Window>
+    Window* Reach() {
+        for (int glance = 0; glance < 200 && !dynamic_cast<Window*>(Hand::ReadyWindow()); ++glance) {
+            if (Hand::ReadyWindow() && !Game::Locker->IsLocked) {
+                const Ref<AbstractWindow> window = Hand::ReadyWindow();
+                hand.Back();
+                if (window && window == Hand::ReadyWindow()) hand.TapAt();
+            } else {
+                hand.Wait(0.25);
+            }
+        }
+        return hand.WaitFor<Window>();
+    }
+};
+
+// --- The hot kitchen ---
+
+class HotKitchenStory : public MiniGameStory {
+protected:
+    static UserFireHunger& Kitchen() { return *UserFireHunger::Current(); }
+
+    void Join() {
+        const bool needsTutorial = !Game::User->Settings->WasHungerFireTutorShown;
+        hand.Tap("FireHungerIcon/Button");
+        hand.Tap("EventEnterWindow/PlayBtn");
+        for (int act = 0; needsTutorial && act < 3; ++act) hand.Tap("TutorButton");
+        hand.Tap("FireHungerStartPanel/PlayButton");
+        hand.ReachMenu();
+    }
+    /// In the saved profile, as if the levels had been played.
+    void SkipSteps(int count) {
+        ServerFireEventData& record = *Game::ServiceProvider->Data()->GetHunger().Fire;
+        for (int step = 0; step < count; ++step) record.AddWinScore(0);
+        hand.Give(Item::MONEY1, 1);
+        Restart();
+    }
+};
+
+TEST_F(HotKitchenStory, TheLastLevelIsWonAndTheShareReachesTheCounter) {
+    StartDuring("fire");
+    Join();
+    SkipSteps(4);
+    hand.EnterLevel();
+    hand.WinLevel();
+    Reach<FireHungerWindow>();
+    hand.WaitUntil("the last step", [] { return Hand::TextOf("LevelsCountText") == "5/5"; });
+    const int before = Saved(Item::MONEY1), share = (5000 + Kitchen().PlayersCount - 1) / Kitchen().PlayersCount;
+    hand.Tap("TapToContinueButton");
+    hand.WaitFor<FireHungerRewardWindow>();
+    EXPECT_TRUE(Hand::SeesText(std::to_string(share)));
+    EXPECT_EQ(Saved(Item::MONEY1), before + share);
+    EXPECT_LE(Count(Item::MONEY1), before);
+
+    hand.Tap("FireHungerRewardWindow/BtnGet");
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_FALSE(Hand::Sees("FireHungerIcon"));
+}
+
+TEST_F(HotKitchenStory, WhoLosesWaitsAndJoinsAgain) {
+    StartDuring("fire");
+    Join();
+    hand.EnterLevel();
+    hand.LoseLevel();
+    Reach<FireHungerWindow>();
+    EXPECT_TRUE(Hand::Sees("FailedText"));
+    hand.ReachMenu();
+
+    hand.Tap("FireHungerIcon/Button");
+    hand.WaitFor<EventWaitEnterWindow>();
+    hand.Pass(Hand::Minutes(31));
+    hand.ReachMenu();
+    Join();
+    EXPECT_TRUE(Kitchen().CanPlay());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(HotKitchenStory, TheRoundRunsOutWhileItsWindowIsOpen) {
+    StartDuring("fire");
+    Join();
+    hand.Tap("FireHungerIcon/Button");
+    hand.WaitFor<FireHungerWindow>();
+    hand.Pass(Hand::Hours(25));
+    hand.WaitUntil("the bad news", [] { return Hand::Sees("FailedText"); });
+    hand.Tap("FireHungerWindow/PlayButton");
+    hand.ReachMenu();
+    EXPECT_FALSE(Kitchen().IsInited());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(HotKitchenStory, AShareThatWasNotFetchedOutlastsTheRun) {
+    StartDuring("fire");
+    Join();
+    SkipSteps(5);
+    hand.Kill();
+    hand.Pass(Hand::Days(4));
+    Restart();
+    Restart();
+    const int before = Saved(Item::MONEY1);
+    hand.Tap("FireHungerIcon/Button");
+    hand.Tap("FireHungerWindow/PlayButton");
+    hand.Tap("FireHungerRewardWindow/BtnGet");
+    hand.ReachMenu();
+    EXPECT_GT(Saved(Item::MONEY1), before);
+    EXPECT_TRUE(IsAtRest());
+}
+
+// --- The island party ---
+
+class IslandPartyStory : public MiniGameStory {
+protected:
+    static UserTempleBase& Party() { return *Game::Global->Temples->Current(); }
+    static bool IsSaved() { return Game::ServiceProvider->Data()->GetTemples().Caribbean.Get(); }
+
+    void Join() {
+        StartDuring("caribbean");
+        hand.Tap("CaribbeanIcon/Button");
+        hand.Tap("CaribbeanPartyEnterWindow/PlayBtn");
+        hand.Tap("CaribbeanPartyInfoWindow/ContinueButton");
+        hand.WaitFor<CaribbeanPartyWindow>();
+    }
+    void Strike() {
+        hand.Tap(Scene::First<CaribbeanPlayfieldView>()->GetRandomBlockForHint()->Owner());
+        hand.Wait(0.1);
+        hand.WaitUntil("the strike's end", [] { return !Game::Locker->IsLocked; });
+    }
+    void DigField() {
+        for (const int index = Party().CurrentFieldIndex(); Party().CurrentFieldIndex() == index;) Strike();
+        hand.WaitFor<TextRewardWindow>();
+    }
+};
+
+TEST_F(IslandPartyStory, EveryFieldIsDugAndPaysOnce) {
+    Join();
+    hand.Give(Item::CARIBBEAN_PICKAXE, 110);
+    const int before = Count(Item::MONEY1);
+    DigField();
+    EXPECT_EQ(Count(Item::MONEY1), before);
+    for (int field = 1; field < 5; ++field) {
+        Reach<CaribbeanPartyWindow>();
+        hand.Wait(2);
+        DigField();
+    }
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::MONEY1), before + 50 + 150 + 600);
+    EXPECT_FALSE(IsSaved());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(IslandPartyStory, PickaxesRunOutAndALevelBringsMore) {
+    Join();
+    while (Party().PicksCount > 0) Strike();
+    const auto opened = Party().Fields[0].OpenedCells;
+    if (Party().CurrentFieldIndex() == 0) Strike();
+    EXPECT_TRUE(Hand::SeesText(Game::Localize("need_more_picks")));
+
+    Restart();
+    EXPECT_EQ(Party().Fields[0].OpenedCells, opened);
+    hand.PlayLevel();
+    EXPECT_GT(Party().PicksCount, 0);
+    EXPECT_EQ(Hand::TextOf("CaribbeanIcon/Picks"), std::to_string(Party().PicksCount));
+}
+
+TEST_F(IslandPartyStory, AFieldThatWasLeftInMidStrikePaysWhenItIsOpenedAgain) {
+    Join();
+    hand.Give(Item::CARIBBEAN_PICKAXE, 12);
+    for (int cell = 0; cell < 12; ++cell) Party().OpenBlock(0, {cell % 4, cell / 4});
+    Restart();
+    const int before = Saved(Item::MONEY1);
+    hand.Tap("CaribbeanIcon/Button");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::MONEY1), before + 50);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(IslandPartyStory, ARefusedStrikeLeavesTheSandWhole) {
+    Join();
+    Game::ServiceProvider->Data()->GetTemples().Caribbean = nullptr;
+    Expect("No caribbean is active");
+    Strike();
+    hand.Wait(1);
+    EXPECT_EQ(Scene::First<CaribbeanPlayfieldView>()->Owner()->AllBelow<CaribbeanBlockView>().size(), 12u);
+}
+
+TEST_F(IslandPartyStory, ItEndsWhileItsWindowIsOpen) {
+    Join();
+    hand.Pass(Hand::Days(3));
+    hand.WaitUntil("its end", [] { return !Game::Windows->GetOpenWindow<CaribbeanPartyWindow>(); });
+    hand.ReachMenu();
+    EXPECT_FALSE(Hand::Sees("CaribbeanIcon") || IsSaved());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(IslandPartyStory, ItEndsWhileTheGameIsOffAndTheNextOneBeginsAfresh) {
+    Join();
+    Strike();
+    hand.Kill();
+    hand.Pass(Hand::Days(7));
+    Restart();
+    hand.Tap("CaribbeanIcon/Button");
+    hand.Tap("CaribbeanPartyEnterWindow/PlayBtn");
+    hand.WaitFor<CaribbeanPartyWindow>();
+    EXPECT_EQ(Party().PicksCount, 6);
+}
+
+// --- The wheel ---
+
+class WheelStory : public MiniGameStory {
+protected:
+    void Open() {
+        hand.Tap("ProgressWheelSlider");
+        hand.WaitFor<WheelWindow>();
+    }
+    /// What the pointer has stopped at must be what the player has got.
+    void SpinBy(const char* button, int coinsPaid) {
+        const int coins = Saved(Item::MONEY1) - coinsPaid;
+        hand.Tap(button);
+        hand.WaitFor<TextRewardWindow>(90);
+        const Wheel* wheel = Scene::First<Wheel>();
+        const ItemCount prize = wheel->GetSector(wheel->CurrentSector())->TargetSection->Reward;
+        EXPECT_EQ(Count(Item::MONEY1), coins);
+        EXPECT_EQ(Saved(Item::MONEY1), coins + (prize.Item()->IsMoney1() ? prize.Count : 0));
+        if (!prize.Item()->IsMoney1() && !prize.Item()->IsEternalBoostAdd())
+            EXPECT_EQ(Saved(prize.Item()->ModelId), Count(prize.Item()->ModelId) + prize.Count);
+        Reach<WheelWindow>();
+        hand.Wait(3);
+    }
+};
+
+TEST_F(WheelStory, ATokenAndThenCoinsPayForWhatThePointerShows) {
+    hand.StartAt(20);
+    hand.ReachMenu();
+    hand.Give(Item::WHEEL_TOKEN, 1);
+    hand.Give(Item::MONEY1, 1000);
+    Open();
+    SpinBy("SpinButtonItem", 0);
+    EXPECT_EQ(Saved(Item::WHEEL_TOKEN), 0);
+    for (int spin = 0; spin < 4; ++spin) SpinBy("SpinButtonItemMoney", 60);
+
+    // A first purchase while the wheel is open.
+    Game::ServiceProvider->Data()->GetUserBank().BuyWeight = Game::User->Bank->UserBuyWeight = 5;
+    for (int spin = 0; spin < 4; ++spin) SpinBy("SpinButtonItemMoney", 60);
+    EXPECT_TRUE(Hand::SeesText("1,000!"));
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(WheelStory, AnAdvertPaysForASpin) {
+    hand.SkipTo(20);
+    OutsideServices::Simulate();
+    Restart();
+    hand.PlayLevel();
+    hand.WaitUntil("an advert", [] { return RewardedAdvert::IsOffered(UserAdType::AD_REWARD_WHEEL); }, 120);
+    Game::User->Settings->LastWheelProgressStep = 1;
+    Open();
+    SpinBy("SpinButtonAd", 0);
+}
+
+TEST_F(WheelStory, ARefusedSpinTurnsNothing) {
+    hand.StartAt(20);
+    hand.ReachMenu();
+    Game::User->Items->OnChanged(Game::Static->Items->WheelToken()->Id, 1, 1); // the saved profile has none
+    Open();
+    hand.Tap("SpinButtonItem");
+    hand.Wait(1);
+    EXPECT_FALSE(Scene::First<Wheel>()->IsRotating || Game::Locker->IsLocked);
+    hand.Wait(10);
+    EXPECT_TRUE(dynamic_cast<WheelWindow*>(Hand::ReadyWindow()));
+}
+} // namespace

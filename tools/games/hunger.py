@@ -1,0 +1,184 @@
+"""The hot kitchen: shelves on a brick wall, a dripping tap, and a fire that the last step puts out."""
+from places import props
+from .figures import *
+
+SHELVES = [(185 if k % 2 else -185, -310 + 104 * k) for k in range(6)]
+LAST = len(SHELVES)  # stage 0 is empty; in stage N the crowd stands on shelf N - 1
+
+
+@picture("hunger/bricks", 240, 240)
+def bricks(p):
+    p.box(-120, -120, 240, 240, "#5f2f35", 0, 1)
+    for row in range(4):
+        for column in range(-1, 3):
+            color = ("#7d4039", "#88473b", "#743a37")[(row + 2 * (column % 2)) % 3]
+            p.box(-117 + 120 * column + 60 * (row % 2), -117 + 60 * row, 114, 54, color, 9, 1)
+
+
+@picture("hunger/shelf", 320, 150)
+def shelf(p):
+    for x in (-100, 100):
+        p.shape(f"M{x - 9} 20H{x + 9}V58Q{x} 70 {x - 9} 58", "iron")
+    p.box(-150, 0, 300, 28, "wood", 10)
+    p.line("M-128 15H-70M30 17H112", "wood--", 3)
+    p.shape("M-52 -1H52V34L26 46L0 34L-26 46L-52 34", "paper")
+    p.line("M-46 20H46", "tomato", 6)
+
+
+@picture("hunger/tap", 130, 170)
+def tap(p):
+    p.rod("M0 -76V20", "steel", 22)
+    p.rod("M0 -8H36", "steel-", 8)
+    p.box(34, -32, 16, 48, "tomato", 8)
+    p.shape("M-18 16H18L48 54H-48", "steel+")
+    p.box(-54, 52, 108, 16, "steel", 8)
+
+
+@picture("hunger/drop", 36, 48)
+def drop(p):
+    p.shape("M0 -19C6 -6 13 0 13 8C13 23 -13 23 -13 8C-13 0 -6 -6 0 -19", "water+")
+
+
+@picture("hunger/flame", 190, 200)
+def flame(p):
+    props.flame(p, -4, 96, scale=2.8)
+
+
+@picture("hunger/embers", 8, 64, soft=True)
+def embers(p):
+    p.box(-4, -32, 8, 64, ("tomato", "tomato_dark"), 0, 1)
+
+
+@picture("hunger/foam", 260, 110)
+def foam(p):
+    p.lumps([(-88, 12, 32), (-44, -4, 42), (10, 6, 36), (56, -6, 38), (96, 16, 26)], "white")
+    p.line("M-66 -14q8 -16 24 -16M42 -22q10 -8 22 -4", "sky", 5)
+
+
+def stages(rest, change):
+    """`rest` gives the parts of a stage, `change` what moves on the way into it."""
+    clips = {f"st_{n}": clip(2.4, rest(n)) for n in range(LAST + 1)}
+    return clips | {f"st_{n - 1}-{n}": clip(1.2, still(rest(n)), change(n)) for n in range(1, LAST + 1)}
+
+
+def still(parts):
+    return {name: {way: keys.split(";")[0] for way, keys in ways.items()} for name, ways in parts.items()}
+
+
+def tilt(k):
+    return 14 if k % 2 else -14
+
+
+def stage(n):
+    parts = {f"shelf{k}": {"turn": f"0 {tilt(k)}", "color": "0 #6b4a44"} for k in range(n - 1)}
+    parts["library/kapla"] = {"alpha": "0 0"} if n == LAST else {
+        "scale": "0 0; 1.3 1", "move": "0 0,0; 1.4 0,-12; 2.3 0,-760 InQuad", "alpha": "0 1; 2.2 1; 2.3 0"}
+    for i in range(14):
+        start, side = i * 0.13, (i * 5 % 14 - 6.5) * 26
+        parts[f"rain{i}"] = {"alpha": "0 0"} if n < LAST else {
+            "move": f"0 0,0; {start + 0.01:.2f} 0,0; {start + 0.7:.2f} {side},-760 InQuad",
+            "alpha": f"0 0; {start + 0.01:.2f} 0; {start + 0.05:.2f} 1; {start + 0.6:.2f} 1; {start + 0.7:.2f} 0"}
+    return parts
+
+
+def stage_change(n):
+    left = {f"shelf{n - 2}": {"turn": f"0.4 0; 0.9 {tilt(n)} OutBounce", "color": "0.4 #ffffff; 1.1 #6b4a44"}} if n > 1 else {}
+    return left | {f"shelf{n - 1}": {"move": "0.45 0,0; 0.6 0,-8 OutQuad; 0.9 0,0 OutBack"}}
+
+
+save_figure("hunger/stage", bones=[
+    *(bone(f"shelf{k}", x, y, "hunger/shelf") for k, (x, y) in enumerate(SHELVES)),
+    *(bone(f"rain{i}", 0, 340, "hunger/drop") for i in range(14)),
+    bone("library/kapla", 0, 328, "hunger/drop"),
+    bone("tap", 0, 410, "hunger/tap")], clips=stages(stage, stage_change))
+
+
+def flames(count, parent, step=104):
+    bones = []
+    for i in range(count):
+        bones += [bone(f"foot{i}", (i - (count - 1) / 2) * step, -24 - 22 * (i % 2), parent=parent),
+                  bone(f"flame{i}", 0, 90, "hunger/flame", f"foot{i}", scale="-1,1" if i % 3 else "1,1")]
+    return bones
+
+
+def flicker(count):
+    sizes = ["1,0.8", "0.94,1.02", "1.05,0.72", "0.96,0.94"]
+    return {f"foot{i}": {"scale": "; ".join(f"{0.3 * t:.1f} {sizes[(t + i * 3) % 4]}" for t in range(9))} for i in range(count)}
+
+
+def fire_height(n):
+    return -330 if n == LAST else 20 * n
+
+
+def fire(n):
+    suds = {f"foam{i}": {"move": f"0 0,0; 1.2 0,{8 if i % 2 else -8}; 2.4 0,0"} for i in range(11)}
+    return flicker(21) | suds | {"fire": {"move": f"0 0,{fire_height(n)}", "alpha": f"0 {int(n < LAST)}"},
+                                 "flood": {"alpha": f"0 {int(n == LAST)}"}}
+
+
+def fire_change(n):
+    parts = flicker(21) | {"fire": {"move": f"0 0,{fire_height(n - 1)}; 0.6 0,{fire_height(n - 1) + 50}; 1.2 0,{fire_height(n)}", "alpha": "0 1"}}
+    return parts | ({"flood": {"move": "0.5 0,-340; 1.2 0,0 OutQuad", "alpha": "0.5 0; 0.8 1"}} if n == LAST else {})
+
+
+save_figure("hunger/fire", bones=[
+    bone("fire", 0, -470), *flames(21, "fire"), bone("embers", 0, -370, "hunger/embers", "fire", size="2400,700"),
+    bone("flood", 0, -450), bone("water", 0, -350, "ui/white", "flood", size="2400,700", color="#5cc4ea"),
+    *(bone(f"foam{i}", (i - 5) * 210, 0, "hunger/foam", "flood") for i in range(11))], clips=stages(fire, fire_change))
+
+# --- Small scenes of 540 x 400: the invitation, the wait after a loss, the tutorial ---
+
+FACES = ["bear", "cat", "fox", "owl", "rabbit", "hamster"]
+HEARTH = [bone("fire", 0, -235), *flames(7, "fire", 92)]
+
+
+def face(i, x, y):
+    return [bone(f"face{i}", x, y, f"profile/ava_{FACES[i]}", size="58,58"),
+            bone(f"frame{i}", 0, 0, "profile/frame_default", f"face{i}", size="66,66")]
+
+
+def cook(x, y, mood):
+    return [bone("body", x, y, "cook/body"), bone("head", 0, 0, "cook/head", "body"),
+            bone("face", 0, 0, f"cook/face_{mood}", "head"), bone("hat", 0, 0, "cook/hat_fire", "head")]
+
+
+NOD = {"head": {"turn": "0 -3; 1.2 3; 2.4 -3"}}
+save_figure("hunger/invitation", bones=[*cook(-135, 60, "happy"), bone("shelf", -135, -54, "hunger/shelf", scale="0.85"), *HEARTH],
+            clips={"idle": clip(2.4, flicker(7), NOD)})
+save_figure("hunger/lost", bones=[*cook(-135, 60, "sad"), bone("shelf", -135, -54, "hunger/shelf", scale="0.85"), *HEARTH],
+            clips={"idle": clip(2.4, flicker(7), NOD)})
+
+LOW, HIGH, TOP = (-130, -70), (130, 10), (-130, 90)
+CROWD = [(-70, 32), (70, 32), (-104, 78), (-36, 88), (36, 88), (104, 78)]
+
+
+def hop(start, end, delay):
+    x, y = (start[0] + end[0]) / 2, max(start[1], end[1]) + 70
+    return f"{delay:g} {start[0]},{start[1]}; {delay + 0.25:g} {x:g},{y} OutQuad; {delay + 0.55:g} {end[0]},{end[1]} InQuad"
+
+
+def act(n, moving):
+    """Four of six follow the player to the second shelf, and one to the prize."""
+    shelves, staying = [LOW, HIGH, TOP], [6, 4, 1]
+
+    def where(i, k):
+        return (shelves[k][0] - LOW[0], shelves[k][1] - LOW[1]) if i < staying[k] else (90, -330)
+
+    parts = flicker(7) | {"prize": {"scale": "0.8 0; 1.2 1 OutBack" if moving and n == 2 else f"0 {int(n == 2)}"}}
+    for i, name in enumerate(["player"] + [f"face{i}" for i in range(6)], -1):
+        if moving and n == 0:
+            parts[name] = {"scale": f"{0.2 + 0.1 * i:g} 0; {0.5 + 0.1 * i:g} 1 OutBack"}
+        elif moving and i < staying[n - 1]:
+            parts[name] = {"move": hop(where(i, n - 1), where(i, n), 0.3 + 0.06 * i)}
+        else:
+            parts[name] = {"move": "0 {},{}".format(*where(i, n))}
+    return clip(1.2 if moving else 2.4, parts)
+
+
+save_figure("hunger/tutorial", bones=[
+    *(bone(f"shelf{k}", x, y, "hunger/shelf", scale="0.85") for k, (x, y) in enumerate([LOW, HIGH, TOP])),
+    bone("prize", TOP[0] + 84, TOP[1] + 46, "icons/icon_Money1_2", size="104,104"),
+    *(part for i in reversed(range(6)) for part in face(i, LOW[0] + CROWD[i][0], LOW[1] + CROWD[i][1])),
+    bone("player", LOW[0], LOW[1] + 40), *HEARTH],
+    clips={f"st_{n}-{n + 1}": act(n, True) for n in range(3)} | {f"st_{n + 1}": act(n, False) for n in range(3)}
+    | {"st_0": clip(2.4, flicker(7), {"prize": {"scale": "0 0"}}, {f"face{i}": {"scale": "0 0"} for i in range(6)})})
