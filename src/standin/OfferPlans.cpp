@@ -68,7 +68,8 @@ static constexpr OfferPlan plans[] = {
 
     // It comes with the dig.
     {"caribbean", OfferPlan::Never, 2, 0, true,
-     R"({"pos": 110, "items": [{"id": 92, "cnt": 15}, {"id": 1, "cnt": 500}]})"},
+     R"({"pos": 110, "items": [{"id": 92, "cnt": 15}, {"id": 1, "cnt": 500},
+         {"id": 11, "cnt": 1}, {"id": 20, "cnt": 2}, {"id": 35, "cnt": 1}]})"},
 };
 
 std::span<const OfferPlan> OfferPlan::All() {

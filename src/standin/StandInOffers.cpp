@@ -4,7 +4,6 @@
 #include "net/records/ServerOffers.h"
 #include "standin/InventedPlayers.h"
 #include "standin/OfferPlans.h"
-#include "standin/events/EventCalendar.h"
 #include "standin/teams/StandInTeams.h"
 #include "standin/teams/TeamLife.h"
 
@@ -94,16 +93,7 @@ void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& an
     Tell(call, type, *run, Json::Map{{"new_friends", uids}}, answer);
 }
 
-/// As long as the dig runs, whatever else is on offer.
-[[maybe_unused]] void OfferPickaxes(StandInCall& call, BaseApiResponse& answer) {
-    const auto dig = EventCalendar::Running("caribbean", call.Now);
-    if (!dig || dig->TimeEnd <= call.Now || call.Account.Level < dig->LevelNeed.value_or(0)) return;
-    if (!Saved(call).Running("caribbean", call.Now))
-        StandInOffers::HandOut(call, "caribbean", answer, static_cast<int>(dig->TimeEnd - call.Now));
-}
-
 void TellNews(StandInCall& call, BaseApiResponse& answer) {
-    // TODO(dig): OfferPickaxes(call, answer), once the calendar knows the dig
     for (const char* type : {"frnd", "frnd3"}) TellOfFriends(call, type, answer);
     SavedOffers& saved = Saved(call);
     if (saved.LastTime == 0) saved.LastTime = call.Now;
@@ -151,6 +141,13 @@ const bool known[] = {
 };
 } // namespace
 
+void StandInOffers::Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer) {
+    OfferRun* run = Saved(call).Runs.Find(type);
+    if (!run) return;
+    run->End = 1;
+    Tell(call, type, *run, Json::Map(), answer);
+}
+
 void StandInOffers::HandOut(StandInCall& call, std::string_view type, BaseApiResponse& answer, int seconds) {
     const OfferPlan& plan = OfferPlan::Of(type);
     SavedOffers& saved = Saved(call);
@@ -158,9 +155,8 @@ void StandInOffers::HandOut(StandInCall& call, std::string_view type, BaseApiRes
     saved.LevelsSince = 0;
 
     // A device keeps one offer of a kind, so the last one must be seen to end first.
+    Withdraw(call, type, answer);
     OfferRun& run = saved.Runs[plan.type];
-    run.End = 1;
-    if (run.Number > 0) Tell(call, type, run, Json::Map(), answer);
     const auto kind = static_cast<int>(&plan - OfferPlan::All().data());
     run = {.Id = type == "noads" ? NoAdsId : 100 * (run.Number + 1) + kind,
            .Number = run.Number + 1,

@@ -9,7 +9,9 @@ struct StandInCall;
 /// of its own. A run of an offer is told once: the player's progress in it is the device's business.
 class StandInOffers {
 public:
-    /// Begins a new run of this kind now, in place of the last one. For kinds that belong to an event, and for
-    /// developers. It runs for its usual time unless seconds are given.
+    /// Begins a new run of this kind now, in place of the last one. For kinds that belong to an event, and
+    /// for developers. It runs for its usual time unless seconds are given.
     static void HandOut(StandInCall& call, std::string_view type, BaseApiResponse& answer, int seconds = 0);
+    /// Ends the last run of this kind, if there was one.
+    static void Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer);
 };

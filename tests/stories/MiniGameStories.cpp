@@ -86,7 +86,8 @@ TEST_F(HotKitchenStory, TheLastLevelIsWonAndTheShareReachesTheCounter) {
     hand.WinLevel();
     Reach<FireHungerWindow>();
     hand.WaitUntil("the last step", [] { return Hand::TextOf("LevelsCountText") == "5/5"; });
-    const int before = Saved(Item::MONEY1), share = (5000 + Kitchen().PlayersCount - 1) / Kitchen().PlayersCount;
+    const int before = Saved(Item::MONEY1),
+              share = (5000 + Kitchen().PlayersCount - 1) / Kitchen().PlayersCount;
     hand.Tap("TapToContinueButton");
     hand.WaitFor<FireHungerRewardWindow>();
     EXPECT_TRUE(Hand::SeesText(std::to_string(share)));
@@ -185,7 +186,7 @@ TEST_F(IslandPartyStory, EveryFieldIsDugAndPaysOnce) {
     }
     hand.ReachMenu();
     EXPECT_EQ(Saved(Item::MONEY1), before + 50 + 150 + 600);
-    EXPECT_FALSE(IsSaved());
+    EXPECT_FALSE(IsSaved() || Hand::Sees("OfferCaribbeanIcon"));
     EXPECT_TRUE(IsAtRest());
 }
 
@@ -201,6 +202,17 @@ TEST_F(IslandPartyStory, PickaxesRunOutAndALevelBringsMore) {
     hand.PlayLevel();
     EXPECT_GT(Party().PicksCount, 0);
     EXPECT_EQ(Hand::TextOf("CaribbeanIcon/Picks"), std::to_string(Party().PicksCount));
+}
+
+TEST_F(IslandPartyStory, WhoLeavesWithoutAPickaxeIsSoldSome) {
+    Join();
+    for (int cell = 0; cell < 6; ++cell) Party().OpenBlock(1, {cell % 4, cell / 4});
+    hand.Tap("CaribbeanPartyWindow/Close");
+    hand.Tap("CaribbeanPartyOfferWindow/BtnBuy");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Party().PicksCount, 15);
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(IslandPartyStory, AFieldThatWasLeftInMidStrikePaysWhenItIsOpenedAgain) {

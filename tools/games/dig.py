@@ -121,9 +121,9 @@ def pit(p):
     p.box(-43, -43, 86, 86, "#9e6a3e", 10, 1)
 
 
-@picture("dig/sky", 8, 64, soft=True)
+@picture("dig/sky", 256, 64, soft=True)
 def sky(p):
-    p.box(-4, -32, 8, 64, ("#58b8f5", "#fff3d2"), 0, 1)
+    p.box(-128, -32, 256, 64, ("#58b8f5", "#fff3d2"), 0, 1)
 
 
 @picture("dig/sea", 240, 110)

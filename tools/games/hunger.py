@@ -44,9 +44,9 @@ def flame(p):
     props.flame(p, -4, 96, scale=2.8)
 
 
-@picture("hunger/embers", 8, 64, soft=True)
+@picture("hunger/embers", 256, 256, soft=True)
 def embers(p):
-    p.box(-4, -32, 8, 64, ("tomato", "tomato_dark"), 0, 1)
+    p.box(-128, -128, 256, 256, ("tomato", "#6e1420"), 0, 1)
 
 
 @picture("hunger/foam", 260, 110)

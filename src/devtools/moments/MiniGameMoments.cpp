@@ -6,6 +6,7 @@
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/UserFireHunger.h"
 #include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
 #include "profile/UserAdType.h"
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
@@ -103,6 +104,11 @@ const Moment moments[] = {
 
     {"Windows/CaribbeanPartyEnterWindow", [] { Party().ShowWindowOnIconClick(); }},
     {"Windows/CaribbeanPartyInfoWindow", [] { CaribbeanPartyInfoWindow::Of(&Party()); }},
+    {"Windows/CaribbeanPartyOfferWindow",
+     [] {
+         ShowField(0, 0);
+         Game::User->Offers->GetByType(ServerTemples::CARIBBEAN)->OnIconClick({});
+     }},
     {"Windows/CaribbeanPartyWindow", [] { ShowField(0, 0); }},
     {"Windows/CaribbeanPartyWindow/Digging", [] { ShowField(4, 3); }},
     {"Windows/CaribbeanPartyWindow/Served",

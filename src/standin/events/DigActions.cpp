@@ -1,5 +1,6 @@
 #include "net/operations/TempleOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 
@@ -8,15 +9,20 @@
 namespace {
 constexpr std::int64_t Day = CalendarRow::Day;
 constexpr int StartPickaxes = 6;
-constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Knife = 21, Fork = 22, HourOfLives = 34;
+constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Knife = 21, Fork = 22,
+              HourOfLives = 34;
 
 ServerTempleField Field(int width, int height, std::vector<ItemCount> reward) {
     return {.Reward = std::move(reward), .Size = std::vector{width, height}};
 }
 
 void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
+    const ServerScheduleItem run = EventCalendar::Require(ServerTemples::CARIBBEAN, request.Id, call.Now);
+    // Only those who dig are sold pickaxes: anybody else would have nowhere to keep them.
+    StandInOffers::HandOut(call, run.Type, answer, static_cast<int>(run.TimeEnd - call.Now));
+
     ServerTempleEventData& dig = answer.GetTemples().Caribbean.Make();
-    dig.Id = EventCalendar::Require(ServerTemples::CARIBBEAN, request.Id, call.Now).Id;
+    dig.Id = run.Id;
     dig.Type = ServerTemples::CARIBBEAN;
     dig.StartPickaxe = StartPickaxes;
     dig.TempleFields = std::vector{
@@ -28,13 +34,17 @@ void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answ
     };
 }
 
-void End(StandInCall&, const EventRequest&, BaseApiResponse& answer) {
+void End(StandInCall& call, const EventRequest&, BaseApiResponse& answer) {
+    StandInOffers::Withdraw(call, ServerTemples::CARIBBEAN, answer);
     answer.GetTemples().Caribbean.Make().Id = -1;
 }
 
 const bool known[] = {
-    EventCalendar::Know({{.Type = ServerTemples::CARIBBEAN, .FromLevel = 46, .Begins = 4 * Day, .Lasts = 3 * Day}},
-                        [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Temples.Make().Schedule = std::move(runs); }),
+    EventCalendar::Know(
+        {{.Type = ServerTemples::CARIBBEAN, .FromLevel = 46, .Begins = 4 * Day, .Lasts = 3 * Day}},
+        [](EventCalendar::Runs runs, ServerGlobalData& global) {
+            global.Temples.Make().Schedule = std::move(runs);
+        }),
     StandInServer::Answer<TempleInitOperation>(Begin),
     StandInServer::Answer<TempleEndOperation>(End),
 };

@@ -7,9 +7,10 @@
 class HotKitchen : public PlayerTest {
 protected:
     static void Announce(int id, int players = 30) {
-        Receive(R"({"global":{"hunger":{"schedule":[{"id":)" + std::to_string(id) + R"(,"type":"fire","stime":)" + In(-1) + R"(,"etime":)" + In(5000) +
-                R"(,"players":)" + std::to_string(players) +
-                R"(,"pause":600,"steps":2,"reward":[{"id":1,"cnt":1500}],"settings":{"round_time":1000}}]}}})");
+        Receive(
+            R"({"global":{"hunger":{"schedule":[{"id":)" + std::to_string(id) + R"(,"type":"fire","stime":)" +
+            In(-1) + R"(,"etime":)" + In(5000) + R"(,"players":)" + std::to_string(players) +
+            R"(,"pause":600,"steps":2,"reward":[{"id":1,"cnt":1500}],"settings":{"round_time":1000}}]}}})");
     }
     static UserFireHunger& Kitchen() { return *UserFireHunger::Current(); }
     static void EndLevel(bool isWon) {
@@ -65,6 +66,7 @@ TEST_F(HotKitchen, TheNextRunInvitesAPlayerWhoLeftTheLastOneUnfinished) {
 
     Pass(9000);
     Announce(6);
+    Give(Coins, 1); // saves the timetable too
     Restart();
     EXPECT_FALSE(Kitchen().IsInited());
     EXPECT_TRUE(Kitchen().NeedWindowShow() && Kitchen().NeedShowIcon());
@@ -89,7 +91,8 @@ TEST_F(HotKitchen, TheCrowdNeverShowsMorePlayersThanThereAre) {
         hunger.PlayersCount = room.players;
         hunger.IsLose = room.isLost;
         for (int draw = 0; draw < 30; ++draw) {
-            const int standing = HungerCrowdNumbers::Standing(hunger), falling = HungerCrowdNumbers::Falling(hunger, standing);
+            const int standing = HungerCrowdNumbers::Standing(hunger),
+                      falling = HungerCrowdNumbers::Falling(hunger, standing);
             EXPECT_EQ(standing, std::clamp(standing, room.leastStanding, room.mostStanding)) << &room - rooms;
             EXPECT_EQ(falling, std::clamp(falling, room.leastFalling, room.mostFalling)) << &room - rooms;
         }

@@ -37,6 +37,8 @@ void Spin(LocalCall& call, const WheelSpinOperation::Request& request) {
         if (!call.Spend(request.Price->ItemId, request.Price->Count)) return;
     }
     call.profile.GetItems().AddItem(section->Reward);
+    // The answer tells what is left of the price, and coins may just have been won.
+    if (request.Price) call.InfoItem(request.Price->ItemId);
 }
 
 const bool known = LocalHandler::Know({
