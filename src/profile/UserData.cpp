@@ -13,6 +13,7 @@
 #include "foundation/SoundPlayer.h"
 #include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
+#include "net/operations/ItemOperations.h"
 #include "net/records/ServerUser.h"
 #include "offers/UserNewEvents.h"
 #include "offers/UserOffers.h"
@@ -42,6 +43,7 @@
 #include "profile/rewards/UserReturnRewardTool.h"
 #include "profile/rewards/UserTimeRewards.h"
 #include "profile/rewards/UserWheel.h"
+#include "service/IServiceProvider.h"
 #include "social/UserFriends.h"
 #include "social/push/UserSocketChannels.h"
 #include "social/push/UserSockets.h"
@@ -151,6 +153,9 @@ void UserData::Free(bool forceCurrent) {
     const bool isKept = IsCurrent() ? !forceCurrent : users && users->GetByUid(Uid());
     if (_isDisposed || isKept) return;
     const Keep<UserData> self = this;
+    // Gifts that came while a reload waited for its last answers: the next model finds them in the profile.
+    for (const ServerDrop& gift : std::exchange(_earlyDrops, {}))
+        if (Items && Game::ServiceProvider) Game::ServiceProvider->MultiRequest(AddServerDropOperation(gift));
     if (users) users->Remove(this);
     _isDisposed = true;
     if (Sockets) Sockets->Dispose();

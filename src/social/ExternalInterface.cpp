@@ -43,12 +43,12 @@ void ExternalInterface::AddListener(const std::string& name, ::Callback<void(con
 }
 
 void ExternalInterface::Callback(const std::string& message) {
-    LogMessage("callback " + message);
     std::string error;
     const Json call = Json::Parse(message, error);
     if (!error.empty()) return LogWarning("The page's call can't be read: " + error);
 
     const std::string name = call["name"].Text();
+    LogMessage("callback " + name); // not what it carries: that can be the player's sign-in
     const auto found = callbacks.find(name);
     if (found == callbacks.end()) return;
     const auto callback = found->second; // it may be replaced while it runs

@@ -7,7 +7,7 @@
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
-#include "service/IServiceProvider.h"
+#include "service/MobileServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
 
@@ -47,7 +47,7 @@ TEST_F(ConnectionStory, AProfileThatComesDuringTheStartIsTheOneThatIsPlayed) {
         }
 }
 
-TEST_F(ConnectionStory, AGiftThatComesDuringTheStartIsGivenOnce) {
+TEST_F(ConnectionStory, AGiftThatComesDuringTheStartOrAReloadIsGivenOnce) {
     hand.StartAt(5);
     hand.ReachMenu();
     ServerServer gift;
@@ -62,6 +62,17 @@ TEST_F(ConnectionStory, AGiftThatComesDuringTheStartIsGivenOnce) {
         EXPECT_EQ(Saved("Money1"), money + 40) << action;
         EXPECT_TRUE(IsAtRest());
     }
+
+    hand.Wait(6);
+    hand.Give("Money1", 1);
+    const int money = Saved("Money1");
+    hand.Connection().AnswerOnce(answer, "fllogs2");
+    MobileServiceProvider::Current()->ForceLog();
+    Game::Reload(false, false);
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), money + 40);
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(ConnectionStory, AFirstStartGetsOverEveryMishapOfConnectingAndLogsNoKey) {

@@ -3,6 +3,7 @@
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
 #include "profile/UserRegisterData.h"
+#include "social/ExternalInterface.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
 
@@ -86,4 +87,13 @@ TEST_F(WebStartStory, AProfileThatDoesNotComeFailsTheStartUntilItIsTriedAgain) {
     hand.Tap("GreenButton");
     hand.WaitUntilEntered();
     EXPECT_TRUE(Game::IsInGame());
+}
+
+TEST_F(WebStartStory, NoSignInThatThePageHandsOverIsLogged) {
+    OpenPage();
+    hand.WaitUntilEntered();
+    ExternalInterface::Callback(R"({"name":"onLogin","data":{"session":"a-secret"}})");
+    EXPECT_TRUE(log->Has("callback onLogin"));
+    EXPECT_FALSE(log->Has("a-secret"));
+    EXPECT_FALSE(log->Has(Game::User->RegisterData->AuthKey()));
 }
