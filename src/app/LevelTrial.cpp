@@ -19,13 +19,10 @@ namespace {
 constexpr std::pair<LevelCurveDifficulty, float> playerClasses[] = {{LevelCurveDifficulty::EASY, 0.5f},
                                                                     {LevelCurveDifficulty::MEDIUM, 0.7f},
                                                                     {LevelCurveDifficulty::HARD, 0.9f}};
-constexpr float simplifications[] = {1, 2};
-/// What a person needs for a move, with its cascades, when the clock runs.
-constexpr int SecondsPerMove = 4;
+constexpr float simplifications[] = {1, 2, 3};
 
 std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, const LevelStart& start) {
-    const Keep<LevelData> level = original.Clone();
-    if (std::exchange(level->TimeLevel, false)) level->Move /= SecondsPerMove;
+    const Keep<LevelData> level = GameBot::WithoutClock(original);
     std::vector<Keep<GameStats>> games;
     for (int round = 1; round <= rounds; ++round) {
         Random::Seed(static_cast<std::uint64_t>(round));

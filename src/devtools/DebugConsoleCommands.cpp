@@ -33,6 +33,8 @@ void SetLocale(const std::string& locale) {
 /// A profile with a level that isn't there could not be played on, and one below 1 not even be saved.
 void SetLevel(int level) {
     if (!Game::Static->Levels->Get(level)) throw std::invalid_argument(Format("There is no level {}", level));
+    if (!Game::IsLoaded || !MobileServiceProvider::Current())
+        throw std::invalid_argument("There is no player yet");
     LocalServiceProvider& device = *MobileServiceProvider::Current()->Local;
     ServerLevelData& record = device.Data.GetLevelData();
     record.LevelId = level;

@@ -136,6 +136,13 @@ bool GameBot::MoveOnce() {
 
 // --- Levels in a row ---
 
+Keep<LevelData> GameBot::WithoutClock(const LevelData& level) {
+    constexpr int secondsPerMove = 4; // with its cascades
+    const Keep<LevelData> copy = level.Clone();
+    if (std::exchange(copy->TimeLevel, false)) copy->Move /= secondsPerMove;
+    return copy;
+}
+
 Promise<Keep<GameStats>> GameBot::Play(Keep<LevelData> level, LevelStart start) {
     return PlayOnce(std::move(level), start, nullptr);
 }

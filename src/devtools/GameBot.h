@@ -56,6 +56,9 @@ public:
 
     // --- Levels in a row, each on a board of its own ---
 
+    /// A copy of the level. One against the clock grants the moves that a person makes in its time.
+    static Keep<LevelData> WithoutClock(const LevelData& level);
+
     static Promise<Keep<GameStats>> Play(Keep<LevelData> level, LevelStart start);
     using Progress = std::function<void(float share)>;
     using ToldRuns = std::function<void(const BotGameStats&)>;

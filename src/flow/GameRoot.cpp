@@ -1,5 +1,6 @@
 #include "flow/GameRoot.h"
 
+#include "config/StaticData.h"
 #include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
 #include "core/EventController.h"
@@ -15,23 +16,22 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
-#include "config/StaticData.h"
 #include "events/GlobalData.h"
 #include "flow/GameReloader.h"
 #include "flow/start/DataLoader.h"
 #include "flow/start/GameEntry.h"
+#include "foundation/AssetsManager.h"
+#include "foundation/GameTime.h"
+#include "foundation/Utils.h"
 #include "net/ServerLogs.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/GameChecks.h"
 #include "profile/ServerDataUpdater.h"
-#include "social/SocialNetwork.h"
-#include "ui/hud/HUDController.h"
-#include "foundation/AssetsManager.h"
-#include "foundation/GameTime.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
+#include "social/SocialNetwork.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/HUDController.h"
 #include "ui/hud/icons/IconSources.h"
 
 COMPONENT_FIELDS(GameRoot);
@@ -86,7 +86,7 @@ void GameRoot::Init() {
     if (_hasPlayer)
         InitForPlayer();
     else
-        Follow(LoadContentOnly(), Game::GameLoadingPromise.Shared());
+        Game::GameLoadingPromise = LoadContentOnly();
     if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = DragThreshold();
     LogDevice();
 }

@@ -53,6 +53,19 @@ TEST_F(GameRootTest, RunsAndQuitsCleanly) {
     EXPECT_EQ(log->Count(LogKind::Error) + log->Count(LogKind::Exception), 0);
 }
 
+/// In a process of its own: everywhere else a reset has gone before, which the program never makes.
+TEST(FreshProcessDeathTest, ToolsLoadTheContentAlone) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto load = [] {
+        {
+            const TemporaryFolder folder;
+            GameRoot::OpenLoaded();
+        }
+        std::_Exit(Game::IsLoaded ? 0 : 1);
+    };
+    EXPECT_EXIT(load(), testing::ExitedWithCode(0), "");
+}
+
 TEST_F(GameRootTest, LoadsInThePlayersLanguage) {
     UserRegisterData::SaveLocale("en");
     GameRoot::OpenLoaded();

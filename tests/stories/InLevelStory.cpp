@@ -1,5 +1,6 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Settings.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
@@ -65,6 +66,27 @@ TEST_F(InLevelStory, ABoosterIsSpentOnlyWhenItsAimIsTaken) {
     EXPECT_EQ(Saved(Item::BOOST_GLOVE), had - 1);
     EXPECT_EQ(Stats().Moves, moves);
     EXPECT_EQ(Stats().LevelBoosts, std::vector{static_cast<int>(BoostType::GLOVE)});
+}
+
+TEST_F(InLevelStory, EveryBoosterThatCanBeWonHasItsButton) {
+    Enter(LateLevel);
+    const auto& shown = Game::Settings->GameBoosts;
+    for (const char* code : {Item::BOOST_CHIP_REMOVE, Item::BOOST_ROW_REMOVE, Item::BOOST_COLUMN_REMOVE,
+                             Item::BOOST_GLOVE, Item::BOOST_SHAKER})
+        EXPECT_EQ(std::ranges::count(shown, Game::Static->Items->Get(code), &ItemCount::Item), 1) << code;
+    EXPECT_TRUE(hand.CanTap("Boost" + std::to_string(shown.size())));
+}
+
+TEST_F(InLevelStory, TheShakerIsSetOffByAButton) {
+    Enter(LateLevel);
+    hand.Give(Item::BOOST_SHAKER, 1);
+    const int had = Count(Item::BOOST_SHAKER), shuffles = Stats().ShuffleCount;
+    hand.Tap("Boost5");
+    hand.Tap("BoostUseScreen/BtnUse");
+    Engine::RunSeconds(4);
+    EXPECT_EQ(Stats().ShuffleCount, shuffles + 1);
+    EXPECT_EQ(Saved(Item::BOOST_SHAKER), had - 1);
+    EXPECT_FALSE(IsAiming() || Game::Locker->IsLocked);
 }
 
 TEST_F(InLevelStory, TheBoosterOfALessonIsFreeAndTheNextIsBought) {

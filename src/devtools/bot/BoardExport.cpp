@@ -74,7 +74,7 @@ BotDataNeuralMatrix BoardExport::GetNeuralMatrixBotData(const PlayfieldView& boa
     data.Features.push_back(PlaneOf(section, [](const CellView&) { return true; }));
     data.Features.push_back(PlaneOf(section, [&](const CellView& cell) {
         return std::ranges::any_of(board.Stats()->Goals(), [&](const auto& goal) {
-            return goal->CountLeft() > 0 && cell.GetChipOfType(goal->ChipType);
+            return !goal->IsCompleted() && cell.GetChipOfType(goal->ChipType);
         });
     }));
     return data;

@@ -167,8 +167,7 @@ Promise<> LevelEditor::Try() {
 
 Promise<> LevelEditor::LetBotPlay() {
     const LockHold lock = Locker::Hold("LevelEditor.Bot");
-    const Keep<LevelData> level = CopyToPlay();
-    level->TimeLevel = false;
+    const Keep<LevelData> level = GameBot::WithoutClock(*CopyToPlay());
     const GameBot::ToldRuns tell = [this](const BotGameStats& runs) {
         const auto won = std::lround(runs.GetWinRate() * static_cast<float>(runs.Stats.size()));
         Report = Format("The bot has won {} of {} games.", won, runs.Stats.size());

@@ -1,5 +1,6 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "devtools/BoardText.h"
 #include "devtools/moments/LevelMoment.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/DelayedCall.h"
@@ -119,6 +120,16 @@ const Moment knife("Level/Boost/Knife", [] { Use(Item::BOOST_ROW_REMOVE, {{3, 4}
 const Moment forkBoost("Level/Boost/Fork", [] { Use(Item::BOOST_COLUMN_REMOVE, {{4, 4}}); });
 const Moment mitts("Level/Boost/Mitts", [] { Use(Item::BOOST_GLOVE, {{1, 2}, {7, 6}}); });
 const Moment shaker("Level/Boost/Shaker", [] { Use(Item::BOOST_SHAKER, {}); });
+const Moment hamster("Level/HamsterComesHome", [] {
+    PlayerMoment::AtLevel(PlayerLevel);
+    const BoardText text{.rows = {"BGRYP", "RYhBG", "PB*RY"},
+                         .incoming = {"YPBGR", "BGRYP", "GRYPB"},
+                         .goals = {{static_cast<int>(ChipType::HAMSTER), 2}},
+                         .signs = {{'h', BoardText::Cell(ChipType::HAMSTER)}}};
+    PlayfieldView& board = LevelMoment::Of(text.MakeLevel(), {.isTest = true});
+    DelayedCall::Tied(&board, LevelMoment::StartSeconds,
+                      [&board] { board.PlayerTap(board.Grid()->GetCell({2, 0})); });
+});
 const Moment streak("Level/StartBombs", [] {
     const auto level = PlainLevel();
     LevelMoment::Of(level, {.isTest = true,

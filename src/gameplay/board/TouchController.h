@@ -40,12 +40,14 @@ public:
     void OnColliderHold() override;
     void OnColliderUp() override;
 
+    /// May a booster that asks for this be aimed at the cell?
+    static bool IsCellFitToType(const CellView* cell, SelectType type);
+
 private:
     struct SwapRule {
         Promise<> passed;
         Vector2Int from, to;
     };
-    static bool IsCellFitToType(const CellView* cell, SelectType type);
 
     bool CanPlay() const;
     CellView* GetTouchedCell() const;

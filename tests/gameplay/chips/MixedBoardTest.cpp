@@ -1,10 +1,13 @@
 #include "gameplay/BoardAtRest.h"
 #include "gameplay/chips/ChipTest.h"
 
+#include "config/items/Item.h"
 #include "devtools/BotPlayfieldView.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Records.h"
 #include "engine/data/Template.h"
+#include "foundation/Utils.h"
+#include "gameplay/board/TouchController.h"
 
 #include <cstdlib>
 
@@ -72,15 +75,22 @@ protected:
         return level;
     }
 
+    static int BoardCount(int usual) {
+        const char* more = std::getenv("BOARDS");
+        return more ? std::atoi(more) : usual;
+    }
+
     void PlayBoards(int count, bool isSound) {
-        if (const char* more = std::getenv("BOARDS")) count = std::atoi(more);
-        for (int seed = 1; seed <= count && !HasFailure(); ++seed) {
+        for (int seed = 1; seed <= BoardCount(count) && !HasFailure(); ++seed) {
             SCOPED_TRACE("board " + std::to_string(seed));
             Random::Seed(static_cast<std::uint64_t>(seed));
             Start(AnyLevel(isSound), seed % 4 == 0);
             for (int move = 0; move < Moves && !board->IsFinished() && !HasFailure(); ++move) {
                 const Rows before = Text();
-                Make<GameBot>(board)->UserMove();
+                if (withBoosters && move % 2)
+                    UseAnyBooster();
+                else
+                    Make<GameBot>(board)->UserMove();
                 Settle();
                 Grid().OnMoveEvent.Raise();
                 if (board->Stats()->Result != GameResult::UNDEFINED) break;
@@ -92,6 +102,27 @@ protected:
         EXPECT_EQ(log->Count(LogKind::Exception) + log->Count(LogKind::Error), 0);
     }
 
+    /// Aimed at whatever the player may aim it at.
+    void UseAnyBooster() {
+        using enum TouchController::SelectType;
+        constexpr std::pair<const char*, TouchController::SelectType> boosters[] = {
+            {Item::BOOST_CHIP_REMOVE, DESTROYABLE},
+            {Item::BOOST_ROW_REMOVE, CELL},
+            {Item::BOOST_COLUMN_REMOVE, CELL},
+            {Item::BOOST_GLOVE, MOVING_CHIP},
+            {Item::BOOST_SHAKER, CELL}};
+        const auto& [code, aim] = boosters[Random::Whole(0, 5)];
+        std::vector<Ref<CellView>> cells;
+        for (const auto& cell : Grid().Cells())
+            if (TouchController::IsCellFitToType(cell, aim)) cells.emplace_back(cell);
+        if (cells.size() < 2) return;
+        Utils::Shuffle(cells);
+        cells.resize(2);
+        booster->ModelId = code;
+        booster->Type = ItemType::BOOST_INGAME;
+        board->BoostUse(booster, 1, cells);
+    }
+
     void Start(Keep<LevelData> level, bool isDressed) {
         if (board) board->Owner()->DestroyNow();
         board = isDressed && !GamePlayConst::IsForceAnimation()
@@ -101,12 +132,36 @@ protected:
         Settle();
     }
 
+    bool withBoosters = false;
+    const Keep<Item> booster = Make<Item>();
     const Keep<LogRecorder> log = Make<LogRecorder>();
 };
 PLAYED_BOTH_WAYS(MixedBoardTest);
 
 TEST_P(MixedBoardTest, EveryMoveEndsInOrder) {
     PlayBoards(GamePlayConst::IsForceAnimation() ? 150 : 24, true);
+}
+
+TEST_P(MixedBoardTest, EveryBoosterEndsInOrder) {
+    withBoosters = true;
+    PlayBoards(GamePlayConst::IsForceAnimation() ? 100 : 16, true);
+}
+
+TEST_P(MixedBoardTest, TheFinaleComesToItsEnd) {
+    for (int seed = 1; seed <= BoardCount(8) && !HasFailure(); ++seed) {
+        Random::Seed(static_cast<std::uint64_t>(seed));
+        const Keep<LevelData> level = AnyLevel(true);
+        level->Goals = {Goal(RED, 0)};
+        level->Move = 20;
+        Start(level, seed % 4 == 0);
+        const auto ended = std::make_shared<bool>();
+        board->OnLevelEnd.Add(log, [ended] { *ended = true; });
+        board->OnMove(false);
+        for (int second = 0; second < 120 && !*ended; ++second) Engine::RunSeconds(1);
+        EXPECT_TRUE(*ended) << "board " << seed << ": " << board->DescribeRunningActions();
+        EXPECT_EQ(FaultsAtRest(*board), "") << "board " << seed;
+    }
+    EXPECT_EQ(log->Count(LogKind::Exception) + log->Count(LogKind::Error), 0);
 }
 
 TEST_P(MixedBoardTest, NumbersOutOfBoundsDoNoHarm) {

@@ -10,6 +10,8 @@
 #include "net/operations/LevelOperations.h"
 #include "profile/UserLevelData.h"
 
+#include <numeric>
+
 namespace {
 LevelGoal Goal(ChipType kind, int count) {
     return {static_cast<int>(kind), count};
@@ -66,6 +68,32 @@ TEST_P(BoosterTest, EachDoesItsWorkAndCostsNoMove) {
         EXPECT_EQ(board->Stats()->LevelBoosts, std::vector{static_cast<int>(items.back()->BoostType())});
         EXPECT_FALSE(Game::Locker->IsLocked);
     }
+}
+
+TEST_P(BoosterTest, KnifeAndForkHitEveryCellOfABigChip) {
+    for (const char* code : {Item::BOOST_ROW_REMOVE, Item::BOOST_COLUMN_REMOVE}) {
+        BoardText text = Open({"..#*", "x.##"});
+        text.signs = {{'x', BoardText::Cell(ChipType::CAT_BOX)}};
+        Play(text);
+        Use(code, {{0, 0}});
+        EXPECT_EQ(At({0, 0})->SavedState(), 3) << code;
+    }
+}
+
+TEST_P(BoosterTest, TheShakerMixesOnlyPlainChips) {
+    const Rows before{"BGRYP", "RY#BG", "PB*RY", "GRYPB"};
+    const auto sorted = [](const Rows& rows) {
+        std::string all = std::accumulate(rows.begin(), rows.end(), std::string());
+        std::ranges::sort(all);
+        return all;
+    };
+    Play(Open(before));
+    Use(Item::BOOST_SHAKER, {});
+    EXPECT_NE(Text(), before);
+    EXPECT_EQ(sorted(Text()), sorted(before));
+    EXPECT_EQ(At({2, 1})->Type(), ChipType::TNT);
+    EXPECT_EQ(board->Stats()->Moves, 20);
+    EXPECT_FALSE(Game::Locker->IsLocked);
 }
 
 TEST_P(BoosterTest, WhatTheMittsPutTogetherIsCollected) {

@@ -61,7 +61,8 @@ Promise<> BoostHandlerAbstract::Move(Ref<BoostView> view, Vector2 place, float s
 }
 
 Promise<> BoostHandlerAbstract::Wait(float seconds) const {
-    return GamePlayConst::IsForceAnimation() ? Promise<>::Resolved() : DelayedCall::Wait(seconds, &*_playfield);
+    return GamePlayConst::IsForceAnimation() ? Promise<>::Resolved()
+                                             : DelayedCall::Wait(seconds, &*_playfield);
 }
 
 Promise<> BoostChipRemoveHandler::Work(Cells cells) {
@@ -78,9 +79,9 @@ Promise<> BoostRowRemoveHandler::Work(Cells cells) {
     const int row = cells[0]->Y(), width = grid->Width();
     const Ref<BoostView> knife = Show(Vector2(Vector2Int{0, row}));
     co_await Play(knife, "appear");
-    const CombinationPtr hit = Combination::Of(CombinationType::BOOST_ROW_REMOVE);
     for (int x = 0; x < width; ++x)
-        grid->GetCell({x, row})->CollectAfter(RowSecondsPerCell * static_cast<float>(x), hit, 0);
+        grid->GetCell({x, row})->CollectAfter(RowSecondsPerCell * static_cast<float>(x),
+                                              Combination::Of(CombinationType::BOOST_ROW_REMOVE), 0);
     const int beyond = width + 3;
     Move(knife, Vector2(Vector2Int{beyond, row}), RowSecondsPerCell * static_cast<float>(beyond));
     co_await Play(knife, "collect");
@@ -95,11 +96,11 @@ Promise<> BoostColumnRemoveHandler::Work(Cells cells) {
 
     const Ref<BoostView> fork = Show(Vector2(Vector2Int{column, top}));
     co_await Play(fork, "appear");
-    const CombinationPtr hit = Combination::Of(CombinationType::BOOST_COLUMN_REMOVE);
     const float sweep = ColumnSecondsPerCell * static_cast<float>(top - bottom + 1);
     for (int y = top; y >= bottom; --y) {
         const float delay = ColumnSecondsPerCell * static_cast<float>(top - y + 1);
-        grid->GetCell({column, y})->CollectAfter(delay, hit, sweep - delay);
+        grid->GetCell({column, y})
+            ->CollectAfter(delay, Combination::Of(CombinationType::BOOST_COLUMN_REMOVE), sweep - delay);
     }
     Play(fork, "idle", true);
     co_await Move(fork, Vector2(Vector2Int{column, bottom}), sweep);
