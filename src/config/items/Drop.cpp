@@ -1,6 +1,7 @@
 #include "config/items/Drop.h"
 
 #include "config/StaticData.h"
+#include "config/items/DropNesting.h"
 #include "config/items/Drops.h"
 #include "config/items/Items.h"
 #include "engine/core/Random.h"
@@ -46,6 +47,7 @@ void Drop::AfterRead() {
 }
 
 std::vector<ItemCount> Drop::GenerateForUser(int userLevel) const {
+    const DropNesting nesting;
     switch (Condition) {
     case DropCondition::AND:
         return RollAll(userLevel);
@@ -85,6 +87,7 @@ std::vector<ItemCount> Drop::RollAll(int userLevel) const {
 }
 
 std::vector<DropItem> Drop::GetAllDropItems() const {
+    const DropNesting nesting;
     std::vector<DropItem> all;
     for (const DropItem& entry : DropItems) {
         if (entry.Type() == DropItem::DropItemType::Item) {

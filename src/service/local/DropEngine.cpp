@@ -4,6 +4,7 @@
 #include "config/collections/StaticCardCollectionItem.h"
 #include "config/collections/StaticChipCollection.h"
 #include "config/items/Drop.h"
+#include "config/items/DropNesting.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "net/records/CardBoxes.h"
@@ -34,6 +35,7 @@ void DropEngine::AddItem(const Item* item, int count, bool needInfo) {
     } else if (item->ModelId == Item::CARIBBEAN_PICKAXE) {
         AddPicks(count);
     } else if (item->Drop() || item->IsCardCollectionBox()) {
+        const DropNesting nesting;
         AddItems(Open(ItemCount(item, count)), true);
     } else if (item->IsCardCollection()) {
         AddCard(*item, count, needInfo);

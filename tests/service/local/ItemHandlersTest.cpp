@@ -1,3 +1,5 @@
+#include "config/StaticData.h"
+#include "config/items/Drop.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/CollectionOperations.h"
 #include "net/operations/ItemOperations.h"
@@ -273,4 +275,11 @@ TEST_F(LocalItems, WhatIsSaidOfThePlayerIsStored) {
          "{}",
          R"({"user":{"info":{"fn":"Ann","ln":"Lee","cllsuse_2":4,"cllsuse_3":null,"avatar_id":101,"frame_id":0}}})"},
     });
+}
+
+TEST_F(LocalItems, ADropThatContainsItselfIsRefused) {
+    for (const char* content : {"drops:1", "items:12"}) {
+        StaticData::Find(&StaticData::Drops, 1)->DropItems = {DropItem(content, 1, 100)};
+        Check({{content, "{}", {Give(12, 1)}, "same", R"({"rejected":"A drop contains itself"})"}});
+    }
 }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <stdexcept>
+
+/// Held while a drop is opened. Tables also come from the server, and one that contains itself must cost its
+/// reward and not the program.
+class DropNesting {
+public:
+    DropNesting() {
+        if (_depth == Deepest) throw std::runtime_error("A drop contains itself");
+        ++_depth;
+    }
+    ~DropNesting() { --_depth; }
+    DropNesting(const DropNesting&) = delete;
+
+private:
+    static constexpr int Deepest = 32;
+    static inline thread_local int _depth = 0;
+};
