@@ -25,11 +25,14 @@ void CaribbeanPlayfieldView::Init(UserTempleBase* dig, const std::vector<FieldIt
     for (int x = 0; x < size.x; ++x)
         for (int y = 0; y < size.y; ++y)
             if (!field.IsCellOpened(x, y))
-                _blocks.emplace_back(CopyOfPrototype(_blockTemplate.Get()))->Init({x, y}, {this, [this](CaribbeanBlockView* block) { BlockClicked.Raise(block); }});
+                _blocks.emplace_back(CopyOfPrototype(_blockTemplate.Get()))
+                    ->Init({x, y},
+                           {nullptr, [this](CaribbeanBlockView* block) { BlockClicked.Raise(block); }});
 
     for (int i = 0; i < std::ssize(field.Items); ++i)
         if (const LocalTempleItem& item = field.Items[i]; !item.IsTaken)
-            _items.emplace_back(CopyOfPrototype(_itemTemplate.Get()))->Init(*kinds.at(item.ItemIndex), item, i);
+            _items.emplace_back(CopyOfPrototype(_itemTemplate.Get()))
+                ->Init(*kinds.at(item.ItemIndex), item, i);
 }
 
 Promise<> CaribbeanPlayfieldView::OpenBlock(Ref<CaribbeanBlockView> block) {
@@ -46,7 +49,8 @@ void CaribbeanPlayfieldView::DestroyAllBlocks() {
 
 bool CaribbeanPlayfieldView::CanCollectFieldItem(const FieldItemView& item) const {
     const LocalTempleField& field = _dig->Fields.at(_currentFieldIndex);
-    return std::ranges::all_of(item.Data.GetPositionsInField(), [&](Vector2Int cell) { return field.IsCellOpened(cell.x, cell.y); });
+    return std::ranges::all_of(item.Data.GetPositionsInField(),
+                               [&](Vector2Int cell) { return field.IsCellOpened(cell.x, cell.y); });
 }
 
 Promise<std::vector<int>> CaribbeanPlayfieldView::CheckCollected(Ref<FieldItemsListView> list) {
@@ -91,7 +95,8 @@ CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockForHint() const {
 /// A thing of two cells is the quickest lesson.
 CaribbeanBlockView* CaribbeanPlayfieldView::GetRandomBlockWithItemForHint() const {
     if (_items.empty()) return nullptr;
-    const auto small = std::ranges::find_if(_items, [](const auto& item) { return item->Data.Size.x * item->Data.Size.y == 2; });
+    const auto small = std::ranges::find_if(
+        _items, [](const auto& item) { return item->Data.Size.x * item->Data.Size.y == 2; });
     const Ref<FieldItemView> item = small != _items.end() ? *small : Utils::RandomElement(_items);
     return BlockAt(Utils::RandomElement(item->Data.GetPositionsInField()));
 }
