@@ -176,7 +176,8 @@ TEST_F(RaceStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
     hand.PlayLevel();
     EXPECT_GT(Game::Global->Cups->HasActiveCup()->Room.Scores(), 500);
 
-    const int coins = Count("Money1");
+    const std::vector<ItemCount> shown = Game::Global->Cups->HasActiveCup()->CurrentReward();
+    const int coins = Count("Money1"), balls = Count("boost_lightball");
     hand.Tap("RoyalCupIcon/Button");
     hand.WaitFor<RoyalCupWindow>();
     Competitor::WaitForEnd(hand, "king");
@@ -184,7 +185,8 @@ TEST_F(RaceStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
     hand.Tap("RoyalCupWindow/BtnContinue");
     hand.WaitFor<TextRewardWindow>();
     hand.ReachMenu();
-    EXPECT_EQ(Count("Money1"), coins + 400);
+    EXPECT_EQ(Count("Money1"), coins + shown.at(0).Count);
+    EXPECT_EQ(Count("boost_lightball"), balls + shown.at(2).Count);
     EXPECT_FALSE(hand.Sees("RoyalCupIcon"));
     EXPECT_TRUE(IsAtRest());
 }

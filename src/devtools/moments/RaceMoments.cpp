@@ -9,10 +9,7 @@
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventDeliveryRace.h"
 #include "events/races/UserEventMidnightRace.h"
-#include "ui/windows/events/common/ContestInfoWindow.h"
 #include "ui/windows/events/common/EventInfoWindow.h"
-#include "ui/windows/events/common/EventWaitEnterWindow.h"
-#include "ui/windows/events/common/FireHungerInfoWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
 #include "ui/windows/events/races/DeliveryRaceInfoWindow.h"
@@ -73,6 +70,12 @@ const Moment moments[] = {
     {"Windows/DeliveryRaceInfoWindow/Picnic", [] { Invitation("picnic"); }},
     {"Windows/DeliveryRaceWindow", [] { Standing("delivery", 5, 6); }},
     {"Windows/DeliveryRaceWindow/Finished", [] { Standing("delivery", 8, 10); }},
+    {"Windows/MidnightRaceWindow/Joined",
+     [] {
+         Invitation("midnight");
+         Hand::Tap("PlayBtn");
+         Hand::Wait(1);
+     }},
     {"Windows/TipRaceWindow", [] { Standing("tip", 3, 2); }},
     {"Windows/MouseRaceWindow", [] { Standing("mouse", 4, 11); }},
     {"Windows/MouseRaceInfoWindow",

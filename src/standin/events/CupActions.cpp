@@ -29,6 +29,18 @@ RewardsByPlace LeaguePrizes() {
                   {5, {1 * Spoon}}};
 }
 
+ServerEventData& CupIn(ServerGlobalData& global, const RoomKind& kind) {
+    ServerCupEventData& cup = global.Cups.Make().RoyalCup.Make();
+    cup.Reward = kind.Rewards();
+    return cup;
+}
+
+ServerEventData& LeagueIn(ServerGlobalData& global, const RoomKind& kind) {
+    ServerLeague& league = global.Leagues.Make().LeagueData.Make();
+    league.Reward = kind.Rewards();
+    return league;
+}
+
 void ListLeagues(EventCalendar::Runs runs, ServerGlobalData& global) {
     for (ServerScheduleItem& run : runs) run.LocationId = LastPlace;
     global.Leagues.Make().Schedule = std::move(runs);
@@ -44,9 +56,7 @@ const bool known[] = {
                       .Pace = 0.4,
                       .HeadStartHours = 12,
                       .Rewards = CupPrizes,
-                      .RecordIn = [](ServerGlobalData& global, const RoomKind&) -> auto& {
-                          return global.Cups.Make().RoyalCup.Make();
-                      }}),
+                      .RecordIn = CupIn}),
     StandInServer::Answer<CupInitOperation>([](StandInCall& call, const auto& request, auto& answer) {
         EventRooms::Join(call, "king", request.Id, answer);
     }),
@@ -60,9 +70,7 @@ const bool known[] = {
                       .Pace = 0.3,
                       .HeadStartHours = 24,
                       .Rewards = LeaguePrizes,
-                      .RecordIn = [](ServerGlobalData& global, const RoomKind&) -> auto& {
-                          return global.Leagues.Make().LeagueData.Make();
-                      }}),
+                      .RecordIn = LeagueIn}),
     StandInServer::Answer<LeagueInitOperation>([](StandInCall& call, const auto& request, auto& answer) {
         EventRooms::Join(call, "royal", request.Id, answer);
     }),

@@ -2,13 +2,14 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/location/LocationLoader.h"
 
-COMPONENT_FIELDS(ChiefLeagueEnterWindow, FIELD(_enterButton), FIELD(_spinner));
+COMPONENT_FIELDS(ChiefLeagueEnterWindow, FIELD(_title), FIELD(_enterButton), FIELD(_spinner));
 
 static const bool known = GlobalLeagues::ReloadLocation.Answer([] {
     if (Game::LocationLoader && Game::IsLoaded) Game::LocationLoader->LoadCurrentLocationWithEffect();
@@ -16,7 +17,9 @@ static const bool known = GlobalLeagues::ReloadLocation.Answer([] {
 
 ChiefLeagueEnterWindow* ChiefLeagueEnterWindow::Of(int scheduleId) {
     return Game::Windows->ScreenChange<ChiefLeagueEnterWindow>(true, [&](ChiefLeagueEnterWindow* window) {
-        SetUpButton(window->_enterButton, "enter", window, [window, scheduleId] { window->Enter(scheduleId); });
+        window->_title->Set(Game::Localize("chef_league_title"));
+        SetUpButton(window->_enterButton, "enter", window,
+                    [window, scheduleId] { window->Enter(scheduleId); });
     });
 }
 

@@ -3,6 +3,7 @@
 #include "ui/framework/windows/AbstractWindow.h"
 
 class ButtonText;
+class Text;
 
 /// Invites a player who has rebuilt every place into the league.
 class ChiefLeagueEnterWindow final : public AbstractWindow {
@@ -13,6 +14,7 @@ public:
 private:
     Promise<> Enter(int scheduleId);
 
+    Ref<Text> _title;
     Ref<ButtonText> _enterButton;
     Ref<Object> _spinner;
 };

@@ -28,8 +28,10 @@ DeliveryRaceWindow* DeliveryRaceWindow::Of(UserRaceBase* race) {
 }
 
 void DeliveryRaceWindow::Init(UserRaceBase* race) {
-    for (int place = 1; BasicButton* button : _rewardBtns) {
-        button->SetOnClick(this, [this, button, place] { ParticipantView::ShowPrizeHint(button->Owner(), place, Race().Room.RewardFor(place)); });
+    for (int place = 1; BasicButton * button : _rewardBtns) {
+        button->SetOnClick(this, [this, button, place] {
+            ParticipantView::ShowPrizeHint(button->Owner(), place, Race().Room.RewardFor(place));
+        });
         ++place;
     }
     FollowRace(race, "race_delivery_anims");
@@ -43,14 +45,15 @@ std::vector<EventUserData> DeliveryRaceWindow::Racers() {
         Ref<DeliveryRaceUserView>& lane = _viewList[racer.User->Uid()];
         if (lane) continue;
         lane = CopyOfPrototype(_viewTemplate.Get());
-        lane->Init(racer, &Race(), {this, &DeliveryRaceWindow::OnGetRewardClick});
+        lane->Init(racer, &Race(), {nullptr, [this](ChestView* chest) { OnGetRewardClick(chest); }});
     }
     return racers;
 }
 
 Promise<> DeliveryRaceWindow::MoveRows() {
     std::vector<Promise<>> drives;
-    for (const EventUserData& racer : Racers()) drives.push_back(_viewList[racer.User->Uid()]->UpdateProgress(racer));
+    for (const EventUserData& racer : Racers())
+        drives.push_back(_viewList[racer.User->Uid()]->UpdateProgress(racer));
     return All(drives);
 }
 

@@ -17,7 +17,8 @@ void RaceWindow::FollowRace(UserRaceBase* race, const char* lockKey) {
 }
 
 std::string RaceWindow::Description() const {
-    return Race().CanTakeReward() ? Game::Localize("prize_place_desc", {std::to_string(Race().Room.Place())}) : Race().Desc();
+    return Race().CanTakeReward() ? Game::Localize("prize_place_desc", {std::to_string(Race().Room.Place())})
+                                  : Race().Desc();
 }
 
 void RaceWindow::OnTimer() {
@@ -27,7 +28,11 @@ void RaceWindow::OnTimer() {
 
 void RaceWindow::Refresh() {
     _hasChanged = true;
-    if (!_isShowing) ShowChanges().Close();
+    if (_isShowing) return;
+    // A window that goes cuts the moves short.
+    ShowChanges().Catch(this, [this](const Failure& failure) {
+        if (failure && Exists() && !IsClosing()) LogError("The race can't be shown: " + failure.Text());
+    });
 }
 
 Promise<> RaceWindow::ShowChanges() {
