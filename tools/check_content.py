@@ -209,7 +209,8 @@ def check_pictures(content):
     used |= {f"card_collections/main/col_{key}" for key in content.card_collections}
     sections = [section for wheel in content.wheel_levels.values() for section in wheel["sect"]]
     for entry in (*content.bank.values(), *content.bank_packs.values(), *sections):
-        used.add(f'icons/{entry["icon"]}')
+        if "icon" in entry:
+            used.add(f'icons/{entry["icon"]}')
     for key, location in content.locations.items():
         used.add(f"locations/L{key}_pic")
         for quest in map(str, location["quests"]):
