@@ -28,11 +28,8 @@ void RaceWindow::OnTimer() {
 
 void RaceWindow::Refresh() {
     _hasChanged = true;
-    if (_isShowing) return;
-    // A window that goes cuts the moves short.
-    ShowChanges().Catch(this, [this](const Failure& failure) {
-        if (failure && Exists() && !IsClosing()) LogError("The race can't be shown: " + failure.Text());
-    });
+    // Moves are cut short when their figures go; the next change starts afresh.
+    if (!_isShowing) ShowChanges().Catch(this, [this](const Failure&) { _isShowing = false; });
 }
 
 Promise<> RaceWindow::ShowChanges() {
