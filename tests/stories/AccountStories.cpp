@@ -11,6 +11,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
 #include "foundation/GameTime.h"
+#include "net/operations/AccountOperations.h"
 #include "net/operations/UserOperations.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "platform/notifications/MobileNotifications.h"
@@ -143,6 +144,26 @@ TEST_F(AccountStory, OnASecondDeviceTheSavedGameIsLoaded) {
     EXPECT_TRUE(hand.SeesText("no longer saved"));
     EXPECT_FALSE(IsSignedIn());
     EXPECT_EQ(Who(), phone + " at 14");
+}
+
+TEST_F(AccountStory, ConfigurationThatComesWithAnAccountIsStored) {
+    const std::string phone = PlayOnTwoDevices();
+    const auto& account = *hand.Server().Accounts.Find(phone);
+    LinkToSNOperation::Response answer;
+    answer.Uid = account.Uid;
+    answer.AuthKey = account.AuthKey;
+    answer.Profile = account.Profile;
+    answer.Files = ReadJson<Json::Map>(R"({"level_settings":{"data":"{\"1\":{\"id\":1}}","ver":7},
+                                           "cups":{"data":"{}"}, "../stranger":{"data":"{}","ver":7}})");
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Connection().AnswerOnce(WriteJson(answer), "auth.php");
+    hand.Tap("LoadButton");
+    WaitForReload();
+    FileVersionsByGroup& store = FileResourcesLoader::GetGroup(1);
+    EXPECT_EQ(store.GetMax("level_settings"), 7);
+    EXPECT_EQ(store.GetMax("cups"), 1) << "it has no version";
+    EXPECT_EQ(store.GetMax("../stranger"), 0);
 }
 
 TEST_F(AccountStory, WhoKeepsTheGameOfTheDeviceOrFailsToLinkHasItWhole) {

@@ -68,8 +68,8 @@ void Use(const char* code, std::vector<Vector2Int> places) {
 void Aim(const char* code) {
     PlayfieldView& board = LevelMoment::Of(PlainLevel());
     GameBoostsPanel* panel = InGameHUD::Current()->BottomPanel->BoostsPanel;
-    GameBoostButton* button = panel->BoostButtons()[1];
-    button->Init(ItemOf(code), {});
+    GameBoostButton* button = *std::ranges::find(panel->BoostButtons(), ItemOf(code),
+                                                 [](const auto& each) { return &*each->Boost; });
     button->IsFreeForTutor = true;
     Soon({&board, [=] { panel->BoostSelected(button->Boost, button); }});
 }

@@ -159,6 +159,7 @@ TEST_P(MixedBoardTest, TheFinaleComesToItsEnd) {
         board->OnMove(false);
         for (int second = 0; second < 120 && !*ended; ++second) Engine::RunSeconds(1);
         EXPECT_TRUE(*ended) << "board " << seed << ": " << board->DescribeRunningActions();
+        Settle();
         EXPECT_EQ(FaultsAtRest(*board), "") << "board " << seed;
     }
     EXPECT_EQ(log->Count(LogKind::Exception) + log->Count(LogKind::Error), 0);

@@ -53,8 +53,10 @@ TEST_F(LevelContentTest, TheBotWinsEachOne) {
 }
 
 TEST_F(LevelContentTest, TheValidatorFindsNoFault) {
-    for (const auto& level : levels)
-        EXPECT_EQ(LevelValidator::Check(*level, false), LevelValidator::Errors{});
+    for (const auto& level : levels) {
+        const bool hasCurves = !level->TimeLevel; // nobody chooses the seconds of a level
+        EXPECT_EQ(LevelValidator::Check(*level, hasCurves), LevelValidator::Errors{});
+    }
 }
 
 TEST_F(LevelContentTest, ASnapshotOfAFreshBoardIsItsLevel) {
