@@ -6,6 +6,7 @@
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/GlobalHunger.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/Guarded.h"
@@ -38,7 +39,7 @@ GlobalData::GlobalData() {
 
     Races = Make<GlobalRaces>();
 
-    // TODO(pass): make BattlePasses
+    BattlePasses = Make<GlobalPasses>();
 
     Hunger = Make<GlobalHunger>();
 
@@ -63,7 +64,7 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 
     Feed("race", Races, record->Races.Get());
 
-    // TODO(pass): Feed BattlePasses "pass"
+    Feed("pass", BattlePasses, record->BattlePasses.Get());
 
     // TODO(ratings): Feed Contests "contests"
 
@@ -87,7 +88,7 @@ void GlobalData::Dispose() {
     DisposeOf(Users);
     DisposeOf(Races);
 
-    // TODO(pass): DisposeOf(BattlePasses);
+    DisposeOf(BattlePasses);
 
     DisposeOf(Hunger);
 

@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/progress/Locations.h"
+#include "core/Settings.h"
 #include "devtools/hand/ThrowAwayDevice.h"
 #include "foundation/GameTime.h"
 #include "net/operations/LocalSaveOperations.h"
@@ -12,7 +13,6 @@
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
-#include "core/Settings.h"
 #include "ui/hud/tutorials/MenuTutors.h"
 #include "ui/hud/tutorials/StartWindowTutors.h"
 
@@ -43,6 +43,7 @@ void SeeTutorials(int level) {
         {MouseBonusTutor::KEY, Game::Settings->MOUSE_BONUS_LEVEL},
         {CommunityTutor::KEY, Game::Settings->LEVEL_NEED_COMMUNITY},
         {"tut_coll", Game::Settings->LEVEL_NEED_COLLECTIONS},
+        {"card_coll_tut", Game::Settings->LEVEL_NEED_CARD_COLLECTIONS},
         {WeeklyContestTutor::KEY, 2},
         {"tut_cafe_pass", 2},
     };

@@ -11,6 +11,7 @@
 #include "events/cups/GlobalCups.h"
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/UserFireHunger.h"
+#include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "flow/ThisLoad.h"
 #include "foundation/Utils.h"
@@ -78,7 +79,8 @@ Promise<> AfterLevelChain::Run() {
     const ThisLoad load;
     if (_outcome.isWin) StartDrops();
 
-    if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>()) co_await load.Step(noAds->ShowOfferWindowIfNeed());
+    if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
+        co_await load.Step(noAds->ShowOfferWindowIfNeed());
     co_await load.Step(Game::User->Locations->TryEndLocation(false));
     for (const Drop* drop : {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race})
         co_await load.Step(WaitFor(*drop));
@@ -90,7 +92,7 @@ Promise<> AfterLevelChain::Run() {
     co_await load.Step(Game::HUD->WhenMainScreenOpened());
     co_await load.Step(CheckUserProfile());
     Game::User->BonusChest->TryShowBalloonView();
-    // TODO(pass): co_await load.Step(the current pass's OnLevelEnd())
+    if (UserPassCafe* pass = GlobalPasses::CurrentCafe()) co_await load.Step(pass->OnLevelEnd());
     if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await load.Step(race->OnLevelEnd());
     co_await load.Step(Game::WindowsQueueController->Check());
     if (Game::RateUsController) Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId);
@@ -111,7 +113,8 @@ void AfterLevelChain::StartDrops() {
 void AfterLevelChain::StartPointDrops(int points) {
     for (const auto& [offerId, chips] : _outcome.collectedChips) {
         auto* offer = dynamic_cast<UserOfferCollectBase*>(Game::User->Offers->GetById(offerId));
-        if (offer && offer->CanShowDrop(points * chips.second)) _collectOffer = {offer, offer->ShowDrop(points * chips.second)};
+        if (offer && offer->CanShowDrop(points * chips.second))
+            _collectOffer = {offer, offer->ShowDrop(points * chips.second)};
     }
     if (const Keep cup = dynamic_cast<UserRoyalCup*>(Game::Global->Cups->HasActiveCup());
         cup && cup->IsActive())

@@ -1,6 +1,7 @@
 #include "offers/payments/MovesPayments.h"
 
 #include "config/items/Item.h"
+#include "events/passes/GlobalPasses.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
@@ -83,9 +84,10 @@ CafePassMetaPayment::CafePassMetaPayment(std::string passType, const UserBankIte
 Promise<> CafePassMetaPayment::OnConfirm() {
     AddMovesToLevel();
     PurchaseScreens::CloseWindow("BuyCafePassWindow");
-    // TODO(pass): for an active cafe pass await its GetPremium(); then, not awaited, its three windows for
-    // ItemsWithoutMoves()
-    co_return;
+    const Keep<UserPassCafe> pass = GlobalPasses::CurrentCafe();
+    if (!pass || !pass->IsActive()) co_return;
+    co_await pass->GetPremium();
+    UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
 }
 
 void CafePassMetaPayment::OnCancel() {

@@ -3,9 +3,12 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "events/passes/GlobalPasses.h"
 #include "profile/UserData.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
+#include "ui/hud/tutorials/CafePassTutor.h"
+#include "ui/hud/tutorials/CollectionsTutor.h"
 #include "ui/hud/tutorials/MenuTutors.h"
 #include "ui/hud/tutorials/StartWindowTutors.h"
 #include "ui/windows/level/boosts/UnlockBoostWindow.h"
@@ -21,8 +24,9 @@ Promise<> TutorController::OnInMenu() {
     CheckStartGameWindowTutors();
     co_await TryRunTutor<FirstQuestTutor>();
     co_await TryRunTutor<CommunityTutor>();
-    // TODO(collections): co_await TryRunTutor<CollectionsTutor>()
-    // TODO(pass): when the current pass is a café pass and inited: co_await TryRunTutor<CafePassTutor>()
+    co_await TryRunTutor<CollectionsTutor>();
+    if (const UserPassCafe* pass = GlobalPasses::CurrentCafe(); pass && pass->IsActive())
+        co_await TryRunTutor<CafePassTutor>();
     co_await TryRunTutor<WeeklyContestTutor>();
 }
 
@@ -37,12 +41,14 @@ Promise<> TutorController::OnLevelEnd(bool isWin) {
 
 Promise<> TutorController::CheckBoostTutor() {
     for (const Item* boost : Game::Static->Items->GetAllByType(ItemType::BOOST_INGAME))
-        if (boost->NeedLevel == Game::User->Level()) return AbstractWindow::WhenClosed(UnlockBoostWindow::Of(boost));
+        if (boost->NeedLevel == Game::User->Level())
+            return AbstractWindow::WhenClosed(UnlockBoostWindow::Of(boost));
     return Promise<>::Resolved();
 }
 
 bool TutorController::HasOpenedLoadProgressWindows() {
-    return Game::Windows->GetOpenWindow<ChooseSaveWindow>() || Game::Windows->GetOpenWindow<LoadProfileWindow>();
+    return Game::Windows->GetOpenWindow<ChooseSaveWindow>() ||
+           Game::Windows->GetOpenWindow<LoadProfileWindow>();
 }
 
 Promise<> TutorController::Run(Keep<AbstractSaveTutor> tutor) {
@@ -66,12 +72,14 @@ AbstractSaveTutor* TutorController::GetFirstActiveTutor() const {
 }
 
 AbstractSaveTutor* TutorController::GetTutorBySaveKey(std::string_view key) const {
-    const auto found = std::ranges::find_if(_activeTutors, [key](const auto& tutor) { return tutor->KeyToSave == key; });
+    const auto found =
+        std::ranges::find_if(_activeTutors, [key](const auto& tutor) { return tutor->KeyToSave == key; });
     return found == _activeTutors.end() ? nullptr : found->Get();
 }
 
 bool TutorController::IsAlreadyActiveByName(std::string_view name) const {
-    return std::ranges::any_of(_activeTutors, [name](const auto& tutor) { return tutor->ToString() == name; });
+    return std::ranges::any_of(_activeTutors,
+                               [name](const auto& tutor) { return tutor->ToString() == name; });
 }
 
 void TutorController::FreeActiveTutorByName(std::string_view name, bool needSave) {

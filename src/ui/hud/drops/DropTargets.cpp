@@ -53,11 +53,8 @@ IItemDropAnimated* DropTargets::Find(const Item& item, const HUDContent& hud) {
     case Place::Lives:
         return hud.LivesPanel;
     case Place::CollectionsTab:
-        // TODO(collections): the collections screen is an IItemDropTargets: the tab view of the item's recipe
         return hud.MenuPanel->GetTabButton(MenuSlider::TAB_COLLECTIONS);
     case Place::CardsTab:
-        // TODO(collections): the cards screen is an IItemDropTargets: a card's collection, golden card,
-        // tokens
         return hud.MenuPanel->GetTabButton(MenuSlider::TAB_CARD_COLLECTIONS);
     case Place::Profile:
         return hud.ProfileButton;

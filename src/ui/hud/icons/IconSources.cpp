@@ -2,13 +2,13 @@
 
 #include "core/Game.h"
 #include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/GlobalHunger.h"
-#include "offers/UserNewEvents.h"
-#include "events/GlobalData.h"
-#include "events/cups/GlobalCups.h"
+#include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventMidnightRace.h"
+#include "offers/UserNewEvents.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferInviteFriends.h"
 #include "profile/UserData.h"
@@ -29,11 +29,12 @@ std::vector<Keep<IOfferData>> IconSources::All() {
         for (const auto& [type, cup] : Game::Global->Cups->All) all.emplace_back(cup);
     if (Game::Global->Races)
         for (const auto& [type, race] : Game::Global->Races->All) all.emplace_back(race);
-    // TODO(pass): the passes
+    if (Game::Global->BattlePasses)
+        for (const auto& [type, pass] : Game::Global->BattlePasses->All) all.push_back(pass.Get());
     if (Game::Global->Hunger)
-    for (const auto& [type, hunger] : Game::Global->Hunger->All) all.push_back(hunger);
+        for (const auto& [type, hunger] : Game::Global->Hunger->All) all.push_back(hunger);
     if (Game::Global->Temples)
-    for (const auto& [type, dig] : Game::Global->Temples->All) all.push_back(dig);
+        for (const auto& [type, dig] : Game::Global->Temples->All) all.push_back(dig);
     return all;
 }
 

@@ -177,7 +177,6 @@ bool IsProgressChoiceOpen() {
     return ChooseSaveWindow::Window || LoadProfileWindow::Window;
 }
 
-// TODO(pass): answer LevelScreens::ShowPassProgress
 const bool known =
     LevelScreens::ClearWindows.Answer(ClearWindows) && LevelScreens::IsBannerLoaded.Answer(IsBannerLoaded) &&
     LevelScreens::IsProgressChoiceOpen.Answer(IsProgressChoiceOpen) &&

@@ -1,6 +1,7 @@
 #include "ui/hud/menu/MenuButtonSliderItemCollections.h"
 
 #include "config/StaticData.h"
+#include "config/collections/StaticChipCollection.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "engine/time/Streams.h"
@@ -9,30 +10,32 @@
 #include "foundation/GameTime.h"
 #include "foundation/TextFormatting.h"
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
+#include "profile/collections/UserCollections.h"
 #include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/windows/menu/collections/CollectionsMainView.h"
 
-COMPONENT_FIELDS(MenuButtonSliderItemCollections, FIELD(_icon), FIELD(_collectionsItemIcon), FIELD(_timerText),
-                 FIELD(_collectionsFrame2), FIELD(_collectionsFrame3));
+COMPONENT_FIELDS(MenuButtonSliderItemCollections, FIELD(_icon), FIELD(_collectionsItemIcon),
+                 FIELD(_timerText), FIELD(_collectionsFrame2), FIELD(_collectionsFrame3));
 
 void MenuButtonSliderItemCollections::OnCreated() {
     Streams::NowAndInterval(0.5, this, [this] { Update(); });
 }
 
 std::optional<MenuButtonSliderItemCollections::Boost> MenuButtonSliderItemCollections::FirstBoostToEnd() {
-    // TODO(collections): of UserCollections::GetCurrentBoostItem for every static chip collection, the one whose time item ends first
-    return {};
-}
-
-const Item* MenuButtonSliderItemCollections::StrongestMultiplier() {
-    const Item* strongest = nullptr;
-    for (const Item* item : Game::Static->Items->GetAllByType(ItemType::COLLECTION_TIME_UPGRADE))
-        if (item->UserAmount() >= GameTime::Now() && (!strongest || item->Value > strongest->Value)) strongest = item;
-    return strongest;
+    std::optional<Boost> first;
+    for (const StaticChipCollection& collection : Game::Static->StaticChipCollections) {
+        const UserCollections::Boost running =
+            Game::User->Collections->GetCurrentBoostItem(collection.ChipType);
+        if (running.TimeItem && (!first || running.TimeItem->UserAmount() < first->end))
+            first = {running.OutItem, running.Index, running.TimeItem->UserAmount()};
+    }
+    return first;
 }
 
 void MenuButtonSliderItemCollections::Update() {
     const bool available = Game::IsLoaded && Game::Checks->IsCollectionsAvailable();
-    const Item* multiplier = available ? StrongestMultiplier() : nullptr;
+    const Item* multiplier = available ? CollectionsMainView::GetMulty() : nullptr;
     const std::optional<Boost> boost = available ? FirstBoostToEnd() : std::nullopt;
 
     ShowItem(boost ? boost->item : multiplier);
@@ -40,10 +43,6 @@ void MenuButtonSliderItemCollections::Update() {
     _timerText->Set(boost ? TextFormatting::GetNumericTime(left, false, true) : "");
     _collectionsFrame2->SetActive(multiplier && boost && boost->step == 0);
     _collectionsFrame3->SetActive(multiplier && boost && boost->step == 1);
-
-    if (std::exchange(_showsMultiplier, multiplier && !boost) && !multiplier && !boost) {
-        // TODO(collections): the multiplier has run out: CollectionsMainView::ForceUpdateCurrentTab
-    }
 }
 
 void MenuButtonSliderItemCollections::ShowItem(const Item* item) {

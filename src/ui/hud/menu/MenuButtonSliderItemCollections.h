@@ -22,7 +22,6 @@ private:
         std::int64_t end;
     };
     static std::optional<Boost> FirstBoostToEnd();
-    static const Item* StrongestMultiplier();
 
     void Update();
     void ShowItem(const Item* item);
@@ -34,5 +33,4 @@ private:
     Ref<Object> _collectionsFrame3;
 
     int _lastItemId = 0;
-    bool _showsMultiplier = false;
 };

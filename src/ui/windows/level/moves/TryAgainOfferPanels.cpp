@@ -3,17 +3,19 @@
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "engine/ui/Text.h"
+#include "events/passes/GlobalPasses.h"
 #include "foundation/Format.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferFirstAid.h"
 #include "offers/payments/MovesPayments.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/windows/bank/PurchaseButton.h"
+#include "ui/windows/events/pass/BuyCafePassWindow.h"
 #include "ui/windows/level/moves/MovesOnSale.h"
-#include "offers/kinds/UserOfferFirstAid.h"
 
 COMPONENT_FIELDS(TryAgainOfferPanel, FIELD(_movesCount), FIELD(_itemTemplate), FIELD(_buyButton));
 COMPONENT_FIELDS(TryAgainFirstAidOfferPanel, FIELD(_offerSale), FIELD(_oldPrice));
@@ -30,7 +32,8 @@ void TryAgainOfferPanel::Fill(const UserBankItem* bankItem, std::vector<ItemCoun
     _movesCount->Set("+" + std::to_string(_moves));
     for (const ItemCount& item : items) CopyOfPrototype(_itemTemplate.Get())->SetItemCount(item);
 
-    PurchaseButton::MakeBuyButton(_buyButton, bankItem, {this, [this] { PurchaseButton::LockUntil(_buyButton, Buy()); }});
+    PurchaseButton::MakeBuyButton(_buyButton, bankItem,
+                                  {this, [this] { PurchaseButton::LockUntil(_buyButton, Buy()); }});
 }
 
 void TryAgainOfferPanel::UnlockButton() {
@@ -60,8 +63,9 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
 }
 
 Promise<> TryAgainFirstAidOfferPanel::Buy() {
-    return Game::User->Bank->Buy(
-        _bankItem, Make<FirstAidMetaPayment>(FirstAidMetaPayment::Big, _bankItem, _firstAid->Id, _firstAid->Items, MovesCount()));
+    return Game::User->Bank->Buy(_bankItem,
+                                 Make<FirstAidMetaPayment>(FirstAidMetaPayment::Big, _bankItem, _firstAid->Id,
+                                                           _firstAid->Items, MovesCount()));
 }
 
 bool OfferFASmallPanel::Init(int movesCountFromStats) {
@@ -73,15 +77,17 @@ bool OfferFASmallPanel::Init(int movesCountFromStats) {
 }
 
 Promise<> OfferFASmallPanel::Buy() {
-    return Game::User->Bank->Buy(
-        _bankItem, Make<FirstAidMetaPayment>(FirstAidMetaPayment::Small, _bankItem, _firstAid->Id, _firstAid->ItemsSmall, MovesCount()));
+    return Game::User->Bank->Buy(_bankItem, Make<FirstAidMetaPayment>(FirstAidMetaPayment::Small, _bankItem,
+                                                                      _firstAid->Id, _firstAid->ItemsSmall,
+                                                                      MovesCount()));
 }
 
 // --- The pass ---
 
 std::optional<TryAgainCafePassPanel::Pass> TryAgainCafePassPanel::OnSale() {
-    // TODO(pass): when the current pass is an active UserPassCafe without premium: {its Type(), its Title(), its SheduleBankPositionLevel}
-    return {};
+    const UserPassCafe* pass = GlobalPasses::CurrentCafe();
+    if (!pass || !pass->IsActive() || pass->IsPremiumActive) return {};
+    return Pass{pass->Type(), pass->Title(), pass->SheduleBankPositionLevel};
 }
 
 bool TryAgainCafePassPanel::Init(int movesCountFromStats) {
@@ -105,5 +111,5 @@ Promise<> TryAgainCafePassPanel::Buy() {
 }
 
 void TryAgainCafePassPanel::OnInfoClick() {
-    // TODO(pass): BuyCafePassWindow::Of(the current café pass), over the open window
+    BuyCafePassWindow::Of(GlobalPasses::CurrentCafe());
 }

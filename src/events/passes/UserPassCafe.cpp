@@ -1,0 +1,93 @@
+#include "events/passes/UserPassCafe.h"
+
+#include "config/events/StaticBattlePass.h"
+#include "config/items/Item.h"
+#include "core/Game.h"
+#include "events/EventScreens.h"
+#include "foundation/GameTime.h"
+#include "foundation/Utils.h"
+#include "profile/HeldItems.h"
+#include "profile/RewardScreens.h"
+#include "profile/UserData.h"
+#include "profile/UserSettings.h"
+
+void UserPassCafe::OnAdd() {
+    _addPromise.ResolveOnce();
+}
+
+void UserPassCafe::OnIconClick(const LogParams& addLogParams) {
+    if (IsActive())
+        ShowMainWindow(addLogParams);
+    else if (IsInited())
+        EndEvent();
+}
+
+int UserPassCafe::GetThresholdNeed(int points) const {
+    return points >= TotalNeed() ? Cashbox.GetNeedByTotal(points) : UserPassBase::GetThresholdNeed(points);
+}
+
+int UserPassCafe::GetThresholdProgress(int points) const {
+    return points >= TotalNeed() ? Cashbox.GetProgressByTotal(points)
+                                 : UserPassBase::GetThresholdProgress(points);
+}
+
+Promise<> UserPassCafe::GetPremium() {
+    const PassThreshold* first = GetThresholdAt(0);
+    if (first && !first->Premium.IsTaked()) co_await TakeReward(first->Premium);
+}
+
+// --- After a level ---
+
+Promise<> UserPassCafe::OnLevelEnd() {
+    if (!IsAvailable()) co_return;
+    if (!IsInited())
+        co_await (IsTutorNeed() ? StartWithTutor() : StartWithInvitation()).Finally([] {});
+    else if (!TryOpenMainWindow())
+        TryOpenBuyWindow();
+}
+
+Promise<> UserPassCafe::StartWithTutor() {
+    _addPromise = Promise<>::Pending();
+    co_await StartEvent();
+    RewardScreens::UpdateIcons();
+    co_await _addPromise;
+    co_await RunTutor();
+}
+
+Promise<> UserPassCafe::StartWithInvitation() {
+    co_await EventScreens::ShowEnter(this);
+    if (!IsAvailable()) co_return; // the season has ended over the invitation
+    co_await StartEvent();
+    OnIconClick({});
+}
+
+bool UserPassCafe::TryOpenMainWindow() {
+    UserSettings& settings = *Game::User->Settings;
+    if (!CanTakeReward() || settings.PassCafeShowed == ScheduleId) return false;
+    OnIconClick({});
+    settings.PassCafeShowed = ScheduleId;
+    return true;
+}
+
+void UserPassCafe::TryOpenBuyWindow() {
+    UserSettings& settings = *Game::User->Settings;
+    const std::int64_t interval = StaticTrack() ? StaticTrack()->OpenWindowInterval : -1;
+    if (IsPremiumActive || interval + settings.PassCafeShowBuyTime >= GameTime::Now()) return;
+    settings.PassCafeShowBuyTime = GameTime::Now();
+    ShowWindow(this);
+    ShowBuyWindow(this);
+}
+
+// --- The end ---
+
+Promise<> UserPassCafe::OnEventEnded(Ending ending) {
+    std::erase_if(ending.Reward, [](const ItemCount& entry) {
+        return entry.Item() && entry.Item()->IsProfileItem() && entry.Item()->IsTimeItem();
+    });
+    if (!ending.Cash.empty()) {
+        const HeldItems stillToCome = HeldItems::Of(ending.Reward);
+        co_await RewardScreens::ShowCashbox(ending.Cash, Utils::Localize("complete_congrats"));
+    }
+    if (!ending.Reward.empty()) co_await RewardScreens::ShowYouGot(ending.Reward, true);
+    if (ending.IsPremium && ending.IsEndTime) co_await EventScreens::ShowInfo(this);
+}

@@ -1,0 +1,34 @@
+#include "net/operations/PassOperations.h"
+#include "standin/StandInServer.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/teams/StandInTeams.h"
+#include "standin/teams/TeamLife.h"
+
+// The pass is played on the device. The server only names its seasons, and tells a buyer's team.
+
+namespace {
+constexpr int PassPosition = 4, PassWithMovesPosition = 40;
+constexpr std::int64_t Season = 2 * CalendarRow::Week;
+
+void Publish(EventCalendar::Runs runs, ServerGlobalData& global) {
+    for (ServerScheduleItem& run : runs) {
+        run.BankPosition = PassPosition;
+        run.BankPositionLevel = PassWithMovesPosition;
+    }
+    global.BattlePasses.Make().Schedule = std::move(runs);
+}
+
+/// The first premium reward is taken by the purchase.
+void HearActivation(StandInCall& call, const Json& record, BaseApiResponse&) {
+    const Json& request = record["req"];
+    if (request["action"].Text() != PassRewardOperation::Kind.Action) return;
+    if (!request["prm"].Flag() || request["t"].Integer() != 0) return;
+    if (SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid))
+        TeamLife(call.Server, *team, call.Now).GivePass(call.Account.Uid, request["type"].Text());
+}
+
+const bool known[] = {
+    EventCalendar::Know({{.Type = "cafe", .FromLevel = 32, .Every = Season, .Lasts = Season}}, Publish),
+    StandInServer::OnJournal(HearActivation),
+};
+} // namespace

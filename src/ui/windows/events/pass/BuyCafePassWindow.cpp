@@ -1,0 +1,51 @@
+#include "ui/windows/events/pass/BuyCafePassWindow.h"
+
+#include "config/items/Item.h"
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "events/passes/UserPassCafe.h"
+#include "foundation/Utils.h"
+#include "offers/bank/UserBankItem.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/items/ItemViews.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/bank/PurchaseButton.h"
+
+COMPONENT_FIELDS(BuyCafePassWindow, FIELD(_windowDesc), FIELD(_itemTemplate), FIELD(_buyButton));
+
+static const bool known =
+    UserPassCafe::ShowBuyWindow.Answer([](UserPassCafe* pass) { BuyCafePassWindow::Of(pass); });
+
+BuyCafePassWindow* BuyCafePassWindow::Of(UserPassCafe* pass) {
+    if (!pass || !pass->ScheduleBankPosition) return nullptr;
+    return Game::Windows->ScreenChange<BuyCafePassWindow>(
+        false, [&](BuyCafePassWindow* window) { window->Init(pass); }, false);
+}
+
+void BuyCafePassWindow::Init(UserPassCafe* pass) {
+    _windowDesc->Set(Utils::Localize("pass_rewards_desc", pass->MarkedTitle()));
+    ShowItems(pass->ScheduleBankPosition->BuyItems);
+    // Over a level that has run out of moves, the pass is sold with more of them.
+    const bool isInLevel = Game::PlayField && pass->SheduleBankPositionLevel;
+    const auto buy = [this, pass, isInLevel] {
+        PurchaseButton::LockUntil(_buyButton, isInLevel ? pass->BuyPremiumOnLevel(0) : pass->BuyPremium());
+    };
+    PurchaseButton::MakeBuyButton(
+        _buyButton, isInLevel ? pass->SheduleBankPositionLevel : pass->ScheduleBankPosition, {this, buy});
+    Follow(pass);
+}
+
+void BuyCafePassWindow::ShowItems(const std::vector<ItemCount>& items) {
+    int shown = 0;
+    for (const ItemCount& entry : items)
+        if (entry.Item() && !entry.Item()->IsProfileItem() && shown++ < MAX_ITEMS)
+            CopyOfPrototype(_itemTemplate.Get())->SetItem(entry.Item());
+}
+
+void BuyCafePassWindow::OnTimer() {
+    if (_userEvent->IsAvailable())
+        EventWindow::OnTimer();
+    else
+        Close();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/windows/events/common/EventWindow.h"
+
+class ButtonText;
+class ItemDecriptionView;
+class UserPassCafe;
+
+/// Sells the premium pass, and says what comes with it. It goes when the season does.
+class BuyCafePassWindow final : public EventWindow {
+    COMPONENT(BuyCafePassWindow, EventWindow)
+
+public:
+    static constexpr int MAX_ITEMS = 6;
+
+    static BuyCafePassWindow* Of(UserPassCafe* pass);
+
+private:
+    void Init(UserPassCafe* pass);
+    void ShowItems(const std::vector<ItemCount>& items);
+    void OnTimer() override;
+
+    Ref<Text> _windowDesc;
+    Ref<ItemDecriptionView> _itemTemplate;
+    Ref<ButtonText> _buyButton;
+};

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/framework/controls/lists/PrototypeList.h"
+#include "ui/windows/events/common/EventWindow.h"
+#include "ui/windows/events/pass/PassThresholdView.h"
+
+class PassCafeCashboxView;
+class PassCafeProgressBar;
+class ScrollRect;
+class UserPassCafe;
+
+/// The ladder of the café pass, where its rewards are taken, with the cash box at its foot. It fills the
+/// screen, and steps back while a reward flies to the counters behind it.
+class PassCafeWindow final : public EventWindow {
+    COMPONENT(PassCafeWindow, EventWindow)
+
+public:
+    static PassCafeWindow* Of(UserPassCafe* pass);
+
+    /// The padlocks open.
+    Promise<> AfterActivate();
+    Promise<> ScrollToElement(const Object* target, float duration);
+    Promise<> ScrollToCurrentPanel(float duration);
+
+    UserPassCafe* UserPass() const;
+    const PrototypeList<PassThresholdView>& ViewList() const { return _viewList; }
+
+    Ref<PassCafeProgressBar> ProgressBar;
+    Ref<BasicButton> ProgressButton;
+
+private:
+    bool AnimationOnAppear() const override { return false; }
+    bool AnimationOnDisappear() const override { return false; }
+
+    void Init(UserPassCafe* pass);
+    void UpdateVisual();
+    void InitRow(PassThresholdView* row, const PassThreshold& threshold);
+
+    void OnRewardClicked(PassRewardView* cell);
+    Promise<> OnRewardTake(Ref<PassRewardView> cell);
+    Promise<> FlyReward(std::vector<ItemCount> drop, Vector3 from);
+    static void OnCircleHint(const PassThresholdView& row);
+    void OnCashboxOpen();
+    void OnCashboxHint() const;
+
+    Ref<PassThresholdView> _rowTemplate;
+    Ref<BasicButton> _infoBtn;
+    Ref<ScrollRect> _scrollRect;
+    Ref<Text> _passLabel;
+    Easing _scrollEase = Easing::InOutQuart;
+    Ref<PassCafeCashboxView> _cashboxView;
+    Ref<ButtonText> _activatePassBtn;
+    Ref<Object> _activatedPanel;
+
+    PrototypeList<PassThresholdView> _viewList;
+    Ref<Object> _currentPanel;
+};

@@ -1,0 +1,24 @@
+#include "ui/windows/menu/cards/CardCollectionInfoWindow.h"
+
+#include "core/Game.h"
+#include "foundation/Utils.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WindowsController.h"
+
+COMPONENT_FIELDS(CardCollectionInfoWindow);
+
+CardCollectionInfoWindow* CardCollectionInfoWindow::Of(bool withAnimation) {
+    return Game::Windows->ScreenChange<CardCollectionInfoWindow>(
+        false, [&](CardCollectionInfoWindow* window) { window->Init(withAnimation); }, false);
+}
+
+void CardCollectionInfoWindow::Init(bool withAnimation) {
+    SetTexts(Utils::Localize("card_collections"),
+             {Utils::Localize("card_collections_info_1_1"), Utils::Localize("card_collections_info_1_2"),
+              Utils::Localize("card_collections_info_1"), Utils::Localize("card_collections_info_2"),
+              Utils::Localize("card_collections_info_3")});
+    if (withAnimation)
+        ShowAsLesson("card_collections_info");
+    else
+        SetUpButton(_continueButton, "ok", this, [this] { Close(); });
+}

@@ -1,0 +1,116 @@
+#include "ui/windows/menu/collections/CollectionsMainCraft.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/ui/Image.h"
+#include "foundation/Utils.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/framework/windows/HintFactory.h"
+#include "ui/framework/windows/TextHint.h"
+#include "ui/windows/menu/collections/CollectionsInfoScreen.h"
+#include "ui/windows/menu/collections/CollectionsScreenTab.h"
+#include "ui/windows/teams/chat/ChatItemRequestBtn.h"
+
+COMPONENT_FIELDS(CollectionsMainCraft, FIELD(Level3Item), FIELD(_level1Items), FIELD(_level1JokerItems),
+                 FIELD(_level2Items), FIELD(_btnRequestCollection), FIELD(_joker1Button),
+                 FIELD(_joker2Button), FIELD(_infoButton));
+
+void CollectionsMainCraft::Init(CellAction onCraftClick, CellAction onUseClick) {
+    _onCraftClick = std::move(onCraftClick);
+    _onUseClick = std::move(onUseClick);
+    _btnRequestCollection->Init(Utils::Localize("request"),
+                                Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION());
+    _infoButton->SetOnClick(this, [this] { CollectionsInfoScreen::Of(_collection); });
+    SetJoker(_joker1Button, Game::Static->Items->ColJoker1());
+    SetJoker(_joker2Button, Game::Static->Items->ColJoker2());
+    for (const StaticChipCollection& collection : Game::Static->StaticChipCollections)
+        CollectionsScreenTabAlarm::Watch(collection, this, {this, &CollectionsMainCraft::OnCountChanged});
+}
+
+void CollectionsMainCraft::SetJoker(ButtonText* button, const Item* joker) {
+    button->SetOnClick(
+        button, [button, joker] { HintFactory::Create<TextHint>()->ShowItemInfo(button->Owner(), joker); });
+    joker->UserReactive().Subscribe(this, [this, button](int count) {
+        button->SetText(std::to_string(count));
+        OnCountChanged();
+    });
+}
+
+void CollectionsMainCraft::SetTokens(const StaticChipCollection& collection) {
+    _collection = collection;
+    const ChipCollectionCraftItem &good = collection.CraftCollection.at(0),
+                                  &best = collection.CraftCollection.at(1);
+    for (Image* slot : _level1Items) IconPlacer::LoadItemImage(slot, good.In.Item());
+    for (CollectionsScreenItem* cell : _level2Items)
+        cell->Set(good, Game::Static->Items->ColJoker2(),
+                  {this, [this] { _onCraftClick(FreeLevel2Item(), 0); }},
+                  {this, [this, cell] { _onUseClick(cell, 0); }});
+    Level3Item->Set(best, nullptr, {this, [this] { _onCraftClick(Level3Item, 1); }},
+                    {this, [this] { _onUseClick(Level3Item, 1); }});
+    OnShow();
+}
+
+void CollectionsMainCraft::OnShow() {
+    UpdateTokens();
+    _btnRequestCollection->Refresh();
+}
+
+void CollectionsMainCraft::OnCountChanged() {
+    if (!BlockReactiveRowsUpdate) UpdateTokens();
+}
+
+void CollectionsMainCraft::UpdateTokens() {
+    for (const int row : {0, 1, 2}) UpdateRow(row);
+}
+
+void CollectionsMainCraft::UpdateRow(int rowIndex) {
+    if (_collection.CraftCollection.empty()) return;
+    const ChipCollectionCraftItem &good = _collection.CraftCollection[0],
+                                  &best = _collection.CraftCollection[1];
+    const int pieces = good.In.UserCount();
+    const int jokers1 = Game::Static->Items->ColJoker1()->UserAmount(),
+              jokers2 = Game::Static->Items->ColJoker2()->UserAmount();
+
+    if (rowIndex == 0) {
+        for (int slot = 0; Image * piece : _level1Items) {
+            _level1JokerItems.at(static_cast<std::size_t>(slot))
+                ->Owner()
+                ->SetActive(pieces <= slot && slot < pieces + jokers1);
+            Utils::SetEnabled(piece->Owner(), slot++ < pieces + jokers1, true, true);
+        }
+    } else if (rowIndex == 1) {
+        const int last = static_cast<int>(_level2Items.size()) - 1;
+        for (int index = 0; CollectionsScreenItem * cell : _level2Items)
+            cell->Show(CollectionsScreenItem::StateOf(
+                index++, last, {good.In.Count, pieces, good.Out.UserCount(), jokers1, jokers2}));
+    } else {
+        // The dear jokers are spared while the row below can still be made.
+        const int jokers = pieces + jokers1 < good.In.Count ? jokers2 : 0;
+        Level3Item->Show(CollectionsScreenItem::StateOf(
+            0, 0, {best.In.Count, best.In.UserCount(), best.Out.UserCount(), jokers, 0}));
+    }
+}
+
+std::vector<Image*> CollectionsMainCraft::Level1Objects() const {
+    std::vector<Image*> seen;
+    for (Image* piece : _level1Items) {
+        Image* joker = _level1JokerItems.at(seen.size());
+        seen.push_back(joker->Owner()->ActiveSelf() ? joker : piece);
+    }
+    return seen;
+}
+
+std::vector<Image*> CollectionsMainCraft::Level2Objects() const {
+    std::vector<Image*> seen;
+    for (const CollectionsScreenItem* cell : _level2Items) seen.push_back(cell->ActualItemImage());
+    return seen;
+}
+
+CollectionsScreenItem* CollectionsMainCraft::FreeLevel2Item() const {
+    for (CollectionsScreenItem* cell : _level2Items)
+        if (cell->LastState != CollectionsScreenItem::ItemState::Use) return cell;
+    return _level2Items.back();
+}

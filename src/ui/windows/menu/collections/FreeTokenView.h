@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Promise.h"
+#include "engine/scene/Object.h"
+
+class ButtonText;
+class Image;
+class Item;
+class Text;
+
+/// One recipe that waits. It is taken as it is, or changed for another by an advert while there is one.
+class FreeTokenView final : public Component {
+    COMPONENT(FreeTokenView, Component)
+
+public:
+    static constexpr const char* LOCK_KEY = "coll_change_anim";
+
+    void Init(Item* token, Callback<> onChange, Callback<> onTake);
+    Promise<> ChangeItemAnim(Item* newToken);
+    /// It was taken: its buttons do nothing more.
+    void Spend();
+    Item* Token() const { return _token; }
+
+    Ref<Image> TokenImage;
+    Ref<ButtonText> ButtonChange;
+
+private:
+    void Show(Item* token);
+    void UpdateButtons();
+    template <class News>
+    void OnAdverts(const News&) {
+        UpdateButtons();
+    }
+
+    Ref<Text> _name;
+    Ref<ButtonText> _btnTake;
+    Item* _token = nullptr;
+};

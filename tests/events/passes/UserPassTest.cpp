@@ -1,0 +1,54 @@
+#include "PlayerTest.h"
+#include "events/passes/GlobalPasses.h"
+
+namespace {
+class UserPass : public PlayerTest {
+protected:
+    /// Steps end at 0, 10, 30 and, for want of a number, 30 again; those of the cash box at 35 and 45.
+    void Running(int points, bool isPremium) {
+        const std::int64_t end = GameTime::Now() + 100;
+        Receive(R"({"global":{"pass":{"schedule":[{"id":5,"type":"cafe","stime":1,"etime":)" +
+                std::to_string(end) + R"(}],"cafe":{"id":5,"c":)" + std::to_string(points) + R"(,"p":)" +
+                (isPremium ? "true" : "false") +
+                R"(,"cr":{"0":true},"trh":{"i":3,"need":[0,10,20],"cashbox_need":[5,10]}}}}})");
+    }
+    static UserPassCafe& Cafe() { return *GlobalPasses::CurrentCafe(); }
+};
+
+TEST_F(UserPass, PointsFallIntoTheSavedStepsAndThenIntoTheCashbox) {
+    const struct {
+        int points;
+        const char* stage;
+        int progress, need, inCashbox;
+    } rows[] = {{0, "1", 0, 10, 0}, {9, "1", 9, 10, 0}, {10, "2", 0, 20, 0},  {30, "", 0, 5, 0},
+                {34, "", 4, 5, 0},  {35, "", 0, 10, 5}, {45, "", 10, 10, 15}, {99, "", 10, 10, 15}};
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.points);
+        Running(row.points, true);
+        EXPECT_EQ(Cafe().GetStage(row.points), row.stage);
+        EXPECT_EQ(Cafe().GetThresholdProgress(row.points), row.progress);
+        EXPECT_EQ(Cafe().GetThresholdNeed(row.points), row.need);
+        EXPECT_EQ(Cafe().Cashbox.Progress(), row.inCashbox);
+        EXPECT_EQ(Cafe().IsTotalCompleted(), row.points >= 45);
+        EXPECT_EQ(Cafe().Cashbox.CanTakeReward(), row.points >= 45);
+        EXPECT_EQ(Cafe().GetThresholdAt(3)->Premium.CanTake(), row.points >= 30);
+    }
+}
+
+TEST_F(UserPass, WithoutPremiumItsRewardsAndTheCashboxStayLocked) {
+    Running(9, false);
+    EXPECT_FALSE(Cafe().CanTakeReward());
+    Running(99, false);
+    EXPECT_TRUE(Cafe().GetThresholdAt(1)->Regular.CanTake());
+    EXPECT_FALSE(Cafe().GetThresholdAt(1)->Premium.CanTake());
+    EXPECT_FALSE(Cafe().Cashbox.CanTakeReward());
+}
+
+TEST_F(UserPass, AHalfFullCashboxOpensWhenTheTimeIsOver) {
+    Running(36, true);
+    EXPECT_FALSE(Cafe().Cashbox.CanTakeReward());
+    Pass(101);
+    EXPECT_TRUE(Cafe().Cashbox.CanTakeReward());
+    EXPECT_TRUE(Cafe().NeedShowIcon());
+}
+} // namespace

@@ -1,0 +1,168 @@
+#include "stories/StoryTest.h"
+
+#include "engine/device/Console.h"
+#include "foundation/Format.h"
+#include "foundation/GameTime.h"
+#include "profile/UserSettings.h"
+#include "profile/collections/UserCollections.h"
+#include "profile/locations/UserLocations.h"
+#include "ui/hud/tutorials/CollectionsTutor.h"
+#include "ui/windows/menu/cards/Albums.h"
+#include "ui/windows/menu/cards/CardCollectionInfoWindow.h"
+#include "ui/windows/menu/cards/CardCollectionViewWindow.h"
+#include "ui/windows/menu/cards/ChangeCardWindow.h"
+#include "ui/windows/menu/collections/CollectionsScreenItem.h"
+#include "ui/windows/reward/CardCollectionGetRewardWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+
+namespace {
+TEST(CollectionCells, MadeThingsFillARowFromTheLeftAndJokersFromTheRight) {
+    using enum CollectionsScreenItem::ItemState;
+    const struct {
+        CollectionsScreenItem::Counts counts;
+        std::array<CollectionsScreenItem::ItemState, 3> cells;
+    } rows[] = {
+        {{3, 3, 0, 0, 0}, {CraftOpen, CraftClose, CraftClose}},
+        {{3, 2, 1, 1, 0}, {Use, CraftOpen, CraftClose}},
+        {{3, 9, 3, 0, 1}, {Use, Use, Use}},
+        {{3, 2, 0, 0, 1}, {CraftClose, CraftClose, CraftCloseJoker}},
+        {{3, 3, 0, 0, 3}, {CraftOpen, CraftCloseJoker, CraftCloseJoker}},
+    };
+    for (const auto& [counts, cells] : rows)
+        for (int index = 0; const auto state : cells)
+            EXPECT_EQ(CollectionsScreenItem::StateOf(index++, 2, counts), state) << "cell " << index;
+}
+
+class CollectionStory : public StoryTest {
+protected:
+    void StartAt(int level) {
+        hand.StartAt(level);
+        hand.ReachMenu();
+    }
+    static int PotLevel() { return Game::User->Collections->GetChipLevel(ChipType::TNT); }
+    static void OpenTab(const std::string& name) {
+        Hand::Tap(name + "Button");
+        Hand::Wait(1);
+    }
+};
+
+TEST_F(CollectionStory, TheTutorialMakesTheBestPotOfThePiecesThatEverybodyStartsWith) {
+    StartAt(17);
+    OpenTab("Collections");
+    EXPECT_TRUE(hand.SeesText("Opens at level 18"));
+    EXPECT_FALSE(hand.Sees("CollectionsBadge"));
+    OpenTab("Main");
+
+    hand.PlayLevel();
+    EXPECT_TRUE(AbstractSaveTutor::WasTutor(CollectionsTutor::KEY));
+    EXPECT_EQ(PotLevel(), 3);
+    EXPECT_EQ(Count("col_tnt_1") + Count("col_tnt_2") + Count("col_tnt_3"), 0);
+    EXPECT_TRUE(IsAtRest());
+
+    OpenTab("Collections");
+    EXPECT_TRUE(hand.Sees("TimerContainer"));
+    hand.Pass(Hand::Minutes(31));
+    hand.Wait(2);
+    EXPECT_FALSE(hand.Sees("TimerContainer"));
+    EXPECT_EQ(PotLevel(), 1);
+}
+
+TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {
+    StartAt(20);
+    for (const char* code : {"virtual_col_propeller", "col_propeller_1", "col_joker_1"}) hand.Give(code, 1);
+    hand.Give("double_col_time", 3600);
+    EXPECT_EQ(hand.TextOf("CollectionsBadge"), "2") << "the recipe, and the pot";
+    OpenTab("Collections");
+    hand.Tap("Tab3");
+    EXPECT_FALSE(hand.CanTap("Good1/CraftButton"));
+    hand.Tap("RequestTabButton");
+    hand.Tap("BtnTake");
+    hand.Wait(3);
+    EXPECT_TRUE(hand.Sees("DescContanier"));
+
+    hand.Tap("Tab3");
+    hand.Tap("Good1/CraftButton");
+    hand.Tap("Good1/UseButton");
+    const auto secondsLeft = [] { return Count("time_propeller_2") - GameTime::Now(); };
+    EXPECT_NEAR(secondsLeft(), 1800, 5);
+    hand.Wait(3);
+    EXPECT_NEAR(secondsLeft(), 3600, 5);
+    EXPECT_EQ(Count("col_joker_1") + Count("col_propeller_1"), 0);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(CollectionStory, TokensBecomeAGoldenCardThatCompletesAnAlbum) {
+    StartAt(30);
+    Game::User->Settings->CardCollectionsTutorSeen = false;
+    OpenTab("CardCollections");
+    hand.WaitFor<CardCollectionInfoWindow>();
+    hand.Tap("ContinueButton");
+    OpenTab("Main");
+
+    for (int card = 1; card <= 8; ++card) hand.Give(Format("card_coll_1_{}", card), 1);
+    EXPECT_EQ(hand.TextOf("CardsBadge"), "8");
+    hand.Give("tocken", 105);
+    EXPECT_EQ(hand.TextOf("CardsBadge"), "!");
+    OpenTab("CardCollections");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("wild_card"), 2);
+    EXPECT_EQ(hand.TextOf("SliderButton/Label"), "5/50");
+
+    hand.Tap("Album1/Button");
+    hand.WaitFor<CardCollectionViewWindow>();
+    EXPECT_EQ(hand.FindAll("CardCollectionViewWindow/NewBalloon").size(), 8u);
+    EXPECT_FALSE(hand.Sees("CardsBadge"));
+    hand.Tap("card_coll_1_9");
+    hand.Tap("ButtonHint/Button");
+    hand.WaitFor<ChangeCardWindow>();
+    EXPECT_EQ(Count("card_coll_1_9"), 0) << "not before it has landed";
+    hand.ReachMenu();
+    EXPECT_EQ(Count("card_coll_1_9"), 1);
+
+    const int coins = Count("Money1");
+    hand.Tap("Album1/RewardButton");
+    hand.WaitFor<CardCollectionGetRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + 300);
+    EXPECT_TRUE(hand.Sees("Album1/Completed"));
+    EXPECT_FALSE(hand.Sees("Album1/RewardButton"));
+
+    hand.Tap("GoldenCardButton");
+    hand.Wait(1);
+    EXPECT_FALSE(hand.CanTap("UseButton"));
+    hand.Tap("card_coll_2_9");
+    hand.Tap("UseButton");
+    hand.WaitFor<ChangeCardWindow>();
+    hand.Kill();
+    hand.Start();
+    EXPECT_EQ(Count("card_coll_2_9"), 1);
+    EXPECT_EQ(Count("wild_card"), 0);
+}
+
+TEST_F(CollectionStory, AnAlbumOpensOnTheFirstVisitAfterItsPlaceIsBuilt) {
+    StartAt(12);
+    ASSERT_TRUE(Console::Run("set_level 22"));
+    Game::User->Settings->Set(CollectionsTutor::KEY, 1);
+    Game::User->Settings->CardCollectionsTutorSeen = true;
+    hand.ReachMenu();
+    OpenTab("CardCollections");
+    EXPECT_TRUE(hand.Sees("Album2/LockText"));
+    EXPECT_FALSE(hand.CanTap("Album2/Button"));
+    OpenTab("Main");
+
+    hand.Give("Star", 30);
+    while (!Albums::Card("card_coll_2_1")->Collection()->IsUnlocked()) {
+        UserLocation& place = *Game::User->Locations->Current;
+        const auto quests = place.GetLocationQuestsInOrder();
+        const auto next =
+            std::ranges::find(quests, false, [](const auto* quest) { return bool(quest->IsFinished); });
+        ASSERT_TRUE(
+            (next == quests.end() ? place.AdvanceLocation(false) : place.FinishQuest(*next)).IsResolved());
+    }
+    hand.ReachMenu();
+    OpenTab("CardCollections");
+    hand.Tap("Album2/Button");
+    hand.WaitFor<CardCollectionViewWindow>();
+}
+} // namespace

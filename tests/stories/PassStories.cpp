@@ -1,0 +1,202 @@
+#include "stories/StoryTest.h"
+
+#include "config/items/Item.h"
+#include "engine/device/Console.h"
+#include "events/passes/GlobalPasses.h"
+#include "foundation/Format.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "profile/UserSettings.h"
+#include "standin/InProcessTransport.h"
+#include "ui/hud/tutorials/CafePassTutor.h"
+#include "ui/windows/events/common/EventEnterWindow.h"
+#include "ui/windows/events/common/EventInfoWindow.h"
+#include "ui/windows/events/pass/BuyCafePassWindow.h"
+#include "ui/windows/events/pass/PassCafeActivatedWindow.h"
+#include "ui/windows/events/pass/PassCafeProgressBar.h"
+#include "ui/windows/events/pass/PassCafeWindow.h"
+#include "ui/windows/reward/ObjectRewardWindow.h"
+#include "ui/windows/reward/PassRewardWindow.h"
+
+namespace {
+class PassStory : public StoryTest {
+protected:
+    void SetUp() override {
+        hand.StartAt(32);
+        hand.ReachMenu();
+        ASSERT_TRUE(Pass());
+    }
+
+    static UserPassCafe* Pass() { return GlobalPasses::CurrentCafe(); }
+
+    static void JoinWith(int points) {
+        Pass()->StartEvent();
+        ASSERT_TRUE(Console::Run(Format("pass_score {}", points)));
+    }
+
+    static PassCafeWindow* OpenLadder() {
+        Hand::Tap("PassCafeIcon/Button");
+        return Hand::WaitFor<PassCafeWindow>();
+    }
+
+    template <class Window>
+    static void TapThroughTo() {
+        for (int tap = 0; tap < 40 && !Game::Windows->GetOpenWindow<Window>(); ++tap) {
+            Hand::TapAt({0.5f, 0.05f});
+            Hand::Wait(1);
+        }
+        Hand::WaitFor<Window>();
+    }
+};
+
+TEST_F(PassStory, TheFirstLevelBringsTheTutorialAndTheNextOneFillsTheBar) {
+    Game::User->Settings->Set(CafePassTutor::KEY, 0);
+    hand.PlayLevel();
+    EXPECT_TRUE(AbstractSaveTutor::WasTutor(CafePassTutor::KEY));
+    ASSERT_TRUE(Pass()->IsActive());
+    EXPECT_TRUE(Pass()->IsTaked(0, false));
+    EXPECT_EQ(Pass()->TotalProgress, 0);
+
+    bool wasBarSeen = false;
+    Streams::EveryFrame(Pass(),
+                        [&] { wasBarSeen |= Game::PlayField && Scene::First<PassCafeProgressBar>(); });
+    hand.PlayLevel();
+    EXPECT_GT(Pass()->TotalProgress, 0);
+    EXPECT_TRUE(wasBarSeen);
+    EXPECT_FALSE(Scene::First<PassCafeProgressBar>());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(PassStory, AnInvitationThatIsClosedStartsThePassAllTheSame) {
+    Pass()->OnLevelEnd();
+    hand.WaitFor<EventEnterWindow>();
+    hand.Back();
+    hand.WaitFor<PassCafeWindow>();
+    hand.ReachMenu();
+
+    // Then one reminder of the reward, one of the premium pass, and quiet until the next day.
+    const auto windowsAfterLevel = [&] {
+        Pass()->OnLevelEnd();
+        const int count = Game::Windows->OpenedWindowsCount();
+        hand.ReachMenu();
+        return count;
+    };
+    EXPECT_EQ(windowsAfterLevel(), 1);
+    EXPECT_EQ(windowsAfterLevel(), 2);
+    EXPECT_EQ(windowsAfterLevel(), 0);
+    hand.Pass(Hand::Hours(25));
+    hand.ReachMenu();
+    EXPECT_EQ(windowsAfterLevel(), 2);
+}
+
+TEST_F(PassStory, RewardsAreTakenOnceAndThePurchaseOpensTheGoldenOnes) {
+    JoinWith(12);
+    const int coins = Count(Item::MONEY1);
+    const Ref<PassCafeWindow> ladder = OpenLadder();
+    hand.Tap("Step0/Regular/GetButton");
+    EXPECT_EQ(Count(Item::MONEY1), coins);
+    hand.Tap("Step0/Regular/Cell");
+    EXPECT_EQ(Count(Item::MONEY1), coins + 20);
+    EXPECT_TRUE(hand.SeesText("You already have"));
+    hand.Tap("Step1/Premium/Cell");
+    EXPECT_TRUE(hand.SeesText("Activate the pass"));
+
+    hand.Tap("ActivatePassBtn");
+    hand.Tap("BuyCafePassWindow/BuyButton");
+    hand.Tap("PassCafeActivatedWindow/ContinueButton");
+    hand.WaitFor<PassRewardWindow>();
+    hand.WaitUntil("the golden button", [&] {
+        if (!Game::Locker->IsLocked && dynamic_cast<PassRewardWindow*>(hand.ReadyWindow())) hand.TapAt();
+        return hand.CanTap("Step1/Premium/GetButton");
+    });
+    EXPECT_FALSE(hand.Sees("ActivatePassBtn"));
+    EXPECT_EQ(Saved(Item::GOLDEN_NAME), Pass()->EndTime);
+    hand.Tap("Step1/Premium/GetButton");
+    hand.ReachMenu();
+    EXPECT_EQ(Count(Item::MONEY1), coins + 20 + 60);
+    EXPECT_TRUE(IsAtRest());
+
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    ASSERT_TRUE(Pass());
+    EXPECT_TRUE(Pass()->IsPremiumActive && Pass()->IsTaked(1, true) && !Pass()->IsTaked(1, false));
+}
+
+TEST_F(PassStory, BoughtWhenTheMovesRunOutItSavesTheLevel) {
+    JoinWith(0);
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.Tap("CafePassPanel/InfoButton");
+    hand.Tap("BuyCafePassWindow/BuyButton");
+    hand.Tap("PassCafeActivatedWindow/ContinueButton");
+    for (int tap = 0; tap < 40 && Game::Windows->OpenedWindowsCount() > 0; ++tap) {
+        hand.Wait(1);
+        if (hand.ReadyWindow()) hand.TapAt({0.5f, 0.05f});
+    }
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    EXPECT_TRUE(Pass()->IsPremiumActive);
+    EXPECT_EQ(int(Game::PlayField->Stats()->Moves), 5);
+}
+
+TEST_F(PassStory, AFullCashboxClosesTheSeasonForGood) {
+    JoinWith(1000);
+    ASSERT_TRUE(Console::Run("pass_active true"));
+    OpenLadder();
+    const int coins = Count(Item::MONEY1);
+    hand.Tap("CashboxView/BtnOpen");
+    hand.WaitFor<ObjectRewardWindow>();
+    EXPECT_EQ(Count(Item::MONEY1), coins);
+    hand.ReachMenu();
+    EXPECT_EQ(Count(Item::MONEY1), coins + 280 + 250 + 820) << "the box and both tracks";
+    EXPECT_FALSE(hand.Sees("PassCafeIcon"));
+    EXPECT_TRUE(IsAtRest());
+
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_FALSE(Pass());
+}
+
+TEST_F(PassStory, ASeasonThatEndedMeanwhilePaysWhatWasReachedAndTheNextBegins) {
+    JoinWith(12);
+    ASSERT_TRUE(Console::Run("pass_active true"));
+    const int season = Pass()->Id;
+    hand.Quit();
+    hand.Pass(Hand::Days(15));
+    hand.Start();
+    hand.ReachMenu();
+
+    const int coins = Count(Item::MONEY1);
+    hand.Tap("PassCafeIcon/Button");
+    TapThroughTo<EventInfoWindow>();
+    EXPECT_TRUE(hand.SeesText("the season is over"));
+    hand.ReachMenu();
+    EXPECT_EQ(Count(Item::MONEY1), coins + 20 + 60);
+
+    ASSERT_TRUE(Pass());
+    Pass()->StartEvent();
+    EXPECT_NE(Pass()->Id, season);
+    EXPECT_TRUE(Pass()->IsActive() && !Pass()->IsPremiumActive && Pass()->TotalProgress == 0);
+}
+
+TEST_F(PassStory, TheBuyWindowGoesWithTheSeason) {
+    JoinWith(0);
+    OpenLadder();
+    hand.Tap("Step0/Premium/Cell");
+    hand.WaitFor<BuyCafePassWindow>();
+    ASSERT_TRUE(Console::Run(Format("pass_endtime {}", GameTime::Now() + 3)));
+    hand.WaitFor<PassCafeWindow>(5);
+    EXPECT_FALSE(Pass()->IsAvailable());
+}
+
+TEST_F(PassStory, TheBarRunsThroughStepsIntoTheCashbox) {
+    JoinWith(Pass()->TotalNeed() - 50);
+    PassCafeProgressBar* bar = OpenLadder()->ProgressBar;
+    const Promise<> filled = bar->AnimateProgress(50 + 47, Promise<>::Resolved());
+    hand.WaitUntil("the bar", [&] { return filled.IsResolved(); });
+    EXPECT_EQ(hand.TextOf("PassBar/Label"), "7/40");
+    EXPECT_TRUE(hand.Sees("PassBar/ItemCountView"));
+    EXPECT_FALSE(hand.Sees("PassBar/Circle"));
+}
+} // namespace
