@@ -8,7 +8,7 @@
 RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ssk", SessionKey),
               KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("profile", Profile), KEY("global", Global),
-              KEY("saved", Saved));
+              KEY("figures", Figures), KEY("saved", Saved));
 RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid), KEY("seq", LastSequence));
 RECORD_FIELDS(StandInAccounts, KEY("all", All), KEY("installs", Installs), KEY("social", SocialAccounts));
 
@@ -23,10 +23,19 @@ std::string NewKey() {
 }
 } // namespace
 
+ServerUserInfo StandInAccount::Statistics() const {
+    ServerUserInfo info = Figures;
+    info.Uid = Uid;
+    info.UserRegistrationDate = RegisterTime;
+    return info;
+}
+
 ServerUser StandInAccount::Card() const {
     ServerUser card;
-    card.Info =
-        ServerUserInfo{.Uid = Uid, .AvatarId = AvatarId, .AvatarFrameId = FrameId, .LastWasOnline = LastSeen};
+    card.Info = Statistics();
+    card.Info->AvatarId = AvatarId;
+    card.Info->AvatarFrameId = FrameId;
+    card.Info->LastWasOnline = LastSeen;
     if (!Name.empty()) card.Info->FirstName = Name;
     card.LevelData.Make().LevelId = Level;
     return card;

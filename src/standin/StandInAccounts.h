@@ -21,11 +21,14 @@ struct StandInAccount {
     int Level = 1;
     std::string Name;
     std::optional<int> AvatarId, FrameId;
+    ServerUserInfo Figures; ///< its counters only; see PlayerFigures
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
 
     SavedPieces Saved; ///< what features keep of this player
 
+    /// The counters, and since when.
+    ServerUserInfo Statistics() const;
     /// What other players see.
     ServerUser Card() const;
     /// For pushes to this player alone.

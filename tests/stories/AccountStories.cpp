@@ -16,9 +16,12 @@
 #include "platform/adverts/RewardedAdvert.h"
 #include "platform/notifications/MobileNotifications.h"
 #include "profile/UserAdType.h"
+#include "profile/UserInfoStats.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
+#include "profile/locations/UserLocation.h"
+#include "profile/locations/UserLocations.h"
 #include "service/IServiceProvider.h"
 #include "social/AccountSwitch.h"
 #include "social/MobileSocialConnector.h"
@@ -334,4 +337,27 @@ TEST_F(AccountStory, TheServerLetsAPlaceRestAfterItsAdvert) {
     hand.Pass(Hand::Hours(1));
     EXPECT_TRUE(RewardedAdvert::IsOffered(Point));
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(AccountStory, TheProfileCountsFirstTriesAndPlacesAndKeepsThemOffline) {
+    const auto figure = [](StatType kind) { return Game::User->InfoStats->GetStatValue(kind); };
+    hand.StartAt(4);
+    hand.ReachMenu();
+    hand.PlayLevel();
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.PlayLevel(); // the second try
+    hand.PlayLevel();
+    hand.Give(Item::STAR, 9);
+    Game::User->Locations->TryEndLocation(true);
+    hand.Tap("BuildCafeWindow/ButtonBuild");
+    hand.ReachMenu();
+    hand.WaitUntil("the server's count", [&] { return figure(StatType::locations_end) > 0; }, 120);
+    const int places = Game::User->Locations->Current->Id() - 1;
+
+    hand.Quit();
+    hand.SetOnline(false);
+    hand.Start();
+    EXPECT_EQ(figure(StatType::level_end_try_1), 2);
+    EXPECT_EQ(figure(StatType::locations_end), places);
 }

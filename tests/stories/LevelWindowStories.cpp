@@ -10,16 +10,17 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Text.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
-#include "service/IServiceProvider.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserWinBonusData.h"
+#include "service/IServiceProvider.h"
 #include "ui/windows/level/bonus/BonusAddWindow.h"
 #include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/level/lives/NoMoreLivesScreen.h"
@@ -31,7 +32,7 @@
 #include "ui/windows/level/start/StartLevelWindow.h"
 #include "ui/windows/level/win/WinLevelBonusScreen.h"
 #include "ui/windows/level/win/WinLevelScreen.h"
-#include "engine/ui/Text.h"
+#include "ui/windows/reward/TextRewardWindow.h"
 
 namespace {
 const SimulatedAnswer ClosedEarly{SimulatedAnswer::Ending::Cancel};
@@ -63,7 +64,8 @@ protected:
         hand.WaitUntil(name, [&] { return Hand::CanTap(name); });
         const Object* control = Hand::FindAll(name).back();
         const Rect box = control->OwnRect();
-        const Vector2 pixel = Camera::Main().WorldToScreen(control->ToWorld(Vector3(box.x + box.Size().x / 2, box.y + box.Size().y / 2)));
+        const Vector2 pixel = Camera::Main().WorldToScreen(
+            control->ToWorld(Vector3(box.x + box.Size().x / 2, box.y + box.Size().y / 2)));
         for (int tap = 0; tap < 3; ++tap) {
             Pointer::Press(pixel);
             Engine::Frame();
@@ -83,6 +85,14 @@ protected:
         hand.ReachMenu();
     }
 
+    /// The server's own offer, which is for those who are short of coins.
+    void OutOfMovesWithFirstAid(int level) {
+        InMenuAt(level);
+        hand.Give(Item::MONEY1, 100 - Count("Money1"));
+        hand.Offer("fa");
+        hand.EnterLevel();
+        OutOfMoves();
+    }
     static GameStats& Attempt() { return *Game::PlayField->Stats(); }
     static int Lives() { return Game::User->Lives->Count(); }
 };
@@ -282,7 +292,8 @@ TEST_F(LevelWindowStory, AdvertsInARowGiveTheirMovesAllAtOnce) {
 
 TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelled) {
     InMenuAt(13);
-    const Json offer = Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":9000,"pos":1,
+    const Json offer =
+        Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":9000,"pos":1,
         "items":[{"id":25,"cnt":2},{"id":20,"cnt":4}]})");
     Game::ServiceProvider->Data()->GetServerForUser().GetOffers()[900] = offer;
     Game::User->Offers->Free();
@@ -312,11 +323,71 @@ TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancel
     hand.Wait(3);
     EXPECT_EQ(Attempt().Moves, 10);
     EXPECT_EQ(Saved("boost_chip_remove"), spoons + 4);
-    EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtPos, Attempt().TryAgainWindowParams.back().FirstAidPos);
+    EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtPos,
+              Attempt().TryAgainWindowParams.back().FirstAidPos);
     EXPECT_FALSE(Game::Windows->GetOpenWindow<TryAgainWindow>());
 }
 
+TEST_F(LevelWindowStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken) {
+    OutOfMovesWithFirstAid(38);
+    hand.Tap("SmallFirstAid/BuyButton");
+    const Ref<TextRewardWindow> presents = hand.WaitFor<TextRewardWindow>();
+    hand.Wait(10);
+    ASSERT_TRUE(presents);
+    EXPECT_EQ(Attempt().Moves, 5);
+    EXPECT_EQ(Saved("Money1"), 600);
+    EXPECT_EQ(Saved("boost_five_moves"), 0);
+
+    while (presents) hand.TapAt(), hand.Wait(0.3);
+    hand.WaitFor<TryAgainWindow>(10);
+    EXPECT_EQ(Attempt().Moves, 0);
+    EXPECT_TRUE(hand.SeesText(Game::Localize("add_time_and_try")));
+}
+
+TEST_F(LevelWindowStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
+    OutOfMovesWithFirstAid(16);
+    Simulation::Answer("buy", {.delay = 600});
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.Wait(61); // the game stops waiting
+    hand.Tap("BtnTryAgain");
+    hand.WinLevel();
+    hand.WaitFor<WinLevelScreen>();
+    const int coins = Saved("Money1"), moves = Attempt().Moves;
+
+    hand.WaitFor<TextRewardWindow>(600);
+    EXPECT_EQ(Attempt().Moves, moves);
+    EXPECT_EQ(Attempt().Result, GameResult::WIN);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 1500);
+    EXPECT_TRUE(IsAtRest());
+}
+
 // --- Leaving and losing ---
+
+TEST_F(LevelWindowStory, CollectedChipsAndThePrizeThatTheyReachAreWarnedOf) {
+    InMenuAt(17);
+    hand.Offer("collect"); // its first prize is for 20 strawberries
+    hand.ReachMenu();
+    const auto warnings = [&](int strawberries) {
+        hand.EnterLevel();
+        Attempt().OnCollect(ChipType::RED, 0, strawberries);
+        hand.Back();
+        std::vector<std::string> seen;
+        for (const Ref<LeaveLevelWindow> window = hand.WaitFor<LeaveLevelWindow>();
+             window && !window->IsClosing();) {
+            for (const char* panel :
+                 {"MiceBonus", "CollectOffer", "CollectOfferWithMiceBonus", "CollectOfferReward"})
+                if (hand.Sees(panel)) seen.emplace_back(panel);
+            hand.Tap("BtnLeave");
+        }
+        hand.ReachMenu();
+        return seen;
+    };
+    EXPECT_THAT(warnings(5), testing::ElementsAre("CollectOffer"));
+    EXPECT_THAT(warnings(25), testing::ElementsAre("CollectOfferReward"));
+    hand.PlayLevel();
+    EXPECT_THAT(warnings(5000), testing::ElementsAre("CollectOfferWithMiceBonus", "CollectOfferReward"));
+}
 
 TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {
     InMenuAt(13);

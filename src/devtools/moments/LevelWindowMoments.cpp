@@ -93,10 +93,24 @@ void BonusWin(float opened) {
     WinLevelBonusScreen::Of({}, stats, {});
 }
 
-void Warning(const char* name) {
-    OnBoard(13, 3);
+void ShowWarning(const char* name) {
     for (LevelEndPanel* panel : LeaveLevelWindow::Of()->Owner()->AllBelowOrInactive<LevelEndPanel>())
         panel->SetActive(panel->Owner()->Name() == name);
+}
+
+void Warning(const char* name) {
+    OnBoard(13, 3);
+    ShowWarning(name);
+}
+
+/// The first prize of the collect offer is for 20 strawberries.
+void WarningOfChips(const char* name, int strawberries) {
+    PlayerMoment::AtLevel(17).Offer("collect");
+    Hand::ReachMenu();
+    WithStreak(3);
+    Hand::EnterLevel();
+    Game::PlayField->Stats()->OnCollect(ChipType::RED, 0, strawberries);
+    ShowWarning(name);
 }
 
 void WithoutLives(int gifts) {
@@ -111,6 +125,7 @@ const Moment moments[] = {
     {"Windows/StartLevelWindow", [] { StartWindowAt(13, 2); }},
     {"Windows/StartLevelWindow/Goals", [] { StartWindowAt(4); }},
     {"Windows/StartLevelWindow/MouseToCome", [] { StartWindowAt(9); }},
+    {"Windows/StartLevelWindow/NoStreak", [] { StartWindowAt(13); }},
     {"Windows/StartLevelWindow/Hard", [] { StartWindowAt(15); }},
     {"Windows/StartLevelWindow/Multiplied",
      [] {
@@ -154,6 +169,7 @@ const Moment moments[] = {
     {"Windows/TryAgainWindow", [] { OutOfMoves(13); }},
     {"Windows/TryAgainWindow/Caption", [] { OnBoard(4), Hand::RunOutOfMoves(); }},
     {"Windows/TryAgainWindow/Plain", [] { OutOfMoves(4); }},
+    {"Windows/TryAgainWindow/Timed", [] { OutOfMoves(38); }},
     {"Windows/TryAgainWindow/Again",
      [] {
          OutOfMoves(13);
@@ -183,7 +199,10 @@ const Moment moments[] = {
     {"Windows/LeaveLevelWindow", [] { Warning("Lives"); }},
     {"Windows/LeaveLevelWindow/EndlessLives", [] { Warning("EndlessLives"); }},
     {"Windows/LeaveLevelWindow/MiceBonus", [] { Warning("MiceBonus"); }},
-    {"Windows/LeaveLevelWindow/CollectOfferReward", [] { Warning("CollectOfferReward"); }},
+    {"Windows/LeaveLevelWindow/CollectOffer", [] { WarningOfChips("CollectOffer", 14); }},
+    {"Windows/LeaveLevelWindow/CollectOfferAndMouse",
+     [] { WarningOfChips("CollectOfferWithMiceBonus", 14); }},
+    {"Windows/LeaveLevelWindow/CollectOfferReward", [] { WarningOfChips("CollectOfferReward", 23); }},
     {"Windows/LeaveLevelWindow/MidnightRace", [] { Warning("MidnightRace"); }},
     {"Windows/LeaveLevelWindow/FireHunger", [] { Warning("FireHungerWithMiceBonus"); }},
 

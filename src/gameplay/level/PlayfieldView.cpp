@@ -256,8 +256,14 @@ Promise<> PlayfieldView::Finish(bool isWin) {
 void PlayfieldView::OnAddMoves() {
     _isFinished = false;
     _stats->Result = GameResult::UNDEFINED;
-    // The last move may have cleared its section, or left a board without a move: nobody has looked yet.
-    DelayedCall::Tied(this, 0, [this] {
+    const bool hasClock = _timer.Active();
+    _timer.End();
+    DelayedCall::Tied(this, 0, [this, hasClock] {
+        // Bought seconds don't run out behind the windows that present what came with them.
+        if (hasClock)
+            Screens::WhenAllClosed().Then(
+                this, [this] { _timer = Streams::Interval(1, this, [this] { OnSecond(); }); });
+        // The last move may have cleared its section, or left a board without a move: nobody has looked yet.
         if (!_stats->IsMovesOut()) OnMove(false);
     });
 }

@@ -36,14 +36,15 @@ std::vector<ItemCount> MovesMetaPayment::ItemsWithoutMoves() const {
 }
 
 void MovesMetaPayment::AddMovesToLevel() const {
-    GameStats* stats = Game::PlayField ? static_cast<GameStats*>(Game::PlayField->Stats()) : nullptr;
     const int moves = MovesBought();
-    if (stats) {
-        stats->AddMoves(moves);
-        Game::PlayField->OnAddMoves();
-    }
     const std::string position = Format("{}:{}", BankId, ProductId);
-    if (!TryAgainScreens::CloseBought(position, moves) && stats) stats->SetLastBoughtMoves(position, moves);
+    const bool wasAwaited = TryAgainScreens::CloseBought(position, moves);
+    PlayfieldView* board = Game::PlayField;
+    // A store may answer so late that the level has been won or given up meanwhile: it stays so.
+    if (!board || !board->Stats() || (board->IsFinished() && !wasAwaited)) return;
+    if (!wasAwaited) board->Stats()->SetLastBoughtMoves(position, moves);
+    board->Stats()->AddMoves(moves);
+    board->OnAddMoves();
 }
 
 // --- First aid ---

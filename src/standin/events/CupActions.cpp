@@ -1,5 +1,6 @@
 #include "net/operations/EventOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "standin/PlayerFigures.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
@@ -46,6 +47,12 @@ void ListLeagues(EventCalendar::Runs runs, ServerGlobalData& global) {
     global.Leagues.Make().Schedule = std::move(runs);
 }
 
+void CountLeague(StandInCall& call, int score, int place, BaseApiResponse& answer) {
+    PlayerFigures::Add(call, &ServerUserInfo::league_all_score, score, answer);
+    PlayerFigures::RaiseTo(call, &ServerUserInfo::league_max_score, score, answer);
+    if (place == 1) PlayerFigures::Add(call, &ServerUserInfo::league_place_1, 1, answer);
+}
+
 const bool known[] = {
     EventCalendar::Know({{.Type = "king", .FromLevel = 28, .Begins = 4 * Day, .Lasts = 3 * Day}},
                         [](EventCalendar::Runs runs, ServerGlobalData& global) {
@@ -70,7 +77,8 @@ const bool known[] = {
                       .Pace = 0.3,
                       .HeadStartHours = 24,
                       .Rewards = LeaguePrizes,
-                      .RecordIn = LeagueIn}),
+                      .RecordIn = LeagueIn,
+                      .OnResult = CountLeague}),
     StandInServer::Answer<LeagueInitOperation>([](StandInCall& call, const auto& request, auto& answer) {
         EventRooms::Join(call, "royal", request.Id, answer);
     }),

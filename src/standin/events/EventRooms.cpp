@@ -159,12 +159,16 @@ struct Seat {
         if (room.Prize.empty()) EventCalendar::LetGo(account, kind.Type);
     }
 
-    std::vector<ItemCount> Prize() const {
-        if (room.Score < kind.Finish) return {};
+    int Place() const {
         const auto isAhead = [&](const Rival& rival) {
             return rival.score != room.Score ? rival.score > room.Score : rival.lastScored < room.LastScored;
         };
-        return kind.Rewards().Get(1 + static_cast<int>(std::ranges::count_if(Rivals(), isAhead)));
+        return 1 + static_cast<int>(std::ranges::count_if(Rivals(), isAhead));
+    }
+
+    std::vector<ItemCount> Prize() const {
+        if (room.Score < kind.Finish) return {};
+        return kind.Rewards().Get(Place());
     }
 };
 
@@ -238,6 +242,7 @@ void EventRooms::End(StandInCall& call, const std::string& type, BaseApiResponse
     if (Room* room = call.Account.Saved.Get<SavedRooms>().Last.Find(type)) {
         const Seat seat{call.Server, call.Account, kind, *room, call.Now};
         if (!room->IsLeft) room->Prize = seat.Prize();
+        if (!room->IsLeft && kind.OnResult) kind.OnResult(call, room->Score, seat.Place(), answer);
         seat.Leave();
         Give(call.Account, PrizeAction(type), room->Prize, answer);
     }

@@ -19,6 +19,8 @@ struct RoomKind {
     std::function<RewardsByPlace()> Rewards;
     /// Finds the event's record or makes it, and fills in what only this type has.
     std::function<ServerEventData&(ServerGlobalData&, const RoomKind&)> RecordIn;
+    /// Once for each room that the player ends.
+    void (*OnResult)(StandInCall&, int score, int place, BaseApiResponse& answer) = nullptr;
 };
 
 /// The stand-in server's rooms: each player gets one of their own, filled with invented players who score as

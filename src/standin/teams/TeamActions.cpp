@@ -10,6 +10,7 @@
 #include "net/operations/PassOperations.h"
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InventedPlayers.h"
+#include "standin/PlayerFigures.h"
 #include "standin/teams/InventedTeams.h"
 #include "standin/teams/TeamLife.h"
 
@@ -33,17 +34,20 @@ void TellRoster(const TeamLife& life, Answer& answer) {
 }
 
 /// The purse is on the device, which credits this like any gift of the server.
-void Grant(StandInCall& call, Answer& answer, std::string action, std::vector<ItemCount> items, bool isHidden) {
+void Grant(StandInCall& call, Answer& answer, std::string action, std::vector<ItemCount> items,
+           bool isHidden) {
     answer.Server[call.Account.Uid].Drop.push_back({std::move(action), std::move(items), isHidden, true});
 }
 
 /// The device tells its level a few seconds late, and the request may have overtaken it.
 void CheckLevel(const StandInCall& call) {
-    if (call.Account.Level + 1 < Game::Settings->LEVEL_NEED_COMMUNITY) throw StandInRefusal("Teams are not open yet");
+    if (call.Account.Level + 1 < Game::Settings->LEVEL_NEED_COMMUNITY)
+        throw StandInRefusal("Teams are not open yet");
 }
 
 CommunitySettings SettingsIn(const auto& request) {
-    return {request.Name, request.Description, request.Type, request.MinLevel, request.EmblemId, request.Lang};
+    return {request.Name,     request.Description, request.Type,
+            request.MinLevel, request.EmblemId,    request.Lang};
 }
 
 // --- Looking ---
@@ -80,7 +84,8 @@ void List(StandInCall& call, const CommunityListOperation::Request& request, Ans
 void Offer(StandInCall& call, const BaseApiRequest&, CommunityOfferOperation::Response& answer) {
     for (const SavedTeam* team : BestFirst(call, call.Account.Saved.Get<SavedSearch>().Lang)) {
         if (team->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE || team->MinLevel > call.Account.Level ||
-            team->Members.Has(call.Account.Uid) || static_cast<int>(team->Members.Count()) >= Game::Settings->COMMUNITY_MAX_USERS)
+            team->Members.Has(call.Account.Uid) ||
+            static_cast<int>(team->Members.Count()) >= Game::Settings->COMMUNITY_MAX_USERS)
             continue;
         answer.OfferId = team->Id;
         return;
@@ -93,7 +98,8 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
     const StandInTeams teams(call.Server);
     CheckLevel(call);
     if (teams.Of(call.Account.Uid)) throw StandInRefusal("Already in a team");
-    TeamLife(call.Server, teams.Found(TeamLife::Checked(SettingsIn(request))), call.Now).BeFoundedBy(call.Account.Uid);
+    TeamLife(call.Server, teams.Found(TeamLife::Checked(SettingsIn(request))), call.Now)
+        .BeFoundedBy(call.Account.Uid);
     TellAll(call, answer);
     std::vector<ItemCount> price = Game::Settings->COMMUNITY_INIT_PRICE;
     for (ItemCount& each : price) each.Count = -each.Count;
@@ -102,7 +108,8 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
 
 void AnswerApplicant(StandInCall& call, const CommunityAnswerRequest& request, Answer& answer) {
     TeamLife life = OwnTeam(call);
-    const bool isDone = life.AnswerApplicant(call.Account.Uid, request.AskingUid, request.Answer == GlobalCommunities::ACCEPT);
+    const bool isDone = life.AnswerApplicant(call.Account.Uid, request.AskingUid,
+                                             request.Answer == GlobalCommunities::ACCEPT);
     TellRoster(life, answer);
     if (!isDone) answer.GetCommunity().Error = 1;
 }
@@ -129,14 +136,22 @@ void Ask(StandInCall& call, const CommunityRequestItemSendOperation::Request& re
 
 void Give(StandInCall& call, const CommunityRequestItemsAddOperation::Request& request, Answer& answer) {
     TeamLife life = OwnTeam(call);
-    Grant(call, answer, request.Action, life.Give(call.Account.Uid, request.MemberUid, request.RequestId), true);
+    Grant(call, answer, request.Action, life.Give(call.Account.Uid, request.MemberUid, request.RequestId),
+          true);
+    using Info = ServerUserInfo;
+    PlayerFigures::Add(
+        call, request.RequestId == 0 ? &Info::cmmnt_items_request_add_21 : &Info::cmmnt_items_request_add_81,
+        1, answer);
     answer.GetCommunity() = life.RequestNews(request.MemberUid, request.RequestId);
 }
 
 void Collect(StandInCall& call, const CommunityRequestItemsGetOperation::Request& request, Answer& answer) {
     TeamLife life = OwnTeam(call);
     const ItemCount collected = life.Collect(call.Account.Uid, request.RequestId);
-    const bool isLives = collected.ItemId == Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId; // the device counts those
+    const bool isLives =
+        collected.ItemId == Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId; // the device counts those
+    if (isLives)
+        PlayerFigures::Add(call, &ServerUserInfo::cmmnt_items_request_get_21, collected.Count, answer);
     if (!isLives && collected.Count > 0) Grant(call, answer, request.Action, {collected}, false);
     answer.GetCommunity() = life.RequestNews(call.Account.Uid, request.RequestId);
 }
@@ -151,7 +166,8 @@ void HearTakenGift(StandInCall& call, const Json& record, Answer&) {
     if (!team) return;
     if (!isTreat) {
         auto* gifts = team->Gifts.Find(request["type"].Text());
-        if (auto* gift = gifts ? gifts->Find(request["fuid"].Text()) : nullptr) gift->Data[call.Account.Uid] = 0;
+        if (auto* gift = gifts ? gifts->Find(request["fuid"].Text()) : nullptr)
+            gift->Data[call.Account.Uid] = 0;
         return;
     }
     for (ServerChatMessageNotification& treat : team->Treats)
@@ -179,8 +195,9 @@ const bool known[] = {
 
     StandInServer::Answer<CommunityListOperation>(List),
     StandInServer::Answer<CommunityOfferOperation>(Offer),
-    StandInServer::Answer<CommunityInfoOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { TellRoster(Team(call, request.Id), answer); }),
+    StandInServer::Answer<CommunityInfoOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        TellRoster(Team(call, request.Id), answer);
+    }),
 
     StandInServer::Answer<CommunityInitOperation>(Found),
     StandInServer::Answer<CommunityUpdateOperation>([](StandInCall& call, const auto& request, auto& answer) {
@@ -193,26 +210,31 @@ const bool known[] = {
     }),
     StandInServer::Answer<CommunityExitOperation>([](StandInCall& call, const auto& request, auto& answer) {
         // Who is out already is told so again: the first answer may have been lost.
-        if (const SavedTeam* own = StandInTeams(call.Server).Of(call.Account.Uid); own && own->Id == request.Id)
+        if (const SavedTeam* own = StandInTeams(call.Server).Of(call.Account.Uid);
+            own && own->Id == request.Id)
             OwnTeam(call).Leave(call.Account.Uid);
         TellAll(call, answer);
     }),
-    StandInServer::Answer<CommunityRequestOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        Team(call, request.Id).Apply(call.Account.Uid);
-        TellRoster(Team(call, request.Id), answer);
-    }),
+    StandInServer::Answer<CommunityRequestOperation>(
+        [](StandInCall& call, const auto& request, auto& answer) {
+            Team(call, request.Id).Apply(call.Account.Uid);
+            TellRoster(Team(call, request.Id), answer);
+        }),
     StandInServer::Answer<CommunityRequestAnswerOperation>(AnswerApplicant),
     StandInServer::Answer<CommunityInviteOperation>([](StandInCall& call, const auto& request, auto& answer) {
         OwnTeam(call).Invite(call.Account.Uid, request.FriendUid);
         TellRoster(OwnTeam(call), answer);
     }),
     StandInServer::Answer<CommunityInviteAnswerOperation>(AnswerInvitation),
-    StandInServer::Answer<CommunitySetParticipantRoleOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        OwnTeam(call).SetRole(call.Account.Uid, request.MemberUid, static_cast<TeamLife::Roles>(request.Role));
-        TellRoster(OwnTeam(call), answer);
-    }),
+    StandInServer::Answer<CommunitySetParticipantRoleOperation>(
+        [](StandInCall& call, const auto& request, auto& answer) {
+            OwnTeam(call).SetRole(call.Account.Uid, request.MemberUid,
+                                  static_cast<TeamLife::Roles>(request.Role));
+            TellRoster(OwnTeam(call), answer);
+        }),
     // A device can't tell the server where its player belongs; it is told instead.
-    StandInServer::Answer<CommunitySaveOperation>([](StandInCall& call, const auto&, auto& answer) { TellAll(call, answer); }),
+    StandInServer::Answer<CommunitySaveOperation>(
+        [](StandInCall& call, const auto&, auto& answer) { TellAll(call, answer); }),
 
     StandInServer::Answer<ChatSendMessageOperation>([](StandInCall& call, const auto& request, auto&) {
         Team(call, request.CommunityId).Say(call.Account.Uid, request.Text);

@@ -20,8 +20,8 @@
 #include "ui/windows/level/boosts/GameBoostButton.h"
 #include "ui/windows/level/boosts/GameBoostsPanel.h"
 
-COMPONENT_FIELDS(LevelTutorScreen, FIELD(_text), FIELD(_textContainer), FIELD(_closeButton), FIELD(_shadeGroup),
-                 FIELD(_tutorHand), FIELD(_tutorArrow));
+COMPONENT_FIELDS(LevelTutorScreen, FIELD(_text), FIELD(_textContainer), FIELD(_tapHint), FIELD(_closeButton),
+                 FIELD(_shadeGroup), FIELD(_tutorHand), FIELD(_tutorArrow));
 
 namespace {
 constexpr float BACK_FADE_TIME = 0.35f;
@@ -36,7 +36,8 @@ const char* HandClip(Vector2Int way) {
 
 Promise<> ShowLesson(PlayfieldView* playfield, const LocationTutorData& step) {
     if (!InGameHUD::Current()) return Promise<>::Resolved();
-    auto* screen = Template("Windows/LevelTutorScreen").Make<LevelTutorScreen>(Game::HUD->HudTopLayerNotSafe());
+    auto* screen =
+        Template("Windows/LevelTutorScreen").Make<LevelTutorScreen>(Game::HUD->HudTopLayerNotSafe());
     screen->Init(playfield, step);
     return screen->ClosePromise;
 }
@@ -96,7 +97,8 @@ void LevelTutorScreen::SetPanels() {
         lift(panel, ShownOrder);
         if (panel == TutorShowPanels::Field) _lifts.emplace_back(section, ShownOrder);
         if (panel != TutorShowPanels::PastaWall) continue;
-        if (const auto* cloth = section->FirstBelow<TableClothView>()) _lifts.emplace_back(cloth->Owner(), ShownOrder);
+        if (const auto* cloth = section->FirstBelow<TableClothView>())
+            _lifts.emplace_back(cloth->Owner(), ShownOrder);
     }
     if (const auto panel = _step.ClickPanel()) lift(*panel, ClickableOrder);
 }
@@ -120,7 +122,8 @@ void LevelTutorScreen::Arrange() {
     ArrangeText();
     for (std::size_t i = 0; i < _boardArrows.size(); ++i)
         _boardArrows[i]->SetLocalPosition(PlaceOf(_step.BoardArrows[i].Position));
-    if (_tutorArrow->ActiveSelf()) _tutorArrow->SetPosition(GetPanel(*_step.ArrowPanel())->Owner()->Position());
+    if (_tutorArrow->ActiveSelf())
+        _tutorArrow->SetPosition(GetPanel(*_step.ArrowPanel())->Owner()->Position());
     if (!_tutorHand->Owner()->ActiveSelf()) return;
     _tutorHand->Owner()->SetLocalPosition(PlaceOf(Vector2(_step.InterTiles()->Positions.front())));
     _tutorHand->Owner()->SetScale((PlaceOf({1, 0}).x - PlaceOf({0, 0}).x) / HandStep);
@@ -173,6 +176,7 @@ void LevelTutorScreen::SetClose() {
         });
         return;
     }
+    _tapHint->SetActive(true);
     _closeButton->Clicked.Add(this, close);
     LevelScreens::BlockClicks(false);
 }

@@ -12,9 +12,9 @@ class PlayfieldView;
 class Skeleton;
 class Text;
 
-/// One step of a level's lesson, all from its data: a shade, a message, a hand that shows the move, arrows, and
-/// the panels that stand over the shade. It goes when the player has done what it asks: a move on the board, a
-/// press on a booster, or else any tap.
+/// One step of a level's lesson, all from its data: a shade, a message, a hand that shows the move, arrows,
+/// and the panels that stand over the shade. It goes when the player has done what it asks: a move on the
+/// board, a press on a booster, or else any tap.
 class LevelTutorScreen : public Component {
     COMPONENT(LevelTutorScreen, Component)
 
@@ -44,7 +44,7 @@ private:
     void SetClose();
 
     Ref<Text> _text;
-    Ref<Object> _textContainer;
+    Ref<Object> _textContainer, _tapHint;
     Ref<Button> _closeButton;
     Ref<CanvasGroup> _shadeGroup;
     Ref<Skeleton> _tutorHand;

@@ -5,8 +5,6 @@
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/time/Engine.h"
-#include "ui/windows/level/moves/TryAgainMovesAdvertOnOfferPanel.h"
-#include "ui/windows/level/moves/TryAgainOfferPanels.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -19,12 +17,16 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/windows/level/moves/LevelEndAdvertPanel2Steps.h"
+#include "ui/windows/level/moves/TryAgainMovesAdvertOnOfferPanel.h"
 #include "ui/windows/level/moves/TryAgainMovesWithBoostsPanel.h"
+#include "ui/windows/level/moves/TryAgainOfferPanels.h"
 #include "ui/windows/level/warnings/LevelEndWarnings.h"
 
-COMPONENT_FIELDS(TryAgainWindow, FIELD(_outOfMoves), FIELD(_title), FIELD(_closeBtn), FIELD(_btnTryAgain), FIELD(_price),
-                 FIELD(_backBlock), FIELD(_panelRect), FIELD(_panelBigTargetRect), FIELD(_heading), FIELD(_plainContent),
-                 FIELD(_advertPanel), FIELD(_boostsPanel), FIELD(_firstAidPanel), FIELD(_cafePassPanel), FIELD(_onOfferMovesAdvertPanel), FIELD(_moneyPanel), FIELD(_warnings),
+COMPONENT_FIELDS(TryAgainWindow, FIELD(_outOfMoves), FIELD(_title), FIELD(_offerDesc), FIELD(_closeBtn),
+                 FIELD(_btnTryAgain), FIELD(_price), FIELD(_backBlock), FIELD(_panelRect),
+                 FIELD(_panelBigTargetRect), FIELD(_heading), FIELD(_plainContent), FIELD(_advertPanel),
+                 FIELD(_boostsPanel), FIELD(_firstAidPanel), FIELD(_cafePassPanel),
+                 FIELD(_onOfferMovesAdvertPanel), FIELD(_moneyPanel), FIELD(_warnings),
                  FIELD(_outMovesPanelHeight), FIELD(_outMovesPanelPosition));
 
 namespace {
@@ -32,7 +34,7 @@ constexpr float ContentFadeSeconds = 0.17f, ResizeSeconds = 0.2f;
 
 const bool answered = TryAgainScreens::CloseBought.Answer([](const std::string& position, int moves) {
     TryAgainWindow* window = Game::Windows->GetOpenWindow<TryAgainWindow>();
-    if (!window) return false;
+    if (!window || window->IsClosing()) return false;
     window->TryAgainParams.BoughtPos = position;
     window->TryAgainParams.BoughtMoves = moves;
     window->ClosePositive(true);
@@ -41,7 +43,8 @@ const bool answered = TryAgainScreens::CloseBought.Answer([](const std::string& 
 
 void UnlockOffers() {
     if (const TryAgainWindow* window = Game::Windows->GetOpenWindow<TryAgainWindow>())
-        for (TryAgainOfferPanel* offer : window->Owner()->AllBelowOrInactive<TryAgainOfferPanel>()) offer->UnlockButton();
+        for (TryAgainOfferPanel* offer : window->Owner()->AllBelowOrInactive<TryAgainOfferPanel>())
+            offer->UnlockButton();
 }
 
 /// The pass and first aid take turns, window by window.
@@ -68,12 +71,14 @@ TryAgainWindow* TryAgainWindow::Of(Keep<GameStats> stats, OnContinue onContinue,
 void TryAgainWindow::Init() {
     _shortPanel = _panelRect->Layout();
     _stats->OnTryAgainWindowSeen();
-    _addMovesMinCount = Game::Settings->GetBoostAddMovesOnLose(_stats->GetTryAgainWinSeen(),
-                                                               static_cast<int>(_stats->LevelData->GameDifficulty()));
+    _addMovesMinCount = Game::Settings->GetBoostAddMovesOnLose(
+        _stats->GetTryAgainWinSeen(), static_cast<int>(_stats->LevelData->GameDifficulty()));
     _currentMovesIndex = _stats->AddMovesIndex();
     TryAgainParams.WindowUserState = Game::User->StateData->State;
 
-    _outOfMoves->Set(Game::Localize("out_of_moves"));
+    const bool isTimed = _stats->LevelData->TimeLevel; // its moves are seconds
+    _outOfMoves->Set(Game::Localize(isTimed ? "out_of_time" : "out_of_moves"));
+    _offerDesc->Set(Game::Localize(isTimed ? "add_time_and_try" : "add_moves_and_try"));
     _title->Set(Game::Localize("try_again_title"));
     _closeBtn->SetOnClick(this, [this] { Close(); });
     _moneyPanel->SetButtonsNotClickable();
@@ -106,7 +111,8 @@ void TryAgainWindow::OfferForAdvert() {
 }
 
 void TryAgainWindow::UpdateOfferByPriority() {
-    const bool hasOffer = isFirstAidsTurn ? UpdateFirstAid() || UpdatePassCafe() : UpdatePassCafe() || UpdateFirstAid();
+    const bool hasOffer =
+        isFirstAidsTurn ? UpdateFirstAid() || UpdatePassCafe() : UpdatePassCafe() || UpdateFirstAid();
     if (hasOffer) _onOfferMovesAdvertPanel->Init(this, _stats, _needAdvert);
 }
 

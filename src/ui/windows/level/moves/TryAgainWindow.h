@@ -19,9 +19,8 @@ class TryAgainMovesAdvertOnOfferPanel;
 class TryAgainMovesWithBoostsPanel;
 class TryAgainOfferPanel;
 
-/// The moves have run out: it sells more, for coins or an advert, and the first time also in an offer for money.
-/// Closing it first shows what the loss would cost,
-/// one warning for each press.
+/// The moves have run out: it sells more, for coins or an advert, and the first time also in an offer for
+/// money. Closing it first shows what the loss would cost, one warning for each press.
 ///
 /// Its ClosePromise is resolved only when the player gives up; every way of going on rejects it.
 class TryAgainWindow : public AbstractWindow {
@@ -72,7 +71,7 @@ private:
     Promise<> PutOfferAway();
     static void FadeIn(Object* group);
 
-    Ref<Text> _outOfMoves, _title;
+    Ref<Text> _outOfMoves, _title, _offerDesc;
     Ref<BasicButton> _closeBtn;
     Ref<ButtonText> _btnTryAgain;
     Ref<ItemCountView> _price;
