@@ -47,6 +47,15 @@ void MenuAtRest(benchmark::State& state) {
 }
 BENCHMARK(MenuAtRest)->Iterations(480);
 
+/// The logic alone, with the icons of all offers counting down.
+void MenuWithAllIcons(benchmark::State& state) {
+    OpenMenu("Menu/Offers");
+    Renderer::SetOn(false);
+    for (auto _ : state) Engine::Frame();
+    PlayerMoment::End();
+}
+BENCHMARK(MenuWithAllIcons)->Iterations(480);
+
 void SlowestFrameOfSlidingTabs(benchmark::State& state) {
     OpenMenu("Places/1/After");
     int turn = 0;

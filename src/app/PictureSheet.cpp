@@ -31,7 +31,9 @@ void PictureSheet::Write(const std::string& sheet, const std::vector<std::string
     }
     const int count = static_cast<int>(pictures.size());
     const int columns = std::max(1, std::min(WidestSheet / width, count));
-    Bitmap whole(width * columns, height * ((count + columns - 1) / columns));
+    const int wholeHeight = height * ((count + columns - 1) / columns);
+    Bitmap whole(width * columns, wholeHeight);
+    if (whole.Height() < wholeHeight) throw std::runtime_error("So many pictures don't fit on one sheet");
     for (int i = 0; const auto& picture : pictures) {
         for (int y = 0; y < picture->Height(); ++y)
             std::copy_n(picture->Row(y), picture->Width(),
