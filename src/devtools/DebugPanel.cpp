@@ -47,10 +47,10 @@ void DebugPanel::OnStart() {
 
     const auto connect = [this](BotEnum type, BasicButton& play, BasicButton& move) {
         play.SetOnClick(this, [this, type] {
-            if (GameBot* bot = BotOf(type)) _botPlays = bot->Play();
+            if (GameBot* bot = BotOf(type)) Watch(bot->Play());
         });
         move.SetOnClick(this, [this, type] {
-            if (GameBot* bot = BotOf(type)) _botPlays = bot->UserMove();
+            if (GameBot* bot = BotOf(type)) Watch(bot->UserMove());
         });
     };
     connect(BotEnum::Regular, *BtnBot, *BtnBotMove);
@@ -99,6 +99,15 @@ void DebugPanel::OnLose() {
     if (!IsPlaying()) return;
     Game::PlayField->Stats()->Moves = 0;
     Game::PlayField->OnMove(false);
+}
+
+/// A bot that fails says why in a window, which the panel would cover.
+void DebugPanel::Watch(const Promise<>& botPlays) {
+    _botPlays = botPlays;
+    botPlays.Catch(this, [this](const Failure& why) {
+        LogWarning("The bot has stopped: " + why.Text());
+        Panel->SetActive(false);
+    });
 }
 
 GameBot* DebugPanel::BotOf(BotEnum type) {

@@ -26,6 +26,7 @@ private:
     void StartLevelBy(int step);
     /// The one of the last tap, while its kind and its board are the same.
     GameBot* BotOf(BotEnum type);
+    void Watch(const Promise<>& botPlays);
 
     Ref<Object> Panel;
     Ref<Slider> TimeScaleSlider;

@@ -3,6 +3,8 @@
 #include "config/StaticData.h"
 #include "core/BuildSettings.h"
 #include "devtools/BoardText.h"
+#include "devtools/DebugPanel.h"
+#include "devtools/bot/GameBotNeural.h"
 #include "devtools/editor/EditorCellView.h"
 #include "devtools/editor/EditorPlayfieldView.h"
 #include "devtools/editor/LevelEditor.h"
@@ -11,9 +13,12 @@
 #include "engine/data/Records.h"
 #include "engine/device/Console.h"
 #include "engine/draw/Camera.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Keyboard.h"
+#include "flow/level/LevelRoad.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelsData.h"
 #include "stories/StoryTest.h"
 
 using enum ChipType;
@@ -58,6 +63,35 @@ TEST_F(ToolStory, TheDebugPanelTriesLevelsForNothing) {
     Hand::WaitUntil("the menu", [] { return !Game::PlayField; }, 120);
     EXPECT_EQ(stats->Result, GameResult::WIN);
     EXPECT_EQ(Game::User->Level(), 12);
+}
+
+TEST_F(ToolStory, TheBotAtFullSpeedAndThePlayerTakeTurns) {
+    for (const int id : {50, 59, 90}) { // scrolling, hamsters, sections
+        LevelRoad::PlayLevelTest(*Game::Static->Levels->Get(id), 200);
+        Hand::FollowLesson();
+        const Keep<GameStats> stats = Game::PlayField->Stats();
+        for (int turn = 0; turn < 12 && stats->Result == GameResult::UNDEFINED; ++turn) {
+            const int moves = stats->Moves;
+            DebugPanel::SetTimeScale(100);
+            GameBot::CreateBot(Game::PlayField)->UserMove();
+            Engine::RunFrames(10);
+            DebugPanel::SetTimeScale(1);
+            if (stats->Result != GameResult::UNDEFINED) break;
+            Hand::Move();
+            ASSERT_EQ(stats->Moves, moves - 2) << "level " << id << ", turn " << turn;
+        }
+    }
+}
+
+TEST_F(ToolStory, TheDebugPanelMakesRoomForTheErrorOfABot) {
+    BuildSettings::Instance().serverType = ServerTypeEnum::Test;
+    const int port = std::exchange(GameBotNeural::CurrentNeuralPort, 1); // nobody listens there
+    Hand::EnterLevel();
+    Hand::Tap("BtnDebug");
+    Hand::Tap("BtnBotNeural");
+    Hand::WaitUntil("the error", [] { return Hand::SeesText("no internet connection"); });
+    GameBotNeural::CurrentNeuralPort = port;
+    EXPECT_FALSE(Hand::Sees("BtnBotNeural"));
 }
 
 TEST_F(ToolStory, TheConsoleChangesLevelAndLanguage) {
@@ -134,6 +168,18 @@ TEST_F(EditorStory, EveryKindComesBackAsItWasPainted) {
         chip->ForAllCellsInside(
             [&](const CellView& cell) { EXPECT_FALSE(cell.IsEmpty()) << brush.Name << " lies over a hole"; });
         editor->Close();
+    }
+}
+
+TEST_F(EditorStory, ALevelOfTheGameIsSavedAsItIs) {
+    for (const int id : {1, 45, 50, 54, 90}) { // waiting rows, cashboxes, scrolling, a clock, sections
+        file = Folders::Persistent() + "/" + std::to_string(id) + ".json";
+        editor = LevelEditor::Open(file);
+        editor->EditorLoadLevel(0);
+        editor->Save();
+        editor->Close();
+        EXPECT_EQ(WriteJson(*LevelByFile::Load(file).LevelData), WriteJson(*Game::Static->Levels->Get(id)))
+            << id;
     }
 }
 

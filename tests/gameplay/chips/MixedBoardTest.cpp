@@ -147,6 +147,24 @@ TEST_P(MixedBoardTest, EveryBoosterEndsInOrder) {
     PlayBoards(GamePlayConst::IsForceAnimation() ? 100 : 16, true);
 }
 
+/// As the speed of the debug panel does it, between two moves.
+TEST_P(MixedBoardTest, TheWayOfPlayingMayChangeDuringALevel) {
+    const bool beginsHeadless = GetParam();
+    for (int seed = 1; seed <= BoardCount(12) && !HasFailure(); ++seed) {
+        Random::Seed(static_cast<std::uint64_t>(seed));
+        GamePlayConst::SetTimeScale(beginsHeadless ? 0.f : 1.f);
+        Start(AnyLevel(true), seed % 2 == 0);
+        for (int move = 0; move < Moves && board->Stats()->Result == GameResult::UNDEFINED; ++move) {
+            if (move % 2) GamePlayConst::SetTimeScale(GamePlayConst::IsForceAnimation() ? 1.f : 0.f);
+            Make<GameBot>(board)->UserMove();
+            Settle();
+            Grid().OnMoveEvent.Raise();
+            ASSERT_EQ(FaultsAtRest(*board), "") << "board " << seed << ", move " << move;
+        }
+    }
+    EXPECT_EQ(log->Count(LogKind::Exception) + log->Count(LogKind::Error), 0);
+}
+
 TEST_P(MixedBoardTest, TheFinaleComesToItsEnd) {
     for (int seed = 1; seed <= BoardCount(8) && !HasFailure(); ++seed) {
         Random::Seed(static_cast<std::uint64_t>(seed));
