@@ -8,6 +8,8 @@
 #include "events/leagues/GlobalLeagues.h"
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
+#include "events/ratings/GlobalContests.h"
+#include "events/ratings/GlobalRating.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/Guarded.h"
 #include "profile/SendAndApply.h"
@@ -28,14 +30,14 @@ static void DisposeOf(Service<Member>& member) {
 GlobalData::GlobalData() {
     Users = Make<GlobalUsers>();
     Communities = Make<GlobalCommunities>();
+    Rating = Make<GlobalRating>();
+    Contests = Make<GlobalContests>();
 
-    // TODO(ratings): make Rating
 
     Leagues = Make<GlobalLeagues>();
 
     Cups = Make<GlobalCups>();
 
-    // TODO(ratings): make Contests
 
     Races = Make<GlobalRaces>();
 
@@ -55,8 +57,9 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 
     Feed("cmmnt", Communities, record->Community.Get(), byServer);
     if (Communities) Communities->UpdateFriendsCommunities(record->CommunitiesOfFriends);
+    Feed("rating", Rating, record->Rating.Get());
+    Feed("contests", Contests, record->Contests.Get());
 
-    // TODO(ratings): Feed Rating "rating"
 
     Feed("leagues", Leagues, record->Leagues.Get(), byServer);
 
@@ -66,7 +69,6 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 
     Feed("pass", BattlePasses, record->BattlePasses.Get());
 
-    // TODO(ratings): Feed Contests "contests"
 
     Feed("hunger", Hunger, record->Hunger.Get());
 
@@ -78,8 +80,9 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 
 void GlobalData::Dispose() {
     DisposeOf(Communities);
+    DisposeOf(Rating);
+    DisposeOf(Contests);
 
-    // TODO(ratings): DisposeOf Rating and Contests
 
     DisposeOf(Leagues);
 

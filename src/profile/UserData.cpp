@@ -9,6 +9,7 @@
 #include "events/GlobalUsers.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "events/teams/UserEvents.h"
 #include "foundation/GameTime.h"
 #include "foundation/SoundPlayer.h"
 #include "gameplay/board/CombinationHelperController.h"
@@ -118,7 +119,7 @@ void UserData::MakeOwnParts() {
     Channels = Make<UserSocketChannels>();
     Sockets = Make<UserSockets>();
     Friends = Make<UserFriends>();
-    // TODO(ratings): make Events
+    Events = Make<UserEvents>();
     Bank = Make<UserBank>();
     BankPacks = Make<UserBankPacks>();
     NewEvents = Make<UserNewEvents>();
@@ -160,7 +161,8 @@ void UserData::Free(bool forceCurrent) {
     _isDisposed = true;
     if (Sockets) Sockets->Dispose();
     if (Community) Community->Free(forceCurrent);
-    // TODO(ratings): free Events, and empty it
+    if (Events) Events->Free();
+    Events = nullptr;
     if (BonusChest) BonusChest->Free();
     BonusChest = nullptr;
     if (Offers) Offers->Free();

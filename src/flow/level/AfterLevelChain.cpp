@@ -13,6 +13,9 @@
 #include "events/hunger/UserFireHunger.h"
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
 #include "flow/ThisLoad.h"
 #include "foundation/Utils.h"
 #include "offers/IOfferData.h"
@@ -119,7 +122,12 @@ void AfterLevelChain::StartPointDrops(int points) {
     if (const Keep cup = dynamic_cast<UserRoyalCup*>(Game::Global->Cups->HasActiveCup());
         cup && cup->IsActive())
         _royalCup = {cup.Get(), Utils::Wait(0.5f).Then(cup, [cup, points] { return cup->ShowDrop(points); })};
-    // TODO(teams): _teamBattle (IsNeedShowDrop) and _teamChest (not IsEventLocked, needs a drop): drop of
+    const auto dropOfTeam = [points](UserCommunityEvent* event) -> Drop {
+        if (!event || !event->IsNeedShowDrop()) return {};
+        return {event, Utils::Wait(1).Then(event, [event, points] { return event->ShowDrop(points); })};
+    };
+    _teamBattle = dropOfTeam(UserEvents::CommunityEventTeamBattle());
+    _teamChest = dropOfTeam(UserEvents::CommunityEventTeamChest());
     // `points` after 1 s
     if (const Keep race = GlobalRaces::CurrentRace(); race && race->NeedShowDrop())
         _race = {race.Get(), Utils::Wait(1.1f).Then(race, [race] { return race->ShowDrop(); })};

@@ -5,6 +5,10 @@
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
 #include "events/races/GlobalRaces.h"
+#include "events/ratings/GlobalContests.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
 #include "foundation/GameTime.h"
 #include "offers/UserOffers.h"
 #include "profile/UserData.h"
@@ -50,12 +54,12 @@ Seconds CupLeft() {
     return cup && cup->NeedShowIcon() ? cup->TimeLeft() : 0;
 }
 Seconds TeamChestLeft() {
-    // TODO(teams): the time left of the team chest, while it shows its icon
-    return 0;
+    const UserEvent* chest = UserEvents::CommunityEventTeamChest();
+    return chest && chest->NeedShowIcon() ? chest->TimeLeft() : 0;
 }
 Seconds TeamBattleLeft() {
-    // TODO(teams): the time left of the team battle, while it shows its icon
-    return 0;
+    const UserEvent* battle = UserEvents::CommunityEventTeamBattle();
+    return battle && battle->NeedShowIcon() ? battle->TimeLeft() : 0;
 }
 Seconds OfferLeft(std::string_view type) {
     const UserOffer* offer = Game::User && Game::User->Offers ? Game::User->Offers->GetByType(type) : nullptr;
@@ -75,8 +79,8 @@ Seconds RaceLeft(const std::string& type) {
     return race && race->Type() == type && race->NeedShowIcon() ? race->TimeLeft() : 0;
 }
 Seconds WeeklyContestLeft() {
-    // TODO(ratings): the time left of the current contest, if its type is "weekly" and it is active
-    return 0;
+    const UserContestBase* contest = GlobalContests::Weekly();
+    return contest && contest->IsActive() ? contest->TimeLeft() : 0;
 }
 
 std::vector<MobileNotification> Registry() {

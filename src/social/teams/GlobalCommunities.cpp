@@ -1,5 +1,6 @@
 #include "social/teams/GlobalCommunities.h"
 
+#include "events/teams/UserEvents.h"
 #include "net/QueryErrors.h"
 #include "net/operations/TeamOperations.h"
 #include "profile/SendAndApply.h"
@@ -51,7 +52,7 @@ void GlobalCommunities::Update(const ServerCommunity* serverCommunity, bool bySe
         chat.UpdateInvites(record.Invites);
         CheckCommunityJoinReward();
     }
-    // TODO(ratings): the player's Events, when there are any, take record.Events
+    if (Game::User && Game::User->Events) Game::User->Events->Update(record.Events.Get());
     Updated.Raise();
 }
 

@@ -3,6 +3,9 @@
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "events/GlobalData.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
 #include "foundation/GameTime.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "service/IServiceProvider.h"
@@ -38,6 +41,18 @@ void UserCommunity::UpdateEvents(const ServerUserCommunity& community) {
     EventChestId = community.EventChestId.value_or(0);
     EventLockChest = community.EventLockChest.value_or("");
     EventTeamBattleId = community.EventTeamBattleId.value_or(0);
+}
+
+static bool IsRunOf(const UserEvent* event, int joinedId) {
+    return event && joinedId > 0 && event->EventId == joinedId;
+}
+
+bool UserCommunity::IsEventChestStarted() const {
+    return IsRunOf(UserEvents::CommunityEventTeamChest(), EventChestId);
+}
+
+bool UserCommunity::IsEventTeamBattleStarted() const {
+    return IsRunOf(UserEvents::CommunityEventTeamBattle(), EventTeamBattleId);
 }
 
 void UserCommunity::UpdateRequestTimes(const OrderedMap<int, std::int64_t>& times) {

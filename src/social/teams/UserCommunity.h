@@ -41,7 +41,9 @@ public:
     int EventChestId = 0;
     std::string EventLockChest; ///< the server's mark of the chest that the player came too late for
     int EventTeamBattleId = 0;
-    // TODO(ratings): IsEventChestStarted() and IsEventTeamBattleStarted(): the player's event has this id
+    /// The id is that of the run which the current player knows.
+    bool IsEventChestStarted() const;
+    bool IsEventTeamBattleStarted() const;
 
     // --- Asking the team: the server's wait must be over, and the player's last request too ---
 

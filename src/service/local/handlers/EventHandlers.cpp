@@ -110,6 +110,7 @@ void TakeTeamChest(LocalCall& call, const LocalEventTeamChestThresholdRewardOper
     ServerUserCommunity& member = call.profile.GetUserCommunity();
     member.EventLockChest = Format("{}:{}", chest->EventId.value_or(0), member.Id.value_or(0));
     call.response.GetUserCommunity() = member;
+    call.response.GetCommunityEvents().TeamChestData = chest;
 }
 
 const bool known = LocalHandler::Know({

@@ -65,11 +65,15 @@ void TeamMerge::MergeChest(Chest& own, const Chest& newer) const {
     if (MergeCommon(own, newer)) {
         own.ChestsInfo = nullptr;
         own.UsersScore = nullptr;
+        own.PlaceRewardInfo = nullptr;
         own.GroupScoreOnJoin = own.GroupScore = std::nullopt;
     }
+    const OrderedMap<int, bool> ownChests = own.ChestsInfo.Get(CurrentUid());
     // The score at joining comes first: chests that the team had reached by then are not the player's.
     TakePresent(own, newer, &Chest::GroupScoreOnJoin, &Chest::ChestsInfo, &Chest::ChestsValues,
-                &Chest::GroupScore, &Chest::ChestsRewards, &Chest::PositionRewards);
+                &Chest::GroupScore, &Chest::ChestsRewards, &Chest::PositionRewards, &Chest::PlaceRewardInfo);
+    for (const auto& [number, isWaiting] : ownChests) // the server may not have heard yet that it was opened
+        if (!isWaiting) own.ChestsInfo[CurrentUid()][number] = false;
     if (newer.GroupScore) own.UpdateChests();
     if (TeamId() < 1) ZeroOwnScore(own.UsersScore);
     MergeScores(own, own.UsersScore, newer.UsersScore);

@@ -6,6 +6,11 @@
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/GlobalHunger.h"
 #include "events/passes/GlobalPasses.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
+#include "offers/UserNewEvents.h"
+#include "events/cups/GlobalCups.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventMidnightRace.h"
 #include "offers/UserNewEvents.h"
@@ -23,7 +28,8 @@ std::vector<Keep<IOfferData>> IconSources::All() {
     if (!Game::User || !Game::User->Offers) return all;
     all.assign(Game::User->Offers->All.begin(), Game::User->Offers->All.end());
     if (!Game::Global) return all;
-    // TODO(teams): the player's team events
+    if (Game::User->Events)
+        for (const auto& [type, event] : Game::User->Events->All) all.push_back(event.Get());
     for (const auto& [id, notice] : Game::User->NewEvents->All) all.push_back(notice);
     if (Game::Global->Cups)
         for (const auto& [type, cup] : Game::Global->Cups->All) all.emplace_back(cup);
@@ -61,6 +67,14 @@ PopupSources::Race IconSources::CurrentRace() const {
     if (!race) return {};
     const auto* inStages = dynamic_cast<const UserEventMidnightRace*>(race);
     return {race, race->IsAvailable(), race->IsInited(), race->IsCompleted(), inStages && inStages->IsLose()};
+}
+
+PopupData* IconSources::TeamBattle() const {
+    return UserEvents::CommunityEventTeamBattle();
+}
+
+PopupData* IconSources::TeamChest() const {
+    return UserEvents::CommunityEventTeamChest();
 }
 
 PopupData* IconSources::SoftUpdate() const {

@@ -15,7 +15,8 @@ public:
 
     std::vector<PopupData*> Offers(std::string_view type) const override;
     PopupData* SoftUpdate() const override;
-    // TODO(teams): TeamBattle() and TeamChest()
+    PopupData* TeamBattle() const override;
+    PopupData* TeamChest() const override;
     PopupData* InviteFriends() const override;
     PopupData* Cup() const override;
     Race CurrentRace() const override;

@@ -5,6 +5,7 @@
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/ui/Button.h"
+#include "events/ratings/GlobalContests.h"
 #include "foundation/Utils.h"
 #include "profile/GameChecks.h"
 #include "profile/UserData.h"
@@ -15,10 +16,12 @@
 #include "ui/hud/main/LocationQuestsButton.h"
 #include "ui/hud/menu/MenuButtonSliderItem.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/events/common/ContestInfoWindow.h"
 #include "ui/windows/menu/main/MainScreen.h"
 #include "ui/windows/menu/tasks/TaskView.h"
 #include "ui/windows/menu/tasks/TasksNewPage.h"
 #include "ui/windows/menu/tasks/TasksNewWindow.h"
+#include "ui/windows/ratings/RatingsScreen.h"
 
 // --- The first task ---
 
@@ -82,8 +85,8 @@ Promise<> CommunityTutor::Run() {
 // --- The week's contest ---
 
 bool WeeklyContestTutor::IsTutorNeed() {
-    const bool isContestActive = false; // TODO(ratings): the weekly contest exists and IsActive
-    return isContestActive && Game::User && !WasTutor(KEY);
+    const UserContestBase* contest = GlobalContests::Weekly();
+    return contest && contest->IsActive() && Game::User && !WasTutor(KEY);
 }
 
 Promise<> WeeklyContestTutor::Run() {
@@ -99,8 +102,8 @@ Promise<> WeeklyContestTutor::Run() {
 
     UnlockTabs();
     Tabs().SelectTab(MenuSlider::TAB_RATING);
-    // TODO(ratings): the ratings tab's main view selects its page 0
+    Tabs().GetTab<RatingsScreen>()->MainView->SelectTab(RatingsMainView::TAB_WEEKLY);
     co_await Pause(0.5f);
-    // TODO(ratings): while the weekly contest exists: co_await
-    // Step(AbstractWindow::WhenClosed(ContestInfoWindow::Of(it)))
+    if (const UserContestBase* contest = GlobalContests::Weekly())
+        co_await Step(AbstractWindow::WhenClosed(ContestInfoWindow::Of(contest)));
 }

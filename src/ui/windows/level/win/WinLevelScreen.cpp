@@ -8,6 +8,7 @@
 #include "core/Settings.h"
 #include "core/SoundManager.h"
 #include "engine/ui/Text.h"
+#include "events/ratings/GlobalContests.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/Utils.h"
 #include "gameplay/level/LevelProbs.h"
@@ -17,6 +18,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserAdType.h"
 #include "profile/UserLevelData.h"
+#include "profile/UserWinBonusData.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountView.h"
@@ -26,6 +28,7 @@
 #include "ui/hud/HUDController.h"
 #include "ui/hud/counters/ResourcePanel.h"
 #include "ui/hud/main/LeagueState.h"
+#include "ui/windows/events/races/BottomPanelRace.h"
 #include "ui/windows/level/LevelTitle.h"
 
 COMPONENT_FIELDS(WinLevelScreen, FIELD(_openSequence), FIELD(_skeletons), FIELD(_star), FIELD(_title),
@@ -80,10 +83,12 @@ void WinLevelScreen::ShowRewards() {
 }
 
 bool WinLevelScreen::CheckEvents() {
-    // TODO(ratings): when the mouse bonus IsMax and its LastShownProgress is its Progress, and the current
-    // contest is active, inited and not completed: put its BottomPanelContest into _contestPanels (600x190),
-    // Init it, return true
-    return false;
+    const UserWinBonusData& bonus = *Game::User->MouseBonus.Get();
+    UserContestBase* contest = GlobalContests::Weekly();
+    const bool hasBonusNews = !bonus.IsMax() || bonus.LastShownProgress != bonus.Progress();
+    if (hasBonusNews || !contest || !contest->IsActive() || !contest->IsInited()) return false;
+    Template("Races/BottomPanelContest").Make<BottomPanelContest>(_contestPanels)->Init(contest);
+    return true;
 }
 
 void WinLevelScreen::OpenAnimation() {

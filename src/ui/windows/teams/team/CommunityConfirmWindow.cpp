@@ -3,6 +3,9 @@
 #include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "events/GlobalData.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/items/IconPlacer.h"
@@ -13,8 +16,9 @@ COMPONENT_FIELDS(CommunityConfirmWindow, FIELD(_eventWarning));
 COMPONENT_FIELDS(CommunityChangeScreen, FIELD(_current), FIELD(_next));
 
 static bool WouldMissAnEvent() {
-    // TODO(ratings): the team chest's NeedCommunityExitAttention, or the team battle IsStartedAndInited
-    return false;
+    const auto* chest = UserEvents::CommunityEventTeamChest();
+    const auto* battle = UserEvents::CommunityEventTeamBattle();
+    return (chest && chest->NeedCommunityExitAttention()) || (battle && battle->IsStartedAndInited());
 }
 
 Promise<bool> CommunityConfirmWindow::Of(const std::string& title, const std::string& text, const std::string& icon,

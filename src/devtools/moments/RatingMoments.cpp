@@ -1,0 +1,86 @@
+// The ratings tab, the week's contest and the events of teams, as the stand-in server runs them.
+#include "devtools/hand/Hand.h"
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Moment.h"
+#include "events/teams/UserCommunityEvent.h"
+#include "events/teams/UserEvents.h"
+#include "profile/UserSettings.h"
+#include "social/SocialNetwork.h"
+#include "social/teams/UserCommunity.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/teams/TeamLife.h"
+
+namespace {
+constexpr int Level = 27;
+
+Hand& InRatings(int level, const char* tab = nullptr) {
+    Hand& hand = PlayerMoment::AtLevel(level);
+    hand.Server().Accounts.Find(CurrentUid())->Level = level;
+    Hand::Tap("RatingsButton");
+    Hand::Wait(1);
+    if (tab) Hand::Tap(tab);
+    return hand;
+}
+
+/// In the first hour of the next run.
+UserCommunityEvent* During(Hand& hand, const char* type) {
+    hand.Pass(EventCalendar::Upcoming(type, Clock::Utc()).TimeStart + 60 - Clock::Utc());
+    Hand::WaitUntil("the event", [type] { return Game::User->Events->All.Has(type); });
+    return Game::User->Events->All.Get(type);
+}
+
+/// Joined at its beginning, and seen so much later.
+UserCommunityEvent* Joined(const char* type, int hours, int levelsWon = 0) {
+    Hand& hand = PlayerMoment::AtLevel(Level);
+    Game::User->Settings->WasCommunityJoinReward = true;
+    TeamLife(hand.Server(), StandInTeams(hand.Server()).Require(1), Clock::Utc()).Enter(CurrentUid());
+    Hand::WaitUntil("the team", [] { return UserCommunity::OwnTeam(); });
+    UserCommunityEvent* event = During(hand, type);
+    event->StartEvent();
+    Hand::WaitUntil("the start", [event] { return event->IsInited(); });
+    for (int i = 0; i < levelsWon; ++i) Hand::PlayLevel();
+    hand.Pass(Hand::Hours(hours));
+    Hand::Wait(2);
+    return event;
+}
+
+const Moment moments[] = {
+    {"Ratings/LowLevel", [] { InRatings(8); }},
+    {"Ratings/Players", [] { InRatings(14); }},
+    {"Ratings/Teams", [] { InRatings(Level, "TeamsTab"); }},
+    {"Ratings/Contest", [] { InRatings(Level); }},
+    {"Ratings/Contest/Locked", [] { InRatings(14, "WeeklyTab"); }},
+    {"Ratings/Contest/Over", [] { InRatings(Level).Pass(Hand::Days(7)); }},
+    {"Ratings/Friends",
+     [] {
+         InRatings(8);
+         Object* notice = Hand::FindAll("LowLevelView").front();
+         notice->SetActive(false);
+         Game::Social->IsLoggedIn = true;
+         Template("Ratings/Friends").Make(notice->Parent());
+     }},
+    {"Windows/CommunityEventEnterWindow", [] { During(PlayerMoment::AtLevel(Level), "battle")->OnIconClick({}); }},
+    {"Windows/CommunityEventEnterWindow/InTeam", [] { UserCommunityEvent::ShowEnterWindow(Joined("chest", 0)); }},
+    {"Windows/TeamChestWindow", [] { Joined("chest", 40, 1)->ShowMainWindow({}); }},
+    {"Windows/TeamChestWindow/Hint",
+     [] {
+         Joined("chest", 3)->ShowMainWindow({});
+         Hand::Wait(0.6);
+         Hand::Tap(Hand::FindAll("SelfButton").back());
+     }},
+    {"Windows/TeamChestWindow/Locked",
+     [] {
+         UserCommunityEvent* chest = Joined("chest", 40);
+         Game::User->Community->EventLockChest = std::to_string(chest->EventId) + ":0";
+         chest->ShowMainWindow({});
+     }},
+    {"Windows/TeamBattleWindow", [] { Joined("battle", 30)->ShowMainWindow({}); }},
+    {"Windows/TeamBattleWindow/Members",
+     [] {
+         Joined("battle", 30)->ShowMainWindow({});
+         Hand::Tap("ClanTab");
+     }},
+    {"Windows/TeamBattleWindow/Over", [] { Joined("battle", 73, 1)->ShowMainWindow({}); }},
+};
+} // namespace

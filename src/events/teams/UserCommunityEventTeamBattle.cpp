@@ -1,0 +1,107 @@
+#include "events/teams/UserCommunityEventTeamBattle.h"
+
+#include "events/EventRewards.h"
+#include "net/operations/EventOperations.h"
+#include "profile/SendAndApply.h"
+#include "social/push/UserSockets.h"
+#include "social/teams/UserCommunity.h"
+
+namespace {
+using Items = std::vector<ItemCount>;
+
+Promise<Items> Take(bool isDue, EventRewardOperation operation) {
+    if (!isDue) return Promise<Items>::Resolved({});
+    if (!EventRewards::PrepareEnd()) return Promise<Items>::Rejected();
+    return SendAndApply(std::move(operation)).Then([](const auto& answer) { return EventRewards::OfEnd(*answer); });
+}
+} // namespace
+
+void UserCommunityEventTeamBattle::BeginRun() {
+    Listen(nullptr);
+    CurrentCommunityScore = 0;
+    ScoreCommunitiesSorted.clear();
+    CommunityRewardTake.Clear();
+    ParticipantRewardTake.Clear();
+}
+
+void UserCommunityEventTeamBattle::Read(const ServerCommunityEventData& record) {
+    const auto& battle = static_cast<const ServerCommunityEventTeamBattleData&>(record);
+    if (battle.PositionRewards) PositionRewards = battle.PositionRewards;
+    if (battle.CurrentCommunityUsersScore) UsersScore = battle.CurrentCommunityUsersScore;
+    if (battle.CommunityRewardTake) CommunityRewardTake = battle.CommunityRewardTake;
+    if (battle.PositionRewardTake) ParticipantRewardTake = battle.PositionRewardTake;
+    if (battle.SocketChannel && !EndFlag()) Listen(battle.SocketChannel);
+    CurrentCommunityScore = battle.CurrentCommunityScore.value_or(CurrentCommunityScore);
+    if (!battle.Room) return;
+    if (battle.Room->TeamPlaceReward) TeamPlaceRewards = battle.Room->TeamPlaceReward;
+    if (battle.Room->Communities) Communities = battle.Room->Communities;
+    if (battle.Room->CommunitiesScore) UpdateScoreCommunities(battle.Room->CommunitiesScore);
+}
+
+void UserCommunityEventTeamBattle::Listen(Maybe<ServerSocketChannel> channel) {
+    UserSockets& sockets = *Game::User->Sockets.Get();
+    if (_socketChannel && !(channel && *channel == *_socketChannel)) sockets.Unsubscribe(*_socketChannel);
+    if (channel) sockets.Subscribe(*channel);
+    _socketChannel = std::move(channel);
+}
+
+bool UserCommunityEventTeamBattle::HasJoined(const UserData& member) const {
+    return member.Community && member.Community->IsEventTeamBattleStarted();
+}
+
+bool UserCommunityEventTeamBattle::IsInited() const {
+    return Game::User && HasJoined(*Game::User.Get());
+}
+
+// --- Places and rewards ---
+
+void UserCommunityEventTeamBattle::UpdateScoreCommunities(const OrderedMap<int, int>& scores) {
+    ScoreCommunitiesSorted.clear();
+    for (const auto& [id, score] : scores)
+        if (const ServerCommunityBySearch* team = Communities.Find(id)) ScoreCommunitiesSorted.push_back({score, *team});
+    std::ranges::stable_sort(ScoreCommunitiesSorted, {}, &RankedTeam::Score);
+    std::ranges::reverse(ScoreCommunitiesSorted);
+}
+
+int UserCommunityEventTeamBattle::GetPlaceForCommunity(int communityId) const {
+    for (int place = 1; place <= std::ssize(ScoreCommunitiesSorted); ++place)
+        if (ScoreCommunitiesSorted[place - 1].Team.Id == communityId) return place;
+    return 0;
+}
+
+std::optional<ItemCount> UserCommunityEventTeamBattle::GetRewardForCommunity(int communityId, bool participantStatusPlayOnly) const {
+    if (participantStatusPlayOnly && GetPlaceForParticipant(CurrentUid()) == 0) return {};
+    return RewardAt(TeamPlaceRewards, GetPlaceForCommunity(communityId));
+}
+
+int UserCommunityEventTeamBattle::TeamPlace() const {
+    return GetPlaceForCommunity(Game::User->Community->Id());
+}
+
+std::optional<ItemCount> UserCommunityEventTeamBattle::TeamReward() const {
+    return GetRewardForCommunity(Game::User->Community->Id(), true);
+}
+
+Promise<Items> UserCommunityEventTeamBattle::TakeCommReward() {
+    return Take(IsTeamRewardDue(), EventRewardOperation::OfTeamBattle(TYPE, std::nullopt, true));
+}
+
+Promise<Items> UserCommunityEventTeamBattle::TakePartyReward() {
+    return Take(IsOwnRewardDue(), EventRewardOperation::OfTeamBattle(TYPE, true, std::nullopt));
+}
+
+Promise<> UserCommunityEventTeamBattle::EndEvent() {
+    co_await UserCommunityEvent::EndEvent();
+    Listen(nullptr);
+}
+
+// --- Its icon ---
+
+bool UserCommunityEventTeamBattle::NeedShowAlarm() const {
+    return !IsAvailable() || !UserCommunity::OwnTeam();
+}
+
+void UserCommunityEventTeamBattle::OnIconClick(const LogParams&) {
+    if (IsAvailable()) return ShowRunning();
+    if (IsInited()) ShowWindow();
+}

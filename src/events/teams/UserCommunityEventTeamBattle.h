@@ -1,0 +1,60 @@
+#pragma once
+#include "events/teams/UserCommunityEvent.h"
+#include "net/records/ServerCommunity.h"
+
+/// The player's team against a room of others. At its end there are two rewards: for the team's place in the
+/// room, and for the player's own in the team.
+class UserCommunityEventTeamBattle final : public UserCommunityEvent {
+public:
+    static constexpr const char* TYPE = "battle";
+
+    struct RankedTeam {
+        int Score = 0;
+        ServerCommunityBySearch Team;
+    };
+    /// The best first; of equal ones, the one that the server lists later.
+    std::vector<RankedTeam> ScoreCommunitiesSorted;
+    int CurrentCommunityScore = 0;
+
+    /// 0 for a team that isn't ranked.
+    int GetPlaceForCommunity(int communityId) const;
+    /// The team's reward is only for members with points; the flag says whether that counts.
+    std::optional<ItemCount> GetRewardForCommunity(int communityId, bool participantStatusPlayOnly) const;
+
+    // --- The player's ---
+    int TeamPlace() const;
+    std::optional<ItemCount> TeamReward() const;
+    bool IsCommunityRewardTaken() const { return CommunityRewardTake.Get(CurrentUid()); }
+    bool IsParticipantRewardTaken() const { return ParticipantRewardTake.Get(CurrentUid()); }
+    bool IsTeamRewardDue() const { return TeamReward() && !IsCommunityRewardTaken(); }
+    bool IsOwnRewardDue() const { return GetRewardForParticipant(CurrentUid()) && !IsParticipantRewardTaken(); }
+    bool HaveAnyRewardToTake() const { return IsTeamRewardDue() || IsOwnRewardDue(); }
+
+    /// They give what the player has got: nothing when nothing was due. A request that fails rejects them.
+    Promise<std::vector<ItemCount>> TakeCommReward();
+    Promise<std::vector<ItemCount>> TakePartyReward();
+    Promise<> EndEvent() override;
+
+    std::string Type() const override { return TYPE; }
+    bool IsInited() const override;
+    int LevelNeed() const override { return ScheduledLevel().value_or(0); }
+    std::string IconTemplateName() const override { return "Events/TeamBattleHUDIcon"; }
+    bool NeedShowIcon() const override { return (IsAvailable() || IsInited()) && HaveLevel() && !IsEnded(); }
+    bool NeedShowAlarm() const override;
+    void OnIconClick(const LogParams& addLogParams) override;
+    bool NeedWindowShowOnEnd() const override { return true; }
+    void ShowMainWindow(const LogParams&) override { ShowWindow(); }
+    static inline ScreenCall<void()> ShowWindow;
+
+private:
+    void BeginRun() override;
+    void Read(const ServerCommunityEventData& record) override;
+    bool HasJoined(const UserData& member) const override;
+    void UpdateScoreCommunities(const OrderedMap<int, int>& scores);
+    void Listen(Maybe<ServerSocketChannel> channel);
+
+    OrderedMap<int, ServerCommunityBySearch> Communities;
+    std::vector<ItemCount> TeamPlaceRewards;
+    OrderedMap<std::string, bool> CommunityRewardTake, ParticipantRewardTake;
+    Maybe<ServerSocketChannel> _socketChannel;
+};

@@ -1,0 +1,272 @@
+// The stand-in server's team chest, from Tuesday to Thursday, and its team battle, from Friday to Sunday.
+//
+// Invented members score as the clock goes, so only a real player's own part is saved. A reward's answer may get
+// lost: it is paid again until the journal shows that the device has it, and only then counts as taken.
+#include "engine/time/Clock.h"
+#include "foundation/Format.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/ItemOperations.h"
+#include "standin/InventedPlayers.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/teams/StandInTeams.h"
+
+namespace {
+constexpr std::int64_t Day = CalendarRow::Day;
+constexpr const char *Chest = "chest", *Battle = "battle";
+
+constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Knife = 21, ShortLives = 33, HourOfLives = 34;
+const std::vector<int> Thresholds{30, 90, 180};
+const std::vector<std::vector<ItemCount>> InChests{{{Coins, 50}, {LineBomb, 1}},
+                                                   {{Coins, 100}, {Tnt, 1}, {ShortLives, 1}},
+                                                   {{Coins, 250}, {LightBall, 1}, {Spoon, 1}, {Knife, 1}, {HourOfLives, 1}}};
+const std::vector<ItemCount> ForMembers{{Coins, 150}, {Coins, 100}, {Coins, 50}};
+const std::vector<ItemCount> ForTeams{{Coins, 500}, {Coins, 300}, {Coins, 200}, {Coins, 100}, {Coins, 50}};
+
+/// A player's part in one run, with one team.
+struct Part {
+    ServerScheduleItem Run;
+    int TeamId = 0, Score = 0, TeamScoreOnJoin = 0;
+    std::vector<std::string> Taken; ///< chests by their number, prizes by the action of their drop
+
+    bool HasTaken(const std::string& what) const { return std::ranges::count(Taken, what); }
+    RECORD(Part);
+};
+RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), KEY("join", TeamScoreOnJoin), KEY("taken", Taken));
+
+struct SavedParts {
+    static constexpr const char* Key = "team_events";
+    OrderedMap<std::string, Part> Joined;      ///< by type, until the player has ended it
+    OrderedMap<std::string, std::string> Told; ///< by type: run and scores as last told
+    RECORD(SavedParts);
+};
+RECORD_FIELDS(SavedParts, KEY("joined", Joined), KEY("told", Told));
+
+SavedParts& PartsOf(StandInAccount& account) {
+    return account.Saved.Get<SavedParts>();
+}
+
+using Scores = OrderedMap<std::string, int>;
+
+int Sum(const Scores& scores) {
+    int sum = 0;
+    for (const auto& [uid, score] : scores) sum += score;
+    return sum;
+}
+
+/// One run as one player is to see it now.
+struct Sight {
+    StandInCall& call;
+    const ServerScheduleItem run;
+    const SavedTeam* team; ///< null without one
+
+    /// The run that is on, or else the one that the player has yet to end.
+    static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
+        std::optional<ServerScheduleItem> run = EventCalendar::Running(type, call.Now);
+        if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !run) run = part->Run;
+        if (!run) return {};
+        return Sight{call, *run, StandInTeams(call.Server).Of(call.Account.Uid)};
+    }
+
+    const std::string& Uid() const { return call.Account.Uid; }
+    Part* OwnPart() const { return team ? PartOf(call.Account, *team) : nullptr; }
+    Part* PartOf(StandInAccount& account, const SavedTeam& inTeam) const {
+        Part* part = PartsOf(account).Joined.Find(run.Type);
+        return part && part->Run.Id == run.Id && part->TeamId == inTeam.Id ? part : nullptr;
+    }
+
+    /// Some of the invented members stay out.
+    Scores ScoresOf(const SavedTeam& ofTeam) const {
+        constexpr double Pace = 0.4;
+        Scores scores;
+        for (const auto& [uid, member] : ofTeam.Members) {
+            if (const InventedPlayer* invented = InventedPlayer::Find(uid)) {
+                const int wins = invented->WinsBetween(run.TimeStart, std::min(call.Now, run.TimeEnd));
+                if (invented->Luck(run.Id) > 0.2) scores[uid] = static_cast<int>(wins * Pace);
+            } else if (StandInAccount* account = call.Server.Accounts.Find(uid)) {
+                if (const Part* part = PartOf(*account, ofTeam)) scores[uid] = part->Score;
+            }
+        }
+        return scores;
+    }
+    int ChestScore() const { return std::min(Sum(ScoresOf(*team)), Thresholds.back()); }
+
+    int OwnPlace() const {
+        const Scores scores = ScoresOf(*team);
+        const int own = scores.Get(Uid());
+        return 1 + std::ranges::count_if(scores, [&](const auto& other) {
+                   return other.second != own ? other.second > own : other.first < Uid();
+               });
+    }
+
+    /// The player's team comes last, and so wins a tie.
+    ServerCommunityEventTeamBattleRoom Room() const {
+        constexpr std::size_t Rivals = 7;
+        ServerCommunityEventTeamBattleRoom room{.TeamPlaceReward = ForTeams};
+        const auto add = [&](const SavedTeam& one) {
+            room.CommunitiesScore[one.Id] = Sum(ScoresOf(one));
+            room.Communities[one.Id] = one.Summary();
+        };
+        for (const SavedTeam& other : StandInTeams(call.Server).All())
+            if (&other != team && room.Communities.Count() < Rivals) add(other);
+        add(*team);
+        return room;
+    }
+    int TeamPlace() const {
+        const auto scores = Room().CommunitiesScore;
+        return 1 + std::ranges::count_if(scores, [&](const auto& other) { return other.second > scores.Get(team->Id); });
+    }
+
+    ServerSocketChannel BattleChannel() const { return {.Name = Format("battle:{}:{}", run.Id, Uid()), .Pool = Battle}; }
+
+    /// Changes whenever there is something new to tell.
+    std::string Gist() const {
+        if (!OwnPart()) return std::to_string(run.Id);
+        std::string gist = Format("{} {}", run.Id, Sum(ScoresOf(*team)));
+        if (run.Type == Battle)
+            for (const auto& [id, score] : Room().CommunitiesScore) gist += Format(" {}", score);
+        return gist;
+    }
+
+    void Tell(ServerCommunity& record) const {
+        const ServerCommunityEventData head{.EventId = run.Id, .Type = run.Type, .StartTime = run.TimeStart, .EndTime = run.TimeEnd, .NeedLevel = run.LevelNeed};
+        ServerCommunityEvents& events = record.Events.Make();
+        if (run.Type == Chest) events.TeamChestData = ChestRecord({head});
+        if (run.Type == Battle) events.TeamBattleData = BattleRecord({head});
+        PartsOf(call.Account).Told[run.Type] = Gist();
+    }
+
+    ServerCommunityEventTeamChestData ChestRecord(ServerCommunityEventTeamChestData chest) const {
+        const Part* part = OwnPart();
+        if (!part) return chest;
+        chest.ChestsValues = Thresholds;
+        chest.ChestsRewards = InChests;
+        chest.PositionRewards = ForMembers;
+        chest.UsersScore = ScoresOf(*team);
+        chest.GroupScore = ChestScore();
+        chest.GroupScoreOnJoin = part->TeamScoreOnJoin;
+        OrderedMap<int, bool>& reached = chest.ChestsInfo[Uid()];
+        for (int number = 1; number <= std::ssize(Thresholds); ++number)
+            if (chest.GroupScore >= Thresholds[number - 1]) reached[number] = !part->HasTaken(std::to_string(number));
+        if (part->HasTaken("chest_place")) chest.PlaceRewardInfo[std::to_string(OwnPlace())] = true;
+        return chest;
+    }
+
+    ServerCommunityEventTeamBattleData BattleRecord(ServerCommunityEventTeamBattleData battle) const {
+        const Part* part = OwnPart();
+        if (!part) return battle;
+        battle.PositionRewards = ForMembers;
+        battle.CurrentCommunityUsersScore = ScoresOf(*team);
+        battle.CurrentCommunityScore = Sum(battle.CurrentCommunityUsersScore);
+        battle.SocketChannel = BattleChannel();
+        battle.Room = Room();
+        if (part->HasTaken("battle_team")) battle.CommunityRewardTake[Uid()] = true;
+        if (part->HasTaken("battle_place")) battle.PositionRewardTake[Uid()] = true;
+        return battle;
+    }
+};
+
+// --- Telling ---
+
+/// Also brings the membership up to date. Who has opened a chest with one team is locked out with any other.
+void TellEvents(StandInCall& call, ServerCommunity& record) {
+    ServerUserCommunity& membership = call.Account.Saved.Get<SavedMembership>().Record;
+    for (const auto& [type, joinedId] : {std::pair{Chest, &membership.EventChestId}, {Battle, &membership.EventTeamBattleId}}) {
+        const std::optional<Sight> sight = Sight::Of(call, type);
+        *joinedId = sight && sight->OwnPart() ? sight->run.Id : 0;
+        if (sight) sight->Tell(record);
+    }
+    const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
+    if (auto& lock = membership.EventLockChest; lock && !lock->ends_with(Format(":{}", team ? team->Id : 0)))
+        lock = lock->substr(0, lock->find(':')) + ":0";
+}
+
+/// For a player without a team it is the invitation.
+void TellAll(StandInCall& call, BaseApiResponse& answer) {
+    ServerCommunity record;
+    TellEvents(call, record);
+    if (!record.Events) return;
+    answer.GetGlobal().Community.Make().Events = record.Events;
+    answer.GetUser().Community = StandInTeams(call.Server).MembershipOf(call.Account);
+}
+
+void PushNews(StandInCall call, const std::string& type) {
+    const std::optional<Sight> sight = Sight::Of(call, type);
+    if (!sight || PartsOf(call.Account).Told.Get(type) == sight->Gist()) return;
+    BaseApiResponse news;
+    sight->Tell(news.GetGlobal().Community.Make());
+    if (!sight->OwnPart()) EventCalendar::Tell(call.Account, call.Now, news.GetGlobal()); // for the level that it needs
+    const bool isOfRoom = type == Battle && sight->OwnPart();
+    call.Server.Push((isOfRoom ? sight->BattleChannel() : call.Account.Channel()).Name, news);
+}
+
+// --- What the player does ---
+
+void Start(StandInCall& call, const CommunityEventStartOperation::Request& request, CommunityEventStartOperation::Response& answer) {
+    const SavedTeam& team = StandInTeams(call.Server).RequireOf(call.Account.Uid);
+    const std::optional<Sight> sight = request.Type == Chest || request.Type == Battle ? Sight::Of(call, request.Type) : std::nullopt;
+    if (!sight || call.Now >= sight->run.TimeEnd) throw StandInRefusal("This event is over");
+    if (!sight->OwnPart())
+        PartsOf(call.Account).Joined[request.Type] = {.Run = sight->run, .TeamId = team.Id, .TeamScoreOnJoin = sight->ChestScore()};
+    TellAll(call, answer);
+}
+
+void Reward(StandInCall& call, const EventRewardOperation::Request& request, EventRewardOperation::Response& answer) {
+    const std::optional<Sight> sight = Sight::Of(call, request.Type);
+    const Part* part = sight ? sight->OwnPart() : nullptr;
+    if (!part || part->Score < 1) throw StandInRefusal("You have not taken part");
+    if (call.Now < sight->run.TimeEnd) throw StandInRefusal("This event is not over");
+
+    const bool ofTeam = request.Type == Battle && request.Team.value_or(false);
+    const std::vector<ItemCount>& prizes = ofTeam ? ForTeams : ForMembers;
+    const int place = ofTeam ? sight->TeamPlace() : sight->OwnPlace();
+    const std::string action = request.Type + (ofTeam ? "_team" : "_place");
+    if (place <= std::ssize(prizes) && !part->HasTaken(action))
+        answer.Server[call.Account.Uid].Drop.push_back({.Action = action, .Items = {prizes[place - 1]}, .IsHidden = true});
+
+    ServerCommunity& record = answer.GetGlobal().Community.Make();
+    sight->Tell(record);
+    if (auto& chest = record.Events->TeamChestData) chest->PlaceRewardInfo[std::to_string(place)] = true;
+    if (auto& battle = record.Events->TeamBattleData)
+        (ofTeam ? battle->CommunityRewardTake : battle->PositionRewardTake)[call.Account.Uid] = true;
+}
+
+/// Wins are counted on the device, whose answer to a level's end has the sum.
+void HearPoints(StandInCall& call, const Json& events) {
+    for (auto& [type, part] : PartsOf(call.Account).Joined)
+        if (const Json& event = events[type]; event["sid"].Integer() == part.Run.Id)
+            part.Score = std::max<int>(part.Score, event["sc"][call.Account.Uid].Integer());
+}
+
+void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
+    const Json& request = record["req"];
+    const std::string action = request["action"].Text();
+    auto& joined = PartsOf(call.Account).Joined;
+
+    if (action == "lvlend") HearPoints(call, record["res"]["global"]["cmmnt"]["events"]);
+    if (action == LocalEventEndOperation::Kind.Action) joined.Remove(request["type"].Text());
+    if (Part* part = joined.Find(Chest); part && action == LocalEventTeamChestThresholdRewardOperation::Kind.Action) {
+        part->Taken.push_back(std::to_string(request["i"].Integer()));
+        call.Account.Saved.Get<SavedMembership>().Record.EventLockChest = Format("{}:{}", part->Run.Id, part->TeamId);
+    }
+    if (action != AddServerDropOperation::Kind.Action) return;
+    for (auto& [type, part] : joined)
+        if (const std::string prize = request["drop"]["action"].Text(); prize.starts_with(type + "_")) part.Taken.push_back(prize);
+}
+
+const bool known[] = {
+    EventCalendar::Know({{.Type = Chest, .FromLevel = 20, .Begins = Day, .Lasts = 3 * Day},
+                         {.Type = Battle, .FromLevel = 26, .Begins = 4 * Day, .Lasts = 3 * Day}},
+                        [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
+    StandInTeams::OnTell([](StandInCall& call, SavedTeam&, ServerCommunity& record) { TellEvents(call, record); }),
+    StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
+        if (!StandInTeams(call.Server).Of(call.Account.Uid)) TellAll(call, answer);
+    }),
+    StandInServer::EverySecond([](StandInServer& server) {
+        for (StandInAccount& account : server.Accounts.All)
+            for (const char* type : {Chest, Battle}) PushNews({server, account, Clock::Utc()}, type);
+    }),
+    StandInServer::Answer<CommunityEventStartOperation>(Start),
+    StandInServer::Answer<EventRewardOperation>(Reward),
+    StandInServer::OnJournal(Hear),
+};
+} // namespace

@@ -1,0 +1,121 @@
+#include "ui/windows/ratings/LeaderboardListView.h"
+
+#include "core/Game.h"
+#include "core/Settings.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/ScrollRect.h"
+#include "events/GlobalData.h"
+#include "foundation/GameTime.h"
+#include "net/ServerLogs.h"
+#include "ui/framework/windows/Loader.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/ratings/LeaderboardModeSelector.h"
+#include "ui/windows/ratings/RatingRows.h"
+#include "ui/windows/ratings/RatingsScreen.h"
+
+COMPONENT_FIELDS(LeaderboardListView, FIELD(_list), FIELD(_modeSelector), FIELD(_notFound), FIELD(_loader));
+COMPONENT_FIELDS(LeaderboardPlayers, FIELD(_pinnedRow));
+COMPONENT_FIELDS(LeaderboardTeams);
+
+void LeaderboardListView::OnCreated() {
+    _list->SetSource(this);
+    _list->Get<ScrollRect>()->Changed.Add(this, [this](Vector2) { OnScrolled(); });
+}
+
+void LeaderboardListView::OnEnabled() {
+    ServerLogs::SendRatingsTab(IsOfTeams() ? "teams" : "players");
+    // Not before the next frame: the list below is switched on after this.
+    Streams::NextFrame().Then(this, [this] {
+        if (!Exists() || !ActiveAndEnabled()) return;
+        _modeSelector->OnModeChanged.RemoveAll();
+        _modeSelector->OnModeChanged.Add(this, [this](LeaderboardModeSelector::ModeType) { Show(); });
+        Owner()->NearestAbove<MenuSlider>()->WaitOnScreenSelect<RatingsScreen>().Then(this, [this] { Show(); });
+    });
+}
+
+bool LeaderboardListView::IsWorld() const {
+    return _modeSelector->IsWorld();
+}
+
+void LeaderboardListView::Show() {
+    if (!Game::Global || !Game::Global->Rating) return;
+    _currentPage = 0;
+    TakeItems();
+    _list->Reload();
+    OnRowsChanged();
+    LoadPage(0, false);
+}
+
+void LeaderboardListView::LoadPage(int page, bool force) {
+    const bool isWorld = IsWorld();
+    ModeState& mode = _modes[isWorld];
+    const std::int64_t waited = GameTime::Now() - mode.lastRequestTime, pause = Game::Settings->LeaderboardPauseTime;
+    if (force || waited > pause) _loader->Show();
+    if (std::exchange(mode.isInProcess, true)) return;
+
+    _currentPage = page;
+    const int first = page * PAGE_ITEM_COUNT;
+    const bool needCheckNew = page > 0 && GetItemCount() < first + PAGE_ITEM_COUNT;
+    Promise<> data = Promise<>::Resolved();
+    if (force || waited >= pause) {
+        mode.lastRequestTime = GameTime::Now();
+        data = Game::Global->Rating->GetData(IsOfTeams(), isWorld, first + 1, first + PAGE_ITEM_COUNT);
+    }
+    data.Then(this, [this, isWorld, needCheckNew] {
+            if (Exists() && ActiveAndEnabled() && IsWorld() == isWorld) ProcessData(needCheckNew);
+        })
+        .Catch(this, [this, page](const Failure&) { _currentPage = std::min(_currentPage, std::max(page - 1, 0)); })
+        .Finally(this, [this, isWorld] {
+            _modes[isWorld].isInProcess = false;
+            if (_loader && !_modes[IsWorld()].isInProcess) _loader->Hide();
+        });
+}
+
+void LeaderboardListView::ProcessData(bool needCheckNewPages) {
+    const bool hasGrown = TakeItems();
+    if (_currentPage == 0 || needCheckNewPages) _modes[IsWorld()].hasNextPage = _currentPage == 0 || hasGrown;
+    _currentPage == 0 ? void(_list->Reload()) : _list->Refresh();
+    _notFound->SetActive(GetItemCount() == 0);
+    OnRowsChanged();
+}
+
+void LeaderboardListView::OnScrolled() {
+    OnRowsChanged();
+    const ModeState& mode = _modes[IsWorld()];
+    const auto* scroll = _list->Get<ScrollRect>();
+    const bool hasMoved = scroll->ContentBounds().Top() > scroll->View().Top() + 1; // a list that is filled tells of it too
+    if (hasMoved && mode.hasNextPage && !mode.isInProcess && _list->LaidOutCount() >= std::max(1, _currentPage * PAGE_ITEM_COUNT))
+        LoadPage(_currentPage + 1, true);
+}
+
+// --- Players ---
+
+bool LeaderboardPlayers::TakeItems() {
+    _items = Game::Global->Rating->UserByRating(IsWorld());
+    const auto own = std::ranges::find_if(_items, [](const auto& user) { return user->Info && user->Info->Uid == CurrentUid(); });
+    _ownIndex = own == _items.end() ? std::nullopt : std::optional<int>(own - _items.begin());
+    if (_ownIndex) _pinnedRow->Init(IsWorld(), **own);
+    return !Game::Global->Rating->NewUserByRating(IsWorld()).empty();
+}
+
+void LeaderboardPlayers::SetCell(Object* cell, int index) {
+    cell->Get<LeaderboardPlayerItemView>()->Init(IsWorld(), *_items[index]);
+}
+
+void LeaderboardPlayers::OnRowsChanged() {
+    const auto* scroll = _list->Get<ScrollRect>();
+    const float step = _pinnedRow->Owner()->Size().y + _list->spacing;
+    const float seen = scroll->ContentBounds().Top() - scroll->View().y - _list->top;
+    _pinnedRow->Owner()->SetActive(_ownIndex && step * static_cast<float>(*_ownIndex + 1) - _list->spacing > seen + 1);
+}
+
+// --- Teams ---
+
+bool LeaderboardTeams::TakeItems() {
+    _items = Game::Global->Rating->CommunityByRating(IsWorld());
+    return !Game::Global->Rating->NewCommunityByRating(IsWorld()).empty();
+}
+
+void LeaderboardTeams::SetCell(Object* cell, int index) {
+    cell->Get<LeaderboardTeamItemView>()->Init(*_items[index]);
+}

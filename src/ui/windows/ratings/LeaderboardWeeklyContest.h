@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/scene/Object.h"
+
+class Text;
+
+/// The page of the week's contest, which a player joins by opening it. For who can't yet, it tells the rules.
+class LeaderboardWeeklyContest final : public Component {
+    COMPONENT(LeaderboardWeeklyContest, Component)
+public:
+    void OnEnabled() override;
+
+private:
+    Ref<Object> _mainPage, _lockPage;
+};
+
+class LeaderboardContestPageLock final : public Component {
+    COMPONENT(LeaderboardContestPageLock, Component)
+public:
+    void OnEnabled() override;
+
+private:
+    Ref<Text> _title, _levelNeed;
+    std::vector<Ref<Object>> _steps;
+};

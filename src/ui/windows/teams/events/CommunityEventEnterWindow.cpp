@@ -1,0 +1,54 @@
+#include "ui/windows/teams/events/CommunityEventEnterWindow.h"
+
+#include "engine/ui/Text.h"
+#include "events/GlobalData.h"
+#include "events/teams/UserCommunityEvent.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
+
+COMPONENT_FIELDS(CommunityEventEnterWindow, FIELD(_autoFindBtn));
+
+static void SelectTab(int index) {
+    if (Game::HUD && Game::HUD->Content) Game::HUD->Content->MenuPanel->SelectTab(index);
+}
+
+static const bool known[] = {
+    UserCommunityEvent::ShowEnterWindow.Answer([](UserCommunityEvent* event) { CommunityEventEnterWindow::Of(event); }),
+    UserCommunityEvent::SelectTeamsTab.Answer([] { SelectTab(MenuSlider::TAB_COMMUNITY); }),
+    UserCommunityEvent::SelectMainTab.Answer([] { SelectTab(MenuSlider::TAB_MAIN); }),
+};
+
+CommunityEventEnterWindow* CommunityEventEnterWindow::Of(UserCommunityEvent* userEvent) {
+    return Game::Windows->ScreenChange<CommunityEventEnterWindow>(false, [&](CommunityEventEnterWindow* window) { window->Init(userEvent); });
+}
+
+UserCommunityEvent* CommunityEventEnterWindow::TeamEvent() const {
+    return static_cast<UserCommunityEvent*>(Event());
+}
+
+void CommunityEventEnterWindow::Init(UserEvent* userEvent) {
+    EventEnterWindow::Init(userEvent);
+    SetUpButton(_autoFindBtn, "auto_find_team", this, [this] { OnAutoFindClicked(); });
+    _autoFindBtn->Owner()->SetActive(!UserCommunity::OwnTeam());
+    if (UserCommunity::OwnTeam()) return;
+    _playBtn->SetText(Game::Localize("continue"));
+    _infoText->Set(Game::Localize("community_event_start_no_community_desc"));
+}
+
+void CommunityEventEnterWindow::OnPlayButtonClicked() {
+    Game::Windows->DispatchSomeWindowAction(this);
+    Close();
+    TeamEvent()->OnPlayBtnClick();
+}
+
+void CommunityEventEnterWindow::OnAutoFindClicked() {
+    Game::Windows->DispatchSomeWindowAction(this);
+    Close();
+    UserCommunityEvent* event = TeamEvent();
+    Game::Global->Communities->GetCommunityForOffer().Then(event, [event] { event->SubscribeCheckCommunity(); });
+}

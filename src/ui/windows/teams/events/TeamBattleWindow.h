@@ -1,0 +1,47 @@
+#pragma once
+#include "ui/framework/controls/buttons/TabPages.h"
+#include "ui/windows/events/common/EventWindow.h"
+
+class ButtonText;
+class CommunityView;
+class TeamStandings;
+class UserCommunityEventTeamBattle;
+
+/// The team battle: the teams of the room on one tab, the own team's members on the other. When the time is up
+/// it shows the result, and its one button leads through the rewards of both tabs to the end.
+class TeamBattleWindow final : public EventWindow {
+    COMPONENT(TeamBattleWindow, EventWindow)
+public:
+    enum class TeamBattleRatingType { Clans, Players };
+
+    static TeamBattleWindow* Of();
+
+private:
+    void Init(UserCommunityEventTeamBattle* event);
+    void Draw();
+    void DrawResult();
+    void DrawStandings();
+    void OnTimer() override;
+    void OnClose() override;
+
+    void SelectTab(TeamBattleRatingType type) { _tabs.SelectTab(static_cast<int>(type)); }
+    bool IsRewardDue() const;
+    void OnBtnInfoClick();
+    void OnBtnPlayClick();
+    void OnBtnContinueClick();
+    void OnBtnTakeRewardClick();
+    UserCommunityEventTeamBattle* Battle() const;
+
+    TabPages _tabs;
+    Ref<TeamStandings> _ratingView;
+    Ref<Object> _animContainer, _endContainer, _closeButton;
+    Ref<CommunityView> _team;
+    Ref<Text> _placeText;
+    Ref<ItemCountView> _teamReward;
+    Ref<BasicButton> _infoButton;
+    Ref<ButtonText> _playButton, _continueButton, _takeButton;
+
+    TeamBattleRatingType _ratingType = TeamBattleRatingType::Clans;
+    bool _hasTakingFailed = false; ///< the player may leave then, and come back later
+    Subscription _updates, _states;
+};

@@ -1,0 +1,56 @@
+#pragma once
+#include "config/items/ItemCount.h"
+#include "events/EventRatingData.h"
+#include "ui/framework/controls/lists/KeyedList.h"
+#include "ui/windows/ratings/RankedRow.h"
+
+class ItemCountView;
+class ScrollRect;
+class TextHolder;
+class UserCommunityEvent;
+
+/// One line of a team's event: a member, or else a team.
+struct TeamStanding {
+    int Place = 0, Score = 0;
+    Keep<UserData> Player;
+    ServerCommunityBySearch Team;
+    EventParticipantStatus Status = EventParticipantStatus::Play;
+    std::optional<ItemCount> Reward;
+    std::string RewardHint; ///< the key of what a tap on the reward says
+
+    std::string Key() const { return Player ? Player->Uid() : "team " + std::to_string(Team.Id); }
+    bool IsOwn() const;
+};
+
+class TeamStandingView final : public RankedRow {
+    COMPONENT(TeamStandingView, RankedRow)
+public:
+    void Init(const TeamStanding& line);
+
+private:
+    Ref<ItemCountView> _reward;
+};
+
+/// The ranking of the team chest and both of the team battle. Rows stay with their players while these overtake
+/// each other, a divider stands above those without points and above those who stay out, and while the own row
+/// lies further down, a copy of it stays at the lower edge.
+class TeamStandings final : public Component {
+    COMPONENT(TeamStandings, Component)
+public:
+    /// The dividers' keys begin with `keyPrefix`.
+    void ShowMembers(const UserCommunityEvent& event, const std::string& keyPrefix, const std::string& rewardHint);
+    void Show(const std::vector<TeamStanding>& lines);
+    void ScrollToTop();
+
+    void OnCreated() override;
+
+private:
+    void CheckForHideMyItems();
+
+    Ref<ScrollRect> _scroll;
+    Ref<TeamStandingView> _rowTemplate, _pinnedRow;
+    Ref<TextHolder> _zeroPointsDivider, _notParticipantDivider;
+    Ref<Object> _notFound;
+    KeyedList<TeamStandingView> _rows;
+    Ref<TeamStandingView> _ownRow;
+};
