@@ -3,10 +3,11 @@
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Moment.h"
+#include "events/ratings/GlobalContests.h"
 #include "events/teams/UserCommunityEvent.h"
 #include "events/teams/UserEvents.h"
 #include "profile/UserSettings.h"
-#include "social/SocialNetwork.h"
+#include "profile/UserWinBonusData.h"
 #include "social/teams/UserCommunity.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/teams/TeamLife.h"
@@ -23,7 +24,7 @@ Hand& InRatings(int level, const char* tab = nullptr) {
     return hand;
 }
 
-/// In the first hour of the next run.
+/// At the beginning of the next run.
 UserCommunityEvent* During(Hand& hand, const char* type) {
     hand.Pass(EventCalendar::Upcoming(type, Clock::Utc()).TimeStart + 60 - Clock::Utc());
     Hand::WaitUntil("the event", [type] { return Game::User->Events->All.Has(type); });
@@ -40,6 +41,7 @@ UserCommunityEvent* Joined(const char* type, int hours, int levelsWon = 0) {
     event->StartEvent();
     Hand::WaitUntil("the start", [event] { return event->IsInited(); });
     for (int i = 0; i < levelsWon; ++i) Hand::PlayLevel();
+    Hand::Wait(levelsWon > 0 ? 6 : 0); // until the server has heard of them
     hand.Pass(Hand::Hours(hours));
     Hand::Wait(2);
     return event;
@@ -52,16 +54,31 @@ const Moment moments[] = {
     {"Ratings/Contest", [] { InRatings(Level); }},
     {"Ratings/Contest/Locked", [] { InRatings(14, "WeeklyTab"); }},
     {"Ratings/Contest/Over", [] { InRatings(Level).Pass(Hand::Days(7)); }},
+    {"Windows/ContestInfoWindow",
+     [] {
+         InRatings(Level);
+         Hand::Tap("InfoButton");
+     }},
+    {"Windows/WinLevelScreen/Contest",
+     [] {
+         PlayerMoment::AtLevel(Level);
+         GlobalContests::Weekly()->StartEvent();
+         while (!Game::User->MouseBonus->IsMax()) Hand::PlayLevel();
+         Hand::EnterLevel();
+         Hand::WinLevel();
+         Hand::WaitUntil("the win window", [] { return Hand::Sees("WinLevelScreen"); });
+     }},
     {"Ratings/Friends",
      [] {
          InRatings(8);
          Object* notice = Hand::FindAll("LowLevelView").front();
          notice->SetActive(false);
-         Game::Social->IsLoggedIn = true;
          Template("Ratings/Friends").Make(notice->Parent());
      }},
-    {"Windows/CommunityEventEnterWindow", [] { During(PlayerMoment::AtLevel(Level), "battle")->OnIconClick({}); }},
-    {"Windows/CommunityEventEnterWindow/InTeam", [] { UserCommunityEvent::ShowEnterWindow(Joined("chest", 0)); }},
+    {"Windows/CommunityEventEnterWindow",
+     [] { During(PlayerMoment::AtLevel(Level), "battle")->OnIconClick({}); }},
+    {"Windows/CommunityEventEnterWindow/InTeam",
+     [] { UserCommunityEvent::ShowEnterWindow(Joined("chest", 0)); }},
     {"Windows/TeamChestWindow", [] { Joined("chest", 40, 1)->ShowMainWindow({}); }},
     {"Windows/TeamChestWindow/Hint",
      [] {

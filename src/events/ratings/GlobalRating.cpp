@@ -1,7 +1,7 @@
 #include "events/ratings/GlobalRating.h"
 
 #include "net/GameNetwork.h"
-#include "net/operations/UserOperations.h"
+#include "net/operations/FriendOperations.h"
 #include "profile/SendAndApply.h"
 
 /// A player who is held already gets the newer record.
@@ -49,8 +49,8 @@ Promise<> GlobalRating::GetData(bool isCommunity, bool isGlobal, int from, int t
         }
         co_return;
     }
-    const auto answer =
-        co_await Game::ServiceProvider->RequestPromise(GetRatingOperation(isCommunity, isGlobal, from, to), false);
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(
+        GetRatingOperation(isCommunity, isGlobal, from, to), false);
     if (!isCommunity && from == 1 && answer->Error.empty()) ClearUsers(isGlobal);
     ApplyOrThrow(*answer);
 }

@@ -10,9 +10,11 @@ namespace {
 using Items = std::vector<ItemCount>;
 
 Promise<Items> Take(bool isDue, EventRewardOperation operation) {
-    if (!isDue) return Promise<Items>::Resolved({});
+    if (!isDue) return Promise<Items>::Resolved(Items());
     if (!EventRewards::PrepareEnd()) return Promise<Items>::Rejected();
-    return SendAndApply(std::move(operation)).Then([](const auto& answer) { return EventRewards::OfEnd(*answer); });
+    return SendAndApply(std::move(operation)).Then([](const auto& answer) {
+        return EventRewards::OfEnd(*answer);
+    });
 }
 } // namespace
 
@@ -58,7 +60,8 @@ bool UserCommunityEventTeamBattle::IsInited() const {
 void UserCommunityEventTeamBattle::UpdateScoreCommunities(const OrderedMap<int, int>& scores) {
     ScoreCommunitiesSorted.clear();
     for (const auto& [id, score] : scores)
-        if (const ServerCommunityBySearch* team = Communities.Find(id)) ScoreCommunitiesSorted.push_back({score, *team});
+        if (const ServerCommunityBySearch* team = Communities.Find(id))
+            ScoreCommunitiesSorted.push_back({score, *team});
     std::ranges::stable_sort(ScoreCommunitiesSorted, {}, &RankedTeam::Score);
     std::ranges::reverse(ScoreCommunitiesSorted);
 }
@@ -69,7 +72,8 @@ int UserCommunityEventTeamBattle::GetPlaceForCommunity(int communityId) const {
     return 0;
 }
 
-std::optional<ItemCount> UserCommunityEventTeamBattle::GetRewardForCommunity(int communityId, bool participantStatusPlayOnly) const {
+std::optional<ItemCount>
+UserCommunityEventTeamBattle::GetRewardForCommunity(int communityId, bool participantStatusPlayOnly) const {
     if (participantStatusPlayOnly && GetPlaceForParticipant(CurrentUid()) == 0) return {};
     return RewardAt(TeamPlaceRewards, GetPlaceForCommunity(communityId));
 }

@@ -1,6 +1,6 @@
 // The stand-in server's leaderboards, and the week's contest, which begins anew every Monday.
 #include "net/operations/EventOperations.h"
-#include "net/operations/UserOperations.h"
+#include "net/operations/FriendOperations.h"
 #include "standin/InventedPlayers.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
@@ -23,13 +23,15 @@ ServerUserRatingData PageOfPlayers(StandInCall& call, const GetRatingOperation::
         if (request.Global || IsCompatriot(player.Uid)) uids.push_back(player.Uid);
     for (const StandInAccount& account : call.Server.Accounts.All)
         if (!account.Uid.empty()) uids.push_back(account.Uid);
-    std::ranges::stable_sort(uids, std::greater(), [&](const std::string& uid) { return teams.LevelOf(uid); });
+    std::ranges::stable_sort(uids, std::greater(),
+                             [&](const std::string& uid) { return teams.LevelOf(uid); });
 
     ServerUserRatingData page{.From = request.From, .To = request.To};
     int place = 0;
     for (const std::string& uid : uids) {
         ++place;
-        if ((place < request.From || place > request.To) && uid != call.Account.Uid) continue; // every page has the asker
+        if ((place < request.From || place > request.To) && uid != call.Account.Uid)
+            continue; // every page has the asker
         ServerUserByRating& line = page.Data[uid] = {*call.Server.CardOf(uid), place};
         if (const SavedTeam* team = teams.Of(uid)) {
             line.Community.Make().Id = team->Id;
@@ -44,7 +46,8 @@ ServerRatingData PageOfTeams(StandInCall& call, const GetRatingOperation::Reques
     const StandInTeams teams(call.Server);
     std::vector<ServerCommunityByRating> lines;
     for (const SavedTeam& team : teams.All())
-        if (request.Global || team.Members.Has(call.Account.Uid) || (!team.Members.Empty() && IsCompatriot(team.Members.At(0).first)))
+        if (request.Global || team.Members.Has(call.Account.Uid) ||
+            (!team.Members.Empty() && IsCompatriot(team.Members.At(0).first)))
             lines.push_back({team.Summary(), 0, teams.ScoreOf(team)});
     std::ranges::stable_sort(lines, std::greater(), &ServerCommunityByRating::Score);
 
@@ -57,10 +60,12 @@ ServerRatingData PageOfTeams(StandInCall& call, const GetRatingOperation::Reques
     return page;
 }
 
-void TellPage(StandInCall& call, const GetRatingOperation::Request& request, GetRatingOperation::Response& answer) {
+void TellPage(StandInCall& call, const GetRatingOperation::Request& request,
+              GetRatingOperation::Response& answer) {
     ServerRating& rating = answer.GetGlobal().Rating.Make();
     if (request.Type == "cmmnt")
-        (request.Global ? rating.ServerCommunitiesWorld : rating.ServerCommunitiesCountry) = PageOfTeams(call, request);
+        (request.Global ? rating.ServerCommunitiesWorld : rating.ServerCommunitiesCountry) =
+            PageOfTeams(call, request);
     else
         (request.Global ? rating.ServerUsersWorld : rating.ServerUsersCountry) = PageOfPlayers(call, request);
 }
@@ -69,7 +74,9 @@ void TellPage(StandInCall& call, const GetRatingOperation::Request& request, Get
 
 RewardsByPlace ContestPrizes() {
     constexpr int Coins = 1, Tnt = 11, LightBall = 12, HourOfLives = 34;
-    return {{1, {{Coins, 500}, {LightBall, 2}, {HourOfLives, 1}}}, {2, {{Coins, 250}, {Tnt, 2}}}, {3, {{Coins, 100}}}};
+    return {{1, {{Coins, 500}, {LightBall, 2}, {HourOfLives, 1}}},
+            {2, {{Coins, 250}, {Tnt, 2}}},
+            {3, {{Coins, 100}}}};
 }
 
 ServerEventData& ContestIn(ServerGlobalData& global, const RoomKind&) {
@@ -82,10 +89,18 @@ const bool known[] = {
     StandInServer::Answer<GetRatingOperation>(TellPage),
 
     EventCalendar::Know({{.Type = "weekly", .FromLevel = 18}},
-                        [](EventCalendar::Runs runs, ServerGlobalData& global) { global.GetContests().Schedule = std::move(runs); }),
-    EventRooms::Know({.Type = "weekly", .Players = 15, .Pace = 0.2, .HeadStartHours = 24, .Rewards = ContestPrizes, .RecordIn = ContestIn}),
-    StandInServer::Answer<ContestStartOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { EventRooms::Join(call, "weekly", request.Id, answer); }),
+                        [](EventCalendar::Runs runs, ServerGlobalData& global) {
+                            global.GetContests().Schedule = std::move(runs);
+                        }),
+    EventRooms::Know({.Type = "weekly",
+                      .Players = 15,
+                      .Pace = 0.2,
+                      .HeadStartHours = 24,
+                      .Rewards = ContestPrizes,
+                      .RecordIn = ContestIn}),
+    StandInServer::Answer<ContestStartOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        EventRooms::Join(call, "weekly", request.Id, answer);
+    }),
     StandInServer::Answer<ContestEndOperation>(
         [](StandInCall& call, const auto&, auto& answer) { EventRooms::End(call, "weekly", answer); }),
 };

@@ -1,7 +1,7 @@
 // The stand-in server's team chest, from Tuesday to Thursday, and its team battle, from Friday to Sunday.
 //
-// Invented members score as the clock goes, so only a real player's own part is saved. A reward's answer may get
-// lost: it is paid again until the journal shows that the device has it, and only then counts as taken.
+// Invented members score as the clock goes, so only a real player's own part is saved. A reward's answer may
+// get lost: it is paid again until the journal shows that the device has it, and only then counts as taken.
 #include "engine/time/Clock.h"
 #include "foundation/Format.h"
 #include "net/operations/EventOperations.h"
@@ -14,11 +14,13 @@ namespace {
 constexpr std::int64_t Day = CalendarRow::Day;
 constexpr const char *Chest = "chest", *Battle = "battle";
 
-constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Knife = 21, ShortLives = 33, HourOfLives = 34;
+constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Knife = 21, ShortLives = 33,
+              HourOfLives = 34;
 const std::vector<int> Thresholds{30, 90, 180};
-const std::vector<std::vector<ItemCount>> InChests{{{Coins, 50}, {LineBomb, 1}},
-                                                   {{Coins, 100}, {Tnt, 1}, {ShortLives, 1}},
-                                                   {{Coins, 250}, {LightBall, 1}, {Spoon, 1}, {Knife, 1}, {HourOfLives, 1}}};
+const std::vector<std::vector<ItemCount>> InChests{
+    {{Coins, 50}, {LineBomb, 1}},
+    {{Coins, 100}, {Tnt, 1}, {ShortLives, 1}},
+    {{Coins, 250}, {LightBall, 1}, {Spoon, 1}, {Knife, 1}, {HourOfLives, 1}}};
 const std::vector<ItemCount> ForMembers{{Coins, 150}, {Coins, 100}, {Coins, 50}};
 const std::vector<ItemCount> ForTeams{{Coins, 500}, {Coins, 300}, {Coins, 200}, {Coins, 100}, {Coins, 50}};
 
@@ -31,7 +33,8 @@ struct Part {
     bool HasTaken(const std::string& what) const { return std::ranges::count(Taken, what); }
     RECORD(Part);
 };
-RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), KEY("join", TeamScoreOnJoin), KEY("taken", Taken));
+RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), KEY("join", TeamScoreOnJoin),
+              KEY("taken", Taken));
 
 struct SavedParts {
     static constexpr const char* Key = "team_events";
@@ -43,6 +46,21 @@ RECORD_FIELDS(SavedParts, KEY("joined", Joined), KEY("told", Told));
 
 SavedParts& PartsOf(StandInAccount& account) {
     return account.Saved.Get<SavedParts>();
+}
+
+/// Wins are counted on the device, which sends its profile after each level.
+void LearnPoints(StandInAccount& account) {
+    if (!account.Profile || !account.Profile->Community || !account.Global || !account.Global->Community)
+        return;
+    const auto learn = [&](const ServerCommunityEventData& event,
+                           const OrderedMap<std::string, int>& scores) {
+        Part* part = PartsOf(account).Joined.Find(event.Type);
+        if (part && event.EventId == part->Run.Id && account.Profile->Community->Id == part->TeamId)
+            part->Score = std::max(part->Score, scores.Get(account.Uid));
+    };
+    const ServerCommunityEvents& events = account.Global->Community->Events.Make();
+    if (const auto& chest = events.TeamChestData) learn(*chest, chest->UsersScore);
+    if (const auto& battle = events.TeamBattleData) learn(*battle, battle->CurrentCommunityUsersScore);
 }
 
 using Scores = OrderedMap<std::string, int>;
@@ -64,6 +82,7 @@ struct Sight {
         std::optional<ServerScheduleItem> run = EventCalendar::Running(type, call.Now);
         if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !run) run = part->Run;
         if (!run) return {};
+        LearnPoints(call.Account);
         return Sight{call, *run, StandInTeams(call.Server).Of(call.Account.Uid)};
     }
 
@@ -113,10 +132,13 @@ struct Sight {
     }
     int TeamPlace() const {
         const auto scores = Room().CommunitiesScore;
-        return 1 + std::ranges::count_if(scores, [&](const auto& other) { return other.second > scores.Get(team->Id); });
+        return 1 + std::ranges::count_if(
+                       scores, [&](const auto& other) { return other.second > scores.Get(team->Id); });
     }
 
-    ServerSocketChannel BattleChannel() const { return {.Name = Format("battle:{}:{}", run.Id, Uid()), .Pool = Battle}; }
+    ServerSocketChannel BattleChannel() const {
+        return {.Name = Format("battle:{}:{}", run.Id, Uid()), .Pool = Battle};
+    }
 
     /// Changes whenever there is something new to tell.
     std::string Gist() const {
@@ -128,7 +150,11 @@ struct Sight {
     }
 
     void Tell(ServerCommunity& record) const {
-        const ServerCommunityEventData head{.EventId = run.Id, .Type = run.Type, .StartTime = run.TimeStart, .EndTime = run.TimeEnd, .NeedLevel = run.LevelNeed};
+        const ServerCommunityEventData head{.EventId = run.Id,
+                                            .Type = run.Type,
+                                            .StartTime = run.TimeStart,
+                                            .EndTime = run.TimeEnd,
+                                            .NeedLevel = run.LevelNeed};
         ServerCommunityEvents& events = record.Events.Make();
         if (run.Type == Chest) events.TeamChestData = ChestRecord({head});
         if (run.Type == Battle) events.TeamBattleData = BattleRecord({head});
@@ -146,7 +172,8 @@ struct Sight {
         chest.GroupScoreOnJoin = part->TeamScoreOnJoin;
         OrderedMap<int, bool>& reached = chest.ChestsInfo[Uid()];
         for (int number = 1; number <= std::ssize(Thresholds); ++number)
-            if (chest.GroupScore >= Thresholds[number - 1]) reached[number] = !part->HasTaken(std::to_string(number));
+            if (chest.GroupScore >= Thresholds[number - 1])
+                reached[number] = !part->HasTaken(std::to_string(number));
         if (part->HasTaken("chest_place")) chest.PlaceRewardInfo[std::to_string(OwnPlace())] = true;
         return chest;
     }
@@ -170,7 +197,8 @@ struct Sight {
 /// Also brings the membership up to date. Who has opened a chest with one team is locked out with any other.
 void TellEvents(StandInCall& call, ServerCommunity& record) {
     ServerUserCommunity& membership = call.Account.Saved.Get<SavedMembership>().Record;
-    for (const auto& [type, joinedId] : {std::pair{Chest, &membership.EventChestId}, {Battle, &membership.EventTeamBattleId}}) {
+    for (const auto& [type, joinedId] :
+         {std::pair{Chest, &membership.EventChestId}, {Battle, &membership.EventTeamBattleId}}) {
         const std::optional<Sight> sight = Sight::Of(call, type);
         *joinedId = sight && sight->OwnPart() ? sight->run.Id : 0;
         if (sight) sight->Tell(record);
@@ -194,23 +222,28 @@ void PushNews(StandInCall call, const std::string& type) {
     if (!sight || PartsOf(call.Account).Told.Get(type) == sight->Gist()) return;
     BaseApiResponse news;
     sight->Tell(news.GetGlobal().Community.Make());
-    if (!sight->OwnPart()) EventCalendar::Tell(call.Account, call.Now, news.GetGlobal()); // for the level that it needs
+    if (!sight->OwnPart())
+        EventCalendar::Tell(call.Account, call.Now, news.GetGlobal()); // for the level that it needs
     const bool isOfRoom = type == Battle && sight->OwnPart();
     call.Server.Push((isOfRoom ? sight->BattleChannel() : call.Account.Channel()).Name, news);
 }
 
 // --- What the player does ---
 
-void Start(StandInCall& call, const CommunityEventStartOperation::Request& request, CommunityEventStartOperation::Response& answer) {
+void Start(StandInCall& call, const CommunityEventStartOperation::Request& request,
+           CommunityEventStartOperation::Response& answer) {
     const SavedTeam& team = StandInTeams(call.Server).RequireOf(call.Account.Uid);
-    const std::optional<Sight> sight = request.Type == Chest || request.Type == Battle ? Sight::Of(call, request.Type) : std::nullopt;
+    const std::optional<Sight> sight =
+        request.Type == Chest || request.Type == Battle ? Sight::Of(call, request.Type) : std::nullopt;
     if (!sight || call.Now >= sight->run.TimeEnd) throw StandInRefusal("This event is over");
     if (!sight->OwnPart())
-        PartsOf(call.Account).Joined[request.Type] = {.Run = sight->run, .TeamId = team.Id, .TeamScoreOnJoin = sight->ChestScore()};
+        PartsOf(call.Account).Joined[request.Type] = {
+            .Run = sight->run, .TeamId = team.Id, .TeamScoreOnJoin = sight->ChestScore()};
     TellAll(call, answer);
 }
 
-void Reward(StandInCall& call, const EventRewardOperation::Request& request, EventRewardOperation::Response& answer) {
+void Reward(StandInCall& call, const EventRewardOperation::Request& request,
+            EventRewardOperation::Response& answer) {
     const std::optional<Sight> sight = Sight::Of(call, request.Type);
     const Part* part = sight ? sight->OwnPart() : nullptr;
     if (!part || part->Score < 1) throw StandInRefusal("You have not taken part");
@@ -221,7 +254,8 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request, Eve
     const int place = ofTeam ? sight->TeamPlace() : sight->OwnPlace();
     const std::string action = request.Type + (ofTeam ? "_team" : "_place");
     if (place <= std::ssize(prizes) && !part->HasTaken(action))
-        answer.Server[call.Account.Uid].Drop.push_back({.Action = action, .Items = {prizes[place - 1]}, .IsHidden = true});
+        answer.Server[call.Account.Uid].Drop.push_back(
+            {.Action = action, .Items = {prizes[place - 1]}, .IsHidden = true});
 
     ServerCommunity& record = answer.GetGlobal().Community.Make();
     sight->Tell(record);
@@ -230,34 +264,31 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request, Eve
         (ofTeam ? battle->CommunityRewardTake : battle->PositionRewardTake)[call.Account.Uid] = true;
 }
 
-/// Wins are counted on the device, whose answer to a level's end has the sum.
-void HearPoints(StandInCall& call, const Json& events) {
-    for (auto& [type, part] : PartsOf(call.Account).Joined)
-        if (const Json& event = events[type]; event["sid"].Integer() == part.Run.Id)
-            part.Score = std::max<int>(part.Score, event["sc"][call.Account.Uid].Integer());
-}
-
 void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
     auto& joined = PartsOf(call.Account).Joined;
 
-    if (action == "lvlend") HearPoints(call, record["res"]["global"]["cmmnt"]["events"]);
     if (action == LocalEventEndOperation::Kind.Action) joined.Remove(request["type"].Text());
-    if (Part* part = joined.Find(Chest); part && action == LocalEventTeamChestThresholdRewardOperation::Kind.Action) {
+    if (Part* part = joined.Find(Chest);
+        part && action == LocalEventTeamChestThresholdRewardOperation::Kind.Action) {
         part->Taken.push_back(std::to_string(request["i"].Integer()));
-        call.Account.Saved.Get<SavedMembership>().Record.EventLockChest = Format("{}:{}", part->Run.Id, part->TeamId);
+        call.Account.Saved.Get<SavedMembership>().Record.EventLockChest =
+            Format("{}:{}", part->Run.Id, part->TeamId);
     }
     if (action != AddServerDropOperation::Kind.Action) return;
     for (auto& [type, part] : joined)
-        if (const std::string prize = request["drop"]["action"].Text(); prize.starts_with(type + "_")) part.Taken.push_back(prize);
+        if (const std::string prize = request["drop"]["action"].Text(); prize.starts_with(type + "_"))
+            part.Taken.push_back(prize);
 }
 
 const bool known[] = {
-    EventCalendar::Know({{.Type = Chest, .FromLevel = 20, .Begins = Day, .Lasts = 3 * Day},
-                         {.Type = Battle, .FromLevel = 26, .Begins = 4 * Day, .Lasts = 3 * Day}},
-                        [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
-    StandInTeams::OnTell([](StandInCall& call, SavedTeam&, ServerCommunity& record) { TellEvents(call, record); }),
+    EventCalendar::Know(
+        {{.Type = Chest, .FromLevel = 20, .Begins = Day, .Lasts = 3 * Day},
+         {.Type = Battle, .FromLevel = 26, .Begins = 4 * Day, .Lasts = 3 * Day}},
+        [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
+    StandInTeams::OnTell(
+        [](StandInCall& call, SavedTeam&, ServerCommunity& record) { TellEvents(call, record); }),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         if (!StandInTeams(call.Server).Of(call.Account.Uid)) TellAll(call, answer);
     }),

@@ -12,7 +12,8 @@
 #include "ui/framework/windows/Loader.h"
 #include "ui/windows/ratings/RatingRows.h"
 
-COMPONENT_FIELDS(LeaderboardFriends, FIELD(_mainContainer), FIELD(_socialConnect), FIELD(_loginButton), FIELD(_list), FIELD(_loader));
+COMPONENT_FIELDS(LeaderboardFriends, FIELD(_mainContainer), FIELD(_socialConnect), FIELD(_loginButton),
+                 FIELD(_list), FIELD(_loader));
 
 static Promise<> SignIn(std::string network) {
     co_await Game::Social->Adapter->ChangeAdapter(network);
@@ -34,7 +35,7 @@ void LeaderboardFriends::OnEnabled() {
 }
 
 bool LeaderboardFriends::UpdateContainers() {
-    const bool isLoggedIn = !Game::Checks->NeedFb() || Game::Social->IsLoggedIn;
+    const bool isLoggedIn = !Game::Checks->NeedFb() || Game::Social->Adapter->IsLoggedIn;
     _mainContainer->SetActive(isLoggedIn);
     _socialConnect->SetActive(!isLoggedIn);
     return isLoggedIn;
@@ -50,7 +51,9 @@ Promise<> LeaderboardFriends::Load() {
 void LeaderboardFriends::Fill() {
     _items = Game::User->Friends->GetRealServerData();
     _items.push_back(Game::User->ToServerUser());
-    std::ranges::stable_sort(_items, std::greater(), [](const ServerUser& user) { return user.LevelData ? user.LevelData->LevelId : 0; });
+    std::ranges::stable_sort(_items, std::greater(), [](const ServerUser& user) {
+        return user.LevelData ? user.LevelData->LevelId : 0;
+    });
     _list->Reload();
 }
 

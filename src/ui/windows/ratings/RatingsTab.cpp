@@ -28,25 +28,23 @@ static std::string Stressed(const std::string& words) {
 
 void RatingsTab::OnUpdate() {
     if (!Game::IsLoaded) return;
-    if (UserContestBase* contest = GlobalContests::Weekly(); contest != _followed.Get()) Follow(contest);
-    const bool isNew = Game::Checks->IsLeaderboardAvailable() && !Game::User->Settings->LeaderboardSeenAfterLevel;
+    CheckPlace();
+    const bool isNew =
+        Game::Checks->IsLeaderboardAvailable() && !Game::User->Settings->LeaderboardSeenAfterLevel;
     _notification->SetActive(isNew || ContestWantsPlayer());
 }
 
-/// The place that was known outlasts a level, during which the menu is switched off.
-void RatingsTab::Follow(UserContestBase* contest) {
-    _rank.End();
-    _followed = contest;
-    if (contest) _rank = contest->Room.RatingData.Rank.Subscribe(this, [this](int place) { OnPlaceChanged(place); });
-}
-
-void RatingsTab::OnPlaceChanged(int place) {
+/// Once a frame, not with each record: the server's lacks the player's newest points, and the device's
+/// follows it at once.
+void RatingsTab::CheckPlace() {
     const UserContestBase* contest = GlobalContests::Weekly();
     const bool isRunning = contest && contest->IsInited() && !contest->IsCompleted();
-    const int was = std::exchange(_currentPlace, isRunning ? place : 0);
-    if (!isRunning || was < 1 || place < 1) return;
+    const int place = isRunning ? contest->Room.Place() : 0;
+    const int was = std::exchange(_currentPlace, place);
+    if (was < 1 || place < 1) return;
 
-    if (place < was && contest->Room.Rewards.Has(place)) ShowPlaceHint(Game::Localize("in_place_n", {std::to_string(place)}));
+    if (place < was && contest->Room.Rewards.Has(place))
+        ShowPlaceHint(Game::Localize("in_place_n", {std::to_string(place)}));
     if (place <= was || !contest->Room.Rewards.Has(was)) return;
     const std::string rival = ForeignText::Line(contest->Room.RatingData.GetUsers()[was - 1].User->Name());
     ShowPlaceHint(Game::Localize("place_lost_n_player", {Stressed(std::to_string(was)), Stressed(rival)}));
@@ -59,7 +57,8 @@ Promise<> RatingsTab::ShowPlaceHint(std::string message) {
     if (Game::AfterLevelStuffPromise) co_await Game::AfterLevelStuffPromise;
     co_await Screens::WhenAllClosed();
 
-    const Ref<TextHint> hint = number == _hints && Exists() && ActiveAndEnabled() ? HintFactory::Create<TextHint>() : nullptr;
+    const Ref<TextHint> hint =
+        number == _hints && Exists() && ActiveAndEnabled() ? HintFactory::Create<TextHint>() : nullptr;
     if (!hint) co_return;
     hint->Show(Owner(), message);
     const Promise<> closed = hint->ClosePromise;

@@ -3,7 +3,6 @@
 #include "engine/scene/Object.h"
 
 class Text;
-class UserContestBase;
 
 /// On the menu's button of the ratings: a dot while there is something to see, and a bubble when the player
 /// gains or loses a place with a prize.
@@ -11,16 +10,12 @@ class RatingsTab final : public Component {
     COMPONENT(RatingsTab, Component)
 public:
     void OnUpdate() override;
-    void OnDisabled() override { Follow(nullptr); }
 
 private:
-    void Follow(UserContestBase* contest);
-    void OnPlaceChanged(int place);
+    void CheckPlace();
     Promise<> ShowPlaceHint(std::string message);
 
     Ref<Object> _notification;
-    Ref<Counted> _followed;
-    Subscription _rank;
     int _currentPlace = 0; ///< 0 while it isn't known
     int _hints = 0;        ///< so far: of those that wait, only the last is shown
 };

@@ -1,0 +1,222 @@
+#include "stories/StoryTest.h"
+
+#include "events/ratings/GlobalContests.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
+#include "net/GameNetwork.h"
+#include "net/operations/FriendOperations.h"
+#include "profile/UserSettings.h"
+#include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
+#include "standin/events/EventCalendar.h"
+#include "ui/hud/TutorController.h"
+
+#include "ui/windows/ratings/LeaderboardListView.h"
+#include "ui/windows/reward/ChestRewardWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+#include "ui/windows/teams/events/CommunityEventEnterWindow.h"
+#include "ui/windows/teams/events/TeamBattleWindow.h"
+#include "ui/windows/teams/events/TeamChestWindow.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
+
+namespace {
+class RatingStory : public StoryTest {
+protected:
+    void StartAt(int level) {
+        hand.StartAt(level);
+        hand.ReachMenu();
+        hand.Wait(6); // until the server has heard of the level
+    }
+    void WaitForText(const std::string& words) {
+        hand.WaitUntil(words, [&] { return Hand::SeesText(words); });
+    }
+    void Reconnect() {
+        hand.SetOnline(true);
+        hand.ReachMenu();
+        hand.WaitUntil("the connection", [] { return !Game::Network->IsOffline(); }, 120);
+    }
+    /// The game is closed meanwhile.
+    void ComeBackAt(std::int64_t time) {
+        hand.Quit();
+        hand.Pass(time - hand.Now());
+        hand.Start();
+    }
+    void JoinTeam() {
+        Game::User->Settings->WasCommunityJoinReward = true;
+        hand.Tap("TeamsButton");
+        hand.Tap("Team1/BtnJoin");
+        hand.WaitFor<CommunityInfoWindow>();
+    }
+    /// Points in the saved profile, as if many levels had been won; the next one takes them to the server.
+    static void Score(void (*add)(ServerGlobalData&)) { add(Game::ServiceProvider->Data()->GetGlobal()); }
+};
+
+/// Places `from` to `to` of the world; the player is at 120.
+std::string PageOfPlayers(int from, int to) {
+    GetRatingOperation::Response answer;
+    ServerUserRatingData& page = answer.GetGlobal().Rating.Make().ServerUsersWorld.Make();
+    const auto add = [&](int place) {
+        const std::string uid = place == 120 ? CurrentUid() : std::to_string(50'000 + place);
+        page.Data[uid].Info = ServerUserInfo{.Uid = uid, .FirstName = "Cook " + std::to_string(place)};
+        page.Data[uid].Place = place;
+    };
+    for (int place = from; place <= to; ++place) add(place);
+    add(120);
+    return WriteJson(answer);
+}
+} // namespace
+
+TEST_F(RatingStory, LookThroughTheLeaderboards) {
+    StartAt(14);
+    int requests = 0;
+    hand.Server().Heard.Add(
+        log, [&](const std::string& what, std::string_view) { requests += what == "getrating"; });
+    hand.Tap("RatingsButton");
+    hand.WaitUntil("the own row", [] { return Hand::Sees("PlayersPage/PinnedRow"); });
+    hand.Tap("PlayersPage/Country");
+    hand.Tap("TeamsTab");
+    hand.Wait(1);
+    hand.Tap("PlayersTab");
+    hand.Tap("PlayersPage/World");
+    hand.Wait(1);
+    EXPECT_EQ(requests, 3) << "what was seen a moment ago isn't asked for again";
+
+    hand.Tap("TeamsTab");
+    hand.Wait(0.2);
+    hand.Tap("TeamsPage/Emblem");
+    hand.Tap("ButtonHint/Button");
+    hand.WaitFor<CommunityInfoWindow>();
+}
+
+TEST_F(RatingStory, PagesComeWhileTheReaderScrollsAndTheOwnRowWaitsAtTheEdge) {
+    StartAt(14);
+    for (const auto& [from, to] : {std::pair{1, 50}, {51, 100}, {101, 130}, {1, 0}})
+        hand.Connection().AnswerOnce(PageOfPlayers(from, to), "getrating");
+    hand.Tap("RatingsButton");
+    hand.Wait(1);
+    WaitForText("Cook 3");
+    auto* board = Hand::FindAll("PlayersPage").at(0)->Get<LeaderboardPlayers>();
+    EXPECT_EQ(board->GetItemCount(), 51);
+    EXPECT_EQ(hand.TextOf("PinnedRow/Place"), "120");
+
+    for (int swipes = 0; swipes < 100 && !hand.SeesText("Cook 130"); ++swipes)
+        hand.Swipe({0.5f, 0.3f}, {0.5f, 0.6f});
+    EXPECT_EQ(board->GetItemCount(), 130);
+    EXPECT_FALSE(hand.Sees("PinnedRow"));
+    EXPECT_LT(Hand::FindAll("PlayersPage/Medals").size(), 10u);
+}
+
+TEST_F(RatingStory, TheTutorialLeadsIntoTheContestWhosePrizeIsTakenOnce) {
+    StartAt(19);
+    Game::User->Settings->Set("weekly_contest_tut", 0);
+    Game::TutorController->OnInMenu();
+    hand.Wait(1);
+    hand.FollowTutorial();
+    hand.WaitUntil("the room", [] { return GlobalContests::Weekly()->IsInited(); });
+    hand.Tap("MainButton");
+
+    Score([](ServerGlobalData& global) { global.Contests->Weekly->AddScores(999); });
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.ReachMenu();
+    EXPECT_EQ(GlobalContests::Weekly()->Room.Scores(), 1000);
+    EXPECT_TRUE(hand.SeesText("You are in place 1!"));
+    hand.Wait(6);
+
+    ComeBackAt(GlobalContests::Weekly()->EndTime + 60);
+    hand.ReachMenu();
+    const int coins = Count("Money1");
+    hand.Tap("RatingsButton");
+    hand.SetOnline(false);
+    hand.Tap("ClaimButton");
+    hand.Wait(1);
+    Reconnect();
+    EXPECT_EQ(Count("Money1"), coins);
+
+    hand.Tap("ClaimButton");
+    hand.WaitFor<TextRewardWindow>();
+    EXPECT_EQ(Count("Money1"), coins);
+    hand.ReachMenu();
+    hand.Wait(3);
+    EXPECT_EQ(Count("Money1"), coins + 500);
+    EXPECT_TRUE(GlobalContests::Weekly()->IsInited() && GlobalContests::Weekly()->IsActive());
+    EXPECT_EQ(GlobalContests::Weekly()->Room.Scores(), 0);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RatingStory, FindATeamFillItsChestAndTakeTheRestAtTheEnd) {
+    StartAt(21);
+    const ServerScheduleItem run = EventCalendar::Upcoming("chest", hand.Now());
+    ComeBackAt(run.TimeStart + 60);
+    hand.ReachMenu();
+    hand.Tap("TeamChestIcon/Button");
+    hand.Tap("AutoFindBtn");
+    hand.Wait(3);
+    hand.TapAt(); // the present for joining
+    hand.WaitFor<CommunityEventEnterWindow>();
+    hand.Tap("PlayBtn");
+    hand.WaitFor<TeamChestWindow>();
+    hand.Back();
+
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamChestData->ProgressAdd(100); });
+    hand.PlayLevel();
+    int coins = Count("Money1");
+    hand.Tap("TeamChestIcon/Button");
+    hand.Tap("OpenButton");
+    hand.WaitFor<ChestRewardWindow>();
+    hand.ReachMenu();
+    const int fromFirst = Count("Money1") - coins;
+    EXPECT_TRUE(UserEvents::CommunityEventTeamChest()->NeedCommunityExitAttention());
+    hand.Wait(6);
+
+    ComeBackAt(run.TimeEnd + 60);
+    hand.ReachMenu();
+    coins = Count("Money1");
+    hand.Tap("TeamChestIcon/Button");
+    hand.ReachMenu();
+    EXPECT_EQ(fromFirst + Count("Money1") - coins, 50 + 100 + 250 + 150)
+        << "three chests and the first place";
+    EXPECT_FALSE(hand.Sees("TeamChestIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
+    StartAt(26);
+    JoinTeam();
+    const ServerScheduleItem run = EventCalendar::Upcoming("battle", hand.Now());
+    ComeBackAt(run.TimeStart + 60);
+    hand.ReachMenu();
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.Tap("PlayBtn");
+    hand.WaitFor<TeamBattleWindow>();
+    hand.Back();
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
+    hand.PlayLevel();
+    hand.Wait(6);
+    EXPECT_EQ(hand.TextOf("TeamBattleHUDIcon/RankText"), "1");
+
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.ReachMenu();
+    const int coins = Count("Money1");
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.WaitFor<TeamBattleWindow>();
+    EXPECT_FALSE(hand.Sees("TeamBattleWindow/Close"));
+    Expect("cmmnt_event_reward");
+    hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_event_reward");
+    hand.Tap("TakeButton");
+    hand.WaitUntil(
+        "the failure",
+        [] { return Hand::ReadyWindow() && !dynamic_cast<TeamBattleWindow*>(Hand::ReadyWindow()); }, 200);
+    Reconnect();
+    EXPECT_EQ(Count("Money1"), coins);
+
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.Tap("TakeButton");
+    hand.WaitUntil("the members", [] { return Hand::Sees("RatingView/ProfileView"); });
+    hand.Tap("TakeButton");
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + 500 + 150);
+    EXPECT_FALSE(hand.Sees("TeamBattleHUDIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
