@@ -1,11 +1,14 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/progress/LocationTutorData.h"
 #include "core/Settings.h"
+#include "engine/data/Records.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
 #include "foundation/AbstractAnimationController.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/ItemOperations.h"
@@ -106,6 +109,27 @@ TEST_F(InLevelStory, TheBoosterOfALessonIsFreeAndTheNextIsBought) {
     EXPECT_GT(Count(Item::BOOST_CHIP_REMOVE), 0);
     EXPECT_LT(Saved(Item::MONEY1), coins);
     EXPECT_EQ(hand.TextOf("Boost1/CountContainer"), std::to_string(Saved(Item::BOOST_CHIP_REMOVE)));
+}
+
+TEST_F(InLevelStory, ALessonMayLetThePlayerGoOnUntilAChipIsHit) {
+    constexpr int lessonOfTheMilk = 21;
+    hand.StartAt(lessonOfTheMilk);
+    hand.ReachMenu();
+    Game::Static->Tutors->Get(lessonOfTheMilk)->Tutors = ReadJson<std::vector<LocationTutorData>>(
+        R"([{"text":"tutor_21_1","need_wait_chips":[{"chip":"milk","state":1}]}])");
+    hand.EnterLevel();
+    Stats().Moves = 99;
+    const auto isMilkHit = [] {
+        return std::ranges::any_of(Game::PlayField->Factory()->GetAllChipsByType(0, ChipType::MILK),
+                                   [](const ChipBaseView* milk) { return milk->SavedState() == 1; });
+    };
+    while (!isMilkHit()) {
+        ASSERT_TRUE(Game::PlayField->IsLessonRunning());
+        hand.Move();
+    }
+    hand.Wait(1);
+    EXPECT_FALSE(Game::PlayField->IsLessonRunning());
+    EXPECT_GT(99, Stats().Moves);
 }
 
 TEST_F(InLevelStory, TheCookFeelsWithThePlayer) {
