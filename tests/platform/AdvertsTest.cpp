@@ -48,8 +48,8 @@ protected:
     /// Which handlers a show of this point calls, while `meanwhile` plays the other side.
     std::string Show(int point, const std::function<void()>& meanwhile = [] {}) {
         const auto story = std::make_shared<std::string>();
-        adverts->ShowAdPoint(point, {adverts, [story](const AdOptions&) { *story += "watched"; }},
-                             {adverts, [story] { *story += "failed"; }});
+        adverts->ShowAdPoint(point, {nullptr, [story](const AdOptions&) { *story += "watched"; }},
+                             {nullptr, [story] { *story += "failed"; }});
         meanwhile();
         Engine::RunSeconds(1.5);
         EXPECT_FALSE(adverts->IsAdShowing());

@@ -17,6 +17,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
+#include "events/GlobalData.h"
 #include "flow/GameRoot.h"
 #include "flow/start/GameEntry.h"
 #include "foundation/GameTime.h"
@@ -110,6 +111,10 @@ void ThrowAwayDevice::End() {
     _now = Clock::Utc();
     _isRunning = false;
     const Vector2Int screen{Screen::Width(), Screen::Height()};
+    Scene::DestroyAll();
+    // A player and their team keep each other in memory, and this process goes on.
+    if (Game::Global) Game::Global->Dispose();
+    if (Game::User) Game::User->Dispose();
     Engine::Reset();
     Screen::SetSize(screen.x, screen.y); // it belongs to the device, not to the run
     Preferences::Forget();
