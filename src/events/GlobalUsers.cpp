@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "foundation/Utils.h"
 #include "net/records/ServerUser.h"
+#include "profile/OnlyNews.h"
 
 static constexpr std::array FAKE_FN{"Nora", "Milo", "Greta", "Otto", "Lena", "Bruno"};
 static constexpr std::array FAKE_LN{"Crumble", "Pepper", "Baker", "Plum", "Honey", "Ladle"};
@@ -46,7 +47,12 @@ Keep<UserData> GlobalUsers::CreateUser(const std::string& uid, const ServerUser*
         user->Init();
         if (needCache) All[uid] = user;
     }
-    user->Update(record, byServer);
+    if (record && byServer && user->IsCurrent()) {
+        const ServerUser news = OnlyNews::Of(*record);
+        user->Update(&news, byServer);
+    } else {
+        user->Update(record, byServer);
+    }
     return user;
 }
 

@@ -16,6 +16,7 @@
 #include "foundation/Utils.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/GameNetwork.h"
+#include "net/QueryErrors.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/QueryManager.h"
@@ -37,6 +38,8 @@ COMPONENT_FIELDS(GameReloader);
 
 namespace {
 constexpr const char* TAG = "[Reloader]";
+constexpr float RefreshRetrySeconds = 5;
+constexpr int MostRefreshFailures = 5;
 
 const bool answered[] = {
     Game::Reload.Answer(&GameReloader::Reload),
@@ -160,7 +163,25 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
 }
 
 void GameReloader::GetServerUserInfo() {
-    if (!_refresh.IsPending() && Game::ServiceProvider) _refresh = RefreshFromServer();
+    _isRefreshDue = true;
+    if (!_refresh.IsPending() && Game::ServiceProvider) _refresh = KeepRefreshing();
+}
+
+Promise<> GameReloader::KeepRefreshing() {
+    const ThisLoad load;
+    for (int failures = 0; _isRefreshDue && failures < MostRefreshFailures;) {
+        try {
+            co_await load.Step(Utils::NextFrame()); // all that asks in one frame is served by one request
+            co_await load.Step(RefreshFromServer());
+            continue;
+        } catch (...) {
+            // The server has said no, or the player has been asked about another saved game.
+            if (Failure::Current().Is<ServerLogicException>() || Failure::Current().Is<Rejection>()) throw;
+        }
+        _isRefreshDue = true;
+        co_await load.Step(
+            DelayedCall::UnscaledWait(RefreshRetrySeconds * static_cast<float>(++failures), this));
+    }
 }
 
 Promise<> GameReloader::RefreshFromServer() {
@@ -168,6 +189,7 @@ Promise<> GameReloader::RefreshFromServer() {
     co_await load.Step(Game::ServiceProvider->OnConnect());
     co_await load.Step(Game::GameLoadingPromise);
     co_await load.Step(WhenOnline());
+    _isRefreshDue = false;
     const auto answer =
         co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
     Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);

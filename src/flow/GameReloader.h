@@ -4,13 +4,14 @@
 #include "engine/time/DelayedCall.h"
 
 /// Loads the game anew without ending the program: for another language, account or profile, and after a long
-/// absence. It also watches the game go to the background and come back; after a short absence it only asks the
-/// server what has happened meanwhile.
+/// absence. It also watches the game go to the background and come back; after a short absence it only asks
+/// the server what has happened meanwhile.
 class GameReloader : public Component {
     COMPONENT(GameReloader, Component)
 public:
     /// See Game::Reload.
     static Promise<> Reload(bool needChangeSsk, bool forceReload);
+    /// Asks until an answer comes whose request has left after this call.
     void GetServerUserInfo();
 
     /// Ends the game when it has been left alone for as long as a reload takes to be due.
@@ -28,11 +29,13 @@ private:
     void OnDeactivate();
     void OnActivate();
     void ReloadAfterAbsence(std::int64_t absence);
+    Promise<> KeepRefreshing();
     Promise<> RefreshFromServer();
     Promise<> WhenOnline();
 
     std::int64_t _pauseTime = 0;
     DelayedCall _autoExit;
     Promise<> _refresh;
+    bool _isRefreshDue = false;
     Subscription _networkMode;
 };

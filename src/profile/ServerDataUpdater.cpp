@@ -16,6 +16,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "profile/Guarded.h"
+#include "profile/OnlyNews.h"
 #include "profile/SendAndApply.h"
 #include "profile/ServerCommand.h"
 #include "profile/UserData.h"
@@ -104,7 +105,7 @@ struct Answer {
     }
 
     void CheckAdmin() const {
-        if (isPushed || !response.Admin || !response.Admin->LevelResult) return;
+        if (!response.Admin || !response.Admin->LevelResult) return;
         if (!Game::IsInGame() || !Game::PlayField) return;
         GameStats& stats = *Game::PlayField->Stats();
         const bool isWon = *response.Admin->LevelResult;
@@ -139,7 +140,7 @@ struct Answer {
     }
 
     void CheckPayment() const {
-        if (!response.Payment || isPushed) return;
+        if (!response.Payment) return;
         if (byServer) user->Items->AddItems(response.Payment); // the device's own are among the changed items
         updater.PaymentPromise = updater.WaitToUnlockPayment().Then([] { return Screens::WhenAllClosed(); });
     }
@@ -188,7 +189,10 @@ void ServerDataUpdater::Update(const BaseApiResponse& response) {
 }
 
 void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response) {
-    Apply(response, true);
+    Apply(OnlyNews::Of(response), true);
+    // If the server really has something for the player, it can say so when it is asked.
+    const ServerServer* own = response.GetServerForUserOrDefault();
+    if (own && (own->Drop || own->Profile)) Game::GetServerUserInfo();
 }
 
 void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {

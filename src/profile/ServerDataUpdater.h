@@ -15,8 +15,8 @@ class ServerDataUpdater : public Counted {
 public:
     /// For answers to our own requests.
     void Update(const BaseApiResponse& response);
-    /// For what came by itself over a push channel. Its sender is unproved, so it can't change the account,
-    /// end a level or claim a payment.
+    /// For what came by itself over a push channel. Its sender is unproved, so it counts only as news: see
+    /// OnlyNews.
     void UpdatePushed(const BaseApiResponse& response);
 
     /// For each player record of an answer.

@@ -130,7 +130,8 @@ TEST_F(PushTest, OnlyAFailedSocketIsReplaced) {
         int code;
         bool afterError, told, replaced;
     } cases[] = {{1000, false, false, false},
-                 {1001, false, true, false},
+                 {1001, false, true, true},
+                 {1008, false, true, false},
                  {1006, false, true, true},
                  {1009, true, true, true}};
     for (const auto& [code, afterError, told, replaced] : cases) {

@@ -11,7 +11,7 @@
 
 namespace {
 using Roles = CommunityParticipant::Roles;
-constexpr int Life = 3, EndlessLives = 6, QuarterOfAnHour = 33;
+constexpr int Life = 3, EndlessLives = 6, QuarterOfAnHour = 33, Recipe = 54;
 
 /// The player, "7", leads team 5, with Ann "1" and Bob "2".
 class TeamModel : public PlayerTest {
@@ -144,6 +144,68 @@ TEST_F(TeamModel, EachLifeThatWasSentIsCreditedOnceWhateverBecomesOfTheAnswer) {
     Pass(1);
     EXPECT_EQ(Count(Life), 2);
     EXPECT_EQ(User().Lives->HelpedUsers, (std::vector<std::string>{"Ann", "Player_2"}));
+}
+
+TEST_F(TeamModel, EachRecipeThatWasSentIsCreditedOnceWhateverBecomesOfTheAnswer) {
+    const auto request = [](const char* gifts) {
+        return Format(R"("requests":{"7":{"1":{"stm":{},"etm":{},"item":{},"cnt":3,"data":{{}}}}})", Start,
+                      Start + 600, Recipe, gifts);
+    };
+    const auto answer = [&](const char* gifts) {
+        server->Answers["cmmnt_items_request_get"] =
+            Format(R"({"global":{"cmmnt":{"id":5,{}}},"serv":{"7":{"drop":[{}]}}})", request(gifts),
+                   WriteJson(ServerDrop{"gift", {ItemCount(Recipe, 1)}}));
+    };
+    Team(request(R"("1":1)"));
+    answer(R"("1":0)");
+    Pass(1);
+    Team(request(R"("1":0)"));
+    EXPECT_EQ(Count(Recipe), 1);
+
+    server->Answers.clear();
+    Team(request(R"("1":0,"2":1)"));
+    Pass(1); // carried out, and nothing of it is heard
+    Restart();
+    Team(request(R"("1":0,"2":0,"3":1)"));
+    EXPECT_EQ(Count(Recipe), 2);
+    answer(R"("1":0,"2":0,"3":0)");
+    Pass(1);
+    EXPECT_EQ(Count(Recipe), 3);
+}
+
+TEST_F(TeamModel, AHelperWhoseAnswerIsLostIsRewardedWhenTheGiftIsSeenToHaveArrived) {
+    const int coins = Count(Coins);
+    Request("2", R"("7":1)"); // on another device, and rewarded there
+    Request("1", "");
+    EXPECT_FALSE(Chat().GiveRequestItem(Chat().GetItemRequestByUid("1", 0)).Get());
+    EXPECT_EQ(Count(Coins), coins);
+    for (const char* gifts : {R"("7":1)", R"("7":0)"}) {
+        Request("1", gifts);
+        EXPECT_EQ(Count(Coins), coins + 2);
+    }
+}
+
+TEST_F(TeamModel, APinStaysUntilAnotherComesOrOneOfNobody) {
+    const std::pair<std::string, const char*> steps[] = {{R"("fixmsg":)" + Line(9, "rules"), "rules"},
+                                                         {R"("newmsg":)" + Line(5, "hi"), "rules"},
+                                                         {R"("fixmsg":{"type":2,"uid":"2"})", "Player_2"},
+                                                         {R"("fixmsg":{"txt":"of nobody"})", "none"}};
+    for (const auto& [news, pinned] : steps) {
+        Team(news);
+        Team(R"("fixmsg":)" + Line(1, "of another team"), 9);
+        EXPECT_TRUE(
+            (Chat().PinnedChatMessage ? Chat().PinnedChatMessage->Text() : "none").starts_with(pinned))
+            << news;
+    }
+}
+
+TEST_F(TeamModel, WhatHasOvertakenTheWholeChatStaysWithIt) {
+    PassGift();
+    Treat(QuarterOfAnHour);
+    Request("1", "");
+    Chat().OnSoftGameReload(Start - 10);
+    EXPECT_EQ(std::tuple(Chat().AllGifts.size(), Chat().AllNotification.size(), Chat().ItemRequests.size()),
+              std::tuple(0u, 1u, 1u));
 }
 
 TEST_F(TeamModel, FailedAskingAndGivingAreFailuresAndCanBeTriedAgain) {

@@ -3,6 +3,7 @@
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
@@ -206,6 +207,91 @@ TEST_F(TeamStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
     EXPECT_EQ(View().ShownCount(), std::ssize(Chat().AllMessages) + 1);
     EXPECT_EQ(Chat().OtherOfferTeamRewardCount(), 0);
+}
+
+TEST_F(TeamStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {
+    Join();
+    const auto missing = [this](const char* words) {
+        hand.SetOnline(false);
+        hand.Wait(1);
+        Life().Say(Mate(0), words);
+        hand.SetOnline(true);
+    };
+    const auto count = [](const char* words) {
+        return std::ranges::count(Chat().AllMessages, words, &UserChatMessage::Text);
+    };
+    hand.Connection().Once(Mischief::Failing, "info_server");
+    missing("first");
+    hand.Wait(15);
+    EXPECT_EQ(count("first"), 1);
+
+    hand.Connection().Once(Mischief::Late, "info_server");
+    missing("second");
+    hand.Wait(5);
+    missing("third"); // while the answer without it is on its way
+    hand.Wait(15);
+    EXPECT_EQ(std::pair(count("second"), count("third")), std::pair(1L, 1L));
+}
+
+TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
+    Join();
+    Life().Team.Plans.clear();
+    const int coins = Count("Money1"), recipes = Count("col_tnt_1");
+    Life().Ask(Mate(0), 3);
+    hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_add");
+    hand.Tap("BtnHelp");
+    hand.Wait(2);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 2);
+
+    hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
+    Life().Ask(CurrentUid(), 54);
+    hand.WaitUntil(
+        "all gifts",
+        [] { return Chat().LastUserRequestCollection() && Chat().LastUserRequestCollection()->IsTaken(); },
+        90);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("col_tnt_1"), recipes + 3);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TeamStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
+    const auto badge = [this] {
+        hand.Wait(1.5);
+        if (!Hand::Sees("TeamsButton/Waiting")) return std::string();
+        const bool isRed = Hand::FindAll("TeamsButton/BgRed").at(0)->Get<Image>()->color.a > 0.5f;
+        return (isRed ? "red " : "green ") + Hand::TextOf("TeamsButton/Waiting");
+    };
+    EXPECT_EQ(badge(), "green !");
+    Join();
+    Life().Ask(Mate(0), 3);
+    Life().Treat(Mate(1), 1, 33);
+    EXPECT_EQ(badge(), "green 2");
+    for (const int item : {3, 54}) Life().Ask(CurrentUid(), item);
+    Life().Team.Plans.clear();
+    EXPECT_EQ(badge(), "red 2");
+    hand.Tap("BtnTake");
+    EXPECT_EQ(badge(), "red 1");
+    hand.SetOnline(false);
+    EXPECT_EQ(badge(), "");
+}
+
+TEST_F(TeamStory, ABoughtTeamPackIsAnnouncedOnceAndIsForTheOthers) {
+    Join();
+    Life().Team.Plans.clear();
+    hand.Tap("MainButton");
+    hand.Offer("to");
+    hand.ReachMenu();
+    hand.Tap("OfferTeamHUDIcon/Button");
+    hand.Connection().Once(Mischief::LosingAnswer, "fllogs2");
+    hand.Tap("Pack2/BtnBuy");
+    hand.ReachMenu();
+    hand.Tap("TeamsButton");
+    WaitForText(Game::Localize("chat_offer_team_desc_2"), 120);
+    hand.Wait(60);
+    EXPECT_EQ(Life().Team.Treats.size(), 1u);
+    EXPECT_EQ(Chat().AllNotification.size(), 1u);
+    EXPECT_FALSE(hand.Sees("BtnTake"));
 }
 
 TEST_F(TeamStory, AfterALongAbsenceTheTeamIsThereAndAPhonesKeyboardWritesToIt) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -26,6 +27,8 @@ public:
 
     Event<AbstractSocketController*> OnConnect;
     Event<AbstractSocketController*, const std::string& /*reason*/> OnDisconnect;
+    /// Some channels are heard again, or at last, after so many seconds in which their pushes were lost.
+    Event<std::int64_t> OnGapClosed;
     /// Every payload, as UTF-8.
     Event<const std::string&> OnDataStringReceive;
 

@@ -7,6 +7,8 @@
 namespace {
 constexpr const char* TAG = "[WebSocketPool]";
 constexpr float ReconnectSeconds = 5;
+/// The server's "going away", "restarting" and "try again later".
+constexpr int BackSoon[] = {1001, 1012, 1013};
 } // namespace
 
 bool SocketPool::ContainsChannel(const std::string& name) const {
@@ -36,6 +38,7 @@ void SocketPool::Unsubscribe(const Names& names) {
 void SocketPool::UpdateSocket() {
     if (_channels.empty()) return StopSockets();
     _reconnect.Kill();
+    if (!_deafSince) _deafSince = Clock::Utc();
     Drop(_nextSocket);
     try {
         _nextSocket = Transport::Current().OpenSocket(_webSocketUrl + ChannelList());
@@ -46,6 +49,7 @@ void SocketPool::UpdateSocket() {
 }
 
 void SocketPool::StopSockets() {
+    _deafSince.reset();
     _reconnect.Kill();
     Drop(_nextSocket);
     Drop(_currentSocket);
@@ -90,7 +94,9 @@ void SocketPool::OnOpened() {
     Drop(_currentSocket);
     _currentSocket = std::exchange(_nextSocket, nullptr);
     _reconnect.Kill();
+    const std::int64_t gap = Clock::Utc() - std::exchange(_deafSince, {}).value_or(Clock::Utc());
     if (!std::exchange(_isConnected, true)) OnConnect.Raise();
+    OnGapClosed.Raise(gap);
 }
 
 void SocketPool::OnReceived(const PushSocket& socket, const std::string& text) {
@@ -100,7 +106,8 @@ void SocketPool::OnReceived(const PushSocket& socket, const std::string& text) {
 
 void SocketPool::OnClosed(const PushSocket& socket, int code, bool afterError) {
     if (code == PushSocket::NormalClosure) return;
-    if (afterError || code == PushSocket::AbnormalClosure) {
+    if (!_deafSince) _deafSince = Clock::Utc();
+    if (afterError || code == PushSocket::AbnormalClosure || std::ranges::count(BackSoon, code)) {
         LogWarning(
             Format("{} WebSocket closed after error. URL = {}, CloseCode = {}", TAG, socket.Address, code));
         LogMessage(Format("{} WebSocket set reconnect after 5 seconds.", TAG));

@@ -3,10 +3,12 @@
 #include "engine/time/DelayedCall.h"
 #include "net/push/PushSocket.h"
 
+#include <optional>
 #include <vector>
 
 /// The channels that share one WebSocket. Its address lists them, so each change of the list opens a new one;
-/// the old one goes on delivering until that is open. A socket that fails is replaced after five seconds.
+/// the old one goes on delivering until that is open. A socket that fails, or whose server restarts, is
+/// replaced after five seconds.
 class SocketPool : public Counted {
 public:
     using Names = std::vector<std::string>;
@@ -19,6 +21,7 @@ public:
     Event<const std::string&> OnMessage;
     Event<> OnConnect;
     Event<const std::string&> OnDisconnect;
+    Event<std::int64_t /*seconds*/> OnGapClosed;
 
     void Subscribe(const Names& names);
     void Unsubscribe(const Names& names);
@@ -45,4 +48,5 @@ private:
     Keep<PushSocket> _currentSocket, _nextSocket;
     DelayedCall _reconnect;
     bool _isConnected = false;
+    std::optional<std::int64_t> _deafSince; ///< while some channel has no open socket
 };

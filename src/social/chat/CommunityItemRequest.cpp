@@ -10,7 +10,22 @@
 #include "profile/SendAndApply.h"
 #include "social/chat/TakenGifts.h"
 
-static constexpr std::int64_t RetrySeconds = 10;
+namespace {
+constexpr std::int64_t RetrySeconds = 10;
+
+int PiecesIn(const BaseApiResponse& answer) {
+    int pieces = 0;
+    if (const ServerServer* own = answer.GetServerForUserOrDefault())
+        for (const ServerDrop& drop : own->Drop)
+            for (const ItemCount& each : drop.Items) pieces += each.Count;
+    return pieces;
+}
+
+/// As if the answer to this kind of operation had brought them.
+void Credit(const OperationKind& kind, std::vector<ItemCount> items, bool isShown) {
+    Game::User->OnServerDrop({ServerDrop{kind.Action, std::move(items), !isShown, true}});
+}
+} // namespace
 
 Keep<CommunityItemRequestBase> CommunityItemRequestBase::Of(const std::string& uid, int tokenRequestId,
                                                             const ServerChatMessageRequest& record) {
@@ -41,7 +56,8 @@ void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
     if (record.item && record.cnt) NeedItemCount = ItemCount(*record.item, *record.cnt);
     if (NeedItemCount && NeedCount() == 0) LogError("В запросе заказали 0 предметов");
     if (record.Data) GaveCount = record.Data;
-    OnCountsChanged();
+    CreditCollected();
+    CreditHelpReward();
     OnUpdate.Raise();
 }
 
@@ -75,21 +91,67 @@ std::string CommunityItemRequestBase::Text() const {
 Promise<> CommunityItemRequestBase::CollectItemRequests() {
     if (!AuthorSelf()) co_return LogError("Trying to collect item request for another user: " + Uid());
     if (!CanCollectAnything() || GameTime::Now() < _retryTime) co_return;
-    BeforeCollecting();
+    const std::string key = Key("got");
+    if (!TakenGifts::Count(key)) TakenGifts::Note(key, static_cast<int>(CollectedFrom().size()), EndTime);
     const OrderedMap<std::string, int> asked = GaveCount;
     _isRequestSended = true;
     try {
-        co_await SendAndApply(CommunityRequestItemsGetOperation(TokenRequestId), false);
+        const auto answer = co_await SendAndApply(CommunityRequestItemsGetOperation(TokenRequestId), false);
+        if (ComesWithAnswer())
+            TakenGifts::Note(key, TakenGifts::Count(key).value_or(0) + PiecesIn(*answer), EndTime);
         for (const auto& [giver, count] : asked)
             if (int* left = GaveCount.Find(giver)) *left = 0;
-        OnCountsChanged();
     } catch (...) {
         _retryTime = GameTime::Now() + RetrySeconds;
     }
     _isRequestSended = false;
+    CreditCollected();
+}
+
+void CommunityItemRequestBase::AfterGiving(bool isDone, bool isRefused) {
+    IsGiving = false;
+    if (isDone && !GaveCount.Has(CurrentUid())) GaveCount[CurrentUid()] = 1;
+    if (!isRefused) TakenGifts::Note(Key("helped"), isDone, EndTime);
+    CreditHelpReward();
+}
+
+// --- What the device credits ---
+
+std::string CommunityItemRequestBase::Key(const char* what) const {
+    return Format("{}:{}:{}:{}", what, Uid(), TokenRequestId, StartTime());
+}
+
+/// The record names the item and the number, so neither is believed beyond what can be asked for.
+std::vector<std::string> CommunityItemRequestBase::CollectedFrom() const {
+    std::vector<std::string> names;
+    for (const auto& [giver, count] : GaveCount)
+        if (count < 1 && std::ssize(names) < Wish().Count) names.push_back(GetNameByUid(giver));
+    return names;
+}
+
+void CommunityItemRequestBase::CreditCollected() const {
+    if (!AuthorSelf() || (_isRequestSended && ComesWithAnswer())) return;
+    const std::optional<int> credited = TakenGifts::Count(Key("got"));
+    if (!credited) return;
+    const std::vector<std::string> names = CollectedFrom();
+    const int due = static_cast<int>(names.size()) - *credited;
+    if (due < 1) return;
+    TakenGifts::Note(Key("got"), *credited + due, EndTime);
+    Credit(CommunityRequestItemsGetOperation::Kind, {ItemCount(Wish().ItemId, due)}, ComesWithAnswer());
+    OnCredited({names.end() - due, names.end()});
+}
+
+void CommunityItemRequestBase::CreditHelpReward() const {
+    if (IsGiving || !GaveCount.Has(CurrentUid()) || TakenGifts::Count(Key("helped")) != 0) return;
+    TakenGifts::Note(Key("helped"), 1, EndTime);
+    Credit(CommunityRequestItemsAddOperation::Kind, HelpReward(), true);
 }
 
 // --- Lives ---
+
+const ItemCount& CommunityItemRequestLive::Wish() const {
+    return *Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE();
+}
 
 const std::vector<ItemCount>& CommunityItemRequestLive::HelpReward() const {
     return Game::Settings->REQUEST_HELP_REWARD;
@@ -99,36 +161,15 @@ std::int64_t CommunityItemRequestLive::DefaultTime() const {
     return Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE_TIMER();
 }
 
-std::string CommunityItemRequestLive::Key() const {
-    return Format("lives:{}:{}", TokenRequestId, StartTime());
-}
-
-std::vector<std::string> CommunityItemRequestLive::CollectedFrom() const {
-    const int most = Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->Count;
-    std::vector<std::string> names;
-    for (const auto& [giver, count] : GaveCount)
-        if (count < 1 && std::ssize(names) < most) names.push_back(GetNameByUid(giver));
-    return names;
-}
-
-void CommunityItemRequestLive::BeforeCollecting() {
-    if (!TakenGifts::Count(Key())) TakenGifts::Note(Key(), static_cast<int>(CollectedFrom().size()), EndTime);
-}
-
-void CommunityItemRequestLive::OnCountsChanged() {
-    const std::optional<int> credited = AuthorSelf() ? TakenGifts::Count(Key()) : std::nullopt;
-    if (!credited) return;
-    const std::vector<std::string> names = CollectedFrom();
-    const int due = static_cast<int>(names.size()) - *credited;
-    if (due < 1) return;
-    TakenGifts::Note(Key(), *credited + due, EndTime);
-    const ItemCount lives(Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId, due);
-    SendAndApply(AddServerDropOperation(ServerDrop{
-        .Action = CommunityRequestItemsGetOperation::Kind.Action, .Items = {lives}, .IsHidden = true}));
-    SendAndApply(LocalSaveLifeHelpNamesOperation(std::vector(names.end() - due, names.end())));
+void CommunityItemRequestLive::OnCredited(const std::vector<std::string>& givers) const {
+    SendAndApply(LocalSaveLifeHelpNamesOperation(givers));
 }
 
 // --- Pieces of a collection ---
+
+const ItemCount& CommunityItemRequestCollection::Wish() const {
+    return *Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION();
+}
 
 const std::vector<ItemCount>& CommunityItemRequestCollection::HelpReward() const {
     return Game::Settings->REQUEST_HELP_COLL_REWARD;

@@ -4,7 +4,9 @@
 #include "social/chat/UserChatMessage.h"
 
 /// A member asks the others for an item. Each of them may give one, and the asker's game collects what has
-/// come by itself.
+/// come by itself. What the answers bring is counted in TakenGifts; what the server has carried out beyond
+/// that is credited by the device. So an answer that is lost costs nothing, and one that comes twice brings
+/// nothing twice.
 class CommunityItemRequestBase : public UserChatCommonMessage {
 public:
     /// Null for an item that can't be asked for.
@@ -36,6 +38,7 @@ public:
     bool NeedToDelete() const { return !IsActive() && CollectedCount() == 0; }
     bool CanAddToRequest() const;
     bool CanCollectAnything() const;
+    bool AwaitsAnswer() const { return IsGiving || _isRequestSended; }
 
     float Progress() const;
     std::string ProgressText() const;
@@ -47,37 +50,42 @@ public:
 
     /// After a failure nothing is tried for a while.
     Promise<> CollectItemRequests();
+    /// Neither done nor refused: the answer is lost, and the gift may have arrived all the same.
+    void AfterGiving(bool isDone, bool isRefused);
 
 protected:
+    virtual const ItemCount& Wish() const = 0;
     virtual std::int64_t DefaultTime() const = 0;
     virtual const char* AskingKey() const = 0;
-    virtual void BeforeCollecting() {}
-    virtual void OnCountsChanged() {}
+    /// Otherwise the device credits every gift, as soon as it is marked as collected.
+    virtual bool ComesWithAnswer() const = 0;
+    virtual void OnCredited(const std::vector<std::string>& givers) const {}
 
 private:
+    std::string Key(const char* what) const;
+    std::vector<std::string> CollectedFrom() const;
+    void CreditCollected() const;
+    void CreditHelpReward() const;
+
     bool _isRequestSended = false;
     std::int64_t _retryTime = 0;
 };
 
-/// The device credits lives itself: one for each gift that the server has marked as collected since the
-/// player first came for them. So an answer that is lost costs none, and one that comes twice brings none
-/// twice.
+/// The names of those who gave are saved with the lives.
 class CommunityItemRequestLive : public CommunityItemRequestBase {
 public:
     using CommunityItemRequestBase::CommunityItemRequestBase;
     const std::vector<ItemCount>& HelpReward() const override;
 
 private:
+    const ItemCount& Wish() const override;
     std::int64_t DefaultTime() const override;
     const char* AskingKey() const override { return "chat_message_request_item"; }
-    void BeforeCollecting() override;
-    void OnCountsChanged() override;
-
-    std::string Key() const;
-    std::vector<std::string> CollectedFrom() const;
+    bool ComesWithAnswer() const override { return false; }
+    void OnCredited(const std::vector<std::string>& givers) const override;
 };
 
-/// The pieces come with the server's answer.
+/// For pieces of a collection.
 class CommunityItemRequestCollection : public CommunityItemRequestBase {
 public:
     using CommunityItemRequestBase::CommunityItemRequestBase;
@@ -85,6 +93,8 @@ public:
     std::string Subtitle() const override;
 
 private:
+    const ItemCount& Wish() const override;
     std::int64_t DefaultTime() const override;
     const char* AskingKey() const override { return "chat_message_request_item_col"; }
+    bool ComesWithAnswer() const override { return true; }
 };

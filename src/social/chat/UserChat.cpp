@@ -59,6 +59,7 @@ void UserChat::Dispose() {
 }
 
 void UserChat::OnEnterCommunity() {
+    ItemRequests.clear();
     Clear(std::numeric_limits<std::int64_t>::max());
     NotifyStateUpdate(true, true, true);
 }
@@ -67,12 +68,15 @@ void UserChat::OnSoftGameReload(std::int64_t sentAt) {
     Clear(sentAt);
 }
 
-void UserChat::Clear(std::int64_t keepLinesFrom) {
-    std::erase_if(AllMessages, [&](const UserChatMessage* line) { return line->Time() < keepLinesFrom; });
-    ItemRequests.clear();
+void UserChat::Clear(std::int64_t keepFrom) {
+    const auto isOld = [&](const UserChatMessage* each) { return each->Time() < keepFrom; };
+    std::erase_if(AllMessages, isOld);
+    // Only the request that awaits an answer knows not to credit what that answer will bring.
+    std::erase_if(ItemRequests,
+                  [&](const CommunityItemRequestBase* each) { return isOld(each) && !each->AwaitsAnswer(); });
     PlayerRequests.clear();
-    AllNotification.clear();
-    AllGifts.clear();
+    std::erase_if(AllNotification, isOld);
+    std::erase_if(AllGifts, isOld);
     PinnedChatMessage = nullptr;
     Updated.Raise();
 }
@@ -259,9 +263,13 @@ Promise<bool> UserChat::GiveRequestItem(Keep<CommunityItemRequestBase> request) 
     OnRequestsInProcessUpdate.Raise();
     const auto giving = TellRefusal(
         SendAndApply(CommunityRequestItemsAddOperation(request->Uid(), request->TokenRequestId), false));
-    co_await giving.Finally([] {});
-    request->IsGiving = false;
-    if (giving.IsResolved() && !request->GaveCount.Has(CurrentUid())) request->GaveCount[CurrentUid()] = 1;
+    bool isRefused = false;
+    try {
+        co_await giving;
+    } catch (...) {
+        isRefused = Failure::Current().Is<ServerLogicException>();
+    }
+    request->AfterGiving(giving.IsResolved(), isRefused);
     OnRequestsInProcessUpdate.Raise();
     co_return giving.IsResolved();
 }

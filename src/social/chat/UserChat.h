@@ -53,7 +53,7 @@ public:
 
     void OnEnterCommunity();
     void OnExitCommunity() { OnEnterCommunity(); }
-    /// The whole chat is about to come again, as it was at `sentAt`. Lines that have overtaken it stay.
+    /// The whole chat is about to come again, as it was at `sentAt`. What has overtaken it stays.
     void OnSoftGameReload(std::int64_t sentAt = std::numeric_limits<std::int64_t>::max());
 
     // --- What the player does ---
@@ -116,7 +116,7 @@ private:
     /// What was given before the player came is not theirs.
     bool IsSinceEntering(const ServerChatMessage& record) const;
     bool IsTreat(const ServerChatMessageNotification& record) const;
-    void Clear(std::int64_t keepLinesFrom);
+    void Clear(std::int64_t keepFrom);
     void OnTimer();
 
     const Ref<UserData> _user;

@@ -28,6 +28,10 @@ struct Servers {
 };
 std::optional<Servers> servers;
 const bool forgotten = RegisterReset([] { servers.reset(); });
+
+void CatchUpAfter(std::int64_t seconds) {
+    if (seconds >= MissedSeconds) Game::GetServerUserInfo();
+}
 } // namespace
 
 void UserSockets::Init(const WebSocketSettings& webSocketSetup) {
@@ -118,6 +122,7 @@ AbstractSocketController& UserSockets::SocketFor(const std::string& serverId) {
     socket.OnConnect.Add(this, [this](AbstractSocketController*) { OnConnect(); });
     socket.OnDisconnect.Add(
         this, [this](AbstractSocketController*, const std::string& reason) { OnDisconnect(reason); });
+    socket.OnGapClosed.Add(this, &CatchUpAfter);
     socket.OnDataStringReceive.Add(this, &UserSockets::OnDataReceive);
     return socket;
 }
@@ -127,7 +132,7 @@ void UserSockets::OnConnect() {
     LogMessage(TAG + "[OnConnect]");
     ServerLogs::SocketConnect();
     const std::int64_t since = std::exchange(_inactiveTime, 0);
-    if (since > 0 && GameTime::Now() - since >= MissedSeconds) Game::GetServerUserInfo();
+    if (since > 0) CatchUpAfter(GameTime::Now() - since);
 }
 
 void UserSockets::OnDisconnect(const std::string& reason) {
