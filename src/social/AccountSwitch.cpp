@@ -2,6 +2,7 @@
 
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/UserData.h"
@@ -12,12 +13,23 @@
 RECORD_FIELDS(AccountSwitch, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("profile", Profile),
               KEY("serv_global", Global));
 
+static void SaveProfile(const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global) {
+    Game::ServiceProvider->RequestPromise(LocalSaveServerProfileOperation(user, global, false)).Close();
+}
+
 void AccountSwitch::Apply() const {
     if (Uid.empty() || AuthKey.empty() || !ProfileStore::IsUsable(Profile.Get()))
         throw std::runtime_error("The account is not whole");
     if (!FileResourcesLoader::NoGroup().SaveJson(FileName, *this))
         throw std::runtime_error("The account can't be stored");
-    Complete();
+    const BaseApiResponse former = *Game::ServiceProvider->Data();
+    try {
+        Complete();
+    } catch (...) {
+        SaveProfile(former.User, former.Global);
+        FileResourcesLoader::NoGroup().RemoveJson(FileName);
+        throw;
+    }
 }
 
 void AccountSwitch::CompleteInterrupted() {
@@ -29,8 +41,12 @@ void AccountSwitch::CompleteInterrupted() {
 }
 
 void AccountSwitch::Complete() const {
+    SaveProfile(Profile, Global);
+    // A write that fails is only logged, and the next load would find the old game under the new name.
+    if (Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)) !=
+        WriteJson(*Game::ServiceProvider->Data()))
+        throw std::runtime_error("The account's profile can't be stored");
     Game::ServiceProvider->ClearLogs(); // or what the old account did would be uploaded as the new one's
-    Game::ServiceProvider->RequestPromise(LocalSaveServerProfileOperation(Profile, Global, false)).Close();
     Game::User->RegisterData->ChangeUid(Uid, AuthKey);
     Preferences::Flush();
     FileResourcesLoader::NoGroup().RemoveJson(FileName);

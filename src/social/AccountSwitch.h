@@ -21,7 +21,7 @@ struct AccountSwitch {
     /// Throws, with nothing changed, for an account that isn't whole or can't be stored. The running game
     /// still shows the old one: it must load anew at once.
     void Apply() const;
-    /// For the start: before its gateway is made.
+    /// For the start: before its gateway is made. Throws while the profile can't be stored.
     static void CompleteInterrupted();
 
 private:

@@ -156,21 +156,22 @@ TEST_F(TeamModel, EachRecipeThatWasSentIsCreditedOnceWhateverBecomesOfTheAnswer)
             Format(R"({"global":{"cmmnt":{"id":5,{}}},"serv":{"7":{"drop":[{}]}}})", request(gifts),
                    WriteJson(ServerDrop{"gift", {ItemCount(Recipe, 1)}}));
     };
+    const int before = Count(Recipe);
     Team(request(R"("1":1)"));
     answer(R"("1":0)");
     Pass(1);
     Team(request(R"("1":0)"));
-    EXPECT_EQ(Count(Recipe), 1);
+    EXPECT_EQ(Count(Recipe), before + 1);
 
     server->Answers.clear();
     Team(request(R"("1":0,"2":1)"));
     Pass(1); // carried out, and nothing of it is heard
     Restart();
     Team(request(R"("1":0,"2":0,"3":1)"));
-    EXPECT_EQ(Count(Recipe), 2);
+    EXPECT_EQ(Count(Recipe), before + 2);
     answer(R"("1":0,"2":0,"3":0)");
     Pass(1);
-    EXPECT_EQ(Count(Recipe), 3);
+    EXPECT_EQ(Count(Recipe), before + 3);
 }
 
 TEST_F(TeamModel, AHelperWhoseAnswerIsLostIsRewardedWhenTheGiftIsSeenToHaveArrived) {

@@ -23,6 +23,7 @@
 #include "profile/locations/UserLocation.h"
 #include "profile/locations/UserLocations.h"
 #include "service/IServiceProvider.h"
+#include "service/local/ProfileStore.h"
 #include "social/AccountSwitch.h"
 #include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
@@ -199,6 +200,25 @@ TEST_F(AccountStory, WhoKeepsTheGameOfTheDeviceOrFailsToLinkHasItWhole) {
         EXPECT_FALSE(IsSignedIn());
         EXPECT_TRUE(IsAtRest());
     }
+    hand.Kill();
+    StartOn("tablet");
+    EXPECT_EQ(Who(), tablet);
+}
+
+TEST_F(AccountStory, ASwitchWhoseProfileCannotBeWrittenLeavesTheOldAccountWhole) {
+    PlayOnTwoDevices();
+    const std::string tablet = Who();
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    const std::string obstacle = ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME) + ".new";
+    Files::MakeFolder(obstacle + "/in the way");
+    Expect("user_data");
+    hand.Tap("LoadButton");
+    hand.WaitUntil("the end of the attempt", [] { return !MobileSocialConnector::IsLoading(); });
+    std::filesystem::remove_all(obstacle);
+    hand.ReachMenu();
+    EXPECT_EQ(Who(), tablet);
+    hand.Give("Money1", 1);
     hand.Kill();
     StartOn("tablet");
     EXPECT_EQ(Who(), tablet);

@@ -266,8 +266,8 @@ TEST_F(TeamStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
     Join();
     Life().Ask(Mate(0), 3);
     Life().Treat(Mate(1), 1, 33);
-    EXPECT_EQ(badge(), "green 2");
-    for (const int item : {3, 54}) Life().Ask(CurrentUid(), item);
+    EXPECT_EQ(badge(), "green 1"); // lives: of recipes the player has enough
+    Life().Ask(CurrentUid(), 3);
     Life().Team.Plans.clear();
     EXPECT_EQ(badge(), "red 2");
     hand.Tap("BtnTake");
