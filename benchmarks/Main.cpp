@@ -30,6 +30,7 @@ const std::map<std::string, double> budgets{
     {"IdleMemory", 120},
     {"PlayedMove", 0.1},
     {"MenuAtRest", 1},
+    {"MenuWithAllIcons", 1},
     {"SlowestFrameOfSlidingTabs", 16},
     {"SlowestFrameOfARebuild", 16},
     {"SlowestWindow/first", 33},

@@ -23,7 +23,7 @@ static constexpr OfferPlan plans[] = {
               "reward": [{"id": 12, "cnt": 1}, {"id": 21, "cnt": 1}, {"id": 34, "cnt": 1}]},
         "8": {"need": 450, "needs": {"1": 500, "5": 550}, "reward": [{"id": 1, "cnt": 2500}]}}})"},
 
-    {"fa", 15, 5, 2, false, R"({"pos": 103, "pos2": 104, "old_pos": 105, "sale": "-50%", "buy_limit": 2,
+    {"fa", 15, 5, 2, false, R"({"pos": 103, "pos2": 104, "old_pos": 105, "sale": "50", "buy_limit": 2,
         "money_limit": 300,
         "items": [{"id": 25, "cnt": 1}, {"id": 1, "cnt": 1500}, {"id": 20, "cnt": 2}, {"id": 34, "cnt": 1}],
         "items2": [{"id": 25, "cnt": 1}, {"id": 1, "cnt": 500}, {"id": 20, "cnt": 1}]})"},

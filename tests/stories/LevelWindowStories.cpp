@@ -346,6 +346,7 @@ TEST_F(LevelWindowStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken
 
 TEST_F(LevelWindowStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
     OutOfMovesWithFirstAid(16);
+    EXPECT_EQ(hand.TextOf("OfferSale"), "50% off");
     Simulation::Answer("buy", {.delay = 600});
     hand.Tap("FirstAidPanel/BuyButton");
     hand.Wait(61); // the game stops waiting

@@ -135,7 +135,7 @@ Object* Target(Object* canvas, Vector2 place, const char* picture) {
     return target;
 }
 
-const Moment info("Windows/Info", [] {
+const Moment info("Windows/InfoWindow", [] {
     PlayerMoment::AtLevel(5);
     InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("no_free_space"))
         ->AddButton(ButtonTemplate::RedSquareButtonWithText, Utils::Localize("no"))
@@ -143,7 +143,7 @@ const Moment info("Windows/Info", [] {
         ->FinishAddingButtons();
 });
 /// Titles and labels that hardly fit.
-const Moment longTexts("Windows/LongTexts", [] {
+const Moment longTexts("Windows/InfoWindow/LongTexts", [] {
     PlayerMoment::AtLevel(5);
     const std::string text = Utils::Localize("no_free_space");
     const std::string label = Utils::Localize("save_attention");
@@ -153,11 +153,11 @@ const Moment longTexts("Windows/LongTexts", [] {
                     Game::Static->Items->Get(Item::MONEY1))
         ->FinishAddingButtons();
 });
-const Moment confirm("Windows/Confirm", [] {
+const Moment confirm("Windows/ConfirmScreen", [] {
     PlayerMoment::AtLevel(5);
     ConfirmScreen::Of(Utils::Localize("attention"), Utils::Localize("save_attention"), "img/icons/Live");
 });
-const Moment noConnection("Windows/NoConnection", [] {
+const Moment noConnection("Windows/NoConnectionWindow", [] {
     PlayerMoment::AtLevel(5);
     NoConnectionWindow::Of();
 });

@@ -10,7 +10,6 @@
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/records/BaseApiResponse.h"
-#include "offers/UserOffers.h"
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
@@ -64,13 +63,10 @@ void OutOfMoves(int level) {
 }
 
 void WithFirstAid(bool hasAdvert) {
-    OnBoard(13);
+    PlayerMoment::AtLevel(17).Offer("fa");
+    Hand::Give(Item::MONEY1, -300); // it is for those who are short of coins
+    Hand::EnterLevel();
     if (hasAdvert) PlayerMoment::WithAdvert(UserAdType::AD_BOOST_LEVEL);
-    Game::User->Offers->Free();
-    Game::User->Offers->Update(
-        {{900, Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":900,
-        "pos":2,"old_pos":3,"sale":"50","items":[{"id":25,"cnt":2},{"id":1,"cnt":1200},{"id":20,"cnt":2},{"id":34,"cnt":1}],
-        "pos2":1,"items2":[{"id":25,"cnt":1},{"id":1,"cnt":300},{"id":21,"cnt":1}]})")}});
     Hand::RunOutOfMoves();
     Hand::WaitFor<TryAgainWindow>();
 }

@@ -13,6 +13,7 @@
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
+#include "ui/windows/events/common/FireHungerInfoWindow.h"
 #include "ui/windows/events/dig/CaribbeanPartyInfoWindow.h"
 #include "ui/windows/events/hunger/FireHungerRewardWindow.h"
 #include "ui/windows/events/wheel/WheelScreen.h"
@@ -99,6 +100,7 @@ const Moment moments[] = {
     {"Windows/FireHungerWindow/Step", [] { KitchenAfter(0, true).ShowMainWindow(false, true); }},
     {"Windows/FireHungerWindow/Lost", [] { KitchenAfter(2, false).ShowMainWindow(false, true); }},
     {"Windows/FireHungerWindow/Won", [] { KitchenAfter(4, true).ShowMainWindow(false, true); }},
+    {"Windows/FireHungerInfoWindow", [] { FireHungerInfoWindow::Of(&Kitchen(), 100, 5, false); }},
     {"Windows/FireHungerRewardWindow", [] { KitchenAfter(4, true).EndEvent(true); }},
     {"Menu/Icons/HotKitchen", [] { Kitchen(); }},
 

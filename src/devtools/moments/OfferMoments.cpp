@@ -55,6 +55,10 @@ const Moment moments[] = {
     {"Windows/OfferBoostersPackWindow", [] { Open("bp", R"({"money_limit": 99999})"); }},
     {"Windows/OfferBoostersTrolleyWindow", [] { Open("bt"); }},
     {"Windows/OfferChiefPackWindow", [] { Open("cp"); }},
+    {"Windows/OfferBoostersPackRefuseWindow",
+     [] { OpenAndTap("bp", "BtnRefuse", R"({"money_limit": 99999})"); }},
+    {"Windows/OfferBoostersTrolleyRefuseWindow", [] { OpenAndTap("bt", "BtnRefuse"); }},
+    {"Windows/OfferElectroRefuseWindow", [] { OpenAndTap("eg", "BtnRefuse"); }},
     {"Windows/OfferChiefPackRefuseWindow", [] { OpenAndTap("cp", "BtnRefuse"); }},
     {"Windows/OfferElectroWindow",
      [] {

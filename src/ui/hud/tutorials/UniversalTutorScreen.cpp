@@ -40,8 +40,15 @@ Step& Step::SetFade(float fadeTime) {
 Step& Step::SetMask(Vector2 position, Vector2 size) {
     _shade->SetActive(false);
     _reverseMask->SetActive(true);
-    _reverseMask->SetAnchoredPosition(position);
-    _reverseMask->SetSize(size);
+    // Between two pixels, the pieces of the shade would meet in a light seam.
+    const auto onPixels = [](Vector2 place) {
+        const Vector2 middle = Vector2(Vector2Int{Screen::Width(), Screen::Height()}) / 2;
+        const Vector2 pixel = middle + place * Screen::PixelsPerUnit();
+        return (Vector2(std::round(pixel.x), std::round(pixel.y)) - middle) / Screen::PixelsPerUnit();
+    };
+    const Vector2 low = onPixels(position - size / 2), high = onPixels(position + size / 2);
+    _reverseMask->SetAnchoredPosition((low + high) / 2);
+    _reverseMask->SetSize(high - low);
     return *this;
 }
 
@@ -51,13 +58,15 @@ Step& Step::SetMask(const Object* target, float margin) {
     return SetMask(Vector2(Owner()->ToLocal(middle)), box.Size() + Vector2(margin, margin) * 2);
 }
 
-Step& Step::SetText(Vector2 position, Vector2 size, const std::string& key, const std::vector<std::string>& parameters,
-                    TextAnchorPositionX anchorX, TextAnchorPositionY anchorY, bool textAnchorSafeArea) {
+Step& Step::SetText(Vector2 position, Vector2 size, const std::string& key,
+                    const std::vector<std::string>& parameters, TextAnchorPositionX anchorX,
+                    TextAnchorPositionY anchorY, bool textAnchorSafeArea) {
     const Vector2 anchor{static_cast<float>(anchorX) / 2, 1 - static_cast<float>(anchorY) / 2};
     if (textAnchorSafeArea) {
         const Rect safe = Screen::SafeArea();
         const Vector2 screen = Vector2Int{Screen::Width(), Screen::Height()};
-        position = position + (Vector2(safe.x, safe.y) + (safe.Size() - screen) * anchor) / Screen::PixelsPerUnit();
+        position =
+            position + (Vector2(safe.x, safe.y) + (safe.Size() - screen) * anchor) / Screen::PixelsPerUnit();
     }
     _textContainer->SetActive(true);
     _textContainer->SetAnchors(anchor, anchor);
@@ -95,7 +104,8 @@ void Step::OnLateUpdate() {
 // --- What can be touched ---
 
 Step& Step::Lift(Object* control, bool isTouchable, int order) {
-    const bool hadCanvas = std::ranges::any_of(control->GetAll<Canvas>(), [](Canvas* each) { return !each->Removed(); });
+    const bool hadCanvas =
+        std::ranges::any_of(control->GetAll<Canvas>(), [](Canvas* each) { return !each->Removed(); });
     const Ref<Canvas> canvas = control->GetOrAdd<Canvas>();
     const Ref<TouchReceiver> receiver = isTouchable ? control->Add<TouchReceiver>() : nullptr;
     _undo.push_back([=, before = std::tuple(canvas->overrideSorting, canvas->layer, canvas->order)] {
