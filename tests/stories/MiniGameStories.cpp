@@ -98,6 +98,12 @@ TEST_F(HotKitchenStory, TheLastLevelIsWonAndTheShareReachesTheCounter) {
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
     EXPECT_FALSE(Hand::Sees("FireHungerIcon"));
+
+    hand.Pass(Hand::Days(7));
+    hand.WaitUntil("the next run", [] { return Hand::Sees("FireHungerIcon"); });
+    hand.ReachMenu();
+    Join();
+    EXPECT_TRUE(Kitchen().CanPlay());
 }
 
 TEST_F(HotKitchenStory, WhoLosesWaitsAndJoinsAgain) {
@@ -129,6 +135,11 @@ TEST_F(HotKitchenStory, TheRoundRunsOutWhileItsWindowIsOpen) {
     hand.ReachMenu();
     EXPECT_FALSE(Kitchen().IsInited());
     EXPECT_TRUE(IsAtRest());
+
+    hand.Pass(Hand::Minutes(31));
+    hand.ReachMenu();
+    Join();
+    EXPECT_TRUE(Kitchen().CanPlay());
 }
 
 TEST_F(HotKitchenStory, AShareThatWasNotFetchedOutlastsTheRun) {
@@ -186,8 +197,13 @@ TEST_F(IslandPartyStory, EveryFieldIsDugAndPaysOnce) {
     }
     hand.ReachMenu();
     EXPECT_EQ(Saved(Item::MONEY1), before + 50 + 150 + 600);
-    EXPECT_FALSE(IsSaved() || Hand::Sees("OfferCaribbeanIcon"));
+    EXPECT_FALSE(IsSaved() || Hand::Sees("OfferCaribbeanIcon") || Hand::Sees("CaribbeanIcon"));
     EXPECT_TRUE(IsAtRest());
+
+    Restart();
+    EXPECT_FALSE(Hand::Sees("CaribbeanIcon"));
+    hand.Pass(Hand::Days(7));
+    hand.WaitUntil("the next party", [] { return Hand::Sees("CaribbeanIcon"); });
 }
 
 TEST_F(IslandPartyStory, PickaxesRunOutAndALevelBringsMore) {

@@ -131,6 +131,53 @@ TEST_F(RaceStory, APrizeOutlastsItsRaceAClosedGameAndALostAnswer) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RaceStory, ALevelThatIsWonAfterTheEndBringsNoPoint) {
+    JoinAtStart("tip");
+    const int score = Race().NeedScores - 1, before = Saved("boost_linebomb");
+    Competitor::SetScore("tip", score);
+    hand.EnterLevel();
+    Competitor::WaitForEnd(hand, "tip");
+    hand.WinLevel();
+    EXPECT_EQ(GlobalRaces::OfType("tip")->Room.Scores(), score);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("boost_linebomb"), before);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, AStageThatWasWonOfflineSurvivesALostLevel) {
+    JoinAtStart("midnight");
+    Competitor::SetScore("midnight", Race().NeedScores - 1);
+    hand.Connection().SetOnline(false);
+    hand.PlayLevel();
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    const int before = Saved("boost_tnt");
+
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    if (Saved("boost_tnt") == before) { // unless the window has come by itself
+        hand.Tap("RaceMidnightIcon/Button");
+        hand.Tap("ButtonGetRwrd");
+        hand.ReachMenu();
+    }
+    EXPECT_EQ(Saved("boost_tnt"), before + 1);
+}
+
+TEST_F(RaceStory, LeaguePointsThatWereWonOfflineStay) {
+    StartDuring("royal", 90);
+    Competitor::Join("royal");
+    hand.Connection().SetOnline(false);
+    hand.PlayLevel();
+    const int score = GlobalLeagues::Joined()->Room.Scores();
+    ASSERT_GT(score, 0);
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(GlobalLeagues::Joined()->Room.Scores(), score);
+}
+
 TEST_F(RaceStory, ALostLevelMeansARestAndThenANewRoom) {
     JoinAtStart("midnight");
     hand.PlayLevel();

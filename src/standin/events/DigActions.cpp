@@ -18,6 +18,7 @@ ServerTempleField Field(int width, int height, std::vector<ItemCount> reward) {
 
 void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
     const ServerScheduleItem run = EventCalendar::Require(ServerTemples::CARIBBEAN, request.Id, call.Now);
+    if (EventCalendar::HasFinished(call.Account, run)) throw StandInRefusal("This event is over");
     // Only those who dig are sold pickaxes: anybody else would have nowhere to keep them.
     StandInOffers::HandOut(call, run.Type, answer, static_cast<int>(run.TimeEnd - call.Now));
 
@@ -34,7 +35,12 @@ void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answ
     };
 }
 
-void End(StandInCall& call, const EventRequest&, BaseApiResponse& answer) {
+/// Before the run's end only the last field leads here, and the fields pay once.
+void End(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
+    if (const auto run = EventCalendar::Running(ServerTemples::CARIBBEAN, call.Now); run && run->Id == request.Id) {
+        EventCalendar::Finish(call.Account, *run);
+        EventCalendar::Tell(call.Account, call.Now, answer.GetGlobal());
+    }
     StandInOffers::Withdraw(call, ServerTemples::CARIBBEAN, answer);
     answer.GetTemples().Caribbean.Make().Id = -1;
 }

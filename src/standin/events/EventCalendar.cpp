@@ -26,16 +26,19 @@ const CalendarRow& RowOf(std::string_view type) {
 struct SavedCalendar {
     static constexpr const char* Key = "calendar";
     OrderedMap<std::string, ServerScheduleItem> Kept; ///< by type
+    OrderedMap<std::string, int> Finished; ///< the last such run's id, by type
     std::optional<std::vector<int>> Told;             ///< the ids; none until the player has connected
 
     RECORD(SavedCalendar);
 };
-RECORD_FIELDS(SavedCalendar, KEY("kept", Kept), KEY("told", Told));
+RECORD_FIELDS(SavedCalendar, KEY("kept", Kept), KEY("finished", Finished), KEY("told", Told));
 
 EventCalendar::Runs RunsOf(const Family& family, const SavedCalendar& saved, std::int64_t now) {
     EventCalendar::Runs runs;
     for (const CalendarRow& row : family.rows) {
-        if (ServerScheduleItem run = row.LastRun(now); now < run.TimeEnd)
+        ServerScheduleItem run = row.LastRun(now);
+        if (saved.Finished.Get(row.Type) == run.Id) continue;
+        if (now < run.TimeEnd)
             runs.push_back(std::move(run));
         else if (const ServerScheduleItem* kept = saved.Kept.Find(row.Type))
             runs.push_back(*kept);
@@ -106,6 +109,14 @@ void EventCalendar::KeepListed(StandInAccount& account, const ServerScheduleItem
 
 void EventCalendar::LetGo(StandInAccount& account, const std::string& type) {
     account.Saved.Get<SavedCalendar>().Kept.Remove(type);
+}
+
+void EventCalendar::Finish(StandInAccount& account, const ServerScheduleItem& run) {
+    account.Saved.Get<SavedCalendar>().Finished[run.Type] = run.Id;
+}
+
+bool EventCalendar::HasFinished(StandInAccount& account, const ServerScheduleItem& run) {
+    return account.Saved.Get<SavedCalendar>().Finished.Get(run.Type) == run.Id;
 }
 
 void EventCalendar::Tell(StandInAccount& account, std::int64_t now, ServerGlobalData& global) {

@@ -43,6 +43,10 @@ public:
     static void KeepListed(StandInAccount& account, const ServerScheduleItem& run);
     static void LetGo(StandInAccount& account, const std::string& type);
 
+    /// The player is through with the run that is on: it is neither listed for them nor to be joined again.
+    static void Finish(StandInAccount& account, const ServerScheduleItem& run);
+    static bool HasFinished(StandInAccount& account, const ServerScheduleItem& run);
+
     /// Every family, as this player is to know it now.
     static void Tell(StandInAccount& account, std::int64_t now, ServerGlobalData& global);
 };

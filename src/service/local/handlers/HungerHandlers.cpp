@@ -99,6 +99,7 @@ void End(LocalCall& call, const EventRequest& request, HungerEndOperation::Respo
         CloseRoom(*fire);
         PayShare(call, *fire);
     } else {
+        fire->IsLose = true; // also when only the time has run out: the way back in is that of a loser
         AllowNextRound(*fire);
         response.LoseClose = true;
     }

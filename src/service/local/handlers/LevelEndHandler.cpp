@@ -91,7 +91,7 @@ private:
             return;
         }
         if (IsTutorial()) _call.SetSetting(Format("tutor_lvl_{}", _request.Level), 1);
-        league->AddScores(Points());
+        if (!LevelEvents::IsOver(*league)) league->AddScores(Points());
         league->SetNextLevel();
         _response.GetLeagues().LeagueData = *league;
     }

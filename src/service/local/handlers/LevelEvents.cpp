@@ -2,6 +2,11 @@
 
 #include "foundation/Format.h"
 
+/// Who is past the finish can't fall any more, even if the prize hasn't been fetched yet.
+static bool HasFinished(const ServerRaceEventData& race) {
+    return race.Room && race.NeedScores && race.Room->UsersScores.Get(CurrentUid()) >= *race.NeedScores;
+}
+
 void LevelEvents::OnWin(int points) {
     UpdatePasses();
     UpdateTeamChest(points);
@@ -17,6 +22,10 @@ void LevelEvents::OnWin(int points) {
 void LevelEvents::OnLoss() {
     UpdateStageRaces(false);
     UpdateHunger(false);
+}
+
+bool LevelEvents::IsOver(const ServerEventData& event) {
+    return event.Room && event.Room->TimeEnd > 0 && !event.Room->Enabled();
 }
 
 void LevelEvents::UpdatePasses() {
@@ -47,7 +56,7 @@ void LevelEvents::UpdateTeamBattle(int points) {
 
 void LevelEvents::UpdateCups(int points) {
     auto& cup = _profile.GetCups().RoyalCup;
-    if (!cup) return;
+    if (!cup || IsOver(*cup)) return;
     cup->ProgressAdd(points);
     _response.GetCups().RoyalCup = cup;
 }
@@ -62,13 +71,13 @@ void LevelEvents::UpdateTemples(int points) {
 void LevelEvents::UpdateRaces() {
     ServerRaces& races = _profile.GetRaces();
     for (const auto kind : {&ServerRaces::Delivery, &ServerRaces::Tip}) {
-        if (!(races.*kind)) continue;
+        if (!(races.*kind) || IsOver(*(races.*kind))) continue;
         (races.*kind)->AddScores(1);
         _response.GetRaces().*kind = races.*kind;
     }
     const int mice =
         races.Mouse && !_profile.GetWinBonus().IsEmpty() ? races.Mouse->DropCount.value_or(0) : 0;
-    if (mice <= 0) return;
+    if (mice <= 0 || IsOver(*races.Mouse)) return;
     races.Mouse->AddScores(mice);
     _response.GetRaces().Mouse = races.Mouse;
 }
@@ -77,6 +86,7 @@ void LevelEvents::UpdateStageRaces(bool isWin) {
     for (const auto kind : {&ServerRaces::Midnight, &ServerRaces::Picnic}) {
         Maybe<ServerMidnightRaceData>& race = _profile.GetRaces().*kind;
         if (!race || race->IsLose() || race->NeedReinit.value_or(false)) continue;
+        if (IsOver(*race) || HasFinished(*race)) continue;
         isWin ? race->AddScores(1) : race->SetCooldown();
         _response.GetRaces().*kind = race;
     }
@@ -84,7 +94,7 @@ void LevelEvents::UpdateStageRaces(bool isWin) {
 
 void LevelEvents::UpdateContests() {
     auto& contest = _profile.GetContests().Weekly;
-    if (!contest) return;
+    if (!contest || IsOver(*contest)) return;
     contest->AddScores(1);
     _response.GetContests().Weekly = contest;
 }
