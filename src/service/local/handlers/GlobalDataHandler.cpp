@@ -8,7 +8,7 @@
 
 namespace {
 /// Whose scores can't go down while the room runs.
-enum class Keeps { Nobody, Player, Everybody };
+enum class Keeps { Player, Everybody };
 
 template <class Map>
 void SetAll(Map& own, const Map& newer) {
@@ -19,8 +19,7 @@ void MergeRoom(EventRoomData& own, const EventRoomData& newer, Keeps keeps) {
     TakePresent(own, newer, &EventRoomData::TimeStart, &EventRoomData::TimeEnd, &EventRoomData::LastActive);
     const std::string player = CurrentUid();
     for (const auto& [uid, score] : newer.UsersScores) {
-        const bool isKept =
-            own.Enabled() && (keeps == Keeps::Everybody || (keeps == Keeps::Player && uid == player));
+        const bool isKept = own.Enabled() && (keeps == Keeps::Everybody || uid == player);
         const int before = own.UsersScores.Get(uid, score);
         own.UsersScores[uid] = isKept ? std::max(before, score) : score;
     }
@@ -43,7 +42,7 @@ void MergeScheduledEvent(ServerEventData& own, const ServerEventData& newer, Kee
 // --- Each kind of event ---
 
 void Merge(ServerLeague& own, const ServerLeague& newer) {
-    MergeEvent(own, newer, Keeps::Nobody);
+    MergeEvent(own, newer, Keeps::Player);
     TakePresent(own, newer, &ServerLeague::Type, &ServerLeague::Reward);
     if (!own.LevelId) own.SetNextLevel();
 }
