@@ -28,7 +28,7 @@ TEST_F(LocalEvents, RoomsKeepScoresThatTheServerHasNotHeardOf) {
     };
     const std::string own = R"("7":50,"8":50,"9":1)", theirs = R"("7":40,"8":40,"5":2)";
     const std::string running = Global(R"("cups":{"king":{"room":{"sc":{"7":50,"8":50,"9":1,"5":2}}}},
-        "race":{"tip":{"room":{"sc":{"7":50,"8":40}}}},"leagues":{"royal":{"lvl":6,"room":{"sc":{"7":40,"9":1}}}})");
+        "race":{"tip":{"room":{"sc":{"7":50,"8":40}}}},"leagues":{"royal":{"lvl":6,"room":{"sc":{"7":50,"8":40,"9":1}}}})");
     Check({
         {"while they run", rooms("200000", own), {Merge(rooms("200000", theirs))}, running, running},
         {"not afterwards", rooms("200000", own), {Merge(rooms("100000", theirs))}, rooms("100000", theirs)},
