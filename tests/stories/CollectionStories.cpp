@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "engine/device/Console.h"
+#include "engine/device/OutsideServices.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "profile/UserSettings.h"
@@ -88,6 +89,23 @@ TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {
     hand.Wait(3);
     EXPECT_NEAR(secondsLeft(), 3600, 5);
     EXPECT_EQ(Count("col_joker_1") + Count("col_propeller_1"), 0);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(CollectionStory, AnAdvertChangesARecipeForAnother) {
+    hand.SkipTo(20);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Give("virtual_col_tnt", 1);
+    OpenTab("Collections");
+    hand.Tap("RequestTabButton");
+    hand.WaitUntil("an advert", [] { return Hand::CanTap("ButtonChange"); }, 120);
+    hand.Tap("ButtonChange");
+    hand.WaitUntil("another recipe", [] { return !Hand::SeesText("Pot recipe"); }, 60);
+    hand.Tap("BtnTake");
+    hand.Wait(3);
+    EXPECT_EQ(Count("col_linebomb_1") + Count("col_lightball_1") + Count("col_propeller_1"), 1);
     EXPECT_TRUE(IsAtRest());
 }
 

@@ -2,12 +2,14 @@
 
 #include "config/items/Item.h"
 #include "engine/device/Console.h"
+#include "engine/device/OutsideServices.h"
 #include "events/passes/GlobalPasses.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserSettings.h"
-#include "standin/InProcessTransport.h"
+#include "standin/teams/StandInTeams.h"
 #include "ui/hud/tutorials/CafePassTutor.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/common/EventInfoWindow.h"
@@ -17,6 +19,7 @@
 #include "ui/windows/events/pass/PassCafeWindow.h"
 #include "ui/windows/reward/ObjectRewardWindow.h"
 #include "ui/windows/reward/PassRewardWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
 
 namespace {
 class PassStory : public StoryTest {
@@ -137,6 +140,41 @@ TEST_F(PassStory, BoughtWhenTheMovesRunOutItSavesTheLevel) {
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
     EXPECT_TRUE(Pass()->IsPremiumActive);
     EXPECT_EQ(int(Game::PlayField->Stats()->Moves), 5);
+}
+
+TEST_F(PassStory, TheBuyersTeamGetsAGift) {
+    hand.Wait(6); // until the server has heard of the level
+    Game::User->Settings->WasCommunityJoinReward = true;
+    hand.Tap("TeamsButton");
+    hand.Tap("Team1/BtnJoin");
+    hand.ReachMenu();
+    const auto hasGiven = [&] {
+        return StandInTeams(hand.Server()).RequireOf(Game::User->Uid()).Gifts["cafe"].Has(Game::User->Uid());
+    };
+    JoinWith(0);
+    Pass()->TakeReward(Pass()->GetThresholdAt(0)->Regular);
+    hand.Wait(60);
+    EXPECT_FALSE(hasGiven());
+    Pass()->GetPremium();
+    hand.WaitUntil("the gift", hasGiven, 120);
+}
+
+TEST_F(PassStory, AnAdvertDoublesAReward) {
+    hand.Quit();
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.WaitUntil(
+        "an advert", [] { return RewardedAdvert::IsOffered(UserAdType::AD_BATTLE_PASS_DOUBLE); }, 120);
+    JoinWith(12);
+    const int spoons = Count(Item::BOOST_CHIP_REMOVE);
+    OpenLadder();
+    hand.Tap("Step1/Regular/GetButton");
+    hand.Tap("TextRewardWindow/BtnDouble");
+    hand.WaitUntil("the second spoon", [&] { return Saved(Item::BOOST_CHIP_REMOVE) == spoons + 2; }, 60);
+    hand.ReachMenu();
+    EXPECT_EQ(Count(Item::BOOST_CHIP_REMOVE), spoons + 2);
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(PassStory, AFullCashboxClosesTheSeasonForGood) {

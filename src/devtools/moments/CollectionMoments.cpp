@@ -13,6 +13,7 @@
 #include "ui/hud/TutorController.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/hud/tutorials/CollectionsTutor.h"
+#include "ui/windows/level/boosts/UnlockBoostWindow.h"
 #include "ui/windows/menu/cards/Albums.h"
 #include "ui/windows/menu/cards/CardCollectionChangeCardWindow.h"
 #include "ui/windows/menu/cards/CardCollectionInfoWindow.h"
@@ -44,11 +45,8 @@ void TutorUpTo(std::initializer_list<const char*> taps) {
     PlayerMoment::AtLevel(18);
     Game::User->Settings->Set(CollectionsTutor::KEY, 0);
     Game::TutorController->OnInMenu();
-    for (int tap = 0; tap < 20 && !Hand::Sees("ButtonOk"); ++tap) {
-        Hand::TapAt();
-        Hand::Back();
-        Hand::Wait(1);
-    }
+    Hand::WaitFor<UnlockBoostWindow>();
+    Hand::Tap(Hand::Tappable().back());
     Hand::Tap("ButtonOk");
     for (const char* button : taps) Hand::Tap(button);
     Hand::Wait(taps.size() ? 3 : 0);

@@ -89,7 +89,7 @@ UniversalTutorScreen& CafePassTutor::NewRewardStep(const PassRewardView& cell, c
     return NewStep()
         .SetFade(0)
         .Lift(cell.Owner(), false)
-        .SetArrow(cell.Owner())
+        .SetArrow(cell.Owner(), {0, -cell.Owner()->Size().y * 0.75f}, 0)
         .SetText({0, -480}, {520, 220}, text, {title});
 }
 

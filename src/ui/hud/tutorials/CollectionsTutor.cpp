@@ -51,8 +51,8 @@ Promise<> CollectionsTutor::Run() {
     co_await Step(AbstractWindow::WhenClosed(CollectionsInfoScreen::Of(*Pot())));
 
     const Ref<CollectionsMainCraft> rows = View().CraftTab;
-    co_await CraftStep(rows->Level1Objects(), *rows->FreeLevel2Item(), "quest_tutor_coll_1", 350);
-    co_await CraftStep(rows->Level2Objects(), *rows->Level3Item, "quest_tutor_coll_3_1", -420);
+    co_await CraftStep(rows->Level1Objects(), *rows->FreeLevel2Item(), "quest_tutor_coll_1", 200);
+    co_await CraftStep(rows->Level2Objects(), *rows->Level3Item, "quest_tutor_coll_3_1", -480);
     co_await UseStep(*rows->Level3Item);
     co_await ShowFinal();
 }
@@ -73,7 +73,9 @@ Promise<> CollectionsTutor::CraftStep(const std::vector<Image*>& pieces, const C
         NewStep().SetFade(0.5f).SetText(text, textY).Lift(cell.ItemImage->Owner(), false);
     for (const Image* piece : pieces) step.Lift(piece->Owner(), false);
     Object* button = cell.CraftButton->Owner();
-    co_await Guide(step.PointAt(cell.CraftButton).SetArrow(button, {button->Size().x / 2, 0}, 90));
+    const float side = step.PlaceOf(button).x > 1 ? -1 : 1; // where the arrow has room
+    co_await Guide(
+        step.PointAt(cell.CraftButton).SetArrow(button, {side * button->Size().x / 2, 0}, side * 90));
     co_await Step(Utils::NextFrame());
     co_await Step(View().CraftAnim);
 }
