@@ -4,6 +4,8 @@
 #include "events/teams/UserCommunityEventTeamChest.h"
 #include "events/teams/UserEvents.h"
 #include "foundation/Format.h"
+#include "gameplay/level/GameStats.h"
+#include "net/operations/LevelOperations.h"
 #include "net/records/ServerCommunity.h"
 #include "profile/UserSettings.h"
 #include "social/teams/UserCommunity.h"
@@ -27,6 +29,8 @@ protected:
         }
         Game::ServerDataUpdater->Update(answer);
     }
+
+    ~TeamEventTest() override { User().Dispose(); } // its events list the player too
 
     static std::string Record(const std::string& type, const std::string& members, int run = 5) {
         return R"({")" + type + R"(":{"type":")" + type + R"(","sid":)" + std::to_string(run) + R"(,"etm":)" +
@@ -143,4 +147,19 @@ TEST_F(TeamEventTest, TeamsAreRankedAndOnlyMembersWithPointsShareTheirPrize) {
     Show(Record("battle", R"("sc":{"7":1},"prwrd_take":{"7":true})"));
     EXPECT_EQ(Battle().TeamReward()->Count, 8);
     EXPECT_TRUE(Battle().IsTeamRewardDue() && !Battle().IsOwnRewardDue());
+}
+
+TEST_F(TeamEventTest, AWinCountsOnlyWhileTheEventRuns) {
+    Tell(Record("chest", R"("th":[10],"sc":{"7":0})"));
+    Tell(Record("battle", R"("sc":{"7":0})"));
+    for (const int seconds : {0, 100}) {
+        Pass(seconds);
+        LevelEndOperation::Request win;
+        win.Level = User().Level();
+        win.Result = static_cast<int>(GameResult::WIN);
+        win.X = 1;
+        EXPECT_TRUE(SendAndApply(LevelEndOperation(win)).IsResolved());
+        EXPECT_EQ(Chest().Score(), 1);
+        EXPECT_EQ(Battle().Score(), 1);
+    }
 }

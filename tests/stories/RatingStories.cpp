@@ -23,6 +23,8 @@
 namespace {
 class RatingStory : public StoryTest {
 protected:
+    int requests = 0;
+
     void StartAt(int level) {
         hand.StartAt(level);
         hand.ReachMenu();
@@ -69,7 +71,6 @@ std::string PageOfPlayers(int from, int to) {
 
 TEST_F(RatingStory, LookThroughTheLeaderboards) {
     StartAt(14);
-    int requests = 0;
     hand.Server().Heard.Add(
         log, [&](const std::string& what, std::string_view) { requests += what == "getrating"; });
     hand.Tap("RatingsButton");

@@ -52,6 +52,16 @@ const Moment moments[] = {
     {"Ratings/Players", [] { InRatings(14); }},
     {"Ratings/Teams", [] { InRatings(Level, "TeamsTab"); }},
     {"Ratings/Contest", [] { InRatings(Level); }},
+    {"Ratings/Contest/Rogues",
+     [] {
+         InRatings(Level);
+         UserContestBase* contest = GlobalContests::Weekly();
+         EventRatingData& room = contest->Room.RatingData;
+         for (const auto& [uid, user] : room.LeagueUsers)
+             user->SetFirstName(uid.back() % 2 ? "<size=400%>@1</size>\n\xff" : std::string(500, 'W'));
+         for (auto& [id, team] : room.UserCommunities) team.Name = std::string(60, 'W');
+         contest->Updated.Raise();
+     }},
     {"Ratings/Contest/Locked", [] { InRatings(14, "WeeklyTab"); }},
     {"Ratings/Contest/Over", [] { InRatings(Level).Pass(Hand::Days(7)); }},
     {"Windows/ContestInfoWindow",

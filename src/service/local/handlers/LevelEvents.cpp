@@ -35,11 +35,16 @@ void LevelEvents::UpdatePasses() {
     _response.GetPasses() = passes;
 }
 
+/// The places are settled then, though the player may not have fetched the prizes yet.
+static bool HasRunOut(const ServerCommunityEventData& event) {
+    return event.EndTime && !event.Enabled();
+}
+
 void LevelEvents::UpdateTeamChest(int points) {
     const ServerUserCommunity* member = _profile.GetUser().Community.Get();
     if (!member || !member->EventChestId) return;
     auto& chest = _profile.GetCommunityEvents().TeamChestData;
-    if (!chest || chest->EventId != member->EventChestId) return;
+    if (!chest || chest->EventId != member->EventChestId || HasRunOut(*chest)) return;
     const bool isLockedOut = member->EventLockChest == Format("{}:0", *chest->EventId);
     if (!isLockedOut) chest->ProgressAdd(points);
     _response.GetCommunityEvents().TeamChestData = chest;
@@ -49,7 +54,7 @@ void LevelEvents::UpdateTeamBattle(int points) {
     const ServerUserCommunity* member = _profile.GetUser().Community.Get();
     if (!member || !member->EventTeamBattleId) return;
     auto& battle = _profile.GetCommunityEvents().TeamBattleData;
-    if (!battle || battle->EventId != member->EventTeamBattleId) return;
+    if (!battle || battle->EventId != member->EventTeamBattleId || HasRunOut(*battle)) return;
     battle->ProgressAdd(points, member->Id.value_or(0));
     _response.GetCommunityEvents().TeamBattleData = battle;
 }
