@@ -82,9 +82,11 @@ Promise<> UserFriends::LoadAll(bool needLock, bool needLoader) {
     try {
         const std::vector<std::string> uids = co_await LoadFriendsFromSN();
         if (signIn == _signIns) {
+            bool hasCome = true;
             if (!uids.empty())
-                co_await Ask(GetSnUidsOperation(uids, SocialNetwork::CurrentAdapter()->SN()), needLock);
-            _knowsSocialFriends = signIn == _signIns;
+                hasCome =
+                    co_await Ask(GetSnUidsOperation(uids, SocialNetwork::CurrentAdapter()->SN()), needLock);
+            _knowsSocialFriends = hasCome && signIn == _signIns;
         }
     } catch (...) {
         LogError("Error while loading friends"); // the next load asks again
@@ -102,14 +104,16 @@ Promise<std::vector<std::string>> UserFriends::LoadFriendsFromSN() {
     co_return uids;
 }
 
-Promise<> UserFriends::Ask(Operation operation, bool needLock) {
+Promise<bool> UserFriends::Ask(Operation operation, bool needLock) {
     const int signIn = _signIns;
     try {
         const auto answer = std::static_pointer_cast<BaseApiResponse>(
             co_await Game::ServiceProvider->Send(operation, needLock));
         ApplyOrThrow(*answer);
         if (signIn == _signIns) UpdateByData(answer->Users, true);
+        co_return true;
     } catch (...) {
         ServerLogs::OnFriendsLoadError(Failure::Current().Text());
+        co_return false;
     }
 }

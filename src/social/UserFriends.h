@@ -30,7 +30,8 @@ private:
     Promise<> GetFriendsFromServer(Promise<> earlier);
     Promise<> LoadAll(bool needLock, bool needLoader);
     Promise<std::vector<std::string>> LoadFriendsFromSN();
-    Promise<> Ask(Operation operation, bool needLock);
+    /// False after a failure, which only the statistics hear of.
+    Promise<bool> Ask(Operation operation, bool needLock);
     void Save() const;
 
     std::vector<std::string> _friendUids;

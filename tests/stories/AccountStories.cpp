@@ -27,6 +27,7 @@
 #include "social/AccountSwitch.h"
 #include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
+#include "social/UserFriends.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
@@ -168,6 +169,33 @@ TEST_F(AccountStory, ConfigurationThatComesWithAnAccountIsStored) {
     EXPECT_EQ(store.GetMax("level_settings"), 7);
     EXPECT_EQ(store.GetMax("cups"), 1) << "it has no version";
     EXPECT_EQ(store.GetMax("../stranger"), 0);
+}
+
+TEST_F(AccountStory, TheFriendsOfASocialAccountAreAskedForUntilTheyHaveCome) {
+    StartOn("phone", 14);
+    Game::Social->Adapter->ChangeAdapter("vk").Then([] { MobileSocialConnector::Connect("vk"); });
+    HearThatItIsSaved();
+    std::vector<std::string> asked;
+    hand.Server().Heard.Add(log, [&](const std::string& what, std::string_view text) {
+        if (what == "getsnuids") asked.emplace_back(text);
+    });
+    const auto load = [this] {
+        const Promise<> loading = Game::User->Friends->Load(false, false);
+        hand.WaitUntil("the friends", [&] { return !loading.IsPending(); });
+        hand.Wait(1);
+        return Game::User->Friends->GetRealServerData().size();
+    };
+    Expect("Error while loading friends");
+    const std::size_t ofTheGame = load();
+
+    auto& vk = dynamic_cast<SimulatedSignIn&>(*OutsideServices::All().Accounts("vk"));
+    vk.answers["friends.getAppUsers"] = R"({"response":[707,808]})";
+    vk.answers["users.get"] = R"({"response":[{"id":707},{"id":808}]})";
+    hand.Connection().Once(Mischief::Failing, "getsnuids");
+    EXPECT_EQ(load(), ofTheGame);
+    EXPECT_GT(load(), ofTheGame);
+    load();
+    EXPECT_THAT(asked, testing::ElementsAre(testing::HasSubstr("808")));
 }
 
 TEST_F(AccountStory, WhoKeepsTheGameOfTheDeviceOrFailsToLinkHasItWhole) {

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
+#include "net/operations/FriendOperations.h"
 #include "profile/UserSettings.h"
 #include "social/UserFriends.h"
 #include "social/chat/UserChat.h"
@@ -16,6 +17,7 @@
 #include "standin/InProcessTransport.h"
 #include "standin/teams/TeamLife.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/menu/profile/UserProfileWindow.h"
 #include "ui/windows/teams/chat/ChatBaseMessageView.h"
 #include "ui/windows/teams/chat/ChatView.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
@@ -379,7 +381,27 @@ TEST_F(TeamStory, WhatOthersWroteStaysPlainAndInsideItsRow) {
         checkAll(hand.WaitFor<CommunityInfoWindow>()->Owner());
         hand.Back();
         hand.Wait(1);
+        UserProfileWindow::Of(Game::User->Community->GetUserData(Mate(0)));
+        checkAll(hand.WaitFor<UserProfileWindow>()->Owner());
+        EXPECT_TRUE(hand.Sees("UserProfileWindow/Community"));
+        hand.Back();
+        hand.Wait(1);
     }
+
+    GetRatingOperation::Response answer;
+    ServerUserRatingData& page = answer.GetGlobal().Rating.Make().ServerUsersWorld.Make();
+    for (int place = 1; const std::string& writing : writings) {
+        const std::string uid = std::to_string(500 + place);
+        page.Communities[place] = {.Id = place, .Name = writing};
+        page.Data[uid].Info = ServerUserInfo{.Uid = uid, .FirstName = writing};
+        page.Data[uid].Community.Make().Id = place;
+        page.Data[uid].Place = place++;
+    }
+    hand.Connection().AnswerOnce(WriteJson(answer), "getrating");
+    hand.Tap("RatingsButton");
+    hand.Tap("PlayersTab");
+    WaitForText("WWW");
+    checkAll(hand.FindAll("PlayersPage").at(0));
 }
 
 TEST_F(TeamStory, TheAgeOfALineHasTwoPartsWhereOneWouldSayTooLittle) {

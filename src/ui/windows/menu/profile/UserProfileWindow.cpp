@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/data/NumberText.h"
+#include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeagues.h"
@@ -63,7 +64,8 @@ void UserProfileWindow::ShowTeam(const GlobalCommunity* team) {
     _community->Owner()->SetActive(team != nullptr);
     if (!team) return;
     IconPlacer::LoadEmblem(_community->Icon(), team->EmblemPath());
-    _community->SetText(ForeignText::Line(team->Name));
+    Layouts::RebuildNow(_community->Owner()->Parent()); // the name is cut to its box
+    ForeignText::Show(_community->Owner()->FirstBelow<Text>(), team->Name);
     const Callback<> showTeam{this, [id = team->Id] { GlobalCommunities::ShowInfo(id); }};
     _communityButton->SetOnClick(this, [this, showTeam] {
         if (auto* hint = HintFactory::Create<ButtonHint>())
