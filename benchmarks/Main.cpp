@@ -20,6 +20,7 @@ const std::map<std::string, double> budgets{
     {"OpensAWindowAgain", 0.3},
     {"RunsTenThousandTweens", 1},
     {"FrameOfScrollingAThousandLines", 8},
+    {"FrameOfScrollingTenThousandPlayers", 8},
     {"LoadingAPageOfTheChat", 4},
     {"ReadFiveMegabytesOfLevels", 60},
     {"ReadTheConfigurationAtStart", 150},
