@@ -24,6 +24,9 @@ bool EventRewards::PrepareEnd() {
         Screens::ShowNoConnection();
         return false;
     }
-    if (auto* gateway = MobileServiceProvider::Current()) gateway->ForceLog();
+    if (auto* gateway = MobileServiceProvider::Current()) {
+        gateway->ForceLog();
+        gateway->SendProfileAhead();
+    }
     return true;
 }

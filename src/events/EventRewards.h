@@ -14,6 +14,6 @@ public:
     static std::vector<ItemCount> OfEnd(const BaseApiResponse& answer);
 
     /// Before asking for the end: false, and the player is told, when there is no connection. Otherwise the
-    /// journal sets out first, since the server counts the player's points by it.
+    /// journal and the profile set out first, since the server learns the player's points from them.
     static bool PrepareEnd();
 };

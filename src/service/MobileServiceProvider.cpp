@@ -34,6 +34,12 @@ constexpr float LeastWaitForModel = 3;
 
 Ref<MobileServiceProvider> newest;
 
+SendUserProfileToServerOperation ProfileReport(const BaseApiResponse& profile) {
+    Maybe<ServerGlobalData> global;
+    if (profile.Global) global = profile.Global->CloneToSend();
+    return {profile.User, std::move(global)};
+}
+
 /// An address that an answer names, or nothing if the game may not go there.
 std::string Followed(const std::string& present, const std::string& next) {
     if (next.empty() || ServerAddress::MayFollow(present, next)) return next;
@@ -146,10 +152,12 @@ bool MobileServiceProvider::RefusesWhileConnecting(const Operation& operation) c
 
 void MobileServiceProvider::CheckActionToSendUserProfile(const Operation& operation) {
     if (std::ranges::count(_profileUpdateActions, operation.Envelope()->Action) == 0) return;
-    const BaseApiResponse& profile = *Data();
-    Maybe<ServerGlobalData> global;
-    if (profile.Global) global = profile.Global->CloneToSend();
-    AsyncQueryManager->Send(SendUserProfileToServerOperation(profile.User, std::move(global)), false);
+    AsyncQueryManager->Send(ProfileReport(*Data()), false);
+}
+
+void MobileServiceProvider::SendProfileAhead() {
+    if (!_profileUpdateActions.empty() && !_onConnect.IsPending())
+        QueryManager->Send(ProfileReport(*Data()), false);
 }
 
 // --- Connecting ---

@@ -49,6 +49,9 @@ public:
     void SetServer(const std::string& address);
 
     void ForceLog();
+    /// Before the next request, if the server asks for profiles at all: those of levels that were played
+    /// without a connection have never reached it.
+    void SendProfileAhead();
     void ClearLogs() override;
     bool IsValid() const override { return _isValid; }
     void InvalidateAll();

@@ -165,6 +165,38 @@ TEST_F(RaceStory, AStageThatWasWonOfflineSurvivesALostLevel) {
     EXPECT_EQ(Saved("boost_tnt"), before + 1);
 }
 
+TEST_F(RaceStory, ARaceThatWasFinishedOfflinePaysWhenTheConnectionIsBack) {
+    JoinAtStart("tip");
+    Competitor::SetScore("tip", Race().NeedScores - 1);
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    const int before = Saved("boost_lightball");
+    hand.SetOnline(true);
+    hand.Wait(15);
+    hand.ReachMenu();
+    hand.Tap("RaceTipIcon/Button");
+    hand.Tap("BtnOpenReward");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("boost_lightball"), before + 1);
+}
+
+TEST_F(RaceStory, CupPointsThatWereWonOfflineCountAfterTheEnd) {
+    JoinAtStart("king");
+    hand.SetOnline(false);
+    Competitor::SetScore("king", 500);
+    hand.PlayLevel();
+    hand.Quit();
+    Competitor::WaitForEnd(hand, "king");
+    hand.SetOnline(true);
+    hand.Start();
+    hand.ReachMenu();
+    const int coins = Saved("Money1");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 400);
+}
+
 TEST_F(RaceStory, LeaguePointsThatWereWonOfflineStay) {
     StartDuring("royal", 90);
     Competitor::Join("royal");

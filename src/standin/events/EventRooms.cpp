@@ -122,6 +122,8 @@ struct Seat {
         record.Room->TimeEnd = room.End;
         record.Room->UsersScores[account.Uid] = room.Score;
         for (const auto& [uid, score] : record.Room->UsersScores) AddCard(uid, record.Users.Make());
+        // After the end the device would take our figure, and forget what it has won without a connection.
+        if (now >= room.End) record.Room->UsersScores.Remove(account.Uid);
     }
 
     void AddCard(const std::string& uid, ServerUserRatingData& users) const {
@@ -180,7 +182,7 @@ void ForEachSeat(StandInServer& server, StandInAccount& account,
             action({server, account, *kind, room, Clock::Utc()});
 }
 
-/// The profile comes right after a level, the journal a little later.
+/// The journal doesn't tell the points. The profile comes after each level, and before a room is ended.
 void LearnFromProfile(StandInCall& call) {
     if (!call.Account.Global) return;
     ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(*call.Account.Global); });
@@ -195,10 +197,6 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
             EventCalendar::LetGo(call.Account, type);
         }
     }
-    ServerGlobalData device;
-    std::string error;
-    if (request["action"].Text() == "lvlend" && ReadJson(record["res"]["global"].Print(), device, error))
-        ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(device); });
 }
 
 const bool known[] = {

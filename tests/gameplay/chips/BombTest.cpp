@@ -1,7 +1,7 @@
 #include "gameplay/BoardTest.h"
 
 #include "engine/time/Clock.h"
-#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipBombAbstractView.h"
 
 class BombTest : public BothWaysTest {};
 PLAYED_BOTH_WAYS(BombTest);
@@ -126,6 +126,27 @@ TEST_F(BombPairTest, PropellersFlyToTheGoals) {
         EXPECT_TRUE(Swap({0, 0}, {1, 0})) << partner;
         EXPECT_GE(board->Stats()->GetChipCollectedCount(ChipType::PINK), partner == '+' ? 3 : 1) << partner;
     }
+}
+
+TEST_F(BombPairTest, AnUpgradedBombTakesMoreChips) {
+    static int level;
+    const auto former = std::exchange(ChipBombAbstractView::ReadLevel, [](ChipType) { return level; });
+    for (const char bomb : {'-', '*', '@', '+'}) {
+        int weaker = 0;
+        for (level = 1; level <= 3; ++level) {
+            Rows rows = full;
+            rows[0][0] = bomb;
+            int taken = 0;
+            for (int attempt = 0; attempt < 10; ++attempt) { // a fragment may hit what the blast takes anyway
+                Play({rows});
+                Tap({0, 6});
+                taken += EmptyCells();
+            }
+            EXPECT_GT(taken, weaker) << bomb << " of level " << level;
+            weaker = taken;
+        }
+    }
+    ChipBombAbstractView::ReadLevel = former;
 }
 
 TEST_F(BombPairTest, ABlastSpreadsFromItsMiddle) {
