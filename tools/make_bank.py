@@ -127,18 +127,17 @@ def treasure(p):
 
 
 def wall(p):
-    p.box(0, 0, 2400, 1800, ("#8fdccb", "#5dbfb2"), 0, 1)
-    rows = "".join(f"M0 {y}H2400" for y in range(0, 1800, 100))
-    columns = "".join(f"M{x} 0V1800" for x in range(50, 2400, 100))
-    p.line(rows + columns, "white", 4, 0.25)
+    """Like the awning, a piece that is repeated: drawn whole, they would take long to open."""
+    p.box(-9, -9, 218, 218, "#76cebe", 0, 1)
+    p.line("M0 50H200M0 150H200M50 0V200M150 0V200", "white", 4, 0.25)
 
 
 def awning(p):
-    p.box(0, 330, 2400, 62, "outline", 0, 0.12)
-    for i in range(25):
+    p.box(0, 330, 192, 62, "outline", 0, 0.12)
+    for i in range(-1, 3):
         x = i * 96
         p.shape(f"M{x} -9H{x + 96}V336Q{x + 94} 378 {x + 48} 378Q{x + 2} 378 {x} 336", "cream" if i % 2 else "tomato")
-    p.line("M0 332H2400", "outline", 5, 0.15)
+    p.line("M0 332H192", "outline", 5, 0.15)
 
 
 def write(path, draw, box, size=None):
@@ -152,5 +151,5 @@ def write(path, draw, box, size=None):
 if __name__ == "__main__":
     for picture in (cup, pot, sack, barrel, lunch_bag, cooks_hat, basket, cake, treasure):
         write(f"icons/bank_{picture.__name__}", picture, (-100, -100, 200, 200), (128, 128))
-    write("bank/wall", wall, (0, 0, 2400, 1800))
-    write("bank/awning", awning, (0, 0, 2400, 400))
+    write("bank/wall", wall, (0, 0, 200, 200))
+    write("bank/awning", awning, (0, 0, 192, 400))
