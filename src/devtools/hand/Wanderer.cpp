@@ -23,7 +23,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int FirstLevels[] = {1, 7, 16, 25, 40, 55, 70};
+constexpr int FirstLevels[] = {1, 7, 16, 25, 40, 55, 70, 86};
 constexpr std::size_t StepsTold = 25;
 constexpr double LongestSilence = 60;
 /// Templates and pictures that were loaded once stay; this is more than all of them.
