@@ -18,7 +18,8 @@ public:
     Answer Send(const Operation& operation, bool needLock) override;
     BaseApiResponse* Data() const override;
 
-    /// By action, as JSON; they also replace the device's own. Any other request to the server finds no network.
+    /// By action, as JSON; they also replace the device's own. Any other request to the server finds no
+    /// network.
     std::map<std::string, std::string> Answers;
     /// The actions since this was last asked: "sett itembuy".
     std::string Sent() { return std::exchange(_sent, ""); }
@@ -31,8 +32,8 @@ private:
     std::map<std::string, std::string> _requests;
 };
 
-/// A new player with the uid "7" in a loaded game without a screen: the packaged configuration, the real model
-/// and the real saved profile. The clock stands still until the test moves it.
+/// A new player with the uid "7" in a loaded game without a screen: the packaged configuration, the real
+/// model and the real saved profile. The clock stands still until the test moves it.
 class PlayerTest : public ConfigTest {
 protected:
     static constexpr std::int64_t Start = 1'800'000'000;

@@ -1,6 +1,6 @@
 #include "devtools/BoardText.h"
-#include "devtools/BotPlayfieldView.h"
-#include "devtools/GameBot.h"
+#include "devtools/bot/BotPlayfieldView.h"
+#include "devtools/bot/GameBot.h"
 #include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"

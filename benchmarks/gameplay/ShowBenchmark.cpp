@@ -46,8 +46,9 @@ const bool known = [] {
         {"Board/LightBallAndTnt", 6}, {"Board/TwoLightBalls", 6}, {"Level/Finale", 18}};
     for (const auto& [moment, seconds] : moments)
         for (const bool drawn : {false, true})
-            benchmark::RegisterBenchmark((std::string(moment) + (drawn ? "/drawn" : "/unseen")).c_str(),
-                                         [=](benchmark::State& state) { BusyBoard(state, moment, seconds, drawn); })
+            benchmark::RegisterBenchmark(
+                (std::string(moment) + (drawn ? "/drawn" : "/unseen")).c_str(),
+                [=](benchmark::State& state) { BusyBoard(state, moment, seconds, drawn); })
                 ->Unit(benchmark::kMillisecond)
                 ->Iterations(5);
     return true;

@@ -36,7 +36,8 @@ void BotShow::Run(int level, const std::string& pictureFile) {
     const int movesPerPicture = 1 + stats->Moves / Pictures;
     for (int move = 0; Game::PlayField && !Game::PlayField->IsFinished(); ++move) {
         if (move % movesPerPicture == 0) strip.Add();
-        if (move % 5 == 0 && move > 0) std::cout << "After move " << move << ": " << GoalsLeft(*stats) << " left.\n";
+        if (move % 5 == 0 && move > 0)
+            std::cout << "After move " << move << ": " << GoalsLeft(*stats) << " left.\n";
         Hand::Move();
     }
     std::cout << (stats->IsWin() ? "Won.\n" : "Lost: " + GoalsLeft(*stats) + " left.\n");

@@ -4,7 +4,7 @@
 #include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
 #include "core/Settings.h"
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 #include "engine/core/Random.h"
 #include "engine/data/Records.h"
 #include "engine/time/Engine.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 #include "engine/scene/Component.h"
 
 class BasicButton;

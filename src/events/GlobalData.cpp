@@ -33,11 +33,9 @@ GlobalData::GlobalData() {
     Rating = Make<GlobalRating>();
     Contests = Make<GlobalContests>();
 
-
     Leagues = Make<GlobalLeagues>();
 
     Cups = Make<GlobalCups>();
-
 
     Races = Make<GlobalRaces>();
 
@@ -60,7 +58,6 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
     Feed("rating", Rating, record->Rating.Get());
     Feed("contests", Contests, record->Contests.Get());
 
-
     Feed("leagues", Leagues, record->Leagues.Get(), byServer);
 
     Feed("cups", Cups, record->Cups.Get());
@@ -68,7 +65,6 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
     Feed("race", Races, record->Races.Get());
 
     Feed("pass", BattlePasses, record->BattlePasses.Get());
-
 
     Feed("hunger", Hunger, record->Hunger.Get());
 
@@ -82,7 +78,6 @@ void GlobalData::Dispose() {
     DisposeOf(Communities);
     DisposeOf(Rating);
     DisposeOf(Contests);
-
 
     DisposeOf(Leagues);
 

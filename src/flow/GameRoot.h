@@ -11,8 +11,8 @@ public:
     /// Puts up the scene that everything else is added to. The game loads by itself: wait for
     /// Game::GameLoadingPromise.
     static GameRoot* Open();
-    /// The same with nothing loaded but configuration and texts, at once: no player, no server, no HUD. For tools
-    /// and galleries.
+    /// The same with nothing loaded but configuration and texts, at once: no player, no server, no HUD. For
+    /// tools and galleries.
     static GameRoot* OpenLoaded();
 
     /// Raises Game::OnScreenResize now.

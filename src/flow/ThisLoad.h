@@ -2,8 +2,8 @@
 
 #include "engine/core/Promise.h"
 
-/// Binds a chain to the load of the game in which it began. When the game is loaded anew, the chain ends at the
-/// step it waits for, and lets go of its locks; nothing of it reaches the next player.
+/// Binds a chain to the load of the game in which it began. When the game is loaded anew, the chain ends at
+/// the step it waits for, and lets go of its locks; nothing of it reaches the next player.
 ///
 ///     const ThisLoad load;
 ///     co_await load.Step(ShowSomething());

@@ -33,9 +33,11 @@ const bool known[] = {
         for (const std::string& uid : request.Uids) AddFriend(call, uid, answer);
     }),
     StandInServer::Answer<GetSnUidsOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        for (const std::string& uid : request.Uids) AddFriend(call, PickBy(request.Network + uid, 1)[0]->Uid, answer);
+        for (const std::string& uid : request.Uids)
+            AddFriend(call, PickBy(request.Network + uid, 1)[0]->Uid, answer);
     }),
-    StandInServer::Answer<GetFriendInfoOperation>(
-        [](StandInCall& call, const auto& request, auto& answer) { AddFriend(call, request.FriendUid, answer); }),
+    StandInServer::Answer<GetFriendInfoOperation>([](StandInCall& call, const auto& request, auto& answer) {
+        AddFriend(call, request.FriendUid, answer);
+    }),
 };
 } // namespace

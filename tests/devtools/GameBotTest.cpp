@@ -1,6 +1,6 @@
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 
-#include "devtools/BotPlayfieldView.h"
+#include "devtools/bot/BotPlayfieldView.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "gameplay/BoardTest.h"

@@ -25,7 +25,8 @@ struct SampleFamily : GlobalEventScheduled<SampleEvent, ServerRaces> {
 
 class EventGroundTest : public PlayerTest {
 protected:
-    static ServerScheduleItem Planned(int id, const char* type, int from, int to, std::optional<int> level = 1) {
+    static ServerScheduleItem Planned(int id, const char* type, int from, int to,
+                                      std::optional<int> level = 1) {
         return {.Id = id, .TimeStart = Start + from, .TimeEnd = Start + to, .Type = type, .LevelNeed = level};
     }
     void Tell(std::string_view json) {
@@ -59,7 +60,9 @@ TEST_F(EventGroundTest, EachTypeFollowsTheItemThatCanBeJoinedOrItsOwnFirst) {
     const std::pair<std::vector<ServerScheduleItem>, int> cases[] = {
         {{Planned(1, "tip", -9, -1), Planned(2, "tip", -9, 0), Planned(3, "tip", 0, 9)}, 2},
         {{Planned(1, "tip", 0, 9, 2), Planned(2, "tip", 0, 9, {}), Planned(3, "tip", 0, 9)}, 3},
-        {{Planned(1, "strange", 0, 9), Planned(2, "mouse", 0, 9), Planned(3, "tip", 5, 9), Planned(4, "tip", 1, 9)}, 3},
+        {{Planned(1, "strange", 0, 9), Planned(2, "mouse", 0, 9), Planned(3, "tip", 5, 9),
+          Planned(4, "tip", 1, 9)},
+         3},
     };
     for (const auto& [timetable, followed] : cases) {
         family->UpdateSchedules(timetable);
@@ -96,11 +99,13 @@ TEST_F(EventGroundTest, ARoomRanksByScoreThenByWhoWasFirst) {
     EventRoom& room = Tip()->room;
     const auto ranking = [&] {
         std::string text;
-        for (const EventUserData& line : room.RatingData.GetUsers()) text += std::to_string(line.Place) + line.User->Name() + " ";
+        for (const EventUserData& line : room.RatingData.GetUsers())
+            text += std::to_string(line.Place) + line.User->Name() + " ";
         return text;
     };
     User().SetFirstName("Me");
-    Tell(R"({"tip":{"id":5,"users":{"data":{"a":{"info":{"fn":"A"}},"b":{"info":{"fn":"B"}},"c":{"info":{"fn":"C"}},
+    Tell(
+        R"({"tip":{"id":5,"users":{"data":{"a":{"info":{"fn":"A"}},"b":{"info":{"fn":"B"}},"c":{"info":{"fn":"C"}},
         "7":{"level_data":{"level_id":50}}}},"room":{"sc":{"a":3,"lost":9,"c":3,"7":3,"b":4},"last":{"7":100}}}})");
     EXPECT_EQ(ranking(), "1B 2Me 3A 4C ");
     EXPECT_EQ(std::tuple(room.Place(), room.Scores(), User().Level()), std::tuple(2, 3, 1));
@@ -117,7 +122,8 @@ TEST_F(EventGroundTest, ARoomRanksByScoreThenByWhoWasFirst) {
 }
 
 TEST_F(EventGroundTest, WhatTheServerSharesIsSavedOnce) {
-    Receive(R"({"global":{"schedule":[{"id":4,"type":"chest","etime":9},{"id":4,"type":"battle","etime":8}]}})");
+    Receive(
+        R"({"global":{"schedule":[{"id":4,"type":"chest","etime":9},{"id":4,"type":"battle","etime":8}]}})");
     EXPECT_EQ(server->Sent(), "local_save_global");
     Receive(R"({"global":{}})");
     EXPECT_EQ(Game::Global->Schedule->TryGetScheduleForTypeSid("battle", 4)->TimeEnd, 8);

@@ -2,7 +2,7 @@
 
 #include "GameTest.h"
 #include "devtools/BoardText.h"
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/CombinationFinder.h"

@@ -93,7 +93,8 @@ TEST_F(OfferKinds, CollectedChipsFillTheStepsInTheOrderOfTheirNumbers) {
 TEST_F(OfferKinds, TheTailOfALadderComesAgain) {
     const auto chain = [&](int taken, int returnIndex) {
         std::vector<int> ids;
-        const std::string steps = R"("th": {"1": {"drop": 1}, "2": {}, "3": {"pos": 111}, "4": {"items": []}},)";
+        const std::string steps =
+            R"("th": {"1": {"drop": 1}, "2": {}, "3": {"pos": 111}, "4": {"items": []}},)";
         const auto ladder = Offer<UserOfferLadder>(
             "ladder", steps + Format(R"("availible_item_id": {}, "return_idx": {})", taken, returnIndex));
         for (const LadderStep& step : ladder->Chain()) ids.push_back(step.Id);
@@ -133,7 +134,8 @@ TEST_F(OfferKinds, TheMoneyBoxTakesWhatItHasRoomFor) {
 }
 
 TEST_F(OfferKinds, AHiddenMoneyBoxThatGetsNothingDoesNotWaitForItsIcon) {
-    const auto never = UserOfferMoneyBox::ShowIconDrop.AnswerInstead([](auto...) { return Promise<>::Pending(); });
+    const auto never =
+        UserOfferMoneyBox::ShowIconDrop.AnswerInstead([](auto...) { return Promise<>::Pending(); });
     const auto box = Offer<UserOfferMoneyBox>("pb2", R"("item": 1, "tsk": {"1": {"cnt": 15}})");
     EXPECT_TRUE(box->ShowDrop(LevelDifficulty::Normal, false).IsResolved());
 }

@@ -39,17 +39,21 @@ TEST_F(UserCollectionsTest, WhatIsCraftedAndUsedMakesBothLineBombsStrongerForAWh
 
 TEST_F(UserCollectionsTest, BadgesCallOnlyForWhatIsStillNeeded) {
     const StaticChipCollection& collection = Game::Static->StaticChipCollections.at(1);
-    for (const auto& [pieces, crafted, best, canCraft, canUse] :
-         {std::tuple(2, 0, 0, false, false), {3, 1, 0, true, true}, {3, 2, 1, false, true}, {0, 2, 0, true, true}}) {
+    for (const auto& [pieces, crafted, best, canCraft, canUse] : {std::tuple(2, 0, 0, false, false),
+                                                                  {3, 1, 0, true, true},
+                                                                  {3, 2, 1, false, true},
+                                                                  {0, 2, 0, true, true}}) {
         User().Items->Update({{Piece, pieces}, {Crafted, crafted}, {Best, best}});
-        EXPECT_EQ(ChipCollectionCraftItemExtencion::CanCraft(collection), canCraft) << pieces << crafted << best;
+        EXPECT_EQ(ChipCollectionCraftItemExtencion::CanCraft(collection), canCraft)
+            << pieces << crafted << best;
         EXPECT_EQ(ChipCollectionCraftItemExtencion::CanUse(collection), canUse) << pieces << crafted << best;
     }
 }
 
 TEST_F(UserCollectionsTest, ATokenBecomesAPieceUntilTheRowIsFullAndCanThenBeSwapped) {
     int refusals = 0;
-    const auto text = Screens::FloatTextAt.AnswerInstead([&](Vector3, const std::string&, bool) { ++refusals; });
+    const auto text =
+        Screens::FloatTextAt.AnswerInstead([&](Vector3, const std::string&, bool) { ++refusals; });
     Give(Token, 2);
     Give(Piece, 4);
     EXPECT_TRUE(collections.TakeVirtualItem(ItemOf(Token), nullptr, {}, {}).IsResolved());
@@ -59,7 +63,8 @@ TEST_F(UserCollectionsTest, ATokenBecomesAPieceUntilTheRowIsFullAndCanThenBeSwap
     const AdOptions advert{.Adp_id = 1};
     const Promise<Item*> swap = collections.ChangeItem(ItemOf(Token), &advert);
     ASSERT_TRUE(swap.IsResolved());
-    EXPECT_EQ(std::tuple(Count(Token), swap.Get()->UserAmount(), collections.VirtualItemsCount()), std::tuple(0, 1, 1));
+    EXPECT_EQ(std::tuple(Count(Token), swap.Get()->UserAmount(), collections.VirtualItemsCount()),
+              std::tuple(0, 1, 1));
 }
 
 TEST_F(UserCollectionsTest, AWildCardBuysACardThatIsMissing) {

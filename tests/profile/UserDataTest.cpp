@@ -12,10 +12,12 @@ using testing::ElementsAre;
 using UserDataTest = PlayerTest;
 
 TEST_F(UserDataTest, AnotherPlayerHasOnlyWhatOthersSeeAndGoesWithItsHolder) {
-    const auto record = ReadJson<ServerUser>(R"({"info":{"uid":"123","avatar_id":104,"locations_end":3,"golden_name":)" +
-                                             In(0) + R"(},"level_data":{"level_id":30},"items":{"1":5}})");
+    const auto record =
+        ReadJson<ServerUser>(R"({"info":{"uid":"123","avatar_id":104,"locations_end":3,"golden_name":)" +
+                             In(0) + R"(},"level_data":{"level_id":30},"items":{"1":5}})");
     Keep<UserData> other = UserData::FromServerUser(&record);
-    EXPECT_EQ(std::tuple(other->Name(), other->Level(), other->Avatar->Id), std::tuple("Player_123", 30, 104));
+    EXPECT_EQ(std::tuple(other->Name(), other->Level(), other->Avatar->Id),
+              std::tuple("Player_123", 30, 104));
     EXPECT_EQ(other->InfoStats->GetStatValue(StatType::locations_end), 3);
     EXPECT_TRUE(other->GoldenName->IsGoldenName());
     EXPECT_FALSE(other->Items);
@@ -81,9 +83,14 @@ TEST_F(UserDataTest, GiftsThatComeDuringLoadingAreGivenOnceAfterIt) {
 
 TEST_F(UserDataTest, AnAccountIsDeletedOnlyForTheRightWordAndWhenTheServerAgrees) {
     int reloads = 0;
-    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) { ++reloads; return Promise<>::Resolved(); });
-    for (const auto& [word, success, sent] : {std::tuple("DELETE", "true", ""), {"", "true", ""},
-                                              {"delete", "false", "unlink"}, {"delete", "true", "unlink remove_local"}}) {
+    const auto reload = Game::Reload.AnswerInstead([&](bool, bool) {
+        ++reloads;
+        return Promise<>::Resolved();
+    });
+    for (const auto& [word, success, sent] : {std::tuple("DELETE", "true", ""),
+                                              {"", "true", ""},
+                                              {"delete", "false", "unlink"},
+                                              {"delete", "true", "unlink remove_local"}}) {
         server->Answers["unlink"] = std::string(R"({"success":)") + success + "}";
         User().RemoveProfile(word);
         Engine::RunSeconds(1);
@@ -110,7 +117,8 @@ TEST_F(UserDataTest, SettingsAreSavedByTheirOwnRulesAndComeBack) {
     User().Settings->SetViewedItem(202, true);
     EXPECT_THAT(User().Settings->ViewedItems(), ElementsAre(201, 202));
 
-    Receive(R"({"user":{"sett":{"profile_viewed":true,"rate_us":"many","viewed_items":"[5]","preferred_language":""}}})");
+    Receive(
+        R"({"user":{"sett":{"profile_viewed":true,"rate_us":"many","viewed_items":"[5]","preferred_language":""}}})");
     EXPECT_TRUE(User().Settings->IsProfileWasViewed);
     EXPECT_FALSE(User().Settings->IsRatedUs());
     EXPECT_THAT(User().Settings->ViewedItems(), ElementsAre(5));

@@ -13,8 +13,8 @@
 using testing::ElementsAre;
 
 namespace {
-constexpr int LiveAdd = 5, EternalLives = 6, EightLives = 7, LineBomb = 10, BoosterBox = 26, EternalLineBomb = 30,
-              HourOfLives = 34, GoldenName = 42, Tokens = 94, Card = 201;
+constexpr int LiveAdd = 5, EternalLives = 6, EightLives = 7, LineBomb = 10, BoosterBox = 26,
+              EternalLineBomb = 30, HourOfLives = 34, GoldenName = 42, Tokens = 94, Card = 201;
 
 class UserItemsTest : public PlayerTest {
 protected:
@@ -33,7 +33,8 @@ protected:
 } // namespace
 
 TEST_F(UserItemsTest, WhateverIsGrantedIsInTheModelOnceAsInTheSavedProfile) {
-    for (const ItemCount& reward : std::vector<ItemCount>{{Coins, 70}, {HourOfLives, 2}, {BoosterBox, 3}, {Card, 3}, {LiveAdd, 2}})
+    for (const ItemCount& reward :
+         std::vector<ItemCount>{{Coins, 70}, {HourOfLives, 2}, {BoosterBox, 3}, {Card, 3}, {LiveAdd, 2}})
         Grant({reward});
 
     EXPECT_EQ(items.Money1(), 570);
@@ -127,8 +128,8 @@ TEST_F(UserItemsTest, LivesComeBackWithTheClock) {
         std::int64_t emptyAgo;
         int bonus, total, untilNext;
     } cases[] = {
-        {0, 0, 0, 1800},     {1799, 0, 0, 1},   {4000, 0, 2, 1400},  {9000, 0, 5, 0},
-        {4000, 3, 5, 0},     {100, 1, 1, 1700}, {-4000, 0, 0, 5800}, // the clock was set back
+        {0, 0, 0, 1800},      {1799, 0, 0, 1},   {4000, 0, 2, 1400},  {9000, 0, 5, 0},
+        {4000, 3, 5, 0},      {100, 1, 1, 1700}, {-4000, 0, 0, 5800}, // the clock was set back
         {1LL << 50, 0, 5, 0},
     };
     for (const auto& each : cases) {
@@ -148,7 +149,7 @@ TEST_F(UserItemsTest, BonusLivesOverflowAndAreSpentFirst) {
         std::int64_t emptyAgo;
         int bonus, change, count, bonusAfter, untilNext;
     } cases[] = {
-        {5400, 0, 4, 5, 2, 0},      {9000, 2, -3, 4, 0, 1800}, {3700, 0, -10, 0, 0, 1800},
+        {5400, 0, 4, 5, 2, 0},       {9000, 2, -3, 4, 0, 1800}, {3700, 0, -10, 0, 0, 1800},
         {999999, 0, -1, 4, 0, 1800}, {2000, 0, 1, 2, 0, 1600},  {-500, 0, 1, 1, 0, 1800},
     };
     for (const auto& each : cases) {
@@ -167,7 +168,8 @@ TEST_F(UserItemsTest, AnUpgradeRaisesTheMostLivesAtOnce) {
 
 TEST_F(UserItemsTest, ChecksOfferWhatIsMissing) {
     std::string offered;
-    const auto bank = GameChecks::ShowBank.AnswerInstead([&](const Item* item) { offered += item->ModelId + " "; });
+    const auto bank =
+        GameChecks::ShowBank.AnswerInstead([&](const Item* item) { offered += item->ModelId + " "; });
     const auto noLives = GameChecks::ShowNoMoreLives.AnswerInstead([&] { offered += "lives "; });
     EXPECT_TRUE(Game::Checks->EnoughItems(std::vector<ItemCount>{{Coins, 500}, {9999, 1}}, true));
     EXPECT_FALSE(Game::Checks->EnoughItems(std::vector<ItemCount>{{Coins, 501}, {Stars, 1}}, true));

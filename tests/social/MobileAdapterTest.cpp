@@ -1,3 +1,4 @@
+#include "social/adapters/mobile/MobileAdapter.h"
 #include "GameTest.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Preferences.h"
@@ -7,7 +8,6 @@
 #include "engine/device/Simulation.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/mobile/CodeMobileAdapter.h"
-#include "social/adapters/mobile/MobileAdapter.h"
 
 namespace {
 using Ending = SimulatedAnswer::Ending;
@@ -125,7 +125,8 @@ TEST_F(MobileAdapterTest, FacebookReadsTheGraph) {
     Start();
     SignInWith("fb");
     SimulatedSignIn& fb = Accounts("fb");
-    fb.answers["me/friends"] = R"({"data":[{"id":"5","first_name":"Bo","picture":{"data":{"url":"b.png"}}},7]})";
+    fb.answers["me/friends"] =
+        R"({"data":[{"id":"5","first_name":"Bo","picture":{"data":{"url":"b.png"}}},7]})";
     fb.answers["/me"] = R"({"first_name":"Robin","picture":"no record"})";
     const SocialProfiles friends = Wait(Adapter().GetAppFriends()).Get();
     ASSERT_EQ(friends.size(), 1u);

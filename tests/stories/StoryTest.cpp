@@ -7,28 +7,35 @@
 
 StoryTest::StoryTest() {
     GameLocalization::DEBUG_LOCALE_KEY.clear();
-    GameLocalization::KeyMissed.Add(log, [](std::string_view key) { LogError("There is no text for " + std::string(key)); });
+    GameLocalization::KeyMissed.Add(
+        log, [](std::string_view key) { LogError("There is no text for " + std::string(key)); });
 }
 
 void StoryTest::TearDown() {
     for (const LogLine& line : log->lines) {
         const bool isBad = line.kind == LogKind::Error || line.kind == LogKind::Exception;
-        const auto explains = [&](const std::string& words) { return line.text.find(words) != std::string::npos; };
+        const auto explains = [&](const std::string& words) {
+            return line.text.find(words) != std::string::npos;
+        };
         if (isBad && std::none_of(_expected.begin(), _expected.end(), explains))
             ADD_FAILURE() << "The log says: " << line.text << " [" << line.place << "]";
     }
 }
 
 int StoryTest::Saved(std::string_view itemCode) {
-    return Game::ServiceProvider->Data()->GetItems().GetCount(Game::Static->Items->Get(std::string(itemCode))->Id);
+    return Game::ServiceProvider->Data()->GetItems().GetCount(
+        Game::Static->Items->Get(std::string(itemCode))->Id);
 }
 
 testing::AssertionResult StoryTest::IsAtRest() {
     if (!Game::IsLoaded || !Game::IsInMenu()) return testing::AssertionFailure() << "not in the menu";
-    if (Game::Locker->IsLocked) return testing::AssertionFailure() << "locked by " << Game::Locker->GetAllLocksString();
-    if (Hand::Sees("UniversalTutorScreen")) return testing::AssertionFailure() << "a tutorial's overlay is left";
+    if (Game::Locker->IsLocked)
+        return testing::AssertionFailure() << "locked by " << Game::Locker->GetAllLocksString();
+    if (Hand::Sees("UniversalTutorScreen"))
+        return testing::AssertionFailure() << "a tutorial's overlay is left";
     if (const AbstractWindow* window = Game::Windows->CurrentScreen.Get())
         return testing::AssertionFailure() << window->ClassName() << " is open";
-    if (const std::string count = Hand::CountThatDiffers(); !count.empty()) return testing::AssertionFailure() << count;
+    if (const std::string count = Hand::CountThatDiffers(); !count.empty())
+        return testing::AssertionFailure() << count;
     return testing::AssertionSuccess();
 }

@@ -30,7 +30,8 @@ protected:
         hand.WaitUntilEntered();
     }
     void WaitForStep() {
-        hand.WaitUntil("a step", [] { return Hand::Sees("UniversalTutorScreen") && !Game::Locker->IsLocked; });
+        hand.WaitUntil("a step",
+                       [] { return Hand::Sees("UniversalTutorScreen") && !Game::Locker->IsLocked; });
     }
     static bool Seen(const char* key) { return AbstractSaveTutor::WasTutor(key); }
     static MenuSlider& Tabs() { return *Game::HUD->Content->MenuPanel; }
@@ -148,10 +149,8 @@ TEST_F(TutorialStory, OneThatIsCutOffByAReloadComesAgain) {
         const char* key;
         const char* opener;
     } cases[] = {
-        {2, FirstQuestTutor::KEY, nullptr},
-        {2, FirstQuestTutor::KEY, "BtnTasksNew"},
-        {9, ChoosePowerUpTutor::KEY, "BtnPlay"},
-        {10, MouseBonusTutor::KEY, "BtnPlay"},
+        {2, FirstQuestTutor::KEY, nullptr},      {2, FirstQuestTutor::KEY, "BtnTasksNew"},
+        {9, ChoosePowerUpTutor::KEY, "BtnPlay"}, {10, MouseBonusTutor::KEY, "BtnPlay"},
         {15, CommunityTutor::KEY, nullptr},
     };
     for (const auto& [level, key, opener] : cases) {

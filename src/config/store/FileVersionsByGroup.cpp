@@ -43,7 +43,8 @@ FileVersionsByGroup::FileVersionsByGroup(std::int64_t group)
 
 // --- Reading ---
 
-bool FileVersionsByGroup::LoadInto(const std::string& name, void* value, const Kind& kind, const std::function<bool()>& isUsable) {
+bool FileVersionsByGroup::LoadInto(const std::string& name, void* value, const Kind& kind,
+                                   const std::function<bool()>& isUsable) {
     if (IsStoredNewer(name)) {
         try {
             if (LoadFromFile(name, value, kind) && (!isUsable || isUsable())) return true;
@@ -82,7 +83,8 @@ std::optional<std::string> FileVersionsByGroup::LoadText(const std::string& name
     return LoadText(name, "");
 }
 
-std::optional<std::vector<std::string>> FileVersionsByGroup::LoadLines(const std::string& name, bool (*isUsable)(std::string_view line)) {
+std::optional<std::vector<std::string>>
+FileVersionsByGroup::LoadLines(const std::string& name, bool (*isUsable)(std::string_view line)) {
     const std::optional<std::string> text = LoadText(name, "lines ");
     if (!text || text->empty()) return {};
     std::vector<std::string> lines = Lines(*text);

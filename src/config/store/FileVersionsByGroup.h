@@ -11,8 +11,8 @@
 
 /// The files of one player group, each in two copies: one packaged with the game, one stored on the device
 /// when a newer one was downloaded. The tables of versions beside them say which copy is read. A stored copy
-/// that is missing, empty or of no use loses its version: from then on the packaged one serves, and the server
-/// is asked for that file again.
+/// that is missing, empty or of no use loses its version: from then on the packaged one serves, and the
+/// server is asked for that file again.
 ///
 /// Names come from the server too, so all but plain ones (letters, digits, "_", "-") are refused.
 class FileVersionsByGroup {
@@ -30,7 +30,8 @@ public:
         return LoadInto(name, &value, kindOf<T>) ? std::optional<T>(std::move(value)) : std::nullopt;
     }
     /// `isUsable` looks at what was read of a stored copy.
-    bool LoadInto(const std::string& name, void* value, const Kind& kind, const std::function<bool()>& isUsable = {});
+    bool LoadInto(const std::string& name, void* value, const Kind& kind,
+                  const std::function<bool()>& isUsable = {});
     std::optional<std::string> LoadText(const std::string& name);
     /// The copy as text, cut at every line end.
     /// A stored one serves only when some line of it is usable.

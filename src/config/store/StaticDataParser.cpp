@@ -61,14 +61,16 @@ void StaticDataParser::LoadFile(const std::string& name, StaticDataFiles& files)
     if (!field) return;
     FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
         // Other tables may be emptied on purpose; without items there is no game.
-        return store.LoadInto(name, field->In(&files), *field->kind, [&] { return name != "items" || !files.ItemsJson.Empty(); });
+        return store.LoadInto(name, field->In(&files), *field->kind,
+                              [&] { return name != "items" || !files.ItemsJson.Empty(); });
     });
 }
 
 std::vector<std::string> StaticDataParser::LoadLevels(const std::string& name) const {
     std::optional<std::vector<std::string>> lines;
     FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
-        lines = store.LoadLines(name, [](std::string_view line) { return !LevelsData::ReadLines(line).empty(); });
+        lines =
+            store.LoadLines(name, [](std::string_view line) { return !LevelsData::ReadLines(line).empty(); });
         return lines.has_value();
     });
     return std::move(lines).value_or(std::vector<std::string>());

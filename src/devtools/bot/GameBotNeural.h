@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 #include "engine/net/HttpRequest.h"
 #include "gameplay/board/CombinationFinder.h"
 

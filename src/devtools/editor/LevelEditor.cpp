@@ -4,7 +4,7 @@
 #include "core/BuildSettings.h"
 #include "core/Locker.h"
 #include "devtools/BoardText.h"
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 #include "devtools/editor/EditorHudView.h"
 #include "devtools/editor/EditorPlayfieldView.h"
 #include "devtools/levels/LevelValidator.h"

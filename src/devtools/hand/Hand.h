@@ -40,7 +40,9 @@ public:
     /// Until it is the top window and has come up.
     template <class Window>
     static Window* WaitFor(double seconds = 30) {
-        WaitUntil(TypeName(typeid(Window)), [] { return dynamic_cast<Window*>(ReadyWindow()) != nullptr; }, seconds);
+        WaitUntil(
+            TypeName(typeid(Window)), [] { return dynamic_cast<Window*>(ReadyWindow()) != nullptr; },
+            seconds);
         return static_cast<Window*>(ReadyWindow());
     }
     /// The top window, unless it is still coming or going.
@@ -59,15 +61,16 @@ public:
     /// In place of what the field holds.
     static void Type(Name field, std::string_view text);
     static void Back();
-    /// Taps through rewards and tutorials and backs out of windows, until the menu has been still for a while.
+    /// Taps through rewards and tutorials and backs out of windows, until the menu has been still for a
+    /// while.
     static void ReachMenu();
     /// Taps what a tutorial of the menu asks for, until none leads the player any more.
     static void FollowTutorial();
 
     // --- Levels ---
 
-    /// From the menu, the start window or the one after a loss, until the board waits for the first move, past its
-    /// lesson. An advert for a booster is declined.
+    /// From the menu, the start window or the one after a loss, until the board waits for the first move,
+    /// past its lesson. An advert for a booster is declined.
     static void EnterLevel();
     /// Does what each step of the level's lesson asks for.
     static void FollowLesson();
@@ -80,7 +83,8 @@ public:
     static void WinLevel();
     /// Until the moves have run out with goals left.
     static void RunOutOfMoves();
-    /// Runs out of moves, if they haven't yet, and gives up; until the next window has come, as a rule LooseLevelScreen.
+    /// Runs out of moves, if they haven't yet, and gives up; until the next window has come, as a rule
+    /// LooseLevelScreen.
     static void LoseLevel();
     /// Enters, wins, and reaches the menu again.
     static void PlayLevel();

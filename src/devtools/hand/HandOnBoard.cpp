@@ -3,7 +3,7 @@
 #include "devtools/hand/Hand.h"
 
 #include "core/Locker.h"
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"

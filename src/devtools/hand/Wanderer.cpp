@@ -31,14 +31,17 @@ constexpr int MostObjectsGained = 150'000;
 
 /// What a faulty server makes the game complain of comes from here.
 bool IsAboutTheServer(const LogLine& line) {
-    constexpr const char* places[] = {"src/net/", "src/service/", "src/offers/store/", "src/flow/start/GameEntry"};
-    return std::ranges::any_of(places, [&](const char* place) { return line.place.find(place) != line.place.npos; });
+    constexpr const char* places[] = {"src/net/", "src/service/", "src/offers/store/",
+                                      "src/flow/start/GameEntry"};
+    return std::ranges::any_of(places,
+                               [&](const char* place) { return line.place.find(place) != line.place.npos; });
 }
 
 std::string NameOf(const Object& control) {
     const Object* parent = control.Parent();
     const auto* window = control.NearestAbove<AbstractWindow>();
-    return Format("{}: {}/{}", window ? window->ClassName() : "HUD", parent ? parent->Name() : "", control.Name());
+    return Format("{}: {}/{}", window ? window->ClassName() : "HUD", parent ? parent->Name() : "",
+                  control.Name());
 }
 } // namespace
 
@@ -50,8 +53,10 @@ void Wanderer::Run(int taps) {
     Hand hand(_seed, Hand::FirstDay + Hand::Days(Below(28)));
     _hand = &hand;
     LogLines().Add(this, &Wanderer::Hear);
-    GameLocalization::KeyMissed.Add(this, [this](std::string_view key) { _fault = Format("There is no text for {}", key); });
-    MobileServiceProvider::Asked.Add(this, [this](const Operation& operation) { _met.insert(operation.GetKind().Name); });
+    GameLocalization::KeyMissed.Add(
+        this, [this](std::string_view key) { _fault = Format("There is no text for {}", key); });
+    MobileServiceProvider::Asked.Add(
+        this, [this](const Operation& operation) { _met.insert(operation.GetKind().Name); });
     try {
         _hand->SkipTo(OneOf(FirstLevels));
         Start();
@@ -60,7 +65,8 @@ void Wanderer::Run(int taps) {
             Check();
         }
     } catch (const std::exception& failure) {
-        std::string text = Format("Seed {}, after {} taps: {}\nThe last steps:", _seed, _taps, failure.what());
+        std::string text =
+            Format("Seed {}, after {} taps: {}\nThe last steps:", _seed, _taps, failure.what());
         for (const std::string& step : _lastSteps) text += "\n  " + step;
         throw std::runtime_error(text);
     }
@@ -72,7 +78,8 @@ void Wanderer::Start() {
     _hasServerMisbehaved = false;
     _lastAnswered = Clock::UnscaledTime();
     Hand::WaitUntil("the game to load", [] { return Game::IsLoaded.Get(); }, LongestSilence);
-    Game::Windows->WindowOpenEvent.Add(this, [this](AbstractWindow* window) { _met.insert(std::string(window->ClassName())); });
+    Game::Windows->WindowOpenEvent.Add(
+        this, [this](AbstractWindow* window) { _met.insert(std::string(window->ClassName())); });
 }
 
 // --- What it does ---
@@ -104,7 +111,8 @@ void Wanderer::TapAnything() {
         return Hand::Wait(0.3);
     }
     _lastAnswered = Clock::UnscaledTime();
-    const auto play = std::ranges::find_if(controls, [](const Object* control) { return control->Name() == "BtnPlay"; });
+    const auto play =
+        std::ranges::find_if(controls, [](const Object* control) { return control->Name() == "BtnPlay"; });
     const Object* control = play != controls.end() && OneIn(6) ? *play : OneOf(controls);
     Note("tap " + NameOf(*control));
     ++_taps;
@@ -114,7 +122,8 @@ void Wanderer::TapAnything() {
 bool Wanderer::IsBoardWaiting() const {
     const PlayfieldView* board = Game::PlayField;
     if (!board || !board->Started() || board->IsFinished() || Game::Locker->IsLocked) return false;
-    return Game::Windows->OpenedWindowsCount() == 0 && board->IsAllActionsComplete() && !board->IsLessonRunning();
+    return Game::Windows->OpenedWindowsCount() == 0 && board->IsAllActionsComplete() &&
+           !board->IsLessonRunning();
 }
 
 /// Whole levels would leave little time for the rest.
@@ -136,9 +145,11 @@ void Wanderer::PlayOnBoard() {
 
 void Wanderer::Misbehave() {
     using Ending = SimulatedAnswer::Ending;
-    constexpr const char* questions[] = {"buy", "advert", "advert load", "advert start", "sign in", "share", "review"};
+    constexpr const char* questions[] = {"buy",     "advert", "advert load", "advert start",
+                                         "sign in", "share",  "review"};
     constexpr Ending endings[] = {Ending::Failure, Ending::Cancel, Ending::Success};
-    constexpr std::int64_t absences[] = {20, Hand::Minutes(7), Hand::Minutes(40), Hand::Hours(5), Hand::Hours(20), Hand::Days(3)};
+    constexpr std::int64_t absences[] = {
+        20, Hand::Minutes(7), Hand::Minutes(40), Hand::Hours(5), Hand::Hours(20), Hand::Days(3)};
 
     const int choice = Below(17);
     if (choice < 3) {
@@ -154,7 +165,8 @@ void Wanderer::Misbehave() {
     } else if (choice < 7) {
         const std::string question = OneOf(questions);
         Note("the next \"" + question + "\" is late or fails");
-        Simulation::Answer(question, {OneOf(endings), "It is one of those days", static_cast<float>(Below(8))});
+        Simulation::Answer(question,
+                           {OneOf(endings), "It is one of those days", static_cast<float>(Below(8))});
     } else if (choice < 9) {
         const std::int64_t seconds = OneIn(8) ? -Hand::Hours(2) : OneOf(absences);
         Note(Format("the clock jumps by {} s", seconds));
@@ -209,12 +221,14 @@ void Wanderer::Check() {
 
 void Wanderer::CheckAtRest() {
     const auto isAtRest = [] {
-        return Game::IsLoaded && Game::IsInMenu() && !Game::Locker->IsLocked && Game::Windows->OpenedWindowsCount() == 0 &&
-               !Game::User->Items->IsAnyDropInFlight() && !Hand::IsLed();
+        return Game::IsLoaded && Game::IsInMenu() && !Game::Locker->IsLocked &&
+               Game::Windows->OpenedWindowsCount() == 0 && !Game::User->Items->IsAnyDropInFlight() &&
+               !Hand::IsLed();
     };
     for (int glance = 0; glance < 12; ++glance, Hand::Wait(0.25))
         if (!isAtRest()) return;
-    if (const std::string difference = Hand::CountThatDiffers(); isAtRest() && !difference.empty()) throw HandError(difference);
+    if (const std::string difference = Hand::CountThatDiffers(); isAtRest() && !difference.empty())
+        throw HandError(difference);
 
     if (!_objectsAtFirst) _objectsAtFirst = Counted::Living();
     if (Counted::Living() > _objectsAtFirst + MostObjectsGained)
@@ -236,7 +250,8 @@ std::string Wanderer::Report() const {
     std::set<std::string> windows, operations;
     const auto classes = ClassInfo::AllClasses();
     for (const ClassInfo* known : classes)
-        if (known->IsA(AbstractWindow::StaticClass()) && std::ranges::count(classes, known, &ClassInfo::Parent) == 0)
+        if (known->IsA(AbstractWindow::StaticClass()) &&
+            std::ranges::count(classes, known, &ClassInfo::Parent) == 0)
             windows.emplace(known->Name());
     for (const OperationKind* known : OperationKind::All()) operations.insert(known->Name);
 

@@ -8,9 +8,9 @@
 
 struct LogLine;
 
-/// Plays the whole game without a plan: taps whatever can be tapped, wins and loses levels, and lets days pass,
-/// while server, store, adverts and clock misbehave and the game is ended at any moment. After every step it
-/// looks at what must always hold. The same seed gives the same run.
+/// Plays the whole game without a plan: taps whatever can be tapped, wins and loses levels, and lets days
+/// pass, while server, store, adverts and clock misbehave and the game is ended at any moment. After every
+/// step it looks at what must always hold. The same seed gives the same run.
 class Wanderer : public Counted {
 public:
     explicit Wanderer(std::uint64_t seed);

@@ -4,8 +4,8 @@
 
 class PlayfieldView;
 
-/// What the moments of play begin with: a board with the bars around it, without the road that leads there. The
-/// draws are always the same, so that a picture can be taken again.
+/// What the moments of play begin with: a board with the bars around it, without the road that leads there.
+/// The draws are always the same, so that a picture can be taken again.
 class LevelMoment {
 public:
     /// The board has come in by then.

@@ -52,10 +52,14 @@ template <int id>
 struct PlaceMoments {
     Moment before{"Places/" + std::to_string(id) + "/Before", [] { InPlace(id, 0); }};
     Moment after{"Places/" + std::to_string(id) + "/After", [] { InPlace(id, AllQuests); }};
-    Moment replay{"Replays/" + std::to_string(id), [] { UserLocation* location = InPlace(id, AllQuests);
-Game::LocationLoader->ShowLocationPreview(location); }};
+    Moment replay{"Replays/" + std::to_string(id), [] {
+                      UserLocation* location = InPlace(id, AllQuests);
+                      Game::LocationLoader->ShowLocationPreview(location);
+                  }};
 };
-const std::tuple<PlaceMoments<1>, PlaceMoments<2>, PlaceMoments<3>, PlaceMoments<4>, PlaceMoments<5>, PlaceMoments<6>> places;
+const std::tuple<PlaceMoments<1>, PlaceMoments<2>, PlaceMoments<3>, PlaceMoments<4>, PlaceMoments<5>,
+                 PlaceMoments<6>>
+    places;
 
 // --- The menu ---
 
@@ -63,7 +67,8 @@ const Moment menu("Menu/Main", [] { InPlace(1, 3); });
 
 const Moment busy("Menu/Busy", [] {
     InPlace(3, 5, 128);
-    Game::User->Items->Set(Game::Static->Items->DoubleRewardsTime()->Id, static_cast<int>(GameTime::Now()) + 5400);
+    Game::User->Items->Set(Game::Static->Items->DoubleRewardsTime()->Id,
+                           static_cast<int>(GameTime::Now()) + 5400);
     Game::User->Items->Set(Game::Static->Items->Money1()->Id, 128450);
     Game::User->Items->Set(Game::Static->Items->Live()->Id, 12);
     Game::User->Items->Set(Game::Static->Items->WildCard()->Id, 1);
@@ -72,9 +77,14 @@ const Moment busy("Menu/Busy", [] {
 
 const Moment league("Menu/League", [] {
     InPlace(6, AllQuests);
-    const LeagueState state{
-        .IsInLeague = true, .IsActive = true, .Type = "royal", .NextRound = 7, .Rank = 12, .TimeEnd = GameTime::Now() + 200000};
-    Game::LocationLoader->LoadLocation(Game::LocationLoader->LocationPlace(), nullptr, true, "Locations/location_league_royal");
+    const LeagueState state{.IsInLeague = true,
+                            .IsActive = true,
+                            .Type = "royal",
+                            .NextRound = 7,
+                            .Rank = 12,
+                            .TimeEnd = GameTime::Now() + 200000};
+    Game::LocationLoader->LoadLocation(Game::LocationLoader->LocationPlace(), nullptr, true,
+                                       "Locations/location_league_royal");
     Game::HUD->Content->MainTab()->buttonRoyalLeague->Show(state);
     Game::HUD->Content->MainTab()->BtnPlay()->UpdateButtonVisual(state);
 });

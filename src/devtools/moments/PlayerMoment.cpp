@@ -1,10 +1,10 @@
 #include "devtools/moments/PlayerMoment.h"
 
 #include "devtools/hand/Hand.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Renderer.h"
 #include "engine/time/Clock.h"
-#include "engine/device/OutsideServices.h"
 #include "net/records/BaseApiResponse.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/ServerDataUpdater.h"

@@ -5,8 +5,8 @@
 class Hand;
 enum class UserAdType : std::int32_t;
 
-/// What the moments of windows begin with: the whole game in its menu, on a device that is thrown away with the
-/// next moment or at the program's end.
+/// What the moments of windows begin with: the whole game in its menu, on a device that is thrown away with
+/// the next moment or at the program's end.
 class PlayerMoment {
 public:
     /// For measurements: the menu has been on the screen for a while when the moment itself begins.

@@ -115,7 +115,8 @@ const Moment moments[] = {
     {"Windows/TextRewardWindow/Double",
      [] {
          const Rewards rewards = Got(Few);
-         TextRewardWindow::OfYouGotWithAds(rewards, PlayerMoment::WithAdvert(UserAdType::AD_BATTLE_PASS_DOUBLE), true);
+         TextRewardWindow::OfYouGotWithAds(rewards,
+                                           PlayerMoment::WithAdvert(UserAdType::AD_BATTLE_PASS_DOUBLE), true);
      }},
     {"Windows/TextRewardWindow/Cards",
      [] {

@@ -206,7 +206,8 @@ private:
                 if (part.type->Name() == owner) return SetField(part, std::move(value));
             if (TemplateNode* below = FindNode(node, owner, false)) {
                 // "Title.size" is that of its letters, as it is in the text's own element.
-                TemplatePart* main = value.key == "size" && !below->parts.empty() ? &below->parts.front() : nullptr;
+                TemplatePart* main =
+                    value.key == "size" && !below->parts.empty() ? &below->parts.front() : nullptr;
                 return Set(*below, main, std::move(value));
             }
             return ReportTemplate(value.place, "there is no \"" + owner + "\" to set its " + value.key);

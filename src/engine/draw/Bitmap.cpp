@@ -133,7 +133,8 @@ std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
 Vector2Int Bitmap::PhotoSize(std::string_view bytes) {
     const auto number = [&](std::size_t at, std::size_t length) {
         std::uint32_t value = 0;
-        for (const unsigned char byte : bytes.substr(std::min(at, bytes.size()), length)) value = value << 8 | byte;
+        for (const unsigned char byte : bytes.substr(std::min(at, bytes.size()), length))
+            value = value << 8 | byte;
         return static_cast<int>(std::min<std::uint32_t>(value, INT32_MAX));
     };
     if (bytes.starts_with("\x89PNG\r\n\x1A\n") && bytes.size() > 24 && bytes.substr(12, 4) == "IHDR")

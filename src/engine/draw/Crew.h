@@ -6,7 +6,7 @@
 /// The processor's other cores, for work that falls into pieces which share nothing that they write.
 class Crew {
 public:
-    /// Calls `piece` for every number below `count`, in any order, and returns when all are done. The caller works
-    /// too, so that it never waits for a core that is busy elsewhere to begin. Pieces must not throw.
+    /// Calls `piece` for every number below `count`, in any order, and returns when all are done. The caller
+    /// works too, so that it never waits for a core that is busy elsewhere to begin. Pieces must not throw.
     static void Share(std::size_t count, const std::function<void(std::size_t)>& piece);
 };

@@ -18,5 +18,7 @@ UserCupBase* GlobalCups::HasAnyActiveCup() const {
 }
 
 UserCupBase* GlobalCups::IsNeedForceEndCurrentCup() const {
-    return First([this](const UserCupBase& cup) { return !cup.IsAvailable() && cup.IsInited() && HasScheduleCanJoin(cup.Type()); });
+    return First([this](const UserCupBase& cup) {
+        return !cup.IsAvailable() && cup.IsInited() && HasScheduleCanJoin(cup.Type());
+    });
 }

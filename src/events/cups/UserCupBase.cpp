@@ -46,7 +46,8 @@ Promise<> UserCupBase::End() {
     if (IsActive() || !IsInited() || !EventRewards::PrepareEnd()) co_return;
     const int place = Room.Place();
     const auto answer = co_await SendAndApply(CupEndOperation(Type()));
-    if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty()) co_await RewardScreens::ShowPrizePlace(prize, place);
+    if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty())
+        co_await RewardScreens::ShowPrizePlace(prize, place);
 }
 
 void UserRoyalCup::OnIconClick(const LogParams& addLogParams) {

@@ -3,7 +3,8 @@
 #include "events/dig/UserCaribbeanTemple.h"
 
 GlobalTemples::GlobalTemples()
-    : GlobalEventScheduled({KindOf<UserCaribbeanTemple, &ServerTemples::Caribbean>(ServerTemples::CARIBBEAN)}) {}
+    : GlobalEventScheduled(
+          {KindOf<UserCaribbeanTemple, &ServerTemples::Caribbean>(ServerTemples::CARIBBEAN)}) {}
 
 void GlobalTemples::UpdateUserEvent(const std::string& type, const ServerEventData& record) {
     if (All.Get(type))

@@ -25,7 +25,8 @@ std::vector<ItemCount> GlobalLeague::GetRewardForPlace(int place) const {
 void GlobalLeague::Update(const ServerLeague& record, bool byServer) {
     if (!record.Type.empty()) Type = record.Type;
     if (record.Round) Round = *record.Round;
-    if (const int level = record.LevelId.value_or(0)) NextLevelId = Game::Static->Levels->Get(level) ? level : level + LeagueLevels;
+    if (const int level = record.LevelId.value_or(0))
+        NextLevelId = Game::Static->Levels->Get(level) ? level : level + LeagueLevels;
     Room.Update(record, record.Reward, byServer);
 }
 
@@ -35,12 +36,14 @@ Promise<> GlobalLeague::End() {
     const auto answer = co_await SendAndApply(LeagueEndOperation(Type));
     SendAndApply(ClearLevelSectionsOperation());
     UserLocation::UpdateMainButtons();
-    if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty()) co_await RewardScreens::ShowItemsList(prize, "");
+    if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty())
+        co_await RewardScreens::ShowItemsList(prize, "");
 }
 
 void GlobalLeague::ResetRoundsCount(int needGroup) {
     if (IsDisposed || Round.Get() <= 0) return;
-    Streams::NextFrame().Then(this, [this, needGroup] { SendAndApply(LeagueResetRoundsCountOperation(Room.RoomId, needGroup)); });
+    Streams::NextFrame().Then(
+        this, [this, needGroup] { SendAndApply(LeagueResetRoundsCountOperation(Room.RoomId, needGroup)); });
 }
 
 void GlobalLeague::Dispose() {

@@ -7,8 +7,8 @@
 class GlobalLeague;
 struct ServerLeagues;
 
-/// The leagues take over when the places to rebuild have run out: their timetable, and the one that the player
-/// is in.
+/// The leagues take over when the places to rebuild have run out: their timetable, and the one that the
+/// player is in.
 class GlobalLeagues : public Counted {
 public:
     Service<GlobalLeague> CurrentLeague;

@@ -15,7 +15,8 @@ void UserEventMidnightRace::Update(const ServerEventData& record) {
         _cooldownTimer.End();
         CooldownEndTime = *race.CooldownEndTime;
         if (CooldownEndTime > 0) {
-            _cooldownTimer = ObservableUtils::DoOnceWhenPredicateTrue(this, [this] { return !IsLose(); }, [this] { OnCooldownEnd(); });
+            _cooldownTimer = ObservableUtils::DoOnceWhenPredicateTrue(
+                this, [this] { return !IsLose(); }, [this] { OnCooldownEnd(); });
             if (!IsLose()) return;
         }
     }
@@ -32,7 +33,8 @@ void UserEventMidnightRace::Free() {
 }
 
 Promise<> UserEventMidnightRace::StartEvent() {
-    const auto answer = co_await Game::ServiceProvider->RequestPromise(RaceStartOperation(ScheduleId, Type()), true);
+    const auto answer =
+        co_await Game::ServiceProvider->RequestPromise(RaceStartOperation(ScheduleId, Type()), true);
     // Nothing of the former room may be merged into the new one. This object goes with it.
     if (answer->Error.empty()) co_await SetNoNeedReinitRequest(true);
     ApplyOrThrow(*answer);
@@ -47,7 +49,8 @@ Promise<UserRaceBase::Items> UserEventMidnightRace::EndEvent(bool needLock) {
     if (!EventRewards::PrepareEnd()) throw Rejection();
     const int place = Room.Place(), id = ScheduleId;
     co_await SetNoNeedReinitRequest(false);
-    const auto answer = co_await Game::ServiceProvider->RequestPromise(RaceEndOperation(id, Type()), needLock);
+    const auto answer =
+        co_await Game::ServiceProvider->RequestPromise(RaceEndOperation(id, Type()), needLock);
     const Items prize = EventRewards::OfEnd(*answer);
     const bool hasTimeForAnother = IsAvailable() && TimeLeft() >= CooldownTime;
     if (answer->Error.empty() && place != 1 && prize.empty() && hasTimeForAnother) {

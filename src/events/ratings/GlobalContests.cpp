@@ -4,7 +4,8 @@
 #include "events/GlobalData.h"
 
 GlobalContests::GlobalContests()
-    : GlobalEventScheduled({KindOf<UserEventWeeklyContest, &ServerContests::Weekly>(UserEventWeeklyContest::TYPE)}) {}
+    : GlobalEventScheduled(
+          {KindOf<UserEventWeeklyContest, &ServerContests::Weekly>(UserEventWeeklyContest::TYPE)}) {}
 
 UserContestBase* GlobalContests::Weekly() {
     return Game::Global && Game::Global->Contests ? Game::Global->Contests->Current() : nullptr;

@@ -25,8 +25,8 @@ struct RatingPages {
     }
 };
 
-/// The leaderboards of players and of teams, each for the world and for the player's country. They grow page by
-/// page, and begin anew with a first page.
+/// The leaderboards of players and of teams, each for the world and for the player's country. They grow page
+/// by page, and begin anew with a first page.
 class GlobalRating : public Counted {
 public:
     using UserPages = RatingPages<std::string, ServerUserByRating>;

@@ -26,10 +26,11 @@ Promise<> UserContestBase::StartEvent() {
 
 Promise<UserContestBase::Outcome> UserContestBase::EndEvent() {
     if (!EventRewards::PrepareEnd()) return Promise<Outcome>::Rejected();
-    return SendAndApply(ContestEndOperation(ScheduleId, Type())).Then(this, [this, place = Room.Place()](const auto& answer) {
-        Dispose();
-        return Outcome{place, EventRewards::OfStart(*answer)};
-    });
+    return SendAndApply(ContestEndOperation(ScheduleId, Type()))
+        .Then(this, [this, place = Room.Place()](const auto& answer) {
+            Dispose();
+            return Outcome{place, EventRewards::OfStart(*answer)};
+        });
 }
 
 void UserContestBase::Dispose() {

@@ -22,7 +22,8 @@ void UserCommunityEvent::internal_Update(const ServerCommunityEventData& record)
 }
 
 std::optional<int> UserCommunityEvent::ScheduledLevel() const {
-    const ServerScheduleItem* run = Game::Global ? Game::Global->Schedule->TryGetScheduleForTypeSid(Type(), EventId) : nullptr;
+    const ServerScheduleItem* run =
+        Game::Global ? Game::Global->Schedule->TryGetScheduleForTypeSid(Type(), EventId) : nullptr;
     return run ? run->LevelNeed : std::nullopt;
 }
 
@@ -43,7 +44,9 @@ void UserCommunityEvent::UpdateParticipantList() {
                                 .IsEventLocked = isLocked,
                                 .Score = score ? *score : 0,
                                 .Data = member.User,
-                                .Status = isLocked || !score ? OutOfEvent : *score < 1 ? StartEvent : Play});
+                                .Status = isLocked || !score ? OutOfEvent
+                                          : *score < 1       ? StartEvent
+                                                             : Play});
     }
     std::ranges::sort(Participants, [](const EventParticipantData& a, const EventParticipantData& b) {
         return std::tie(a.Status, b.Score, a.Data->Uid()) < std::tie(b.Status, a.Score, b.Data->Uid());
@@ -61,7 +64,8 @@ void UserCommunityEvent::UpdateParticipants() {
 
 int UserCommunityEvent::GetPlaceForParticipant(const std::string& uid) const {
     for (const EventParticipantData& participant : Participants)
-        if (participant.Data->Uid() == uid && participant.Status == EventParticipantStatus::Play) return participant.Place;
+        if (participant.Data->Uid() == uid && participant.Status == EventParticipantStatus::Play)
+            return participant.Place;
     return 0;
 }
 
@@ -75,7 +79,8 @@ std::optional<ItemCount> UserCommunityEvent::RewardAt(const std::vector<ItemCoun
 }
 
 Promise<> UserCommunityEvent::ShowDrop(int points) {
-    return NeedShowIcon() && IsInited() ? RewardScreens::ShowIconDrop(this, points, {}) : Promise<>::Resolved();
+    return NeedShowIcon() && IsInited() ? RewardScreens::ShowIconDrop(this, points, {})
+                                        : Promise<>::Resolved();
 }
 
 // --- The way in and out ---
@@ -103,7 +108,8 @@ void UserCommunityEvent::SubscribeCheckCommunity() {
 
 Promise<> UserCommunityEvent::ShowEventEnterWindow() {
     _teamWait.End();
-    // The rest of the answer that lets the player in is still to be applied, and may open a window of its own.
+    // The rest of the answer that lets the player in is still to be applied, and may open a window of its
+    // own.
     do co_await Streams::NextFrame();
     while (Game::CurrentLevelReactive);
     co_await Screens::WhenAllClosed();

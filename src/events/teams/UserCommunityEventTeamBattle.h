@@ -27,7 +27,9 @@ public:
     bool IsCommunityRewardTaken() const { return CommunityRewardTake.Get(CurrentUid()); }
     bool IsParticipantRewardTaken() const { return ParticipantRewardTake.Get(CurrentUid()); }
     bool IsTeamRewardDue() const { return TeamReward() && !IsCommunityRewardTaken(); }
-    bool IsOwnRewardDue() const { return GetRewardForParticipant(CurrentUid()) && !IsParticipantRewardTaken(); }
+    bool IsOwnRewardDue() const {
+        return GetRewardForParticipant(CurrentUid()) && !IsParticipantRewardTaken();
+    }
     bool HaveAnyRewardToTake() const { return IsTeamRewardDue() || IsOwnRewardDue(); }
 
     /// They give what the player has got: nothing when nothing was due. A request that fails rejects them.

@@ -75,12 +75,14 @@ OrderedMap<int, ChestStatus> UserCommunityEventTeamChest::GetUserChestsStatus() 
 }
 
 std::vector<ItemCount> UserCommunityEventTeamChest::RewardsOf(int chest) const {
-    return chest >= 1 && chest <= std::ssize(ChestsRewards) ? ChestsRewards[chest - 1] : std::vector<ItemCount>();
+    return chest >= 1 && chest <= std::ssize(ChestsRewards) ? ChestsRewards[chest - 1]
+                                                            : std::vector<ItemCount>();
 }
 
 bool UserCommunityEventTeamChest::HaveChestsToOpen() const {
     const auto isAvailable = [](const auto& chest) { return chest.second == ChestStatus::Available; };
-    return IsInited() && !IsEventLocked() && Score() > 0 && std::ranges::any_of(GetUserChestsStatus(), isAvailable);
+    return IsInited() && !IsEventLocked() && Score() > 0 &&
+           std::ranges::any_of(GetUserChestsStatus(), isAvailable);
 }
 
 std::optional<ItemCount> UserCommunityEventTeamChest::GetRewardForParticipant(const std::string& uid) const {
@@ -103,7 +105,8 @@ Promise<> UserCommunityEventTeamChest::StartEvent() {
 
 Promise<> UserCommunityEventTeamChest::TakeChestReward(int chest) {
     const auto answer = co_await SendAndApply(LocalEventTeamChestThresholdRewardOperation(TYPE, chest));
-    if (answer->ChangeItems.Empty()) throw ServerLogicException("The team's chest " + std::to_string(chest) + " is empty");
+    if (answer->ChangeItems.Empty())
+        throw ServerLogicException("The team's chest " + std::to_string(chest) + " is empty");
 }
 
 Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
@@ -111,7 +114,8 @@ Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
     for (const auto& [chest, status] : GetUserChestsStatus()) {
         if (status != ChestStatus::Available) continue;
         co_await TakeChestReward(chest);
-        co_await RewardScreens::ShowChest({.Items = RewardsOf(chest), .ChestTemplateId = chest, .OfferData = this});
+        co_await RewardScreens::ShowChest(
+            {.Items = RewardsOf(chest), .ChestTemplateId = chest, .OfferData = this});
     }
 }
 
@@ -138,7 +142,8 @@ Promise<> UserCommunityEventTeamChest::EndEvent() {
 // --- Its icon ---
 
 bool UserCommunityEventTeamChest::IsNeedShowDrop() const {
-    return IsStartedAndInited() && !IsEventLocked() && !ChestsValues.empty() && GroupScore < ChestsValues.back();
+    return IsStartedAndInited() && !IsEventLocked() && !ChestsValues.empty() &&
+           GroupScore < ChestsValues.back();
 }
 
 bool UserCommunityEventTeamChest::NeedShowIcon() const {

@@ -9,7 +9,8 @@ UserEvents::~UserEvents() = default;
 
 template <class T>
 T* UserEvents::GetEvent() {
-    return Game::User && Game::User->Events ? static_cast<T*>(Game::User->Events->All.Get(T::TYPE).Get()) : nullptr;
+    return Game::User && Game::User->Events ? static_cast<T*>(Game::User->Events->All.Get(T::TYPE).Get())
+                                            : nullptr;
 }
 
 UserCommunityEventTeamChest* UserEvents::CommunityEventTeamChest() {

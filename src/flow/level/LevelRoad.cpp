@@ -268,7 +268,8 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
     ExitGame(true);
     if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd().Finally([] {}));
     if (UserOfferOneTimeAbstract* consolation = UserOfferOneTimeAbstract::AfterLostLevel()) {
-        co_await load.Step(Game::Windows->WhenAllClosed().Then(consolation, [=] { return consolation->Present(); }));
+        co_await load.Step(
+            Game::Windows->WhenAllClosed().Then(consolation, [=] { return consolation->Present(); }));
         co_return Game::AfterLevelStuffPromise.ResolveOnce();
     }
     const Callback<> goOn{stats, [lost = stats.Get()] { AfterLevelChain::CheckAfterLevelStack(*lost); }};
@@ -276,7 +277,8 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
 }
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {
-    if (UserFireHunger* hunger = UserFireHunger::Current(); hunger && hunger->IsInited() && !hunger->IsEnded())
+    if (UserFireHunger* hunger = UserFireHunger::Current();
+        hunger && hunger->IsInited() && !hunger->IsEnded())
         co_await hunger->ShowMainWindow(false, true);
     auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();
     if (race && race->IsLose() && race->NeedShowEnd && !race->NeedReinit)

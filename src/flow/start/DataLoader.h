@@ -20,7 +20,8 @@ public:
     /// Resolved when the game can be entered.
     virtual Promise<> Load(PreloaderScreen* preloader) = 0;
 
-    /// What the debug console asks for, else what the player chose, else what the network or the device speaks.
+    /// What the debug console asks for, else what the player chose, else what the network or the device
+    /// speaks.
     static std::string GetApplicationLocale();
     /// The language, the build's constants, and empty tables for configuration and texts.
     static void CreateContent();

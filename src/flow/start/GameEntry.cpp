@@ -120,7 +120,9 @@ Promise<> GameEntry::Enter() {
         co_await load.Step(UserReturnRewardTool::Check());
         co_await load.Step(Game::User->MarathonChests->Check());
         if (!hasLevelToShow)
-            load.Step(Game::TutorController->OnGameStart()).Then([] { Game::WindowsQueueController->Check(); });
+            load.Step(Game::TutorController->OnGameStart()).Then([] {
+                Game::WindowsQueueController->Check();
+            });
     } catch (...) {
         LogWarning("The way into the game was cut short: " + Failure::Current().Text());
     }

@@ -152,8 +152,11 @@ Promise<> ChipPropellerCarrierView::FlightEnd(CellView* cell) {
 
 Promise<> ChipPropellerCarrierView::EndWithoutTarget() {
     const Vector3 place = Owner()->LocalPosition();
-    const auto nearest = [](float at, int count) { return std::clamp(static_cast<int>(std::lrint(at)), 0, count - 1); };
-    return FlightEnd(Grid()->GetCell({nearest(place.x, Grid()->Width()), nearest(place.y, Grid()->Height())}));
+    const auto nearest = [](float at, int count) {
+        return std::clamp(static_cast<int>(std::lrint(at)), 0, count - 1);
+    };
+    return FlightEnd(
+        Grid()->GetCell({nearest(place.x, Grid()->Width()), nearest(place.y, Grid()->Height())}));
 }
 
 /// Those whose blast would be of most use.

@@ -26,7 +26,8 @@ LevelStart AsSettledIn(const UserLevelData& userLevel, LevelStart start) {
 
 int RewardMultiplier() {
     Item* multiplier = nullptr;
-    const bool hasOne = Game::Static && Game::Static->Items && Game::Static->Items->HasRewardMultiplier(multiplier);
+    const bool hasOne =
+        Game::Static && Game::Static->Items && Game::Static->Items->HasRewardMultiplier(multiplier);
     return hasOne ? multiplier->Value : 1;
 }
 } // namespace
@@ -77,8 +78,9 @@ bool GameStats::AllGoalsCompleted() const {
 }
 
 bool GameStats::AllTableClothGoalsCompleted() const {
-    return _isSuperBoom || std::all_of(_goals.begin(), _goals.end(),
-                       [](const auto& goal) { return goal->GridIndex == 0 || goal->IsCompleted(); });
+    return _isSuperBoom || std::all_of(_goals.begin(), _goals.end(), [](const auto& goal) {
+               return goal->GridIndex == 0 || goal->IsCompleted();
+           });
 }
 
 // --- Moves ---
@@ -191,7 +193,8 @@ LevelEndOperation GameStats::ToOperation() const {
     request.X = LevelData->GameDifficultyFactors().X;
     request.Multiplier = RewardMultiplier();
     if (const auto reward = AdditionalReward()) request.AdditionalReward.push_back(*reward);
-    for (const auto& [offer, chips] : GetLastCollectedChips()) request.CollectedForOffer[offer] = chips.second;
+    for (const auto& [offer, chips] : GetLastCollectedChips())
+        request.CollectedForOffer[offer] = chips.second;
     for (const auto& [kind, count] : _chipsCollected) request.ChipsCollected[static_cast<int>(kind)] = count;
 
     request.Moves = _startMoves;
@@ -226,7 +229,8 @@ void GameStats::ClearStats() {
 }
 
 std::optional<LevelEndOperation> GameStats::GetLastGameStats() {
-    auto request = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<LevelEndOperation::Request>(SavedRecord);
+    auto request =
+        FileResourcesLoader::NoGroup().TryLoadJsonFromFile<LevelEndOperation::Request>(SavedRecord);
     if (!request) return std::nullopt;
     LevelEndOperation operation(std::move(*request));
     operation.RequestObject().SetAsRestart();

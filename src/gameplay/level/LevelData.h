@@ -62,7 +62,9 @@ public:
     int ChipsParamsCount(ChipType type, int gridIndex, int (*converter)(int) = nullptr) const;
     bool HasBlind(int gridIndex) const;
     bool HasChip(ChipType type, int gridIndex) const { return ChipsCount(type, gridIndex) > 0; }
-    bool HasChip(std::span<const ChipType> types, int gridIndex) const { return ChipsCount(types, gridIndex) > 0; }
+    bool HasChip(std::span<const ChipType> types, int gridIndex) const {
+        return ChipsCount(types, gridIndex) > 0;
+    }
     bool HasChip(ChipType type) const { return ChipsCount(type) > 0; }
     bool HasChip(std::span<const ChipType> types) const;
     /// In a group whose chips come in during play.

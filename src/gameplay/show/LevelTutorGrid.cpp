@@ -14,7 +14,8 @@ constexpr Color Dim{0.17f, 0.1f, 0.07f, 0.5f};
 LevelTutorGrid* LevelTutorGrid::Create(const GridView& section, std::vector<Vector2Int> cells) {
     auto* grid = Object::New("Lesson", section.Owner())->Add<LevelTutorGrid>();
     for (const auto& cell : section.Cells())
-        if (!cell->IsEmpty() && !Util::Has(cells, cell->Position())) grid->_dimmed.push_back(cell->Position());
+        if (!cell->IsEmpty() && !Util::Has(cells, cell->Position()))
+            grid->_dimmed.push_back(cell->Position());
     grid->Show(std::move(cells), "white");
     grid->layer = SortingLayer::Foreground;
     grid->order = Order;

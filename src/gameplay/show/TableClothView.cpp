@@ -16,7 +16,8 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/Comet.h"
 
-COMPONENT_FIELDS(TableClothPlateView, FIELD(_icon), FIELD(_count), FIELD(_done), FIELD(_fail).Optional(), FIELD(_type));
+COMPONENT_FIELDS(TableClothPlateView, FIELD(_icon), FIELD(_count), FIELD(_done), FIELD(_fail).Optional(),
+                 FIELD(_type));
 COMPONENT_FIELDS(TableClothView, FIELD(_cloth), FIELD(_targetsContainer), FIELD(_targetTemplate));
 
 namespace {
@@ -114,7 +115,9 @@ Promise<> TableClothView::Collect(Ref<Object> target) {
         const AnimationClip* folding = Animation::Load("chips/cloth").FindClip("st_1-0");
         const float seconds = folding ? folding->length : 0;
         const Vector3 size = _cloth->Scale();
-        co_await ScaleTween(_cloth, Vector3(size.x * FoldedWidth / _width, size.y, 1), seconds).Ease(Easing::InOutBack).Ending();
+        co_await ScaleTween(_cloth, Vector3(size.x * FoldedWidth / _width, size.y, 1), seconds)
+            .Ease(Easing::InOutBack)
+            .Ending();
         co_await Fly(target->Position());
         if (Game::Sound) Game::Sound->PlaySoundBlindsOnChipCollect();
     }

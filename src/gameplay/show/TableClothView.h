@@ -35,7 +35,8 @@ private:
     Subscription _observer;
     int _wasValue = 0;
 };
-ENUM_NAMES(TableClothPlateView::ShowType, ENUM_NAME(Count), ENUM_NAME(Icons), ENUM_NAME(Both), ENUM_NAME(None));
+ENUM_NAMES(TableClothPlateView::ShowType, ENUM_NAME(Count), ENUM_NAME(Icons), ENUM_NAME(Both),
+           ENUM_NAME(None));
 
 /// Lies under every section but the last, with the section's goals on plates. When they are reached it is
 /// cleared, folded and put away among the level's own goals; only then does the board move on.

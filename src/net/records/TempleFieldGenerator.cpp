@@ -8,7 +8,8 @@
 namespace {
 using Placement = std::optional<std::vector<LocalTempleItem>>;
 
-std::vector<FieldItemData> Candidates(FieldItemData shape, Vector2Int size, const std::vector<Vector2Int>& used) {
+std::vector<FieldItemData> Candidates(FieldItemData shape, Vector2Int size,
+                                      const std::vector<Vector2Int>& used) {
     const auto isUsed = [&](Vector2Int cell) { return std::ranges::count(used, cell) > 0; };
     std::vector<FieldItemData> candidates;
     for (int x = 0; x < size.x; ++x)
@@ -17,7 +18,8 @@ std::vector<FieldItemData> Candidates(FieldItemData shape, Vector2Int size, cons
                 shape.Position = {x, y};
                 shape.SetRotation(rotation);
                 const bool fits = shape.MaxPosition().x < size.x && shape.MaxPosition().y < size.y;
-                if (fits && std::ranges::none_of(shape.GetPositionsInField(), isUsed)) candidates.push_back(shape);
+                if (fits && std::ranges::none_of(shape.GetPositionsInField(), isUsed))
+                    candidates.push_back(shape);
             }
     return candidates;
 }
@@ -30,7 +32,8 @@ Placement Attempt(Vector2Int size, const std::vector<FieldItemData>& shapes) {
         if (candidates.empty()) return {};
         const FieldItemData placed = UtilsCollections::RandomElement(candidates);
         std::ranges::copy(placed.GetPositionsInField(), std::back_inserter(used));
-        items.push_back({placed.Position.x, placed.Position.y, placed.Rotation(), static_cast<int>(items.size())});
+        items.push_back(
+            {placed.Position.x, placed.Position.y, placed.Rotation(), static_cast<int>(items.size())});
     }
     return items;
 }
@@ -64,7 +67,8 @@ Maybe<LocalTempleData> TempleFieldGenerator::Create(const ServerTempleEventData&
             LogError(Format("'{}' can't generate field {}", record.Type, index));
             return nullptr;
         }
-        dig.TempleFields.push_back({.Items = *items, .Width = field.Width(), .Height = field.Height(), .Reward = field.Reward});
+        dig.TempleFields.push_back(
+            {.Items = *items, .Width = field.Width(), .Height = field.Height(), .Reward = field.Reward});
     }
     return dig;
 }

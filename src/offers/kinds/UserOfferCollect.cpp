@@ -74,7 +74,7 @@ float UserOfferCollectBase::GetCurrentProgress() const {
 Promise<std::vector<ItemCount>> UserOfferCollectBase::GetReward() {
     if (!CanGetReward()) co_return std::vector<ItemCount>();
     const CollectThreshold& step = *GetCurrentThreshold();
-    const auto answer =
-        co_await SendAndApply(CollectOfferRewardOperation(Id, step.Id, step.ChoosedNeedIndex, step.CountNeed()));
+    const auto answer = co_await SendAndApply(
+        CollectOfferRewardOperation(Id, step.Id, step.ChoosedNeedIndex, step.CountNeed()));
     co_return answer->GetDrop();
 }

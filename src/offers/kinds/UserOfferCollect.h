@@ -73,7 +73,9 @@ public:
     using UserOfferCollectBase::UserOfferCollectBase;
 
     std::string IconTemplateName() const override { return "Events/ProgressOfferCollect"; }
-    void OnIconClick(const LogParams&) override { Count > 0 ? ShowRewardWindow(this) : ShowEnterWindow(this); }
+    void OnIconClick(const LogParams&) override {
+        Count > 0 ? ShowRewardWindow(this) : ShowEnterWindow(this);
+    }
     void ShowMainWindow(const LogParams&) override { ShowEnterWindow(this); }
     static inline ScreenCall<void(UserOfferCollectBase*)> ShowEnterWindow, ShowRewardWindow;
 };

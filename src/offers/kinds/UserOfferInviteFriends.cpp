@@ -19,9 +19,11 @@ static const bool known[] = {UserOfferType::Know<UserOfferInviteFriends>(UserOff
 
 Promise<> UserOfferInviteFriends::InviteByLink(InviteLocations location) {
     const std::string place = std::to_string(static_cast<int>(location));
-    const std::string link = UtilsText::GetURL(
-        Game::Settings->ONE_LINK_LANDING,
-        {{"af_sub1", "invite"}, {"af_sub2", Game::User->Uid()}, {"af_sub3", place}, {"lang", GameLocalization::Locale}});
+    const std::string link =
+        UtilsText::GetURL(Game::Settings->ONE_LINK_LANDING, {{"af_sub1", "invite"},
+                                                             {"af_sub2", Game::User->Uid()},
+                                                             {"af_sub3", place},
+                                                             {"lang", GameLocalization::Locale}});
     const auto shared = Game::Mobile->Share->ShareText(Game::Localize("invite_friend_mobile_title"), link);
     Screens::ShowSpinner();
     return shared
@@ -73,7 +75,8 @@ Promise<> UserOfferInviteFriends::TryGetThresholdReward() {
     co_await std::move(shown);
 }
 
-Promise<> UserOfferInviteFriends::ShowRewardWindow(const std::vector<ItemCount>& reward, std::string_view titleKey) {
+Promise<> UserOfferInviteFriends::ShowRewardWindow(const std::vector<ItemCount>& reward,
+                                                   std::string_view titleKey) {
     return RewardScreens::ShowChest({.Items = reward, .OfferData = this, .Title = Game::Localize(titleKey)});
 }
 

@@ -13,7 +13,8 @@ enum class InviteLocations {
     INVITE_OFFER_SERVER = 5
 };
 
-/// A present for each friend who has come by the player's link, and a bigger one when there are enough of them.
+/// A present for each friend who has come by the player's link, and a bigger one when there are enough of
+/// them.
 class UserOfferInviteFriends : public UserOffer {
 public:
     static constexpr const char* TYPE = "frnd";

@@ -18,7 +18,8 @@ const bool known = UserOfferType::Know<UserOfferMoneyBox>(UserOfferMoneyBox::TYP
 constexpr int BonusLevelKey = 4;
 
 UserOfferMoneyBox* CurrentBox() {
-    return Game::User && Game::User->Offers ? Game::User->Offers->GetByType<UserOfferMoneyBox>(true) : nullptr;
+    return Game::User && Game::User->Offers ? Game::User->Offers->GetByType<UserOfferMoneyBox>(true)
+                                            : nullptr;
 }
 } // namespace
 
@@ -76,6 +77,7 @@ void UserOfferMoneyBox::OpenWindowAfterOfferUpdate() {
     waiting.End();
     waiting = offers->Updated.Add(offers, [] {
         waiting.End();
-        if (CurrentBox() && Screens::OpenedWindowsCount() == 0 && !Game::IsInGame()) CurrentBox()->ShowMainWindow({});
+        if (CurrentBox() && Screens::OpenedWindowsCount() == 0 && !Game::IsInGame())
+            CurrentBox()->ShowMainWindow({});
     });
 }

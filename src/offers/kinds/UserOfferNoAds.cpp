@@ -46,26 +46,27 @@ bool UserOfferNoAds::NeedShowIcon() const {
 
 bool UserOfferNoAds::NeedShowAdByInterval() {
     const StateOptionSettings* options = Game::Settings->StateOptions.Find(Game::User->StateData->State);
-    return !options ||
-           Game::User->Settings->InterstitialShowLastTime.Get() + options->InterstitialInterval < GameTime::Now();
+    return !options || Game::User->Settings->InterstitialShowLastTime.Get() + options->InterstitialInterval <
+                           GameTime::Now();
 }
 
 Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
     const auto wasSeen = std::make_shared<bool>(false);
-    co_await UserAds::BehindCurtain({this, [this, onAdvertEnd, wasSeen] {
-        return (IsAdDue() ? PlayAdvert() : Promise<bool>::Resolved(false)).Then(this, [=](bool seen) {
-            *wasSeen = seen;
-            onAdvertEnd();
-        });
-    }});
+    co_await UserAds::BehindCurtain(
+        {this, [this, onAdvertEnd, wasSeen] {
+             return (IsAdDue() ? PlayAdvert() : Promise<bool>::Resolved(false)).Then(this, [=](bool seen) {
+                 *wasSeen = seen;
+                 onAdvertEnd();
+             });
+         }});
     if (*wasSeen) co_await ShowOfferWindowIfNeed();
 }
 
 Promise<bool> UserOfferNoAds::PlayAdvert() {
     const auto ended = Promise<std::optional<AdOptions>>::Pending();
-    Game::AdvertisingController->ShowAdPoint(AdPoint,
-                                             {this, [ended](const AdOptions& options) { ended.ResolveOnce(options); }},
-                                             {this, [ended] { ended.ResolveOnce(std::nullopt); }});
+    Game::AdvertisingController->ShowAdPoint(
+        AdPoint, {this, [ended](const AdOptions& options) { ended.ResolveOnce(options); }},
+        {this, [ended] { ended.ResolveOnce(std::nullopt); }});
     const std::optional<AdOptions> watched = co_await ended;
     if (watched) Game::User->Settings->InterstitialShowLastTime = GameTime::Now();
     {

@@ -31,7 +31,8 @@ public:
 
     bool IsAdDue() const { return IsAvailable() && LevelRewardsCount == 0 && NeedShowAdByInterval(); }
     static bool NeedShowAdByInterval();
-    /// The curtain, with an advert behind it if one is due. `onAdvertEnd` is called while it covers the screen.
+    /// The curtain, with an advert behind it if one is due. `onAdvertEnd` is called while it covers the
+    /// screen.
     Promise<> ShowAd(Callback<> onAdvertEnd);
     bool NeedShowOfferWindow() const;
     /// Resolved when it has closed, at once when it isn't due.

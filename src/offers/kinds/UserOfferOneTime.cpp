@@ -19,15 +19,18 @@ using OneTime = UserOfferOneTimeAbstract;
 std::map<std::string, int> showCounts;
 
 const bool known[] = {
-    UserOfferType::Know<OneTime>(OneTime::ChiefPack),    UserOfferType::Know<OneTime>(OneTime::Electro),
-    UserOfferType::Know<OneTime>(OneTime::BoostersPack), UserOfferType::Know<OneTime>(OneTime::BoostersTrolley),
+    UserOfferType::Know<OneTime>(OneTime::ChiefPack),
+    UserOfferType::Know<OneTime>(OneTime::Electro),
+    UserOfferType::Know<OneTime>(OneTime::BoostersPack),
+    UserOfferType::Know<OneTime>(OneTime::BoostersTrolley),
     RegisterReset([] { showCounts.clear(); }),
 };
 } // namespace
 
 OneTime* OneTime::FirstAvailable(std::initializer_list<const char*> types) {
     for (const char* type : types)
-        if (auto* offer = dynamic_cast<OneTime*>(Game::User->Offers->GetByType(type)); offer && offer->IsAvailable())
+        if (auto* offer = dynamic_cast<OneTime*>(Game::User->Offers->GetByType(type));
+            offer && offer->IsAvailable())
             return offer;
     return nullptr;
 }
@@ -49,8 +52,8 @@ void OneTime::Update(const Json& json) {
 // --- For whom ---
 
 bool OneTime::IsAvailable() const {
-    return UserOffer::IsAvailable() && BuyLimit.value_or(0) > 0 && Game::Network && Game::Network->IsOnline() &&
-           ShowsCount() < 1 && !Closed && IsAvailableByFilters();
+    return UserOffer::IsAvailable() && BuyLimit.value_or(0) > 0 && Game::Network &&
+           Game::Network->IsOnline() && ShowsCount() < 1 && !Closed && IsAvailableByFilters();
 }
 
 int OneTime::ShowsCount() const {
@@ -78,7 +81,10 @@ bool OneTime::AvailableByLevelBoosts() const {
 
 Promise<> OneTime::Present() {
     if (!IsAvailable()) return Promise<>::Resolved();
-    return AbstractStorePurchases::Current()->ShowLoaderAndWaitForInitAndRefresh().Then(this, [this] { return CountAndShow(); }).Finally([] {});
+    return AbstractStorePurchases::Current()
+        ->ShowLoaderAndWaitForInitAndRefresh()
+        .Then(this, [this] { return CountAndShow(); })
+        .Finally([] {});
 }
 
 Promise<> OneTime::CountAndShow() {

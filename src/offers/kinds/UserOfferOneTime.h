@@ -6,7 +6,8 @@
 /// doesn't see it again. Its four kinds differ only in their moments and windows.
 class UserOfferOneTimeAbstract final : public UserOfferPack {
 public:
-    static constexpr const char *BoostersPack = "bp", *BoostersTrolley = "bt", *ChiefPack = "cp", *Electro = "eg";
+    static constexpr const char *BoostersPack = "bp", *BoostersTrolley = "bt", *ChiefPack = "cp",
+                                *Electro = "eg";
     using UserOfferPack::UserOfferPack;
 
     // --- The one that is due at this moment, or null ---

@@ -4,8 +4,8 @@
 #include "net/records/ServerOffers.h"
 #include "offers/UserOffer.h"
 
-/// Up to three packs, numbered from 1, each with a present for the buyer's team. The server counts what is left
-/// of them; the offer ends when all are sold out.
+/// Up to three packs, numbered from 1, each with a present for the buyer's team. The server counts what is
+/// left of them; the offer ends when all are sold out.
 class UserOfferTeam final : public UserOffer {
 public:
     static constexpr const char* TYPE = "to";

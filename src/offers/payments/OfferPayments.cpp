@@ -77,7 +77,8 @@ Promise<> OfferLadderMetaPayment::OnConfirm() {
 // --- The money box ---
 
 Promise<> MoneyBoxMetaPayment::OnConfirm() {
-    if (auto* box = dynamic_cast<UserOfferMoneyBox*>(Game::User->Offers->GetById(OfferId))) box->ConfirmPayment();
+    if (auto* box = dynamic_cast<UserOfferMoneyBox*>(Game::User->Offers->GetById(OfferId)))
+        box->ConfirmPayment();
     if (!IsGranted)
         co_await SendAndApply(
             MoneyBoxProgressOperation({.OfferId = OfferId, .Reward = Reward, .ProductId = ProductId}));

@@ -37,7 +37,8 @@ void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answ
 
 /// Before the run's end only the last field leads here, and the fields pay once.
 void End(StandInCall& call, const EventRequest& request, BaseApiResponse& answer) {
-    if (const auto run = EventCalendar::Running(ServerTemples::CARIBBEAN, call.Now); run && run->Id == request.Id) {
+    if (const auto run = EventCalendar::Running(ServerTemples::CARIBBEAN, call.Now);
+        run && run->Id == request.Id) {
         EventCalendar::Finish(call.Account, *run);
         EventCalendar::Tell(call.Account, call.Now, answer.GetGlobal());
     }

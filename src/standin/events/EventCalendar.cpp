@@ -26,7 +26,7 @@ const CalendarRow& RowOf(std::string_view type) {
 struct SavedCalendar {
     static constexpr const char* Key = "calendar";
     OrderedMap<std::string, ServerScheduleItem> Kept; ///< by type
-    OrderedMap<std::string, int> Finished; ///< the last such run's id, by type
+    OrderedMap<std::string, int> Finished;            ///< the last such run's id, by type
     std::optional<std::vector<int>> Told;             ///< the ids; none until the player has connected
 
     RECORD(SavedCalendar);

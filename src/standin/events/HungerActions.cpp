@@ -18,7 +18,8 @@ void Publish(EventCalendar::Runs, ServerGlobalData& global) {
     run.NeedScore = 5;
     run.Pause = 30 * 60;
     run.Reward = std::vector{ItemCount(Coins, 5000)};
-    run.Settings = ServerHungerScheduleSettings{.MinReward = 400, .MaxReward = 1000, .ReturnProcent = 60, .RandomStep = 30, .RoundTime = Day};
+    run.Settings = ServerHungerScheduleSettings{
+        .MinReward = 400, .MaxReward = 1000, .ReturnProcent = 60, .RandomStep = 30, .RoundTime = Day};
     global.Hunger.Make().Schedule = std::vector{run};
 }
 

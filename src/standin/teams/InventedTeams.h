@@ -7,8 +7,8 @@ class StandInTeams;
 class TeamLife;
 
 /// What the invented players do in a team where somebody real can see it. They never act at once: each thing
-/// that happens makes plans, a few seconds or minutes ahead, and between those they have whims. They go through
-/// TeamLife like anybody, so a plan that has lost its sense is refused and forgotten.
+/// that happens makes plans, a few seconds or minutes ahead, and between those they have whims. They go
+/// through TeamLife like anybody, so a plan that has lost its sense is refused and forgotten.
 class InventedTeams {
 public:
     using Uid = const std::string&;

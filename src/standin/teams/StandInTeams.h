@@ -4,8 +4,8 @@
 #include "standin/teams/SavedTeams.h"
 
 /// Who is in which team on the stand-in server, and what players are told of it. It holds nothing itself, so
-/// make one where it is needed: `StandInTeams(call.Server).Of(uid)`. Pointers to teams are good until a team is
-/// founded or dissolved.
+/// make one where it is needed: `StandInTeams(call.Server).Of(uid)`. Pointers to teams are good until a team
+/// is founded or dissolved.
 class StandInTeams {
 public:
     /// How long a request to join stands.

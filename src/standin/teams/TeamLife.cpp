@@ -29,7 +29,8 @@ ServerChatMessage About(const std::string& uid, SystemChatMessage::Type type, co
     return {.Type = type, .Uid1 = uid, .Uid2 = by};
 }
 
-ServerChatMessage RoleLine(const std::string& uid, TeamLife::Roles from, TeamLife::Roles to, const std::string& by) {
+ServerChatMessage RoleLine(const std::string& uid, TeamLife::Roles from, TeamLife::Roles to,
+                           const std::string& by) {
     ServerChatMessage line = About(uid, SystemChatMessage::RoleChanged, by);
     line.Role1 = static_cast<int>(from);
     line.Role2 = static_cast<int>(to);
@@ -56,7 +57,8 @@ void TeamLife::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
     BaseApiResponse news;
     Teams.Tell(*account, news);
     if (notice)
-        news.GetUser().Notices = {{{.Time = Now, .Type = static_cast<int>(*notice)}, account->Card(), Team.Summary()}};
+        news.GetUser().Notices = {
+            {{.Time = Now, .Type = static_cast<int>(*notice)}, account->Card(), Team.Summary()}};
     Server.Push(account->Channel().Name, news);
 }
 
@@ -101,7 +103,8 @@ bool TeamLife::AnswerApplicant(Uid officer, Uid applicant, bool accept) {
     Require(Member(officer).Rights().CanAnswerInvites(), "No right to answer requests");
     if (!Team.Applicants.Has(applicant)) return !accept || Team.Members.Has(applicant);
     if (accept) {
-        Require(static_cast<int>(Team.Members.Count()) < Game::Settings->COMMUNITY_MAX_USERS, "The team is full");
+        Require(static_cast<int>(Team.Members.Count()) < Game::Settings->COMMUNITY_MAX_USERS,
+                "The team is full");
         Admit(applicant, Roles::PAWN, SystemChatMessage::AdoptedBy, officer);
         return true;
     }
@@ -141,8 +144,10 @@ void TeamLife::Leave(Uid uid) {
     if (Team.Members.Empty()) {
         std::erase_if(Teams.All(), [id = Team.Id](const SavedTeam& each) { return each.Id == id; });
     } else if (wasLeader) {
-        auto& [heir, member] = *std::ranges::min_element(Team.Members, {}, [](const auto& each) { return each.second.Role; });
-        const ServerChatMessage line = RoleLine(heir, std::exchange(member.Role, Roles::LEADER), Roles::LEADER, uid);
+        auto& [heir, member] =
+            *std::ranges::min_element(Team.Members, {}, [](const auto& each) { return each.second.Role; });
+        const ServerChatMessage line =
+            RoleLine(heir, std::exchange(member.Role, Roles::LEADER), Roles::LEADER, uid);
         Publish(line, Teams.Roster(Team));
     }
 }
@@ -183,8 +188,10 @@ void TeamLife::Edit(Uid officer, const CommunitySettings& settings) {
 void TeamLife::Say(Uid uid, const std::string& text) {
     Member(uid);
     const std::string words = Trimmed(text, LineLetters);
-    const auto last = std::find_if(Team.Chat.rbegin(), Team.Chat.rend(), [&](const auto& line) { return line.SenderId == uid; });
-    if (words.empty() || (last != Team.Chat.rend() && last->Text == words && Now - last->Time < EchoSeconds)) return;
+    const auto last = std::find_if(Team.Chat.rbegin(), Team.Chat.rend(),
+                                   [&](const auto& line) { return line.SenderId == uid; });
+    if (words.empty() || (last != Team.Chat.rend() && last->Text == words && Now - last->Time < EchoSeconds))
+        return;
     Publish({.SenderId = uid, .Text = words});
     InventedTeams(*this).OnSaid(uid);
 }
@@ -213,7 +220,8 @@ int TeamLife::Ask(Uid uid, int itemId) {
     if (StandInAccount* account = Server.Accounts.Find(uid)) {
         std::int64_t& next = account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems[itemId];
         Require(next <= Now, "Asked too soon"); // also in another team
-        Require(std::ranges::none_of(former.Data, [](const auto& gift) { return gift.second > 0; }), "Collect first");
+        Require(std::ranges::none_of(former.Data, [](const auto& gift) { return gift.second > 0; }),
+                "Collect first");
         next = end;
     }
 
@@ -250,7 +258,8 @@ ItemCount TeamLife::Collect(Uid uid, int requestId) {
 
 void TeamLife::Treat(Uid buyer, int pack, int itemId) {
     Member(buyer);
-    ServerChatMessageNotification treat{{.Time = Now, .Type = CommunityNotification::TYPE_OFFER_TEAM, .Uid1 = buyer}};
+    ServerChatMessageNotification treat{
+        {.Time = Now, .Type = CommunityNotification::TYPE_OFFER_TEAM, .Uid1 = buyer}};
     treat.Item = itemId;
     treat.Ttl = Now + GiftSeconds;
     treat.Index = pack;

@@ -8,10 +8,10 @@
 #include "foundation/Util.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/hud/HUDContent.h"
+#include "ui/hud/RateUsController.h"
 #include "ui/hud/drops/DropController.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/hud/level/InGameHUD.h"
-#include "ui/hud/RateUsController.h"
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/menu/MenuSlider.h"
 

@@ -8,15 +8,15 @@
 
 class AbstractSaveTutor;
 
-/// Decides when the menu's tutorials run, and knows those that do. While one is active no window comes by itself
-/// and the back key does nothing. Each load of the game has its own.
+/// Decides when the menu's tutorials run, and knows those that do. While one is active no window comes by
+/// itself and the back key does nothing. Each load of the game has its own.
 class TutorController : public Counted {
 public:
     TutorController();
     ~TutorController() override;
 
-    /// Runs the tutorials that are due, one after another. Those that wait for the start window aren't waited for.
-    /// Rejected once it is disposed.
+    /// Runs the tutorials that are due, one after another. Those that wait for the start window aren't waited
+    /// for. Rejected once it is disposed.
     Promise<> OnInMenu();
     Promise<> OnGameStart() { return OnInMenu(); }
     /// Presents the booster that a win has unlocked.

@@ -37,7 +37,8 @@ protected:
 PLAYED_BOTH_WAYS(SoundnessTest);
 
 TEST_P(SoundnessTest, TheHelpersOfAPairGoOffOnHoneyToo) {
-    Play({.rows = {"BGRYP", "RYPBG", "P-*RY", "GRYPB", "YPBGR"}, .cells = {{{3, 2}, UnderHoney(ChipType::RED)}}});
+    Play({.rows = {"BGRYP", "RYPBG", "P-*RY", "GRYPB", "YPBGR"},
+          .cells = {{{3, 2}, UnderHoney(ChipType::RED)}}});
     Swap({1, 2}, {2, 2});
     EXPECT_FALSE(HasChipWithoutCell());
     EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::GREEN), 4) << "all but the one in no sweep";
@@ -60,7 +61,8 @@ TEST_P(SoundnessTest, AChipSlidesInUnderHoneyThatNobodyWokeItFor) {
 }
 
 TEST_P(SoundnessTest, ACarrierWithoutATargetDropsItsLoadWhereItIs) {
-    Play({.rows = {"+-#RG"}, .cells = {{{3, 0}, UnderHoney(ChipType::RED)}, {{4, 0}, UnderHoney(ChipType::GREEN)}}});
+    Play({.rows = {"+-#RG"},
+          .cells = {{{3, 0}, UnderHoney(ChipType::RED)}, {{4, 0}, UnderHoney(ChipType::GREEN)}}});
     Swap({1, 0}, {0, 0});
     EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::HONEY_TOP), 2);
 }
@@ -70,7 +72,8 @@ TEST_F(BoardTest, AHarderLevelBeginsWithoutAReadyMatch) {
     int withMatch = 0;
     for (std::uint64_t seed = 1; seed <= 200; ++seed) {
         Random::Seed(seed);
-        Play(FedWith({ChipType::RED, ChipType::GREEN, ChipType::BLUE, ChipType::PINK}, 100, 8), {.needComplication = true});
+        Play(FedWith({ChipType::RED, ChipType::GREEN, ChipType::BLUE, ChipType::PINK}, 100, 8),
+             {.needComplication = true});
         withMatch += board->CombinationFinder()->HasMatch(&Grid());
     }
     EXPECT_EQ(withMatch, 0);
@@ -82,8 +85,9 @@ TEST_F(BoardTest, ABombBesideAColourIsHintedAtAsATap) {
 }
 
 TEST_P(SoundnessTest, ChainsWithoutAnEndAreEnded) {
-    for (const auto& level : {FedWith({ChipType::RED}, 100, 5), FedWith({ChipType::RED, ChipType::GREEN}, 0, 5),
-                              FedWith({ChipType::TNT}, 100, 5)}) {
+    for (const auto& level :
+         {FedWith({ChipType::RED}, 100, 5), FedWith({ChipType::RED, ChipType::GREEN}, 0, 5),
+          FedWith({ChipType::TNT}, 100, 5)}) {
         Play(level);
         const auto move = Make<GameBot>(board)->UserMove();
         for (int frame = 0; frame < 60 * 600 && move.IsPending(); ++frame) Engine::Frame();

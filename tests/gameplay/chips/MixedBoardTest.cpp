@@ -2,7 +2,7 @@
 #include "gameplay/chips/ChipTest.h"
 
 #include "config/items/Item.h"
-#include "devtools/BotPlayfieldView.h"
+#include "devtools/bot/BotPlayfieldView.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Records.h"
 #include "engine/data/Template.h"

@@ -2,8 +2,8 @@
 #include "gameplay/BoardAtRest.h"
 
 #include "config/items/CorrespondingItem.h"
-#include "devtools/BotPlayfieldView.h"
-#include "devtools/GameBot.h"
+#include "devtools/bot/BotPlayfieldView.h"
+#include "devtools/bot/GameBot.h"
 #include "devtools/levels/LevelValidator.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/chips/ChipBaseView.h"

@@ -36,7 +36,8 @@ public:
         });
     }
     AbstractWindow* Open() {
-        return Game::Windows->ScreenChange<PopupTestWindow>(false, [this](PopupTestWindow* w) { w->offer = this; });
+        return Game::Windows->ScreenChange<PopupTestWindow>(false,
+                                                            [this](PopupTestWindow* w) { w->offer = this; });
     }
 
     std::string type;

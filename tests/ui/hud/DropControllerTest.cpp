@@ -11,7 +11,9 @@ protected:
 
     /// Each number that the counter of an item shows from now on.
     void Follow(int itemId) {
-        User().Items->GetReactiveProperty(ItemOf(itemId))->Subscribe(server, [this](int n) { shown.push_back(n); });
+        User().Items->GetReactiveProperty(ItemOf(itemId))->Subscribe(server, [this](int n) {
+            shown.push_back(n);
+        });
     }
 
     DropController* drops = DropController::Current();
@@ -24,13 +26,14 @@ TEST(CoinPiles, ShareTheCountAndLoseNothing) {
         int count, piles;
         std::vector<int> shares;
     } cases[] = {
-        {0, 0, {}},          {1, 0, {1}},
-        {7, 0, {7}},         {8, 0, {4, 4}},
-        {25, 0, {8, 8, 9}},  {100, 0, std::vector(5, 20)},
-        {10, 3, {3, 3, 4}},  {1000, 0, std::vector(10, 100)},
-        {2, 3, {0, 0, 2}},   {100, 40, std::vector(10, 10)},
+        {0, 0, {}},         {1, 0, {1}},
+        {7, 0, {7}},        {8, 0, {4, 4}},
+        {25, 0, {8, 8, 9}}, {100, 0, std::vector(5, 20)},
+        {10, 3, {3, 3, 4}}, {1000, 0, std::vector(10, 100)},
+        {2, 3, {0, 0, 2}},  {100, 40, std::vector(10, 10)},
     };
-    for (const auto& c : cases) EXPECT_EQ(DropController::SplitIntoPiles(c.count, c.piles), c.shares) << c.count;
+    for (const auto& c : cases)
+        EXPECT_EQ(DropController::SplitIntoPiles(c.count, c.piles), c.shares) << c.count;
 }
 
 TEST_F(DropControllerTest, EachRewardHasItsPlace) {
@@ -88,8 +91,10 @@ TEST_F(DropControllerTest, AFlightThatIsCutOffLosesNothing) {
 TEST_F(DropControllerTest, SpentStarsLeaveTheCounterOneByOne) {
     Give(Stars, 2 - Count(Stars)); // what is left after the payment
     int landed = 0;
-    const auto flown = drops->DropSpecialStar(
-        3, {2, 5}, {}, {.destScale = Vector2{0.8f, 0.8f}, .onDropEnd = {server, [&] { ++landed; }}, .needRemoveStars = true});
+    const auto flown = drops->DropSpecialStar(3, {2, 5}, {},
+                                              {.destScale = Vector2{0.8f, 0.8f},
+                                               .onDropEnd = {server, [&] { ++landed; }},
+                                               .needRemoveStars = true});
     Follow(Stars);
     Engine::RunSeconds(2);
     EXPECT_EQ(shown, (std::vector{5, 4, 3, 2}));

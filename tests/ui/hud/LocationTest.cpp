@@ -17,12 +17,14 @@ TEST_F(LocationTest, EveryPackagedPlaceAgreesWithItsQuests) {
 }
 
 TEST_F(LocationTest, TheCheckFindsQuestsWithoutObjectsAndObjectsWithoutQuests) {
-    Load(R"({"locations": {"1": {"id": 1, "quests": [1]}}, "quests": {"1": {"id": 1, "object": 40, "state": 1}}})");
+    Load(
+        R"({"locations": {"1": {"id": 1, "quests": [1]}}, "quests": {"1": {"id": 1, "object": 40, "state": 1}}})");
     const auto locations = Make<UserLocations>();
     const std::string faults = LocationCheck::CheckScene(*locations->Current);
     for (const char* fault : {"no object with id 40", "object 2 exists on location", "has no drop on finish"})
         EXPECT_NE(faults.find(fault), faults.npos) << faults;
-    EXPECT_EQ(LocationCheck::CheckQuestIcons(*locations->Current), "Location 1 missing: img/quests/quest_1_40_1 ");
+    EXPECT_EQ(LocationCheck::CheckQuestIcons(*locations->Current),
+              "Location 1 missing: img/quests/quest_1_40_1 ");
 }
 
 TEST_F(LocationTest, AnObjectIsInTheStateOfItsLastFinishedQuest) {
@@ -42,7 +44,9 @@ TEST_F(LocationTest, AnObjectIsInTheStateOfItsLastFinishedQuest) {
 
 TEST_F(LocationTest, ParticlesPlayInTheStatesThatTheirNamesList) {
     Object* root = Object::New("Place");
-    const auto particles = [](const char* name, Object* parent) { return Object::New(name, parent)->Add<ParticleSystem>(); };
+    const auto particles = [](const char* name, Object* parent) {
+        return Object::New(name, parent)->Add<ParticleSystem>();
+    };
     const ParticleSystem* always = particles("object_7_2_ps", root);
     const ParticleSystem* sometimes = particles("spark_ps_1_3", always->Owner());
     const auto found = LocationControllerFactory::FindObjects(root);

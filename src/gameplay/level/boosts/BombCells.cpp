@@ -25,7 +25,8 @@ int Misfit(const CellView& cell, const BombCells::List& used) {
 BombCells::List BombCells::AllPlain(const GridView& grid) {
     List cells;
     for (const auto& cell : grid.Cells())
-        if (const auto* chip = As<ChipCommonView>(cell->Chip()); chip && !chip->IsDestroyed() && !cell->ChipTop())
+        if (const auto* chip = As<ChipCommonView>(cell->Chip());
+            chip && !chip->IsDestroyed() && !cell->ChipTop())
             cells.emplace_back(cell);
     return cells;
 }

@@ -53,7 +53,8 @@ Promise<BombCells::List> MouseBonusController::Run(std::vector<Item*> mouseBonus
     co_await AllSettled(std::exchange(flights, {}));
     BonusOverlay::ForceClose();
 
-    for (std::size_t i = 0; i < _bombs.size(); ++i) flights.push_back(FlyOneBombToPlayfield(i, _cells.TakeSpread()));
+    for (std::size_t i = 0; i < _bombs.size(); ++i)
+        flights.push_back(FlyOneBombToPlayfield(i, _cells.TakeSpread()));
     co_await All(std::exchange(flights, {}));
     co_return _cells.Used();
 }
@@ -72,18 +73,23 @@ Promise<> MouseBonusController::FlyBombToTopScreen(const Item* item, std::size_t
     const float seconds = RiseSeconds * GamePlayConst::TIME_SCALE();
     Comet::Follow(chip->Owner(), seconds);
     ScaleTween(chip->Owner(), 1.3f, seconds).From(Vector3());
-    co_await Comet::Arc(chip->Owner(), start, (start + end) / 2 + Vector2(0, RiseBend), end, seconds).Ending();
+    co_await Comet::Arc(chip->Owner(), start, (start + end) / 2 + Vector2(0, RiseBend), end, seconds)
+        .Ending();
 }
 
 Promise<> MouseBonusController::FlyOneBombToPlayfield(std::size_t index, Ref<CellView> cell) {
     Bomb& bomb = _bombs[index];
     Object* object = bomb.chip->Owner();
-    if (ChipBaseView* replaced = cell->Chip()) replaced->LockedForDestroying = replaced->LockedForMoving = true;
+    if (ChipBaseView* replaced = cell->Chip())
+        replaced->LockedForDestroying = replaced->LockedForMoving = true;
 
     const float delay = DiveInterval * static_cast<float>(index);
     Comet::Follow(object, delay + DiveSeconds);
     ScaleTween(object, 1, DiveSeconds);
-    co_await LocalMoveTween(object, Vector2(cell->Position()), DiveSeconds).Ease(Easing::InCirc).Delay(delay).Ending();
+    co_await LocalMoveTween(object, Vector2(cell->Position()), DiveSeconds)
+        .Ease(Easing::InCirc)
+        .Delay(delay)
+        .Ending();
     bomb.lift.Release();
     BombCells::Put(*bomb.chip, *cell);
     bomb.chip->Appear();

@@ -4,8 +4,8 @@
 #include "gameplay/level/boosts/BombCells.h"
 #include "gameplay/show/Lift.h"
 
-/// Brings the bombs of a winning streak into a level: they rise out of an overlay one after another, wait in a
-/// row above it, and dive onto plain chips all over the board.
+/// Brings the bombs of a winning streak into a level: they rise out of an overlay one after another, wait in
+/// a row above it, and dive onto plain chips all over the board.
 class MouseBonusController : public Counted {
 public:
     explicit MouseBonusController(PlayfieldView* playfield);

@@ -41,7 +41,8 @@ Promise<> StartBoostsCreator::RunOnBestPositions(const Boosts& boosts) {
     for (Item* item : boosts) {
         if (!MayPlace(item)) continue;
         const auto best = BestBombPlace(*_playfield->Grid(), _cells).Find(*item);
-        LogMessage("[BOOST CREATOR]: best cells: " + std::to_string(best.cells.size()) + ", item: " + item->Name());
+        LogMessage("[BOOST CREATOR]: best cells: " + std::to_string(best.cells.size()) +
+                   ", item: " + item->Name());
         CellView* cell = Utils::RandomElement(best.cells);
         if (cell) _cells.Take(cell);
         Place(item, cell ? cell : _cells.TakeSpread(), best.kind, true);
@@ -69,7 +70,8 @@ Promise<> StartBoostsCreator::Report(Placed placed) {
     const Keep<GameStats> stats = _playfield->Stats();
     try {
         if (Game::ServiceProvider && !stats->IsTest)
-            co_await SendAndApply(LevelStartUseBoostOperation(stats->LevelId(), placed.item->Id, placed.isFree));
+            co_await SendAndApply(
+                LevelStartUseBoostOperation(stats->LevelId(), placed.item->Id, placed.isFree));
         stats->InBoosts.push_back(placed.item->Id);
     } catch (...) {
         LogWarning("The start booster " + placed.item->ModelId + " was not booked");

@@ -3,8 +3,8 @@
 #include "engine/core/Promise.h"
 #include "gameplay/level/boosts/BombCells.h"
 
-/// Turns boosters into bombs on the board, each in the place of a plain chip: those that the player brings into
-/// a level, and those that come with bought moves. All lie there at once; they show themselves in turn.
+/// Turns boosters into bombs on the board, each in the place of a plain chip: those that the player brings
+/// into a level, and those that come with bought moves. All lie there at once; they show themselves in turn.
 class StartBoostsCreator : public Counted {
 public:
     using Boosts = std::vector<Item*>;

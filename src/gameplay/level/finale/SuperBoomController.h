@@ -33,8 +33,8 @@ private:
     bool _hasRun = false;
 };
 
-/// After the banner every move that is left flies onto the board as a bomb; then all bombs go off, and each pays
-/// coins. A tap cuts it short, and costs the player nothing.
+/// After the banner every move that is left flies onto the board as a bomb; then all bombs go off, and each
+/// pays coins. A tap cuts it short, and costs the player nothing.
 class SuperBoomController : public SuperBoomControllerAbstract {
 public:
     using SuperBoomControllerAbstract::SuperBoomControllerAbstract;

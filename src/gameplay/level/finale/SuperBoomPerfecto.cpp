@@ -21,7 +21,8 @@ Promise<> PlayOnce(Object* part) {
 
 Promise<> SuperBoomPerfecto::Show(PlayfieldView* playfield, Promise<> alongside) {
     if (!playfield->Look()) return AllSettled({alongside});
-    Object* banner = Template(playfield->Stats()->IsBonusLevel() ? "Level/BonusBanner" : "Level/Banner").Make();
+    Object* banner =
+        Template(playfield->Stats()->IsBonusLevel() ? "Level/BonusBanner" : "Level/Banner").Make();
     playfield->Owner()->Destroyed().Add(banner, [banner] { banner->Destroy(); });
     return banner->Get<SuperBoomPerfecto>()->Play(std::move(alongside));
 }

@@ -7,8 +7,8 @@ class Item;
 class PlayfieldView;
 
 /// The lesson with which some levels open: its steps one after the other, and between them the waits for the
-/// board to come to rest or to look as the lesson wants it. The panels take no touches meanwhile, except while
-/// the player plays freely.
+/// board to come to rest or to look as the lesson wants it. The panels take no touches meanwhile, except
+/// while the player plays freely.
 class LevelTutorsController : public Counted {
 public:
     explicit LevelTutorsController(PlayfieldView* playfield)

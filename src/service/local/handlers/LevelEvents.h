@@ -16,7 +16,8 @@ public:
     void OnWin(int points);
     void OnLoss();
 
-    /// A room stays in the profile until its prize is fetched, but its places are settled when its time is up.
+    /// A room stays in the profile until its prize is fetched, but its places are settled when its time is
+    /// up.
     static bool IsOver(const ServerEventData& event);
 
 private:

@@ -18,7 +18,8 @@ constexpr std::int64_t Endless = std::numeric_limits<std::int32_t>::max();
 
 std::string StatusOf(const UserLivesInfo& lives) {
     if (!lives.IsEndless() && lives.IsMax()) return Game::Localize("lives_full");
-    const std::int64_t left = lives.IsEndless() ? GameTime::Until(lives.EndlessTimer()) : lives.TimeLeftForEnergy();
+    const std::int64_t left =
+        lives.IsEndless() ? GameTime::Until(lives.EndlessTimer()) : lives.TimeLeftForEnergy();
     return TextFormatting::GetNumericTime(left, false, true);
 }
 } // namespace

@@ -15,7 +15,8 @@ COMPONENT_FIELDS(ResourcePanel, FIELD(amount), FIELD(btnAdd), FIELD(icon), FIELD
 
 void ResourcePanel::OnCreated() {
     SetupButtonClicks({this, &ResourcePanel::OnAddClick});
-    if (Observable<int>* count = Property()) count->Subscribe(this, [this](int value) { SetAmount(value, true); });
+    if (Observable<int>* count = Property())
+        count->Subscribe(this, [this](int value) { SetAmount(value, true); });
 }
 
 void ResourcePanel::OnLateUpdate() {

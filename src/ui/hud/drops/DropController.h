@@ -73,7 +73,8 @@ public:
     /// Ends every flight where it is.
     void Free();
 
-    static TweenSequence TweenTransform(Object* object, Vector2 from, Vector2 to, const FlightPlan& plan = {});
+    static TweenSequence TweenTransform(Object* object, Vector2 from, Vector2 to,
+                                        const FlightPlan& plan = {});
     /// What each pile carries; with `piles` below 1, as many as suit the count.
     static std::vector<int> SplitIntoPiles(int count, int piles);
 

@@ -37,7 +37,7 @@ bool ActionsGroup::NeedShowAlarm() const {
 
 void ActionsGroup::OnTimer() {
     const auto icons = Icons();
-    const auto soonest =
-        std::ranges::min_element(icons, {}, [](const OfferIconBase* icon) { return icon->Data()->TimeLeft(); });
+    const auto soonest = std::ranges::min_element(
+        icons, {}, [](const OfferIconBase* icon) { return icon->Data()->TimeLeft(); });
     timer->Set(soonest == icons.end() ? "" : (*soonest)->Data()->TimeLeftString());
 }

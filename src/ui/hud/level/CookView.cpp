@@ -41,7 +41,8 @@ void CookView::OnMoves(int moves) {
 }
 
 void CookView::Feel(Clips clips, const Clips& unlessPlaying) {
-    if (!Util::Has(unlessPlaying, Figure()->CurrentPlayingAnimation())) Figure()->PlaySequence(std::move(clips), true);
+    if (!Util::Has(unlessPlaying, Figure()->CurrentPlayingAnimation()))
+        Figure()->PlaySequence(std::move(clips), true);
 }
 
 void CookView::Show() {

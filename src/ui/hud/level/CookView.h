@@ -9,8 +9,8 @@
 class AbstractAnimationController;
 class PlayfieldView;
 
-/// The cook who watches the level from her window. She frets over the last moves, is sad when none is left, and
-/// glad of new ones.
+/// The cook who watches the level from her window. She frets over the last moves, is sad when none is left,
+/// and glad of new ones.
 class CookView : public Component {
     COMPONENT(CookView, Component)
 

@@ -7,12 +7,12 @@
 #include "net/operations/LevelOperations.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/UserAdType.h"
-#include "service/IServiceProvider.h"
 #include "profile/adverts/UserAds.h"
-#include "ui/windows/reward/TextRewardWindow.h"
+#include "service/IServiceProvider.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/LoadingScreenSpawner.h"
+#include "ui/windows/reward/TextRewardWindow.h"
 
 COMPONENT_FIELDS(HUDLoadingScreen, FIELD(_loadingScreenSpawner));
 
@@ -71,7 +71,8 @@ Promise<std::vector<ItemCount>> HUDLoadingScreen::TryShowAd(Item* advertItem) {
     if (!advert) co_return adDrop;
 
     // The answer is not applied: the booster goes straight onto the board.
-    const auto answer = co_await Game::ServiceProvider->RequestPromise(LevelGetAdvertBoostOperation(advert.get(), advertItem), true);
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(
+        LevelGetAdvertBoostOperation(advert.get(), advertItem), true);
     if (!answer->Error.empty()) co_return adDrop;
     adDrop.emplace_back(advertItem, 1);
     _rewardWindow = TextRewardWindow::OfHUDLoading(adDrop);

@@ -21,8 +21,8 @@ public:
     /// Counts down to an advert for this booster. Gives the advert once it was watched, else null.
     static inline ScreenCall<Promise<std::shared_ptr<AdOptions>>(UserAdType, Item* boost)> OfferAdvert;
 
-    /// Stays two seconds at least, and until the level is ready. With a booster it offers that for an advert, and
-    /// gives what was won; nothing when the level fails to load.
+    /// Stays two seconds at least, and until the level is ready. With a booster it offers that for an advert,
+    /// and gives what was won; nothing when the level fails to load.
     Promise<std::vector<ItemCount>> ShowNext(Promise<> loadLevelPromise, Item* boostItem);
     /// `onShowAction` starts the advert, once the curtain is up.
     Promise<> ShowInterstitial(Callback<> onShowAction, Promise<> advertPromise,

@@ -24,9 +24,11 @@ void HUDSidePanel::SetVisible(bool show, bool force) {
 }
 
 void HUDIngameTopPanel::SetLayerToAllCanvas(SortingLayer layer) const {
-    for (const auto& canvas : {PanelGoal, PanelPortrait, PanelMoves}) canvas->SetPlace(layer, SortingOrders::LevelPanels);
+    for (const auto& canvas : {PanelGoal, PanelPortrait, PanelMoves})
+        canvas->SetPlace(layer, SortingOrders::LevelPanels);
 }
 
 void HUDIngameBottomPanel::SetLayerToAllCanvas(SortingLayer layer) const {
-    for (const auto& button : BoostsPanel->BoostButtons()) button->Get<Canvas>()->SetPlace(layer, SortingOrders::LevelPanels);
+    for (const auto& button : BoostsPanel->BoostButtons())
+        button->Get<Canvas>()->SetPlace(layer, SortingOrders::LevelPanels);
 }

@@ -14,8 +14,8 @@
 #include "ui/framework/windows/WindowsHolder.h"
 #include "ui/hud/level/InGameHUD.h"
 
-COMPONENT_FIELDS(IngameContextPanel, FIELD(_fadeDuration), FIELD(_tglMusic), FIELD(_tglSound), FIELD(_btnExit),
-                 FIELD(_opener));
+COMPONENT_FIELDS(IngameContextPanel, FIELD(_fadeDuration), FIELD(_tglMusic), FIELD(_tglSound),
+                 FIELD(_btnExit), FIELD(_opener));
 
 void IngameContextPanel::OnCreated() {
     _defaultSize = Owner()->Size();
@@ -65,7 +65,9 @@ void IngameContextPanel::Unroll(bool isOpen, float seconds) {
 void IngameContextPanel::Exit() {
     Hide();
     PlayfieldView* level = Game::PlayField;
-    if (!level || level->IsFinished() || level->Stats()->IsMovesOut() || InGameHUD::Current()->IsBoostOpened()) return;
+    if (!level || level->IsFinished() || level->Stats()->IsMovesOut() ||
+        InGameHUD::Current()->IsBoostOpened())
+        return;
     if (level->Stats()->IsBonusLevel()) {
         level->OnEndBonusLevel();
         level->OnLevelEnd.Raise();

@@ -46,13 +46,14 @@ void TargetsPanel::ShowClothDone() {
     ClothTarget->Owner()->SetActive(true);
     _clothDone->Owner()->SetActive(true);
     _content->alpha = 0;
-    _clothShow =
-        TweenSequence(this)
-            .Append(FadeTween(_clothDone.Get(), 1, CLOTH_DONE_TIME * scale).From(0.f))
-            .Join(ScaleTween(_clothDone->Owner(), 1, CLOTH_DONE_TIME * scale).From(Vector3(2, 2, 2)).Ease(Easing::InOutCubic))
-            .Append(FadeTween(ClothTarget.Get(), 0, FADE_CLOTH_TIME * scale))
-            .AppendCall(this, [this] { ClothTarget->Owner()->SetActive(false); })
-            .Append(FadeTween(_content.Get(), 1, SHOW_GOALS_TIME * scale));
+    _clothShow = TweenSequence(this)
+                     .Append(FadeTween(_clothDone.Get(), 1, CLOTH_DONE_TIME * scale).From(0.f))
+                     .Join(ScaleTween(_clothDone->Owner(), 1, CLOTH_DONE_TIME * scale)
+                               .From(Vector3(2, 2, 2))
+                               .Ease(Easing::InOutCubic))
+                     .Append(FadeTween(ClothTarget.Get(), 0, FADE_CLOTH_TIME * scale))
+                     .AppendCall(this, [this] { ClothTarget->Owner()->SetActive(false); })
+                     .Append(FadeTween(_content.Get(), 1, SHOW_GOALS_TIME * scale));
 }
 
 GameGoalView* TargetsPanel::GetViewByGoal(ChipType chipType) const {

@@ -12,7 +12,8 @@
 std::string LocationCheck::CheckScene(const UserLocation& location) {
     std::string faults;
     const auto report = [&](const std::string& fault) {
-        faults += "location_" + std::to_string(location.Id()) + " " + location.Data->Name() + ": " + fault + "\n";
+        faults +=
+            "location_" + std::to_string(location.Id()) + " " + location.Data->Name() + ": " + fault + "\n";
     };
     const Template scene(location.ResourcePath());
     if (!scene) {
@@ -26,12 +27,14 @@ std::string LocationCheck::CheckScene(const UserLocation& location) {
     for (const auto& quest : location.Quests) {
         const int id = quest->Data->ObjectId;
         used.insert(id);
-        if (!objects.contains(id)) report("quest error, no object with id " + std::to_string(id) + " on location");
+        if (!objects.contains(id))
+            report("quest error, no object with id " + std::to_string(id) + " on location");
     }
     for (const auto& [id, parts] : objects) {
         const std::string name = "object_" + std::to_string(id);
         if (!parts.particles) report(name + " no particles");
-        if (parts.particles && !parts.particles->Get<ParticleSystem>()) report(name + " lacks a particle system");
+        if (parts.particles && !parts.particles->Get<ParticleSystem>())
+            report(name + " lacks a particle system");
         if (!parts.animator) report(name + " has no animation object");
         if (parts.animator && !parts.animator->Get<Skeleton>()) report(name + " lacks a figure");
         if (!used.contains(id))

@@ -9,7 +9,8 @@
 #include "ui/framework/controls/layout/ScreenScalers.h"
 #include "ui/hud/location/LocationController.h"
 
-std::map<int, LocationControllerFactory::FoundObject> LocationControllerFactory::FindObjects(const Object* root) {
+std::map<int, LocationControllerFactory::FoundObject>
+LocationControllerFactory::FindObjects(const Object* root) {
     std::map<int, FoundObject> found;
     const auto collect = [&](const char* pattern, Ref<Object> FoundObject::* part) {
         for (const auto& [child, matches] : Util::FindInChildrenByName(root, Regex(pattern)))
@@ -23,7 +24,8 @@ std::map<int, LocationControllerFactory::FoundObject> LocationControllerFactory:
 LocationController* LocationControllerFactory::SetupLocationController(Object* root) {
     if (auto* present = root->Get<LocationController>()) return present;
     auto* controller = root->Add<LocationController>();
-    for (const auto& [id, parts] : FindObjects(root)) controller->AddObject(id, parts.animator, parts.particles);
+    for (const auto& [id, parts] : FindObjects(root))
+        controller->AddObject(id, parts.animator, parts.particles);
 
     if (Object* background = root->Find(BACKGROUND_NAME)) {
         for (Skeleton* figure : background->AllBelow<Skeleton>())

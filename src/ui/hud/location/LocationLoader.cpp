@@ -89,8 +89,9 @@ Promise<Ref<Object>> LocationLoader::Instantiate(std::string path, Ref<Object> p
     co_return made;
 }
 
-Promise<Ref<LocationController>> LocationLoader::LoadLocation(Ref<Object> container, Ref<UserLocation> location,
-                                                              bool loadState, std::string path) {
+Promise<Ref<LocationController>> LocationLoader::LoadLocation(Ref<Object> container,
+                                                              Ref<UserLocation> location, bool loadState,
+                                                              std::string path) {
     container->SetActive(true);
     if (location) path = location->ResourcePath();
     const Ref<Object> made = co_await Instantiate(path, container);
@@ -133,7 +134,8 @@ Promise<> LocationLoader::ShowLocationPreview(Ref<UserLocation> location) {
     Game::HUD->Hide();
     co_await Game::Windows->CloseAllScreensPromise("ShowLocationPreview");
     const Ref<LocationPreviewScreen> screen =
-        Template("Windows/LocationPreviewScreen").Make<LocationPreviewScreen>(Game::HUD->HudTopLayerNotSafe());
+        Template("Windows/LocationPreviewScreen")
+            .Make<LocationPreviewScreen>(Game::HUD->HudTopLayerNotSafe());
     co_await AllSettled({PlayPreview(location, screen->CancellationPromise)});
 
     LoadCurrentLocation();

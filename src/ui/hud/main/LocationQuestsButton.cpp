@@ -45,9 +45,9 @@ Promise<> LocationQuestsButton::UpdateStateAnim() {
     const int finished = location->GetLocationProgressInt();
     if (finished > 0 && finished > _lastFinished) {
         _lastFinished = finished;
-        co_await Tween::Value(this, _slider->Value(), location->GetLocationProgress(), ANIM_TIME, [this](float share) {
-            _slider->SetValue(share);
-        }).Ending();
+        co_await Tween::Value(this, _slider->Value(), location->GetLocationProgress(), ANIM_TIME,
+                              [this](float share) { _slider->SetValue(share); })
+            .Ending();
         UpdateNotif();
     }
     ShowProgress(*location, false);

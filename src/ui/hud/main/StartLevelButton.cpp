@@ -14,10 +14,12 @@
 
 RECORD_FIELDS(StartLevelButton::ButtonVisual, FIELD(ButtonBack), FIELD(TextMaterial), FIELD(TimerBack));
 COMPONENT_FIELDS(StartLevelButton, FIELD(_buttonBackground), FIELD(_visuals), FIELD(_doubleBaloon),
-                 FIELD(_doubleTimerBackground), FIELD(_doubleTimer), FIELD(_goldenFrame), FIELD(_frameEffect));
+                 FIELD(_doubleTimerBackground), FIELD(_doubleTimer), FIELD(_goldenFrame),
+                 FIELD(_frameEffect));
 
 void StartLevelButton::OnAwake() {
-    Game::Static->Items->DoubleRewardsTime()->UserReactive().Subscribe(this, [this](int) { UpdateDoubleTimer(); });
+    Game::Static->Items->DoubleRewardsTime()->UserReactive().Subscribe(this,
+                                                                       [this](int) { UpdateDoubleTimer(); });
 }
 
 void StartLevelButton::UpdateButtonVisual(int levelId, bool forceBlock) {
@@ -40,7 +42,8 @@ void StartLevelButton::UpdateButtonVisual(const LeagueState& league) {
 }
 
 void StartLevelButton::SetTextByLevel(int levelId, bool isBonus) {
-    SetLabel(isBonus ? Utils::Localize("bonus_level") : Utils::Localize("level_n", std::to_string(levelId)), isBonus);
+    SetLabel(isBonus ? Utils::Localize("bonus_level") : Utils::Localize("level_n", std::to_string(levelId)),
+             isBonus);
 }
 
 void StartLevelButton::SetTextComingSoon() {

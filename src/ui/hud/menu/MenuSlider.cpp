@@ -116,7 +116,7 @@ Promise<> MenuSlider::WaitOnTab(int index) {
 
 void MenuSlider::CheckTab() {
     if (_currentIndex != TAB_COMMUNITY) return;
-CommunityJoinRewardWindow::Of();
+    CommunityJoinRewardWindow::Of();
 }
 
 // --- Locks ---

@@ -9,7 +9,9 @@
 class ProfileItemsList : public AbstractItemListWidget<Keep<StaticProfileItem>, ProfileItemView> {
     COMPONENT(ProfileItemsList, ItemListWidgetBase)
 protected:
-    void OnViewCreate(ProfileItemView* view, const Keep<StaticProfileItem>& item) override { view->Init(item); }
+    void OnViewCreate(ProfileItemView* view, const Keep<StaticProfileItem>& item) override {
+        view->Init(item);
+    }
 };
 
 /// The faces of some players.

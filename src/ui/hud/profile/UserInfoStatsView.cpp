@@ -10,7 +10,10 @@
 COMPONENT_FIELDS(UserInfoStatsView, FIELD(_titleLeague), FIELD(_titleGeneral), FIELD(_statViews),
                  FIELD(_comingSoonViews), FIELD(_leaguePromo));
 
-ENUM_NAMES(StatType, ENUM_NAME(level_end_try_1), ENUM_NAME(cmmnt_items_request_add_21), ENUM_NAME(cmmnt_items_request_get_21), ENUM_NAME(cmmnt_items_request_add_81), ENUM_NAME(cllsuse_2), ENUM_NAME(cllsuse_3), ENUM_NAME(locations_end), ENUM_NAME(league_all_score), ENUM_NAME(league_max_score), ENUM_NAME(league_place_1), ENUM_NAME(league_score));
+ENUM_NAMES(StatType, ENUM_NAME(level_end_try_1), ENUM_NAME(cmmnt_items_request_add_21),
+           ENUM_NAME(cmmnt_items_request_get_21), ENUM_NAME(cmmnt_items_request_add_81), ENUM_NAME(cllsuse_2),
+           ENUM_NAME(cllsuse_3), ENUM_NAME(locations_end), ENUM_NAME(league_all_score),
+           ENUM_NAME(league_max_score), ENUM_NAME(league_place_1), ENUM_NAME(league_score));
 
 namespace {
 void Fill(CaptionedIconTextHolder* view, const std::string& icon, const std::string& caption, int value) {

@@ -12,8 +12,9 @@ class TutorController;
 ///     co_await Guide(NewStep().SetFade(0).SetText("quest_tutor_1", 100).PointAt(button));
 ///     co_await Step(window->OpenAnimEndPromise);
 ///
-/// When Run ends, the key is saved; when it fails or is cut off, it isn't. Either way its overlay goes, the tab bar
-/// is free, and so are the input locks that Run holds, as long as it waits through Guide, Step and Pause alone.
+/// When Run ends, the key is saved; when it fails or is cut off, it isn't. Either way its overlay goes, the
+/// tab bar is free, and so are the input locks that Run holds, as long as it waits through Guide, Step and
+/// Pause alone.
 class AbstractSaveTutor : public Counted {
 public:
     explicit AbstractSaveTutor(std::string keyToSave)

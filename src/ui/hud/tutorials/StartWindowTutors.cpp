@@ -19,9 +19,10 @@ StartLevelWindow* StartWindowTutor::CurrentWindow() {
 
 Promise<> StartWindowTutor::Run() {
     const Promise<> opened = Promise<>::Pending();
-    _waitForWindowSubscribe = Game::Windows->CurrentScreen.Subscribe(this, [opened](const Ref<AbstractWindow>&) {
-        if (CurrentWindow()) opened.ResolveOnce();
-    });
+    _waitForWindowSubscribe =
+        Game::Windows->CurrentScreen.Subscribe(this, [opened](const Ref<AbstractWindow>&) {
+            if (CurrentWindow()) opened.ResolveOnce();
+        });
     co_await Step(opened);
     _waitForWindowSubscribe.End();
     _isWaiting = false;
@@ -52,7 +53,8 @@ bool ChoosePowerUpTutor::IsTutorNeed() {
 
 Promise<> ChoosePowerUpTutor::Highlight(StartLevelWindow* window) {
     UniversalTutorScreen& step = NewStep();
-    for (const auto& button : window->BoostPanel->BoosterButtons()) step.Lift(button->Owner()).CloseOn(button->onClick());
+    for (const auto& button : window->BoostPanel->BoosterButtons())
+        step.Lift(button->Owner()).CloseOn(button->onClick());
     const Object* play = window->BtnPlay->Owner();
     step.SetFade(0)
         .SetText(step.PlaceOf(play), {window->Frame->Owner()->Size().x, play->Size().y + 24}, "quest_tutor_2")

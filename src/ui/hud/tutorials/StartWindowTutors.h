@@ -4,8 +4,8 @@
 
 class StartLevelWindow;
 
-/// A tutorial that waits until the player opens the start window, and then explains something in it. Closing the
-/// window counts as having seen it.
+/// A tutorial that waits until the player opens the start window, and then explains something in it. Closing
+/// the window counts as having seen it.
 class StartWindowTutor : public AbstractSaveTutor {
 public:
     using AbstractSaveTutor::AbstractSaveTutor;

@@ -9,8 +9,8 @@ class CanvasGroup;
 class Text;
 class TutorArrow;
 
-/// One step of a menu tutorial: a shade that takes all touches, the few controls that stand above it, a text and an
-/// arrow. It is set up by a chain of calls; whichever way it closes, the controls are as they were.
+/// One step of a menu tutorial: a shade that takes all touches, the few controls that stand above it, a text
+/// and an arrow. It is set up by a chain of calls; whichever way it closes, the controls are as they were.
 ///
 /// Places are in its own units, from the middle of the screen.
 class UniversalTutorScreen : public Component {
@@ -34,7 +34,8 @@ public:
     /// The same around an object.
     Step& SetMask(const Object* target, float margin);
     /// An empty key keeps the text.
-    Step& SetText(Vector2 position, Vector2 size, const std::string& key, const std::vector<std::string>& parameters = {},
+    Step& SetText(Vector2 position, Vector2 size, const std::string& key,
+                  const std::vector<std::string>& parameters = {},
                   TextAnchorPositionX anchorX = TextAnchorPositionX::Middle,
                   TextAnchorPositionY anchorY = TextAnchorPositionY::Middle, bool textAnchorSafeArea = true);
     /// The usual box, so far above the middle.

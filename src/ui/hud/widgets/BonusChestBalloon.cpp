@@ -1,13 +1,13 @@
 #include "ui/hud/widgets/BonusChestBalloon.h"
 
 #include "core/Game.h"
-#include "profile/UserData.h"
-#include "profile/rewards/UserBonusChestData.h"
-#include "ui/hud/HUDContent.h"
-#include "ui/hud/HUDController.h"
 #include "engine/device/Screen.h"
 #include "engine/time/ObjectTweens.h"
+#include "profile/UserData.h"
+#include "profile/rewards/UserBonusChestData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
 
 COMPONENT_FIELDS(BonusChestBalloon, FIELD(_balloons));
 

@@ -21,7 +21,9 @@ void FBConnectPanel::OnStart() {
 }
 
 void TeamLowLevelPanel::OnStart() {
-    const std::string level = Utils::Localize("of_level", std::to_string(Game::Settings->LEVEL_NEED_COMMUNITY));
+    const std::string level =
+        Utils::Localize("of_level", std::to_string(Game::Settings->LEVEL_NEED_COMMUNITY));
     _text->Set("<material=brown_white>" +
-               Utils::Localize("team_low_level_desc", "<material=red_white>" + level + "</material>") + "</material>");
+               Utils::Localize("team_low_level_desc", "<material=red_white>" + level + "</material>") +
+               "</material>");
 }

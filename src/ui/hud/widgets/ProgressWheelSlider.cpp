@@ -30,7 +30,8 @@ void ProgressWheelSlider::OnStart() {
 void ProgressWheelSlider::UpdateSlider() {
     const bool isOpen = Game::User->Wheel->CanGetByLevel();
     SetEnableDisable(isOpen);
-    if (isOpen) _sliderPromise = AllSettled({_sliderPromise}).Then(this, [this] { return SetSliderValue(true); });
+    if (isOpen)
+        _sliderPromise = AllSettled({_sliderPromise}).Then(this, [this] { return SetSliderValue(true); });
 }
 
 Promise<> ProgressWheelSlider::SetSliderValue(bool needAnim) {

@@ -6,12 +6,14 @@
 
 std::string LevelTitle::ToPlay(const LevelData& level) {
     const LeagueState league = LeagueState::Now();
-    return league.IsInLeague ? Game::Localize("round_n", {std::to_string(league.NextRound)}) : OutsideLeague(level);
+    return league.IsInLeague ? Game::Localize("round_n", {std::to_string(league.NextRound)})
+                             : OutsideLeague(level);
 }
 
 std::string LevelTitle::Won(const LevelData& level) {
     const LeagueState league = LeagueState::Now();
-    return league.IsInLeague ? Game::Localize("round_n", {std::to_string(league.NextRound - 1)}) : OutsideLeague(level);
+    return league.IsInLeague ? Game::Localize("round_n", {std::to_string(league.NextRound - 1)})
+                             : OutsideLeague(level);
 }
 
 bool LevelTitle::IsObserved(int levelId) {
@@ -21,9 +23,13 @@ bool LevelTitle::IsObserved(int levelId) {
 std::string LevelTitle::OutsideLeague(const LevelData& level) {
     const auto line = [&](const char* key) { return Game::Localize(key, {std::to_string(level.Id)}); };
     switch (level.GameDifficulty()) {
-    case LevelDifficulty::Medium: return line("level_n") + "\n" + line("difficulty_medium");
-    case LevelDifficulty::Hard: return line("level_n") + "\n" + line("difficulty_hard");
-    case LevelDifficulty::Event: return line("bonus_level");
-    default: return line("level_n");
+    case LevelDifficulty::Medium:
+        return line("level_n") + "\n" + line("difficulty_medium");
+    case LevelDifficulty::Hard:
+        return line("level_n") + "\n" + line("difficulty_hard");
+    case LevelDifficulty::Event:
+        return line("bonus_level");
+    default:
+        return line("level_n");
     }
 }

@@ -4,7 +4,8 @@
 
 class LevelData;
 
-/// What stands over the windows around a level: its number and difficulty, or the round of the player's league.
+/// What stands over the windows around a level: its number and difficulty, or the round of the player's
+/// league.
 class LevelTitle {
 public:
     static std::string ToPlay(const LevelData& level);

@@ -32,5 +32,6 @@ void NeedStarsLevelScreen::CloseBy(const std::string& button) {
 
 void NeedStarsLevelScreen::Continue() {
     CloseBy(ServerLogs::Continue);
-    if (Game::Static->Levels->Get(Game::User->Level()) || LeagueState::Now().IsInLeague) Game::TryStartLevel();
+    if (Game::Static->Levels->Get(Game::User->Level()) || LeagueState::Now().IsInLeague)
+        Game::TryStartLevel();
 }

@@ -16,8 +16,8 @@
 #include <cmath>
 
 COMPONENT_FIELDS(OfferInviteFriendsWindow, FIELD(_desc), FIELD(_countCaption), FIELD(_rewardCaption),
-                 FIELD(_progressText), FIELD(_friendReward), FIELD(_reward), FIELD(_progress), FIELD(_btnInvite),
-                 FIELD(_btnPresent));
+                 FIELD(_progressText), FIELD(_friendReward), FIELD(_reward), FIELD(_progress),
+                 FIELD(_btnInvite), FIELD(_btnPresent));
 
 static const bool known =
     UserOfferInviteFriends::ShowWindow.Answer([](UserOfferInviteFriends* offer, const Json::Map& logParams) {

@@ -11,7 +11,8 @@ class UserOfferInviteFriends;
 class OfferInviteFriendsWindow final : public OfferWindow {
     COMPONENT(OfferInviteFriendsWindow, OfferWindow)
 public:
-    static OfferInviteFriendsWindow* Of(UserOfferInviteFriends* offer, const ServerLogsParams::Map& addLogParams = {});
+    static OfferInviteFriendsWindow* Of(UserOfferInviteFriends* offer,
+                                        const ServerLogsParams::Map& addLogParams = {});
 
 private:
     void Init(UserOfferInviteFriends* offer);

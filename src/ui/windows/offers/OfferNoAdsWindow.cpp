@@ -11,9 +11,10 @@
 
 COMPONENT_FIELDS(OfferNoAdsWindow, FIELD(_desc), FIELD(_btnPlain), FIELD(_btnWithReward), FIELD(_reward));
 
-static const bool known = UserOfferNoAds::ShowWindow.Answer([](UserOfferNoAds* offer, const Json::Map& logParams) {
-    return AbstractWindow::WhenClosed(OfferNoAdsWindow::Of(offer, logParams));
-});
+static const bool known =
+    UserOfferNoAds::ShowWindow.Answer([](UserOfferNoAds* offer, const Json::Map& logParams) {
+        return AbstractWindow::WhenClosed(OfferNoAdsWindow::Of(offer, logParams));
+    });
 
 OfferNoAdsWindow* OfferNoAdsWindow::Of(UserOfferNoAds* offer, const ServerLogsParams::Map& addLogParams) {
     return Game::Windows->ScreenChange<OfferNoAdsWindow>(
@@ -24,6 +25,7 @@ void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {
     SetOffer(offer);
     _desc->Set(offer->Desc());
     PurchaseButton::MakeBuyButton(_btnPlain, offer->BankPosition, {this, [offer] { offer->BuyBankItem(); }});
-    PurchaseButton::MakeBuyButton(_btnWithReward, offer->BankPositionWithReward, {this, [offer] { offer->BuyBankItemWithReward(); }});
+    PurchaseButton::MakeBuyButton(_btnWithReward, offer->BankPositionWithReward,
+                                  {this, [offer] { offer->BuyBankItemWithReward(); }});
     if (offer->BankPositionWithReward) _reward->Init(offer->BankPositionWithReward->BuyItems);
 }

@@ -19,9 +19,10 @@
 #include "ui/windows/ratings/RatingsScreen.h"
 
 RECORD_FIELDS(LeaderboardContestPageMain::LeaderView, FIELD(Player), FIELD(Reward));
-COMPONENT_FIELDS(LeaderboardContestPageMain, FIELD(_title), FIELD(_infoButton), FIELD(_chestButton), FIELD(_startButton),
-                 FIELD(_claimButton), FIELD(_chest), FIELD(_scroll), FIELD(_eventPanel), FIELD(_invitation), FIELD(_column),
-                 FIELD(_leaders), FIELD(_rowTemplate), FIELD(_rowDelay), FIELD(_rowDuration));
+COMPONENT_FIELDS(LeaderboardContestPageMain, FIELD(_title), FIELD(_infoButton), FIELD(_chestButton),
+                 FIELD(_startButton), FIELD(_claimButton), FIELD(_chest), FIELD(_scroll), FIELD(_eventPanel),
+                 FIELD(_invitation), FIELD(_column), FIELD(_leaders), FIELD(_rowTemplate), FIELD(_rowDelay),
+                 FIELD(_rowDuration));
 
 static constexpr float OffScreen = -1500;
 /// Rows from here on are out of sight, and don't make the others wait.
@@ -40,7 +41,8 @@ void LeaderboardContestPageMain::OnCreated() {
 
 /// Nothing tells of the end of the week but the clock.
 void LeaderboardContestPageMain::OnUpdate() {
-    const bool isStale = _contest != GlobalContests::Weekly() || (_contest && _contest->IsCompleted() != _eventPanel->ActiveSelf());
+    const bool isStale = _contest != GlobalContests::Weekly() ||
+                         (_contest && _contest->IsCompleted() != _eventPanel->ActiveSelf());
     if (isStale && Game::IsLoaded) UpdateVisual();
 }
 
@@ -75,8 +77,10 @@ void LeaderboardContestPageMain::UpdatePlayers() {
         if (i < players.size()) _leaders[i].Player->Init(players[i], room.RatingData);
         _leaders[i].Reward->Init(room.RewardFor(static_cast<int>(i) + 1));
     }
-    _rows.Update(_rowTemplate, std::span(players).subspan(std::min(_leaders.size(), players.size())), &EventUserData::Place,
-                 [&](EventPlayerView* row, const EventUserData& player, bool) { row->Init(player, room.RatingData); });
+    _rows.Update(_rowTemplate, std::span(players).subspan(std::min(_leaders.size(), players.size())),
+                 &EventUserData::Place, [&](EventPlayerView* row, const EventUserData& player, bool) {
+                     row->Init(player, room.RatingData);
+                 });
 }
 
 void LeaderboardContestPageMain::ShowFirstPrize() const {
@@ -130,7 +134,8 @@ Promise<> LeaderboardContestPageMain::Slide(float from, float to, Easing easing)
         const Vector3 rest = panel->LocalPosition();
         const auto turn = static_cast<float>(std::min<int>(slides.size(), LastStaggered));
         panel->SetLocalPosition({from, rest.y});
-        slides.push_back(LocalMoveTween(panel, {to, rest.y}, _rowDuration).Delay(turn * _rowDelay).Ease(easing).Ending());
+        slides.push_back(
+            LocalMoveTween(panel, {to, rest.y}, _rowDuration).Delay(turn * _rowDelay).Ease(easing).Ending());
     }
     co_await All(slides);
     _column->SetEnabled(true);

@@ -29,7 +29,8 @@ void LeaderboardListView::OnEnabled() {
         if (!Exists() || !ActiveAndEnabled()) return;
         _modeSelector->OnModeChanged.RemoveAll();
         _modeSelector->OnModeChanged.Add(this, [this](LeaderboardModeSelector::ModeType) { Show(); });
-        Owner()->NearestAbove<MenuSlider>()->WaitOnScreenSelect<RatingsScreen>().Then(this, [this] { Show(); });
+        Owner()->NearestAbove<MenuSlider>()->WaitOnScreenSelect<RatingsScreen>().Then(this,
+                                                                                      [this] { Show(); });
     });
 }
 
@@ -49,7 +50,8 @@ void LeaderboardListView::Show() {
 void LeaderboardListView::LoadPage(int page, bool force) {
     const bool isWorld = IsWorld();
     ModeState& mode = _modes[isWorld];
-    const std::int64_t waited = GameTime::Now() - mode.lastRequestTime, pause = Game::Settings->LeaderboardPauseTime;
+    const std::int64_t waited = GameTime::Now() - mode.lastRequestTime,
+                       pause = Game::Settings->LeaderboardPauseTime;
     if (force || waited > pause) _loader->Show();
     if (std::exchange(mode.isInProcess, true)) return;
 
@@ -61,10 +63,12 @@ void LeaderboardListView::LoadPage(int page, bool force) {
         mode.lastRequestTime = GameTime::Now();
         data = Game::Global->Rating->GetData(IsOfTeams(), isWorld, first + 1, first + PAGE_ITEM_COUNT);
     }
-    data.Then(this, [this, isWorld, needCheckNew] {
-            if (Exists() && ActiveAndEnabled() && IsWorld() == isWorld) ProcessData(needCheckNew);
-        })
-        .Catch(this, [this, page](const Failure&) { _currentPage = std::min(_currentPage, std::max(page - 1, 0)); })
+    data.Then(this,
+              [this, isWorld, needCheckNew] {
+                  if (Exists() && ActiveAndEnabled() && IsWorld() == isWorld) ProcessData(needCheckNew);
+              })
+        .Catch(this,
+               [this, page](const Failure&) { _currentPage = std::min(_currentPage, std::max(page - 1, 0)); })
         .Finally(this, [this, isWorld] {
             _modes[isWorld].isInProcess = false;
             if (_loader && !_modes[IsWorld()].isInProcess) _loader->Hide();
@@ -83,8 +87,10 @@ void LeaderboardListView::OnScrolled() {
     OnRowsChanged();
     const ModeState& mode = _modes[IsWorld()];
     const auto* scroll = _list->Get<ScrollRect>();
-    const bool hasMoved = scroll->ContentBounds().Top() > scroll->View().Top() + 1; // a list that is filled tells of it too
-    if (hasMoved && mode.hasNextPage && !mode.isInProcess && _list->LaidOutCount() >= std::max(1, _currentPage * PAGE_ITEM_COUNT))
+    const bool hasMoved =
+        scroll->ContentBounds().Top() > scroll->View().Top() + 1; // a list that is filled tells of it too
+    if (hasMoved && mode.hasNextPage && !mode.isInProcess &&
+        _list->LaidOutCount() >= std::max(1, _currentPage * PAGE_ITEM_COUNT))
         LoadPage(_currentPage + 1, true);
 }
 
@@ -92,7 +98,8 @@ void LeaderboardListView::OnScrolled() {
 
 bool LeaderboardPlayers::TakeItems() {
     _items = Game::Global->Rating->UserByRating(IsWorld());
-    const auto own = std::ranges::find_if(_items, [](const auto& user) { return user->Info && user->Info->Uid == CurrentUid(); });
+    const auto own = std::ranges::find_if(
+        _items, [](const auto& user) { return user->Info && user->Info->Uid == CurrentUid(); });
     _ownIndex = own == _items.end() ? std::nullopt : std::optional<int>(own - _items.begin());
     if (_ownIndex) _pinnedRow->Init(IsWorld(), **own);
     return !Game::Global->Rating->NewUserByRating(IsWorld()).empty();
@@ -106,7 +113,8 @@ void LeaderboardPlayers::OnRowsChanged() {
     const auto* scroll = _list->Get<ScrollRect>();
     const float step = _pinnedRow->Owner()->Size().y + _list->spacing;
     const float seen = scroll->ContentBounds().Top() - scroll->View().y - _list->top;
-    _pinnedRow->Owner()->SetActive(_ownIndex && step * static_cast<float>(*_ownIndex + 1) - _list->spacing > seen + 1);
+    _pinnedRow->Owner()->SetActive(_ownIndex &&
+                                   step * static_cast<float>(*_ownIndex + 1) - _list->spacing > seen + 1);
 }
 
 // --- Teams ---

@@ -6,8 +6,8 @@ class LeaderboardModeSelector;
 class LeaderboardPlayerItemView;
 class Loader;
 
-/// A leaderboard that asks for its pages as it is scrolled, always one ahead of the reader. Opened again soon,
-/// it shows what the game holds and leaves the server alone.
+/// A leaderboard that asks for its pages as it is scrolled, always one ahead of the reader. Opened again
+/// soon, it shows what the game holds and leaves the server alone.
 class LeaderboardListView : public Component, public RowSource {
     COMPONENT(LeaderboardListView, Component)
 public:

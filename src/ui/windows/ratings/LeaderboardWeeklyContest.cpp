@@ -24,7 +24,9 @@ void LeaderboardContestPageLock::OnEnabled() {
     const std::string type = contest ? contest->Type() : UserEventWeeklyContest::TYPE;
     _title->Set(Game::Localize("event_title_contest_" + type));
     const bool needsLevel = contest && !contest->HaveLevel();
-    _levelNeed->Set(needsLevel ? Game::Localize("available_from_n", {std::to_string(contest->ScheduleNeedLevel)}) : "");
+    _levelNeed->Set(
+        needsLevel ? Game::Localize("available_from_n", {std::to_string(contest->ScheduleNeedLevel)}) : "");
     int number = 0;
-    for (Object* step : _steps) step->FirstBelowOrInactive<Text>()->Set(Game::Localize(Format("{}_contest_info_{}", type, ++number)));
+    for (Object* step : _steps)
+        step->FirstBelowOrInactive<Text>()->Set(Game::Localize(Format("{}_contest_info_{}", type, ++number)));
 }

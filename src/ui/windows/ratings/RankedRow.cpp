@@ -12,12 +12,13 @@
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/UserProfileView.h"
 
-COMPONENT_FIELDS(RankedRow, FIELD(_place), FIELD(_nameText), FIELD(_score), FIELD(_medals), FIELD(_ownBack), FIELD(_profileView),
-                 FIELD(_emblem), FIELD(_detail));
+COMPONENT_FIELDS(RankedRow, FIELD(_place), FIELD(_nameText), FIELD(_score), FIELD(_medals), FIELD(_ownBack),
+                 FIELD(_profileView), FIELD(_emblem), FIELD(_detail));
 
 void LeaderboardHintView::SetToCommunity(const Object* source, int teamId) {
     if (auto* hint = HintFactory::Create<ButtonHint>())
-        hint->Show(source, Game::Localize("view_team"), {nullptr, [teamId] { GlobalCommunities::ShowInfo(teamId); }});
+        hint->Show(source, Game::Localize("view_team"),
+                   {nullptr, [teamId] { GlobalCommunities::ShowInfo(teamId); }});
 }
 
 void RankedRow::SetPlace(int place, bool withMedal) {
@@ -59,5 +60,7 @@ void RankedRow::ShowEmblem(const ServerCommunityBySearch* team) {
         IconPlacer::LoadFromAssets(_emblem, CommunityEmblem::DEFAULT, true, true, true);
     auto* button = _emblem->Get<BasicButton>();
     button->SetTouchable(team);
-    button->SetOnClick(this, [this, id = team ? team->Id : 0] { LeaderboardHintView::SetToCommunity(_emblem->Owner(), id); });
+    button->SetOnClick(this, [this, id = team ? team->Id : 0] {
+        LeaderboardHintView::SetToCommunity(_emblem->Owner(), id);
+    });
 }

@@ -13,8 +13,9 @@ public:
     static void SetToCommunity(const Object* source, int teamId);
 };
 
-/// What the lines of all rankings have: a place or its medal, a player or a team, and a number. Templates begin
-/// with `from="Ratings/Row"`. Rows are used again and again, so every setter overwrites all that it touches.
+/// What the lines of all rankings have: a place or its medal, a player or a team, and a number. Templates
+/// begin with `from="Ratings/Row"`. Rows are used again and again, so every setter overwrites all that it
+/// touches.
 class RankedRow : public Component {
     COMPONENT(RankedRow, Component)
 protected:

@@ -25,7 +25,8 @@ static Maybe<ServerCommunityBySearch> OwnTeam() {
 
 void LeaderboardPlayerItemView::Init(bool isWorld, const ServerUserByRating& user) {
     SetPlace(user.Place);
-    Show(user, user.LevelData ? user.LevelData->LevelId : 0, Game::Global->Rating->GetCommunityBySearchById(isWorld, TeamIdOf(user)));
+    Show(user, user.LevelData ? user.LevelData->LevelId : 0,
+         Game::Global->Rating->GetCommunityBySearchById(isWorld, TeamIdOf(user)));
 }
 
 void LeaderboardPlayerItemView::InitFriend(int index, const ServerUser& user) {
@@ -33,7 +34,8 @@ void LeaderboardPlayerItemView::InitFriend(int index, const ServerUser& user) {
     Show(user, user.GetLevelShow(), Game::Global->Communities->GetFriendCommunity(TeamIdOf(user)).Get());
 }
 
-void LeaderboardPlayerItemView::Show(const ServerUser& record, int level, const ServerCommunityBySearch* team) {
+void LeaderboardPlayerItemView::Show(const ServerUser& record, int level,
+                                     const ServerCommunityBySearch* team) {
     Keep<UserData> user = UserData::FromServerUser(&record);
     if (!user) user = Make<UserData>(""); // a record without a name still holds its place
     ShowPlayer(user, user->IsCurrent() ? OwnTeam().Get() : team);

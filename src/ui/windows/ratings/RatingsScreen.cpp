@@ -17,7 +17,8 @@ void RatingsScreen::OnShow() {
     MainView->Owner()->SetActive(isAvailable);
     _lowLevelView->SetActive(!isAvailable);
     if (isAvailable) return MainView->OnShow();
-    _lowLevelText->Set(Game::Localize("ratings_need", {std::to_string(Game::Settings->LEVEL_NEED_LEADERBOARD)}));
+    _lowLevelText->Set(
+        Game::Localize("ratings_need", {std::to_string(Game::Settings->LEVEL_NEED_LEADERBOARD)}));
 }
 
 void RatingsMainView::OnCreated() {
@@ -30,7 +31,8 @@ void RatingsMainView::OnCreated() {
 
 void RatingsMainView::OnShow() {
     UpdateVisual();
-    if (!Game::User->Settings->LeaderboardSeenAfterLevel) Game::User->Settings->LeaderboardSeenAfterLevel = true;
+    if (!Game::User->Settings->LeaderboardSeenAfterLevel)
+        Game::User->Settings->LeaderboardSeenAfterLevel = true;
 }
 
 void RatingsMainView::UpdateVisual() {

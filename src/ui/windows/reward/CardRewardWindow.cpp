@@ -14,8 +14,9 @@ CardRewardWindow* CardRewardWindow::Of(const Rewards& rewards, bool closeAllOthe
 }
 
 Promise<> CardRewardWindow::Present(Rewards rewards) {
-    std::erase_if(rewards,
-                  [](const ItemCount& reward) { return !reward.Item() || !reward.Item()->IsCardCollection(); });
+    std::erase_if(rewards, [](const ItemCount& reward) {
+        return !reward.Item() || !reward.Item()->IsCardCollection();
+    });
     Begin();
     HoldBack(rewards);
     SetTitle(Utils::Localize(GOT_TEXT));

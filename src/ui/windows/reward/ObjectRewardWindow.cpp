@@ -18,7 +18,8 @@ static const bool answered =
             ObjectRewardWindow::Of(ObjectRewardWindow::ObjectType::Cashbox, items, title));
     });
 
-ObjectRewardWindow* ObjectRewardWindow::Of(ObjectType type, const Rewards& rewards, const std::string& title) {
+ObjectRewardWindow* ObjectRewardWindow::Of(ObjectType type, const Rewards& rewards,
+                                           const std::string& title) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<ObjectRewardWindow>(true, [&](ObjectRewardWindow* window) {
         window->SetTitle(title.empty() ? Utils::Localize(GOT_TEXT) : title);
@@ -28,7 +29,8 @@ ObjectRewardWindow* ObjectRewardWindow::Of(ObjectType type, const Rewards& rewar
 
 Promise<> ObjectRewardWindow::Present(ObjectType type, Rewards rewards) {
     const auto current = std::ranges::find(objectViews, type, &ObjectItem::type);
-    if (current == objectViews.end()) throw std::logic_error("The reward window has no picture of this object");
+    if (current == objectViews.end())
+        throw std::logic_error("The reward window has no picture of this object");
     Begin();
     HoldBack(rewards);
     GoToMainTab();

@@ -33,7 +33,8 @@ PassRewardWindow* PassRewardWindow::Of(const IOfferData* pass, const Rewards& re
     const auto init = [&](PassRewardWindow* window) {
         window->SetupText(pass->Type());
         window
-            ->Present(rewards, useIntervalFromModel ? Game::Settings->PassRewardInterval : window->_showItemTime)
+            ->Present(rewards,
+                      useIntervalFromModel ? Game::Settings->PassRewardInterval : window->_showItemTime)
             .Close();
     };
     return Game::Windows->ScreenChange<PassRewardWindow>(false, init, false);

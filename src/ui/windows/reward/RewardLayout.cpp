@@ -83,11 +83,13 @@ std::vector<RewardPlace> RewardArc::Places(int count, float extraRadius) const {
     for (const int inRow : rows) {
         for (int i = 0; i < inRow; ++i) {
             const float off = FromMiddle(i, inRow);
-            const float push = inRow < itemsInRow && off != 0 ? std::copysign(lastRowDeltaCorrection, off) : 0;
+            const float push =
+                inRow < itemsInRow && off != 0 ? std::copysign(lastRowDeltaCorrection, off) : 0;
             const float angle = (off + push) / static_cast<float>(itemsInRow - 1) * ArcSpan;
             const float size = inRow == 1 ? 1 : inRow == 2 ? 0.5f : 1 - std::abs(off / FromMiddle(0, inRow));
-            places.push_back({{radius * std::sin(angle) * xMn + rowsMarginX, radius * std::cos(angle) * yMn + rowY},
-                              size * maxItemScale});
+            places.push_back(
+                {{radius * std::sin(angle) * xMn + rowsMarginX, radius * std::cos(angle) * yMn + rowY},
+                 size * maxItemScale});
         }
         rowY -= rowsMarginY;
     }
@@ -107,7 +109,8 @@ std::vector<RewardPlace> CardGrid::Places(int count, Vector2 window) const {
 
     std::vector<RewardPlace> places;
     for (int i = 0; i < count; ++i) {
-        const Vector2 share{FromMiddle(i % columns, columns) / cells.x, -FromMiddle(i / columns, rows) / cells.y};
+        const Vector2 share{FromMiddle(i % columns, columns) / cells.x,
+                            -FromMiddle(i / columns, rows) / cells.y};
         places.push_back({grid * share * scale, scale});
     }
     return places;

@@ -55,8 +55,8 @@ struct CardGrid {
     RECORD(CardGrid);
 };
 
-/// A hand of cards that opens in stages: the first card stays in the middle, each stage leaves one more on the
-/// left and one on the right.
+/// A hand of cards that opens in stages: the first card stays in the middle, each stage leaves one more on
+/// the left and one on the right.
 struct CardFan {
     Vector2 ellipse{400, 250};
     float turnAngle = 12;

@@ -66,7 +66,8 @@ std::vector<ItemCount> RewardList::ItemsOf(const std::vector<ItemCount>& rewards
     return items;
 }
 
-std::vector<int> RewardList::Raises(const std::vector<ItemCount>& shown, const std::vector<ItemCount>& extra) {
+std::vector<int> RewardList::Raises(const std::vector<ItemCount>& shown,
+                                    const std::vector<ItemCount>& extra) {
     std::vector<int> raises;
     for (const ItemCount& entry : shown) {
         const double total = AmountOf(*entry.Item(), shown);

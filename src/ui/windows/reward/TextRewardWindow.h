@@ -28,7 +28,8 @@ public:
     using Sources = std::map<const Item*, Ref<Object>>;
 
     static TextRewardWindow* Of(const Rewards& rewards) { return OfYouGot(rewards, true, true); }
-    static TextRewardWindow* OfYouGot(const Rewards& rewards, bool closeAllOthers, bool minimizeTopScreen = true);
+    static TextRewardWindow* OfYouGot(const Rewards& rewards, bool closeAllOthers,
+                                      bool minimizeTopScreen = true);
     static TextRewardWindow* OfYouGotWithAds(const Rewards& rewards, UserAdType adType, bool closeAllOthers);
     static TextRewardWindow* OfYouGotWithNoAds(const Rewards& rewards, bool closeAllOthers);
     static TextRewardWindow* OfYouGotTempleFinish(const Rewards& rewards, bool isLast);

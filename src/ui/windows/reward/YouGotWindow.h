@@ -9,8 +9,8 @@ class Image;
 class Text;
 class UIChipCountView;
 
-/// A plain list of what the player got: coins, things, and what lasts for a time. It all flies to the HUD when
-/// the window closes.
+/// A plain list of what the player got: coins, things, and what lasts for a time. It all flies to the HUD
+/// when the window closes.
 class YouGotWindow final : public AbstractWindow {
     COMPONENT(YouGotWindow, AbstractWindow)
 

@@ -22,8 +22,16 @@ LevelStakes Stakes(std::string_view letters) {
 } // namespace
 
 TEST(LevelWarnings, EachLossIsToldOnceAndInOrder) {
-    const Conditions::Panels all{FireHungerWithMiceBonus, FireHunger, MidnightRace, CollectOfferWithMiceBonus,
-                                 CollectOfferReward, CollectOffer, EndlessLives, MiceBonus, Lives, Default};
+    const Conditions::Panels all{FireHungerWithMiceBonus,
+                                 FireHunger,
+                                 MidnightRace,
+                                 CollectOfferWithMiceBonus,
+                                 CollectOfferReward,
+                                 CollectOffer,
+                                 EndlessLives,
+                                 MiceBonus,
+                                 Lives,
+                                 Default};
     const std::pair<const char*, Conditions::Panels> cases[] = {
         {"", {Default, Lives}},
         {"E", {Default, EndlessLives}},
@@ -40,7 +48,9 @@ TEST(LevelWarnings, EachLossIsToldOnceAndInOrder) {
         {"MCW", {Default, Lives, CollectOfferWithMiceBonus, CollectOfferReward}},
         {"NF", {Default, Lives, MidnightRace, FireHunger}},
     };
-    for (const auto& [letters, due] : cases) EXPECT_EQ(Conditions::GetProperConditions(all, Stakes(letters)), due) << letters;
+    for (const auto& [letters, due] : cases)
+        EXPECT_EQ(Conditions::GetProperConditions(all, Stakes(letters)), due) << letters;
 
-    EXPECT_EQ(Conditions::GetProperConditions({MiceBonus, EndlessLives}, Stakes("M")), Conditions::Panels{MiceBonus});
+    EXPECT_EQ(Conditions::GetProperConditions({MiceBonus, EndlessLives}, Stakes("M")),
+              Conditions::Panels{MiceBonus});
 }

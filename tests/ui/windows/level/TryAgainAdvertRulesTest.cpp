@@ -13,9 +13,13 @@ using WayOut = TryAgainAdvertRules::WayOut;
 
 class AdvertsForMoves : public PlayerTest {
 protected:
-    static Keep<GameStats> Attempt(int level) { return Make<GameStats>(Game::Static->Levels->Get(level)->Clone()); }
+    static Keep<GameStats> Attempt(int level) {
+        return Make<GameStats>(Game::Static->Levels->Get(level)->Clone());
+    }
     static bool IsAllowed(int level) { return TryAgainAdvertRules::AllowsAdvert(*Attempt(level)); }
-    static void Close(int level, WayOut way, int step = 0) { TryAgainAdvertRules::CheckClosedPositive(*Attempt(level), way, step); }
+    static void Close(int level, WayOut way, int step = 0) {
+        TryAgainAdvertRules::CheckClosedPositive(*Attempt(level), way, step);
+    }
 
     static void TurnOffAfterTwoPurchases() {
         Game::Settings->BUY_MOVES_TURN_OFF_AD_LEVEL = 10;

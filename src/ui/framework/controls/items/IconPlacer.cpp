@@ -11,8 +11,8 @@
 #include "foundation/AssetsManager.h"
 #include "foundation/LocalFileLoader.h"
 #include "foundation/Util.h"
-#include "ui/framework/controls/items/PictureTarget.h"
 #include "social/teams/CommunityEmblem.h"
+#include "ui/framework/controls/items/PictureTarget.h"
 
 #include <algorithm>
 
@@ -93,7 +93,8 @@ void IconPlacer::LoadAvatar(Image* image, const std::string& url) {
 
 Promise<> IconPlacer::LoadEmblem(Image* image, const std::string& path, bool needCache) {
     const bool isKnown = static_cast<bool>(Picture::Load(path));
-    return LoadFromAssets(image, isKnown ? "img/" + path : CommunityEmblem::DEFAULT, true, true, needCache).WithoutValue();
+    return LoadFromAssets(image, isKnown ? "img/" + path : CommunityEmblem::DEFAULT, true, true, needCache)
+        .WithoutValue();
 }
 
 Image* IconPlacer::NewIcon(Object* t) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/ChipType.h"
-#include "engine/time/Tween.h"
 #include "engine/scene/Object.h"
+#include "engine/time/Tween.h"
 
 #include <optional>
 

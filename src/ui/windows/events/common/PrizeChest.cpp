@@ -21,7 +21,8 @@ static Promise<> Open(Ref<ChestView> chest, float seconds, Easing way) {
     box->Destroy(1);
 }
 
-Promise<> PrizeChest::Present(Ref<ChestView> chest, std::vector<ItemCount> prize, int place, float seconds, Easing way) {
+Promise<> PrizeChest::Present(Ref<ChestView> chest, std::vector<ItemCount> prize, int place, float seconds,
+                              Easing way) {
     if (prize.empty()) co_return;
     HeldItems held = HeldItems::Of(prize);
     if (chest && chest->Owner()->Active()) co_await Open(chest, seconds, way);

@@ -14,5 +14,6 @@ public:
 
     /// The chest, if there is one, leaves its window, comes forward and opens; then the prize is shown.
     /// Resolved when that window has closed, and at once for no prize.
-    static Promise<> Present(Ref<ChestView> chest, std::vector<ItemCount> prize, int place, float seconds, Easing way);
+    static Promise<> Present(Ref<ChestView> chest, std::vector<ItemCount> prize, int place, float seconds,
+                             Easing way);
 };

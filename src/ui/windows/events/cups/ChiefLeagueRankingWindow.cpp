@@ -14,7 +14,8 @@
 #include "ui/framework/windows/TextHint.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(ChiefLeagueRankingElement, FIELD(_firstReward), FIELD(_secondReward), FIELD(_rewardButton), FIELD(goldIcons));
+COMPONENT_FIELDS(ChiefLeagueRankingElement, FIELD(_firstReward), FIELD(_secondReward), FIELD(_rewardButton),
+                 FIELD(goldIcons));
 COMPONENT_FIELDS(ChiefLeagueRankingWindow, FIELD(_title), FIELD(_timerText), FIELD(_playersView));
 
 void ChiefLeagueRankingElement::ShowPrize(int place, const std::vector<ItemCount>& prize) {
@@ -22,17 +23,20 @@ void ChiefLeagueRankingElement::ShowPrize(int place, const std::vector<ItemCount
     _secondReward->Owner()->SetActive(prize.size() > 1);
     if (prize.empty()) return;
     const bool isGold = prize[0].Item() && prize[0].Item()->IsMoney1() && !goldIcons.empty();
-    _firstReward->SetItemCount(prize[0], isGold ? goldIcons[std::min<std::size_t>(place, goldIcons.size()) - 1] : "");
+    _firstReward->SetItemCount(prize[0],
+                               isGold ? goldIcons[std::min<std::size_t>(place, goldIcons.size()) - 1] : "");
     if (prize.size() < 2) return;
     _secondReward->SetItemCount(prize[1]);
     _rewardButton->SetOnClick(this, [this] {
         auto* hint = HintFactory::Create<TextHint>();
-        if (hint && _secondReward->GetItem()) hint->Show(_rewardButton->Owner(), _secondReward->GetItem()->Description());
+        if (hint && _secondReward->GetItem())
+            hint->Show(_rewardButton->Owner(), _secondReward->GetItem()->Description());
     });
 }
 
 ChiefLeagueRankingWindow* ChiefLeagueRankingWindow::Of() {
-    return Game::Windows->ScreenChange<ChiefLeagueRankingWindow>(false, [](ChiefLeagueRankingWindow* window) { window->Init(); });
+    return Game::Windows->ScreenChange<ChiefLeagueRankingWindow>(
+        false, [](ChiefLeagueRankingWindow* window) { window->Init(); });
 }
 
 void ChiefLeagueRankingWindow::Init() {
@@ -40,10 +44,12 @@ void ChiefLeagueRankingWindow::Init() {
     UpdateLeague();
     if (IsClosing()) return;
     // The server's record lacks the player's own points, which follow within the frame.
-    Game::Global->Leagues->Updated.Add(this, [this] { Streams::NextFrame().Then(this, [this] { UpdateLeague(); }); });
+    Game::Global->Leagues->Updated.Add(
+        this, [this] { Streams::NextFrame().Then(this, [this] { UpdateLeague(); }); });
     const std::int64_t end = GlobalLeagues::Joined()->Room.RoomTimeEnd;
     ObservableUtils::SetupGameTimer(
-        Owner(), end, [this, end] { _timerText->Set(TextFormatting::GetCharNumericTime(GameTime::Until(end), true, 2)); },
+        Owner(), end,
+        [this, end] { _timerText->Set(TextFormatting::GetCharNumericTime(GameTime::Until(end), true, 2)); },
         [this] { Close(); });
 }
 
@@ -54,5 +60,6 @@ void ChiefLeagueRankingWindow::UpdateLeague() {
         LogMessage("LeagueWindow: no league");
         return Close();
     }
-    _playersView->Show(league->Room.RatingData, [league](int place) { return league->GetRewardForPlace(place); });
+    _playersView->Show(league->Room.RatingData,
+                       [league](int place) { return league->GetRewardForPlace(place); });
 }

@@ -52,10 +52,12 @@ void RoyalCupWindow::ShowPlayers() {
 
 void RoyalCupWindow::OnTimer() {
     const bool runs = Cup().IsAvailable();
-    _timerText->Set(runs ? TextFormatting::GetCharNumericTime(Cup().TimeLeft(), true, 3) : Game::Localize("completed"));
+    _timerText->Set(runs ? TextFormatting::GetCharNumericTime(Cup().TimeLeft(), true, 3)
+                         : Game::Localize("completed"));
     _btnPlay->Owner()->SetActive(runs);
     _btnContinue->Owner()->SetActive(!runs);
-    if (!runs) _btnContinue->SetText(Game::Localize(Cup().CurrentReward().empty() ? "continue" : "get_items"));
+    if (!runs)
+        _btnContinue->SetText(Game::Localize(Cup().CurrentReward().empty() ? "continue" : "get_items"));
 }
 
 void RoyalCupWindow::OnBtnTakeRewardClick() {

@@ -15,7 +15,8 @@ static std::string NameOfItem(int itemIndex) {
 
 void CaribbeanCocktailView::Init(const UserTempleBase& dig) {
     _currentCocktail = _cocktails[dig.CurrentFieldIndex() % _cocktails.size()];
-    for (const auto& cocktail : _cocktails) cocktail->Owner()->SetActive(cocktail.Get() == _currentCocktail.Get());
+    for (const auto& cocktail : _cocktails)
+        cocktail->Owner()->SetActive(cocktail.Get() == _currentCocktail.Get());
     _currentCocktail->ClearSkin();
     for (const LocalTempleItem& item : dig.CurrentField()->Items)
         if (item.IsTaken) _currentCocktail->AddSkin(NameOfItem(item.ItemIndex));

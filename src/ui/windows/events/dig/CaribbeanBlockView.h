@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Promise.h"
 #include "engine/data/Template.h"
-#include "engine/core/Callback.h"
 #include "engine/draw/Picture.h"
 #include "engine/scene/Object.h"
 

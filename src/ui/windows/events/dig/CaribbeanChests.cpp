@@ -10,8 +10,8 @@
 #include "ui/framework/controls/effects/TweenSliderFloat.h"
 #include "ui/framework/windows/TextItemCountsHint.h"
 
-COMPONENT_FIELDS(CaribbeanChestView, FIELD(_chest), FIELD(_orderInfoPanel), FIELD(_done), FIELD(_openParticles),
-                 FIELD(_orderInfoText), FIELD(_buttonHint));
+COMPONENT_FIELDS(CaribbeanChestView, FIELD(_chest), FIELD(_orderInfoPanel), FIELD(_done),
+                 FIELD(_openParticles), FIELD(_orderInfoText), FIELD(_buttonHint));
 COMPONENT_FIELDS(CaribbeanChestsProgressView, FIELD(_tweenSlider), FIELD(_chestTemplate), FIELD(_chestsHint));
 
 void CaribbeanChestView::Init(const UserTempleBase& dig, int index, TextItemCountsHint* hint) {
@@ -42,9 +42,10 @@ Promise<> CaribbeanChestView::Open(Vector3 place) {
 void CaribbeanChestsProgressView::Init(const UserTempleBase& dig) {
     const float gaps = std::max(static_cast<float>(dig.Fields.size()) - 1, 1.f);
     _tweenSlider->Set(static_cast<float>(dig.CurrentFieldIndex()) / gaps, true);
-    _chests.Fill(_chestTemplate.Get(), dig.Fields, [&](CaribbeanChestView* chest, const LocalTempleField&, int index) {
-        const Vector2 place{static_cast<float>(index) / gaps, 0.5f};
-        chest->Owner()->SetAnchors(place, place);
-        chest->Init(dig, index, _chestsHint);
-    });
+    _chests.Fill(_chestTemplate.Get(), dig.Fields,
+                 [&](CaribbeanChestView* chest, const LocalTempleField&, int index) {
+                     const Vector2 place{static_cast<float>(index) / gaps, 0.5f};
+                     chest->Owner()->SetAnchors(place, place);
+                     chest->Init(dig, index, _chestsHint);
+                 });
 }

@@ -6,10 +6,12 @@
 
 COMPONENT_FIELDS(CaribbeanPartyEnterWindow);
 
-static const bool known = UserCaribbeanTemple::ShowEnter.Answer([](UserTempleBase* dig) { return AbstractWindow::WhenClosed(CaribbeanPartyEnterWindow::Of(dig)); });
+static const bool known = UserCaribbeanTemple::ShowEnter.Answer(
+    [](UserTempleBase* dig) { return AbstractWindow::WhenClosed(CaribbeanPartyEnterWindow::Of(dig)); });
 
 CaribbeanPartyEnterWindow* CaribbeanPartyEnterWindow::Of(UserTempleBase* dig) {
-    return Game::Windows->ScreenChange<CaribbeanPartyEnterWindow>(true, [&](CaribbeanPartyEnterWindow* window) { window->Init(dig); });
+    return Game::Windows->ScreenChange<CaribbeanPartyEnterWindow>(
+        true, [&](CaribbeanPartyEnterWindow* window) { window->Init(dig); });
 }
 
 void CaribbeanPartyEnterWindow::OnPlayButtonClicked() {

@@ -9,11 +9,13 @@
 COMPONENT_FIELDS(CaribbeanPartyInfoWindow);
 
 CaribbeanPartyInfoWindow* CaribbeanPartyInfoWindow::Of(const UserEvent* temple) {
-    return Game::Windows->ScreenChange<CaribbeanPartyInfoWindow>(false, [&](CaribbeanPartyInfoWindow* window) { window->Init(*temple); }, false);
+    return Game::Windows->ScreenChange<CaribbeanPartyInfoWindow>(
+        false, [&](CaribbeanPartyInfoWindow* window) { window->Init(*temple); }, false);
 }
 
 void CaribbeanPartyInfoWindow::Init(const UserEvent& temple) {
-    SetTexts(temple.Title(), {Game::Localize("caribbean_info_1"), Game::Localize("caribbean_info_2"), Game::Localize("caribbean_info_3"), Game::Localize("caribbean_info_4")});
+    SetTexts(temple.Title(), {Game::Localize("caribbean_info_1"), Game::Localize("caribbean_info_2"),
+                              Game::Localize("caribbean_info_3"), Game::Localize("caribbean_info_4")});
     if (Game::User->Settings->WasCaribbeanTutorShown)
         SetUpButton(_continueButton, "continue", this, [this] { Close(); });
     else

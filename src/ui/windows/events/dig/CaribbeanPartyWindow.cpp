@@ -24,20 +24,23 @@
 #include "ui/windows/events/dig/CaribbeanPlayfieldView.h"
 #include "ui/windows/events/dig/FieldItemsListView.h"
 
-COMPONENT_FIELDS(CaribbeanPartyWindow, FIELD(_picksCount), FIELD(_infoBtn), FIELD(_playfieldView), FIELD(_itemsList),
-                 FIELD(_cocktail), FIELD(_cooker), FIELD(_chests), FIELD(_container), FIELD(_hint),
-                 FIELD(_changeFieldParticles));
+COMPONENT_FIELDS(CaribbeanPartyWindow, FIELD(_picksCount), FIELD(_infoBtn), FIELD(_playfieldView),
+                 FIELD(_itemsList), FIELD(_cocktail), FIELD(_cooker), FIELD(_chests), FIELD(_container),
+                 FIELD(_hint), FIELD(_changeFieldParticles));
 
 namespace {
-constexpr const char *DigLock = "CaribbeanPlayfieldView.OnBlockClick", *FinishLock = "CaribbeanCocktailView.Finish";
+constexpr const char *DigLock = "CaribbeanPlayfieldView.OnBlockClick",
+                     *FinishLock = "CaribbeanCocktailView.Finish";
 constexpr int HintPause = 5;
 constexpr float FadeTime = 0.2f;
 
-const bool known = UserCaribbeanTemple::ShowWindow.Answer([](UserTempleBase* dig) { return AbstractWindow::WhenClosed(CaribbeanPartyWindow::Of(dig)); });
+const bool known = UserCaribbeanTemple::ShowWindow.Answer(
+    [](UserTempleBase* dig) { return AbstractWindow::WhenClosed(CaribbeanPartyWindow::Of(dig)); });
 } // namespace
 
 CaribbeanPartyWindow* CaribbeanPartyWindow::Of(UserTempleBase* dig) {
-    auto* window = Game::Windows->ScreenChange<CaribbeanPartyWindow>(true, [&](CaribbeanPartyWindow* made) { made->Init(dig); });
+    auto* window = Game::Windows->ScreenChange<CaribbeanPartyWindow>(
+        true, [&](CaribbeanPartyWindow* made) { made->Init(dig); });
     if (window && window->_firstTime && !window->IsClosing()) CaribbeanPartyInfoWindow::Of(dig);
     return window;
 }
@@ -152,7 +155,8 @@ void CaribbeanPartyWindow::CheckHint() {
     if (GameTime::Now() - _lastHintTime < (_firstTime ? 0 : HintPause)) return;
     if (Game::Locker->IsLocked || Dig().PicksCount < 1 || _hint->ActiveSelf()) return;
     _lastHintTime = GameTime::Now();
-    const CaribbeanBlockView* block = _firstTime ? _playfieldView->GetRandomBlockWithItemForHint() : _playfieldView->GetRandomBlockForHint();
+    const CaribbeanBlockView* block = _firstTime ? _playfieldView->GetRandomBlockWithItemForHint()
+                                                 : _playfieldView->GetRandomBlockForHint();
     if (!block) return;
     _hint->SetActive(true);
     _hint->SetPosition(block->Owner()->Position());

@@ -9,9 +9,8 @@ class FieldItemTemplate;
 class FieldItemView;
 class FieldItemsListView;
 
-
-/// The field of the dig: sand over the things that it hides. It makes the moves, and changes on the screen only
-/// after they were granted.
+/// The field of the dig: sand over the things that it hides. It makes the moves, and changes on the screen
+/// only after they were granted.
 class CaribbeanPlayfieldView final : public Component {
     COMPONENT(CaribbeanPlayfieldView, Component)
 public:

@@ -23,11 +23,13 @@ void FieldItemIconView::SetTaken(bool isTaken) {
     FadeTween(_collected.Get(), isTaken ? 1 : 0, time);
 }
 
-void FieldItemsListView::Init(int fieldIndex, const LocalTempleField& field, const std::vector<FieldItemTemplate*>& items) {
+void FieldItemsListView::Init(int fieldIndex, const LocalTempleField& field,
+                              const std::vector<FieldItemTemplate*>& items) {
     _title->Set(Game::Localize(Format("caribbean_list_title_{}", fieldIndex + 1)));
-    _icons.Fill(_iconViewTemplate.Get(), items, [&](FieldItemIconView* icon, const FieldItemTemplate* item, int id) {
-        icon->Init(*item, id < std::ssize(field.Items) && field.Items[id].IsTaken);
-    });
+    _icons.Fill(_iconViewTemplate.Get(), items,
+                [&](FieldItemIconView* icon, const FieldItemTemplate* item, int id) {
+                    icon->Init(*item, id < std::ssize(field.Items) && field.Items[id].IsTaken);
+                });
 }
 
 FieldItemIconView* FieldItemsListView::GetFieldItemIconView(int id) const {

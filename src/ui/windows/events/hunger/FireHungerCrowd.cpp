@@ -62,11 +62,13 @@ void FireHungerCrowd::PlayJump(const UserHungerBase& hunger) {
     const float crowdDelay = WAIT_BEFORE_JUMP + (hunger.IsLose ? 0 : WAIT_BOTS_JUMP);
     const auto soon = [crowdDelay] { return crowdDelay + Random::Real(0, BOTS_JUMP_PAUSE); };
 
-    for (int falling = HungerCrowdNumbers::Falling(hunger, static_cast<int>(_botAvatars.size())); falling > 0; --falling) {
+    for (int falling = HungerCrowdNumbers::Falling(hunger, static_cast<int>(_botAvatars.size())); falling > 0;
+         --falling) {
         Fall(_botAvatars.back()->Owner(), soon() + WAIT_BEFORE_JUMP);
         _botAvatars.pop_back();
     }
-    for (std::size_t i = 0; i < _botAvatars.size(); ++i) Jump(_botAvatars[i]->Owner(), _botAvatarsTarget[i], soon());
+    for (std::size_t i = 0; i < _botAvatars.size(); ++i)
+        Jump(_botAvatars[i]->Owner(), _botAvatarsTarget[i], soon());
 
     if (hunger.IsLose)
         Fall(_userAvatar->Owner(), soon() + WAIT_BEFORE_JUMP);
@@ -75,7 +77,9 @@ void FireHungerCrowd::PlayJump(const UserHungerBase& hunger) {
 }
 
 void FireHungerCrowd::Jump(Object* avatar, const Object* place, float delay) {
-    Fly(avatar, place->Position(), 0.65f, JUMP_DURATION, delay).OnComplete(avatar, [avatar] { TweenUtils::OnSelectAnimation(avatar); });
+    Fly(avatar, place->Position(), 0.65f, JUMP_DURATION, delay).OnComplete(avatar, [avatar] {
+        TweenUtils::OnSelectAnimation(avatar);
+    });
 }
 
 void FireHungerCrowd::Fall(Object* avatar, float delay) {

@@ -15,22 +15,27 @@
 #include "ui/hud/HUDController.h"
 #include "ui/hud/counters/Money1Panel.h"
 #include "ui/hud/drops/DropController.h"
-#include "ui/hud/profile/UserAvatarView.h"
 #include "ui/hud/profile/ProfileLists.h"
+#include "ui/hud/profile/UserAvatarView.h"
 
 COMPONENT_FIELDS(FireHungerRewardWindow, FIELD(_title), FIELD(_oneItemAnim).Optional(), FIELD(_rewardView),
-                 FIELD(_userAvatar), FIELD(_otherPlayers), FIELD(_btnGet), FIELD(_btnDouble), FIELD(_moneyPanel));
+                 FIELD(_userAvatar), FIELD(_otherPlayers), FIELD(_btnGet), FIELD(_btnDouble),
+                 FIELD(_moneyPanel));
 
-static const bool known = UserHungerBase::ShowReward.Answer([](const ItemCount& share, const UserHungerBase::Players& winners) {
-    return AbstractWindow::WhenClosed(FireHungerRewardWindow::Of(share, winners));
-});
+static const bool known =
+    UserHungerBase::ShowReward.Answer([](const ItemCount& share, const UserHungerBase::Players& winners) {
+        return AbstractWindow::WhenClosed(FireHungerRewardWindow::Of(share, winners));
+    });
 
 FireHungerRewardWindow* FireHungerRewardWindow::Of(const ItemCount& reward, const Players& otherPlayers,
                                                    UserAdType doubleAdPoint, Callback<> onDouble) {
-    return Game::Windows->ScreenChange<FireHungerRewardWindow>(false, [&](FireHungerRewardWindow* window) { window->Init(reward, otherPlayers, doubleAdPoint, onDouble); });
+    return Game::Windows->ScreenChange<FireHungerRewardWindow>(false, [&](FireHungerRewardWindow* window) {
+        window->Init(reward, otherPlayers, doubleAdPoint, onDouble);
+    });
 }
 
-void FireHungerRewardWindow::Init(const ItemCount& reward, Players otherPlayers, UserAdType doubleAdPoint, Callback<> onDouble) {
+void FireHungerRewardWindow::Init(const ItemCount& reward, Players otherPlayers, UserAdType doubleAdPoint,
+                                  Callback<> onDouble) {
     _held = HeldItems::Of({reward});
     CanClose = false;
     _title->SetText(Game::Localize("complete_congrats"));
@@ -55,7 +60,8 @@ Promise<> FireHungerRewardWindow::PlayAnimation() {
     constexpr float firstDelay = 0.23f, popTime = 0.2f;
     const LockHold lock = Locker::Hold("fh_rew_anim");
     float start = firstDelay;
-    for (Object* element : {_title->Owner(), _rewardView->Owner(), _btnGet->Owner(), _btnDouble->Owner(), _otherPlayers->Owner()}) {
+    for (Object* element : {_title->Owner(), _rewardView->Owner(), _btnGet->Owner(), _btnDouble->Owner(),
+                            _otherPlayers->Owner()}) {
         if (!element->ActiveSelf()) continue;
         const Vector3 scale = element->Scale();
         ScaleTween(element, scale, popTime).From(Vector3{}).Delay(start).Ease(Easing::OutBack);

@@ -11,7 +11,8 @@
 #include "ui/hud/profile/UserAvatarView.h"
 
 COMPONENT_FIELDS(FireHungerStartPanel, FIELD(_title), FIELD(_bigPrizeText), FIELD(_findingPlayersText),
-                 FIELD(_loadingText), FIELD(_prizeView), FIELD(_userAvatar), FIELD(_botsAvatars), FIELD(_playButton));
+                 FIELD(_loadingText), FIELD(_prizeView), FIELD(_userAvatar), FIELD(_botsAvatars),
+                 FIELD(_playButton));
 
 static constexpr float ELEMENT_SHOW_TIME = 0.1f, ELEMENT_SHOW_DELAY = 0.05f;
 static constexpr float ONE_AVATAR_TIME = 0.1f, ONE_AVATAR_TIME_DIFF = 0.03f, ONE_AVATAR_DELAY_JUMP = 0.03f;
@@ -39,7 +40,8 @@ void FireHungerStartPanel::SetupAndShow(const UserHungerBase& hunger) {
 }
 
 std::vector<Object*> FireHungerStartPanel::Headings() const {
-    return {_title->Owner(), _bigPrizeText->Owner(), _prizeView->Owner()->Parent(), _findingPlayersText->Owner(), _loadingText->Owner()};
+    return {_title->Owner(), _bigPrizeText->Owner(), _prizeView->Owner()->Parent(),
+            _findingPlayersText->Owner(), _loadingText->Owner()};
 }
 
 Promise<> FireHungerStartPanel::ShowAnim() {
@@ -59,8 +61,13 @@ Promise<> FireHungerStartPanel::DropIn(Object* avatar, int playersFound) {
     const float time = ONE_AVATAR_TIME + (Random::Share() - 0.5f) * ONE_AVATAR_TIME_DIFF;
     const Vector2 place = avatar->AnchoredPosition();
     ScaleTween(avatar, 1, time);
-    AnchoredMoveTween(avatar, place, time).From(place + Vector2{0, 50}).Delay(ONE_AVATAR_DELAY_JUMP).Ease(Easing::OutBack);
-    return Tween::Value(this, _currentLoaded, playersFound, time + ONE_AVATAR_DELAY_JUMP, [this](int found) { ShowFound(found); }).Ending();
+    AnchoredMoveTween(avatar, place, time)
+        .From(place + Vector2{0, 50})
+        .Delay(ONE_AVATAR_DELAY_JUMP)
+        .Ease(Easing::OutBack);
+    return Tween::Value(this, _currentLoaded, playersFound, time + ONE_AVATAR_DELAY_JUMP,
+                        [this](int found) { ShowFound(found); })
+        .Ending();
 }
 
 void FireHungerStartPanel::ShowFound(int count) {

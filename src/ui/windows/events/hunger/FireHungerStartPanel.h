@@ -9,8 +9,8 @@ class Text;
 class UserAvatarView;
 class UserHungerBase;
 
-/// The moment after joining the hot kitchen: the prize, and a counter that climbs while the others drop in. It
-/// lies over the window until the player goes on.
+/// The moment after joining the hot kitchen: the prize, and a counter that climbs while the others drop in.
+/// It lies over the window until the player goes on.
 class FireHungerStartPanel final : public Component {
     COMPONENT(FireHungerStartPanel, Component)
 public:

@@ -37,7 +37,8 @@ const bool known[] = {
 } // namespace
 
 FireHungerWindow* FireHungerWindow::Of(UserFireHunger* hunger, bool firstOpen, bool forShowProgress) {
-    return Game::Windows->ScreenChange<FireHungerWindow>(false, [&](FireHungerWindow* window) { window->Init(hunger, firstOpen, forShowProgress); });
+    return Game::Windows->ScreenChange<FireHungerWindow>(
+        false, [&](FireHungerWindow* window) { window->Init(hunger, firstOpen, forShowProgress); });
 }
 
 UserFireHunger& FireHungerWindow::Hunger() const {
@@ -67,7 +68,8 @@ void FireHungerWindow::Init(UserFireHunger* hunger, bool firstOpen, bool forShow
 
 void FireHungerWindow::OnTimer() {
     const std::int64_t left = Hunger().TimeEndRoundLeft();
-    _timerText->Set(left < 1 ? Game::Localize("completed") : TextFormatting::GetNumericTime(left, true, true));
+    _timerText->Set(left < 1 ? Game::Localize("completed")
+                             : TextFormatting::GetNumericTime(left, true, true));
 
     const bool hasFailed = Hunger().IsLose || (left < 1 && !Hunger().CanTakeReward());
     _failedPanel->SetActive(hasFailed);
@@ -117,13 +119,15 @@ Promise<> FireHungerWindow::PlayNextStepAnim() {
         _crowd->ShowUsers();
     else
         PlayJump();
-    if (score == Hunger().NeedScore) DelayedCall::Tied(this, 1, [] { Game::Sound->PlaySound("gs_obj_appear_4"); });
+    if (score == Hunger().NeedScore)
+        DelayedCall::Tied(this, 1, [] { Game::Sound->PlaySound("gs_obj_appear_4"); });
     return PlayOnStage({Format("st_{}-{}", stage - 1, stage), Format("st_{}", stage)});
 }
 
 void FireHungerWindow::PlayJump() {
     _crowd->PlayJump(Hunger());
-    Tween::Value(this, Hunger().LastSeenPlayersCount, Hunger().PlayersCount, TEXT_ANIM_DURATION, [this](int count) { ShowPlayers(count); })
+    Tween::Value(this, Hunger().LastSeenPlayersCount, Hunger().PlayersCount, TEXT_ANIM_DURATION,
+                 [this](int count) { ShowPlayers(count); })
         .Delay(FireHungerCrowd::WAIT_BEFORE_JUMP)
         .OnComplete(this, [this] { ShowLevels(Hunger().CurrentScore); });
 }

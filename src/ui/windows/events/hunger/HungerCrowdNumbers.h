@@ -2,8 +2,8 @@
 
 class UserHungerBase;
 
-/// A dozen faces stand for a room of a hundred. How many are shown, and how many fall at a step, is drawn anew
-/// for each window; but there are never more of them than there are players.
+/// A dozen faces stand for a room of a hundred. How many are shown, and how many fall at a step, is drawn
+/// anew for each window; but there are never more of them than there are players.
 class HungerCrowdNumbers {
 public:
     static constexpr int START_USERS_AMOUNT = 11, JUMP_ROUND_USERS_COUNT = 3;

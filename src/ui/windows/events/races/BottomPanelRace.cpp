@@ -14,13 +14,15 @@
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(BottomPanelRaceView);
-COMPONENT_FIELDS(BottomPanelRace, FIELD(_title), FIELD(_initText), FIELD(_viewTemplate), FIELD(_initPanel), FIELD(_picture), FIELD(_initBtn),
-                 FIELD(_startReward));
+COMPONENT_FIELDS(BottomPanelRace, FIELD(_title), FIELD(_initText), FIELD(_viewTemplate), FIELD(_initPanel),
+                 FIELD(_picture), FIELD(_initBtn), FIELD(_startReward));
 COMPONENT_FIELDS(BottomPanelContest, FIELD(_title), FIELD(_timerText), FIELD(_viewTemplate));
 
-void BottomPanelRaceView::Init(const EventUserData& user, const EventRatingData& rating, int needScores, bool forceShowPlace) {
+void BottomPanelRaceView::Init(const EventUserData& user, const EventRatingData& rating, int needScores,
+                               bool forceShowPlace) {
     ShowPlayer(user, rating);
-    _score->Set(needScores < 1 ? Format("{}", user.Scores) : Format("{}/{}", std::max(user.Scores, 0), needScores));
+    _score->Set(needScores < 1 ? Format("{}", user.Scores)
+                               : Format("{}/{}", std::max(user.Scores, 0), needScores));
     ShowPlace(user.Place, forceShowPlace);
 }
 
@@ -61,17 +63,21 @@ void BottomPanelRace::PlayAppearSound(const std::string& type) {
                   {"delivery", 0.4f, &SoundManager::PlaySoundRaceDeliveryDrop}};
     for (const auto& sound : sounds)
         if (sound.type == type && Game::Sound)
-            Utils::Wait(sound.delay, this, true).Then(this, [play = sound.play] { std::invoke(play, Game::Sound.Get()); });
+            Utils::Wait(sound.delay, this, true).Then(this, [play = sound.play] {
+                std::invoke(play, Game::Sound.Get());
+            });
 }
 
 void BottomPanelContest::Init(UserRoomEvent* contest) {
     constexpr std::size_t shown = 5;
     _title->Set(contest->Title());
-    GameTime::NowAndEverySecond(this, [this, contest = Keep(contest)] { _timerText->Set(contest->TimeLeftString()); });
+    GameTime::NowAndEverySecond(
+        this, [this, contest = Keep(contest)] { _timerText->Set(contest->TimeLeftString()); });
     if (!contest->IsInited()) return;
 
     std::vector<EventUserData> best = contest->Room.RatingData.GetUsers();
-    if (const auto place = static_cast<std::size_t>(contest->Room.Place()); place > shown && place <= best.size())
+    if (const auto place = static_cast<std::size_t>(contest->Room.Place());
+        place > shown && place <= best.size())
         best[shown - 1] = best[place - 1];
     best.resize(std::min(best.size(), shown));
     for (auto line = best.rbegin(); line != best.rend(); ++line)

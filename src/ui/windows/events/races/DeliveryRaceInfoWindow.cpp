@@ -11,7 +11,8 @@ COMPONENT_FIELDS(DeliveryRaceInfoWindow);
 COMPONENT_FIELDS(MouseRaceInfoWindow);
 COMPONENT_FIELDS(MidnightRaceCooldownWindow, FIELD(_skeletonLoseGraphicHolder));
 
-DeliveryRaceInfoWindow* DeliveryRaceInfoWindow::OfPlace(UserRaceBase* race, std::optional<int> place, bool isWon) {
+DeliveryRaceInfoWindow* DeliveryRaceInfoWindow::OfPlace(UserRaceBase* race, std::optional<int> place,
+                                                        bool isWon) {
     const auto init = [&](DeliveryRaceInfoWindow* window) {
         window->Init(race);
         const std::string key = "race_" + race->Type() + (isWon ? "_complete_desc" : "_fail_desc");
@@ -30,7 +31,9 @@ void DeliveryRaceInfoWindow::OnPlayButtonClicked() {
         return Game::TryStartLevel();
     }
     _isClicked = true;
-    race->StartEvent().Then(this, [race] { race->AfterInit(); }).Finally(this, [this] { _isClicked = false; });
+    race->StartEvent().Then(this, [race] { race->AfterInit(); }).Finally(this, [this] {
+        _isClicked = false;
+    });
 }
 
 MouseRaceInfoWindow* MouseRaceInfoWindow::Of(UserEventMouseRace* race) {

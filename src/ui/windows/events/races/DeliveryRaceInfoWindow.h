@@ -12,7 +12,9 @@ class DeliveryRaceInfoWindow final : public EventEnterWindow {
     COMPONENT(DeliveryRaceInfoWindow, EventEnterWindow)
 public:
     static DeliveryRaceInfoWindow* OfPlace(UserRaceBase* race, std::optional<int> place, bool isWon);
-    static DeliveryRaceInfoWindow* OfStage(UserRaceBase* race, int stage, bool isWon) { return OfPlace(race, stage, isWon); }
+    static DeliveryRaceInfoWindow* OfStage(UserRaceBase* race, int stage, bool isWon) {
+        return OfPlace(race, stage, isWon);
+    }
 
 private:
     void OnPlayButtonClicked() override;

@@ -10,16 +10,19 @@
 #include "ui/windows/events/common/PrizeChest.h"
 #include "ui/windows/reward/ChestView.h"
 
-COMPONENT_FIELDS(DeliveryRaceUserView, FIELD(_sliderCar), FIELD(_car), FIELD(_finishMedalBtn), FIELD(_panelPlace), FIELD(_chest),
-                 FIELD(_btnOpenReward), FIELD(_animDurationScale));
+COMPONENT_FIELDS(DeliveryRaceUserView, FIELD(_sliderCar), FIELD(_car), FIELD(_finishMedalBtn),
+                 FIELD(_panelPlace), FIELD(_chest), FIELD(_btnOpenReward), FIELD(_animDurationScale));
 
-void DeliveryRaceUserView::Init(const EventUserData& user, UserRaceBase* race, Callback<void(ChestView*)> onTake) {
+void DeliveryRaceUserView::Init(const EventUserData& user, UserRaceBase* race,
+                                Callback<void(ChestView*)> onTake) {
     _race = race;
     _user = user;
     ShowPlayer(user, race->Room.RatingData);
     _car->AddSkin(user.User->IsCurrent() ? "own" : "other");
     _car->UpdateSkin();
-    _finishMedalBtn->SetOnClick(this, [this] { ShowPrizeHint(_finishMedalBtn->Owner(), _user.Place, _race->Room.RewardFor(_user.Place)); });
+    _finishMedalBtn->SetOnClick(this, [this] {
+        ShowPrizeHint(_finishMedalBtn->Owner(), _user.Place, _race->Room.RewardFor(_user.Place));
+    });
     SetUpButton(_btnOpenReward, "unlock", this, [this, onTake] { onTake(_chest); });
 
     _currentValue = race->GetLastViewedScore(user.User->Uid());
@@ -29,7 +32,8 @@ void DeliveryRaceUserView::Init(const EventUserData& user, UserRaceBase* race, C
 }
 
 float DeliveryRaceUserView::ShareOf(int score) const {
-    return std::clamp(static_cast<float>(score) / static_cast<float>(std::max(_race->NeedScores, 1)), 0.f, 1.f);
+    return std::clamp(static_cast<float>(score) / static_cast<float>(std::max(_race->NeedScores, 1)), 0.f,
+                      1.f);
 }
 
 void DeliveryRaceUserView::UpdateScore() {
@@ -44,7 +48,8 @@ Promise<> DeliveryRaceUserView::UpdateProgress(EventUserData user) {
     if (_user.Scores < 1 || _user.Scores == _currentValue) co_return;
     const float from = ShareOf(std::exchange(_currentValue, _user.Scores)), to = ShareOf(_currentValue);
     _car->PlaySequence({"run1", "run"}, true);
-    co_await Tween::Value(this, from, to, _animDurationScale * std::abs(to - from), [this](float share) { _sliderCar->SetValue(share); })
+    co_await Tween::Value(this, from, to, _animDurationScale * std::abs(to - from),
+                          [this](float share) { _sliderCar->SetValue(share); })
         .Ease(Easing::InOutQuad)
         .Ending();
     _car->PlaySequence({"run2", "idle"}, true);

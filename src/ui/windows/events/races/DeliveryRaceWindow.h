@@ -5,8 +5,8 @@
 class ChestView;
 class DeliveryRaceUserView;
 
-/// A lane for each player, under the chests of the first places. A race that can't be won any more is ended by
-/// the window itself.
+/// A lane for each player, under the chests of the first places. A race that can't be won any more is ended
+/// by the window itself.
 class DeliveryRaceWindow : public RaceWindow {
     COMPONENT(DeliveryRaceWindow, RaceWindow)
 public:

@@ -11,10 +11,12 @@
 #include "ui/framework/windows/TextItemCountsHint.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(MidnightRaceInfoWindow, FIELD(_title), FIELD(_subtitle), FIELD(_desc), FIELD(_button), FIELD(_stages));
+COMPONENT_FIELDS(MidnightRaceInfoWindow, FIELD(_title), FIELD(_subtitle), FIELD(_desc), FIELD(_button),
+                 FIELD(_stages));
 
 MidnightRaceInfoWindow* MidnightRaceInfoWindow::Of(const UserEventMidnightRace* race) {
-    return Game::Windows->ScreenChange<MidnightRaceInfoWindow>(false, [&](MidnightRaceInfoWindow* window) { window->Init(*race); }, false);
+    return Game::Windows->ScreenChange<MidnightRaceInfoWindow>(
+        false, [&](MidnightRaceInfoWindow* window) { window->Init(*race); }, false);
 }
 
 void MidnightRaceInfoWindow::Init(const UserEventMidnightRace& race) {
@@ -22,7 +24,7 @@ void MidnightRaceInfoWindow::Init(const UserEventMidnightRace& race) {
     _subtitle->Set(Game::Localize("info_" + race.Type() + "_subtitle"));
     _desc->Set(Game::Localize("info_" + race.Type() + "_desc"));
     SetUpButton(_button, "continue", this, [this] { Close(); });
-    for (int stage = 1; ButtonTextIcon* button : _stages) ShowStage(button, stage++, race);
+    for (int stage = 1; ButtonTextIcon * button : _stages) ShowStage(button, stage++, race);
 }
 
 void MidnightRaceInfoWindow::ShowStage(ButtonTextIcon* button, int stage, const UserEventMidnightRace& race) {

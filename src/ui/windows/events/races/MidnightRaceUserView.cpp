@@ -7,8 +7,8 @@
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 
-COMPONENT_FIELDS(MidnightRaceUserView, FIELD(_cat), FIELD(_finishMedalBtn), FIELD(_ladder), FIELD(_stageTemplates), FIELD(_animDuration),
-                 FIELD(_animDelay), FIELD(_rollbackDuration));
+COMPONENT_FIELDS(MidnightRaceUserView, FIELD(_cat), FIELD(_finishMedalBtn), FIELD(_ladder),
+                 FIELD(_stageTemplates), FIELD(_animDuration), FIELD(_animDelay), FIELD(_rollbackDuration));
 
 void MidnightRaceUserView::Init(UserEventMidnightRace* race) {
     StageRaceLane::Init(race);
@@ -20,7 +20,8 @@ void MidnightRaceUserView::Init(UserEventMidnightRace* race) {
         _steps.emplace_back(step);
     }
     _cat->Owner()->SetLast();
-    _finishMedalBtn->SetOnClick(this, [this] { ShowPrizeHint(MedalRect(), Place(), _race->Room.RewardFor(Place())); });
+    _finishMedalBtn->SetOnClick(
+        this, [this] { ShowPrizeHint(MedalRect(), Place(), _race->Room.RewardFor(Place())); });
 }
 
 Object* MidnightRaceUserView::MedalRect() const {
@@ -28,7 +29,10 @@ Object* MidnightRaceUserView::MedalRect() const {
 }
 
 Vector3 MidnightRaceUserView::PlaceOf(int value) const {
-    return {0, _ladder->Size().y * static_cast<float>(std::max(value, 0)) / static_cast<float>(std::max(_race->NeedScores, 1)), 0};
+    return {0,
+            _ladder->Size().y * static_cast<float>(std::max(value, 0)) /
+                static_cast<float>(std::max(_race->NeedScores, 1)),
+            0};
 }
 
 void MidnightRaceUserView::ShowFigure(bool isOwn) {
@@ -50,7 +54,10 @@ void MidnightRaceUserView::StandAt(int value) {
 
 Promise<> MidnightRaceUserView::RiseTo(int value) {
     _cat->PlaySequence({value == 1 ? "st_0-1" : "st_1-2", "st_1"}, true);
-    return LocalMoveTween(_cat->Owner(), PlaceOf(value), _animDuration).Delay(_animDelay).Ease(Easing::InOutQuad).Ending();
+    return LocalMoveTween(_cat->Owner(), PlaceOf(value), _animDuration)
+        .Delay(_animDelay)
+        .Ease(Easing::InOutQuad)
+        .Ending();
 }
 
 Promise<> MidnightRaceUserView::FallFrom(int value) {
@@ -60,9 +67,10 @@ Promise<> MidnightRaceUserView::FallFrom(int value) {
 }
 
 void MidnightRaceUserView::RipSausages() {
-    for (float side = 1; Object* step : _steps) {
+    for (float side = 1; Object * step : _steps) {
         const Vector3 from = step->LocalPosition(), to{side * 100, -420, 0};
-        TweenUtils::Bezier2Tween(step, Vector3{side * 60, from.y + 80, 0}, to, SAUSAGE_FLY_TIME, false).Ease(Easing::Linear);
+        TweenUtils::Bezier2Tween(step, Vector3{side * 60, from.y + 80, 0}, to, SAUSAGE_FLY_TIME, false)
+            .Ease(Easing::Linear);
         TurnTween(step, side * 200, SAUSAGE_FLY_TIME).Ease(Easing::Linear);
         side = -side;
     }

@@ -9,8 +9,8 @@ class Image;
 class StageRaceLane;
 class UserEventMidnightRace;
 
-/// The lanes of a race of wins in a row, the player's first, under the winner's chest. When somebody has won or
-/// the time is up it says so, and its button, or closing it, ends the stage.
+/// The lanes of a race of wins in a row, the player's first, under the winner's chest. When somebody has won
+/// or the time is up it says so, and its button, or closing it, ends the stage.
 class MidnightRaceWindow : public RaceWindow {
     COMPONENT(MidnightRaceWindow, RaceWindow)
 public:

@@ -5,7 +5,8 @@
 class AbstractAnimationController;
 class IconTextHolder;
 
-/// A tape that says what the next win is worth in the mouse's race. It shows only while the player runs in one.
+/// A tape that says what the next win is worth in the mouse's race. It shows only while the player runs in
+/// one.
 class MouseRacePanel final : public Component {
     COMPONENT(MouseRacePanel, Component)
 public:

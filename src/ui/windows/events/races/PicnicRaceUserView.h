@@ -8,7 +8,8 @@ class AbstractAnimationController;
 class PicnicRaceUserView final : public StageRaceLane {
     COMPONENT(PicnicRaceUserView, StageRaceLane)
 public:
-    static constexpr const char *MY_SKIN = "skin_2", *OTHER_SKIN = "skin_1", *COIN_SKIN = "coin", *FAIL = "fail";
+    static constexpr const char *MY_SKIN = "skin_2", *OTHER_SKIN = "skin_1", *COIN_SKIN = "coin",
+                                *FAIL = "fail";
     static constexpr float STICK_SIZE = 672;
 
     void Init(UserEventMidnightRace* race) override;

@@ -25,16 +25,18 @@ void RaceIcon::OnTimer() {
 }
 
 Promise<> RaceIcon::ShowDrop(int count, InitClip) {
-    const InitClip dress{this, [this](Object* clip) { clip->Get<IconTextHolder>()->Icon()->SetPicture(_dropPicture); }};
+    const InitClip dress{
+        this, [this](Object* clip) { clip->Get<IconTextHolder>()->Icon()->SetPicture(_dropPicture); }};
     return EventIcon::ShowDrop(count, dress).Then(this, [this] { OnDropLanded(); });
 }
 
 void RaceIcon::OnDropLanded() {
-    static const std::map<std::string, void (SoundManager::*)()> sounds{{"delivery", &SoundManager::PlaySoundRaceDeliveryDrop},
-                                                                        {"tip", &SoundManager::PlaySoundRaceTipDrop},
-                                                                        {"mouse", &SoundManager::PlaySoundRaceMouseAppear},
-                                                                        {"midnight", &SoundManager::PlaySoundRaceMidnightDrop},
-                                                                        {"picnic", &SoundManager::PlaySoundRacePicnicDrop}};
+    static const std::map<std::string, void (SoundManager::*)()> sounds{
+        {"delivery", &SoundManager::PlaySoundRaceDeliveryDrop},
+        {"tip", &SoundManager::PlaySoundRaceTipDrop},
+        {"mouse", &SoundManager::PlaySoundRaceMouseAppear},
+        {"midnight", &SoundManager::PlaySoundRaceMidnightDrop},
+        {"picnic", &SoundManager::PlaySoundRacePicnicDrop}};
     if (!Exists()) return;
     TweenUtils::OnSelectAnimation(image->Owner());
     if (Game::Sound) std::invoke(sounds.at(Data()->Type()), Game::Sound.Get());

@@ -9,11 +9,14 @@
 
 static const bool known[] = {
     UserRaceBase::ShowWindow.Answer([](UserRaceBase* race) {
-        if (auto* inStages = dynamic_cast<UserEventMidnightRace*>(race)) return AbstractWindow::WhenClosed(MidnightRaceWindow::Of(inStages));
+        if (auto* inStages = dynamic_cast<UserEventMidnightRace*>(race))
+            return AbstractWindow::WhenClosed(MidnightRaceWindow::Of(inStages));
         return AbstractWindow::WhenClosed(DeliveryRaceWindow::Of(race));
     }),
-    UserRaceBase::ShowInvitation.Answer([](UserRaceBase* race) { DeliveryRaceInfoWindow::OfPlace(race, std::nullopt, true); }),
-    UserEventMidnightRace::ShowCooldown.Answer([](UserEventMidnightRace* race) { MidnightRaceCooldownWindow::Of(race); }),
+    UserRaceBase::ShowInvitation.Answer(
+        [](UserRaceBase* race) { DeliveryRaceInfoWindow::OfPlace(race, std::nullopt, true); }),
+    UserEventMidnightRace::ShowCooldown.Answer(
+        [](UserEventMidnightRace* race) { MidnightRaceCooldownWindow::Of(race); }),
     UserEventMidnightRace::ShowJoined.Answer([](UserEventMidnightRace* race) {
         if (Game::WindowsQueueController) Game::WindowsQueueController->RemoveFromQueue(race->Type());
         if (MidnightRaceWindow* window = MidnightRaceWindow::Of(race)) window->ShowRewardHint();

@@ -16,7 +16,8 @@ void Wheel::OnCreated() {
 }
 
 int Wheel::CurrentSector() const {
-    return static_cast<int>((360 - spinObject->Rotation()) / 360 * static_cast<float>(SectorCount())) % SectorCount();
+    return static_cast<int>((360 - spinObject->Rotation()) / 360 * static_cast<float>(SectorCount())) %
+           SectorCount();
 }
 
 WheelSectorGraphics* Wheel::GetSector(int id) const {
@@ -31,7 +32,8 @@ Promise<> Wheel::AnimateSectorsChange(const std::vector<WheelSection>& sections)
     constexpr float interval = 0.2f;
     for (std::size_t i = 0; i < std::min(sectors.size(), sections.size()); ++i)
         sectors[i]->AnimateUpdate(sections[i], interval * static_cast<float>(i + 1));
-    return DelayedCall::Wait(WheelSectorGraphics::APPEAR_ANIM_DUR + interval * static_cast<float>(SectorCount()), this);
+    return DelayedCall::Wait(
+        WheelSectorGraphics::APPEAR_ANIM_DUR + interval * static_cast<float>(SectorCount()), this);
 }
 
 void Wheel::AppearAnimationStart() {

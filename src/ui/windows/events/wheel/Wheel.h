@@ -8,8 +8,8 @@ class AbstractAnimationController;
 class WheelSectorGraphics;
 struct WheelSection;
 
-/// The wheel of fortune as it is seen: a disc of sectors in a frame, under a pointer. It knows nothing of prices
-/// and chances, and stops where it is told to. Sectors are numbered from the top to the left.
+/// The wheel of fortune as it is seen: a disc of sectors in a frame, under a pointer. It knows nothing of
+/// prices and chances, and stops where it is told to. Sectors are numbered from the top to the left.
 class Wheel final : public Component {
     COMPONENT(Wheel, Component)
 public:

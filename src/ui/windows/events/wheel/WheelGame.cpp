@@ -24,9 +24,9 @@
 #include "ui/windows/events/wheel/Wheel.h"
 #include "ui/windows/events/wheel/WheelStartWindow.h"
 
-COMPONENT_FIELDS(WheelGame, FIELD(wheel), FIELD(infoButton), FIELD(spinButtonItem), FIELD(spinButtonItemMoney),
-                 FIELD(spinButtonAd), FIELD(spinButtonItemMoneyView), FIELD(spinButtonAdContainer),
-                 FIELD(jackpotAll), FIELD(jackpotAmountFree));
+COMPONENT_FIELDS(WheelGame, FIELD(wheel), FIELD(infoButton), FIELD(spinButtonItem),
+                 FIELD(spinButtonItemMoney), FIELD(spinButtonAd), FIELD(spinButtonItemMoneyView),
+                 FIELD(spinButtonAdContainer), FIELD(jackpotAll), FIELD(jackpotAmountFree));
 
 namespace {
 constexpr const char *AD_LOCK = "WheelWindow.Ad", *SPIN_LOCK = "WHEEL_LOCK";
@@ -40,7 +40,8 @@ bool IsSamePrize(const WheelSection& one, const WheelSection& other) {
 
 Keep<StaticWheel> WheelGame::WheelOfPlayer() {
     const bool isPayer = Game::User->Bank->UserBuyWeight >= Game::Settings->PayWheelWeight;
-    const Keep<StaticWheel> chosen = isPayer ? Game::Static->Wheels->PayedUserWheel() : Game::Static->Wheels->NotPayedWheel();
+    const Keep<StaticWheel> chosen =
+        isPayer ? Game::Static->Wheels->PayedUserWheel() : Game::Static->Wheels->NotPayedWheel();
     return chosen ? chosen : Make<StaticWheel>();
 }
 
@@ -52,7 +53,8 @@ std::string WheelGame::JackpotText(const StaticWheel& wheel) {
 void WheelGame::Prepare() {
     infoButton->SetEnabled(Game::User->Wheel->CanGetByLevel());
     infoButton->SetOnClick([] { WheelStartWindow::Of(); });
-    SetUpButton(spinButtonItem, "spin", this, [this] { OnSpinClick({Game::Static->Items->WheelToken(), 1}); });
+    SetUpButton(spinButtonItem, "spin", this,
+                [this] { OnSpinClick({Game::Static->Items->WheelToken(), 1}); });
     SetUpButton(spinButtonItemMoney, "spin", this, [this] { OnSpinClick(_wheelStatic->SpinPrice); });
     SetUpButton(spinButtonAd, "spin", this, [this] { OnButtonAdClick(); });
 
@@ -119,7 +121,8 @@ Promise<ItemCount> WheelGame::Turn(std::optional<ItemCount> price, std::optional
 Promise<> WheelGame::RenewWheel() {
     const Keep<StaticWheel> shown = std::exchange(_wheelStatic, WheelOfPlayer());
     ShowAmounts();
-    if (std::ranges::equal(shown->Sections, _wheelStatic->Sections, IsSamePrize)) return Promise<>::Resolved();
+    if (std::ranges::equal(shown->Sections, _wheelStatic->Sections, IsSamePrize))
+        return Promise<>::Resolved();
     return wheel->AnimateSectorsChange(_wheelStatic->Sections);
 }
 
@@ -145,7 +148,8 @@ void WheelGame::ShowCorrectButtons(bool hideAdForce) {
 
 Promise<> WheelGame::ChangeButtons(bool hideAdForce) {
     if (!Exists()) co_return;
-    const bool hasToken = (*Game::User->Items)[Item::WHEEL_TOKEN] > 0, hasPrice = _wheelStatic->SpinPrice.Item();
+    const bool hasToken = (*Game::User->Items)[Item::WHEEL_TOKEN] > 0,
+               hasPrice = _wheelStatic->SpinPrice.Item();
     const bool offersAdvert = !hasToken && !hideAdForce && Game::User->Wheel->WheelProgressStep() > 0 &&
                               RewardedAdvert::IsOffered(UserAdType::AD_REWARD_WHEEL);
     const bool sells = !hasToken && !offersAdvert && hasPrice;

@@ -6,7 +6,8 @@ class Text;
 class Wheel;
 class WheelGame;
 
-/// The wheel of fortune as a tab, for a menu that has room for one. Before its level it can only be looked at.
+/// The wheel of fortune as a tab, for a menu that has room for one. Before its level it can only be looked
+/// at.
 class WheelScreen final : public MenuScreen {
     COMPONENT(WheelScreen, MenuScreen)
 public:

@@ -35,10 +35,13 @@ void WheelSectorGraphics::ShowReward(const ItemCount& reward) {
 }
 
 void WheelSectorGraphics::AnimateUpdate(const WheelSection& section, float delayChange) {
-    const bool isSameItem = TargetSection && TargetSection->Reward.ItemId == section.Reward.ItemId && TargetSection->Icon == section.Icon;
+    const bool isSameItem = TargetSection && TargetSection->Reward.ItemId == section.Reward.ItemId &&
+                            TargetSection->Icon == section.Icon;
     if (isSameItem && !section.IsJackpot()) {
         if (TargetSection->Reward.Count != section.Reward.Count)
-            DelayedCall::Tied(this, delayChange + APPEAR_ANIM_DUR, [this] { prize->SetCountAnimation(prize->Count(), TargetSection->Reward.Count, 1); });
+            DelayedCall::Tied(this, delayChange + APPEAR_ANIM_DUR, [this] {
+                prize->SetCountAnimation(prize->Count(), TargetSection->Reward.Count, 1);
+            });
         TargetSection = section;
         AppearAnimInit();
     } else {

@@ -16,7 +16,8 @@
 COMPONENT_FIELDS(WheelStartWindow, FIELD(_playButton), FIELD(_slider), FIELD(_sliderText));
 
 WheelStartWindow* WheelStartWindow::Of() {
-    return Game::Windows->ScreenChange<WheelStartWindow>(false, [](WheelStartWindow* window) { window->Init(); });
+    return Game::Windows->ScreenChange<WheelStartWindow>(false,
+                                                         [](WheelStartWindow* window) { window->Init(); });
 }
 
 void WheelStartWindow::Init() {

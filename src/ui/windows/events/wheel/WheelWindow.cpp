@@ -7,8 +7,10 @@
 
 COMPONENT_FIELDS(WheelWindow, FIELD(_game));
 
-static const bool known = WindowsHolder::KnowOpener("WheelWindow", []() -> AbstractWindow* { return WheelWindow::Of(); });
+static const bool known =
+    WindowsHolder::KnowOpener("WheelWindow", []() -> AbstractWindow* { return WheelWindow::Of(); });
 
 WheelWindow* WheelWindow::Of() {
-    return Game::Windows->ScreenChange<WheelWindow>(true, [](WheelWindow* window) { window->_game->Prepare(); });
+    return Game::Windows->ScreenChange<WheelWindow>(true,
+                                                    [](WheelWindow* window) { window->_game->Prepare(); });
 }

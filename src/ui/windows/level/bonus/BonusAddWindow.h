@@ -5,8 +5,8 @@
 class AbstractAnimationController;
 class ParticleSystem;
 
-/// The mouse's hole under the board, out of which the bombs of a winning streak rise when a level begins. The level
-/// leads it step by step, through BonusOverlay.
+/// The mouse's hole under the board, out of which the bombs of a winning streak rise when a level begins. The
+/// level leads it step by step, through BonusOverlay.
 class BonusAddWindow : public AbstractWindow {
     COMPONENT(BonusAddWindow, AbstractWindow)
 public:

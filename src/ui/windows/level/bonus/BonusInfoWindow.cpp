@@ -12,7 +12,8 @@
 COMPONENT_FIELDS(BonusInfoWindow, FIELD(_title), FIELD(_desc), FIELD(_frame), FIELD(_btnPlay), FIELD(_image));
 
 BonusInfoWindow* BonusInfoWindow::Of(const LevelData* level, Callback<> play) {
-    return Game::Windows->ScreenChange<BonusInfoWindow>(false, [&](BonusInfoWindow* window) { window->Init(level, play); });
+    return Game::Windows->ScreenChange<BonusInfoWindow>(
+        false, [&](BonusInfoWindow* window) { window->Init(level, play); });
 }
 
 void BonusInfoWindow::Init(const LevelData* level, Callback<> play) {

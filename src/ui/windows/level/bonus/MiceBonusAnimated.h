@@ -5,7 +5,8 @@
 class IconTextHolder;
 class Image;
 
-/// The bombs of the player's winning streak, and the cheese of a mouse race; they pop up each time they are shown.
+/// The bombs of the player's winning streak, and the cheese of a mouse race; they pop up each time they are
+/// shown.
 class MiceBonusAnimated : public Component {
     COMPONENT(MiceBonusAnimated, Component)
 public:

@@ -65,5 +65,6 @@ void MouseBonusPanel::ProgressAnimate(int was, int now) {
 void MouseBonusPanel::ShowProgress(float value, const Color& color) const {
     _fill->color = color;
     _progress->SetValue(value);
-    _progressText->Set(Format("{}/{}", static_cast<int>(std::ceil(value)), static_cast<int>(_progress->Max())));
+    _progressText->Set(
+        Format("{}/{}", static_cast<int>(std::ceil(value)), static_cast<int>(_progress->Max())));
 }

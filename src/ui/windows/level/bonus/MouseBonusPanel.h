@@ -9,8 +9,8 @@ class Slider;
 class Text;
 class UIChipView;
 
-/// The bar of the player's winning streak, with the bombs that it brings. When it appears it runs from the stage
-/// that the player saw last to the present one, which then counts as seen.
+/// The bar of the player's winning streak, with the bombs that it brings. When it appears it runs from the
+/// stage that the player saw last to the present one, which then counts as seen.
 class MouseBonusPanel : public Component {
     COMPONENT(MouseBonusPanel, Component)
 public:

@@ -10,7 +10,8 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 
-COMPONENT_FIELDS(BoostUseScreen, FIELD(_shade), FIELD(_top), FIELD(_icon), FIELD(_title), FIELD(_desc), FIELD(_btnUse));
+COMPONENT_FIELDS(BoostUseScreen, FIELD(_shade), FIELD(_top), FIELD(_icon), FIELD(_title), FIELD(_desc),
+                 FIELD(_btnUse));
 
 void BoostUseScreen::Init(const Item* boost, const std::vector<TutorBoostScreenSettings>& settings) {
     constexpr float seconds = 0.25f;

@@ -9,8 +9,8 @@ class Image;
 class Item;
 class Text;
 
-/// Says what a booster does while the player aims it, and darkens all but the board. The shaker needs no aim: it
-/// gets a button, and the board lies in the shade too.
+/// Says what a booster does while the player aims it, and darkens all but the board. The shaker needs no aim:
+/// it gets a button, and the board lies in the shade too.
 class BoostUseScreen : public Component {
     COMPONENT(BoostUseScreen, Component)
 

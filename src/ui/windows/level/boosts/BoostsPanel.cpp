@@ -32,7 +32,8 @@ void BoostsPanel::Init() {
 std::vector<Item*> BoostsPanel::SelectedBoosts() const {
     std::vector<Item*> boosts;
     for (const auto& button : _boosterButtons)
-        if (button->Boost && (button->IsSelected() || IsEndless(*button->Boost))) boosts.push_back(button->Boost);
+        if (button->Boost && (button->IsSelected() || IsEndless(*button->Boost)))
+            boosts.push_back(button->Boost);
     return boosts;
 }
 

@@ -14,8 +14,8 @@
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(BuyBoostWindow, FIELD(_title), FIELD(_subTitle), FIELD(_desc), FIELD(_boost), FIELD(_boostCount),
-                 FIELD(_btnBuy), FIELD(_moneyCanvas));
+COMPONENT_FIELDS(BuyBoostWindow, FIELD(_title), FIELD(_subTitle), FIELD(_desc), FIELD(_boost),
+                 FIELD(_boostCount), FIELD(_btnBuy), FIELD(_moneyCanvas));
 
 BuyBoostWindow* BuyBoostWindow::Of(const Item* boost) {
     ShopItem* entry = Game::Static->Shop->GetByItem(boost, Game::User->StateData->State);

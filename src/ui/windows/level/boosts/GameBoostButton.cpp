@@ -13,8 +13,9 @@
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 
-COMPONENT_FIELDS(GameBoostButton, FIELD(_chip), FIELD(_lockIcon), FIELD(_countContainer), FIELD(_count), FIELD(_buy),
-                 FIELD(_selectedBack).Optional(), FIELD(_freeContent), FIELD(_rollEffect).Optional());
+COMPONENT_FIELDS(GameBoostButton, FIELD(_chip), FIELD(_lockIcon), FIELD(_countContainer), FIELD(_count),
+                 FIELD(_buy), FIELD(_selectedBack).Optional(), FIELD(_freeContent),
+                 FIELD(_rollEffect).Optional());
 
 void GameBoostButton::Init(Item* item, Callback<> onClick) {
     if (std::exchange(Boost, item) != item) _chip->SetItem(item, true);
@@ -33,8 +34,8 @@ bool GameBoostButton::IsAvailable() const {
 void GameBoostButton::OnClick(const Callback<>& onClick) const {
     if (_rollEffect && !_rollEffect->IsEnded()) return;
     if (IsAvailable()) return onClick();
-    FloatingText::SpawnFloatingText(Owner()->Position(),
-                                    Game::Localize("boost_level_available", {std::to_string(Boost->NeedLevel)}));
+    FloatingText::SpawnFloatingText(
+        Owner()->Position(), Game::Localize("boost_level_available", {std::to_string(Boost->NeedLevel)}));
     if (const PlayfieldView* level = Game::PlayField; level && level->MoveEfficiencyHelper())
         level->MoveEfficiencyHelper()->SaveClosedBoostClick(Boost->Id);
 }

@@ -22,7 +22,8 @@ constexpr int SelectedOrder = 3; ///< over the screen's shade
 
 TouchController::SelectType TargetsOf(BoostType boost) {
     if (boost == BoostType::GLOVE) return TouchController::SelectType::MOVING_CHIP;
-    return boost == BoostType::CHIP_REMOVE ? TouchController::SelectType::DESTROYABLE : TouchController::SelectType::CELL;
+    return boost == BoostType::CHIP_REMOVE ? TouchController::SelectType::DESTROYABLE
+                                           : TouchController::SelectType::CELL;
 }
 } // namespace
 

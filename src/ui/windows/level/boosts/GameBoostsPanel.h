@@ -6,8 +6,8 @@ class BoostUseScreen;
 class GameBoostButton;
 class Item;
 
-/// The boosters below the board. A tap opens the booster's screen and lets the player aim; only when the aim is
-/// taken is one spent and handed to the level. Another tap, on any booster, takes it back.
+/// The boosters below the board. A tap opens the booster's screen and lets the player aim; only when the aim
+/// is taken is one spent and handed to the level. Another tap, on any booster, takes it back.
 class GameBoostsPanel : public Component {
     COMPONENT(GameBoostsPanel, Component)
 

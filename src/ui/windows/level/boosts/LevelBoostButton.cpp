@@ -12,7 +12,8 @@
 #include "ui/framework/controls/texts/FloatingText.h"
 
 COMPONENT_FIELDS(LevelBoostButton, FIELD(_chip), FIELD(_lockIcon), FIELD(_countContainer), FIELD(_count),
-                 FIELD(_selected), FIELD(_buy), FIELD(_timer), FIELD(_timeCount), FIELD(_yellowBack), FIELD(_greenBack));
+                 FIELD(_selected), FIELD(_buy), FIELD(_timer), FIELD(_timeCount), FIELD(_yellowBack),
+                 FIELD(_greenBack));
 
 void LevelBoostButton::Init(Item* boost, Callback<> onClick, bool selected) {
     Boost = boost;

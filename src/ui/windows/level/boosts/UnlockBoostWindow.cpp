@@ -9,8 +9,8 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/drops/DropController.h"
 
-COMPONENT_FIELDS(UnlockBoostWindow, FIELD(_title), FIELD(_subTitle), FIELD(_desc), FIELD(_count), FIELD(_boost),
-                 FIELD(_btn));
+COMPONENT_FIELDS(UnlockBoostWindow, FIELD(_title), FIELD(_subTitle), FIELD(_desc), FIELD(_count),
+                 FIELD(_boost), FIELD(_btn));
 
 UnlockBoostWindow* UnlockBoostWindow::Of(const Item* boost, Vector3 scale) {
     return Game::Windows->ScreenChange<UnlockBoostWindow>(

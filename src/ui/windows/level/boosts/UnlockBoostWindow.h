@@ -7,8 +7,8 @@ class Item;
 class Text;
 class UIChipView;
 
-/// Presents a booster that the player may use from now on. Those that the player already holds fly off when it
-/// closes.
+/// Presents a booster that the player may use from now on. Those that the player already holds fly off when
+/// it closes.
 class UnlockBoostWindow : public AbstractWindow {
     COMPONENT(UnlockBoostWindow, AbstractWindow)
 

@@ -32,11 +32,13 @@ COMPONENT_FIELDS(NoMoreLivesScreen, FIELD(_title), FIELD(_desc), FIELD(_timer), 
 static const bool known = GameChecks::ShowNoMoreLives.Answer([] { NoMoreLivesScreen::Of(); });
 
 NoMoreLivesScreen* NoMoreLivesScreen::Of() {
-    return Game::Windows->ScreenChange<NoMoreLivesScreen>(true, [](NoMoreLivesScreen* window) { window->Init(); });
+    return Game::Windows->ScreenChange<NoMoreLivesScreen>(true,
+                                                          [](NoMoreLivesScreen* window) { window->Init(); });
 }
 
 void NoMoreLivesScreen::Init() {
-    _shopItem = Game::Static->Shop->GetByItem(Game::Static->Items->Get(Item::LIVE_REFILL), Game::User->StateData->State);
+    _shopItem = Game::Static->Shop->GetByItem(Game::Static->Items->Get(Item::LIVE_REFILL),
+                                              Game::User->StateData->State);
     Game::HUD->Content->Money1Panel->AddToWindow();
     _title->Set(Game::Localize("no_more_lives_title"));
     _desc->Set(Game::Localize("no_more_lives_desc"));
@@ -58,7 +60,8 @@ void NoMoreLivesScreen::OfferFreeWay() {
     _btnUseFree->SetText(Game::Localize("use_free_lives"));
     _btnUseFree->SetOnClick([] { FreeLivesWindow::Of(); }); // which closes this one
 
-    _btnAds->Owner()->SetActive(gifts == 0 && _shopItem && RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL));
+    _btnAds->Owner()->SetActive(gifts == 0 && _shopItem &&
+                                RewardedAdvert::IsOffered(UserAdType::AD_LIVES_REFILL));
     _btnAds->SetText(Game::Localize("ads_lives"));
     _btnAds->SetOnClick(this, [this] {
         OnAdBtnClick().Catch(this, [this](const Failure&) {

@@ -8,8 +8,8 @@ class ItemCountView;
 class ShopItem;
 class Text;
 
-/// The time until the next life, and the ways not to wait for it: coins, the team's gifts, or an advert. It closes
-/// by itself when the lives are full.
+/// The time until the next life, and the ways not to wait for it: coins, the team's gifts, or an advert. It
+/// closes by itself when the lives are full.
 class NoMoreLivesScreen : public AbstractWindow {
     COMPONENT(NoMoreLivesScreen, AbstractWindow)
 public:

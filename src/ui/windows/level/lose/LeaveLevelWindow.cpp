@@ -12,10 +12,12 @@
 
 COMPONENT_FIELDS(LeaveLevelWindow, FIELD(_title), FIELD(_btnLeave), FIELD(_warnings));
 
-static const bool known = WindowsHolder::KnowOpener("LeaveLevelWindow", []() -> AbstractWindow* { return LeaveLevelWindow::Of(); });
+static const bool known =
+    WindowsHolder::KnowOpener("LeaveLevelWindow", []() -> AbstractWindow* { return LeaveLevelWindow::Of(); });
 
 LeaveLevelWindow* LeaveLevelWindow::Of() {
-    return Game::Windows->ScreenChange<LeaveLevelWindow>(true, [](LeaveLevelWindow* window) { window->Init(); });
+    return Game::Windows->ScreenChange<LeaveLevelWindow>(true,
+                                                         [](LeaveLevelWindow* window) { window->Init(); });
 }
 
 void LeaveLevelWindow::Init() {

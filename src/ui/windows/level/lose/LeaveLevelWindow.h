@@ -6,8 +6,8 @@ class ButtonText;
 class LevelEndWarnings;
 class Text;
 
-/// Asks whether the running level is really to be left. Its button first shows each warning that is due; closing
-/// the window goes back to the level.
+/// Asks whether the running level is really to be left. Its button first shows each warning that is due;
+/// closing the window goes back to the level.
 class LeaveLevelWindow : public AbstractWindow {
     COMPONENT(LeaveLevelWindow, AbstractWindow)
 public:

@@ -17,7 +17,8 @@
 COMPONENT_FIELDS(LooseLevelScreen, FIELD(Frame), FIELD(_goalTemplate), FIELD(_title), FIELD(_boostPanel),
                  FIELD(_btnContinue), FIELD(_boostScroll), FIELD(_bonusPanel), FIELD(loseLife));
 
-LooseLevelScreen* LooseLevelScreen::Of(Keep<GameStats> stats, BoostsPanel::OnPlay onRestart, Callback<> onCancel) {
+LooseLevelScreen* LooseLevelScreen::Of(Keep<GameStats> stats, BoostsPanel::OnPlay onRestart,
+                                       Callback<> onCancel) {
     return Game::Windows->ScreenChange<LooseLevelScreen>(true, [&](LooseLevelScreen* window) {
         window->_stats = stats;
         window->_onRestart = onRestart;

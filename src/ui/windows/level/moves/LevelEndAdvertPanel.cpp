@@ -8,7 +8,8 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 
-COMPONENT_FIELDS(LevelEndAdvertPanelGloveTemplate, FIELD(_count), FIELD(_canvasGroup), FIELD(_checkMark), FIELD(_unlitAlpha));
+COMPONENT_FIELDS(LevelEndAdvertPanelGloveTemplate, FIELD(_count), FIELD(_canvasGroup), FIELD(_checkMark),
+                 FIELD(_unlitAlpha));
 COMPONENT_FIELDS(LevelEndAdvertPanel, FIELD(_gloveTemplate), FIELD(_advertButton));
 
 void LevelEndAdvertPanelGloveTemplate::Init(int count) {
@@ -20,10 +21,12 @@ void LevelEndAdvertPanelGloveTemplate::Light(bool isOn) {
     if (_checkMark) _checkMark->SetActive(isOn);
 }
 
-void LevelEndAdvertPanel::Init(Keep<GameStats> stats, Callback<> onAdvertClick, Callback<> onAdvertEndSuccess) {
+void LevelEndAdvertPanel::Init(Keep<GameStats> stats, Callback<> onAdvertClick,
+                               Callback<> onAdvertEndSuccess) {
     if (stats->AddMovesAdvert().empty()) return;
     if (_gloveTemplate)
-        for (const ShopItem* entry : stats->AddMovesAdvert()) CopyOfPrototype(_gloveTemplate.Get())->Init(MovesOnSale(entry).Moves);
+        for (const ShopItem* entry : stats->AddMovesAdvert())
+            CopyOfPrototype(_gloveTemplate.Get())->Init(MovesOnSale(entry).Moves);
     _advertButton->SetText(Game::Localize("watch_ad"));
     _advertButton->SetOnClick(this, [=, this] {
         onAdvertClick();

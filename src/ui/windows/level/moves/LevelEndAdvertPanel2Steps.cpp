@@ -8,21 +8,24 @@
 #include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "offers/bank/UserBank.h"
-#include "profile/UserData.h"
 #include "platform/adverts/AdvertisingController.h"
+#include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/windows/level/moves/TryAgainWindow.h"
 
 COMPONENT_FIELDS(LevelEndAdvertPanel2Steps, FIELD(_movesText), FIELD(_advertButton));
 
-void LevelEndAdvertPanel2Steps::Init(TryAgainWindow* tryAgainWindow, Keep<GameStats> stats, Callback<> onAdvertEndSuccess) {
+void LevelEndAdvertPanel2Steps::Init(TryAgainWindow* tryAgainWindow, Keep<GameStats> stats,
+                                     Callback<> onAdvertEndSuccess) {
     _tryAgainWindow = tryAgainWindow;
     _stats = std::move(stats);
     _onAdvertEndSuccess = std::move(onAdvertEndSuccess);
 
     const std::vector<ShopItem*> entries = _stats->AddMovesAdvert();
-    _sale = MovesOnSale(std::cmp_less(_stats->AdsWatched, entries.size()) ? entries[_stats->AdsWatched] : nullptr);
-    const bool isDue = !Game::User->Bank->IsPayer() || _stats->GetTryAgainWinSeen() >= Game::Settings->TRY_AGAIN_ADVERT_PAYMENT_TURN;
+    _sale = MovesOnSale(std::cmp_less(_stats->AdsWatched, entries.size()) ? entries[_stats->AdsWatched]
+                                                                          : nullptr);
+    const bool isDue = !Game::User->Bank->IsPayer() ||
+                       _stats->GetTryAgainWinSeen() >= Game::Settings->TRY_AGAIN_ADVERT_PAYMENT_TURN;
     _isAvailable = _sale.IsAdvertLoaded() && _sale.Moves > 0 && isDue;
 
     _movesText->Set("+" + std::to_string(_sale.Moves));

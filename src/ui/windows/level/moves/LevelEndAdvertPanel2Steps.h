@@ -8,8 +8,8 @@ class GameStats;
 class Text;
 class TryAgainWindow;
 
-/// Offers moves for one advert. Each advert that was watched in an attempt leads to the next entry of the list, in
-/// the next window, until the list is used up.
+/// Offers moves for one advert. Each advert that was watched in an attempt leads to the next entry of the
+/// list, in the next window, until the list is used up.
 class LevelEndAdvertPanel2Steps : public Component {
     COMPONENT(LevelEndAdvertPanel2Steps, Component)
 public:

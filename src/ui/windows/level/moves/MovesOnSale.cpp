@@ -22,7 +22,8 @@ MovesOnSale::MovesOnSale(const ShopItem* entry)
 }
 
 int MovesOnSale::TakeMoves(std::vector<ItemCount>& items) {
-    const auto found = std::ranges::find_if(items, [](const ItemCount& each) { return each.Item() && each.Item()->Type == ItemType::MOVES; });
+    const auto found = std::ranges::find_if(
+        items, [](const ItemCount& each) { return each.Item() && each.Item()->Type == ItemType::MOVES; });
     if (found == items.end()) return 0;
     const int moves = MovesOf(*found);
     items.erase(found);

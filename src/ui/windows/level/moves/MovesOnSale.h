@@ -6,8 +6,8 @@
 class ShopItem;
 struct AdOptions;
 
-/// An entry of the shop that gives moves, as it is sold to this player: for coins or for an advert. The moves are
-/// bought as an item and used at once; adding them to the level is up to the caller.
+/// An entry of the shop that gives moves, as it is sold to this player: for coins or for an advert. The moves
+/// are bought as an item and used at once; adding them to the level is up to the caller.
 struct MovesOnSale {
     /// Without an entry there is nothing on sale.
     explicit MovesOnSale(const ShopItem* entry = nullptr);

@@ -13,7 +13,8 @@
 bool TryAgainAdvertRules::AllowsAdvert(const GameStats& stats) {
     if (CheckTurnOffAdvert(stats.LevelId())) return false;
     UserSettings& kept = *Game::User->Settings;
-    if (!IsRationed(stats.LevelId()) || kept.TryAgainShowAdTime >= GameTime::Now() || stats.AddMovesAdvert().empty())
+    if (!IsRationed(stats.LevelId()) || kept.TryAgainShowAdTime >= GameTime::Now() ||
+        stats.AddMovesAdvert().empty())
         return true;
 
     const ShopItem* forCoins = stats.AddMovesSetting()->ShopItem();
@@ -32,7 +33,8 @@ bool TryAgainAdvertRules::CheckTurnOffAdvert(int levelId) {
 }
 
 bool TryAgainAdvertRules::IsRationed(int levelId) {
-    const std::int64_t seconds = Game::Settings->BUY_MOVES_NEW_LOGIC_TIME; // since registering; below 0 for ever
+    const std::int64_t seconds =
+        Game::Settings->BUY_MOVES_NEW_LOGIC_TIME; // since registering; below 0 for ever
     const int lastLevel = Game::Settings->BUY_MOVES_NEW_LOGIC_MAX_LEVEL;
     return seconds != 0 && (seconds < 0 || Game::User->RegisterTime + seconds >= GameTime::Now()) &&
            (lastLevel <= 0 || levelId <= lastLevel);
@@ -41,7 +43,8 @@ bool TryAgainAdvertRules::IsRationed(int levelId) {
 void TryAgainAdvertRules::CheckClosedPositive(const GameStats& stats, WayOut way, int step) {
     UserSettings& kept = *Game::User->Settings;
     if (kept.TryAgainBoughtStopChecking || kept.TryAgainBoughtNeedAdOff) return;
-    if ((stats.UserLevel && stats.UserLevel->TryCount > 1) || stats.LevelId() > Game::Settings->BUY_MOVES_TURN_OFF_AD_LEVEL)
+    if ((stats.UserLevel && stats.UserLevel->TryCount > 1) ||
+        stats.LevelId() > Game::Settings->BUY_MOVES_TURN_OFF_AD_LEVEL)
         return;
 
     if (way == WayOut::Bought) {

@@ -2,8 +2,8 @@
 
 class GameStats;
 
-/// Who is offered moves for an advert. Newcomers who keep buying them aren't, nor, where the settings say so, those
-/// who haven't been short of coins a few times yet. What they did is kept in the player's settings.
+/// Who is offered moves for an advert. Newcomers who keep buying them aren't, nor, where the settings say so,
+/// those who haven't been short of coins a few times yet. What they did is kept in the player's settings.
 class TryAgainAdvertRules {
 public:
     enum class WayOut { GaveUp, Bought, Advert };

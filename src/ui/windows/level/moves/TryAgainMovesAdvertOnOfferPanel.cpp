@@ -12,7 +12,8 @@
 COMPONENT_FIELDS(TryAgainMovesAdvertOnOfferPanel, FIELD(_movesCount), FIELD(_btnTryAgain), FIELD(_price),
                  FIELD(_advertPanel), FIELD(_smallFirstAid));
 
-void TryAgainMovesAdvertOnOfferPanel::Init(TryAgainWindow* window, const Keep<GameStats>& stats, bool needAdvert) {
+void TryAgainMovesAdvertOnOfferPanel::Init(TryAgainWindow* window, const Keep<GameStats>& stats,
+                                           bool needAdvert) {
     const MovesOnSale& forCoins = window->ForCoins();
     _btnTryAgain->Owner()->SetActive(forCoins.Entry);
     if (forCoins.Entry) _price->SetItemCount(forCoins.Entry->Price());

@@ -10,8 +10,8 @@ class OfferFASmallPanel;
 class Text;
 class TryAgainWindow;
 
-/// What stands under an offer in the window "out of moves": the moves for coins in short, and with them the advert,
-/// or else the small pack of first aid.
+/// What stands under an offer in the window "out of moves": the moves for coins in short, and with them the
+/// advert, or else the small pack of first aid.
 class TryAgainMovesAdvertOnOfferPanel : public Component {
     COMPONENT(TryAgainMovesAdvertOnOfferPanel, Component)
 public:

@@ -11,8 +11,8 @@ class Text;
 class UserBankItem;
 class UserOfferFirstAid;
 
-/// Something that is sold for money when the moves have run out, and brings moves among other things. The payment
-/// adds them to the level and closes the window: see TryAgainScreens.
+/// Something that is sold for money when the moves have run out, and brings moves among other things. The
+/// payment adds them to the level and closes the window: see TryAgainScreens.
 class TryAgainOfferPanel : public Component {
     COMPONENT(TryAgainOfferPanel, Component)
 public:

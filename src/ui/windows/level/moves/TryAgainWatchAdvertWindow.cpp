@@ -12,26 +12,30 @@
 COMPONENT_FIELDS(TryAgainWatchAdvertWindow, FIELD(_title), FIELD(_btnWatchMore), FIELD(_btnGetPrize),
                  FIELD(_gloveTemplate), FIELD(_lockButtonsUpdate));
 
-TryAgainWatchAdvertWindow* TryAgainWatchAdvertWindow::Of(Keep<GameStats> stats, Callback<> onAdvertEndSuccess) {
-    return Game::Windows->ScreenChange<TryAgainWatchAdvertWindow>(false, [&](TryAgainWatchAdvertWindow* window) {
-        window->_stats = stats;
-        window->_onAdvertEndSuccess = onAdvertEndSuccess;
-        window->Init();
-    });
+TryAgainWatchAdvertWindow* TryAgainWatchAdvertWindow::Of(Keep<GameStats> stats,
+                                                         Callback<> onAdvertEndSuccess) {
+    return Game::Windows->ScreenChange<TryAgainWatchAdvertWindow>(
+        false, [&](TryAgainWatchAdvertWindow* window) {
+            window->_stats = stats;
+            window->_onAdvertEndSuccess = onAdvertEndSuccess;
+            window->Init();
+        });
 }
 
 void TryAgainWatchAdvertWindow::Init() {
     CanClose = false;
     _btnWatchMore->SetText(Game::Localize("watch_ad"));
-    _btnWatchMore->SetOnClick(this, [this] { OnAdvertClick().Catch(this, [this](const Failure&) { OnGetClick(); }); });
+    _btnWatchMore->SetOnClick(
+        this, [this] { OnAdvertClick().Catch(this, [this](const Failure&) { OnGetClick(); }); });
     _btnGetPrize->SetText(Game::Localize("get_items"));
     _btnGetPrize->SetOnClick(this, &TryAgainWatchAdvertWindow::OnGetClick);
 
     for (const ShopItem* entry : _stats->AddMovesAdvert()) _sales.emplace_back(entry);
-    _gloves.Fill(_gloveTemplate.Get(), _sales, [](LevelEndAdvertPanelGloveTemplate* glove, const MovesOnSale& sale) {
-        glove->Init(sale.Moves);
-        glove->SetOff();
-    });
+    _gloves.Fill(_gloveTemplate.Get(), _sales,
+                 [](LevelEndAdvertPanelGloveTemplate* glove, const MovesOnSale& sale) {
+                     glove->Init(sale.Moves);
+                     glove->SetOff();
+                 });
     EventController::AddListener(this, &TryAgainWatchAdvertWindow::OnAdsUpdated);
     if (!_sales.empty()) Earn();
 }

@@ -4,8 +4,8 @@
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
 
-/// After the first advert for moves: the player watches the further ones, or takes what is earned so far. It can't
-/// be closed without taking them.
+/// After the first advert for moves: the player watches the further ones, or takes what is earned so far. It
+/// can't be closed without taking them.
 class TryAgainWatchAdvertWindow : public AbstractWindow {
     COMPONENT(TryAgainWatchAdvertWindow, AbstractWindow)
 public:

@@ -6,8 +6,9 @@
 #include "foundation/Utils.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 
-COMPONENT_FIELDS(RewardFactorHintView, FIELD(_itemsInRow), FIELD(_showPluses), FIELD(_infoText), FIELD(_itemsContainer),
-                 FIELD(_rewardsPanelTemplate), FIELD(_hintPlusTemplate), FIELD(_hintItemTemplate));
+COMPONENT_FIELDS(RewardFactorHintView, FIELD(_itemsInRow), FIELD(_showPluses), FIELD(_infoText),
+                 FIELD(_itemsContainer), FIELD(_rewardsPanelTemplate), FIELD(_hintPlusTemplate),
+                 FIELD(_hintItemTemplate));
 
 void RewardFactorHintView::Init(const std::vector<Picture>& sprites, const Object* anchor, int factor) {
     Owner()->SetActive(true);

@@ -4,8 +4,8 @@
 #include "ui/framework/windows/EmptyHintItem.h"
 #include "ui/framework/windows/SimpleHintView.h"
 
-/// Says which events pay more on a hard level: their pictures, each marked with the factor. It hangs beside the
-/// button that opened it until the next press elsewhere: see Kit/RewardFactorHint.
+/// Says which events pay more on a hard level: their pictures, each marked with the factor. It hangs beside
+/// the button that opened it until the next press elsewhere: see Kit/RewardFactorHint.
 class RewardFactorHintView : public SimpleHintView {
     COMPONENT(RewardFactorHintView, SimpleHintView)
 

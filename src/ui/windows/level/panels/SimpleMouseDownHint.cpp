@@ -79,7 +79,8 @@ void MoreItemsHint::SetItems(const std::vector<ItemCount>& counts) {
     const int count = static_cast<int>(counts.size());
     const int rows = count < 4 ? 1 : 2, columns = std::max((count + rows - 1) / rows, 1);
     const Vector2 cell = _itemTemplate->Owner()->Size();
-    Owner()->SetSize(Vector2(cell.x * static_cast<float>(columns), cell.y * static_cast<float>(rows)) + Margin * 2);
+    Owner()->SetSize(Vector2(cell.x * static_cast<float>(columns), cell.y * static_cast<float>(rows)) +
+                     Margin * 2);
     _views.Fill(_itemTemplate, counts, [&](ItemCountViewWithTape* view, const ItemCount& item, int index) {
         const int row = index / columns, inRow = std::min(columns, count - row * columns);
         const Vector2 place = Vector2(Vector2Int{2 * (index % columns) - inRow + 1, rows - 1 - 2 * row}) / 2;

@@ -13,7 +13,8 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/level/HUDLoadingScreen.h"
 
-COMPONENT_FIELDS(InterstitialShowAdWindow, FIELD(_titleText), FIELD(_mainText), FIELD(_timerText), FIELD(_closeButton));
+COMPONENT_FIELDS(InterstitialShowAdWindow, FIELD(_titleText), FIELD(_mainText), FIELD(_timerText),
+                 FIELD(_closeButton));
 COMPONENT_FIELDS(InterstitialBoostShowAdWindow, FIELD(_chipView));
 
 static const bool known = HUDLoadingScreen::OfferAdvert.Answer([](UserAdType point, Item* boost) {
@@ -21,8 +22,9 @@ static const bool known = HUDLoadingScreen::OfferAdvert.Answer([](UserAdType poi
                                              Game::Settings->RewardedInterstitialWaitTime);
 });
 
-InterstitialShowAdWindow::Result InterstitialBoostShowAdWindow::Of(const std::string& title, const std::string& main,
-                                                                   UserAdType adType, const Item* boostItem, float showTime) {
+InterstitialShowAdWindow::Result InterstitialBoostShowAdWindow::Of(const std::string& title,
+                                                                   const std::string& main, UserAdType adType,
+                                                                   const Item* boostItem, float showTime) {
     Result result = Result::Resolved(nullptr);
     const auto setUp = [&](InterstitialBoostShowAdWindow* window) {
         window->_chipView->SetItem(boostItem);
@@ -32,8 +34,9 @@ InterstitialShowAdWindow::Result InterstitialBoostShowAdWindow::Of(const std::st
     return result;
 }
 
-InterstitialShowAdWindow::Result InterstitialShowAdWindow::Init(const std::string& title, const std::string& main,
-                                                                UserAdType adType, float showTime) {
+InterstitialShowAdWindow::Result InterstitialShowAdWindow::Init(const std::string& title,
+                                                                const std::string& main, UserAdType adType,
+                                                                float showTime) {
     CanClose = false;
     _adType = adType;
     _timeLeft = showTime;
@@ -52,7 +55,8 @@ InterstitialShowAdWindow::Result InterstitialShowAdWindow::Init(const std::strin
 
 void InterstitialShowAdWindow::UpdateTimer() {
     if (IsClosing()) return;
-    if (_timeLeft > 0) return _timerText->Set(Game::Localize("video_after", {std::to_string(static_cast<int>(_timeLeft))}));
+    if (_timeLeft > 0)
+        return _timerText->Set(Game::Localize("video_after", {std::to_string(static_cast<int>(_timeLeft))}));
     _timerSubscribe.End();
     ShowAd();
 }
@@ -79,7 +83,8 @@ Promise<> InterstitialShowAdWindow::Report(AdOptions options) {
 void InterstitialShowAdWindow::Decline() {
     if (_advertStarted) return;
     LogMessage("Rewarded Interstitial canceled");
-    if (Game::AdvertisingController->IsAdvertAvailable(_adType)) Game::User->Ads->GetUserAdPoint(_adType)->DislinePoint();
+    if (Game::AdvertisingController->IsAdvertAvailable(_adType))
+        Game::User->Ads->GetUserAdPoint(_adType)->DislinePoint();
     CloseManual();
 }
 

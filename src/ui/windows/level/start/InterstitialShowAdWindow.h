@@ -9,8 +9,8 @@ class Text;
 class UIChipView;
 enum class UserAdType : std::int32_t;
 
-/// Counts down a few seconds and then plays an advert by itself, unless the player declines first. It lies over
-/// the loading screen.
+/// Counts down a few seconds and then plays an advert by itself, unless the player declines first. It lies
+/// over the loading screen.
 class InterstitialShowAdWindow : public AbstractWindow {
     COMPONENT(InterstitialShowAdWindow, AbstractWindow)
 public:
@@ -46,7 +46,8 @@ private:
 class InterstitialBoostShowAdWindow : public InterstitialShowAdWindow {
     COMPONENT(InterstitialBoostShowAdWindow, InterstitialShowAdWindow)
 public:
-    static Result Of(const std::string& title, const std::string& main, UserAdType adType, const Item* boostItem, float showTime);
+    static Result Of(const std::string& title, const std::string& main, UserAdType adType,
+                     const Item* boostItem, float showTime);
 
 private:
     Ref<UIChipView> _chipView;

@@ -39,7 +39,8 @@ void RewardMultiplierPanel::ShowHideBonusMultiplier() {
     const LevelDifficultyFactors& factors = _level->DifficultyFactors();
     _difficultyFactor = std::max(factors.X, 1) * (multiplier ? multiplier->Value : 1);
     _money->Set(std::to_string(factors.Money));
-    _rewardMultiplierText->Set(Format("{}\n x{}", Game::Localize("reward", {std::to_string(_level->Id)}), _difficultyFactor));
+    _rewardMultiplierText->Set(
+        Format("{}\n x{}", Game::Localize("reward", {std::to_string(_level->Id)}), _difficultyFactor));
     _hardImage->SetActive(isHard);
     _mediumImage->SetActive(!isHard || multiplier);
     _rewardMultiplierTimer->Owner()->SetActive(multiplier);
@@ -56,5 +57,6 @@ void RewardMultiplierPanel::OnTimer() {
 
 void RewardMultiplierPanel::OnMultipliableRewardClick() {
     const OffersController* icons = OffersController::Current();
-    _hint->Init(icons ? icons->GetAllImages() : std::vector<Picture>(), _rewardMultiplierButton->Owner(), _difficultyFactor);
+    _hint->Init(icons ? icons->GetAllImages() : std::vector<Picture>(), _rewardMultiplierButton->Owner(),
+                _difficultyFactor);
 }

@@ -9,8 +9,8 @@ class RewardFactorHintView;
 class Text;
 class TextHolder;
 
-/// The tag over the start window of a level that pays more than usual: because it is hard, or while the player's
-/// rewards are multiplied.
+/// The tag over the start window of a level that pays more than usual: because it is hard, or while the
+/// player's rewards are multiplied.
 class RewardMultiplierPanel : public Component {
     COMPONENT(RewardMultiplierPanel, Component)
 public:

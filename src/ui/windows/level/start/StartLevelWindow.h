@@ -14,8 +14,8 @@ class RewardMultiplierPanel;
 class TargetsPanel;
 class Text;
 
-/// Stands before every level: what it pays, the boosters to take along, and between them the mouse's bonus, or
-/// for newcomers the level's goals.
+/// Stands before every level: what it pays, the boosters to take along, and between them the mouse's bonus,
+/// or for newcomers the level's goals.
 class StartLevelWindow : public AbstractWindow {
     COMPONENT(StartLevelWindow, AbstractWindow)
 public:

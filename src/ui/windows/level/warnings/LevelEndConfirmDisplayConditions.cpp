@@ -3,10 +3,12 @@
 #include "ui/windows/level/warnings/LevelStakes.h"
 
 LevelEndConfirmDisplayConditions::Panels
-LevelEndConfirmDisplayConditions::GetProperConditions(const Panels& possiblePanels, const LevelStakes& stakes) {
+LevelEndConfirmDisplayConditions::GetProperConditions(const Panels& possiblePanels,
+                                                      const LevelStakes& stakes) {
     using enum LevelEndPanel;
     const bool canLose = !stakes.IsBonusLevel;
-    const bool mouse = stakes.HasMouseBonus, chips = stakes.HasCollectedForOffer, fire = stakes.HasFireHungerScores;
+    const bool mouse = stakes.HasMouseBonus, chips = stakes.HasCollectedForOffer,
+               fire = stakes.HasFireHungerScores;
     const bool mouseLeaves = canLose && mouse && !stakes.IsTutorLevel;
     // These warnings mention the mouse themselves.
     const bool isMouseMentioned = chips || stakes.HasMidnightScores || fire;

@@ -27,7 +27,7 @@ public:
     static Panels GetProperConditions(const Panels& possiblePanels, const LevelStakes& stakes);
 };
 
-ENUM_NAMES(LevelEndConfirmDisplayConditions::LevelEndPanel, ENUM_NAME(Default), ENUM_NAME(Lives), ENUM_NAME(MiceBonus),
-           ENUM_NAME(EndlessLives), ENUM_NAME(CollectOffer), ENUM_NAME(CollectOfferReward),
-           ENUM_NAME(CollectOfferWithMiceBonus), ENUM_NAME(MidnightRace), ENUM_NAME(FireHunger),
-           ENUM_NAME(FireHungerWithMiceBonus));
+ENUM_NAMES(LevelEndConfirmDisplayConditions::LevelEndPanel, ENUM_NAME(Default), ENUM_NAME(Lives),
+           ENUM_NAME(MiceBonus), ENUM_NAME(EndlessLives), ENUM_NAME(CollectOffer),
+           ENUM_NAME(CollectOfferReward), ENUM_NAME(CollectOfferWithMiceBonus), ENUM_NAME(MidnightRace),
+           ENUM_NAME(FireHunger), ENUM_NAME(FireHungerWithMiceBonus));

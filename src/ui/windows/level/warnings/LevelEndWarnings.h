@@ -5,8 +5,8 @@
 
 class Text;
 
-/// One warning: a picture of what would be lost, and a sentence. Those that depend on the level are filled by the
-/// classes of WarningLoaders.h.
+/// One warning: a picture of what would be lost, and a sentence. Those that depend on the level are filled by
+/// the classes of WarningLoaders.h.
 class LevelEndPanel : public DisplayPanel {
     COMPONENT(LevelEndPanel, DisplayPanel)
 public:
@@ -14,8 +14,8 @@ public:
     Ref<Text> desc;
 };
 
-/// Walks a player who wants to give up through what it would cost, by the panels below it. Each warning that applied at the beginning is
-/// shown once, if it still applies when its turn comes.
+/// Walks a player who wants to give up through what it would cost, by the panels below it. Each warning that
+/// applied at the beginning is shown once, if it still applies when its turn comes.
 class LevelEndWarnings : public Component {
     COMPONENT(LevelEndWarnings, Component)
 public:

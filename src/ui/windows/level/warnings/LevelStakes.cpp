@@ -69,6 +69,7 @@ std::optional<LevelStakes::Race> LevelStakes::MouseRace() {
 }
 
 std::optional<LevelStakes::Score> LevelStakes::FireHunger() {
-    if (const UserFireHunger* hunger = UserFireHunger::Current()) return Score{hunger->CurrentScore, hunger->NeedScore};
+    if (const UserFireHunger* hunger = UserFireHunger::Current())
+        return Score{hunger->CurrentScore, hunger->NeedScore};
     return {};
 }

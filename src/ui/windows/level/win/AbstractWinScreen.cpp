@@ -76,5 +76,6 @@ Promise<> AbstractWinScreen::WaitForMenu() const {
 }
 
 void AbstractWinScreen::DropRewards(Vector3 from, bool needUp) {
-    if (DropController* drops = DropController::Current()) drops->DropItems(_rewards, from, needUp, COIN_PILES);
+    if (DropController* drops = DropController::Current())
+        drops->DropItems(_rewards, from, needUp, COIN_PILES);
 }

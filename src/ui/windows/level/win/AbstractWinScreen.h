@@ -7,8 +7,9 @@
 class HUDContent;
 struct BaseApiResponse;
 
-/// What the windows of a won level share: a first second in which nothing closes them, and the way out. They close
-/// under the curtain that follows a level, and their rewards, held back until then, fly to the menu's counters.
+/// What the windows of a won level share: a first second in which nothing closes them, and the way out. They
+/// close under the curtain that follows a level, and their rewards, held back until then, fly to the menu's
+/// counters.
 class AbstractWinScreen : public AbstractWindow {
     COMPONENT(AbstractWinScreen, AbstractWindow)
 public:
@@ -23,8 +24,10 @@ public:
     void ForceClose() override;
 
 protected:
-    /// `onContinue` leaves the level; `beforeClose`, if there is one, is waited for while the window still stands.
-    void Begin(const BaseApiResponse& resp, Keep<GameStats> stats, Callback<> onContinue, Callback<Promise<>()> beforeClose);
+    /// `onContinue` leaves the level; `beforeClose`, if there is one, is waited for while the window still
+    /// stands.
+    void Begin(const BaseApiResponse& resp, Keep<GameStats> stats, Callback<> onContinue,
+               Callback<Promise<>()> beforeClose);
     void AddRewards(const std::vector<ItemCount>& rewards);
     bool TakesTaps() const { return CanClose && !_wasClosedOnce; }
     void OnClose() override;

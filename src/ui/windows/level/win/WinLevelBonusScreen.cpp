@@ -8,9 +8,9 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(WinLevelBonusScreen, FIELD(_title), FIELD(_jackpotTitle), FIELD(_cashBoxTitle), FIELD(_coinsCount),
-                 FIELD(_mouseBonusText), FIELD(_btnContinue), FIELD(_mouseBonusPanel), FIELD(_chestAnim),
-                 FIELD(_mouseHaveRewardAnim), FIELD(_mouseLoseAnim), FIELD(_mouseCashbox));
+COMPONENT_FIELDS(WinLevelBonusScreen, FIELD(_title), FIELD(_jackpotTitle), FIELD(_cashBoxTitle),
+                 FIELD(_coinsCount), FIELD(_mouseBonusText), FIELD(_btnContinue), FIELD(_mouseBonusPanel),
+                 FIELD(_chestAnim), FIELD(_mouseHaveRewardAnim), FIELD(_mouseLoseAnim), FIELD(_mouseCashbox));
 
 WinLevelBonusScreen* WinLevelBonusScreen::Of(const BaseApiResponse& resp, Keep<GameStats> stats,
                                              Callback<> onContinueClick, Callback<Promise<>()> beforeClose) {

@@ -6,13 +6,13 @@ class AbstractAnimationController;
 class ButtonText;
 class Text;
 
-/// The takings of a bonus level: a chest of coins when every cash box was opened, and otherwise the mouse, who has
-/// counted them.
+/// The takings of a bonus level: a chest of coins when every cash box was opened, and otherwise the mouse,
+/// who has counted them.
 class WinLevelBonusScreen : public AbstractWinScreen {
     COMPONENT(WinLevelBonusScreen, AbstractWinScreen)
 public:
-    static WinLevelBonusScreen* Of(const BaseApiResponse& resp, Keep<GameStats> stats, Callback<> onContinueClick,
-                                   Callback<Promise<>()> beforeClose = {});
+    static WinLevelBonusScreen* Of(const BaseApiResponse& resp, Keep<GameStats> stats,
+                                   Callback<> onContinueClick, Callback<Promise<>()> beforeClose = {});
 
 protected:
     void OpenAnimation() override;

@@ -10,8 +10,8 @@ class ButtonTextIcon;
 class ItemCountView;
 class Text;
 
-/// Celebrates a won level with its star, which flies to the counter afterwards; in a league, where there are no
-/// stars, the cook cheers instead. An advert may add to the coins.
+/// Celebrates a won level with its star, which flies to the counter afterwards; in a league, where there are
+/// no stars, the cook cheers instead. An advert may add to the coins.
 class WinLevelScreen : public AbstractWinScreen {
     COMPONENT(WinLevelScreen, AbstractWinScreen)
 public:

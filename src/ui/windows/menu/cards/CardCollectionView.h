@@ -11,8 +11,8 @@ class StaticCardCollection;
 class StaticCardCollectionItem;
 class Text;
 
-/// One card of a collection, owned or missing, with its name and stars: Kit/Card. Its look is decided by Init,
-/// and doesn't follow the player's cards afterwards.
+/// One card of a collection, owned or missing, with its name and stars: Kit/Card. Its look is decided by
+/// Init, and doesn't follow the player's cards afterwards.
 class CardCollectionView final : public Component {
     COMPONENT(CardCollectionView, Component)
 

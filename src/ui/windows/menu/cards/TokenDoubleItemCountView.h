@@ -4,8 +4,8 @@
 
 class AbstractAnimationController;
 
-/// The tokens that a card turns into when the player has it already. It lies over the card: first only a flash
-/// is seen, then the tokens.
+/// The tokens that a card turns into when the player has it already. It lies over the card: first only a
+/// flash is seen, then the tokens.
 class TokenDoubleItemCountView final : public ItemCountView {
     COMPONENT(TokenDoubleItemCountView, ItemCountView)
 

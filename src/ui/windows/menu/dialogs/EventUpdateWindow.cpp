@@ -7,7 +7,8 @@
 
 COMPONENT_FIELDS(EventUpdateWindow, FIELD(_attention), FIELD(_message), FIELD(_btn));
 
-static const bool known = UserNewEvent::ShowWindow.Answer([](const Json::Map& logParams) { EventUpdateWindow::Of(logParams); });
+static const bool known =
+    UserNewEvent::ShowWindow.Answer([](const Json::Map& logParams) { EventUpdateWindow::Of(logParams); });
 
 EventUpdateWindow* EventUpdateWindow::Of(const ServerLogsParams::Map& addLogParams) {
     return Game::Windows->ScreenChange<EventUpdateWindow>(

@@ -13,7 +13,8 @@
 #include "ui/windows/menu/places/NewLocationWindow.h"
 #include "ui/windows/menu/tasks/TasksNewWindow.h"
 
-COMPONENT_FIELDS(MainScreen, FIELD(_btnPlay), FIELD(BtnTasksNew), FIELD(buttonRoyalLeague), FIELD(_btnSettings));
+COMPONENT_FIELDS(MainScreen, FIELD(_btnPlay), FIELD(BtnTasksNew), FIELD(buttonRoyalLeague),
+                 FIELD(_btnSettings));
 
 StartLevelButton* MainScreen::BtnPlay() const {
     return _btnPlay;

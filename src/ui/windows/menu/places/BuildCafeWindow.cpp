@@ -24,21 +24,24 @@
 
 #include <algorithm>
 
-COMPONENT_FIELDS(BuildCafeWindow, FIELD(_title), FIELD(_locationName), FIELD(_locationImage), FIELD(_progress),
-                 FIELD(_buttonBuild), FIELD(_starsCanvas), FIELD(_starsCountText), FIELD(_starsView));
+COMPONENT_FIELDS(BuildCafeWindow, FIELD(_title), FIELD(_locationName), FIELD(_locationImage),
+                 FIELD(_progress), FIELD(_buttonBuild), FIELD(_starsCanvas), FIELD(_starsCountText),
+                 FIELD(_starsView));
 
-static const bool answered = UserLocations::ShowBuildWindow.Answer([](UserLocation* location, bool ignoreSettings) {
-    if (!Game::HUD || !Game::HUD->Content) return Promise<>::Resolved();
-    Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
-    const BuildCafeWindow* window = BuildCafeWindow::Of(location, ignoreSettings);
-    return window ? window->EndLocation : Promise<>::Resolved();
-});
+static const bool answered =
+    UserLocations::ShowBuildWindow.Answer([](UserLocation* location, bool ignoreSettings) {
+        if (!Game::HUD || !Game::HUD->Content) return Promise<>::Resolved();
+        Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);
+        const BuildCafeWindow* window = BuildCafeWindow::Of(location, ignoreSettings);
+        return window ? window->EndLocation : Promise<>::Resolved();
+    });
 
 namespace {
 constexpr int StarsInOneFlight = 20;
 
 UserQuest* NextAffordableQuest(const UserLocation& location) {
-    const auto found = std::ranges::find_if(location.Quests, [](const auto& quest) { return quest->PlayerCanComplete(); });
+    const auto found =
+        std::ranges::find_if(location.Quests, [](const auto& quest) { return quest->PlayerCanComplete(); });
     return found == location.Quests.end() ? nullptr : found->Get();
 }
 } // namespace
@@ -65,7 +68,8 @@ void BuildCafeWindow::Init(UserLocation* location, bool ignoreAutoCompleteSettin
 
 int BuildCafeWindow::CalculateStars() const {
     int price = _location->GetNeedStarsToFinish();
-    for (int id = _location->Id() + 1; const UserLocation* next = Game::User->Locations->GetByIdAndLeague(id); ++id) {
+    for (int id = _location->Id() + 1; const UserLocation* next = Game::User->Locations->GetByIdAndLeague(id);
+         ++id) {
         if (Game::User->Items->Stars() < price + next->GetNeedStarsToFinish()) break;
         price += next->GetNeedStarsToFinish();
     }
@@ -105,7 +109,8 @@ Promise<> BuildCafeWindow::DrawFlyStars() {
                             .speedUp = speedUp};
     std::vector<Promise<>> flights;
     for (int left = flying; left > 0; left -= StarsInOneFlight)
-        flights.push_back(DropController::Current()->DropSpecialStar(std::min(left, StarsInOneFlight), from, to, flight));
+        flights.push_back(
+            DropController::Current()->DropSpecialStar(std::min(left, StarsInOneFlight), from, to, flight));
     return All(flights);
 }
 

@@ -15,7 +15,8 @@ void LocationProgressBar::OnCreated() {
 
 Promise<> LocationProgressBar::GlideTo(float progress) {
     Tween::KillAll(this);
-    return Tween::Value(this, _progressSlider->Value(), progress, 0.5f, [this](float share) { Show(share); }).Ending();
+    return Tween::Value(this, _progressSlider->Value(), progress, 0.5f, [this](float share) { Show(share); })
+        .Ending();
 }
 
 void LocationProgressBar::Show(float progress) {

@@ -22,7 +22,8 @@ COMPONENT_FIELDS(NewLocationWindow, FIELD(_title), FIELD(_locationName), FIELD(_
 NewLocationWindow* NewLocationWindow::Of() {
     const UserLocation* next = Game::User->Locations->Next();
     if (!next) return nullptr;
-    return Game::Windows->ScreenChange<NewLocationWindow>(true, [next](auto* window) { window->Init(next, true); });
+    return Game::Windows->ScreenChange<NewLocationWindow>(true,
+                                                          [next](auto* window) { window->Init(next, true); });
 }
 
 NewLocationWindow* NewLocationWindow::OfCurrentLocation() {

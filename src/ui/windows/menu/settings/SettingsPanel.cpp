@@ -9,14 +9,14 @@
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
+#include "social/chat/UserChat.h"
+#include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/buttons/SettingsToggler.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/windows/menu/account/ChooseSocialWindow.h"
 #include "ui/windows/menu/settings/LanguageChangeWindow.h"
-#include "social/chat/UserChat.h"
-#include "social/teams/UserCommunity.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
 #include "ui/windows/teams/team/CommunityListView.h"
 
@@ -38,7 +38,7 @@ void SettingsPanel::Init() {
     Game::HudState.SubscribeChanges(this, [this](HudState state) {
         if (state == HudState::Menu) UpdateValues(); // a level has switches of its own
     });
-Game::User->Community->Updated.Add(this, [this] { CheckButtonsState(); });
+    Game::User->Community->Updated.Add(this, [this] { CheckButtonsState(); });
 }
 
 void SettingsPanel::InitButtons() {
@@ -77,7 +77,7 @@ void SettingsPanel::UpdateValues() {
 void SettingsPanel::OnChatToggleClick() {
     UserSettings::Flag& isChatOn = Game::User->Settings->IsChatOn;
     isChatOn = !isChatOn;
-Game::User->Community->Chat->UpdateState();
+    Game::User->Community->Chat->UpdateState();
     CheckButtonsState();
 }
 

@@ -15,8 +15,8 @@ void TasksChestHint::Init(const std::vector<ItemCount>& items, int questsLeft) {
 }
 
 std::vector<ItemCount> TasksChestHint::FixHintItems(std::vector<ItemCount> items) {
-    const auto cards =
-        std::erase_if(items, [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsCardCollection(); });
+    const auto cards = std::erase_if(
+        items, [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsCardCollection(); });
     if (cards > 0) items.emplace_back(Game::Static->Items->CardCollBox(), static_cast<int>(cards));
     return items;
 }

@@ -143,7 +143,8 @@ Promise<> TasksNewPage::Buy(Ref<TaskView> view) {
 }
 
 Promise<> TasksNewPage::FlyStars(TaskView* view, int cost) {
-    const ResourcePanel* counter = _parentWindow ? _parentWindow->StarsPanel() : Game::HUD->Content->StarsPanel.Get();
+    const ResourcePanel* counter =
+        _parentWindow ? _parentWindow->StarsPanel() : Game::HUD->Content->StarsPanel.Get();
     return DropController::Current()->DropSpecialStar(cost, counter->FloatingPosition(), view->StarPosition(),
                                                       {.destScale = Vector2{0.8f, 0.8f},
                                                        .onDropEnd = {view, &TaskView::Punch},

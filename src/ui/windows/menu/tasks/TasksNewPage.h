@@ -11,8 +11,8 @@ class TasksChestHint;
 class TasksNewWindow;
 class UserQuest;
 
-/// The open tasks of the current location, under its progress and its chest. Buying one flies the stars to it,
-/// closes the window, and lets the location show the change.
+/// The open tasks of the current location, under its progress and its chest. Buying one flies the stars to
+/// it, closes the window, and lets the location show the change.
 class TasksNewPage : public Component, public ClickHandler {
     COMPONENT(TasksNewPage, Component)
 public:

@@ -22,11 +22,14 @@ UserOfferCollectBase& CollectOfferBarIcon::Offer() const {
 void CollectOfferBarIcon::SetData(IOfferData* data) {
     OfferIcon::SetData(data);
     _slider->Init(&Offer(), false);
-    image->SetPicture(Picture::Load(Offer().TargetChip == ChipType::RED ? "chips/chip_3" : "icons/boost_propeller"));
+    image->SetPicture(
+        Picture::Load(Offer().TargetChip == ChipType::RED ? "chips/chip_3" : "icons/boost_propeller"));
 }
 
 void CollectOfferBarIcon::AddListeners() {
-    Offer().Drop = {nullptr, [icon = Ref(this)](int count) { return icon ? icon->OnDrop(count) : Promise<>::Resolved(); }};
+    Offer().Drop = {nullptr, [icon = Ref(this)](int count) {
+                        return icon ? icon->OnDrop(count) : Promise<>::Resolved();
+                    }};
     if (!Offer().CanGetReward()) return;
     // The last run has ended before it could pay.
     const auto isQuiet = [] {

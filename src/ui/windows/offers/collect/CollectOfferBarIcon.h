@@ -5,8 +5,8 @@
 class UserOfferCollectBase;
 class UserOfferCollectSlider;
 
-/// The bar of a collect offer at the top of the menu. After a level its chips fly in, the bar rises, and every
-/// step that is full is paid out, one after another.
+/// The bar of a collect offer at the top of the menu. After a level its chips fly in, the bar rises, and
+/// every step that is full is paid out, one after another.
 class CollectOfferBarIcon final : public OfferIcon, public IMultipliedReward {
     COMPONENT(CollectOfferBarIcon, OfferIcon)
 public:

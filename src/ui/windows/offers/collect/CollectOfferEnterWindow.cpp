@@ -13,14 +13,15 @@
 #include "ui/windows/level/panels/ColorableObject.h"
 #include "ui/windows/offers/collect/UserOfferCollectSlider.h"
 
-COMPONENT_FIELDS(CollectOfferEnterWindow, FIELD(_frame), FIELD(_backContainer), FIELD(_info),
-                 FIELD(_prize), FIELD(_slider), FIELD(_startReward), FIELD(_btnEnter));
+COMPONENT_FIELDS(CollectOfferEnterWindow, FIELD(_frame), FIELD(_backContainer), FIELD(_info), FIELD(_prize),
+                 FIELD(_slider), FIELD(_startReward), FIELD(_btnEnter));
 
 static const bool known = UserOfferCollectCoffeeGrinders::ShowEnterWindow.Answer(
     [](UserOfferCollectBase* offer) { CollectOfferEnterWindow::Of(offer); });
 
 CollectOfferEnterWindow* CollectOfferEnterWindow::Of(UserOfferCollectBase* offer) {
-    return Game::Windows->ScreenChange<CollectOfferEnterWindow>(true, [&](auto* window) { window->Init(offer); });
+    return Game::Windows->ScreenChange<CollectOfferEnterWindow>(true,
+                                                                [&](auto* window) { window->Init(offer); });
 }
 
 void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {

@@ -16,13 +16,14 @@
 
 COMPONENT_FIELDS(CollectStuffRewardView, FIELD(HintPlace), FIELD(HintAnchor), FIELD(_order), FIELD(_reward),
                  FIELD(_done), FIELD(_current), FIELD(_lock), FIELD(_line));
-COMPONENT_FIELDS(CollectOfferRewardWindow, FIELD(_backContainer), FIELD(_slider), FIELD(_btnInfo), FIELD(_scroll),
-                 FIELD(_rowTemplate), FIELD(_itemsHint), FIELD(_textHint));
+COMPONENT_FIELDS(CollectOfferRewardWindow, FIELD(_backContainer), FIELD(_slider), FIELD(_btnInfo),
+                 FIELD(_scroll), FIELD(_rowTemplate), FIELD(_itemsHint), FIELD(_textHint));
 
 static const bool known = UserOfferCollectCoffeeGrinders::ShowRewardWindow.Answer(
     [](UserOfferCollectBase* offer) { CollectOfferRewardWindow::Of(offer); });
 
-void CollectStuffRewardView::Init(RewardState state, int order, const std::vector<ItemCount>& rewards, bool isLast) {
+void CollectStuffRewardView::Init(RewardState state, int order, const std::vector<ItemCount>& rewards,
+                                  bool isLast) {
     _order->Set(std::to_string(order + 1));
     _reward->Show(rewards);
     _done->SetActive(state == RewardState::Done);
@@ -32,7 +33,8 @@ void CollectStuffRewardView::Init(RewardState state, int order, const std::vecto
 }
 
 CollectOfferRewardWindow* CollectOfferRewardWindow::Of(UserOfferCollectBase* offer) {
-    return Game::Windows->ScreenChange<CollectOfferRewardWindow>(false, [&](auto* window) { window->Init(offer); });
+    return Game::Windows->ScreenChange<CollectOfferRewardWindow>(false,
+                                                                 [&](auto* window) { window->Init(offer); });
 }
 
 float CollectOfferRewardWindow::VerticalPos(int rewardIndex, int rewardsTotal) {
@@ -42,14 +44,17 @@ float CollectOfferRewardWindow::VerticalPos(int rewardIndex, int rewardsTotal) {
 
 void CollectOfferRewardWindow::Init(UserOfferCollectBase* offer) {
     SetOffer(offer);
-    AssetsManager::Create()->Create("Events/offer_reward_back_" + EnumText(offer->TargetChip), _backContainer);
+    AssetsManager::Create()->Create("Events/offer_reward_back_" + EnumText(offer->TargetChip),
+                                    _backContainer);
     _slider->Init(offer, true);
     _btnInfo->SetOnClick(this, [offer] { CollectOfferEnterWindow::Of(offer); });
 
     const auto total = static_cast<int>(offer->Thresholds.size());
-    const auto taken = static_cast<int>(std::ranges::count(offer->Thresholds, true, &CollectThreshold::IsTaken));
+    const auto taken =
+        static_cast<int>(std::ranges::count(offer->Thresholds, true, &CollectThreshold::IsTaken));
     for (int order = total - 1; order >= 0; --order) AddRow(*offer, order, taken);
-    Tween::Value(this, 0.f, VerticalPos(taken, total), 0.5f, [this](float at) { _scroll->SetPosition({0, at}); });
+    Tween::Value(this, 0.f, VerticalPos(taken, total), 0.5f,
+                 [this](float at) { _scroll->SetPosition({0, at}); });
     CloseWithOffer();
 }
 
@@ -57,8 +62,10 @@ void CollectOfferRewardWindow::AddRow(const UserOfferCollectBase& offer, int ord
     using enum CollectStuffRewardView::RewardState;
     const std::vector<ItemCount>& rewards = offer.Thresholds[order].Reward;
     CollectStuffRewardView* row = CopyOfPrototype(_rowTemplate.Get());
-    row->Init(order < taken ? Done : order == taken ? Current : Future, order, rewards,
-              order + 1 == std::ssize(offer.Thresholds));
+    row->Init(order < taken    ? Done
+              : order == taken ? Current
+                               : Future,
+              order, rewards, order + 1 == std::ssize(offer.Thresholds));
     if (order < taken) return;
     if (rewards.size() > 1)
         _itemsHint->SetForTarget(row->HintPlace, row->HintAnchor, rewards);

@@ -10,7 +10,8 @@ class Text;
 class UIChipView;
 class UserOfferCollectBase;
 
-/// How far the current step of a collect offer has come: its chip, a bar, and its reward. See Offers/CollectSlider.
+/// How far the current step of a collect offer has come: its chip, a bar, and its reward. See
+/// Offers/CollectSlider.
 class UserOfferCollectSlider final : public Component {
     COMPONENT(UserOfferCollectSlider, Component)
 public:

@@ -22,11 +22,13 @@ LadderOfferItemPanel::Layout LadderOfferItemPanel::LayOut(const std::vector<Item
     if (items.size() <= MAX_ITEMS_IN_CHEST) return {.Boxed = items};
 
     Layout layout;
-    const bool hasMoney = std::ranges::any_of(items, [](auto& entry) { return entry.Item() && entry.Item()->IsMoney1(); });
+    const bool hasMoney =
+        std::ranges::any_of(items, [](auto& entry) { return entry.Item() && entry.Item()->IsMoney1(); });
     int plainToShow = hasMoney ? 1 : 2;
     for (const ItemCount& entry : items) {
         const Item* item = entry.Item();
-        const bool isBest = item && (item->IsMoney1() || item->IsEternalLivesAdd() || item->IsEternalBoostAdd());
+        const bool isBest =
+            item && (item->IsMoney1() || item->IsEternalLivesAdd() || item->IsEternalBoostAdd());
         const bool fits = layout.Shown.size() < MAX_ITEMS_IN_ROW;
         (fits && (isBest || plainToShow-- > 0) ? layout.Shown : layout.Boxed).push_back(entry);
     }
@@ -38,13 +40,15 @@ void LadderOfferItemPanel::Init(const LadderStep& step, Callback<> onTake) {
     const Layout layout = LayOut(step.Items);
     _items->Init(layout.Shown);
     Util::SetActive(_chest, !layout.Boxed.empty());
-    _chest->SetOnClick(
-        this, [this, boxed = layout.Boxed] { HintFactory::Create<TextItemCountsHint>()->Show(_chest->Owner(), boxed); });
+    _chest->SetOnClick(this, [this, boxed = layout.Boxed] {
+        HintFactory::Create<TextItemCountsHint>()->Show(_chest->Owner(), boxed);
+    });
 
     _btnTake->SetText(step.IsPaid() ? UserBank::Position(step.PackId)->Label() : Game::Localize("free"));
     _btnTake->SetOnClick(this, [this, onTake] {
         if (!_isLocked) return onTake();
-        FloatingText::SpawnFloatingText(_btnTake->Owner()->Position(), Game::Localize("offer_ladder_hint_locked"));
+        FloatingText::SpawnFloatingText(_btnTake->Owner()->Position(),
+                                        Game::Localize("offer_ladder_hint_locked"));
     });
 }
 
@@ -55,7 +59,9 @@ BasicButton* LadderOfferItemPanel::Button() const {
 void LadderOfferItemPanel::Unlock(bool atOnce) {
     _isLocked = false;
     _frame->SetActive(true);
-    (atOnce ? Promise<>::Resolved() : _lock->Play("st_1")).Then(this, [this] { Util::SetActive(_lock, false); });
+    (atOnce ? Promise<>::Resolved() : _lock->Play("st_1")).Then(this, [this] {
+        Util::SetActive(_lock, false);
+    });
 }
 
 Promise<> LadderOfferItemPanel::InitForAnimDone() {

@@ -30,7 +30,8 @@ const bool known[] = {
 
 Promise<> LadderOfferWindow::Of(Keep<UserOfferLadder> offer) {
     co_await AbstractStorePurchases::Current()->ShowLoaderAndWaitForInitAndRefresh();
-    auto* window = Game::Windows->ScreenChange<LadderOfferWindow>(true, [&](auto* made) { made->Init(offer); });
+    auto* window =
+        Game::Windows->ScreenChange<LadderOfferWindow>(true, [&](auto* made) { made->Init(offer); });
     if (!window) co_return;
     const LockHold lock = Locker::Hold("LadderOfferWindowInit"); // a hasty tap must not buy anything
     co_await DelayedCall::Wait(1, window);
@@ -59,7 +60,8 @@ void LadderOfferWindow::TakeFirst() {
     const LadderOfferItemPanel& panel = *_panels.front().Get();
     const LadderStep step = panel.Step();
     if (step.IsPaid() && !Game::Network->IsOnline()) return NoConnectionWindow::Of();
-    PurchaseButton::LockUntil(panel.Button(), step.IsPaid() ? _ladder->BuyItems(step.PackId, step.Id) : _ladder->DropItems(step));
+    PurchaseButton::LockUntil(panel.Button(), step.IsPaid() ? _ladder->BuyItems(step.PackId, step.Id)
+                                                            : _ladder->DropItems(step));
 }
 
 Promise<> LadderOfferWindow::HidePanelAndUpdate(std::vector<ItemCount> items) {
@@ -73,7 +75,9 @@ Promise<> LadderOfferWindow::HidePanelAndUpdate(std::vector<ItemCount> items) {
     taken->Owner()->Destroy();
 
     for (LadderOfferItemPanel* panel : _panels)
-        AnchoredMoveTween(panel->Owner(), {0, _stepDistance}, CONTENT_MOVING_TIME).Relative().Ease(Easing::InOutQuad);
+        AnchoredMoveTween(panel->Owner(), {0, _stepDistance}, CONTENT_MOVING_TIME)
+            .Relative()
+            .Ease(Easing::InOutQuad);
     co_await DelayedCall::Wait(CONTENT_MOVING_TIME, this);
     for (LadderOfferItemPanel* panel : FillUp())
         ScaleTween(panel->Owner(), 1.f, PANEL_APEARANCE_TIME).From(Vector3()).Ease(Easing::OutBack);

@@ -16,12 +16,12 @@
 #include "ui/hud/level/TapToContinue.h"
 #include "ui/windows/offers/marathon/MarathonChestView.h"
 
-COMPONENT_FIELDS(MarathonChestsWindow, FIELD(_title), FIELD(_chests), FIELD(_shadow), FIELD(_buttons), FIELD(_btnGet),
-                 FIELD(_btnDouble));
+COMPONENT_FIELDS(MarathonChestsWindow, FIELD(_title), FIELD(_chests), FIELD(_shadow), FIELD(_buttons),
+                 FIELD(_btnGet), FIELD(_btnDouble));
 
 namespace {
-const bool known =
-    UserMarathonChests::ShowWindow.Answer([] { return AbstractWindow::WhenClosed(MarathonChestsWindow::Of()); });
+const bool known = UserMarathonChests::ShowWindow.Answer(
+    [] { return AbstractWindow::WhenClosed(MarathonChestsWindow::Of()); });
 
 UserMarathonChests& Marathon() {
     return *Game::User->MarathonChests.Get();
@@ -55,8 +55,9 @@ void MarathonChestsWindow::OnChestClick(MarathonChestView* chosen) {
     if (_selected) return;
     _selected = chosen;
     if (!Marathon().UserReward || Marathon().OtherRewards.size() + 1 < _chests.size()) {
-        LogError(Marathon().UserReward ? "Marathon other chests count " + std::to_string(Marathon().OtherRewards.size())
-                                       : "Marathon no user reward");
+        LogError(Marathon().UserReward
+                     ? "Marathon other chests count " + std::to_string(Marathon().OtherRewards.size())
+                     : "Marathon no user reward");
         return ForceClose();
     }
     OpenChest(chosen).Then(
@@ -90,7 +91,8 @@ Promise<> MarathonChestsWindow::OpenChest(MarathonChestView* chosen) {
 void MarathonChestsWindow::ShowCloseVariants() {
     if (!Exists() || IsClosing()) return;
     if (Marathon().Multiplier <= 1 || !RewardedAdvert::IsOffered(Marathon().AdType)) {
-        _prompt = TapToContinue::Show(Game::Localize("tap_to_continue"), {this, [this] { CollectAndClose(); }});
+        _prompt =
+            TapToContinue::Show(Game::Localize("tap_to_continue"), {this, [this] { CollectAndClose(); }});
         return;
     }
     _buttons->SetActive(true);

@@ -13,8 +13,8 @@
 #include "ui/hud/drops/DropController.h"
 #include "ui/hud/icons/OffersController.h"
 
-COMPONENT_FIELDS(OfferIconMoneyBox, FIELD(_icon), FIELD(_glow), FIELD(_countText), FIELD(_bar), FIELD(_introduction),
-                 FIELD(_dodge));
+COMPONENT_FIELDS(OfferIconMoneyBox, FIELD(_icon), FIELD(_glow), FIELD(_countText), FIELD(_bar),
+                 FIELD(_introduction), FIELD(_dodge));
 
 namespace {
 constexpr int Piles = 5;
@@ -60,9 +60,10 @@ Promise<> OfferIconMoneyBox::Drop(int coins, bool isFirst) {
     if (coins > 0) _icon->Play("open");
 
     std::vector<Promise<>> landings;
-    for (const Tween& pile : DropController::Current()->DropSpecialMoney1(std::max(coins, 1), Piles, {},
-                                                                          _icon->Owner()->Position(), false, true))
-        landings.push_back(pile.Ending().Then(this, [this, coins] { OnPileLanded(coins, std::exchange(_isDropping, false)); }));
+    for (const Tween& pile : DropController::Current()->DropSpecialMoney1(
+             std::max(coins, 1), Piles, {}, _icon->Owner()->Position(), false, true))
+        landings.push_back(pile.Ending().Then(
+            this, [this, coins] { OnPileLanded(coins, std::exchange(_isDropping, false)); }));
     co_await AllSettled(std::move(landings));
     _isDropping = false;
     if (Exists()) ValueUpdated(Offer().Count, false);
@@ -111,7 +112,9 @@ void OfferIconMoneyBox::ShowTextCount(int delta) {
     Object* text = _countText->Owner();
     _countText->Set((delta > 0 ? "+" : "") + std::to_string(delta));
     Tween::KillAll(text);
-    ScaleTween(text, 1.f, 0.2f).From(Vector3()).OnComplete(text, [text] { ScaleTween(text, 0.f, 0.2f).Delay(1); });
+    ScaleTween(text, 1.f, 0.2f).From(Vector3()).OnComplete(text, [text] {
+        ScaleTween(text, 0.f, 0.2f).Delay(1);
+    });
 }
 
 void OfferIconMoneyBox::PlayThenIdle(const std::string& clip) {

@@ -19,7 +19,8 @@ const bool known = RegisterReset([] { animPlayed = false; });
 } // namespace
 
 OfferMoneyBoxCoinHelpWindow* OfferMoneyBoxCoinHelpWindow::Of(const UserOffer* offer) {
-    return Game::Windows->ScreenChange<OfferMoneyBoxCoinHelpWindow>(false, [&](auto* window) { window->Init(offer); });
+    return Game::Windows->ScreenChange<OfferMoneyBoxCoinHelpWindow>(
+        false, [&](auto* window) { window->Init(offer); });
 }
 
 void OfferMoneyBoxCoinHelpWindow::Init(const UserOffer* offer) {
@@ -36,7 +37,8 @@ Promise<> OfferMoneyBoxCoinHelpWindow::ShowStepsInTurn() {
     std::vector<Promise<>> shown;
     for (Object* step : _steps) {
         const float delay = SCALE_DELAY * static_cast<float>(shown.size() + 1);
-        shown.push_back(ScaleTween(step, 1.f, SCALE_TIME).From(Vector3()).Ease(Easing::OutBack).Delay(delay).Ending());
+        shown.push_back(
+            ScaleTween(step, 1.f, SCALE_TIME).From(Vector3()).Ease(Easing::OutBack).Delay(delay).Ending());
     }
     co_await AllSettled(shown);
 }

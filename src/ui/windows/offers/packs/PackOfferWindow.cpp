@@ -11,7 +11,8 @@
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
 
-COMPONENT_FIELDS(PackOfferWindow, FIELD(_sale), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_coins), FIELD(_places));
+COMPONENT_FIELDS(PackOfferWindow, FIELD(_sale), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_coins),
+                 FIELD(_places));
 
 static void PopUp(ItemCountView* view, const ItemCount& item, std::size_t turn) {
     Object* object = view->Owner();
@@ -48,7 +49,8 @@ void PackOfferWindow::ShowItems() {
 
 void PackOfferWindow::ShowOtherItems(const Items& items) {
     if (items.size() > _places.size()) LogWarning("[" + ClassName() + "]: not enough places to place items");
-    for (std::size_t i = 0; i < std::min(items.size(), _places.size()); ++i) PopUp(_places[i], items[i], i + 1);
+    for (std::size_t i = 0; i < std::min(items.size(), _places.size()); ++i)
+        PopUp(_places[i], items[i], i + 1);
 }
 
 void PackOfferWindow::OnButtonBuyClick() {

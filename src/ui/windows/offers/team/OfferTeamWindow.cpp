@@ -7,7 +7,8 @@
 
 COMPONENT_FIELDS(OfferTeamWindow, FIELD(_packs));
 
-static const bool known = UserOfferTeam::ShowWindow.Answer([](UserOfferTeam* offer) { OfferTeamWindow::Of(offer); });
+static const bool known =
+    UserOfferTeam::ShowWindow.Answer([](UserOfferTeam* offer) { OfferTeamWindow::Of(offer); });
 
 OfferTeamWindow* OfferTeamWindow::Of(UserOfferTeam* offer) {
     return Game::Windows->ScreenChange<OfferTeamWindow>(true, [&](auto* window) { window->Init(offer); });

@@ -10,8 +10,8 @@ class SalePriceView;
 class Text;
 class UserOfferTeam;
 
-/// One pack of the team's offer, in its window or in the bank: what the buyer gets, what the team gets, and the
-/// price. See Offers/TeamPack.
+/// One pack of the team's offer, in its window or in the bank: what the buyer gets, what the team gets, and
+/// the price. See Offers/TeamPack.
 class OfferTeamWindowPlashkaView final : public Component {
     COMPONENT(OfferTeamWindowPlashkaView, Component)
 public:

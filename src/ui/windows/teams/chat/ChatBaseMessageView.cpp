@@ -8,7 +8,8 @@
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/UserAvatarView.h"
 
-COMPONENT_FIELDS(ChatBaseMessageView, FIELD(userName).Optional(), FIELD(text), FIELD(timeText).Optional(), FIELD(avatar).Optional());
+COMPONENT_FIELDS(ChatBaseMessageView, FIELD(userName).Optional(), FIELD(text), FIELD(timeText).Optional(),
+                 FIELD(avatar).Optional());
 
 namespace {
 constexpr int Minute = 60, Hour = 3600;
@@ -46,7 +47,8 @@ std::string ChatBaseMessageView::GetElapsedTimeFromSendTimeLocalized(std::int64_
 }
 
 std::string ChatBaseMessageView::GetOfflineText(std::int64_t seconds) {
-    return seconds > Minute ? Utils::Localize("chat_absent_ago", GetElapsedTimeText(seconds)) : Game::Localize("chat_just_one");
+    return seconds > Minute ? Utils::Localize("chat_absent_ago", GetElapsedTimeText(seconds))
+                            : Game::Localize("chat_just_one");
 }
 
 std::string ChatBaseMessageView::GetLastSeenText(std::int64_t now, std::int64_t lastWasOnline) {

@@ -2,9 +2,12 @@
 
 #include "core/Game.h"
 #include "core/Settings.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/ScreenKeyboard.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
+#include "foundation/ObservableUtils.h"
 #include "foundation/Utils.h"
 #include "profile/GameChecks.h"
 #include "profile/UserSettings.h"
@@ -13,23 +16,21 @@
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/InfoWindow.h"
-#include "ui/windows/teams/team/CommunityInfoWindow.h"
-#include "engine/device/OutsideServices.h"
-#include "engine/device/ScreenKeyboard.h"
-#include "foundation/ObservableUtils.h"
 #include "ui/windows/teams/chat/ChatItemRequestBtn.h"
 #include "ui/windows/teams/chat/ChatView.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
 #include "ui/windows/teams/team/CommunityView.h"
 
-COMPONENT_FIELDS(ChatCommunityPanel, FIELD(_summary), FIELD(_btnInfo), FIELD(_btnMessage), FIELD(_btnRequestLives),
-                 FIELD(_btnRequestCollection), FIELD(_messageInputContainer), FIELD(_messageInput), FIELD(_messageSubmit),
-                 FIELD(_chatView));
+COMPONENT_FIELDS(ChatCommunityPanel, FIELD(_summary), FIELD(_btnInfo), FIELD(_btnMessage),
+                 FIELD(_btnRequestLives), FIELD(_btnRequestCollection), FIELD(_messageInputContainer),
+                 FIELD(_messageInput), FIELD(_messageSubmit), FIELD(_chatView));
 
 void ChatCommunityPanel::OnStart() {
     SetUpButton(_btnInfo, "cmnt_info", [] { CommunityInfoWindow::Of(Game::User->Community->Id()); });
     SetUpButton(_btnMessage, "message", this, [this] { ShowKeyboard(); });
     _btnRequestLives->Init(Game::Localize("request"), Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE());
-    _btnRequestCollection->Init(Game::Localize("request"), Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION());
+    _btnRequestCollection->Init(Game::Localize("request"),
+                                Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION());
 
     _messageInput->SetPlaceholder(Game::Localize("message_placeholder"));
     _messageInput->SetLimit(MESSAGE_LIMIT);

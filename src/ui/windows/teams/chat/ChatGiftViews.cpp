@@ -1,25 +1,25 @@
 #include "ui/windows/teams/chat/ChatGiftViews.h"
 
+#include "config/StaticData.h"
+#include "config/events/StaticBattlePass.h"
+#include "config/items/Item.h"
 #include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
 #include "foundation/TextFormatting.h"
+#include "foundation/TextUtils.h"
 #include "foundation/Utils.h"
+#include "social/chat/UserChat.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/hud/profile/ForeignText.h"
-#include "foundation/TextUtils.h"
-#include "config/StaticData.h"
-#include "config/events/StaticBattlePass.h"
-#include "config/items/Item.h"
-#include "social/chat/UserChat.h"
 
-COMPONENT_FIELDS(ChatPassRewardView, FIELD(_txtName), FIELD(_txtDesc), FIELD(_ticket), FIELD(_prize), FIELD(_getPrizeButton),
-                 FIELD(_getContainer), FIELD(_gotContainer));
-COMPONENT_FIELDS(ChatOfferTeamRewardView, FIELD(txtName), FIELD(txtDesc), FIELD(txtRewardTime), FIELD(txtTimer),
-                 FIELD(rewardIcon), FIELD(btnTake), FIELD(receivedContainer), FIELD(icons));
+COMPONENT_FIELDS(ChatPassRewardView, FIELD(_txtName), FIELD(_txtDesc), FIELD(_ticket), FIELD(_prize),
+                 FIELD(_getPrizeButton), FIELD(_getContainer), FIELD(_gotContainer));
+COMPONENT_FIELDS(ChatOfferTeamRewardView, FIELD(txtName), FIELD(txtDesc), FIELD(txtRewardTime),
+                 FIELD(txtTimer), FIELD(rewardIcon), FIELD(btnTake), FIELD(receivedContainer), FIELD(icons));
 
 static const StaticBattlePassData* PassOf(const CommunityGift& gift) {
     return Game::Static->BattlePass->GetByType(gift.PassType);
@@ -33,7 +33,8 @@ void ChatPassRewardView::OnInit() {
         IconPlacer::LoadFromAssets(_ticket.Get(), TICKET_PATH + gift.PassType);
         if (!pass->Community.Rewards.empty()) _prize->SetItemCount(pass->Community.Rewards.front());
     }
-    SetUpButton(_getPrizeButton, "get_items", this, [this] { Message<CommunityGift>().GetReward(_prize->Owner()->Position()); });
+    SetUpButton(_getPrizeButton, "get_items", this,
+                [this] { Message<CommunityGift>().GetReward(_prize->Owner()->Position()); });
     gift.OnUpdate.Add(this, [this] { Redraw(); });
 }
 
@@ -50,7 +51,8 @@ void ChatPassRewardView::Redraw() {
 void ChatOfferTeamRewardView::OnInit() {
     auto& treat = Message<UserChat::Treat>();
     for (int i = 0; i < std::ssize(icons); ++i) icons[i]->SetActive(treat.Index == i + 1);
-    txtDesc->Set(Game::Localize(Format("chat_offer_team_desc_{}", std::clamp(treat.Index, 1, static_cast<int>(icons.size())))));
+    txtDesc->Set(Game::Localize(
+        Format("chat_offer_team_desc_{}", std::clamp(treat.Index, 1, static_cast<int>(icons.size())))));
     if (const Item* item = treat.Item()) {
         IconPlacer::LoadItemImage(rewardIcon, item);
         txtRewardTime->Set(TextFormatting::GetCharNumericTime(item->Value, true, 1));

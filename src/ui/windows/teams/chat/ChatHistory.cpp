@@ -12,7 +12,8 @@ bool ChatHistory::ShowsApplicants() {
 }
 
 bool ChatHistory::IsMessageNeedDraw(const UserChatMessage* message) {
-    if (auto* request = dynamic_cast<const CommunityItemRequestBase*>(message)) return request->IsActive() && !request->IsFull();
+    if (auto* request = dynamic_cast<const CommunityItemRequestBase*>(message))
+        return request->IsActive() && !request->IsFull();
     if (dynamic_cast<const CommunityRequest*>(message)) return ShowsApplicants();
     if (auto* treat = dynamic_cast<const UserChat::Treat*>(message)) return treat->IsActive();
     if (dynamic_cast<const SystemChatMessage*>(message)) return true;
@@ -44,12 +45,14 @@ std::optional<int> ChatHistory::Insert(UserChatMessage* message) {
     const auto isThis = [&](const Entry& each) { return each.message == message; };
     if (!IsMessageNeedDraw(message) || std::ranges::any_of(_entries, isThis)) return {};
     const Entry entry = EntryOf(message);
-    const auto place = _entries.insert(std::ranges::lower_bound(_entries, entry.order, {}, &Entry::order), entry);
+    const auto place =
+        _entries.insert(std::ranges::lower_bound(_entries, entry.order, {}, &Entry::order), entry);
     return static_cast<int>(place - _entries.begin());
 }
 
 std::optional<int> ChatHistory::Remove(const UserChatMessage* message) {
-    const auto found = std::ranges::find_if(_entries, [&](const Entry& each) { return each.message == message; });
+    const auto found =
+        std::ranges::find_if(_entries, [&](const Entry& each) { return each.message == message; });
     if (found == _entries.end()) return {};
     const auto next = _entries.erase(found);
     return static_cast<int>(next - _entries.begin());

@@ -4,6 +4,7 @@
 #include "core/Screens.h"
 #include "core/Settings.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "social/chat/UserChat.h"
@@ -12,11 +13,10 @@
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/hud/drops/DropController.h"
-#include "engine/ui/Slider.h"
 #include "ui/hud/profile/UserProfileView.h"
 
-COMPONENT_FIELDS(ChatItemRequestView, FIELD(header), FIELD(subTitle).Optional(), FIELD(sliderText), FIELD(btnHelp).Optional(),
-                 FIELD(sliderIcon), FIELD(slider));
+COMPONENT_FIELDS(ChatItemRequestView, FIELD(header), FIELD(subTitle).Optional(), FIELD(sliderText),
+                 FIELD(btnHelp).Optional(), FIELD(sliderIcon), FIELD(slider));
 COMPONENT_FIELDS(ChatPlayerRequestView, FIELD(_header), FIELD(_btnYes), FIELD(_btnNo), FIELD(_profileView));
 
 static constexpr int RewardPiles = 5;
@@ -41,7 +41,8 @@ void ChatItemRequestView::Redraw() {
 Promise<> ChatItemRequestView::OnBtnHelpClick() {
     const Keep<CommunityItemRequestBase> request = &Message<CommunityItemRequestBase>();
     if (!co_await Game::User->Community->Chat->GiveRequestItem(request)) co_return;
-    DropController::Current()->DropItems(request->HelpReward(), btnHelp ? btnHelp->Owner()->Position() : Vector3(), true, RewardPiles);
+    DropController::Current()->DropItems(
+        request->HelpReward(), btnHelp ? btnHelp->Owner()->Position() : Vector3(), true, RewardPiles);
 }
 
 void ChatPlayerRequestView::OnInit() {
@@ -59,11 +60,13 @@ Promise<> ChatPlayerRequestView::SendRequest(bool isAccepted) {
         Screens::ShowInfo(Game::Localize("not_available"), Game::Localize(key), Game::Localize("ok"));
     };
     // Not by HaveSlotsToEnter: there the applicants take up the very place that they ask for.
-    const auto members = std::ranges::count(UserCommunity::OwnTeam()->Participants, false, &CommunityParticipant::IsAwaitConfirm);
+    const auto members = std::ranges::count(UserCommunity::OwnTeam()->Participants, false,
+                                            &CommunityParticipant::IsAwaitConfirm);
     if (isAccepted && members >= Game::Settings->COMMUNITY_MAX_USERS) co_return refuse("cmnt_err_full");
 
     const std::string uid = Message().SenderId();
-    if (!co_await Game::Global->Communities->RequestAnswer(isAccepted ? GlobalCommunities::ACCEPT : GlobalCommunities::DECLINE, uid))
+    if (!co_await Game::Global->Communities->RequestAnswer(
+            isAccepted ? GlobalCommunities::ACCEPT : GlobalCommunities::DECLINE, uid))
         refuse("community_party_add_error");
     Game::User->Community->Chat->RemoveRequest(uid);
 }

@@ -1,13 +1,13 @@
 #include "ui/windows/teams/chat/ChatView.h"
 
 #include "core/Game.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/ScrollRect.h"
 #include "events/GlobalData.h"
 #include "service/IServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
-#include "engine/time/Clock.h"
-#include "engine/ui/ScrollRect.h"
 #include "ui/windows/teams/chat/UserChatEntryView.h"
 
 COMPONENT_FIELDS(ChatView, FIELD(chatScroll), FIELD(messageOther), FIELD(messageSelf), FIELD(messageSystem),
@@ -37,23 +37,28 @@ void ChatView::Listen(UserChat& chat) {
         chat.OnNewCommunityRequest.Add(this, insert),
         chat.OnNewNotificationReceived.Add(this, insert),
         chat.OnNewGiftReceived.Add(this, insert),
-        chat.OnNewCommunityItemRequest.Add(this, [this](const UserChat::ItemRequestList& requests) {
-            for (CommunityItemRequestBase* request : requests) {
-                DestroyChatMsg(request); // one that was renewed moves down
-                InsertChatMessage(request);
-            }
-        }),
-        chat.OnCommunityRequestRemove.Add(this, [this](const CommunityRequest* request) { DestroyChatMsg(request); }),
+        chat.OnNewCommunityItemRequest.Add(this,
+                                           [this](const UserChat::ItemRequestList& requests) {
+                                               for (CommunityItemRequestBase* request : requests) {
+                                                   DestroyChatMsg(request); // one that was renewed moves down
+                                                   InsertChatMessage(request);
+                                               }
+                                           }),
+        chat.OnCommunityRequestRemove.Add(
+            this, [this](const CommunityRequest* request) { DestroyChatMsg(request); }),
         chat.Updated.Add(this, [this] { BuildChatStart(); }),
-        Game::Global->Communities->Updated.Add(this, [this] {
-            if (_showsApplicants != ChatHistory::ShowsApplicants()) BuildChatStart();
-        }),
+        Game::Global->Communities->Updated.Add(this,
+                                               [this] {
+                                                   if (_showsApplicants != ChatHistory::ShowsApplicants())
+                                                       BuildChatStart();
+                                               }),
         chatScroll->Changed.Add(this, [this](Vector2) { ShowThoseInSight(); }),
     };
 }
 
 void ChatView::OnUpdate() {
-    if (FirstShown() > 0 && Clock::Time() >= _nextLoad && chatScroll->Position().y >= NearTheTop) LoadNextPage();
+    if (FirstShown() > 0 && Clock::Time() >= _nextLoad && chatScroll->Position().y >= NearTheTop)
+        LoadNextPage();
 }
 
 // --- Entries ---
@@ -77,7 +82,8 @@ void ChatView::InsertChatMessage(UserChatMessage* message) {
     const int firstShown = FirstShown();
     const std::optional<int> place = _history.Insert(message);
     if (!place || *place < firstShown) return; // it comes with its page
-    const Object* view = (*_shown.insert(_shown.begin() + (*place - firstShown), SpawnTemplate(message)))->Owner();
+    const Object* view =
+        (*_shown.insert(_shown.begin() + (*place - firstShown), SpawnTemplate(message)))->Owner();
     RebuildChatLayout();
 
     // Who is reading further up keeps their place.
@@ -101,11 +107,13 @@ void ChatView::DestroyChatMsg(const UserChatMessage* message) {
 void ChatView::DebugAddFakeHistory() {
     if (_history.Count() == 0) return;
     for (int i = 0; i < 2 * PAGE_SIZE; ++i)
-        InsertChatMessage(UserChatMessage::OfLine(ServerChatMessage::CreateUserMessage("test", _history.At(0)->Time() - 1)));
+        InsertChatMessage(UserChatMessage::OfLine(
+            ServerChatMessage::CreateUserMessage("test", _history.At(0)->Time() - 1)));
 }
 
 const Template& ChatView::TemplateOf(const UserChatMessage* message) const {
-    if (dynamic_cast<const CommunityItemRequestBase*>(message)) return message->AuthorSelf() ? itemRequestSelf : itemRequestOther;
+    if (dynamic_cast<const CommunityItemRequestBase*>(message))
+        return message->AuthorSelf() ? itemRequestSelf : itemRequestOther;
     if (dynamic_cast<const CommunityRequest*>(message)) return playerRequest;
     if (dynamic_cast<const UserChat::Treat*>(message)) return offerTeam;
     if (dynamic_cast<const CommunityGift*>(message)) return passRewardView;
@@ -135,7 +143,8 @@ void ChatView::RebuildChatLayout() {
 }
 
 void ChatView::ShowThoseInSight() {
-    const float bottom = -chatScroll->Content()->AnchoredPosition().y, top = bottom + chatScroll->View().height;
+    const float bottom = -chatScroll->Content()->AnchoredPosition().y,
+                top = bottom + chatScroll->View().height;
     for (const Ref<UserChatEntryView>& view : _shown) {
         Object* entry = view->Owner();
         const float y = entry->AnchoredPosition().y;

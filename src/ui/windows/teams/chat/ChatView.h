@@ -41,7 +41,8 @@ private:
     int FirstShown() const { return _history.Count() - ShownCount(); }
 
     Ref<ScrollRect> chatScroll;
-    Template messageOther, messageSelf, messageSystem, itemRequestOther, itemRequestSelf, playerRequest, offerTeam, passRewardView;
+    Template messageOther, messageSelf, messageSystem, itemRequestOther, itemRequestSelf, playerRequest,
+        offerTeam, passRewardView;
     float spacing = 10;
 
     ChatHistory _history;

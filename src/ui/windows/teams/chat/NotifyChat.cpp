@@ -1,6 +1,7 @@
 #include "ui/windows/teams/chat/NotifyChat.h"
 
 #include "core/Game.h"
+#include "core/SoundManager.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
 #include "foundation/TweenUtils.h"
@@ -9,7 +10,6 @@
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
-#include "core/SoundManager.h"
 #include "ui/windows/teams/chat/ChatItemRequestBtn.h"
 
 COMPONENT_FIELDS(NotifyChat, FIELD(_badge), FIELD(_bgGreen), FIELD(_bgRed), FIELD(_text));
@@ -31,9 +31,12 @@ void NotifyChat::Recompute() {
     }
 
     const UserChat* chat = Game::User->Community->Chat;
-    const int toAsk = ChatItemRequestBtn::IsReady(true) + (Game::Checks->IsCollectionsAvailable() && ChatItemRequestBtn::IsReady(false));
-    const int waiting = chat->AllRequestsCount() + chat->OtherOfferTeamRewardCount() + chat->GetCommunityGiftsCount();
-    if (const int before = std::exchange(_lastOtherCount, waiting); before >= 0 && before < waiting && Game::Sound)
+    const int toAsk = ChatItemRequestBtn::IsReady(true) +
+                      (Game::Checks->IsCollectionsAvailable() && ChatItemRequestBtn::IsReady(false));
+    const int waiting =
+        chat->AllRequestsCount() + chat->OtherOfferTeamRewardCount() + chat->GetCommunityGiftsCount();
+    if (const int before = std::exchange(_lastOtherCount, waiting);
+        before >= 0 && before < waiting && Game::Sound)
         Game::Sound->PlaySoundChatAlarm();
     if (toAsk > 0) return UpdateNotify(NotifyType::Green, std::to_string(toAsk));
     UpdateNotify(waiting > 0 ? NotifyType::Red : NotifyType::None, std::to_string(waiting));

@@ -4,8 +4,8 @@
 
 class Text;
 
-/// The badge of the teams' tab: green for what the player may ask for, else red for what waits in the chat. For
-/// a player who has never looked at the teams it is a green "!".
+/// The badge of the teams' tab: green for what the player may ask for, else red for what waits in the chat.
+/// For a player who has never looked at the teams it is a green "!".
 class NotifyChat : public Component {
     COMPONENT(NotifyChat, Component)
 public:

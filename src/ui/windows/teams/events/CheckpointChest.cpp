@@ -9,8 +9,8 @@
 #include "ui/framework/windows/TextItemCountsHint.h"
 #include "ui/windows/reward/ChestView.h"
 
-COMPONENT_FIELDS(CheckpointChest, FIELD(_chest), FIELD(_openedImage), FIELD(_needToPanel), FIELD(_openButton), FIELD(_needPointsText),
-                 FIELD(_selfButton));
+COMPONENT_FIELDS(CheckpointChest, FIELD(_chest), FIELD(_openedImage), FIELD(_needToPanel), FIELD(_openButton),
+                 FIELD(_needPointsText), FIELD(_selfButton));
 
 void CheckpointChest::Init(UserCommunityEventTeamChest* event, int index) {
     _event = event;
@@ -22,7 +22,8 @@ void CheckpointChest::Init(UserCommunityEventTeamChest* event, int index) {
     _selfButton->SetOnClick(this, [this] { OnChestClick(); });
     SetUpButton(_openButton, "unlock", this, [this] { OnOpenButtonClick(); });
 
-    const float share = static_cast<float>(_needPoints) / static_cast<float>(std::max(event->ChestsValues.back(), 1));
+    const float share =
+        static_cast<float>(_needPoints) / static_cast<float>(std::max(event->ChestsValues.back(), 1));
     Owner()->SetAnchoredPosition({share * Owner()->Parent()->Size().x, Owner()->AnchoredPosition().y});
 }
 
@@ -33,7 +34,8 @@ void CheckpointChest::OnProgressChanged() {
 
 void CheckpointChest::SetStatus(Status status) {
     const bool isAhead = status == Status::UnAvailable;
-    const bool isWaiting = !_event->IsEventLocked() && (status == Status::Available || status == Status::NeedContribution);
+    const bool isWaiting =
+        !_event->IsEventLocked() && (status == Status::Available || status == Status::NeedContribution);
     _needToPanel->SetActive(isAhead);
     _openButton->Owner()->SetActive(isWaiting);
     _openedImage->SetActive(!isAhead && !isWaiting);
@@ -49,21 +51,30 @@ Promise<> CheckpointChest::OnOpenButtonClick() {
     if (_event->Score() < 1) co_return Say("event_chest_hint_zeropoints");
     if (_currentStatus != Status::Available) co_return;
     co_await _event->TakeChestReward(_id);
-    RewardScreens::ShowChest({.Items = _event->RewardsOf(_id), .ChestTemplateId = _id, .ChestPosition = Owner()->Position(), .CloseAllOther = false});
+    RewardScreens::ShowChest({.Items = _event->RewardsOf(_id),
+                              .ChestTemplateId = _id,
+                              .ChestPosition = Owner()->Position(),
+                              .CloseAllOther = false});
 }
 
 void CheckpointChest::OnChestClick() const {
     if (_event->IsEventLocked()) return Say("event_chest_hint_eventlocked");
     const auto showRewards = [&](const char* key) {
         if (auto* hint = HintFactory::Create<TextItemCountsHint>())
-            hint->Show(_selfButton->Owner(), _event->RewardsOf(_id), Game::Localize(key, {std::to_string(_needPoints - _event->GroupScore)}));
+            hint->Show(_selfButton->Owner(), _event->RewardsOf(_id),
+                       Game::Localize(key, {std::to_string(_needPoints - _event->GroupScore)}));
     };
     switch (_currentStatus.value_or(Status::UnAvailable)) {
-    case Status::UnAvailable: return showRewards("event_chest_chesthint");
-    case Status::NeedContribution: return showRewards("event_chest_hint_zeropoints");
-    case Status::Available: return Say(_event->Score() > 0 ? "event_chest_hint_rewardavailable" : "event_chest_hint_zeropoints");
-    case Status::Taken: return Say("event_chest_hint_chestopened");
-    case Status::TakenBeforeJoin: return Say("event_chest_hint_takenbeforejoin");
+    case Status::UnAvailable:
+        return showRewards("event_chest_chesthint");
+    case Status::NeedContribution:
+        return showRewards("event_chest_hint_zeropoints");
+    case Status::Available:
+        return Say(_event->Score() > 0 ? "event_chest_hint_rewardavailable" : "event_chest_hint_zeropoints");
+    case Status::Taken:
+        return Say("event_chest_hint_chestopened");
+    case Status::TakenBeforeJoin:
+        return Say("event_chest_hint_takenbeforejoin");
     }
 }
 

@@ -18,13 +18,15 @@ static void SelectTab(int index) {
 }
 
 static const bool known[] = {
-    UserCommunityEvent::ShowEnterWindow.Answer([](UserCommunityEvent* event) { CommunityEventEnterWindow::Of(event); }),
+    UserCommunityEvent::ShowEnterWindow.Answer(
+        [](UserCommunityEvent* event) { CommunityEventEnterWindow::Of(event); }),
     UserCommunityEvent::SelectTeamsTab.Answer([] { SelectTab(MenuSlider::TAB_COMMUNITY); }),
     UserCommunityEvent::SelectMainTab.Answer([] { SelectTab(MenuSlider::TAB_MAIN); }),
 };
 
 CommunityEventEnterWindow* CommunityEventEnterWindow::Of(UserCommunityEvent* userEvent) {
-    return Game::Windows->ScreenChange<CommunityEventEnterWindow>(false, [&](CommunityEventEnterWindow* window) { window->Init(userEvent); });
+    return Game::Windows->ScreenChange<CommunityEventEnterWindow>(
+        false, [&](CommunityEventEnterWindow* window) { window->Init(userEvent); });
 }
 
 UserCommunityEvent* CommunityEventEnterWindow::TeamEvent() const {
@@ -50,5 +52,6 @@ void CommunityEventEnterWindow::OnAutoFindClicked() {
     Game::Windows->DispatchSomeWindowAction(this);
     Close();
     UserCommunityEvent* event = TeamEvent();
-    Game::Global->Communities->GetCommunityForOffer().Then(event, [event] { event->SubscribeCheckCommunity(); });
+    Game::Global->Communities->GetCommunityForOffer().Then(event,
+                                                           [event] { event->SubscribeCheckCommunity(); });
 }

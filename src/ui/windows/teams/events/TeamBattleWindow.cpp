@@ -14,8 +14,9 @@
 #include "ui/windows/teams/events/TeamStandings.h"
 #include "ui/windows/teams/team/CommunityView.h"
 
-COMPONENT_FIELDS(TeamBattleWindow, KEY("pages", _tabs), FIELD(_ratingView), FIELD(_animContainer), FIELD(_endContainer), FIELD(_closeButton),
-                 FIELD(_team), FIELD(_placeText), FIELD(_teamReward), FIELD(_infoButton), FIELD(_playButton), FIELD(_continueButton),
+COMPONENT_FIELDS(TeamBattleWindow, KEY("pages", _tabs), FIELD(_ratingView), FIELD(_animContainer),
+                 FIELD(_endContainer), FIELD(_closeButton), FIELD(_team), FIELD(_placeText),
+                 FIELD(_teamReward), FIELD(_infoButton), FIELD(_playButton), FIELD(_continueButton),
                  FIELD(_takeButton));
 
 using enum TeamBattleWindow::TeamBattleRatingType;
@@ -25,7 +26,8 @@ static const bool known = UserCommunityEventTeamBattle::ShowWindow.Answer([] { T
 TeamBattleWindow* TeamBattleWindow::Of() {
     UserCommunityEventTeamBattle* event = UserEvents::CommunityEventTeamBattle();
     if (!event) return nullptr;
-    return Game::Windows->ScreenChange<TeamBattleWindow>(true, [&](TeamBattleWindow* window) { window->Init(event); });
+    return Game::Windows->ScreenChange<TeamBattleWindow>(
+        true, [&](TeamBattleWindow* window) { window->Init(event); });
 }
 
 UserCommunityEventTeamBattle* TeamBattleWindow::Battle() const {
@@ -74,11 +76,16 @@ void TeamBattleWindow::DrawResult() {
 }
 
 void TeamBattleWindow::DrawStandings() {
-    if (_ratingType == Players) return _ratingView->ShowMembers(*Battle(), "event_team_battle", "event_team_battle_hint_player_reward");
+    if (_ratingType == Players)
+        return _ratingView->ShowMembers(*Battle(), "event_team_battle",
+                                        "event_team_battle_hint_player_reward");
     std::vector<TeamStanding> lines;
     for (const auto& [score, team] : Battle()->ScoreCommunitiesSorted)
-        lines.push_back({.Place = static_cast<int>(lines.size()) + 1, .Score = score, .Team = team,
-                         .Reward = Battle()->GetRewardForCommunity(team.Id, false), .RewardHint = "event_team_battle_hint_community_reward"});
+        lines.push_back({.Place = static_cast<int>(lines.size()) + 1,
+                         .Score = score,
+                         .Team = team,
+                         .Reward = Battle()->GetRewardForCommunity(team.Id, false),
+                         .RewardHint = "event_team_battle_hint_community_reward"});
     _ratingView->Show(lines);
 }
 
@@ -114,10 +121,11 @@ void TeamBattleWindow::OnBtnContinueClick() {
 void TeamBattleWindow::OnBtnTakeRewardClick() {
     Game::Windows->DispatchSomeWindowAction(this);
     (_ratingType == Clans ? Battle()->TakeCommReward() : Battle()->TakePartyReward())
-        .Then(this, [this](const std::vector<ItemCount>& items) {
-            UserItems::DropItems(items, {}, true);
-            if (Exists() && !IsClosing()) OnBtnContinueClick();
-        })
+        .Then(this,
+              [this](const std::vector<ItemCount>& items) {
+                  UserItems::DropItems(items, {}, true);
+                  if (Exists() && !IsClosing()) OnBtnContinueClick();
+              })
         .Catch(this, [this](const Failure&) {
             _hasTakingFailed = true;
             if (Exists() && !IsClosing()) Draw();
@@ -127,5 +135,7 @@ void TeamBattleWindow::OnBtnTakeRewardClick() {
 void TeamBattleWindow::OnClose() {
     _updates.End();
     _states.End();
-    if (Game::IsLoaded && !Battle()->IsAvailable() && !Battle()->HaveAnyRewardToTake() && EventRewards::PrepareEnd()) Battle()->EndEvent();
+    if (Game::IsLoaded && !Battle()->IsAvailable() && !Battle()->HaveAnyRewardToTake() &&
+        EventRewards::PrepareEnd())
+        Battle()->EndEvent();
 }

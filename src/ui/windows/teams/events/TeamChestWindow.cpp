@@ -12,7 +12,8 @@
 #include "ui/windows/teams/events/TeamStandings.h"
 #include "ui/windows/teams/team/CommunityView.h"
 
-COMPONENT_FIELDS(TeamChestProgressView, FIELD(_progressBar), FIELD(_textTotal), FIELD(_filler), FIELD(_chestTemplate));
+COMPONENT_FIELDS(TeamChestProgressView, FIELD(_progressBar), FIELD(_textTotal), FIELD(_filler),
+                 FIELD(_chestTemplate));
 COMPONENT_FIELDS(TeamChestWindow, FIELD(_progressView), FIELD(_playersView), FIELD(_team));
 
 static const bool known = UserCommunityEventTeamChest::ShowWindow.Answer([] { TeamChestWindow::Of(); });
@@ -26,7 +27,8 @@ void TeamChestProgressView::Show(UserCommunityEventTeamChest* event) {
     if (std::exchange(_thresholds, event->ChestsValues) != event->ChestsValues) {
         _progressBar->SetupValues(0, static_cast<float>(total));
         _progressBar->Set(0, true);
-        _chests.Fill(_chestTemplate, _thresholds, [&](CheckpointChest* chest, int, int index) { chest->Init(event, index); });
+        _chests.Fill(_chestTemplate, _thresholds,
+                     [&](CheckpointChest* chest, int, int index) { chest->Init(event, index); });
     }
     _filler->SetActive(event->GroupScore > 0);
     _textTotal->Set(Format("{}/{}", event->GroupScore, total));
@@ -38,7 +40,8 @@ void TeamChestProgressView::Show(UserCommunityEventTeamChest* event) {
 TeamChestWindow* TeamChestWindow::Of() {
     UserCommunityEventTeamChest* event = UserEvents::CommunityEventTeamChest();
     if (!event) return nullptr;
-    return Game::Windows->ScreenChange<TeamChestWindow>(true, [&](TeamChestWindow* window) { window->Init(event); });
+    return Game::Windows->ScreenChange<TeamChestWindow>(
+        true, [&](TeamChestWindow* window) { window->Init(event); });
 }
 
 UserCommunityEventTeamChest* TeamChestWindow::Chest() const {

@@ -11,7 +11,8 @@ COMPONENT_FIELDS(TeamBattleHUDIcon);
 void TeamChestHUDIcon::OnTimer() {
     EventIcon::OnTimer();
     const auto* chest = DataAs<UserCommunityEventTeamChest>();
-    if (chest && chest->IsAvailable() && chest->HaveChestsToOpen() && NeedShowAlarm()) timeText->Set(Game::Localize("unlock"));
+    if (chest && chest->IsAvailable() && chest->HaveChestsToOpen() && NeedShowAlarm())
+        timeText->Set(Game::Localize("unlock"));
 }
 
 void TeamBattleHUDIcon::OnTimer() {

@@ -13,8 +13,8 @@
 #include "ui/framework/windows/TextHint.h"
 
 COMPONENT_FIELDS(TeamStandingView, FIELD(_reward));
-COMPONENT_FIELDS(TeamStandings, FIELD(_scroll), FIELD(_rowTemplate), FIELD(_pinnedRow), FIELD(_zeroPointsDivider),
-                 FIELD(_notParticipantDivider), FIELD(_notFound));
+COMPONENT_FIELDS(TeamStandings, FIELD(_scroll), FIELD(_rowTemplate), FIELD(_pinnedRow),
+                 FIELD(_zeroPointsDivider), FIELD(_notParticipantDivider), FIELD(_notFound));
 
 bool TeamStanding::IsOwn() const {
     return Player ? Player->IsCurrent() : Team.Id == Game::User->Community->Id();
@@ -38,13 +38,18 @@ void TeamStandings::OnCreated() {
     _scroll->Changed.Add(this, [this](Vector2) { CheckForHideMyItems(); });
 }
 
-void TeamStandings::ShowMembers(const UserCommunityEvent& event, const std::string& keyPrefix, const std::string& rewardHint) {
+void TeamStandings::ShowMembers(const UserCommunityEvent& event, const std::string& keyPrefix,
+                                const std::string& rewardHint) {
     _zeroPointsDivider->SetText(Game::Localize(keyPrefix + "_zeropointsdivider"));
     _notParticipantDivider->SetText(Game::Localize(keyPrefix + "_notparticipantdivider"));
     std::vector<TeamStanding> lines;
     for (const EventParticipantData& member : event.Participants)
-        lines.push_back({.Place = member.Place, .Score = member.Score, .Player = member.Data, .Status = member.Status,
-                         .Reward = event.GetRewardForParticipant(member.Data->Uid()), .RewardHint = rewardHint});
+        lines.push_back({.Place = member.Place,
+                         .Score = member.Score,
+                         .Player = member.Data,
+                         .Status = member.Status,
+                         .Reward = event.GetRewardForParticipant(member.Data->Uid()),
+                         .RewardHint = rewardHint});
     Show(lines);
 }
 
@@ -56,18 +61,20 @@ void TeamStandings::Show(const std::vector<TeamStanding>& lines) {
     _ownRow = nullptr;
 
     EventParticipantStatus group = Play;
-    _rows.Update(_rowTemplate, lines, &TeamStanding::Key, [&](TeamStandingView* row, const TeamStanding& line, bool) {
-        if (std::exchange(group, line.Status) != line.Status) {
-            Object* divider = (group == StartEvent ? _zeroPointsDivider : _notParticipantDivider)->Owner();
-            divider->SetActive(true);
-            divider->SetLast();
-            row->Owner()->SetLast();
-        }
-        row->Init(line);
-        if (!line.IsOwn()) return;
-        _ownRow = row;
-        _pinnedRow->Init(line);
-    });
+    _rows.Update(_rowTemplate, lines, &TeamStanding::Key,
+                 [&](TeamStandingView* row, const TeamStanding& line, bool) {
+                     if (std::exchange(group, line.Status) != line.Status) {
+                         Object* divider =
+                             (group == StartEvent ? _zeroPointsDivider : _notParticipantDivider)->Owner();
+                         divider->SetActive(true);
+                         divider->SetLast();
+                         row->Owner()->SetLast();
+                     }
+                     row->Init(line);
+                     if (!line.IsOwn()) return;
+                     _ownRow = row;
+                     _pinnedRow->Init(line);
+                 });
     Layouts::RebuildNow(_scroll->Content());
     CheckForHideMyItems();
 }

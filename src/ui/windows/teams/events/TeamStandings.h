@@ -31,14 +31,15 @@ private:
     Ref<ItemCountView> _reward;
 };
 
-/// The ranking of the team chest and both of the team battle. Rows stay with their players while these overtake
-/// each other, a divider stands above those without points and above those who stay out, and while the own row
-/// lies further down, a copy of it stays at the lower edge.
+/// The ranking of the team chest and both of the team battle. Rows stay with their players while these
+/// overtake each other, a divider stands above those without points and above those who stay out, and while
+/// the own row lies further down, a copy of it stays at the lower edge.
 class TeamStandings final : public Component {
     COMPONENT(TeamStandings, Component)
 public:
     /// The dividers' keys begin with `keyPrefix`.
-    void ShowMembers(const UserCommunityEvent& event, const std::string& keyPrefix, const std::string& rewardHint);
+    void ShowMembers(const UserCommunityEvent& event, const std::string& keyPrefix,
+                     const std::string& rewardHint);
     void Show(const std::vector<TeamStanding>& lines);
     void ScrollToTop();
 

@@ -2,30 +2,35 @@
 
 #include "core/Game.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layouts.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
-#include "ui/framework/windows/WindowsController.h"
-#include "engine/ui/Layouts.h"
 #include "ui/framework/controls/scrolling/ScrollRectController.h"
+#include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(CommunityChooseEmblemItemView, FIELD(_picture), FIELD(_selection), FIELD(_button));
 COMPONENT_FIELDS(CommunityChooseEmblemWindow, FIELD(_btnChoose), FIELD(_pages), FIELD(_itemTemplate));
 
-void CommunityChooseEmblemItemView::Init(CommunityEmblem emblem, Callback<void(CommunityEmblem)> onSelectEmblem) {
+void CommunityChooseEmblemItemView::Init(CommunityEmblem emblem,
+                                         Callback<void(CommunityEmblem)> onSelectEmblem) {
     Owner()->SetName(CommunityEmblem::IMG_PREFIX + std::to_string(emblem.Id));
     IconPlacer::LoadEmblem(_picture, emblem.Path());
     _button->SetOnClick(this, [emblem, onSelectEmblem] { onSelectEmblem(emblem); });
 }
 
-CommunityChooseEmblemWindow* CommunityChooseEmblemWindow::Of(CommunityEmblem emblem, Callback<void(CommunityEmblem)> onSelectEmblem) {
+CommunityChooseEmblemWindow* CommunityChooseEmblemWindow::Of(CommunityEmblem emblem,
+                                                             Callback<void(CommunityEmblem)> onSelectEmblem) {
     return Game::Windows->ScreenChange<CommunityChooseEmblemWindow>(
         false, [&](CommunityChooseEmblemWindow* window) { window->Init(emblem, onSelectEmblem); }, false);
 }
 
-void CommunityChooseEmblemWindow::Init(CommunityEmblem emblem, Callback<void(CommunityEmblem)> onSelectEmblem) {
+void CommunityChooseEmblemWindow::Init(CommunityEmblem emblem,
+                                       Callback<void(CommunityEmblem)> onSelectEmblem) {
     const Ref<CommunityChooseEmblemWindow> self = this; // the items must not keep their window
     for (int id = 1; id <= CommunityEmblem::EMBLEMS_COUNT; ++id)
-        _items.Add(_itemTemplate)->Init({id}, {nullptr, [self](CommunityEmblem tapped) { self->Select(tapped); }});
+        _items.Add(_itemTemplate)->Init({id}, {nullptr, [self](CommunityEmblem tapped) {
+                                                   self->Select(tapped);
+                                               }});
     SetUpButton(_btnChoose, "choose", this, [this, onSelectEmblem] {
         Close();
         onSelectEmblem(_current);

@@ -25,7 +25,8 @@ private:
 class CommunityChooseEmblemWindow : public AbstractWindow {
     COMPONENT(CommunityChooseEmblemWindow, AbstractWindow)
 public:
-    static CommunityChooseEmblemWindow* Of(CommunityEmblem emblem, Callback<void(CommunityEmblem)> onSelectEmblem);
+    static CommunityChooseEmblemWindow* Of(CommunityEmblem emblem,
+                                           Callback<void(CommunityEmblem)> onSelectEmblem);
 
 private:
     void Init(CommunityEmblem emblem, Callback<void(CommunityEmblem)> onSelectEmblem);

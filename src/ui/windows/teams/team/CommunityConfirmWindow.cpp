@@ -21,15 +21,19 @@ static bool WouldMissAnEvent() {
     return (chest && chest->NeedCommunityExitAttention()) || (battle && battle->IsStartedAndInited());
 }
 
-Promise<bool> CommunityConfirmWindow::Of(const std::string& title, const std::string& text, const std::string& icon,
-                                         const std::string& textConfirm, const std::string& textCancel) {
+Promise<bool> CommunityConfirmWindow::Of(const std::string& title, const std::string& text,
+                                         const std::string& icon, const std::string& textConfirm,
+                                         const std::string& textCancel) {
     return AnswerOf(Game::Windows->ScreenChange<CommunityConfirmWindow>(
-        false, [&](CommunityConfirmWindow* window) { window->Init(title, text, icon, textConfirm, textCancel); }, false));
+        false,
+        [&](CommunityConfirmWindow* window) { window->Init(title, text, icon, textConfirm, textCancel); },
+        false));
 }
 
 Promise<bool> CommunityConfirmWindow::AskAndLeave() {
     const Keep<GlobalCommunity> team = UserCommunity::OwnTeam();
-    if (!team || !co_await Of(Game::Localize("cmnt_leave_title"), Game::Localize("cmnt_leave_desc"), team->EmblemPath()))
+    if (!team || !co_await Of(Game::Localize("cmnt_leave_title"), Game::Localize("cmnt_leave_desc"),
+                              team->EmblemPath()))
         co_return false;
     co_await Game::Global->Communities->ExitCommunity(*team);
     co_return true;
@@ -45,8 +49,9 @@ void CommunityConfirmWindow::Init(const std::string& title, const std::string& t
 }
 
 Promise<bool> CommunityChangeScreen::Of(const std::string& title, const std::string& text,
-                                        const GlobalCommunity& currentCommunity, const GlobalCommunity& nextCommunity,
-                                        const std::string& textConfirm, const std::string& textCancel) {
+                                        const GlobalCommunity& currentCommunity,
+                                        const GlobalCommunity& nextCommunity, const std::string& textConfirm,
+                                        const std::string& textCancel) {
     const auto setUp = [&](CommunityChangeScreen* window) {
         window->Init(title, text, "", textConfirm, textCancel);
         window->_current->Init(currentCommunity.Summary());

@@ -27,8 +27,9 @@ private:
 class CommunityChangeScreen : public CommunityConfirmWindow {
     COMPONENT(CommunityChangeScreen, CommunityConfirmWindow)
 public:
-    static Promise<bool> Of(const std::string& title, const std::string& text, const GlobalCommunity& currentCommunity,
-                            const GlobalCommunity& nextCommunity, const std::string& textConfirm = DEFAULT_TEXT_CONFIRM,
+    static Promise<bool> Of(const std::string& title, const std::string& text,
+                            const GlobalCommunity& currentCommunity, const GlobalCommunity& nextCommunity,
+                            const std::string& textConfirm = DEFAULT_TEXT_CONFIRM,
                             const std::string& textCancel = DEFAULT_TEXT_CANCEL);
 
 private:

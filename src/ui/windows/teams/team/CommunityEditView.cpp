@@ -12,23 +12,24 @@
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/hud/drops/DropController.h"
-#include "ui/windows/teams/team/CommunityInfoWindow.h"
-#include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
 #include "ui/windows/teams/team/PropertySelector.h"
 
 #include <set>
 
-COMPONENT_FIELDS(CommunityEditView, FIELD(_nameInput), FIELD(_descriptionInput), FIELD(_emblem), FIELD(_btnEmblem),
-                 FIELD(_btnCreate), FIELD(_btnSave), FIELD(_price), FIELD(_typeSelector), FIELD(_languageSelector),
-                 FIELD(_levelSelector), FIELD(_loader));
+COMPONENT_FIELDS(CommunityEditView, FIELD(_nameInput), FIELD(_descriptionInput), FIELD(_emblem),
+                 FIELD(_btnEmblem), FIELD(_btnCreate), FIELD(_btnSave), FIELD(_price), FIELD(_typeSelector),
+                 FIELD(_languageSelector), FIELD(_levelSelector), FIELD(_loader));
 
 std::vector<int> CommunityEditView::MinLevels(int present) {
     std::set<int> levels{present};
-    for (int level = Game::Settings->LEVEL_NEED_COMMUNITY; level <= LVL_MAX; level += LVL_STEP - level % LVL_STEP)
+    for (int level = Game::Settings->LEVEL_NEED_COMMUNITY; level <= LVL_MAX;
+         level += LVL_STEP - level % LVL_STEP)
         levels.insert(level);
     return {levels.begin(), levels.end()};
 }
@@ -43,7 +44,8 @@ void CommunityEditView::OnStart() {
     for (InputField* input : {_nameInput, _descriptionInput})
         input->Changed.Add(this, [this](const std::string&) { UpdateButtons(); });
     SetUpButton(_btnEmblem, "choose", this, [this] {
-        CommunityChooseEmblemWindow::Of(_community->Emblem.value_or(CommunityEmblem()), {this, &CommunityEditView::SetEmblem});
+        CommunityChooseEmblemWindow::Of(_community->Emblem.value_or(CommunityEmblem()),
+                                        {this, &CommunityEditView::SetEmblem});
     });
     UpdateButtons();
 }
@@ -62,10 +64,12 @@ void CommunityEditView::Show(Keep<GlobalCommunity> community) {
     IconPlacer::LoadEmblem(_emblem, _community->EmblemPath());
 
     std::vector<PropertySelector::IdValue> types, languages, levels;
-    for (const auto& [type, key] : GlobalCommunity::COMMUNITY_TYPES) types.push_back({type, Game::Localize(key)});
+    for (const auto& [type, key] : GlobalCommunity::COMMUNITY_TYPES)
+        types.push_back({type, Game::Localize(key)});
     if (_community->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE) // a new name must not open a closed team
         types.push_back({_community->Type, Game::Localize("cmnt_type_invite")});
-    for (const std::string& code : Game::Settings->COMMUNITY_LANGS) languages.push_back({code, Game::Localize("language_" + code)});
+    for (const std::string& code : Game::Settings->COMMUNITY_LANGS)
+        languages.push_back({code, Game::Localize("language_" + code)});
     for (const int level : MinLevels(_community->MinLevel)) levels.push_back({level, std::to_string(level)});
     _typeSelector->Init(types);
     _typeSelector->SetData(_community->Type);
@@ -100,14 +104,16 @@ void CommunityEditView::SetUpCreate() {
     _btnCreate->SetText(Game::Localize("create"));
     if (Game::Settings->COMMUNITY_INIT_PRICE.empty()) return;
     _price->SetItemCount(Game::Settings->COMMUNITY_INIT_PRICE.front());
-    _btnCreate->SetOnClickAndDoubleClick(this, [this](FloatingText* question) { OnFirstCreateTap(question); }, [this] { Create(); });
+    _btnCreate->SetOnClickAndDoubleClick(
+        this, [this](FloatingText* question) { OnFirstCreateTap(question); }, [this] { Create(); });
 }
 
 void CommunityEditView::OnFirstCreateTap(FloatingText* question) {
     if (CanSave() && Game::Checks->EnoughItems(Game::Settings->COMMUNITY_INIT_PRICE.front(), true)) return;
     _btnCreate->ResetDoubleClick();
     if (question) question->Kill();
-    if (!CanSave()) Utils::ShowFloatingText(_btnCreate->Owner()->Position(), Game::Localize("cmnt_validate_err"));
+    if (!CanSave())
+        Utils::ShowFloatingText(_btnCreate->Owner()->Position(), Game::Localize("cmnt_validate_err"));
 }
 
 Promise<> CommunityEditView::Create() {

@@ -11,8 +11,8 @@ class ItemCountView;
 class Loader;
 class PropertySelector;
 
-/// The form for a team's settings. By itself it founds a new team; after Init it edits a copy of the player's,
-/// which changes only by the server's answer.
+/// The form for a team's settings. By itself it founds a new team; after Init it edits a copy of the
+/// player's, which changes only by the server's answer.
 class CommunityEditView : public Component {
     COMPONENT(CommunityEditView, Component)
 public:

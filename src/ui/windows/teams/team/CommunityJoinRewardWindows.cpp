@@ -4,6 +4,7 @@
 #include "core/Settings.h"
 #include "foundation/Utils.h"
 #include "profile/GameChecks.h"
+#include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
@@ -11,13 +12,12 @@
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/level/TapToContinue.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/teams/team/CommunityInfoWindow.h"
-#include "profile/UserItems.h"
-#include "ui/framework/windows/WindowsQueueController.h"
-#include "ui/hud/level/TapToContinue.h"
 
 COMPONENT_FIELDS(CommunityJoinRewardWindow, FIELD(_btnJoin), FIELD(_reward));
 COMPONENT_FIELDS(CommunityJoinRewardCompleteWindow, FIELD(_tap), FIELD(_reward));
@@ -51,22 +51,26 @@ void CommunityJoinRewardWindow::Of() {
     if (settings->WasCommunityJoinRewardWindowShown || settings->WasCommunityJoinReward ||
         !Game::Checks->IsCommunityAvailable() || UserCommunity::OwnTeam())
         return;
-    Game::Windows->ScreenChange<CommunityJoinRewardWindow>(false, [](CommunityJoinRewardWindow* window) { window->Init(); });
+    Game::Windows->ScreenChange<CommunityJoinRewardWindow>(
+        false, [](CommunityJoinRewardWindow* window) { window->Init(); });
 }
 
 void CommunityJoinRewardWindow::Init() {
     SetUpButton(_btnJoin, "community_enter", this, [this] { Close(); });
-    if (const Items& reward = Game::Settings->JoinCommunityReward; !reward.empty()) _reward->SetItemCount(reward.front());
+    if (const Items& reward = Game::Settings->JoinCommunityReward; !reward.empty())
+        _reward->SetItemCount(reward.front());
     Game::User->Settings->WasCommunityJoinRewardWindowShown = true;
     Game::User->Community->Chat->HasNotify.SetAndSend(false); // the tab's badge has done its work
 }
 
-CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const Items& reward, HeldItems held) {
-    return Game::Windows->ScreenChange<CommunityJoinRewardCompleteWindow>(false, [&](CommunityJoinRewardCompleteWindow* window) {
-        window->_items = reward;
-        window->_held = std::move(held);
-        if (!reward.empty()) window->_reward->SetItemCount(reward.front());
-    });
+CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const Items& reward,
+                                                                         HeldItems held) {
+    return Game::Windows->ScreenChange<CommunityJoinRewardCompleteWindow>(
+        false, [&](CommunityJoinRewardCompleteWindow* window) {
+            window->_items = reward;
+            window->_held = std::move(held);
+            if (!reward.empty()) window->_reward->SetItemCount(reward.front());
+        });
 }
 
 void CommunityJoinRewardCompleteWindow::OnShow() {

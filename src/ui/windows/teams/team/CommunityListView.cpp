@@ -14,12 +14,12 @@
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/teams/team/CommunityInfoWindow.h"
-#include "ui/windows/teams/team/JoinFlow.h"
 #include "ui/windows/teams/team/CommunityView.h"
+#include "ui/windows/teams/team/JoinFlow.h"
 
 COMPONENT_FIELDS(CommunityListItemView, FIELD(_summary), FIELD(_btnSelf), FIELD(_btnJoin));
-COMPONENT_FIELDS(CommunityListView, FIELD(_searchInput), FIELD(_btnReset), FIELD(_btnSearch), FIELD(_btnAutoFind),
-                 FIELD(_notFound), FIELD(_list), FIELD(_loader));
+COMPONENT_FIELDS(CommunityListView, FIELD(_searchInput), FIELD(_btnReset), FIELD(_btnSearch),
+                 FIELD(_btnAutoFind), FIELD(_notFound), FIELD(_list), FIELD(_loader));
 COMPONENT_FIELDS(CommunitySearchWindow);
 
 void CommunityListItemView::Init(const ServerCommunityBySearch& community, CommunityListView* list) {
@@ -40,7 +40,8 @@ void CommunityListView::OnStart() {
     _searchInput->SetPlaceholder(Game::Localize("search_placeholder"));
     _searchInput->Submitted.Add(this, [this](const std::string& text) { UpdateList(text); });
     _searchInput->Changed.AddAndCall(
-        this, [this](const std::string& text) { _btnReset->Owner()->SetActive(!text.empty()); }, _searchInput->Get());
+        this, [this](const std::string& text) { _btnReset->Owner()->SetActive(!text.empty()); },
+        _searchInput->Get());
     _btnReset->SetOnClick(this, [this] { ResetSearch(); });
     SetUpButton(_btnSearch, "search", this, [this] {
         if (Game::Checks->HasConnect(true)) UpdateList(_searchInput->Get());

@@ -11,8 +11,9 @@
 #include "ui/hud/profile/UserProfileView.h"
 
 COMPONENT_FIELDS(CommunityInfoParticipantHintView, FIELD(_btnPromote), FIELD(_btnDemote), FIELD(_btnKick));
-COMPONENT_FIELDS(CommunityParticipantItemView, FIELD(_button), FIELD(_profileView), FIELD(_ownBack), FIELD(_medals),
-                 FIELD(_place), FIELD(_memberName), FIELD(_role), FIELD(_helped), FIELD(_level));
+COMPONENT_FIELDS(CommunityParticipantItemView, FIELD(_button), FIELD(_profileView), FIELD(_ownBack),
+                 FIELD(_medals), FIELD(_place), FIELD(_memberName), FIELD(_role), FIELD(_helped),
+                 FIELD(_level));
 
 bool CommunityInfoParticipantHintView::MayGive(const CommunityParticipant& member, Roles role) {
     const GlobalCommunity* team = member.Community;
@@ -23,7 +24,8 @@ bool CommunityInfoParticipantHintView::MayGive(const CommunityParticipant& membe
     return me->CanChangeRole() && (role == Roles::COLEADER) != (other->Role == Roles::COLEADER);
 }
 
-void CommunityInfoParticipantHintView::SetTo(const Object* toTransform, const CommunityParticipant& participant) {
+void CommunityInfoParticipantHintView::SetTo(const Object* toTransform,
+                                             const CommunityParticipant& participant) {
     const auto offer = [&](ButtonText* button, const char* label, const char* question, Roles role) {
         SetUpButton(button, label, this, [=, this] { Ask(question, participant, role); });
         button->Owner()->SetActive(MayGive(participant, role));
@@ -38,13 +40,15 @@ void CommunityInfoParticipantHintView::SetTo(const Object* toTransform, const Co
     Show();
 }
 
-void CommunityInfoParticipantHintView::Ask(const char* question, const CommunityParticipant& member, Roles role) {
+void CommunityInfoParticipantHintView::Ask(const char* question, const CommunityParticipant& member,
+                                           Roles role) {
     Hide();
-    InfoWindow* window =
-        InfoWindow::Of(Game::Localize("attention"), Utils::Localize(question, ForeignText::Line(member.User->Name())));
+    InfoWindow* window = InfoWindow::Of(Game::Localize("attention"),
+                                        Utils::Localize(question, ForeignText::Line(member.User->Name())));
     if (!window) return;
     const Callback<> give{this, [member, role] {
-                              if (MayGive(member, role)) Game::Global->Communities->SetParticipantRole(member, role);
+                              if (MayGive(member, role))
+                                  Game::Global->Communities->SetParticipantRole(member, role);
                           }};
     window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("yes"), nullptr, give)
         ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("no"))
@@ -61,7 +65,8 @@ void CommunityParticipantItemView::Init(int place, const CommunityParticipant& p
     ForeignText::Show(_memberName, user->Name());
     ForeignText::Gild(_memberName, user, Material(user->IsCurrent() ? "white_salad" : "brown"));
     _role->Set(participant.CanEditCommunity() ? participant.RoleName() : "");
-    _memberName->Owner()->SetAnchoredPosition({_memberName->Owner()->AnchoredPosition().x, _role->Get().empty() ? 3.f : 16.f});
+    _memberName->Owner()->SetAnchoredPosition(
+        {_memberName->Owner()->AnchoredPosition().x, _role->Get().empty() ? 3.f : 16.f});
     _helped->Set(std::to_string(participant.HelpedCount));
     _level->Set(std::to_string(participant.Score()));
     _button->SetOnClick(this, [this, participant, hint = Ref(hint)] { hint->SetTo(Owner(), participant); });

@@ -5,12 +5,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
-#include "ui/framework/controls/items/IconPlacer.h"
-#include "ui/hud/profile/ForeignText.h"
 #include "net/records/ServerChat.h"
 #include "social/teams/CommunityEmblem.h"
+#include "ui/framework/controls/items/IconPlacer.h"
+#include "ui/hud/profile/ForeignText.h"
 
-COMPONENT_FIELDS(CommunityView, FIELD(_emblem).Optional(), FIELD(_teamName).Optional(), FIELD(_teamCount).Optional());
+COMPONENT_FIELDS(CommunityView, FIELD(_emblem).Optional(), FIELD(_teamName).Optional(),
+                 FIELD(_teamCount).Optional());
 
 void CommunityView::Init(const ServerCommunityBySearch& community) {
     if (_emblem) IconPlacer::LoadEmblem(_emblem, CommunityEmblem{community.Img.value_or(0)}.Path());

@@ -6,11 +6,11 @@
 #include "foundation/GameTime.h"
 #include "foundation/TextFormatting.h"
 #include "foundation/Utils.h"
+#include "net/records/ServerCommunity.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
-#include "ui/windows/teams/team/CommunityInfoWindow.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
-#include "net/records/ServerCommunity.h"
+#include "ui/windows/teams/team/CommunityInfoWindow.h"
 
 namespace {
 bool Tell(const char* title, const std::string& text) {
@@ -18,7 +18,8 @@ bool Tell(const char* title, const std::string& text) {
     return true;
 }
 
-const bool answered = GlobalCommunities::TryJoinOffered.Answer([](GlobalCommunity* team) { JoinFlow::JoinAndShow(team); });
+const bool answered =
+    GlobalCommunities::TryJoinOffered.Answer([](GlobalCommunity* team) { JoinFlow::JoinAndShow(team); });
 } // namespace
 
 bool JoinFlow::Refuses(const GlobalCommunity& community) {
@@ -32,16 +33,17 @@ bool JoinFlow::Refuses(const GlobalCommunity& community) {
 
     // Before the present team is left: it would be lost for nothing.
     const std::int64_t asked = community.GetTtlForUid(CurrentUid());
-    return asked > 0 && Tell("attention", Utils::Localize("cmnt_err_request",
-                                                          TextFormatting::GetCharNumericTime(GameTime::Until(asked), true)));
+    return asked > 0 &&
+           Tell("attention", Utils::Localize("cmnt_err_request", TextFormatting::GetCharNumericTime(
+                                                                     GameTime::Until(asked), true)));
 }
 
 Promise<JoinFlow::Outcome> JoinFlow::TryJoinToCommunity(Keep<GlobalCommunity> community) {
     if (Refuses(*community)) co_return Outcome::Stayed;
     const bool isOwn = community->IsCurrentUserCommunity();
     if (const Keep<GlobalCommunity> present = UserCommunity::OwnTeam(); present && !isOwn) {
-        if (!co_await CommunityChangeScreen::Of(Game::Localize("cmnt_leave_title"), Game::Localize("cmnt_leave_desc"),
-                                                *present, *community))
+        if (!co_await CommunityChangeScreen::Of(Game::Localize("cmnt_leave_title"),
+                                                Game::Localize("cmnt_leave_desc"), *present, *community))
             co_return Outcome::Stayed;
         co_await Game::Global->Communities->ExitCommunity(*present);
     }

@@ -7,12 +7,14 @@
 #include "ui/framework/controls/buttons/BasicToggle.h"
 #include "ui/windows/teams/chat/ChatCommunityPanel.h"
 
-COMPONENT_FIELDS(TeamsScreen, FIELD(_header), FIELD(_joinPanel), FIELD(_lowLevel), FIELD(_noConnection), FIELD(_chatPanel));
+COMPONENT_FIELDS(TeamsScreen, FIELD(_header), FIELD(_joinPanel), FIELD(_lowLevel), FIELD(_noConnection),
+                 FIELD(_chatPanel));
 COMPONENT_FIELDS(JoinCommunityPanel, FIELD(_pages));
 
 void TeamsScreen::OnStart() {
     Game::User->Community->Updated.Add(this, [this] { CheckCommunityStatus(false); });
-    if (Game::Network) Game::Network->Mode.SubscribeChanges(this, [this](GameMode) { CheckCommunityStatus(false); });
+    if (Game::Network)
+        Game::Network->Mode.SubscribeChanges(this, [this](GameMode) { CheckCommunityStatus(false); });
 }
 
 void TeamsScreen::CheckCommunityStatus(bool onShow) {

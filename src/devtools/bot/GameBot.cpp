@@ -1,6 +1,6 @@
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 
-#include "devtools/BotPlayfieldView.h"
+#include "devtools/bot/BotPlayfieldView.h"
 #include "devtools/bot/GameBotNeural.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"

@@ -1,6 +1,6 @@
-#include "devtools/BotPlayfieldView.h"
+#include "devtools/bot/BotPlayfieldView.h"
 
-#include "devtools/GameBot.h"
+#include "devtools/bot/GameBot.h"
 #include "engine/data/Files.h"
 #include "engine/data/Records.h"
 #include "gameplay/board/GamePlayConst.h"
