@@ -141,19 +141,19 @@ bool AdvertisingController::ShowAdvertising(UserPartnersPoint* availablePartner,
 
 Promise<AdOptions> AdvertisingController::ShowAdPromise(AdPointId point) {
     const auto watched = Promise<AdOptions>::Pending();
-    ShowAdvertising(point, {this, [watched](const AdOptions& options) { watched.ResolveOnce(options); }});
+    ShowAdvertising(point, {nullptr, [watched](const AdOptions& options) { watched.ResolveOnce(options); }});
     return watched;
 }
 
 Promise<AdOptions> AdvertisingController::ShowAdPromise(UserPartnersPoint* availablePartner) {
     const auto watched = Promise<AdOptions>::Pending();
-    const auto giveUp = [this, watched] {
-        Streams::NextFrame().Then(this,
-                                  [watched] { watched.RejectOnce(); }); // a reward of that frame still wins
+    const auto giveUp = [self = Ref(this), watched] {
+        // A reward of that frame still wins.
+        if (self) Streams::NextFrame().Then(self.Get(), [watched] { watched.RejectOnce(); });
     };
     if (!ShowAdvertising(availablePartner,
-                         {this, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
-                         {this, giveUp}))
+                         {nullptr, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
+                         {nullptr, giveUp}))
         watched.Reject();
     return watched;
 }
