@@ -17,8 +17,6 @@ public:
 
     /// With one button.
     static inline ScreenCall<Promise<>(String title, String text, String button)> ShowInfo;
-    /// True only for "yes".
-    static inline ScreenCall<Promise<bool>(String title, String text)> Confirm;
     /// See InfoWindow::OfError.
     static inline ScreenCall<Promise<>(String key, String message)> ShowError;
     static inline ScreenCall<Promise<>()> ShowNoConnection;

@@ -31,7 +31,6 @@ public:
 
     // --- Under a title: see TextRewardWindow ---
     static inline ScreenCall<Promise<>(Items, bool closeAllOthers)> ShowYouGot;
-    static inline ScreenCall<Promise<>(Items, UserAdType doubledAt, bool closeAllOthers)> ShowYouGotWithAds;
     static inline ScreenCall<Promise<>(Items, bool closeAllOthers)> ShowYouGotWithNoAds;
     static inline ScreenCall<Promise<>(Items, bool isLast)> ShowTempleFinish;
     static inline ScreenCall<Promise<>(Items, int place)> ShowPrizePlace;
@@ -50,8 +49,6 @@ public:
     /// So many clips fly into it; `initClip` fills each in. See OfferIconBase::ShowDrop.
     static inline ScreenCall<Promise<>(const IOfferData*, int count, Callback<void(Object*)> initClip)>
         ShowIconDrop;
-    static inline ScreenCall<Promise<>(const IOfferData*)> AfterIconDrop;
-    static inline ScreenCall<bool(const IOfferData*)> HasIcon;
     /// Icons come and go now, not at the next second.
     static inline ScreenCall<void()> UpdateIcons;
     /// After a cup was joined: see OffersController.

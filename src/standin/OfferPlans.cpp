@@ -5,7 +5,8 @@
 
 // Items are numbered as in items.json, positions as in bank.json.
 static constexpr OfferPlan plans[] = {
-    {"sp", 9, 2, 12, true, R"({"pos": 101, "sale": "-80%", "buy_limit": 1, "items": [
+    // Two levels before the start window's tutorials, which would keep its window back until the next start.
+    {"sp", 7, 2, 12, true, R"({"pos": 101, "sale": "-80%", "buy_limit": 1, "items": [
         {"id": 1, "cnt": 2000}, {"id": 10, "cnt": 2}, {"id": 11, "cnt": 2}, {"id": 12, "cnt": 1},
         {"id": 20, "cnt": 3}, {"id": 21, "cnt": 1}, {"id": 39, "cnt": 1}]})"},
 

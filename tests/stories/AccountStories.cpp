@@ -35,6 +35,7 @@
 #include "ui/windows/menu/account/GDPRWindow.h"
 #include "ui/windows/menu/account/LoadProfileWindow.h"
 #include "ui/windows/menu/account/SocialConnectedWindow.h"
+#include "ui/windows/menu/dialogs/EventUpdateWindow.h"
 #include "ui/windows/menu/dialogs/ExitWindow.h"
 #include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
 
@@ -350,11 +351,25 @@ TEST_F(AccountStory, TheWayOutIsAskedAboutAndAnOldVersionStaysShut) {
     hand.Wait(1);
     EXPECT_FALSE(Engine::Quitting());
 
-    Game::OnVersionError();
+    hand.Server().OldestVersion = "99.0";
+    Game::GetServerUserInfo();
     ForcedUpdateWindow* window = hand.WaitFor<ForcedUpdateWindow>();
     hand.Back();
     hand.Tap("ForcedUpdateWindow/Btn");
     EXPECT_FALSE(window->IsClosing());
+}
+
+TEST_F(AccountStory, AnEventThatNeedsANewerVersionAsksForAnUpdateAndKeepsItsIcon) {
+    hand.SkipTo(4);
+    hand.Launch();
+    hand.Server().NewEventVersion = "99.0";
+    hand.WaitFor<EventUpdateWindow>(60);
+    hand.ReachMenu();
+    hand.Tap("SoftUpdateIcon/Button");
+    hand.Tap("EventUpdateWindow/Btn");
+    hand.ReachMenu();
+    hand.PlayLevel(); // windows open again
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(AccountStory, WhoLeavesWithoutLivesIsRemindedOfTheFirstAndOfAll) {

@@ -4,9 +4,11 @@
 #include "engine/device/OutsideServices.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
+#include "net/records/BaseApiResponse.h"
 #include "profile/UserSettings.h"
 #include "profile/collections/UserCollections.h"
 #include "profile/locations/UserLocations.h"
+#include "service/IServiceProvider.h"
 #include "ui/hud/tutorials/CollectionsTutor.h"
 #include "ui/windows/menu/cards/Albums.h"
 #include "ui/windows/menu/cards/CardCollectionInfoWindow.h"
@@ -90,6 +92,28 @@ TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {
     EXPECT_NEAR(secondsLeft(), 3600, 5);
     EXPECT_EQ(Count("col_joker_1") + Count("col_propeller_1"), 0);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(CollectionStory, WhatWasRefusedCanBeTriedAgain) {
+    StartAt(20);
+    hand.Give("virtual_col_tnt", 1);
+    OpenTab("Collections");
+    const auto refusedOnce = [this](const char* button, const char* spent) {
+        SCOPED_TRACE(button);
+        const auto saved = []() -> auto& { return Game::ServiceProvider->Data()->GetItems(); };
+        const auto whole = std::exchange(saved(), {});
+        hand.Tap(button);
+        hand.Wait(3);
+        saved() = whole;
+        const int before = Saved(spent);
+        hand.Tap(button);
+        hand.Wait(5);
+        EXPECT_LT(Saved(spent), before);
+    };
+    refusedOnce("Good2/CraftButton", "col_tnt_1");
+    EXPECT_TRUE(hand.CanTap("Best/CraftButton")) << "the rows follow the counts again";
+    hand.Tap("RequestTabButton");
+    refusedOnce("BtnTake", "virtual_col_tnt");
 }
 
 TEST_F(CollectionStory, AnAdvertChangesARecipeForAnother) {

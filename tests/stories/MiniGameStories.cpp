@@ -131,6 +131,10 @@ TEST_F(HotKitchenStory, TheRoundRunsOutWhileItsWindowIsOpen) {
     hand.WaitFor<FireHungerWindow>();
     hand.Pass(Hand::Hours(25));
     hand.WaitUntil("the bad news", [] { return Hand::Sees("FailedText"); });
+    Game::Windows->CloseAllScreensPromise("a reload", true);
+    hand.Wait(2);
+    EXPECT_TRUE(Kitchen().IsInited()) << "only the player ends the entry";
+    hand.Tap("FireHungerIcon/Button");
     hand.Tap("FireHungerWindow/PlayButton");
     hand.ReachMenu();
     EXPECT_FALSE(Kitchen().IsInited());
@@ -223,6 +227,10 @@ TEST_F(IslandPartyStory, PickaxesRunOutAndALevelBringsMore) {
 TEST_F(IslandPartyStory, WhoLeavesWithoutAPickaxeIsSoldSome) {
     Join();
     for (int cell = 0; cell < 6; ++cell) Party().OpenBlock(1, {cell % 4, cell / 4});
+    Game::Windows->CloseAllScreensPromise("a reload", true);
+    hand.Wait(2);
+    EXPECT_TRUE(IsAtRest()) << "it was not the player who left";
+    hand.Tap("CaribbeanIcon/Button");
     hand.Tap("CaribbeanPartyWindow/Close");
     hand.Tap("CaribbeanPartyOfferWindow/BtnBuy");
     hand.WaitFor<TextRewardWindow>();

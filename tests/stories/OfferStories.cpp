@@ -4,6 +4,8 @@
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Keyboard.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferCollect.h"
@@ -13,6 +15,9 @@
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserMarathonChests.h"
 #include "service/IServiceProvider.h"
+#include "ui/hud/icons/OfferIconBase.h"
+#include "ui/hud/icons/OffersController.h"
+#include "ui/hud/tutorials/StartWindowTutors.h"
 #include "ui/windows/offers/OfferNoAdsWindow.h"
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
 #include "ui/windows/offers/collect/CollectOfferRewardWindow.h"
@@ -65,6 +70,16 @@ TEST_F(OfferStory, TheStarterKitPopsUpOnceAndIsBoughtFromItsIcon) {
     hand.WaitFor<TextRewardWindow>();
     EXPECT_EQ(CoinsGained(), 2000);
     EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
+}
+
+TEST_F(OfferStory, ANewcomerIsShownTheStarterKitBeforeTutorialsKeepItBack) {
+    hand.StartAt(4);
+    hand.ReachMenu();
+    bool wasShown = false;
+    Streams::EveryFrame(
+        log, [&] { wasShown |= Game::Windows->GetOpenWindow<OfferStarterKitWindow>() != nullptr; });
+    while (Game::User->Level() < ChoosePowerUpTutor::FirstLevel()) hand.PlayLevel();
+    EXPECT_TRUE(wasShown);
 }
 
 TEST_F(OfferStory, AnOfferThatRunsOutTakesItsWindowAndIconAlong) {
@@ -150,6 +165,18 @@ TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
     EXPECT_TRUE(IsAtRest());
     hand.Tap("ProgressOfferCollect/Button");
     hand.WaitFor<CollectOfferRewardWindow>();
+}
+
+TEST_F(OfferStory, WithTheKeypadsStarDownCollectedChipsPayWithoutWindows) {
+    StartWith("collect");
+    Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferCollectBase>()->Id].Set("c", 80);
+    The<UserOfferCollectBase>()->Count = 80;
+    Keyboard::Hold(Key::KeypadMultiply, true);
+    OffersController::GetOfferIcon(The<UserOfferCollectBase>())->AfterDrop();
+    hand.Wait(5);
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_EQ(The<UserOfferCollectBase>()->GetUsedAmount(), 80);
+    EXPECT_EQ(CoinsGained(), 50);
 }
 
 TEST_F(OfferStory, ATeamPackIsBoughtAndSoldOut) {

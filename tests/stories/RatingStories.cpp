@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "engine/ui/Text.h"
 #include "events/ratings/GlobalContests.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "events/teams/UserCommunityEventTeamChest.h"
@@ -8,6 +9,9 @@
 #include "net/operations/FriendOperations.h"
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
+#include "social/SocialNetwork.h"
+#include "social/UserFriends.h"
+#include "social/adapters/AbstractSocialAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/hud/TutorController.h"
@@ -108,6 +112,25 @@ TEST_F(RatingStory, PagesComeWhileTheReaderScrollsAndTheOwnRowWaitsAtTheEdge) {
     EXPECT_LT(Hand::FindAll("PlayersPage/Medals").size(), 10u);
 }
 
+TEST_F(RatingStory, FriendsAreListedByLevelWithThePlayerAmongThem) {
+    StartAt(19);
+    Expect("Error while loading friends"); // no social network answers: those who are known are shown
+    Game::Social->Adapter->IsLoggedIn = true;
+    for (const auto& [name, level] : {std::pair("Behind", 3), {"Ahead", 40}}) {
+        ServerUser& user = Game::User->Friends->ServerFriendsData[name];
+        user.Info.Make().Uid = name;
+        user.Info->FirstName = name;
+        user.LevelData.Make().LevelId = level;
+    }
+    Template("Ratings/Friends").Make(Game::Windows->HOLDER());
+    WaitForText("Ahead");
+    std::vector<Object*> rows = Hand::FindAll("MainContainer/NameText");
+    std::ranges::sort(rows, std::greater(), [](const Object* row) { return row->Position().y; });
+    std::vector<std::string> names;
+    for (const Object* row : rows) names.push_back(row->Get<Text>()->Get());
+    EXPECT_THAT(names, testing::ElementsAre("Ahead", Game::User->Name(), "Behind"));
+}
+
 TEST_F(RatingStory, TheTutorialLeadsIntoTheContestWhosePrizeIsTakenOnce) {
     StartAt(19);
     Game::User->Settings->Set("weekly_contest_tut", 0);
@@ -123,6 +146,13 @@ TEST_F(RatingStory, TheTutorialLeadsIntoTheContestWhosePrizeIsTakenOnce) {
     hand.ReachMenu();
     EXPECT_EQ(GlobalContests::Weekly()->Room.Scores(), 1000);
     EXPECT_TRUE(hand.SeesText("You are in place 1!"));
+    hand.Wait(6);
+
+    EventRatingData& rating = GlobalContests::Weekly()->Room.RatingData;
+    const Keep<UserData> rival = rating.GetUsers().at(1).User;
+    rating.UsersScores[rival->Uid()] = 2000;
+    rating.CalculateRank();
+    hand.WaitUntil("word of the lost place", [&] { return Hand::SeesText(rival->Name()); });
     hand.Wait(6);
 
     ComeBackAt(GlobalContests::Weekly()->EndTime + 60);

@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "engine/ui/Canvas.h"
+#include "events/passes/GlobalPasses.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
 #include "ui/hud/HUDContent.h"
@@ -8,6 +9,8 @@
 #include "ui/hud/TutorController.h"
 #include "ui/hud/menu/MenuButtonSliderItem.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/hud/tutorials/CafePassTutor.h"
+#include "ui/hud/tutorials/CollectionsTutor.h"
 #include "ui/hud/tutorials/MenuTutors.h"
 #include "ui/hud/tutorials/StartWindowTutors.h"
 #include "ui/windows/level/bonus/BonusInfoWindow.h"
@@ -23,19 +26,26 @@ protected:
         hand.StartAt(level);
         Game::User->Settings->Set(key, 0);
         hand.Wait(1);
-        Reload();
+        Reload(hand);
     }
-    void Reload() {
+    static void Reload(Hand& player) {
         Game::Reload(false, false);
-        hand.WaitUntilEntered();
+        player.WaitUntilEntered();
     }
     void WaitForStep() {
         hand.WaitUntil("a step",
                        [] { return Hand::Sees("UniversalTutorScreen") && !Game::Locker->IsLocked; });
     }
-    static bool Seen(const char* key) { return AbstractSaveTutor::WasTutor(key); }
+    static bool Seen(const std::string& key) { return AbstractSaveTutor::WasTutor(key); }
     static MenuSlider& Tabs() { return *Game::HUD->Content->MenuPanel; }
 };
+
+struct Tutorial {
+    int level;
+    std::string key;
+    const char* opener = nullptr; ///< of the window that it waits for
+};
+class EachTutorial : public TutorialStory, public testing::WithParamInterface<Tutorial> {};
 
 /// Fails with its overlay up, the tab bar locked and a button lifted.
 class BrokenTutor : public AbstractSaveTutor {
@@ -108,7 +118,7 @@ TEST_F(TutorialStory, AWinPresentsTheBoosterThatItUnlocks) {
 TEST_F(TutorialStory, TheStartWindowExplainsBoostersAndThenTheMouse) {
     StartDueFor(12, MouseBonusTutor::KEY);
     Game::User->Settings->Set(ChoosePowerUpTutor::KEY, 0);
-    Reload();
+    Reload(hand);
     hand.ReachMenu(); // they only wait
     hand.Tap("BtnPlay");
     WaitForStep();
@@ -143,32 +153,44 @@ TEST_F(TutorialStory, APlayerWithoutATeamIsLedToTheTeamsTab) {
     EXPECT_FALSE(Tabs().ClickLocked());
 }
 
-TEST_F(TutorialStory, OneThatIsCutOffByAReloadComesAgain) {
-    const struct {
-        int level;
-        const char* key;
-        const char* opener;
-    } cases[] = {
-        {2, FirstQuestTutor::KEY, nullptr},      {2, FirstQuestTutor::KEY, "BtnTasksNew"},
-        {9, ChoosePowerUpTutor::KEY, "BtnPlay"}, {10, MouseBonusTutor::KEY, "BtnPlay"},
-        {15, CommunityTutor::KEY, nullptr},
+TEST_P(EachTutorial, CutOffAtAnyStepLeavesAGameThatGoesOn) {
+    const auto [level, key, opener] = GetParam();
+    const auto begin = [opener] {
+        if (opener) Hand::Tap(opener);
+        Hand::WaitUntil("the tutorial", Hand::IsLed);
     };
-    for (const auto& [level, key, opener] : cases) {
-        SCOPED_TRACE(key);
-        if (hand.IsRunning()) hand.Quit();
-        StartDueFor(level, key);
-        for (const bool isCutOff : {true, false}) {
-            EXPECT_FALSE(Seen(key));
-            if (opener) hand.Tap(opener);
-            WaitForStep();
-            if (isCutOff) Reload();
+    for (int steps = 0;; ++steps) {
+        SCOPED_TRACE(steps);
+        Hand player;
+        player.SkipTo(level);
+        player.Start();
+        if (key == CafePassTutor::KEY) GlobalPasses::CurrentCafe()->StartEvent();
+        Game::User->Settings->Set(key, 0);
+        Hand::Wait(1);
+        Reload(player);
+        begin();
+        Hand::FollowTutorial(steps);
+        if (!Hand::IsLed()) {
+            EXPECT_TRUE(steps > 0 && Seen(key));
+            break;
         }
-        if (level == 2 && !opener) continue; // the next case takes the same task
-        hand.ReachMenu();
-        EXPECT_TRUE(Seen(key));
+
+        Reload(player);
+        if (steps == 0) begin(); // later on, what it teaches may have been done already
+        Hand::ReachMenu();
+        EXPECT_TRUE(steps > 0 || Seen(key));
+        EXPECT_FALSE(Tabs().ClickLocked());
         EXPECT_TRUE(IsAtRest());
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(
+    , EachTutorial,
+    testing::Values(Tutorial{2, FirstQuestTutor::KEY}, Tutorial{9, ChoosePowerUpTutor::KEY, "BtnPlay"},
+                    Tutorial{10, MouseBonusTutor::KEY, "BtnPlay"}, Tutorial{15, CommunityTutor::KEY},
+                    Tutorial{18, CollectionsTutor::KEY}, Tutorial{19, WeeklyContestTutor::KEY},
+                    Tutorial{32, CafePassTutor::KEY}),
+    [](const auto& row) { return row.param.key; });
 
 TEST_F(TutorialStory, OneThatFailsLeavesNothingBehind) {
     hand.StartAt(4);

@@ -295,13 +295,15 @@ bool Hand::IsLed() {
     return Game::TutorController && Game::TutorController->IsAnyTutorLeading();
 }
 
-void Hand::FollowTutorial() {
+void Hand::FollowTutorial(int mostTaps) {
     constexpr double glance = 0.5, mostSeconds = 120;
     for (double passed = 0; IsLed(); passed += glance) {
         if (passed > mostSeconds) throw HandError("The tutorial doesn't end");
         Wait(glance);
         const bool isAsked = Scene::First<UniversalTutorScreen>() || ReadyWindow();
-        if (IsLed() && isAsked && !Game::Locker->IsLocked) TapWhatIsLeft();
+        if (!IsLed() || !isAsked || Game::Locker->IsLocked) continue;
+        if (mostTaps-- == 0) return;
+        TapWhatIsLeft();
     }
 }
 

@@ -64,8 +64,8 @@ public:
     /// Taps through rewards and tutorials and backs out of windows, until the menu has been still for a
     /// while.
     static void ReachMenu();
-    /// Taps what a tutorial of the menu asks for, until none leads the player any more.
-    static void FollowTutorial();
+    /// Taps what a tutorial of the menu asks for, until none leads the player any more, or so many times.
+    static void FollowTutorial(int mostTaps = 1000);
 
     // --- Levels ---
 

@@ -68,7 +68,7 @@ const Moment moments[] = {
          Hand::Tap("Best/UseButton");
          Hand::Wait(2);
      }},
-    {"Windows/CollectionsScreen/Making",
+    {"Windows/FadeBackScreen", // behind an upgrade that is being made
      [] {
          OnTab(Helpers, 20);
          Hand::Tap("Good2/CraftButton");

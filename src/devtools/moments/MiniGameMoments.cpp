@@ -87,7 +87,7 @@ void ShowWheelTab(int level) {
 
 const Moment moments[] = {
     {"Windows/EventEnterWindow/Fire", [] { Kitchen().ShowWindowOnIconClick(); }},
-    {"Windows/EventWaitEnterWindow/Fire",
+    {"Windows/EventWaitEnterWindow",
      [] {
          UserFireHunger& hunger = KitchenAfter(1, false);
          hunger.EndEvent(false);

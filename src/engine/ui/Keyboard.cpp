@@ -8,6 +8,7 @@ struct Input {
     std::string text;
 };
 Input coming, present;
+unsigned held = 0;
 
 constexpr unsigned Bit(Key key) {
     return 1u << static_cast<unsigned>(key);
@@ -17,11 +18,17 @@ constexpr unsigned Bit(Key key) {
 void Keyboard::Press(Key key) {
     coming.keys |= Bit(key);
 }
+void Keyboard::Hold(Key key, bool isDown) {
+    held = isDown ? held | Bit(key) : held & ~Bit(key);
+}
 void Keyboard::Type(std::string_view text) {
     coming.text += text;
 }
 bool Keyboard::Pressed(Key key) {
     return present.keys & Bit(key);
+}
+bool Keyboard::IsHeld(Key key) {
+    return held & Bit(key);
 }
 const std::string& Keyboard::Typed() {
     return present.text;
@@ -31,4 +38,5 @@ void Keyboard::BeginFrame() {
 }
 void Keyboard::Reset() {
     coming = present = {};
+    held = 0;
 }

@@ -46,6 +46,8 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
         return Key::Tab;
     case SDLK_F1:
         return Key::Console;
+    case SDLK_KP_MULTIPLY:
+        return Key::KeypadMultiply;
     default:
         return {};
     }
@@ -59,6 +61,7 @@ void Press(const SDL_Keysym& key) {
         }
     } else if (const auto known = KeyOf(key.sym)) {
         Keyboard::Press(*known);
+        Keyboard::Hold(*known, true);
     }
 }
 
@@ -81,6 +84,9 @@ void Take(const SDL_Event& event) {
         break;
     case SDL_KEYDOWN:
         Press(event.key.keysym);
+        break;
+    case SDL_KEYUP:
+        if (const auto known = KeyOf(event.key.keysym.sym)) Keyboard::Hold(*known, false);
         break;
     case SDL_TEXTINPUT:
         Keyboard::Type(event.text.text);

@@ -7,7 +7,6 @@
 #include "profile/rewards/UserGameTasks.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/texts/FloatingText.h"
-#include "ui/framework/windows/ConfirmScreen.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
@@ -41,7 +40,6 @@ void FloatTextAt(Vector3 position, String text, bool fadeIn) {
 
 const bool answered[] = {
     Screens::ShowInfo.Answer(ShowInfo),
-    Screens::Confirm.Answer([](String title, String text) { return ConfirmScreen::Of(title, text); }),
     Screens::ShowError.Answer(ShowError),
     Screens::ShowNoConnection.Answer(ShowNoConnection),
     Screens::CloseAll.Answer([](String reason) { return Game::Windows->CloseAllScreensPromise(reason); }),

@@ -19,19 +19,16 @@
 COMPONENT_FIELDS(OffersController);
 
 namespace {
-const bool answered = RewardScreens::ShowIconDrop.Answer([](const IOfferData* data, int count,
-                                                            Callback<void(Object*)> init) {
-    OfferIconBase* icon = OffersController::GetOfferIcon(data);
-    return icon ? icon->ShowDrop(count, std::move(init)) : Promise<>::Resolved();
-}) && RewardScreens::AfterIconDrop.Answer([](const IOfferData* data) {
-    OfferIconBase* icon = OffersController::GetOfferIcon(data);
-    return icon ? icon->AfterDrop() : Promise<>::Resolved();
-}) && RewardScreens::HasIcon.Answer([](const IOfferData* data) -> bool {
-    return OffersController::GetOfferIcon(data);
-}) && RewardScreens::TryOpenLevelEnterWindow.Answer(&OffersController::TryOpenLevelEnterWindow) &&
-                      RewardScreens::UpdateIcons.Answer([] {
-                          if (auto* controller = OffersController::Current()) controller->OnUpdateIcons();
-                      });
+const bool answered[] = {
+    RewardScreens::ShowIconDrop.Answer([](const IOfferData* data, int count, Callback<void(Object*)> init) {
+        OfferIconBase* icon = OffersController::GetOfferIcon(data);
+        return icon ? icon->ShowDrop(count, std::move(init)) : Promise<>::Resolved();
+    }),
+    RewardScreens::TryOpenLevelEnterWindow.Answer(&OffersController::TryOpenLevelEnterWindow),
+    RewardScreens::UpdateIcons.Answer([] {
+        if (auto* controller = OffersController::Current()) controller->OnUpdateIcons();
+    }),
+};
 
 /// One rule for coming and going, or an icon would do both every second.
 bool WantsIcon(const IOfferData* data) {

@@ -27,5 +27,8 @@ void OfferNoAdsWindow::Init(UserOfferNoAds* offer) {
     PurchaseButton::MakeBuyButton(_btnPlain, offer->BankPosition, {this, [offer] { offer->BuyBankItem(); }});
     PurchaseButton::MakeBuyButton(_btnWithReward, offer->BankPositionWithReward,
                                   {this, [offer] { offer->BuyBankItemWithReward(); }});
+    // A row whose position the shop doesn't know has nothing to sell.
+    _btnPlain->Owner()->Parent()->SetActive(static_cast<bool>(offer->BankPosition));
+    _btnWithReward->Owner()->Parent()->SetActive(static_cast<bool>(offer->BankPositionWithReward));
     if (offer->BankPositionWithReward) _reward->Init(offer->BankPositionWithReward->BuyItems);
 }

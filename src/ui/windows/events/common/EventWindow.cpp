@@ -19,6 +19,11 @@ void EventWindow::Follow(UserEvent* userEvent) {
     });
 }
 
+void EventWindow::ForceClose() {
+    _isForced = true;
+    AbstractWindow::ForceClose();
+}
+
 void EventWindow::OnTimer() {
     _timerText->Set(_userEvent->TimeLeftString());
 }

@@ -13,15 +13,22 @@ class EventWindow : public AbstractWindow, public IEventWindow {
     COMPONENT(EventWindow, AbstractWindow)
 public:
     UserEvent* Event() const override { return _userEvent; }
+    void ForceClose() override;
 
 protected:
     /// Ends with the first OnTimer, which may close the window.
     void Follow(UserEvent* userEvent);
     /// Every second until the window closes; shows the time left.
     virtual void OnTimer();
+    /// The game has closed it, for a reload or a level, and not the player. Then nothing should follow: the
+    /// icon leads back to whatever is left to do.
+    bool IsForced() const { return _isForced; }
 
     Ref<Text> _title, _timerText;
     Keep<UserEvent> _userEvent;
+
+private:
+    bool _isForced = false;
 };
 
 /// The root of a layer over an event's scene, which the event fills with texts and rewards of its own.

@@ -65,11 +65,6 @@ void RoyalCupWindow::OnBtnTakeRewardClick() {
     Close();
 }
 
-void RoyalCupWindow::ForceClose() {
-    _isForced = true;
-    EventWindow::ForceClose();
-}
-
 void RoyalCupWindow::OnClose() {
-    if (!_isForced && !Cup().IsAvailable()) Cup().End();
+    if (!IsForced() && !Cup().IsAvailable()) Cup().End();
 }

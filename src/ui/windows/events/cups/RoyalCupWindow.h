@@ -23,8 +23,6 @@ class RoyalCupWindow final : public EventWindow {
 public:
     static RoyalCupWindow* Of(UserRoyalCup* userRoyalCup, const ServerLogsParams::Map& addLogParams = {});
 
-    void ForceClose() override;
-
 private:
     void Init(UserRoyalCup* cup);
     UserRoyalCup& Cup() const;
@@ -35,5 +33,4 @@ private:
 
     Ref<RankingList> _playersView;
     Ref<ButtonText> _btnPlay, _btnContinue;
-    bool _isForced = false;
 };

@@ -82,7 +82,7 @@ void CaribbeanPartyWindow::OnTimer() {
 }
 
 void CaribbeanPartyWindow::OnClose() {
-    if (Dig().PicksCount > 0 || !Dig().IsActive() || !Dig().CurrentField()) return;
+    if (IsForced() || Dig().PicksCount > 0 || !Dig().IsActive() || !Dig().CurrentField()) return;
     UserOffer* offer = Game::User->Offers->GetByType(Dig().Type());
     if (offer && offer->IsAvailable()) offer->OnIconClick({});
 }

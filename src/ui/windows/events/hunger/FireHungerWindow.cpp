@@ -154,12 +154,7 @@ void FireHungerWindow::OnLateUpdate() {
 
 // --- The end ---
 
-void FireHungerWindow::ForceClose() {
-    _isForced = true;
-    EventWindow::ForceClose();
-}
-
 void FireHungerWindow::OnClose() {
-    if (_isForced || Hunger().CanPlay()) return CloseRewardPromise.ResolveOnce();
+    if (IsForced() || Hunger().CanPlay()) return CloseRewardPromise.ResolveOnce();
     Hunger().EndEvent(true).Finally(this, [this] { CloseRewardPromise.ResolveOnce(); });
 }

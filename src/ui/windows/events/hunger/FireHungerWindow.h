@@ -20,8 +20,6 @@ public:
     /// Resolved when it has closed, and whatever came of that is over.
     const Promise<> CloseRewardPromise = Promise<>::Pending();
 
-    /// Leaves the entry as it is: the icon leads back to it.
-    void ForceClose() override;
     void OnLateUpdate() override;
 
 protected:
@@ -53,6 +51,6 @@ private:
     Ref<FireHungerTutorial> _tutorial;
     Ref<FireHungerStartPanel> _fireHungerStartPanel;
 
-    bool _isJoining = false, _forShowProgress = false, _isForced = false;
+    bool _isJoining = false, _forShowProgress = false;
     std::optional<float> _lastDropHeight;
 };

@@ -144,13 +144,8 @@ Promise<> MidnightRaceWindow::EndStage() {
         DeliveryRaceInfoWindow::OfStage(next, nextStage, isWon);
 }
 
-void MidnightRaceWindow::ForceClose() {
-    _isForced = true;
-    RaceWindow::ForceClose();
-}
-
 void MidnightRaceWindow::OnClose() {
-    if (_isForced) return;
+    if (IsForced()) return;
     if (StageRace().IsLose() && StageRace().NeedShowEnd) StageRace().SendShowedEndRequest();
     if (IsEventCompleted() && !Game::Network->IsOffline()) GetReward();
 }

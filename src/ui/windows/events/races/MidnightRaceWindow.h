@@ -19,7 +19,6 @@ public:
 
     /// At the leader's lane, once the window has come up.
     Promise<> ShowRewardHint();
-    void ForceClose() override;
 
 private:
     UserEventMidnightRace& StageRace() const;
@@ -47,7 +46,6 @@ private:
 
     PrototypeList<StageRaceLane> _lanes;
     std::map<std::string, Ref<StageRaceLane>> _viewList;
-    bool _isForced = false;
 };
 
 class PicnicRaceWindow final : public MidnightRaceWindow {

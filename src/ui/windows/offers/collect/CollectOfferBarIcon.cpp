@@ -4,7 +4,9 @@
 #include "core/Locker.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Keyboard.h"
 #include "offers/kinds/UserOfferCollect.h"
+#include "profile/UserItems.h"
 #include "ui/framework/controls/texts/TextHolder.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
@@ -48,7 +50,9 @@ Promise<> CollectOfferBarIcon::OnDrop(int count) {
 }
 
 Promise<> CollectOfferBarIcon::UpdateSlider() {
-    if (!_update.IsPending()) _update = CollectAllReward().Finally([] {});
+    if (_update.IsPending()) return _update;
+    const bool isSilent = Keyboard::IsHeld(Key::KeypadMultiply);
+    _update = (isSilent ? CollectAllRewardSilentlyDebug() : CollectAllReward()).Finally([] {});
     return _update;
 }
 
@@ -64,6 +68,15 @@ Promise<> CollectOfferBarIcon::CollectAllReward() {
         co_await Streams::Wait(0.25);
         co_await RaiseBar();
     }
+}
+
+Promise<> CollectOfferBarIcon::CollectAllRewardSilentlyDebug() {
+    while (Exists() && Offer().CanGetReward()) {
+        const int step = Offer().CurrentThresholdId();
+        UserItems::DropItems(co_await Offer().GetReward(), image->Owner()->Position(), false);
+        if (Offer().CurrentThresholdId() == step) break;
+    }
+    if (_slider) _slider->UpdateVisual(false);
 }
 
 Promise<> CollectOfferBarIcon::RaiseBar() {

@@ -22,6 +22,8 @@ private:
     Promise<> OnDrop(int count);
     Promise<> UpdateSlider();
     Promise<> CollectAllReward();
+    /// A developer's shortcut, while the keypad's multiply key is down: no windows, no rising bar.
+    Promise<> CollectAllRewardSilentlyDebug();
     Promise<> RaiseBar();
 
     Ref<UserOfferCollectSlider> _slider;

@@ -135,7 +135,7 @@ void TeamBattleWindow::OnBtnTakeRewardClick() {
 void TeamBattleWindow::OnClose() {
     _updates.End();
     _states.End();
-    if (Game::IsLoaded && !Battle()->IsAvailable() && !Battle()->HaveAnyRewardToTake() &&
+    if (Game::IsLoaded && !IsForced() && !Battle()->IsAvailable() && !Battle()->HaveAnyRewardToTake() &&
         EventRewards::PrepareEnd())
         Battle()->EndEvent();
 }

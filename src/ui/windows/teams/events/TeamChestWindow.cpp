@@ -69,5 +69,5 @@ void TeamChestWindow::OnTimer() {
 
 void TeamChestWindow::OnClose() {
     _updates.End();
-    if (Game::IsLoaded && !Chest()->IsAvailable()) Chest()->GetEventEndRewards();
+    if (Game::IsLoaded && !IsForced() && !Chest()->IsAvailable()) Chest()->GetEventEndRewards();
 }
