@@ -15,12 +15,19 @@ namespace {
 constexpr int MeasuredSize = 200;
 constexpr std::size_t PlentyOfBytes = 12 << 20;
 
-/// The first that is there is the game's; the others lend the letters it lacks.
-constexpr const char* Files[] = {"/usr/share/fonts/truetype/eurofurence/eurof75.ttf",
-                                 "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf",
-                                 "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",
-                                 "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
-                                 "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf"};
+/// Typefaces are brought to one height and one weight, so that they can stand in the same line.
+struct Typeface {
+    const char* file;
+    float scale = 1;
+    float weight = 0; ///< added to each side of a stroke, as a share of the size
+};
+/// The first is the game's; the others lend the letters it lacks, the second one Cyrillic.
+constexpr Typeface Typefaces[] = {{"quicksand/Quicksand-Bold.ttf", 0.95f, 0.022f},
+                                  {"eurofurence/eurof75.ttf", 1.07f, 0.009f},
+                                  {"dejavu/DejaVuSans-Bold.ttf", 0.9f},
+                                  {"dejavu/DejaVuSans.ttf", 0.9f},
+                                  {"droid/DroidSansFallbackFull.ttf"}};
+const std::filesystem::path FontFolder = "/usr/share/fonts/truetype";
 
 std::size_t bytesInUse = 0;
 
@@ -49,12 +56,34 @@ std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
         }
     return result;
 }
+
+/// Moves the edges of white shapes outwards by at most one pixel. Unlike a brush it can add a mere fraction,
+/// which is all that small letters need.
+std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
+    const int width = from.Width() + 2, height = from.Height() + 2, pitch = width + 2;
+    std::vector<int> padded(pitch * (height + 2));
+    for (int y = 0; y < from.Height(); ++y)
+        for (int x = 0; x < from.Width(); ++x) padded[(y + 2) * pitch + x + 2] = from.Row(y)[x] >> 24;
+    auto result = std::make_shared<Bitmap>(width, height);
+    const int gain = static_cast<int>(by * 255);
+    for (int y = 0; y < height; ++y) {
+        std::uint32_t* row = result->Row(y);
+        const int* at = &padded[(y + 1) * pitch + 1];
+        for (int x = 0; x < width; ++x, ++at) {
+            // How far the edge is from filling this pixel shows in it and in its fullest neighbour.
+            const int fullest = std::max({*at, at[-1], at[1], at[-pitch], at[pitch]});
+            row[x] = std::clamp(*at + fullest - 255 + gain, *at, 255) * 0x01010101u;
+        }
+    }
+    return result;
+}
 } // namespace
 
 struct Font::Faces {
     struct Face {
         TTF_Font* measured; ///< in one large size
         TTF_Font* drawn;    ///< in whatever size was drawn last
+        const Typeface* type;
     };
     struct Key {
         char32_t letter;
@@ -80,9 +109,10 @@ struct Font::Faces {
 
     Faces() {
         if (TTF_Init() != 0) return;
-        for (const char* file : Files) {
+        for (const Typeface& type : Typefaces) {
+            const std::filesystem::path file = FontFolder / type.file;
             if (!std::filesystem::exists(file)) continue;
-            const Face face{TTF_OpenFont(file, MeasuredSize), TTF_OpenFont(file, 24)};
+            const Face face{TTF_OpenFont(file.c_str(), MeasuredSize), TTF_OpenFont(file.c_str(), 24), &type};
             if (!face.measured || !face.drawn) continue;
             TTF_SetFontHinting(face.measured, TTF_HINTING_NONE);
             TTF_SetFontHinting(face.drawn, TTF_HINTING_LIGHT);
@@ -122,7 +152,10 @@ struct Font::Faces {
             return wide;
         }
         const Face* face = FaceOf(key.letter);
-        if (!face || TTF_SetFontSize(face->drawn, key.pixels) != 0) return {};
+        if (!face) return {};
+        // Sizes are whole points; the resolution gives the fraction.
+        const auto dots = static_cast<unsigned>(std::lround(72 * face->type->scale));
+        if (TTF_SetFontSizeDPI(face->drawn, key.pixels, dots, dots) != 0) return {};
         int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
         TTF_GlyphMetrics32(face->drawn, key.letter, &left, &right, &bottom, &top, &advance);
         SDL_Surface* surface = TTF_RenderGlyph32_Blended(face->drawn, key.letter, {255, 255, 255, 255});
@@ -149,6 +182,11 @@ struct Font::Faces {
             // The surface begins at the pen and the font's ascent, or where the letter reaches beyond them.
             drawn.left = x0 + std::min(left, 0);
             drawn.top = std::max(top, TTF_FontAscent(face->drawn)) - y0;
+            for (float rest = face->type->weight * static_cast<float>(key.pixels); rest > 0.05f; --rest) {
+                drawn.pixels = Thickened(*drawn.pixels, std::min(rest, 1.f));
+                --drawn.left;
+                ++drawn.top;
+            }
         }
         SDL_FreeSurface(surface);
         return drawn;
@@ -169,11 +207,7 @@ Font& Font::Main() {
 }
 
 Font::Font()
-    : _faces(std::make_shared<Faces>()) {
-    if (_faces->faces.empty()) return;
-    _ascent = static_cast<float>(TTF_FontAscent(_faces->faces[0].measured)) / MeasuredSize;
-    _descent = -static_cast<float>(TTF_FontDescent(_faces->faces[0].measured)) / MeasuredSize;
-}
+    : _faces(std::make_shared<Faces>()) {}
 
 const Font::Metrics& Font::Measure(char32_t letter) {
     const auto [known, fresh] = _faces->metrics.try_emplace(letter);
@@ -183,7 +217,7 @@ const Font::Metrics& Font::Measure(char32_t letter) {
     const Faces::Face* face = _faces->FaceOf(letter);
     int left, right, bottom, top, advance;
     if (face && TTF_GlyphMetrics32(face->measured, letter, &left, &right, &bottom, &top, &advance) == 0) {
-        const float share = 1.f / MeasuredSize;
+        const float share = face->type->scale / MeasuredSize;
         metrics.advance = static_cast<float>(advance) * share;
         metrics.ink = {static_cast<float>(left) * share, static_cast<float>(bottom) * share,
                        static_cast<float>(right - left) * share, static_cast<float>(top - bottom) * share};
@@ -194,7 +228,8 @@ const Font::Metrics& Font::Measure(char32_t letter) {
 float Font::Kerning(char32_t left, char32_t right) {
     const Faces::Face* face = _faces->FaceOf(left);
     if (!face || face != _faces->FaceOf(right)) return 0;
-    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(face->measured, left, right)) / MeasuredSize;
+    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(face->measured, left, right)) *
+           face->type->scale / MeasuredSize;
 }
 
 const Font::Glyph& Font::Draw(char32_t letter, int pixels, float outline) {

@@ -11,7 +11,7 @@ class Bitmap;
 /// text breaks at the same places on every screen.
 class Font {
 public:
-    /// Headings and bodies share one typeface: it is round and heavy, and knows Latin and Cyrillic.
+    /// Headings and bodies share one typeface, round and heavy.
     static Font& Main();
 
     struct Metrics {
@@ -21,9 +21,9 @@ public:
     const Metrics& Measure(char32_t letter);
     /// What to add to the advance between these two.
     float Kerning(char32_t left, char32_t right);
-    float Ascent() const { return _ascent; }
-    float Descent() const { return _descent; } ///< positive
-    float LineHeight() const { return _ascent + _descent; }
+    static constexpr float Ascent() { return 0.85f; }
+    static constexpr float Descent() { return 0.19f; } ///< positive
+    static constexpr float LineHeight() { return Ascent() + Descent(); }
 
     struct Glyph {
         const Bitmap* bitmap = nullptr; ///< null for a space
@@ -42,6 +42,4 @@ private:
     struct Faces;
     Font();
     std::shared_ptr<Faces> _faces;
-    float _ascent = 0.8f;
-    float _descent = 0.2f;
 };

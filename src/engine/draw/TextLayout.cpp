@@ -24,6 +24,12 @@ bool BreaksAnywhere(char32_t letter) {
     return letter >= 0x2E80 && letter < 0xD7FF;
 }
 
+bool CutsWord(const std::vector<TextLetter>& letters, std::size_t lineFrom, std::size_t lineTo) {
+    if (lineTo == lineFrom || lineTo >= letters.size()) return false;
+    const char32_t last = letters[lineTo - 1].letter, next = letters[lineTo].letter;
+    return next != LineEnd && !IsSpace(last) && last != '-' && !BreaksAnywhere(next);
+}
+
 /// Reads marks and hands out letters with the look that holds there.
 class MarkReader {
 public:
@@ -121,7 +127,20 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     _letters.clear();
     MarkReader(style, _letters).Read(text);
     Fit(style, box);
-    const std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
+    std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
+    // Centred lines break as early as their number allows, so that no word is left alone in the last one.
+    const bool isBalanced = style.wrap && style.align == TextAlign::Center && lines.size() > 1;
+    for (float low = box.width / 2, high = box.width;
+         isBalanced && high - low > std::max(box.width / 24, 1.f);) {
+        const float middle = (low + high) / 2;
+        std::vector<Line> narrower = Break(_fontSize, middle, true);
+        const bool isAsGood =
+            narrower.size() == lines.size() && std::ranges::none_of(narrower, [&](const Line& line) {
+                return CutsWord(_letters, line.from, line.to);
+            });
+        if (isAsGood) lines = std::move(narrower);
+        (isAsGood ? high : low) = middle;
+    }
     Place(lines, style, box);
 }
 
@@ -214,10 +233,7 @@ void TextLayout::Fit(const TextStyle& style, const Rect& box) {
         for (const Line& line : lines) {
             if (line.width > box.width + 0.01f) return false;
             // Rather smaller than with a word cut in two.
-            const bool cut = line.to > line.from && line.to < _letters.size() &&
-                             _letters[line.to].letter != LineEnd && !IsSpace(_letters[line.to - 1].letter) &&
-                             _letters[line.to - 1].letter != '-' && !BreaksAnywhere(_letters[line.to].letter);
-            if (cut && !mayCut) return false;
+            if (CutsWord(_letters, line.from, line.to) && !mayCut) return false;
         }
         return true;
     };

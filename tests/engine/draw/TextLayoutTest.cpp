@@ -54,7 +54,7 @@ TEST(TextLayout, ForeignNamesCannotMarkTheTextAroundThem) {
 }
 
 TEST(TextLayout, BreaksBetweenWordsAndKeepsToItsBox) {
-    const Rect box{10, 20, 120, 300};
+    const Rect box{10, 20, 140, 300};
     const TextLayout layout =
         Lay("some words and averyveryveryverylongone", {.size = 24, .align = TextAlign::Left}, box);
     EXPECT_EQ(Shown(layout, 0), "some words ");
@@ -68,6 +68,16 @@ TEST(TextLayout, BreaksBetweenWordsAndKeepsToItsBox) {
     EXPECT_EQ(Lay("").LineCount(), 1);
     EXPECT_EQ(Lay("x", {}, {0, 0, 0, 0}).Letters().size(), 1u);
     EXPECT_EQ(Lay("a\n").LineCount(), 2);
+}
+
+TEST(TextLayout, CentredLinesAreOfLikeLength) {
+    const std::string text = "one two one two one two";
+    const float whole = Lay(text, {.wrap = false}).Size().x;
+    const Rect box{0, 0, whole * 0.95f, 500};
+    EXPECT_GT(Lay(text, {.align = TextAlign::Left}, box).Size().x, whole * 0.75f);
+    const TextLayout centred = Lay(text, {.align = TextAlign::Center}, box);
+    EXPECT_EQ(centred.LineCount(), 2);
+    EXPECT_LT(centred.Size().x, whole * 0.6f);
 }
 
 TEST(TextLayout, AlignsAndMeasures) {
