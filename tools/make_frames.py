@@ -35,11 +35,13 @@ PICTURES = {
   <rect x="4" y="8" width="112" height="90" rx="28" fill="#4a2a1a" opacity=".2"/>
   <rect x="4.5" y="4.5" width="111" height="87" rx="26" fill="url(#a)" {outline}/>
   <rect x="14" y="14" width="92" height="68" rx="18" fill="#fffaf0"/>"""),
-    "game_top": (120, 110, [4, 30, 4, 40], """
-  <path d="M0 0H120V92H0Z" fill="url(#a)"/>
-  <path d="M0 84H120" stroke="#ffffff" stroke-width="4" opacity=".6"/>
-  <path d="M0 92H120" stroke="#4a2a1a" stroke-width="5"/>
-  <path d="M0 95H120V110H0Z" fill="#4a2a1a" opacity=".12"/>"""),
+    # A piece of an awning, which is repeated.
+    "game_top": (120, 336, None, """
+  <path d="M0 300V312A30 22 0 0 0 60 312A30 22 0 0 0 120 312V300Z" fill="#4a2a1a" opacity=".18"/>
+  <path d="M0 0H120V302A30 22 0 0 1 60 302A30 22 0 0 1 0 302Z" fill="{middle}"/>
+  <path d="M60 0H120V302A30 22 0 0 1 60 302Z" fill="{light}" opacity=".6"/>
+  <path d="M0 290H120V302A30 22 0 0 1 60 302A30 22 0 0 1 0 302Z" fill="{dark}" opacity=".3"/>
+  <path d="M0 302A30 22 0 0 0 60 302A30 22 0 0 0 120 302" fill="none" {outline}/>"""),
     "game_settings": (96, 96, None, """
   <circle cx="48" cy="52" r="43" fill="#4a2a1a" opacity=".2"/>
   <circle cx="48" cy="49" r="42" fill="{dark}" {outline}/>
@@ -51,9 +53,9 @@ PICTURES = {
 def dots():
     """Rows of dots that grow smaller downwards, as sugar falls."""
     text = ""
-    for row in range(4):
+    for row in range(2):
         for x in range(16 + row % 2 * 16, 480, 32):
-            text += f'<circle cx="{x}" cy="{14 + row * 22}" r="{7 - row * 1.5:g}"/>'
+            text += f'<circle cx="{x}" cy="{14 + row * 22}" r="{7 - row * 2}"/>'
     return text
 
 
@@ -64,7 +66,7 @@ def main():
     for name, (width, height, edges, drawing) in PICTURES.items():
         for colour, tones in COLOURS.items():
             middle, light, dark = (palette[tones + tone] for tone in ("", "_light", "_dark"))
-            shapes = drawing.format(light=light, dark=dark, outline=OUTLINE, dots=dots())
+            shapes = drawing.format(light=light, middle=middle, dark=dark, outline=OUTLINE, dots=dots())
             shade = edges[1] / height if edges else 0.5  # what is stretched has one colour
             gradient = f"""
   <defs>

@@ -1,0 +1,136 @@
+#!/usr/bin/env python3
+"""Draws what stands behind things: the café around the board, the table of the start screen, the wallpapers of the
+tabs and the room behind the tasks. The pen and the props are those of the places."""
+import sys
+from contextlib import contextmanager
+
+sys.dont_write_bytecode = True
+from places import props
+from places.pen import Pen, svg
+from places.place import write
+
+
+@contextmanager
+def picture(path, left, top, width, height):
+    pen = Pen()
+    yield pen
+    box = (left, top, width, height)
+    write(f"img/{path}.svg", svg([sheet.within(box) for sheet in pen.sheets], box))
+
+
+def stripes(p, left, right, top, height, step, color, a):
+    p.shape("".join(f"M{x} {top}h{step / 2}v{height}h{-step / 2}z" for x in range(left, right, step))[:-1], color, a)
+
+
+def street_window(p, x, y):
+    """Arched, standing on y."""
+    with p.at(x, y):
+        p.shape("M-130 0V-330C-130 -500 130 -500 130 -330V0", "paper")
+        p.shape("M-112 -14V-330C-112 -476 112 -476 112 -330V-14", ("sky", "sky++"))
+        props.cloud(p, 20, -250, scale=0.62)
+        p.shape("M-110 -16V-84Q-80 -136 -40 -96Q0 -150 44 -100Q84 -128 110 -92V-16", "grass", 1)
+        p.rod("M0 -436V-16M-110 -310H110M-110 -164H110", "paper", 7)
+        p.box(-148, -6, 296, 22, "paper", 8)
+
+
+def dresser(p, x, y):
+    """Two shelves, the upper one at y."""
+    with p.at(x, y):
+        for at, color in ((-64, "tomato"), (-14, "honey"), (36, "grape")):
+            props.jar(p, at + 14, 0, color, scale=1.1)
+        props.shelf(p, 0, 0, 200)
+        props.plate(p, -52, 170, "tomato", scale=1.1)
+        props.teapot(p, 40, 170, "pink", scale=1.05)
+        props.shelf(p, 0, 170, 200)
+
+
+def cafe():
+    """A phone shows its middle, and the board covers that from 290 to 1000. Wider screens repeat it, so its left and
+    right edge meet. All but the counter is veiled in the wall's colour: nothing may look like a chip."""
+    with picture("locations/level_back", -640, 0, 1280, 1280) as p:
+        p.box(-640, 0, 1280, 900, ("#3fc3d6", "#8fe8d8"), 0, 1)
+        stripes(p, -620, 640, 0, 900, 80, "white", 0.13)
+        p.box(-640, 880, 1280, 220, ("#d9fbf0", "#bdf0e4"), 0, 1)
+        p.line("".join(f"M-640 {y}H640" for y in range(936, 1100, 56)) +
+               "".join(f"M{x + row % 2 * 40} {880 + row * 56}v56" for row in range(4) for x in range(-640, 641, 80)),
+               "#8ad9cc", 3)
+        p.box(-650, 866, 1300, 20, "paper", 0)
+        for x in (-640, 640):
+            street_window(p, x, 800)
+        dresser(p, -385, 470)
+        dresser(p, 385, 560)
+        p.box(-640, 0, 1280, 1100, "#7fdfd8", 0, 0.4)
+        for left in range(-640, 640, 320):
+            props.rope(p, left, 196, left + 320, 196, 40)
+            for i, (x, y) in enumerate(props.along(left, 196, left + 320, 196, 40, 5)):
+                p.dot(x, y + 15, 25, "glow", 0.35)
+                p.oval(x, y + 15, 9, 12, ("white", props.BRIGHT[i] + "+"))
+        props.plant(p, -300, 1104, scale=0.85)
+        props.cup(p, -216, 1104, "tomato", scale=1.1)
+        props.loaf(p, -130, 1104, 42)
+        props.cake(p, 150, 1104, scale=0.95)
+        props.cat(p, 286, 1104, scale=0.9)
+        props.teapot(p, -480, 1104, "honey", scale=1.3)
+        for x, color in ((440, "mint"), (490, "pink"), (540, "honey")):
+            props.cupcake(p, x, 1104, color)
+        p.box(-650, 1120, 1300, 170, ("wood-", "wood--"), 0)
+        p.line("".join(f"M{x} 1130V1280" for x in range(-600, 640, 80)), "chocolate", 3, 0.5)
+        p.box(-650, 1102, 1300, 28, "wood+", 0)
+
+
+def start_table():
+    """A piece that is repeated."""
+    with picture("preloader/table", 0, 0, 240, 760) as p:
+        p.box(0, 100, 240, 660, ("#d9955a", "#a9643a"), 0, 1)
+        p.line("M0 100V760M120 100V760M240 100V760", "chocolate", 4, 0.35)
+        p.box(0, 150, 240, 84, "outline", 0, 0.14)
+        for left in range(-120, 360, 120):
+            p.shape(f"M{left} 140h120C{left + 120} 212 {left} 212 {left} 140", "paper")
+        p.box(0, 10, 240, 138, "paper", 0, 1)
+        stripes(p, 30, 240, 10, 138, 120, "tomato", 0.5)
+        for y in (28, 100):
+            p.box(0, y, 240, 36, "tomato", 0, 0.5)
+        p.line("M-9 10H249", "outline", 6)
+
+
+def wallpaper(name, color):
+    with picture(f"hud/wallpaper_{name}", 0, 0, 240, 240) as p:
+        p.box(-9, -9, 258, 258, color, 0, 1)
+        stripes(p, 0, 240, -9, 258, 120, "white", 0.25)
+        props.heart(p, 90, 60, "white", 0.55, scale=0.7)
+        props.heart(p, 210, 180, "white", 0.55, scale=0.7)
+        for x, y in ((90, 180), (210, 60)):
+            p.dot(x, y, 6, "white", 0.55)
+
+
+def paint_pot(p, x, y, color):
+    with p.at(x, y):
+        p.box(-27, -54, 54, 54, "steel+", 7)
+        p.shape("M-27 -54H27V-36q-7 10 -14 0q-5 22 -14 2q-10 8 -16 -2q-5 6 -10 0", color)
+
+
+def workroom():
+    """A wall half painted. The rows of tasks hang over it."""
+    with picture("hud/workroom", 0, 0, 588, 520) as p:
+        for x, top in ((44, 150), (118, 96), (192, 128), (266, 190), (340, 164), (414, 250)):
+            p.box(x - 44, top, 88, 460 - top, "#b9ecd2", 22, 1)
+        p.shape("M0 436H588V500Q588 520 568 520H20Q0 520 0 500", ("#eab877", "#d9a060"), 1)
+        p.line("M0 476H588M110 440v34M330 440v34M220 478v40M470 478v40", "crust-", 2.5, 0.5)
+        p.box(0, 420, 588, 18, "paper", 0, 1)
+        p.shadow(190, 478, 478)
+        p.rod("M492 190L552 474", "wood-", 10)
+        p.rod("M470 246h42M458 304h44M446 362h46M434 420h48", "wood+", 8)
+        p.rod("M470 190L412 478M516 190L478 478", "wood", 10)
+        p.box(452, 178, 82, 18, "wood+")
+        paint_pot(p, 492, 178, "mint")
+        p.shadow(120, 350, 494)
+        paint_pot(p, 324, 494, "tomato")
+        paint_pot(p, 376, 502, "honey")
+
+
+if __name__ == "__main__":
+    cafe()
+    start_table()
+    workroom()
+    for name, color in (("cream", "#ffdfb0"), ("mint", "#b4ead0"), ("blue", "#bcdcfb"), ("lilac", "#dcc8f6")):
+        wallpaper(name, color)
