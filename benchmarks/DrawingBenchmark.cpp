@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "engine/data/Folders.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Painter.h"
@@ -10,8 +11,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-
-#include <benchmark/benchmark.h>
 
 #include <cmath>
 
@@ -64,9 +63,9 @@ void AddHud(Object* canvas) {
     }
 }
 
-/// A full board with 81 moving chips, 30 particles and 60 interface objects. Budgets: 1 ms without drawing,
-/// 16 ms with it.
+/// A full board with 81 moving chips, 30 particles and 60 interface objects. At 0 percent nothing is drawn.
 void FramesOfAFullBoard(benchmark::State& state) {
+    Budget::Milliseconds(state, state.range(0) > 0 ? 16 : 1);
     Folders::SetAssets(Folders::Packaged());
     Engine::Reset();
     const int percent = static_cast<int>(state.range(0));
@@ -106,6 +105,7 @@ BENCHMARK(FramesOfAFullBoard)
     ->Unit(benchmark::kMillisecond);
 
 void EmptyFrames(benchmark::State& state) {
+    Budget::Milliseconds(state, 0.001);
     Engine::Reset();
     for (auto _ : state) Engine::Frame();
 }

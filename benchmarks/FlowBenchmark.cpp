@@ -1,9 +1,9 @@
+#include "Budget.h"
 #include "devtools/hand/Hand.h"
-
-#include <benchmark/benchmark.h>
 
 /// All the work from the first frame to the menu, with the waits passed over.
 static void StartToMenu(benchmark::State& state) {
+    Budget::Milliseconds(state, 400);
     Hand hand;
     hand.StartAt(40);
     for (auto _ : state) {
@@ -25,6 +25,6 @@ static void SoftReload(benchmark::State& state) {
         hand.WaitUntilEntered();
         if (!first) first = Counted::Living();
     }
-    state.counters["objects more than after the first"] = Counted::Living() - first;
+    if (Counted::Living() > first) state.SkipWithError("more objects live than after the first reload");
 }
 BENCHMARK(SoftReload)->Unit(benchmark::kMillisecond)->Iterations(50);

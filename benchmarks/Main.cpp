@@ -1,55 +1,25 @@
+#include "Budget.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/Engine.h"
 
-#include <benchmark/benchmark.h>
-
+#include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <map>
+#include <optional>
 #include <string>
 
 namespace {
-/// What a measured thing may take at most, in milliseconds, or megabytes of memory; those without a budget
-/// are only watched.
-const std::map<std::string, double> budgets{
-    {"FramesOfAFullBoard/screen, percent:100", 16},
-    {"FramesOfAFullBoard/screen, percent:150", 16},
-    {"FramesOfAFullBoard/screen, percent:200", 16},
-    {"FramesOfAFullBoard/screen, percent:0", 1},
-    {"OpensAWindowForTheFirstTime", 5},
-    {"OpensAWindowAgain", 0.3},
-    {"RunsTenThousandTweens", 1},
-    {"FrameOfScrollingAThousandLines", 8},
-    {"FrameOfScrollingTenThousandPlayers", 8},
-    {"LoadingAPageOfTheChat", 4},
-    {"ReadFiveMegabytesOfLevels", 60},
-    {"ReadTheConfigurationAtStart", 150},
-    {"EmptyFrames", 0.001},
-    {"StartToFirstFrame", 300},
-    {"StartToMenu", 400},
-    {"Validate3000Levels", 1000},
-    {"IdleMemory", 120},
-    {"PlayedMove", 0.1},
-    {"MenuAtRest", 1},
-    {"MenuWithAllIcons", 1},
-    {"SlowestFrameOfSlidingTabs", 16},
-    {"SlowestFrameOfARebuild", 16},
-    {"SlowestWindow/first", 33},
-    {"SlowestWindow/later", 16},
-    {"ApplyAnswer", 0.2},
-    {"LocalOperationWithoutTheDisk", 1},
-    {"LocalOperationOnTheDisk", 16},
-};
-
 std::map<std::string, double> ReadLast(const std::string& file) {
     std::map<std::string, double> last;
     std::ifstream stream(file);
-    for (std::string name; stream >> name;) stream >> last[name];
+    double figure = 0;
+    for (std::string name; stream >> figure && std::getline(stream >> std::ws, name);) last[name] = figure;
     return last;
 }
 
 std::string Megabytes(double figure) {
-    return std::to_string(static_cast<int>(figure)) + " MB";
+    return std::to_string(std::lround(figure)) + " MB";
 }
 
 std::string Milliseconds(double milliseconds) {
@@ -57,7 +27,7 @@ std::string Milliseconds(double milliseconds) {
     if (milliseconds >= 1)
         std::snprintf(text, sizeof text, "%.1f ms", milliseconds);
     else if (milliseconds >= 0.001)
-        std::snprintf(text, sizeof text, "%.1f µs", milliseconds * 1e3);
+        std::snprintf(text, sizeof text, "%.1f us", milliseconds * 1e3);
     else
         std::snprintf(text, sizeof text, "%.0f ns", milliseconds * 1e6);
     return text;
@@ -68,45 +38,52 @@ class Table : public benchmark::BenchmarkReporter {
 public:
     explicit Table(std::string file)
         : _file(std::move(file))
-        , _last(ReadLast(_file))
-        , _now(_last) {}
+        , _last(ReadLast(_file)) {}
+
+    /// Nothing is over its budget, and nothing has failed.
+    bool IsGreen() const { return _isGreen; }
 
     bool ReportContext(const Context&) override {
         std::printf("%-44s %10s %10s %10s\n", "", "now", "budget", "last");
         return true;
     }
+
     void ReportRuns(const std::vector<Run>& runs) override {
-        for (const Run& run : runs) {
-            const std::string name = Plain(run.benchmark_name());
-            if (run.error_occurred) {
-                std::printf("%-44s %s\n", name.c_str(), run.error_message.c_str());
-                continue;
-            }
-            const auto memory = run.counters.find("MB");
-            const bool isMemory = memory != run.counters.end();
-            const double figure =
-                isMemory ? memory->second.value
-                         : run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit) * 1e3;
-            const auto text = isMemory ? &Megabytes : &Milliseconds;
-            const auto budget = budgets.find(name);
-            const auto last = _last.find(name);
-            const bool over = budget != budgets.end() && figure > budget->second;
-            std::printf("%-44s %10s %10s %10s%s", name.c_str(), text(figure).c_str(),
-                        budget == budgets.end() ? "" : text(budget->second).c_str(),
-                        last == _last.end() ? "" : text(last->second).c_str(), over ? "  OVER" : "");
-            for (const auto& [counter, value] : run.counters)
-                if (counter != "MB") std::printf("  %s %.3g", counter.c_str(), value.value);
-            std::printf("%s%s\n", run.report_label.empty() ? "" : "  ", run.report_label.c_str());
-            std::fflush(stdout);
-            _now[name] = figure;
-        }
+        for (const Run& run : runs) Report(Plain(run.benchmark_name()), run);
+        std::fflush(stdout);
     }
+
     void Finalize() override {
         std::ofstream stream(_file);
-        for (const auto& [name, figure] : _now) stream << name << ' ' << figure << '\n';
+        for (const auto& [name, figure] : _last) stream << figure << ' ' << name << '\n';
     }
 
 private:
+    void Report(const std::string& name, Run run) {
+        if (run.error_occurred) {
+            std::printf("%-44s FAILED: %s\n", name.c_str(), run.error_message.c_str());
+            _isGreen = false;
+            return;
+        }
+        const auto take = [&run](const char* counter) {
+            const auto node = run.counters.extract(counter);
+            return node ? std::optional(node.mapped().value) : std::nullopt;
+        };
+        const std::optional<double> budget = take(Budget::Limit), memory = take(Budget::Memory);
+        const double mean = run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit) * 1e3;
+        const double figure = memory.value_or(take(Budget::Time).value_or(mean));
+        const auto text = memory ? &Megabytes : &Milliseconds;
+        const bool isOver = budget && figure > *budget;
+        std::printf("%-44s %10s %10s %10s%s", name.c_str(), text(figure).c_str(),
+                    budget ? text(*budget).c_str() : "",
+                    _last.contains(name) ? text(_last[name]).c_str() : "", isOver ? "  OVER" : "");
+        for (const auto& [counter, value] : run.counters)
+            std::printf("  %s %.3g", counter.c_str(), value.value);
+        std::printf("%s%s\n", run.report_label.empty() ? "" : "  ", run.report_label.c_str());
+        _isGreen &= !isOver;
+        _last[name] = figure;
+    }
+
     /// Without what the library adds, such as "/manual_time".
     static std::string Plain(std::string name) {
         for (const char* suffix : {"/manual_time", "/real_time"})
@@ -116,16 +93,16 @@ private:
 
     std::string _file;
     std::map<std::string, double> _last;
-    std::map<std::string, double> _now;
+    bool _isGreen = true;
 };
 } // namespace
 
 int main(int count, char** words) {
     benchmark::Initialize(&count, words);
-    if (benchmark::ReportUnrecognizedArguments(count, words)) return 1;
+    if (benchmark::ReportUnrecognizedArguments(count, words)) return 2;
     Table table(std::string(words[0]) + ".last");
-    benchmark::RunSpecifiedBenchmarks(&table);
+    const std::size_t measured = benchmark::RunSpecifiedBenchmarks(&table);
     PlayerMoment::End();
     Engine::Reset();
-    return 0;
+    return measured > 0 && table.IsGreen() ? 0 : 1;
 }

@@ -1,4 +1,4 @@
-#include <benchmark/benchmark.h>
+#include "Budget.h"
 
 #include <chrono>
 #include <cstdio>
@@ -33,6 +33,7 @@ private:
 } // namespace
 
 static void StartToFirstFrame(benchmark::State& state) {
+    Budget::Milliseconds(state, 300);
     for (auto _ : state) {
         const auto start = std::chrono::steady_clock::now();
         const Game game(1);
@@ -51,6 +52,6 @@ static void IdleMemory(benchmark::State& state) {
         if (std::sscanf(game.ReadLine().c_str(), "%*d frames are drawn, with %d", &megabytes) != 1)
             return state.SkipWithError("the game does not tell its memory");
     }
-    state.counters["MB"] = megabytes;
+    Budget::Megabytes(state, 120, megabytes);
 }
 BENCHMARK(IdleMemory)->UseRealTime();

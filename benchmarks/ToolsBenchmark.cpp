@@ -1,11 +1,11 @@
+#include "Budget.h"
 #include "devtools/levels/LevelValidator.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "gameplay/level/LevelsData.h"
 
-#include <benchmark/benchmark.h>
-
 static void Validate3000Levels(benchmark::State& state) {
+    Budget::Milliseconds(state, 1000);
     LevelsData levels(
         LevelsData::ReadLines(Files::ReadText(Folders::Packaged() + "/Static/grp_1/levels_split.json")));
     const int count = static_cast<int>(levels.Count());

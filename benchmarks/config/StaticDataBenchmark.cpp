@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "config/StaticData.h"
 #include "config/store/StaticDataFileName.h"
 #include "core/Game.h"
@@ -7,8 +8,6 @@
 #include "engine/data/Json.h"
 #include "engine/time/Engine.h"
 #include "gameplay/level/LevelsData.h"
-
-#include <benchmark/benchmark.h>
 
 #include <filesystem>
 
@@ -80,6 +79,7 @@ private:
 
 /// Everything that a start needs of 3,000 levels and 10,000 texts. Budget: 150 ms.
 static void ReadTheConfigurationAtStart(benchmark::State& state) {
+    Budget::Milliseconds(state, 150);
     const BigConfiguration configuration;
     for (auto _ : state) {
         state.PauseTiming();

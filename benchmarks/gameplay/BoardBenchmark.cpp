@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "devtools/BoardText.h"
 #include "devtools/bot/BotPlayfieldView.h"
 #include "devtools/bot/GameBot.h"
@@ -9,8 +10,6 @@
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/chips/ChipTypeUtils.h"
 #include "gameplay/level/LevelsData.h"
-
-#include <benchmark/benchmark.h>
 
 #include <algorithm>
 #include <chrono>
@@ -103,7 +102,8 @@ static void PlayedMove(benchmark::State& state, Keep<LevelData> (*makeLevel)()) 
     }
     std::nth_element(times.begin(), times.begin() + static_cast<std::ptrdiff_t>(times.size() / 2),
                      times.end());
-    state.counters["median_us"] = times[times.size() / 2] * 1e6;
+    Budget::Milliseconds(state, 0.05, times[times.size() / 2] * 1e3);
+    state.SetLabel("median");
     Engine::Reset();
 }
 BENCHMARK_CAPTURE(PlayedMove, Plain, FullLevel)->UseManualTime()->Unit(benchmark::kMicrosecond);

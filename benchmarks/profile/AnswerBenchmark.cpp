@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
@@ -11,8 +12,6 @@
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
 #include "service/IServiceProvider.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 /// What the model sends by itself is the device's work, and is measured there.
@@ -40,6 +39,7 @@ BaseApiResponse WholeProfile() {
 }
 
 void ApplyAnswer(benchmark::State& state) {
+    Budget::Milliseconds(state, 0.2);
     const TemporaryFolder folder;
     Engine::Reset();
     Utils::SetMainContainer(EventController::Create());

@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
@@ -7,8 +8,6 @@
 #include "net/operations/LevelOperations.h"
 #include "net/operations/UserOperations.h"
 #include "service/local/LocalServiceProvider.h"
-
-#include <benchmark/benchmark.h>
 
 #include <filesystem>
 
@@ -64,9 +63,11 @@ void WinLevels(benchmark::State& state, const std::filesystem::path& parent) {
 }
 
 void LocalOperationWithoutTheDisk(benchmark::State& state) {
+    Budget::Milliseconds(state, 1);
     WinLevels(state, "/dev/shm");
 }
 void LocalOperationOnTheDisk(benchmark::State& state) {
+    Budget::Milliseconds(state, 16);
     WinLevels(state, Folders::Cache());
 }
 } // namespace

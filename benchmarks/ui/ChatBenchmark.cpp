@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/draw/Renderer.h"
@@ -9,8 +10,6 @@
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/windows/teams/chat/ChatView.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 constexpr int Lines = 1000;
@@ -34,6 +33,7 @@ ChatView& LongChat() {
 
 /// With every page loaded, at the speed of a hard fling.
 void FrameOfScrollingAThousandLines(benchmark::State& state) {
+    Budget::Milliseconds(state, 8);
     ChatView& view = LongChat();
     while (view.ShownCount() < Lines) view.LoadNextPage();
     int frame = 0;
@@ -46,6 +46,7 @@ void FrameOfScrollingAThousandLines(benchmark::State& state) {
 BENCHMARK(FrameOfScrollingAThousandLines)->Unit(benchmark::kMillisecond)->Iterations(600);
 
 void LoadingAPageOfTheChat(benchmark::State& state) {
+    Budget::Milliseconds(state, 4);
     ChatView& view = LongChat();
     for (auto _ : state) view.LoadNextPage();
     PlayerMoment::End();

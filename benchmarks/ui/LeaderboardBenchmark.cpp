@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/draw/Renderer.h"
@@ -7,11 +8,10 @@
 #include "events/GlobalData.h"
 #include "ui/windows/ratings/LeaderboardListView.h"
 
-#include <benchmark/benchmark.h>
-
 namespace {
 /// At the speed of a hard fling: a new row in every other frame.
 void FrameOfScrollingTenThousandPlayers(benchmark::State& state) {
+    Budget::Milliseconds(state, 8);
     constexpr int Players = 10'000;
     Engine::Reset();
     Moment::Start("Ratings/Players");

@@ -1,5 +1,8 @@
+#include "Budget.h"
+#include "FrameWatch.h"
 #include "core/Game.h"
 #include "devtools/moments/PlayerMoment.h"
+#include "engine/data/Regex.h"
 #include "engine/draw/Renderer.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
@@ -9,39 +12,14 @@
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
 
-#include <benchmark/benchmark.h>
-#include <chrono>
+#include <ranges>
 
 // The menu and every window, drawn at 720 x 1280. What the eye notices is the slowest frame.
 
 namespace {
-double FrameSeconds() {
-    const auto start = std::chrono::steady_clock::now(); // the game's own clocks move with its frames
-    Engine::Frame();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
-double SlowestOf(int frames) {
-    double slowest = 0;
-    for (int i = 0; i < frames; ++i) slowest = std::max(slowest, FrameSeconds());
-    return slowest;
-}
-
-void Begin(const std::string& moment) {
-    PlayerMoment::End();
-    Engine::Reset();
-    PlayerMoment::DrawsMenuFirst = true;
-    Moment::Start(moment);
-    Renderer::SetOn(true);
-}
-
-void OpenMenu(const char* moment) {
-    Begin(moment);
-    Engine::RunSeconds(2);
-}
-
 void MenuAtRest(benchmark::State& state) {
-    OpenMenu("Places/1/After");
+    Budget::Milliseconds(state, 1);
+    FrameWatch::Show("Places/1/After", 2);
     for (auto _ : state) Engine::Frame();
     PlayerMoment::End();
 }
@@ -49,35 +27,33 @@ BENCHMARK(MenuAtRest)->Iterations(480);
 
 /// The logic alone, with the icons of all offers counting down.
 void MenuWithAllIcons(benchmark::State& state) {
-    OpenMenu("Menu/Offers");
+    Budget::Milliseconds(state, 1);
+    FrameWatch::Show("Menu/Offers", 2);
     Renderer::SetOn(false);
     for (auto _ : state) Engine::Frame();
     PlayerMoment::End();
 }
 BENCHMARK(MenuWithAllIcons)->Iterations(480);
 
+/// To every tab, each for the first time.
 void SlowestFrameOfSlidingTabs(benchmark::State& state) {
-    OpenMenu("Places/1/After");
-    int turn = 0;
-    for (auto _ : state) {
-        constexpr int tabs[] = {3, 2, 0, 4, 1, 2};
-        Game::HUD->Content->MenuPanel->SelectTab(tabs[turn++]);
-        state.SetIterationTime(SlowestOf(40));
-    }
-    PlayerMoment::End();
+    static const Moment sliding("Sliding", [] {
+        PlayerMoment::AtLevel(40);
+        for (const int tab : {3, 2, 0, 4, 1, 2}) {
+            Game::HUD->Content->MenuPanel->SelectTab(tab);
+            Engine::RunFrames(40);
+        }
+    });
+    FrameWatch::Slowest slowest;
+    for (auto _ : state) slowest = FrameWatch::Measure("Sliding", 0);
+    Budget::Milliseconds(state, FrameWatch::Budget.later, std::max(slowest.first, slowest.later));
 }
-BENCHMARK(SlowestFrameOfSlidingTabs)->UseManualTime()->Iterations(6);
-
-void SlowestFrameOfARebuild(benchmark::State& state) {
-    Begin("Menu/Upgrade");
-    for (auto _ : state) state.SetIterationTime(SlowestOf(120));
-    PlayerMoment::End();
-}
-BENCHMARK(SlowestFrameOfARebuild)->UseManualTime()->Iterations(1);
+BENCHMARK(SlowestFrameOfSlidingTabs)->Iterations(1);
 
 /// From its foot to its top; every frame draws the whole screen anew.
 void ScrollingTheBank(benchmark::State& state) {
-    OpenMenu("Windows/BankWindow/Coins");
+    Budget::Milliseconds(state, 8);
+    FrameWatch::Show("Windows/BankWindow/Coins", 2);
     auto* list = Game::Windows->CurrentScreen.Get()->Owner()->FirstBelow<ScrollRect>();
     float place = 0;
     for (auto _ : state) {
@@ -88,24 +64,46 @@ void ScrollingTheBank(benchmark::State& state) {
 }
 BENCHMARK(ScrollingTheBank)->Iterations(120);
 
-/// Of all windows' moments, the one whose first frame, or whose slowest later frame, takes longest.
-void SlowestWindow(benchmark::State& state, bool firstFrame) {
-    struct Worst {
-        double seconds = 0;
-        std::string moment;
-    };
-    static Worst first, later;
-    for (const std::string& name : first.seconds > 0 ? std::vector<std::string>() : Moment::Names()) {
-        if (!name.starts_with("Windows/")) continue;
-        Begin(name);
-        if (const double seconds = FrameSeconds(); seconds > first.seconds) first = {seconds, name};
-        if (const double seconds = SlowestOf(60); seconds > later.seconds) later = {seconds, name};
+struct Measured {
+    std::string moment;
+    FrameWatch::Slowest slowest;
+};
+
+/// All that the player gets to see, but for the board's own, which have benchmarks of their own; or those
+/// that the variable MOMENTS matches.
+std::vector<Measured> MeasureMoments() {
+    const char* wanted = std::getenv("MOMENTS");
+    const Regex chosen(wanted ? wanted : "^(?!Board/|Chips/|Gallery|Start/|Sliding)");
+    std::vector<Measured> all;
+    for (const std::string& name : Moment::Names()) {
+        if (!chosen.Matches(name)) continue;
+        try {
+            all.push_back({name, FrameWatch::Measure(name, 2)});
+        } catch (const std::exception& failure) {
+            throw std::runtime_error(name + ": " + failure.what());
+        }
     }
-    PlayerMoment::End();
-    const Worst& worst = firstFrame ? first : later;
-    for (auto _ : state) state.SetIterationTime(worst.seconds);
-    state.SetLabel(worst.moment);
+    return all;
 }
-BENCHMARK_CAPTURE(SlowestWindow, first, true)->UseManualTime()->Iterations(1);
-BENCHMARK_CAPTURE(SlowestWindow, later, false)->UseManualTime()->Iterations(1);
+
+/// Names the slowest moment, and all that are over the budget.
+void SlowestWindow(benchmark::State& state, double FrameWatch::Slowest::* kind) {
+    static std::vector<Measured> all;
+    try {
+        for (auto _ : state)
+            if (all.empty()) all = MeasureMoments();
+    } catch (const std::exception& failure) {
+        return state.SkipWithError(failure.what());
+    }
+    if (all.empty()) return state.SkipWithError("there is no such moment");
+    std::ranges::sort(all, std::greater(), [kind](const Measured& one) { return one.slowest.*kind; });
+    std::string names = all[0].moment + ", of " + std::to_string(all.size());
+    for (const auto& [moment, slowest] : all | std::views::drop(1))
+        if (slowest.*kind > FrameWatch::Budget.*kind)
+            names += "\n    " + moment + ": " + std::to_string(std::lround(slowest.*kind)) + " ms";
+    Budget::Milliseconds(state, FrameWatch::Budget.*kind, all[0].slowest.*kind);
+    state.SetLabel(names);
+}
+BENCHMARK_CAPTURE(SlowestWindow, first, &FrameWatch::Slowest::first)->Iterations(1);
+BENCHMARK_CAPTURE(SlowestWindow, later, &FrameWatch::Slowest::later)->Iterations(1);
 } // namespace

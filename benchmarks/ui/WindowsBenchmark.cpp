@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "core/Game.h"
 #include "engine/data/Template.h"
 #include "engine/draw/Bitmap.h"
@@ -13,8 +14,6 @@
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 
-#include <benchmark/benchmark.h>
-
 // Windows must open within a frame, of which there are 60 a second.
 
 static void SetUp() {
@@ -25,6 +24,7 @@ static void SetUp() {
 
 /// A window of some 60 objects, from the call to its first frame.
 static void OpenWindow(benchmark::State& state) {
+    Budget::Milliseconds(state, 16);
     SetUp();
     const auto open = [] {
         auto* window = InfoWindow::Of("A title", "A text that goes over more than one line of the window");
@@ -52,6 +52,7 @@ struct Row : Counted {};
 
 /// Ten thousand rows under a moving finger, with place holders of their own size.
 static void ScrollLongList(benchmark::State& state) {
+    Budget::Milliseconds(state, 16);
     SetUp();
     Object* view = Object::NewRect("View", Game::Instance->Owner());
     view->SetSize({600, 900});

@@ -1,7 +1,6 @@
+#include "Budget.h"
 #include "engine/data/ArrayData.h"
 #include "engine/data/Records.h"
-
-#include <benchmark/benchmark.h>
 
 #include <random>
 
@@ -64,6 +63,7 @@ const std::string& Levels() {
 
 /// Budget: 60 ms.
 static void ReadFiveMegabytesOfLevels(benchmark::State& state) {
+    Budget::Milliseconds(state, 60);
     const std::string& text = Levels();
     for (auto _ : state) {
         auto levels = ReadJson<OrderedMap<std::string, Level>>(text);

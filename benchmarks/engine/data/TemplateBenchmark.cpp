@@ -1,11 +1,10 @@
+#include "Budget.h"
 #include "engine/data/Template.h"
 
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/time/Engine.h"
-
-#include <benchmark/benchmark.h>
 
 #include <filesystem>
 
@@ -58,6 +57,7 @@ private:
 
 /// Budget: 5 ms. The pictures' files are read before; see the drawing benchmarks for them.
 static void OpensAWindowForTheFirstTime(benchmark::State& state) {
+    Budget::Milliseconds(state, 5);
     const WindowTemplate files;
     state.counters["objects"] = static_cast<double>(1 + 6 * Template("Window").Get()->ChildCount());
     for (auto _ : state) {
@@ -72,6 +72,7 @@ BENCHMARK(OpensAWindowForTheFirstTime)->Unit(benchmark::kMillisecond);
 
 /// Budget: 0.3 ms.
 static void OpensAWindowAgain(benchmark::State& state) {
+    Budget::Milliseconds(state, 0.3);
     const WindowTemplate files;
     const Template window("Window");
     window.Get();

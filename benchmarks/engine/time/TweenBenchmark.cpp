@@ -1,11 +1,11 @@
+#include "Budget.h"
 #include "engine/time/Engine.h"
 #include "engine/time/ObjectTweens.h"
-
-#include <benchmark/benchmark.h>
 
 namespace {
 /// A frame with 10,000 tweens, each moving an object of its own. Budget: 1 ms.
 void RunsTenThousandTweens(benchmark::State& state) {
+    Budget::Milliseconds(state, 1);
     Engine::Reset();
     Object* parent = Object::New("Parent");
     for (int i = 0; i < 10'000; ++i) {

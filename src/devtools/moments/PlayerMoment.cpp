@@ -3,7 +3,6 @@
 #include "devtools/hand/Hand.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
-#include "engine/draw/Renderer.h"
 #include "engine/time/Clock.h"
 #include "net/records/BaseApiResponse.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -28,10 +27,7 @@ Hand& PlayerMoment::AtLevel(int level) {
     hand->StartAt(std::max(level, 2));
     Game::WindowsQueueController->Free();
     Hand::ReachMenu();
-    if (DrawsMenuFirst) {
-        Renderer::SetOn(true);
-        Hand::Wait(0.1);
-    }
+    if (WhenInMenu) WhenInMenu();
     return *hand;
 }
 

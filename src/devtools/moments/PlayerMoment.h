@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 class Hand;
 enum class UserAdType : std::int32_t;
@@ -9,8 +10,8 @@ enum class UserAdType : std::int32_t;
 /// the next moment or at the program's end.
 class PlayerMoment {
 public:
-    /// For measurements: the menu has been on the screen for a while when the moment itself begins.
-    static inline bool DrawsMenuFirst = false;
+    /// For measurements: called when the menu stands, before the moment itself begins.
+    static inline std::function<void()> WhenInMenu;
 
     /// As a player who has reached this level, 2 or more. No tutorial runs, and no window comes by itself.
     static Hand& AtLevel(int level);

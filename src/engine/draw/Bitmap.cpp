@@ -1,21 +1,13 @@
 #include "engine/draw/Bitmap.h"
 
-#include "engine/core/Kind.h"
-
 #include <SDL_image.h>
 
 #include <algorithm>
 #include <atomic>
-#include <cctype>
 #include <cmath>
-#include <cstdio>
-#include <cstdlib>
-#include <cstring>
-#include <thread>
 
 namespace {
 constexpr int MaxSide = 8192;
-constexpr int PixelsForOneThread = 100'000;
 
 std::uint32_t Premultiply(std::uint32_t r, std::uint32_t g, std::uint32_t b, std::uint32_t a) {
     const auto times = [a](std::uint32_t part) { return (part * a + 127) / 255; };
@@ -40,55 +32,6 @@ std::shared_ptr<Bitmap> FromSurface(SDL_Surface* surface) {
     }
     SDL_FreeSurface(surface);
     return bitmap;
-}
-
-/// Up to the ">" of the <svg> tag.
-std::string_view FirstTag(std::string_view text) {
-    const std::size_t from = text.find("<svg");
-    return from == text.npos ? std::string_view() : text.substr(from, text.find('>', from) - from);
-}
-
-std::string_view Attribute(std::string_view tag, std::string_view name) {
-    for (std::size_t at = tag.find(name); at != tag.npos; at = tag.find(name, at + 1)) {
-        const std::string_view value = tag.substr(at + name.size());
-        if (at > 0 && std::isspace(static_cast<unsigned char>(tag[at - 1])) && value.starts_with("=\""))
-            return value.substr(2, value.find('"', 2) - 2);
-    }
-    return {};
-}
-bool ReadBox(std::string_view text, float (&box)[4]) {
-    float read[4];
-    if (std::sscanf(std::string(text).c_str(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", read, read + 1, read + 2,
-                    read + 3) != 4)
-        return false;
-    std::copy_n(read, 4, box);
-    return true;
-}
-/// Units are left out: all sizes are pixels.
-float Number(std::string_view text) {
-    return std::strtof(std::string(text).c_str(), nullptr);
-}
-
-/// The rows [from, to) of an SVG stretched to a size. The library itself would keep the proportions and round
-/// up, which leaves a clear row at the edge. So the wanted part and size are written into the file's first
-/// tag, where they are taken as they stand; the last of equal attributes counts.
-std::shared_ptr<Bitmap> DrawBand(std::string_view text, Vector2 own, int width, int height, int from,
-                                 int to) {
-    const std::string_view tag = FirstTag(text);
-    float box[4] = {0, 0, own.x, own.y};
-    ReadBox(Attribute(tag, "viewBox"), box);
-    const float row = box[3] / static_cast<float>(height);
-    const auto end = static_cast<std::size_t>(tag.data() + tag.size() - text.data());
-    std::string sized(text.substr(0, end));
-    sized += " viewBox=\"" + PrintReal(box[0]) + " " + PrintReal(box[1] + row * static_cast<float>(from)) +
-             " " + PrintReal(box[2]) + " " + PrintReal(row * static_cast<float>(to - from)) + "\" width=\"" +
-             std::to_string(width) + "\" height=\"" + std::to_string(to - from) +
-             "\" preserveAspectRatio=\"none\"";
-    sized += text.substr(end);
-    SDL_RWops* source = SDL_RWFromConstMem(sized.data(), static_cast<int>(sized.size()));
-    SDL_Surface* surface = IMG_LoadSizedSVG_RW(source, 0, 0);
-    SDL_RWclose(source);
-    return FromSurface(surface);
 }
 
 /// Collects what SDL writes. Only what the PNG writer asks for is there: writing at the end.
@@ -148,50 +91,6 @@ Vector2Int Bitmap::PhotoSize(std::string_view bytes) {
         at += marker == 0xFF ? 1 : 2 + static_cast<std::size_t>(number(at + 2, 2));
     }
     return {};
-}
-
-bool Bitmap::IsSvg(std::string_view text) {
-    return text.substr(0, 4096).find("<svg") != text.npos;
-}
-
-Vector2 Bitmap::SvgSize(std::string_view text) {
-    const std::string_view tag = FirstTag(text);
-    if (text.find("</svg>") == text.npos) return {}; // cut off
-    Vector2 size(Number(Attribute(tag, "width")), Number(Attribute(tag, "height")));
-    if (float box[4]; !(size.x > 0 && size.y > 0) && ReadBox(Attribute(tag, "viewBox"), box))
-        size = {box[2], box[3]};
-    return size.x > 0 && size.y > 0 && size.x <= MaxSide && size.y <= MaxSide ? size : Vector2();
-}
-
-std::shared_ptr<Bitmap> Bitmap::DecodeSvg(std::string_view text, int width, int height) {
-    const Vector2 own = SvgSize(text);
-    if (own == Vector2() || width < 1 || height < 1 || width > MaxSide || height > MaxSide) return nullptr;
-    const int pixels = width * height;
-    if (pixels < PixelsForOneThread * 2) return DrawBand(text, own, width, height, 0, height);
-
-    // A background takes a tenth of a second: all cores draw bands of it.
-    const int threads = std::max(1, static_cast<int>(std::thread::hardware_concurrency()));
-    const int bands = std::min(pixels / PixelsForOneThread, threads * 2);
-    auto whole = std::make_shared<Bitmap>(width, height);
-    std::atomic<int> next = 0;
-    std::atomic<bool> complete = true;
-    const auto work = [&] {
-        for (int band = next++; band < bands; band = next++) {
-            const int from = height * band / bands, to = height * (band + 1) / bands;
-            const std::shared_ptr<Bitmap> part = DrawBand(text, own, width, height, from, to);
-            if (!part || part->Width() != width || part->Height() != to - from)
-                complete = false;
-            else
-                for (int y = from; y < to; ++y) std::copy_n(part->Row(y - from), width, whole->Row(y));
-        }
-    };
-    std::vector<std::jthread> helpers;
-    for (int i = 1; i < std::min(threads, bands); ++i) helpers.emplace_back(work);
-    work();
-    helpers.clear();
-    if (!complete) return nullptr;
-    whole->Finish();
-    return whole;
 }
 
 std::shared_ptr<Bitmap> Bitmap::FromRgba(int width, int height, const std::uint8_t* bytes) {

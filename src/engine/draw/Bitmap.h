@@ -2,6 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Geometry.h"
+#include "engine/draw/PixelMemory.h"
 
 #include <cstdint>
 #include <memory>
@@ -20,11 +21,6 @@ public:
     static std::shared_ptr<Bitmap> Decode(std::string_view bytes);
     /// What a PNG or JPEG says its size is, without decoding it; (0, 0) for anything else.
     static Vector2Int PhotoSize(std::string_view bytes);
-    static bool IsSvg(std::string_view text);
-    /// The size it says it has; (0, 0) for one that is broken.
-    static Vector2 SvgSize(std::string_view text);
-    /// An SVG stretched to exactly this size.
-    static std::shared_ptr<Bitmap> DecodeSvg(std::string_view text, int width, int height);
     /// 4 bytes a pixel: red, green, blue, opacity, not multiplied.
     static std::shared_ptr<Bitmap> FromRgba(int width, int height, const std::uint8_t* bytes);
     std::vector<std::uint8_t> ToRgba() const;
@@ -57,5 +53,5 @@ private:
     std::uint32_t _id;
     bool _opaque = false;
     bool _bleeds = false;
-    std::vector<std::uint32_t> _pixels;
+    std::vector<std::uint32_t, PixelMemory::Allocator<std::uint32_t>> _pixels;
 };

@@ -241,7 +241,10 @@ int Font::PixelsFor(float wanted, float own) {
 }
 
 void Font::DropOld() {
-    if (bytesInUse < PlentyOfBytes) return;
+    if (bytesInUse >= PlentyOfBytes) DropAll();
+}
+
+void Font::DropAll() {
     Main()._faces->glyphs.clear();
     bytesInUse = 0;
 }

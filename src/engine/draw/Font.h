@@ -37,6 +37,7 @@ public:
 
     /// Forgets drawn letters when they take much room. Called between frames.
     static void DropOld();
+    static void DropAll();
 
 private:
     struct Faces;

@@ -6,6 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/SizeSteps.h"
+#include "engine/draw/svg/Svg.h"
 
 #include <algorithm>
 #include <cmath>
@@ -91,13 +92,13 @@ struct Picture::File {
 
     static std::shared_ptr<File> Read(std::string bytes) {
         auto file = std::make_shared<File>();
-        if (!Bitmap::IsSvg(bytes)) {
+        if (!Svg::Is(bytes)) {
             file->original = Bitmap::Decode(bytes);
             if (!file->original) return nullptr;
             file->size = Vector2(file->original->Width(), file->original->Height());
             return file;
         }
-        file->size = Bitmap::SvgSize(bytes);
+        file->size = Svg::Size(bytes);
         if (file->size == Vector2()) return nullptr;
         file->svg = std::move(bytes);
         file->isSoft = file->svg.starts_with(R"(<svg class="soft")");
@@ -146,9 +147,7 @@ private:
     std::shared_ptr<Bitmap> Draw(float scale) const {
         const int width = std::max(1, static_cast<int>(std::lround(size.x * scale)));
         const int height = std::max(1, static_cast<int>(std::lround(size.y * scale)));
-        std::shared_ptr<Bitmap> bitmap =
-            original ? original->Resized(width, height) : Bitmap::DecodeSvg(svg, width, height);
-        return bitmap ? bitmap : std::make_shared<Bitmap>(width, height);
+        return original ? original->Resized(width, height) : Svg::Draw(svg, width, height);
     }
 };
 
@@ -267,7 +266,7 @@ std::shared_ptr<const Bitmap> Picture::Pixels() const {
     if (!_shown) return nullptr;
     const File& file = *_shown->file;
     if (file.original) return file.original;
-    return Bitmap::DecodeSvg(file.svg, std::lround(file.size.x), std::lround(file.size.y));
+    return Svg::Draw(file.svg, std::lround(file.size.x), std::lround(file.size.y));
 }
 
 std::string Picture::EncodePng() const {

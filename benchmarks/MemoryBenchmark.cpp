@@ -1,0 +1,69 @@
+#include "Budget.h"
+#include "devtools/hand/Hand.h"
+#include "devtools/moments/PlayerMoment.h"
+#include "engine/draw/Renderer.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/Moment.h"
+#include "ui/FrameWatch.h"
+
+#include <fstream>
+
+// What the process holds at most, with sound and drawn at 720 x 1280. The second goes on where the first has
+// ended.
+
+namespace {
+constexpr double MostMegabytes = 200;
+
+double MegabytesInUse() {
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;)
+        if (word == "VmRSS:" && status >> word) return std::stod(word) / 1024;
+    return 0;
+}
+
+/// Each window's first moment, and every place. Templates, pictures, letters and sounds stay from one to the
+/// next.
+void MemoryAfterEveryWindow(benchmark::State& state) {
+    SoundDevice::Open();
+    double most = 0;
+    for (auto _ : state) {
+        std::string last;
+        for (const std::string& name : Moment::Names()) {
+            const std::string subject = name.substr(0, name.find('/', name.find('/') + 1));
+            if (!(name.starts_with("Windows/") || name.starts_with("Places/")) || subject == last) continue;
+            last = subject;
+            FrameWatch::Show(name, 0.7);
+            most = std::max(most, MegabytesInUse());
+        }
+    }
+    Budget::Megabytes(state, MostMegabytes, most);
+}
+BENCHMARK(MemoryAfterEveryWindow)->Iterations(1);
+
+/// Level after level, with all that comes between them. Two frames a second are drawn.
+void MemoryInAnHourOfPlay(benchmark::State& state) {
+    static bool isPlaying = false;
+    [[maybe_unused]] static const bool known = RegisterStep(Engine::Phase::Layout, [] {
+        static int frame = 0;
+        if (isPlaying) Renderer::SetOn(++frame % 30 == 0);
+    });
+    Renderer::SetOn(false);
+    PlayerMoment::AtLevel(2);
+    isPlaying = true;
+    double most = 0;
+    for (auto _ : state)
+        for (const double end = Clock::UnscaledTime() + 3600; Clock::UnscaledTime() < end;) {
+            Hand::PlayLevel();
+            most = std::max(most, MegabytesInUse());
+            ++state.counters["levels"].value;
+        }
+    isPlaying = false;
+    Renderer::SetOn(false);
+    PlayerMoment::End();
+    SoundDevice::Close();
+    Budget::Megabytes(state, MostMegabytes, most);
+}
+BENCHMARK(MemoryInAnHourOfPlay)->Iterations(1);
+} // namespace

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/draw/svg/Outline.h"
+
+/// What lines are stroked with. A stroke is drawn by filling its border, which runs up one side of the line
+/// and down the other.
+struct Pen {
+    enum class Join { Miter, Round, Bevel };
+    enum class Cap { Butt, Round, Square };
+
+    float width = 1;
+    Join join = Join::Miter;
+    Cap cap = Cap::Butt;
+    std::vector<float> dashes; ///< lengths with and without ink, in turn
+
+    /// The borders of the stroke; `scale` is the pixels to one of the pen's units.
+    std::vector<Polyline> Trace(const std::vector<Polyline>& lines, float scale) const;
+};
