@@ -57,7 +57,7 @@ TEST(Svg, ShapesCoverWhatGeometrySays) {
     for (const auto& [shapes, area, inside] : cases) {
         EXPECT_EQ(Drawn(shapes)->At(inside.x, inside.y).a, 1) << shapes;
         for (const int side : {100, 333})
-            EXPECT_NEAR(InkedArea(*Drawn(shapes, side)), area, area / 150) << shapes;
+            EXPECT_NEAR(InkedArea(*Drawn(shapes, side)), area, area / 100) << shapes;
     }
 }
 

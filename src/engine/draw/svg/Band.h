@@ -21,7 +21,7 @@ struct Patch {
 ///
 /// Every edge notes, in the pixels that it crosses, by how much it changes the covered share from there to
 /// the right. Summing up a row gives each pixel's exact share; between crossed pixels it stays the same, and
-/// the whole stretch is filled at once.
+/// the whole stretch is filled at once. Where two edges of one patch share a pixel, their shares add up.
 class Band {
 public:
     static constexpr int Height = 32;
