@@ -142,6 +142,28 @@ TEST_F(AdvertsTest, AnInterstitialCountsOnlyWhenItWasOnTheScreen) {
     EXPECT_TRUE(adverts->IsAdvertAvailable(Interstitial));
 }
 
+TEST_F(AdvertsTest, TheOfferWallTellsItsCreditsAfterItHasClosed) {
+    Serve();
+    AbstractMobileAdvertising& partner = *adverts->Partners.Get("mediation");
+    const auto show = [&] {
+        const auto story = std::make_shared<std::string>();
+        partner.ShowOfferwallAd({nullptr, [story](const Json& earned) { *story += " " + earned["credits"].Text(); }},
+                                {nullptr, [story] { *story += "closed"; }});
+        Engine::RunSeconds(3);
+        EXPECT_FALSE(adverts->IsAdShowing());
+        return *story;
+    };
+    EXPECT_EQ(show(), "closed") << "none is loaded";
+
+    Network().Start("wall", AdvertKind::OfferWall);
+    Engine::RunFrames(2);
+    EXPECT_EQ(show(), "closed 10");
+    Simulation::Answer("advert", {Ending::Failure, "Expired"});
+    EXPECT_EQ(show(), "closed");
+    Simulation::Answer("credits", {Ending::Failure, "Offline"});
+    EXPECT_EQ(show(), "closed");
+}
+
 TEST_F(AdvertsTest, AfterAReloadOnlyTheNewPartnerHearsTheNetwork) {
     Serve();
     const Keep<AbstractMobileAdvertising> earlier = adverts->Partners.Get("mediation");

@@ -44,8 +44,16 @@ TEST_F(NotificationsTest, RemindersComeNeitherTooSoonNorInTheNight) {
         settings->NotifyStart = one.start;
         settings->NotifyEnd = one.end;
         settings->NotifyStartSeparate = one.separate;
-        EXPECT_EQ(MobileNotifications::AllowedTime(one.due, *settings), one.comes) << &one - cases;
+        const auto moved = MobileNotifications::CreateConcreteSchedules({{1000, one.due, nullptr}}, *settings);
+        EXPECT_EQ(moved.at(0).Timestamp, one.comes) << &one - cases;
     }
+}
+
+TEST_F(NotificationsTest, RepeatsHaveNumbersOfTheirOwn) {
+    const MobileNotification daily{.Id = 5, .Time = [] { return At(13); }, .RepeatCount = 2};
+    std::vector<std::pair<int, std::int64_t>> due;
+    for (const auto& each : daily.GetSchedules()) due.emplace_back(each.NotificationId, each.Timestamp);
+    EXPECT_EQ(due, (decltype(due){{5000, At(13)}, {5001, At(24 + 13)}, {5002, At(48 + 13)}}));
 }
 
 TEST_F(NotificationsTest, TheyAreLeftAtEachParting) {

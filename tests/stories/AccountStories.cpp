@@ -378,8 +378,8 @@ TEST_F(AccountStory, WhoLeavesWithoutLivesIsRemindedOfTheFirstAndOfAll) {
     Scene::ApplicationPause(true);
     auto& due = dynamic_cast<SimulatedNotifications&>(*OutsideServices::All().notifications).scheduled;
     const auto allowed = [](int lives) {
-        return MobileNotifications::AllowedTime(GameTime::Now() + lives * Game::Settings->LiveTime,
-                                                *Game::Settings.Get());
+        const std::int64_t due = GameTime::Now() + lives * Game::Settings->LiveTime;
+ return MobileNotifications::CreateConcreteSchedules({{0, due, nullptr}}, *Game::Settings.Get())[0].Timestamp;
     };
     EXPECT_EQ(due[1000].time, allowed(1));
     EXPECT_EQ(due[2000].time, allowed(Game::User->Lives->Max));

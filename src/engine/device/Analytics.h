@@ -23,6 +23,8 @@ public:
     virtual void SetUser(const std::string& id) {}
     virtual void Send(const std::string& event, const EventValues& values) {}
 
+    /// Forgets the person, and all that it hasn't sent on yet.
+    virtual void Forget() {}
     virtual Promise<bool> AskPushPermission() { return Promise<bool>::Resolved(false); }
     virtual Promise<std::string> PushToken();
     Event<const std::string&> PushTokenChanged;

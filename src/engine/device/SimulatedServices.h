@@ -68,6 +68,10 @@ public:
     void Send(const std::string& event, const EventValues& values) override {
         sent.push_back({event, values});
     }
+    void Forget() override {
+        sent.clear();
+        user.clear();
+    }
     Promise<bool> AskPushPermission() override;
     Promise<std::string> PushToken() override;
 };

@@ -17,11 +17,6 @@ bool RewardedAdvert::IsOffered(AdPointId point) {
     return Game::AdvertisingController && Game::AdvertisingController->IsBankPackAdvAvailable(point);
 }
 
-std::vector<ItemCount> RewardedAdvert::RewardOf(AdPointId point) {
-    const UserPartnersPoint* partner = PartnerOf(point);
-    return partner ? partner->RewardItems : std::vector<ItemCount>();
-}
-
 Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards) {
     const AdOptions options = co_await Game::AdvertisingController->ShowAdPromise(PartnerOf(point));
     co_return co_await Report(options, std::move(rewards));

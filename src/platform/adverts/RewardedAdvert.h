@@ -23,8 +23,6 @@ class RewardedAdvert {
 public:
     /// A button for this point would show an advert at once.
     static bool IsOffered(AdPointId point);
-    /// What the server promises for an advert at this point.
-    static std::vector<ItemCount> RewardOf(AdPointId point);
 
     /// Rejected when there is none, when it is closed early, or when the report fails.
     static Promise<WatchedAdvert> Watch(AdPointId point, std::vector<ItemCount> rewards = {});

@@ -43,3 +43,8 @@ void CloudAnalyticsPartner::LogMediationImpressionData(const AdvertInfo& impress
         service.Send("ad_impression", texts);
     });
 }
+
+void CloudAnalyticsPartner::ResetAnalyticsData() {
+    LogMessage(TAG() + "Reset analytics data");
+    WhenStarted([](Analytics& service) { service.Forget(); });
+}

@@ -17,6 +17,7 @@ public:
     void SetUserId(const std::string& uid) override;
     void HandleEvent(const std::string& name, const EventValues& data) override;
     void LogMediationImpressionData(const AdvertInfo& impressionData);
+    void ResetAnalyticsData();
 
 private:
     void WhenStarted(std::function<void(Analytics&)> action);

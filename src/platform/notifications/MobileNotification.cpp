@@ -122,6 +122,19 @@ const std::vector<MobileNotification>& MobileNotification::All() {
     return kinds;
 }
 
+std::vector<int> MobileNotification::GetIds() const {
+    std::vector<int> ids;
+    for (int repeat = 0; repeat <= RepeatCount; ++repeat) ids.push_back(Id * ID_MULTIPLIER + repeat);
+    return ids;
+}
+
+std::vector<MobileNotificationSchedule> MobileNotification::GetSchedules() const {
+    std::vector<MobileNotificationSchedule> schedules;
+    if (const Seconds first = Time())
+        for (const int id : GetIds()) schedules.push_back({id, first + std::ssize(schedules) * RepeatInterval, this});
+    return schedules;
+}
+
 std::string MobileNotification::Title() const {
     const bool hasOwn =
         Game::Localization && Game::Localization->ContainsKey(Key()) && !Game::Localize(Key()).empty();

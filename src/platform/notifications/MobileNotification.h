@@ -5,6 +5,15 @@
 #include <string>
 #include <vector>
 
+struct MobileNotification;
+
+/// One reminder, for one moment.
+struct MobileNotificationSchedule {
+    int NotificationId; ///< of those that share it, the device keeps the one that is due last
+    std::int64_t Timestamp;
+    const MobileNotification* Kind;
+};
+
 /// One kind of reminder that the device shows while the game isn't running.
 struct MobileNotification {
     static constexpr int ID_MULTIPLIER = 1000;
@@ -14,9 +23,12 @@ struct MobileNotification {
     /// When it is due, as the game stands now; 0 when there is nothing to tell.
     std::function<std::int64_t()> Time;
     int TextNumber = 1;
+    int RepeatCount = 0;        ///< how often it comes again
+    int RepeatInterval = 86400; ///< seconds
 
-    /// Of kinds that share it, the device keeps the one that is due last.
-    int DeviceId() const { return Id * ID_MULTIPLIER; }
+    /// As the device knows it and its repeats.
+    std::vector<int> GetIds() const;
+    std::vector<MobileNotificationSchedule> GetSchedules() const;
     std::string Key() const { return Name + "_title_1"; }
     /// The game's name when the kind has no title of its own.
     std::string Title() const;

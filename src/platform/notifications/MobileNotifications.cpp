@@ -12,7 +12,6 @@
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
 #include "platform/GameCloudServices.h"
-#include "platform/notifications/MobileNotification.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
@@ -32,6 +31,28 @@ std::tm LocalTime(std::int64_t timestamp) {
     std::tm local{};
     gmtime_r(&shifted, &local);
     return local;
+}
+
+std::int64_t ClampNightTime(std::int64_t timestamp, const Settings& settings) {
+    const std::tm local = LocalTime(timestamp);
+    const int hour = local.tm_hour, start = settings.NotifyStart, end = settings.NotifyEnd;
+    const bool isAllowed = end < start ? hour >= start || hour < end : hour >= start && hour < end;
+    if (isAllowed) return timestamp;
+
+    timestamp += (start - hour + (start < hour ? 24 : 0)) * Hour;
+    // Kept apart, the reminders of a whole night don't all come in the same second.
+    return timestamp -
+           (settings.NotifyStartSeparate ? local.tm_min * Minute / 6 : local.tm_min * Minute + local.tm_sec);
+}
+
+void AddNotificationToDeviceSchedule(const MobileNotificationSchedule& schedule) {
+    const auto& [id, time, kind] = schedule;
+    if (time <= GameTime::Now()) return;
+    const Json data = Json::Map{{"lang_key", kind->Key()}, {"type", kind->Name}};
+    Centre().Send({id, time, MobileNotifications::Channel, kind->Title(), kind->Text(), "general_small",
+                   "general", data.Print()});
+    LogMessage(TAG + "Notification registered: id " + std::to_string(id) + " " + kind->Name + " " +
+               DateText(LocalTime(time), "yyyy-MM-dd HH:mm:ss"));
 }
 
 /// False, too, when the person said no.
@@ -90,35 +111,21 @@ void MobileNotifications::RegisterNotifications() {
     ClearNotifications();
     if (Game::User && Game::User->Settings && !Game::User->Settings->IsNotificationsOn) return;
 
-    std::vector<std::pair<std::int64_t, const MobileNotification*>> due;
+    Schedules due;
     for (const MobileNotification& kind : MobileNotification::All())
-        if (const std::int64_t time = kind.Time()) due.emplace_back(time, &kind);
-    std::ranges::sort(due);
+        std::ranges::copy(kind.GetSchedules(), std::back_inserter(due));
 
     // The player may quit before the server's settings are there.
     const Keep<Settings> settings = Game::Settings ? Keep(Game::Settings.Get()) : Make<Settings>();
-    for (const auto& [wanted, kind] : due) {
-        const std::int64_t time = AllowedTime(wanted, *settings);
-        if (time <= GameTime::Now()) continue;
-        const Json data = Json::Map{{"lang_key", kind->Key()}, {"type", kind->Name}};
-        Centre().Send({kind->DeviceId(), time, Channel, kind->Title(), kind->Text(), "general_small",
-                       "general", data.Print()});
-        LogMessage(TAG + "Notification registered: id " + std::to_string(kind->DeviceId()) + " " +
-                   kind->Name + " " + DateText(LocalTime(time), "yyyy-MM-dd HH:mm:ss"));
-    }
+    std::ranges::for_each(CreateConcreteSchedules(std::move(due), *settings), AddNotificationToDeviceSchedule);
 }
 
-std::int64_t MobileNotifications::AllowedTime(std::int64_t timestamp, const Settings& settings) {
-    timestamp = std::max(timestamp, GameTime::Now() + settings.NotifyMinSeconds);
-    const std::tm local = LocalTime(timestamp);
-    const int hour = local.tm_hour, start = settings.NotifyStart, end = settings.NotifyEnd;
-    const bool isAllowed = end < start ? hour >= start || hour < end : hour >= start && hour < end;
-    if (isAllowed) return timestamp;
-
-    timestamp += (start - hour + (start < hour ? 24 : 0)) * Hour;
-    // Kept apart, the reminders of a whole night don't all come in the same second.
-    return timestamp -
-           (settings.NotifyStartSeparate ? local.tm_min * Minute / 6 : local.tm_min * Minute + local.tm_sec);
+MobileNotifications::Schedules MobileNotifications::CreateConcreteSchedules(Schedules schedules, const Settings& settings) {
+    std::ranges::stable_sort(schedules, {}, &MobileNotificationSchedule::Timestamp);
+    const std::int64_t soonest = GameTime::Now() + settings.NotifyMinSeconds;
+    for (MobileNotificationSchedule& schedule : schedules)
+        schedule.Timestamp = ClampNightTime(std::max(schedule.Timestamp, soonest), settings);
+    return schedules;
 }
 
 void MobileNotifications::Report(const Notification& notification, bool opened) {

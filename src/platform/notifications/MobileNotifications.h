@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Promise.h"
+#include "platform/notifications/MobileNotification.h"
 
-#include <cstdint>
 #include <string>
 
 class GameCloudServices;
@@ -24,8 +24,9 @@ public:
     /// Each load has a player who doesn't know it yet.
     Promise<> ResendCloudMessagingToken();
 
-    /// When a reminder that is due at this time may come: not too soon, and not in the night.
-    static std::int64_t AllowedTime(std::int64_t timestamp, const Settings& settings);
+    using Schedules = std::vector<MobileNotificationSchedule>;
+    /// The earliest first, each moved to when it may come: not too soon, and not in the night.
+    static Schedules CreateConcreteSchedules(Schedules schedules, const Settings& settings);
 
 private:
     void OnLoaded();
