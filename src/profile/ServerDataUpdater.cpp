@@ -27,6 +27,8 @@
 #include "service/ServerData.h"
 #include "social/MobileSocialConnector.h"
 #include "social/push/UserSockets.h"
+#include "platform/MobileInstallRef.h"
+#include "platform/PlatformMobile.h"
 
 namespace {
 void ResetLeagueRounds(int group) {
@@ -56,7 +58,10 @@ struct Answer {
     /// Whatever an operation on the device has changed in the saved profile, the model has from here on: no
     /// window adds what it shows.
     void CreditChangedItems() const {
-        if (byServer || response.ChangeItems.Empty()) return;
+        if (byServer) return;
+        for (const ServerDrop& drop : response.Drop)
+            for (const ItemCount& reward : drop.Items) user->Items->OnGranted(reward.ItemId);
+        if (response.ChangeItems.Empty()) return;
         for (const auto& [itemId, info] : response.ChangeItems)
             if (info.Count) user->Items->OnChanged(itemId, info.Change.value_or(0), *info.Count);
         user->Lives->UpdateMax();
@@ -199,15 +204,18 @@ void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
     if (!Game::User || !Game::ServiceProvider || !Game::ServiceProvider->IsValid()) return;
     if (IsTooOldFor(response)) return Game::OnVersionError();
     if (IsOfAnotherSession(response)) return Game::OnSskError();
-    if (!Game::User->Items) {
-        // The journal goes out while the game still loads, and the server says nothing twice.
-        if (!response.IsLocal)
-            Game::User->Inited.Then(this, [this, response, isPushed] { Apply(response, isPushed); });
-        return;
-    }
+    if (!Game::User->Items) return ApplyAfterLoading(response, isPushed);
 
     const Answer answer{*this, response, static_cast<UserData*>(Game::User), isPushed};
     for (const auto& step : steps) Guarded(step.name, [&] { (answer.*step.run)(); });
+}
+
+/// The journal goes out while the game still loads, and the server says nothing twice.
+void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushed) {
+    if (response.IsLocal) return;
+    if (ServerServer* own = response.GetServerForUserOrDefault(); own && own->Drop)
+        Game::User->OnServerDrop(std::exchange(own->Drop, {}));
+    Game::User->Inited.Then(this, [this, response, isPushed] { Apply(response, isPushed); });
 }
 
 void ServerDataUpdater::OnForceChangeUid(const std::string& uid, const std::string& authKey) {
@@ -217,7 +225,7 @@ void ServerDataUpdater::OnForceChangeUid(const std::string& uid, const std::stri
 }
 
 void ServerDataUpdater::OnInstallRef(const std::string& installRef) {
-    if (!installRef.empty()) Game::User->RegisterData->InstallRef = installRef;
+    if (Game::Mobile) Game::Mobile->InstallRef->UpdateRef(installRef);
 }
 
 void ServerDataUpdater::LockPaymentPromise() {

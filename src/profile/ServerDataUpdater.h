@@ -36,6 +36,7 @@ public:
 
 private:
     void Apply(const BaseApiResponse& response, bool isPushed);
+    void ApplyAfterLoading(BaseApiResponse response, bool isPushed);
 
     Promise<> _lockPaymentPromise;
 };

@@ -154,9 +154,6 @@ void UserData::Free(bool forceCurrent) {
     const bool isKept = IsCurrent() ? !forceCurrent : users && users->GetByUid(Uid());
     if (_isDisposed || isKept) return;
     const Keep<UserData> self = this;
-    // Gifts that came while a reload waited for its last answers: the next model finds them in the profile.
-    for (const ServerDrop& gift : std::exchange(_earlyDrops, {}))
-        if (Items && Game::ServiceProvider) Game::ServiceProvider->MultiRequest(AddServerDropOperation(gift));
     if (users) users->Remove(this);
     _isDisposed = true;
     if (Sockets) Sockets->Dispose();

@@ -17,6 +17,7 @@
 #include "platform/analytics/MobileAnalytics.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
+#include "profile/WaitingGifts.h"
 
 static std::optional<int> IdOf(const StaticProfileItem* item) {
     return item ? std::optional(item->Id) : std::nullopt;
@@ -91,8 +92,7 @@ void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {
     if (!Game::IsLoaded || !Items) {
         LogMessage(Format("Got serv Drops, but: Game.Instance.IsLoaded - {}, Items == null - {}",
                           Game::IsLoaded ? "True" : "False", Items ? "False" : "True"));
-        _earlyDrops.insert(_earlyDrops.end(), drops.begin(), drops.end());
-        return;
+        return WaitingGifts::Add(Uid(), drops);
     }
     LogMessage("Got serv Drops: " + std::to_string(drops.size()));
     for (const ServerDrop& drop : drops) TakeGift(drop).Close();
@@ -101,6 +101,8 @@ void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {
 void UserData::OnLoad() {
     Inited.ResolveOnce();
     // The game counts as loaded only after this call.
-    if (!_earlyDrops.empty())
-        Streams::NextFrame().Then(this, [this] { OnServerDrop(std::exchange(_earlyDrops, {})); });
+    Streams::NextFrame().Then(this, [this] {
+        if (_isDisposed) return;
+        if (const std::vector<ServerDrop> gifts = WaitingGifts::Take(Uid()); !gifts.empty()) OnServerDrop(gifts);
+    });
 }

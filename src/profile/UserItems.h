@@ -64,6 +64,8 @@ public:
 
     void Set(int itemId, int value);
     void Update(const OrderedMap<int, int>& items);
+    /// Before OnChanged, and also when nothing changes: a first one that was never presented is old now.
+    void OnGranted(int itemId) { _firsts.erase(itemId); }
     /// The saved profile has `count` now, after a change by `change`.
     void OnChanged(int itemId, int change, int count);
     /// Time prolongs its timed item, from now if that has run out; "live_add" goes to the lives.

@@ -100,6 +100,13 @@ TEST_F(UserItemsTest, OnlyANewCardLooksMissingWhileItIsPresented) {
     }
 }
 
+TEST_F(UserItemsTest, ACardThatWasNeverPresentedIsNotNewTheSecondTime) {
+    Grant({{Card, 1}});
+    Grant({{Card, 1}});
+    const HeldItems held = HeldItems::Of({{Card, 1}});
+    EXPECT_EQ(Count(Card), 1);
+}
+
 TEST_F(UserItemsTest, TimeIsAddedFromNowOrFromItsEnd) {
     const ItemCount twoHours[] = {{HourOfLives, 2}};
     for (const auto& [before, after] : {std::pair(-86400, 7200), {0, 7200}, {100, 7300}}) {

@@ -20,6 +20,13 @@ protected:
         return R"({"sync":)" + WriteJson(isSync) + R"(,"serv":{")" + Game::User->Uid() + "\":" + words + "}}";
     }
 
+    static std::string AnswerGiving(int coins) {
+        ServerServer gift;
+        gift.Drop.push_back({.Action = "gift", .NeedAddToUserItems = true});
+        gift.Drop.back().Items.push_back(ItemCount(Game::Static->Items->Money1(), coins));
+        return AnswerSaying(WriteJson(gift));
+    }
+
     void StartAgainWith(const std::string& answer, const char* action) {
         hand.Quit();
         hand.Launch();
@@ -50,10 +57,7 @@ TEST_F(ConnectionStory, AProfileThatComesDuringTheStartIsTheOneThatIsPlayed) {
 TEST_F(ConnectionStory, AGiftThatComesDuringTheStartOrAReloadIsGivenOnce) {
     hand.StartAt(5);
     hand.ReachMenu();
-    ServerServer gift;
-    gift.Drop.push_back({.Action = "gift", .NeedAddToUserItems = true});
-    gift.Drop.back().Items.push_back(ItemCount(Game::Static->Items->Money1(), 40));
-    const std::string answer = AnswerSaying(WriteJson(gift));
+    const std::string answer = AnswerGiving(40);
 
     for (const char* action : {"server", "info_server", "fllogs2"}) {
         const int money = Saved("Money1");
@@ -73,6 +77,28 @@ TEST_F(ConnectionStory, AGiftThatComesDuringTheStartOrAReloadIsGivenOnce) {
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), money + 40);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(ConnectionStory, AGiftThatWaitsForTheEndOfTheStartOutlastsTheGame) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    const std::string answer = AnswerGiving(40);
+    for (const char* action : {"server", "info_server", "fllogs2"}) {
+        const int money = Saved("Money1");
+        hand.Give("Money1", 1); // for the journal
+        hand.Kill();
+        hand.Launch();
+        hand.Connection().AnswerOnce(answer, action);
+        const auto hasCome = std::make_shared<bool>(false);
+        Subscription listening = LogLines().Add(
+            log, [hasCome](const LogLine& line) { *hasCome |= line.text.starts_with("Got serv Drops"); });
+        hand.WaitUntil("the gift", [&] { return *hasCome; });
+        listening.End();
+        hand.Kill();
+        hand.Start();
+        hand.ReachMenu();
+        EXPECT_EQ(Saved("Money1"), money + 41) << action;
+    }
 }
 
 TEST_F(ConnectionStory, AFirstStartGetsOverEveryMishapOfConnectingAndLogsNoKey) {
