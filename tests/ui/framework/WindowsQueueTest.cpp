@@ -142,6 +142,18 @@ TEST_F(WindowsQueueTest, TheNextOneWaitsForAllOtherWindows) {
     EXPECT_EQ(Shown(), "to");
 }
 
+TEST_F(WindowsQueueTest, TwoWhoStartTheQueueStillGetOneWindowAtATime) {
+    for (const char* type : {"sp", "to", "ladder"}) Offer(type);
+    queue->Init();
+    const Promise<> first = queue->Check(), second = queue->Check();
+    for (const char* expected : {"sp", "to", "ladder"}) {
+        EXPECT_EQ(Shown(), expected);
+        EXPECT_EQ(windows->OpenedWindowsCount(), 1);
+        CloseTop();
+    }
+    EXPECT_TRUE(first.IsResolved() && second.IsResolved());
+}
+
 TEST_F(WindowsQueueTest, ActingInAWindowDropsTheRest) {
     Offer("sp");
     Offer("to");

@@ -72,8 +72,6 @@ AbstractWindow* WindowsHolder::Open(const std::string& className) {
     if (const Opener* opener = Openers().Find(className)) return (*opener)();
     if (!Windows().Has(className))
         LogError("There is no window \"" + className + "\"");
-    else if (!ClassInfo::Find(className))
-        LogWarning("The window \"" + className + "\" is not built yet");
     else
         LogWarning("The window \"" + className + "\" cannot be opened by its name alone");
     return nullptr;

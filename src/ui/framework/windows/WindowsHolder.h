@@ -18,7 +18,7 @@ public:
     /// static const bool known = WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { … });
     using Opener = AbstractWindow* (*)();
     static bool KnowOpener(const char* className, Opener of);
-    /// Null, with a log line, when the window is not built yet or may not open now.
+    /// Null, with a log line, for a window that needs to be told something; null, too, when it is refused.
     static AbstractWindow* Open(const std::string& className);
 
 private:

@@ -71,7 +71,9 @@ PopupData* WindowsQueueController::DueRace(std::string_view type) const {
 
 Promise<> WindowsQueueController::Check() {
     if (!Game::Windows) return InternalCheck();
-    return Game::Windows->WhenAllClosed().Then(this, [this] { return InternalCheck(); });
+    // Another who has waited for the same moment may have opened the next window already.
+    return Game::Windows->WhenAllClosed().Then(
+        this, [this] { return Game::Windows->OpenedWindowsCount() > 0 ? Check() : InternalCheck(); });
 }
 
 Promise<> WindowsQueueController::InternalCheck() {

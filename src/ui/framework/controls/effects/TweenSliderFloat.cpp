@@ -53,6 +53,7 @@ void TweenSliderFloat::Set(float value, bool instant) {
     _changeTween.Kill();
     _tweenPromise.ResolveOnce();
     DisplayValue = value;
+    if (!slider) slider = Get<Slider>();
     if (slider) slider->SetValue(value); // nobody listens before it has first been active
 }
 

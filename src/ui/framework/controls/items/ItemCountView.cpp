@@ -66,6 +66,7 @@ Promise<Picture> ItemCountView::SetItemCount(const ItemCount& value, std::string
 }
 
 void ItemCountView::Clear() {
+    _wasCountSet = false;
     if (count) {
         if (HideIfNull)
             count->Owner()->SetActive(false);

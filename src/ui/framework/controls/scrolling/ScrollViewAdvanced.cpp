@@ -115,6 +115,12 @@ ScrollItemViewContent* ScrollViewAdvanced::ViewOf(std::size_t index) const {
     return index < _items.size() ? _items[index].view.Get() : nullptr;
 }
 
+ScrollItemViewContent* ScrollViewAdvanced::GetFromCache(const Counted* data) const {
+    for (const Ref<ScrollItemViewContent>& view : _spare)
+        if (view && view->Data.Get() == data) return view;
+    return nullptr;
+}
+
 void ScrollViewAdvanced::ScrollToItem(std::size_t index) {
     if (!_scroll || index >= _items.size() || !_items[index].place) return;
     const Object* view = _scroll->Owner();

@@ -45,6 +45,8 @@ public:
     std::size_t Count() const { return _items.size(); }
     /// The view that an element holds now, or null.
     ScrollItemViewContent* ViewOf(std::size_t index) const;
+    /// The spare view that showed this element last, or null.
+    ScrollItemViewContent* GetFromCache(const Counted* data) const;
 
     void OnCreated() override;
     void OnEnabled() override { _changed = true; }

@@ -48,6 +48,12 @@ int StickyScrollController::SidesOut(const Object* target) const {
     return sides & ~ignoreSides;
 }
 
+int StickyScrollController::CountInsideCorners(const Object* target, const Rect& bounds) {
+    Vector3 corners[4];
+    target->Corners(corners);
+    return static_cast<int>(std::ranges::count_if(corners, [&](Vector2 corner) { return bounds.Contains(corner); }));
+}
+
 void StickyScrollController::OnLateUpdate() {
     if (!scroll || !Element() || !clone) return;
     clone->Owner()->SetSize(element->Owner()->Size());

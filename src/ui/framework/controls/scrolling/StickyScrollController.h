@@ -31,6 +31,8 @@ public:
     StickyScrollElement* Clone() const { return clone; }
     /// Which sides of the scroll view some part of the item lies beyond.
     int SidesOut(const Object* target) const;
+    /// How many of its four corners lie in this rectangle of the world.
+    static int CountInsideCorners(const Object* target, const Rect& bounds);
 
     void OnStart() override;
     void OnLateUpdate() override;
