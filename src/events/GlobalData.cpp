@@ -56,7 +56,6 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
     Feed("cmmnt", Communities, record->Community.Get(), byServer);
     if (Communities) Communities->UpdateFriendsCommunities(record->CommunitiesOfFriends);
     Feed("rating", Rating, record->Rating.Get());
-    Feed("contests", Contests, record->Contests.Get());
 
     Feed("leagues", Leagues, record->Leagues.Get(), byServer);
 
@@ -66,6 +65,7 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 
     Feed("pass", BattlePasses, record->BattlePasses.Get());
 
+    Feed("contests", Contests, record->Contests.Get());
     Feed("hunger", Hunger, record->Hunger.Get());
 
     Feed("temple", Temples, record->Temples.Get());
@@ -77,7 +77,6 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 void GlobalData::Dispose() {
     DisposeOf(Communities);
     DisposeOf(Rating);
-    DisposeOf(Contests);
 
     DisposeOf(Leagues);
 
@@ -88,6 +87,7 @@ void GlobalData::Dispose() {
 
     DisposeOf(BattlePasses);
 
+    DisposeOf(Contests);
     DisposeOf(Hunger);
 
     DisposeOf(Temples);

@@ -149,6 +149,18 @@ TEST_F(TeamEventTest, TeamsAreRankedAndOnlyMembersWithPointsShareTheirPrize) {
     EXPECT_TRUE(Battle().IsTeamRewardDue() && !Battle().IsOwnRewardDue());
 }
 
+TEST_F(TeamEventTest, ACopyOfAnEventKnowsWhatItsOriginalKnows) {
+    Show(Record("chest", R"("th":[5,50],"csc":9,"sc":{"7":4,"20":5},"pchst":{"7":{"1":true}})"));
+    Show(Record("battle", R"("sc":{"7":4},"room":{"trwrd":[{"id":1,"cnt":9}],"sc":{"1":4},"cmmnts":{"1":{"id":1}}})"));
+    const auto chest = Make<UserCommunityEventTeamChest>();
+    const auto battle = Make<UserCommunityEventTeamBattle>();
+    chest->UpdateByEvent(UserEvents::CommunityEventTeamChest());
+    battle->UpdateByEvent(UserEvents::CommunityEventTeamBattle());
+    EXPECT_TRUE(chest->IsStartedAndInited() && chest->HaveChestsToOpen());
+    EXPECT_EQ(chest->GetPlaceForParticipant("7"), 2);
+    EXPECT_TRUE(battle->IsTeamRewardDue());
+}
+
 TEST_F(TeamEventTest, AWinCountsOnlyWhileTheEventRuns) {
     Tell(Record("chest", R"("th":[10],"sc":{"7":0})"));
     Tell(Record("battle", R"("sc":{"7":0})"));

@@ -293,3 +293,45 @@ TEST_F(RaceStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
     EXPECT_FALSE(GlobalLeagues::Joined());
     EXPECT_TRUE(IsAtRest());
 }
+
+TEST_F(RaceStory, ACupThatIsLostEndsWithoutAPrize) {
+    JoinAtStart("king");
+    hand.PlayLevel();
+    const int coins = Saved("Money1");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.WaitFor<RoyalCupWindow>();
+    Competitor::WaitForEnd(hand, "king");
+    hand.Wait(5);
+    EXPECT_EQ(hand.TextOf("RoyalCupWindow/BtnContinue"), "Continue");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins);
+    EXPECT_FALSE(hand.Sees("RoyalCupIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, ALeagueThatIsLostPaysNothingAndTheNextCanBeJoined) {
+    StartDuring("royal", 90);
+    Competitor::Join("royal");
+    hand.PlayLevel();
+    hand.Quit();
+    Competitor::WaitForEnd(hand, "royal");
+    hand.Start();
+    hand.ReachMenu();
+    const GlobalLeague* league = GlobalLeagues::Joined();
+    ASSERT_TRUE(league->GetRewardForPlace(league->Room.Place()).empty());
+    const int coins = Saved("Money1");
+    hand.Tap("ButtonRoyalLeague");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins);
+    EXPECT_FALSE(GlobalLeagues::Joined());
+
+    Competitor::WaitForRun(hand, "royal");
+    hand.ReachMenu();
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    ASSERT_TRUE(GlobalLeagues::Joined());
+    EXPECT_EQ(GlobalLeagues::Joined()->Room.Scores(), 0);
+    EXPECT_TRUE(IsAtRest());
+}

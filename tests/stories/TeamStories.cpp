@@ -98,6 +98,38 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, AFounderWhoseAnswerIsLostPaysOnce) {
+    Expect("Query Error");
+    Game::User->Settings->WasCommunityJoinReward = true;
+    hand.Give("Money1", 1000);
+    const auto found = [] {
+        const Keep<GlobalCommunity> team = GlobalCommunity::GetRandom(false);
+        Game::Global->Communities->InitCommunity(*team);
+        Hand::Wait(1);
+        Hand::ReachMenu();
+    };
+    const auto startALevel = [&] {
+        hand.EnterLevel();
+        hand.Wait(10);
+        hand.LoseLevel();
+        hand.ReachMenu();
+    };
+    for (const bool triesAgain : {true, false}) {
+        const int coins = Saved("Money1");
+        hand.Connection().Once(Mischief::LosingAnswer, "cmmntinit");
+        found();
+        if (triesAgain) found();
+        hand.Kill();
+        hand.Start();
+        hand.ReachMenu();
+        for (int level = 0; level < 2; ++level) startALevel();
+        ASSERT_TRUE(UserCommunity::OwnTeam());
+        EXPECT_EQ(Saved("Money1"), coins - 300) << triesAgain;
+        Game::Global->Communities->ExitCommunity(*UserCommunity::OwnTeam());
+        hand.ReachMenu();
+    }
+}
+
 TEST_F(TeamStory, FoundATeamAndLeadIt) {
     hand.Give("Money1", 1000);
     const int coins = Count("Money1");

@@ -21,6 +21,20 @@ void UserCommunityEvent::internal_Update(const ServerCommunityEventData& record)
     OnUpdate.Raise();
 }
 
+void UserCommunityEvent::UpdateByEvent(const UserEvent* other) {
+    const auto* same = dynamic_cast<const UserCommunityEvent*>(other);
+    if (same && same->Type() == Type()) {
+        _runId = same->_runId;
+        EndTime = same->EndTime;
+        UsersScore = same->UsersScore;
+        PositionRewards = same->PositionRewards;
+        Participants = same->Participants;
+        _participantsCount = same->_participantsCount;
+        CopyFrom(*same);
+    }
+    UserEvent::UpdateByEvent(other);
+}
+
 std::optional<int> UserCommunityEvent::ScheduledLevel() const {
     const ServerScheduleItem* run =
         Game::Global ? Game::Global->Schedule->TryGetScheduleForTypeSid(Type(), EventId) : nullptr;

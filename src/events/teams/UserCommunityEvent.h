@@ -30,6 +30,8 @@ public:
     /// Comes up again once the player has entered a team.
     void SubscribeCheckCommunity();
     virtual Promise<> EndEvent();
+    /// Takes over all that another of its kind knows; the channel stays with that one.
+    void UpdateByEvent(const UserEvent* other) final;
     void Free() override;
 
     static inline ScreenCall<void(UserCommunityEvent*)> ShowEnterWindow;
@@ -38,6 +40,8 @@ public:
 protected:
     /// Forgets what a record of the next run may leave out.
     virtual void BeginRun() = 0;
+    /// The event is of its own kind.
+    virtual void CopyFrom(const UserCommunityEvent& other) = 0;
     /// The record is of its own kind.
     virtual void Read(const ServerCommunityEventData& record) = 0;
     virtual bool HasJoined(const UserData& member) const = 0;

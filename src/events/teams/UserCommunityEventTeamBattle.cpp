@@ -26,6 +26,16 @@ void UserCommunityEventTeamBattle::BeginRun() {
     ParticipantRewardTake.Clear();
 }
 
+void UserCommunityEventTeamBattle::CopyFrom(const UserCommunityEvent& other) {
+    const auto& battle = static_cast<const UserCommunityEventTeamBattle&>(other);
+    CurrentCommunityScore = battle.CurrentCommunityScore;
+    ScoreCommunitiesSorted = battle.ScoreCommunitiesSorted;
+    Communities = battle.Communities;
+    TeamPlaceRewards = battle.TeamPlaceRewards;
+    CommunityRewardTake = battle.CommunityRewardTake;
+    ParticipantRewardTake = battle.ParticipantRewardTake;
+}
+
 void UserCommunityEventTeamBattle::Read(const ServerCommunityEventData& record) {
     const auto& battle = static_cast<const ServerCommunityEventTeamBattleData&>(record);
     if (battle.PositionRewards) PositionRewards = battle.PositionRewards;

@@ -18,6 +18,16 @@ void UserCommunityEventTeamChest::BeginRun() {
     PlaceRewardInfo.Clear();
 }
 
+void UserCommunityEventTeamChest::CopyFrom(const UserCommunityEvent& other) {
+    const auto& chest = static_cast<const UserCommunityEventTeamChest&>(other);
+    GroupScore = chest.GroupScore;
+    groupScoreOnJoin = chest.groupScoreOnJoin;
+    ChestsValues = chest.ChestsValues;
+    ChestsRewards = chest.ChestsRewards;
+    ChestsInfo = chest.ChestsInfo;
+    PlaceRewardInfo = chest.PlaceRewardInfo;
+}
+
 void UserCommunityEventTeamChest::Read(const ServerCommunityEventData& record) {
     const auto& chest = static_cast<const ServerCommunityEventTeamChestData&>(record);
     if (chest.ChestsValues) ChestsValues = chest.ChestsValues;

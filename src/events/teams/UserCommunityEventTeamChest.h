@@ -50,6 +50,7 @@ public:
 
 private:
     void BeginRun() override;
+    void CopyFrom(const UserCommunityEvent& other) override;
     void Read(const ServerCommunityEventData& record) override;
     bool HasJoined(const UserData& member) const override;
     bool CheckEventLock(const UserData& member) const override { return LockedTo(member) == "0"; }

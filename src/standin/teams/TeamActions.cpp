@@ -13,6 +13,8 @@
 #include "standin/PlayerFigures.h"
 #include "standin/teams/InventedTeams.h"
 #include "standin/teams/TeamLife.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/LevelOperations.h"
 
 namespace {
 using Answer = BaseApiResponse;
@@ -94,16 +96,47 @@ void Offer(StandInCall& call, const BaseApiRequest&, CommunityOfferOperation::Re
 
 // --- Members ---
 
-void Found(StandInCall& call, const CommunityInitOperation::Request& request, Answer& answer) {
-    const StandInTeams teams(call.Server);
-    CheckLevel(call);
-    if (teams.Of(call.Account.Uid)) throw StandInRefusal("Already in a team");
-    TeamLife(call.Server, teams.Found(TeamLife::Checked(SettingsIn(request))), call.Now)
-        .BeFoundedBy(call.Account.Uid);
-    TellAll(call, answer);
+/// The price of a team that the device isn't known to have paid.
+struct SavedFounding {
+    static constexpr const char* Key = "team_founding";
+    std::int64_t OwedSince = 0; ///< by the device's clock
+    RECORD(SavedFounding);
+};
+RECORD_FIELDS(SavedFounding, KEY("owed_since", OwedSince));
+
+void ChargeFounder(StandInCall& call, Answer& answer) {
     std::vector<ItemCount> price = Game::Settings->COMMUNITY_INIT_PRICE;
     for (ItemCount& each : price) each.Count = -each.Count;
-    Grant(call, answer, request.Action, price, true);
+    Grant(call, answer, CommunityInitOperation::Kind.Action, price, true);
+}
+
+void Found(StandInCall& call, const CommunityInitOperation::Request& request, Answer& answer) {
+    const StandInTeams teams(call.Server);
+    std::int64_t& owedSince = call.Account.Saved.Get<SavedFounding>().OwedSince;
+    CheckLevel(call);
+    if (!teams.Of(call.Account.Uid)) {
+        TeamLife(call.Server, teams.Found(TeamLife::Checked(SettingsIn(request))), call.Now)
+            .BeFoundedBy(call.Account.Uid);
+    } else if (owedSince == 0) { // else the first answer was lost, and is given again
+        throw StandInRefusal("Already in a team");
+    }
+    owedSince = request.Time;
+    TellAll(call, answer);
+    ChargeFounder(call, answer);
+}
+
+/// No level begins before the founder's answer has come or was given up. So when the journal has one before
+/// it has the payment, the answer was lost.
+void HearFounder(StandInCall& call, const Json& record, Answer& answer) {
+    std::int64_t& owedSince = call.Account.Saved.Get<SavedFounding>().OwedSince;
+    if (owedSince == 0) return;
+    const Json& request = record["req"];
+    const std::string action = request["action"].Text();
+    const bool hasPaid = action == AddServerDropOperation::Kind.Action &&
+                         request["drop"]["action"].Text() == CommunityInitOperation::Kind.Action;
+    const bool hasMissedIt = action == LevelStartOperation::Kind.Action && request["tm"].Integer() > owedSince;
+    if (hasMissedIt) ChargeFounder(call, answer);
+    if (hasPaid || hasMissedIt) owedSince = 0;
 }
 
 void AnswerApplicant(StandInCall& call, const CommunityAnswerRequest& request, Answer& answer) {
@@ -192,6 +225,7 @@ const bool known[] = {
     StandInServer::EverySecond(InventedTeams::CatchUp),
     StandInServer::EverySecond(DropGonePlayers),
     StandInServer::OnJournal(HearTakenGift),
+    StandInServer::OnJournal(HearFounder),
 
     StandInServer::Answer<CommunityListOperation>(List),
     StandInServer::Answer<CommunityOfferOperation>(Offer),

@@ -31,7 +31,10 @@ void Use(LocalCall& call, const ItemUseOperation::Request& request) {
 }
 
 void AddServerDrop(LocalCall& call, const AddServerDropOperation::Request& request) {
-    call.AddItems(request.Drop.Items, false);
+    std::vector<ItemCount> items = request.Drop.Items;
+    for (ItemCount& item : items) // a price that comes late takes no more than is left
+        item.Count = std::max(item.Count, -std::max(call.profile.GetItems().GetCount(item.ItemId), 0));
+    call.AddItems(items, false);
     call.response.Drop = {request.Drop};
 }
 
