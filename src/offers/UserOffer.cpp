@@ -73,7 +73,8 @@ std::string UserOffer::GetDesc(const std::vector<std::string>& parameters) const
 
 std::vector<int> UserOffer::BankPositionIds() const {
     std::vector<int> ids;
-    for (const auto& [id, item] : BankItems) ids.push_back(id);
+    for (const auto& [key, item] : BankItems)
+        if (item) ids.push_back(item->Id);
     return ids;
 }
 

@@ -1,9 +1,11 @@
+#include "config/StaticData.h"
 #include "engine/device/SimulatedStore.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBankItem.h"
 #include "standin/StandInServer.h"
 
-// Receipts. Only those of the simulated store are good, and each of them once.
+// Receipts. Only those of the simulated store are good, each of them once, and for its own product.
 
 namespace {
 struct SavedReceipts {
@@ -31,6 +33,14 @@ Json Read(const std::string& text) {
     return Json::Parse(text, error);
 }
 
+bool IsSoldAs(int positionId, const std::string& productId) {
+    const StaticBankItem* entry = StaticData::Find(&StaticData::Bank, positionId);
+    if (!entry) return false;
+    const auto position = Make<UserBankItem>(positionId, *entry);
+    return !productId.empty() &&
+           (productId == position->ProductId() || productId == position->OldProductId());
+}
+
 void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyReceipt::Response& answer) {
     const Json signedPurchase = request.PurchaseToken.empty()
                                     ? Json::Map{{"json", request.Data}, {"signature", request.Sign}}
@@ -39,6 +49,8 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     const std::string order = Read(purchase)["orderId"].Text();
     if (order.empty() || signedPurchase["signature"].Text() != SimulatedStore::Signature(purchase))
         throw StandInRefusal("Bad receipt");
+    if (!IsSoldAs(request.Position, Read(purchase)["productId"].Text()))
+        throw StandInRefusal("The receipt is for another product");
 
     std::vector<std::string>& orders = call.Server.Saved.Get<SavedReceipts>().Orders;
     answer.WasPay = std::ranges::count(orders, order) > 0;

@@ -4,20 +4,26 @@
 #include "core/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/device/SimulatedStore.h"
+#include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
 #include "foundation/Utils.h"
+#include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
+#include "offers/payments/OfferPayments.h"
 #include "offers/store/HuaweiIAP.h"
 #include "offers/store/SocialPurchase.h"
 #include "offers/store/StoreIAP.h"
 #include "platform/PlatformMobile.h"
+#include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
+#include "social/adapters/page/VKSocialAdapter.h"
 #include "ui/windows/bank/BankShelf.h"
 
 using testing::ElementsAre;
@@ -91,6 +97,33 @@ TEST_F(BankTest, PricesComeFromTheStoreAndAMissingProductStopsNothing) {
     EXPECT_TRUE(Buy(2).IsRejected());
     EXPECT_TRUE(Buy(1).IsResolved());
     EXPECT_TRUE(Buy(999).IsRejected());
+}
+
+TEST_F(BankTest, AFailedFetchIsTriedAgainWhenThePlayerWantsToBuy) {
+    store->Describe({.id = "kx_2"});
+    Simulation::Answer("store start", {});
+    Simulation::Answer("store start", {SimulatedAnswer::Ending::Failure, "Busy"});
+    Connect();
+    ASSERT_FALSE(Purchases().IsInitedAndRefreshed());
+
+    const Promise<> bought = Buy(1);
+    Engine::RunSeconds(1);
+    EXPECT_TRUE(bought.IsResolved());
+}
+
+TEST_F(BankTest, RestoringNamesWhatIsOwnedAndDeliversIt) {
+    Connect();
+    server->Answers.clear();
+    Buy(1);
+    Buy(2);
+    EXPECT_EQ(Count(Coins), coins);
+
+    server->Answers["check_payment"] = "{}";
+    const auto owned = Purchases().RestorePayments({"kx_2", "kx_3"});
+    Engine::RunSeconds(1);
+    EXPECT_THAT(owned.Get(), ElementsAre("kx_2"));
+    EXPECT_EQ(Count(Coins), coins + 3500);
+    EXPECT_THAT(Purchases().NotProcessed(), ElementsAre());
 }
 
 TEST_F(BankTest, TheEntryThatWasLookedUpIsTheOneRemoved) {
@@ -210,6 +243,38 @@ TEST_F(BankTest, APagesTransactionsAreCreditedOnceEachAfterTheStart) {
 
     page->MakePurchase(*UserBank::Position(1), "bank", {}); // this page sells nothing
     EXPECT_TRUE(log->Has("cancel payment"));
+}
+
+TEST_F(BankTest, APagesDialogGivesNothingUntilTheServerHasReportedItsPayment) {
+    const auto host = Make<SimulatedHostPage>();
+    OutsideServices::All().page = host;
+    Game::Social = Object::New("Social")->Add<SocialNetwork>();
+    Game::Social->Adapter = Make<VKSocialAdapter>(SocialAdapterParams());
+    const auto page = Make<SocialPurchase>();
+    page->OnGameStart();
+    const int bombs = Count(11);
+    const auto buy = [&] {
+        const auto pack = Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, UserBank::Position(1),
+                                                     900, std::vector<ItemCount>{{11, 3}});
+        SendAndApply(AddMetaPaymentOperation(pack->ToJson()));
+        const Promise<> dialog = page->MakePurchase(*UserBank::Position(1), "offer", {});
+        EXPECT_EQ(host->calls.back().function, "payment");
+        host->Called.Raise(R"({"name":"onPayment","data":true})");
+        EXPECT_TRUE(dialog.IsResolved());
+    };
+    const Json paid = Json::Map{{"item_id", 1}, {"sig", "signed"}};
+
+    buy();
+    EXPECT_EQ(Count(11), bombs);
+    page->OnServerPaymentTransaction({{"first", paid}});
+    EXPECT_EQ(Count(11), bombs + 3);
+
+    buy();
+    page->OnServerPaymentTransaction({{"first", paid}});
+    EXPECT_EQ(Count(11), bombs + 3) << "an old payment doesn't buy the next pack";
+    page->OnServerPaymentTransaction({{"second", paid}});
+    EXPECT_EQ(Count(11), bombs + 6);
+    EXPECT_EQ(Count(Coins), coins + 1000);
 }
 
 TEST_F(BankTest, TheShelfFollowsLevelAndWeight) {

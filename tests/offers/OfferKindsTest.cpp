@@ -64,6 +64,24 @@ TEST_F(OfferKinds, AOneTimeOfferIsOnlyForThoseWhomItsFiltersName) {
         EXPECT_EQ(Offer<UserOffer>("bp", members)->IsAvailable(), isAvailable) << members;
 }
 
+TEST_F(OfferKinds, FiltersOfUpgradesAndEndlessBoostersFollowTheirTimers) {
+    SetLevel(30);
+    const ChipCollectionCraftItem& upgrade = Game::Static->StaticChipCollections.at(0).CraftCollection.at(0);
+    const Item* endless = Game::Settings->LevelBoosts.at(0).Item()->CorrespondingEternalBoost();
+    for (const auto& [filter, timer] :
+         {std::pair<const char*, const Item*>{"col_boost", upgrade.ItemOnUse()->TimeItem()},
+          {"pre_boost", endless}}) {
+        const auto wanted = Offer<UserOffer>("bp", Format(R"("buy_limit": 1, "{}": 1)", filter), 1);
+        const auto unwanted = Offer<UserOffer>("bt", Format(R"("buy_limit": 1, "{}": 0)", filter), 2);
+        User().Items->Set(timer->Id, static_cast<int>(GameTime::Now() + 60));
+        for (const bool runs : {true, false}) {
+            EXPECT_EQ(wanted->IsAvailable(), runs) << filter;
+            EXPECT_EQ(unwanted->IsAvailable(), !runs) << filter;
+            Pass(60);
+        }
+    }
+}
+
 TEST_F(OfferKinds, AOneTimeOfferThatWasShownMakesWayForTheOtherKind) {
     const auto chief = Offer<UserOfferOneTimeAbstract>("cp", R"("buy_limit": 1)", 1);
     const auto electro = Offer<UserOfferOneTimeAbstract>("eg", R"("buy_limit": 1)", 2);
@@ -162,6 +180,7 @@ TEST_F(OfferKinds, ATeamOfferEndsWhenItsPacksAreSoldOut) {
         Offer<UserOfferTeam>("to", R"("bank": {"1": {"pos": 131}, "3": {"pos": 133, "buy_limit": 0}})");
     EXPECT_TRUE(offer->IsAvailable());
     EXPECT_EQ(offer->GetNotBuyYetIndex(), 2);
+    EXPECT_THAT(offer->BankPositionIds(), ElementsAre(131, 133));
     EXPECT_FALSE(Offer<UserOffer>("to", R"("bank": {"3": {"pos": 133, "buy_limit": 0}})")->IsAvailable());
     EXPECT_FALSE(Offer<UserOffer>("to", "")->IsAvailable());
 }

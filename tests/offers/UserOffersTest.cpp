@@ -1,5 +1,6 @@
 #include "PlayerTest.h"
 
+#include "offers/GroupOfferData.h"
 #include "offers/UserOfferType.h"
 #include "offers/UserOffers.h"
 
@@ -63,4 +64,24 @@ TEST_F(UserOffersTest, AWindowComesOnceForEachOffer) {
     EXPECT_FALSE(offers.GetById(1)->NeedWindowShow());
     Tell(R"({"1":{off},"2":{"type":"a",on}})");
     EXPECT_TRUE(offers.GetById(2)->NeedWindowShow());
+}
+
+TEST_F(UserOffersTest, AGroupIsFoundByNumberThenByTypeAndPlacesTheIcon) {
+    struct Grouped : SampleOffer {
+        using SampleOffer::SampleOffer;
+        const GroupOfferData* Group() const override { return groups.GetOfferGroup(Id, Type()); }
+        UserGroupsOffers groups;
+    };
+    const auto record = ReadJson<ServerGroupsOffers>(R"({"offer":{"1":{"sort":7,"hide_icon":true}},
+        "story_offer":{"2":{"sort":8}}, "type":{"a":{"sort":9,"grouping":true}}})");
+    for (const auto& [id, type, place] : {std::tuple{1, "a", std::tuple{7, true, false}},
+                                          {2, "a", {9, false, true}},
+                                          {2, "b", {1, false, false}}}) {
+        const auto offer = Make<Grouped>(id);
+        offer->Update(Json::Map{{"type", type}});
+        offer->groups.Update(&record);
+        offer->groups.Update(nullptr);
+        EXPECT_EQ(std::tuple(offer->SortIndex(), offer->HideFromPanel(), offer->IsGroup()), place)
+            << id << type;
+    }
 }

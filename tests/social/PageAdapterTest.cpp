@@ -208,6 +208,78 @@ TEST_F(PageAdapterTest, OdnoklassnikiIsAskedInSignedCallsThatStayOutOfTheLog) {
     EXPECT_FALSE(log->Has("session77"));
 }
 
+TEST_F(PageAdapterTest, EachPageHasItsOwnDialogsForInvitationsRequestsAndStories) {
+    const auto invited = Open(R"({"sn":"fb","ogurl":"og"})").Invite("Come!", Json::Map{{"to", "5"}});
+    EXPECT_EQ(
+        LastCall(),
+        R"(ui[{"method":"apprequests","message":"Come!","data":"","filters":["app_non_users"],"to":"5"},0])");
+    Answer(R"({"request":"r"})");
+    EXPECT_EQ(invited.Get()["request"].Text(), "r");
+    const auto declined = Game::Social->Request(SocialRequest("Help!", "1", "life"));
+    EXPECT_EQ(LastCall(), R"(ui[{"method":"apprequests","message":"Help!","data":"life","to":"1"},1])");
+    Answer("null");
+    EXPECT_EQ(declined.Error().Text(), "data is null");
+    Game::Social->Request(FBViralGraph("win", "level", 3, Json::Map{{"name", "a&b"}}, "Hooray"));
+    EXPECT_EQ(LastCall(), R"(opengraph["win","level","og?obj=level&id=3&action=win&name=a%26b","Hooray"])");
+
+    for (const auto& [sn, call, waits] : {std::tuple{"vk", R"(VK.callMethod["showInviteBox"])", false},
+                                          {"mm", R"(api["app.friends.invite","{}",0])", false},
+                                          {"ok", R"(FAPI.UI.showInvite["Come!","",""])", true}}) {
+        const auto answer = Open(std::string(R"({"sn":")") + sn + "\"}").Invite("Come!");
+        EXPECT_EQ(LastCall(), call);
+        EXPECT_EQ(answer.IsPending(), waits) << sn;
+        Call("confirmInvite", "1");
+        EXPECT_TRUE(answer.IsResolved()) << sn;
+    }
+}
+
+TEST_F(PageAdapterTest, MailRuAnswersWithPlainListsOfProfiles) {
+    AbstractSocialAdapter& adapter = Open(R"({"sn":"mm","vid":"2"})");
+    for (const auto& [data, found] :
+         {std::pair{R"([{"uid":2,"first_name":"Bo","pic":"bo.png"}])", true}, {"[]", false}}) {
+        const auto profile = adapter.GetProfile();
+        EXPECT_THAT(LastCall(), HasSubstr(R"(api["common.users.getInfo","2",)"));
+        Answer(data);
+        EXPECT_EQ(profile.IsResolved(), found);
+    }
+    EXPECT_EQ(adapter.GetProfileCached()->ToString(), "2; fn:Bo; ln:; avatar:bo.png; email:");
+}
+
+TEST_F(PageAdapterTest, AFormIsPostedAgainWhenTheNetworkFails) {
+    struct Manager : AbstractAdapterNetworkManager {
+        using AbstractAdapterNetworkManager::AbstractAdapterNetworkManager;
+        void AddBaseParams(Params& gets) override { gets["v"] = "2"; }
+        void GetBasePost(Params& form) override { form["app"] = "cafe"; }
+    };
+    Interface network({"", "done"});
+    const auto manager = Make<Manager>("", "", "");
+    manager->SetServer(network.Address(), "wall");
+    const auto answer =
+        manager->POSTGET({.GetParams = {{"to", "5"}}, .PostParams = Manager::Params{{"text", "a&b"}}});
+    EXPECT_EQ(Wait(answer).Get(), "done");
+    ASSERT_EQ(network.Requests().size(), 2u);
+    for (const std::string& request : network.Requests())
+        EXPECT_THAT(request, testing::AllOf(HasSubstr("POST /wall?to=5&v=2 "),
+                                            HasSubstr("post=1&text=a%26b&app=cafe")));
+}
+
+TEST_F(PageAdapterTest, AWallPostIsSentOnlyWithThePagesSignature) {
+    Interface network({"77", R"({"error_code":104})"});
+    auto& adapter =
+        dynamic_cast<OKSocialAdapter&>(Open(R"({"sn":"ok","api_server":")" + network.Address() + "\"}"));
+    const auto post = [&](bool isMediaTopic, const char* signature) {
+        const auto posted = adapter.CompleteWallPost({{"message", "Won"}}, isMediaTopic);
+        Call("confirmStreamPublish", signature);
+        return Wait(posted).Get();
+    };
+    EXPECT_FALSE(post(false, "null"));
+    EXPECT_TRUE(post(true, "1"));
+    EXPECT_TRUE(network.Requests().empty());
+    EXPECT_TRUE(post(false, R"("abc")"));
+    EXPECT_THAT(network.Requests().back(), HasSubstr("GET /api/stream/publish?message=Won&resig=abc&"));
+    EXPECT_FALSE(post(false, R"("abc")")) << "the network has refused it";
+}
+
 TEST_F(PageAdapterTest, TheStoreBuildSignsInAgainWhenItsTokenHasExpired) {
     const TemporaryFolder folder;
     OutsideServices::Simulate();

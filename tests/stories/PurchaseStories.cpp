@@ -201,3 +201,15 @@ TEST_P(PurchaseStory, TheGameEndsBetweenAnyTwoWrites) {
         ExpectBought(1);
     }
 }
+
+TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
+    Expect("another product");
+    hand.StartAt(3);
+    hand.ReachMenu();
+    const int coins = Saved(Item::MONEY1);
+    PurchaseHandler::SaveOriginalBankId("kx_1", 2);
+    OutsideServices::All().store->Buy("kx_1");
+    hand.Wait(2);
+    EXPECT_TRUE(log->Has("The receipt is for another product"));
+    EXPECT_EQ(Saved(Item::MONEY1), coins);
+}

@@ -65,6 +65,7 @@ public:
     Callback<Promise<>(int count)> Drop;
     bool CanShowDrop(int count) const { return NeedShowIcon() && count > 0; }
     Promise<> ShowDrop(int count) const { return Drop ? Drop(count) : Promise<>::Resolved(); }
+    /// For those who don't wait for it.
     void TryShowDrop(int count) const {
         if (CanShowDrop(count)) ShowDrop(count);
     }

@@ -4,6 +4,7 @@
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/time/Streams.h"
+#include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "offers/UserOfferType.h"
 #include "offers/UserOffers.h"
@@ -51,6 +52,11 @@ bool UserOfferNoAds::NeedShowAdByInterval() {
 }
 
 Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
+    if (!IsAvailable())
+        LogMessage(
+            Format("TimeLeft = {}\nRemoved = {}\nHaveLevel = {}\nLevelNeed = {}\nInterstitialsCount = {}",
+                   TimeLeft(), Removed ? "True" : "False", HaveLevel() ? "True" : "False", LevelNeed(),
+                   AbstractMobileAdvertising::InterstitialsCount.Get()));
     const auto wasSeen = std::make_shared<bool>(false);
     co_await UserAds::BehindCurtain(
         {this, [this, onAdvertEnd, wasSeen] {

@@ -132,6 +132,7 @@ std::optional<StoreProduct> AbstractStorePurchases::Find(const std::string& prod
 
 Promise<> AbstractStorePurchases::OnInitedAndRefreshed() {
     co_await _initPromise;
+    if (_refresh.IsRejected()) OnGameLoad(); // one failed fetch must not shut the bank for the whole run
     if (_refresh) co_await Promise<>(_refresh);
 }
 

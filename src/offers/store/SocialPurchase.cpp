@@ -38,7 +38,8 @@ Promise<> SocialPurchase::OnGameStart() {
 
 void SocialPurchase::OnServerPaymentTransaction(
     const OrderedMap<std::string, Json>& serverPaymentTransactions) {
-    for (const auto& [id, record] : serverPaymentTransactions) _serverPaymentTransactions[id] = record;
+    for (const auto& [id, record] : serverPaymentTransactions)
+        if (!_finished.contains(id)) _serverPaymentTransactions[id] = record;
     CheckPaymentTransactions();
 }
 
@@ -53,6 +54,7 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
         try {
             co_await Credit(id, record);
             _serverPaymentTransactions.Remove(id);
+            _finished.insert(id);
         } catch (...) {
             const Failure failure = Failure::Current();
             const std::string line = "[SocialPurchase] Exception " + id + ". " + failure.Text();
@@ -75,5 +77,7 @@ Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {
     answer->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)
                           : ServerLogs::PaymentGotBadAnswerFromLocal(productId);
     ApplyOrThrow(*answer);
-    co_await Game::User->Bank->ExecSuccessCallback(productId);
+    // Of one that an earlier run has credited, only a follow-up that is still stored is owed.
+    if (answer->Payment || co_await Game::User->Bank->GetMetaPayment(productId))
+        co_await Game::User->Bank->ExecSuccessCallback(productId);
 }

@@ -4,6 +4,8 @@
 #include "engine/core/Promise.h"
 #include "engine/data/Json.h"
 
+#include <set>
+
 class UserBankItem;
 
 /// Purchases where the game runs in a social network's page. The page takes the money and tells our server;
@@ -24,6 +26,7 @@ private:
     Promise<> Credit(std::string transactionId, Json record);
 
     OrderedMap<std::string, Json> _serverPaymentTransactions;
+    std::set<std::string> _finished; ///< told again, they must not confirm the next purchase of their product
     bool _isCrediting = false;
     bool _canCheckTransactions = false;
 };

@@ -16,10 +16,17 @@ std::string QueryText(const AdapterNetworkQuery::Params& params) {
 }
 } // namespace
 
+void AbstractAdapterNetworkManager::SetServer(std::string server, std::string entryPoint) {
+    _server = std::move(server);
+    _entryPoint = std::move(entryPoint);
+}
+
 Promise<std::string> AbstractAdapterNetworkManager::POSTGET(AdapterNetworkQuery query) {
     const std::string entryPoint = query.EntryPoint.value_or(_entryPoint);
+    AddBaseParams(query.GetParams);
     HttpRequest request{_server + entryPoint + "?" + QueryText(query.GetParams)};
     if (query.PostParams) {
+        GetBasePost(*query.PostParams);
         request.form = {{"post", "1"}};
         request.form.insert(request.form.end(), query.PostParams->begin(), query.PostParams->end());
     }

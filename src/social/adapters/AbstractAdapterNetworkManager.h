@@ -33,7 +33,13 @@ public:
     /// The same for pairs in any order.
     std::string Signature(const Params& dict) const;
 
+    /// The secret stays.
+    void SetServer(std::string server, std::string entryPoint);
+
 protected:
+    /// What goes into every address, and into every form.
+    virtual void AddBaseParams(Params& gets) {}
+    virtual void GetBasePost(Params& form) {}
     /// What the network wants with every method: session, counter, signature.
     virtual void AddSNArguments(Params& getArgs) {}
 

@@ -15,6 +15,7 @@ public:
     std::string Uid() const override { return Var("viewer_id"); }
     bool AppUser() const override { return true; }
     std::string FlashVarsReferrer() const override { return Var("owner_id"); }
+    std::string FlashVarsAccessToken() const { return Var("access_token"); }
     std::string CommunityURL() const override { return GroupPage(SN(), "pages/" + Var("communpage") + "/"); }
 
 private:

@@ -34,6 +34,16 @@ Promise<Json> OKSocialAdapter::Api(std::string method, AdapterNetworkQuery::Para
     return _network->SendToSN(std::move(method), std::move(args));
 }
 
+Promise<bool> OKSocialAdapter::CompleteWallPost(AdapterNetworkQuery::Params streamPublishArgs,
+                                                bool isMediaTopic) {
+    const Json resig = co_await WaitFor("confirmStreamPublish");
+    if (!resig || isMediaTopic) co_return !resig.IsNull();
+    streamPublishArgs["resig"] = resig.IsMap() ? resig.Print() : resig.Text();
+    const Json answer = co_await Api("stream/publish", std::move(streamPublishArgs));
+    Log("on stream/publish");
+    co_return answer && !answer.Has("error_code");
+}
+
 Promise<SocialProfile> OKSocialAdapter::GetProfile() {
     const SocialProfiles profiles = co_await GetProfiles(Uid());
     if (profiles.empty()) {
