@@ -19,6 +19,11 @@ bool ReadSize(std::string_view text, CommandLine& line) {
     return true;
 }
 
+bool ReadDrawing(std::string_view text, Window::Drawing& drawing) {
+    drawing = text == "card" ? Window::Drawing::Card : Window::Drawing::Painter;
+    return text == "card" || text == "painter";
+}
+
 template <int most>
 bool ReadCount(std::string_view text, int& count) {
     std::int64_t read = 0;
@@ -44,6 +49,7 @@ constexpr Option options[] = {
     {"--shot", [](const std::string& value, CommandLine& line) { return !(line.shot = value).empty(); }},
     {"--sheet", [](const std::string& value, CommandLine& line) { return !(line.sheet = value).empty(); }},
     {"--size", [](const std::string& value, CommandLine& line) { return ReadSize(value, line); }},
+    {"--draw", [](const std::string& value, CommandLine& line) { return ReadDrawing(value, line.drawing); }},
     {"--at", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.at); }},
     {"--frames",
      [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000>(value, line.frames); }},
@@ -129,6 +135,7 @@ std::string CommandLine::Help() {
   --frames 12               so many pictures, one after another, put together into one
   --every 0.1               seconds from one to the next; without it every frame of the game
   --level 3                 as a player who has reached this level, in a folder that is thrown away
+  --draw card               through OpenGL, even where no card is behind it; "painter": with the processor
   --locale en               language of the texts
   --server URL              talks to this server, not to the stand-in inside the game
   --offline                 talks to nobody

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ServerChoice.h"
+#include "engine/draw/Window.h"
 
 #include <optional>
 #include <string>
@@ -14,6 +15,7 @@ struct CommandLine {
     std::string shot; ///< a picture to write, in place of opening a window
     int width = 0;    ///< of the picture; 0 for the usual
     int height = 0;
+    Window::Drawing drawing = Window::Drawing::Best;
     std::string locale;
     double at = 1;     ///< seconds that pass before the picture is taken
     int frames = 0;    ///< how many, side by side in one picture; or to play before the program quits

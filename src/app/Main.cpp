@@ -81,7 +81,7 @@ int Run(const CommandLine& line) {
         LevelTrial::Run(line.level, line.trial);
         return 0;
     }
-    const bool window = line.shot.empty() && Window::Open("Spoonful");
+    const bool window = line.shot.empty() && Window::Open("Spoonful", line.drawing);
     if (!window) {
         const bool isStrip = line.shot.empty() ? line.frames == 0 : line.frames > 1;
         const Vector2Int size = isStrip ? Vector2Int{360, 640} : Vector2Int{720, 1280};

@@ -6,7 +6,7 @@
 class LensEffect : public ScreenEffect {
     COMPONENT(LensEffect, ScreenEffect)
 public:
-    void Apply(const Bitmap& drawn, Bitmap& result) override;
+    void Apply(DrawList& list) override;
 
 private:
     float _power = 0.5f;

@@ -13,7 +13,7 @@
 /// Pixels in memory, 0xAARRGGBB with the colours already multiplied by the opacity, row 0 at the top. A clear
 /// border of one pixel runs around them, so that a sampler may read half a pixel beyond every edge and turned
 /// pictures get soft edges without any test.
-class Bitmap {
+class Bitmap : public std::enable_shared_from_this<Bitmap> {
 public:
     Bitmap(int width, int height);
 
@@ -41,7 +41,8 @@ public:
 
     /// Works out the facts below; call it when the pixels are complete.
     void Finish();
-    /// Tells bitmaps apart for as long as the program runs, unlike their addresses.
+    /// Tells bitmaps apart for as long as the program runs, unlike their addresses. Painted tiles and
+    /// textures are kept by it: a bitmap that has been drawn must not change.
     std::uint32_t Id() const { return _id; }
     bool Opaque() const { return _opaque; }
     /// Solid up to an edge, as the cells of a board are: neighbours must touch without a gap.

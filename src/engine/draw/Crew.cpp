@@ -1,7 +1,9 @@
 #include "engine/draw/Crew.h"
 
 #include <algorithm>
+#include <atomic>
 #include <condition_variable>
+#include <memory>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -9,52 +11,77 @@
 namespace {
 constexpr unsigned MostCores = 8;
 /// Waking a thread takes about as long as a piece.
-constexpr std::size_t FewPieces = 6;
+constexpr std::size_t FewPieces = 3;
+
+/// One call of Share. A worker that wakes late may still hold it when that has returned, and finds nothing
+/// left to do.
+class Job {
+public:
+    Job(const std::function<void(std::size_t)>& piece, std::size_t count)
+        : _piece(piece)
+        , _count(count) {}
+
+    bool IsOpen() const { return _next < _count; }
+
+    void Work() {
+        std::size_t done = 0;
+        for (std::size_t mine = _next++; mine < _count; mine = _next++, ++done) _piece(mine);
+        const std::lock_guard lock(_mutex);
+        if ((_done += done) == _count) _isDone.notify_one();
+    }
+
+    void Await() {
+        std::unique_lock lock(_mutex);
+        _isDone.wait(lock, [this] { return _done == _count; });
+    }
+
+private:
+    const std::function<void(std::size_t)>& _piece;
+    const std::size_t _count;
+    std::atomic<std::size_t> _next = 0;
+    std::mutex _mutex;
+    std::condition_variable _isDone;
+    std::size_t _done = 0;
+};
 
 class Workers {
 public:
     Workers() {
         for (unsigned core = 1; core < std::min(std::thread::hardware_concurrency(), MostCores); ++core)
             _threads.emplace_back([this](std::stop_token stop) {
-                std::unique_lock lock(_mutex);
-                while (_hasWork.wait(lock, stop, [this] { return _next < _count; })) Work(lock);
+                while (const std::shared_ptr<Job> job = AwaitJob(stop)) job->Work();
             });
     }
 
-    void Share(std::size_t count, const std::function<void(std::size_t)>& piece) {
-        std::unique_lock lock(_mutex);
-        _piece = &piece;
-        _next = _done = 0;
-        _count = count;
-        _hasWork.notify_all();
-        Work(lock);
-        _isDone.wait(lock, [this] { return _done == _count; });
+    void Offer(std::shared_ptr<Job> job) {
+        {
+            const std::lock_guard lock(_mutex);
+            _newest = std::move(job);
+        }
+        _hasJob.notify_all();
     }
 
 private:
-    void Work(std::unique_lock<std::mutex>& lock) {
-        while (_next < _count) {
-            const std::size_t mine = _next++;
-            lock.unlock();
-            (*_piece)(mine);
-            lock.lock();
-            if (++_done == _count) _isDone.notify_one();
-        }
+    std::shared_ptr<Job> AwaitJob(const std::stop_token& stop) {
+        std::unique_lock lock(_mutex);
+        return _hasJob.wait(lock, stop, [this] { return _newest && _newest->IsOpen(); }) ? _newest : nullptr;
     }
 
     std::mutex _mutex;
-    std::condition_variable_any _hasWork;
-    std::condition_variable _isDone;
-    const std::function<void(std::size_t)>* _piece = nullptr;
-    std::size_t _count = 0, _next = 0, _done = 0;
+    std::condition_variable_any _hasJob;
+    std::shared_ptr<Job> _newest;       ///< an older one is finished by those who have begun it
     std::vector<std::jthread> _threads; ///< last, so that they end first
 };
 } // namespace
 
 void Crew::Share(std::size_t count, const std::function<void(std::size_t)>& piece) {
-    if (count > FewPieces) {
-        static Workers workers;
-        return workers.Share(count, piece);
+    if (count <= FewPieces) {
+        for (std::size_t i = 0; i < count; ++i) piece(i);
+        return;
     }
-    for (std::size_t i = 0; i < count; ++i) piece(i);
+    static Workers workers;
+    const auto job = std::make_shared<Job>(piece, count);
+    workers.Offer(job);
+    job->Work();
+    job->Await();
 }

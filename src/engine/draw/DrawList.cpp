@@ -82,6 +82,7 @@ void DrawList::Begin(int width, int height, const Affine& view, Color background
     _items.clear();
     _regions.clear();
     _corners.clear();
+    _lenses.clear();
     _kept.clear();
     std::erase_if(_composed, [](const Composed& one) { return !one.used; });
     for (Composed& one : _composed) one.used = false;
@@ -100,7 +101,7 @@ void DrawList::SetRegion(const PixelRegion* region) {
 }
 
 PixelRegion DrawList::Region() const {
-    return _region >= 0 ? _regions[_region] : PixelRegion({0, 0, _width, _height});
+    return _region >= 0 ? _regions[_region] : PixelRegion(Bounds());
 }
 
 void DrawList::KeepInside(const Rect& rect) {
@@ -144,15 +145,15 @@ bool DrawList::Start(const Brush& brush, Item& item) const {
 
 bool DrawList::IsOutOfSight(const Rect& where) const {
     const PixelRect exact = ToPixels(where);
-    const PixelRect bounds = PixelRect{exact.left - 1, exact.top - 1, exact.right + 1, exact.bottom + 1} &
-                             PixelRect{0, 0, _width, _height};
+    const PixelRect bounds =
+        PixelRect{exact.left - 1, exact.top - 1, exact.right + 1, exact.bottom + 1} & Bounds();
     if (_region < 0) return bounds.Empty();
     return std::ranges::all_of(_regions[_region].Parts(),
                                [&](const PixelRect& part) { return (part & bounds).Empty(); });
 }
 
 void DrawList::Push(Item& item) {
-    item.bounds = item.bounds & PixelRect{0, 0, _width, _height};
+    item.bounds = item.bounds & Bounds();
     if (!item.bounds.Empty()) _items.push_back(item);
 }
 
@@ -168,12 +169,12 @@ void DrawList::Fill(const Rect& where, const Color& color) {
     if (!Start({.color = color}, item)) return;
     if (!Upright(_toPixels)) {
         static const auto white = [] {
-            Bitmap bitmap(16, 16);
-            for (int y = 0; y < 16; ++y) std::fill_n(bitmap.Row(y), 16, 0xffffffffu);
-            bitmap.Finish();
+            auto bitmap = std::make_shared<Bitmap>(16, 16);
+            for (int y = 0; y < 16; ++y) std::fill_n(bitmap->Row(y), 16, 0xffffffffu);
+            bitmap->Finish();
             return bitmap;
         }();
-        return Place(item, white,
+        return Place(item, *white,
                      _toPixels *
                          Affine{{where.width / 16, 0}, {0, -where.height / 16}, {where.x, where.Top()}});
     }
@@ -353,7 +354,7 @@ void DrawList::Tile(const Item& item, const Bitmap& bitmap, const PixelRect& whe
     const float width = static_cast<float>(bitmap.Width()) * scale,
                 height = static_cast<float>(bitmap.Height()) * scale;
     if (!(width >= 1 && height >= 1)) return;
-    const PixelRect seen = where & PixelRect{0, 0, _width, _height};
+    const PixelRect seen = where & Bounds();
     if (seen.Empty()) return;
     for (int row = Floor(static_cast<float>(where.bottom - seen.bottom) / height);; ++row) {
         const int bottom = where.bottom - Round(static_cast<float>(row) * height);
@@ -371,6 +372,12 @@ void DrawList::Tile(const Item& item, const Bitmap& bitmap, const PixelRect& whe
             if (_items.back().bounds.Empty()) _items.pop_back();
         }
     }
+}
+
+void DrawList::Bend(const Lens& lens) {
+    const bool bends =
+        lens.radius >= 1 && lens.power > -0.9f && std::isfinite(lens.middle.Length() + lens.power);
+    if (bends && !lens.Bounds(Bounds()).Empty()) _lenses.push_back(lens);
 }
 
 void DrawList::DrawBitmap(const Bitmap& bitmap, const Affine& unitSquare,

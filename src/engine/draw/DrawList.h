@@ -2,12 +2,14 @@
 
 #include "engine/core/Geometry.h"
 #include "engine/draw/Brush.h"
+#include "engine/draw/Lens.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/PixelRegion.h"
 
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 class Bitmap;
@@ -16,6 +18,29 @@ class Bitmap;
 /// their own space: the renderer has set their place, their group's opacity and the region where they show.
 class DrawList {
 public:
+    /// Stretch fills whole pixels to its edges, Turn has soft ones.
+    enum class Way : std::uint32_t { Fill, Copy, Stretch, Turn };
+    /// The plain numbers before the pointer say all about what is seen, without gaps between them: the
+    /// painter tells by their bytes whether anything changed.
+    struct Item {
+        Way way = Way::Fill;
+        std::uint32_t bitmapId = 0;
+        PixelRect bounds;
+        /// From the screen's pixels to the bitmap's: where pixel (0, 0) falls, and the steps from there.
+        Vector2 start, xStep{1, 0}, yStep{0, 1};
+        std::uint32_t color = 0xffffffff; ///< multiplied by its opacity
+        std::uint32_t flashColor = 0;
+        std::int32_t flash = 0; ///< up to 256
+        std::uint32_t grey = 0;
+        std::uint32_t light = 0;
+        std::uint32_t coarse = 0; ///< so much enlarged that every second pixel is enough
+        std::uint32_t regionHash = 0;
+        std::uint32_t cornersHash = 0;
+        std::int32_t region = -1;
+        std::int32_t corners = -1;
+        const Bitmap* bitmap = nullptr;
+    };
+
     /// The view turns world places into pixels.
     void Begin(int width, int height, const Affine& view, Color background);
 
@@ -41,6 +66,8 @@ public:
     /// Pixels with a colour of its own at each corner: bottom left, top left, top right, bottom right. For
     /// letters.
     void DrawBitmap(const Bitmap& bitmap, const Affine& unitSquare, const std::array<Color, 4>& colors);
+    /// Over everything in the list, also what is drawn later.
+    void Bend(const Lens& lens);
     /// The same point, moved onto a whole pixel where nothing is turned.
     Vector2 Snap(Vector2 point) const;
     /// Screen pixels for one unit of the present place.
@@ -48,34 +75,20 @@ public:
 
     int Width() const { return _width; }
     int Height() const { return _height; }
+    PixelRect Bounds() const { return {0, 0, _width, _height}; }
     std::size_t Count() const { return _items.size(); }
 
-private:
-    friend class Painter;
-    friend struct ItemPainter;
+    // For the painter and the graphics card.
+    std::uint32_t Background() const { return _background; }
+    const std::vector<Item>& Items() const { return _items; }
+    /// The item shows where its bounds meet these rectangles.
+    std::span<const PixelRect> RegionOf(const Item& item) const {
+        return item.region < 0 ? std::span(&item.bounds, 1) : std::span(_regions[item.region].Parts());
+    }
+    const std::array<Color, 4>& CornersOf(const Item& item) const { return _corners[item.corners]; }
+    const std::vector<Lens>& Lenses() const { return _lenses; }
 
-    /// Stretch fills whole pixels to its edges, Turn has soft ones.
-    enum class Way : std::uint32_t { Fill, Copy, Stretch, Turn };
-    /// The plain numbers before the pointer say all about what is seen, without gaps between them: the
-    /// painter tells by their bytes whether anything changed.
-    struct Item {
-        Way way = Way::Fill;
-        std::uint32_t bitmapId = 0;
-        PixelRect bounds;
-        /// From the screen's pixels to the bitmap's: where pixel (0, 0) falls, and the steps from there.
-        Vector2 start, xStep{1, 0}, yStep{0, 1};
-        std::uint32_t color = 0xffffffff; ///< multiplied by its opacity
-        std::uint32_t flashColor = 0;
-        std::int32_t flash = 0; ///< up to 256
-        std::uint32_t grey = 0;
-        std::uint32_t light = 0;
-        std::uint32_t coarse = 0; ///< so much enlarged that every second pixel is enough
-        std::uint32_t regionHash = 0;
-        std::uint32_t cornersHash = 0;
-        std::int32_t region = -1;
-        std::int32_t corners = -1;
-        const Bitmap* bitmap = nullptr;
-    };
+private:
     /// A stretched picture that is turned: put together upright, then drawn as one.
     struct Composed {
         std::uint32_t bitmapId;
@@ -114,6 +127,7 @@ private:
     std::vector<Item> _items;
     std::vector<PixelRegion> _regions;
     std::vector<std::array<Color, 4>> _corners;
+    std::vector<Lens> _lenses;
     std::vector<Composed> _composed;
     /// Pictures may be gone before the list is painted; their pixels stay.
     std::vector<std::shared_ptr<const Bitmap>> _kept;

@@ -78,7 +78,6 @@ std::uint64_t Digest(const void* bytes, std::size_t size) {
     }
     return hash;
 }
-} // namespace
 
 /// Draws one item of a list, cut to a rectangle.
 struct ItemPainter {
@@ -89,8 +88,7 @@ struct ItemPainter {
     void Draw(const DrawList::Item& item, const PixelRect& clip) {
         const PixelRect seen = item.bounds & clip;
         if (seen.Empty()) return;
-        if (item.region < 0) return DrawRows(item, seen);
-        for (const PixelRect& part : list._regions[item.region].Parts())
+        for (const PixelRect& part : list.RegionOf(item))
             if (const PixelRect both = seen & part; !both.Empty()) DrawRows(item, both);
     }
 
@@ -162,7 +160,7 @@ private:
     }
 
     void TintCorners(const DrawList::Item& item, Vector2 at, std::uint32_t* pixels, int count) const {
-        const std::array<Color, 4>& corners = list._corners[item.corners];
+        const std::array<Color, 4>& corners = list.CornersOf(item);
         const auto share = [&](float steps, float(&parts)[4]) {
             const Vector2 place = at + item.xStep * steps + Vector2(0.5f, 0.5f);
             CornerColor(corners, std::clamp(place.x / static_cast<float>(item.bitmap->Width()), 0.f, 1.f),
@@ -176,12 +174,13 @@ private:
         Spans::TintRunning(pixels, first, last, count);
     }
 };
+} // namespace
 
 void Painter::PaintOnto(Bitmap& target, const DrawList& list) {
     ItemPainter painter{list, target};
-    for (const DrawList::Item& item : list._items)
-        painter.Draw(item,
-                     {0, 0, std::min(target.Width(), list._width), std::min(target.Height(), list._height)});
+    for (const DrawList::Item& item : list.Items())
+        painter.Draw(
+            item, {0, 0, std::min(target.Width(), list.Width()), std::min(target.Height(), list.Height())});
 }
 
 PixelRect Painter::TileRect(std::size_t index) const {
@@ -192,42 +191,67 @@ PixelRect Painter::TileRect(std::size_t index) const {
 
 std::vector<PixelRect> Painter::TakeChanged() {
     std::vector<PixelRect> changed;
-    for (std::size_t i = 0; i < _tiles.size(); ++i)
-        if (std::exchange(_tiles[i].changed, false)) changed.push_back(TileRect(i));
+    for (std::size_t i = 0; i < _tiles.size(); ++i) {
+        if (!std::exchange(_tiles[i].changed, false)) continue;
+        const PixelRect rect = TileRect(i);
+        if (!changed.empty() && changed.back().top == rect.top && changed.back().right == rect.left)
+            changed.back().right = rect.right;
+        else
+            changed.push_back(rect);
+    }
     return changed;
 }
 
+template <class Visit>
+void Painter::EachTileUnder(const PixelRect& rect, Visit visit) {
+    for (int row = rect.top / TileHeight; row * TileHeight < rect.bottom; ++row)
+        for (int column = rect.left / TileWidth; column * TileWidth < rect.right; ++column) {
+            const std::size_t index = static_cast<std::size_t>(row) * _columns + column;
+            visit(_tiles[index], TileRect(index));
+        }
+}
+
 const Bitmap& Painter::Paint(const DrawList& list) {
-    if (_screen.Width() != list._width || _screen.Height() != list._height) {
-        _screen = Bitmap(list._width, list._height);
+    Fit(list.Width(), list.Height());
+    HandOut(list);
+    const std::vector<std::size_t> stale = TakeStale();
+    Crew::Share(stale.size(), [&](std::size_t piece) { PaintTile(list, stale[piece]); });
+    for (const Lens& lens : list.Lenses()) Bend(lens);
+    return _screen;
+}
+
+void Painter::Fit(int width, int height) {
+    if (_screen.Width() != width || _screen.Height() != height) {
+        _screen = Bitmap(width, height);
         _tiles.clear();
     }
-    _columns = (list._width + TileWidth - 1) / TileWidth;
-    _tiles.resize(static_cast<std::size_t>(_columns) * ((list._height + TileHeight - 1) / TileHeight));
+    _columns = (width + TileWidth - 1) / TileWidth;
+    _tiles.resize(static_cast<std::size_t>(_columns) * ((height + TileHeight - 1) / TileHeight));
+}
+
+void Painter::HandOut(const DrawList& list) {
     for (Tile& tile : _tiles) {
         tile.items.clear();
-        tile.wanted = list._background | std::uint64_t{1} << 40;
+        tile.isCovered = false;
+        tile.wanted = list.Background();
     }
-
-    for (std::uint32_t i = 0; i < list._items.size(); ++i) {
-        const DrawList::Item& item = list._items[i];
+    for (const DrawList::Item& item : list.Items()) {
         const std::uint64_t digest = Digest(&item, offsetof(DrawList::Item, region));
         const bool solid = item.color >= 0xff000000u && item.corners < 0 && !item.light && item.region < 0 &&
                            (!item.bitmap || (item.bitmap->Opaque() && item.way != DrawList::Way::Turn));
-        for (int row = item.bounds.top / TileHeight; row * TileHeight < item.bounds.bottom; ++row)
-            for (int column = item.bounds.left / TileWidth; column * TileWidth < item.bounds.right;
-                 ++column) {
-                const std::size_t index = static_cast<std::size_t>(row) * _columns + column;
-                Tile& tile = _tiles[index];
-                if (solid && item.bounds.Covers(TileRect(index))) {
-                    tile.items.clear();
-                    tile.wanted = 0;
-                }
-                tile.items.push_back(i);
-                tile.wanted = (tile.wanted ^ digest) * 0xc4ceb9fe1a85ec53u + 1;
+        EachTileUnder(item.bounds, [&](Tile& tile, const PixelRect& rect) {
+            if (solid && item.bounds.Covers(rect)) {
+                tile.items.clear();
+                tile.isCovered = true;
+                tile.wanted = 0;
             }
+            tile.items.push_back(&item);
+            tile.wanted = (tile.wanted ^ digest) * 0xc4ceb9fe1a85ec53u + 1;
+        });
     }
+}
 
+std::vector<std::size_t> Painter::TakeStale() {
     std::vector<std::size_t> stale;
     for (std::size_t i = 0; i < _tiles.size(); ++i) {
         Tile& tile = _tiles[i];
@@ -236,13 +260,37 @@ const Bitmap& Painter::Paint(const DrawList& list) {
         tile.changed = true;
         stale.push_back(i);
     }
-    Crew::Share(stale.size(), [&](std::size_t piece) {
-        ItemPainter painter{list, _screen};
-        const Tile& tile = _tiles[stale[piece]];
-        const PixelRect rect = TileRect(stale[piece]);
+    return stale;
+}
+
+void Painter::PaintTile(const DrawList& list, std::size_t index) {
+    const Tile& tile = _tiles[index];
+    const PixelRect rect = TileRect(index);
+    if (!tile.isCovered)
         for (int y = rect.top; y < rect.bottom; ++y)
-            std::fill_n(_screen.Row(y) + rect.left, rect.right - rect.left, list._background);
-        for (const std::uint32_t index : tile.items) painter.Draw(list._items[index], rect);
+            std::fill_n(_screen.Row(y) + rect.left, rect.Width(), list.Background());
+    ItemPainter painter{list, _screen};
+    for (const DrawList::Item* item : tile.items) painter.Draw(*item, rect);
+}
+
+void Painter::Bend(const Lens& lens) {
+    const PixelRect bounds = lens.Bounds({0, 0, _screen.Width(), _screen.Height()});
+    const auto fixed = [](float at, int size) {
+        return static_cast<std::int32_t>(std::clamp(at, 0.f, static_cast<float>(size - 1)) * 65536);
+    };
+    Bitmap bent(bounds.Width(), bounds.Height());
+    Crew::Share(bounds.Height(), [&](std::size_t piece) {
+        const int y = static_cast<int>(piece);
+        for (int x = 0; x < bounds.Width(); ++x) {
+            const Vector2 from = lens.Source(Vector2Int{bounds.left + x, bounds.top + y});
+            Spans::Sample(bent.Row(y) + x, _screen,
+                          {fixed(from.x, _screen.Width()), fixed(from.y, _screen.Height()), 0, 0}, 1);
+        }
     });
-    return _screen;
+    for (int y = 0; y < bounds.Height(); ++y)
+        std::copy_n(bent.Row(y), bounds.Width(), _screen.Row(bounds.top + y) + bounds.left);
+    EachTileUnder(bounds, [](Tile& tile, const PixelRect&) {
+        tile.seen.reset();
+        tile.changed = true;
+    });
 }

@@ -5,11 +5,13 @@
 #include "engine/draw/PixelRegion.h"
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
-/// Turns a frame's list into pixels, with our own loops in place of a graphics card's: the same pixels in a
-/// window, in tests and in pictures made without any display. The screen is cut into tiles; one in which
-/// nothing changed since the last frame is left as it is, and what lies under solid pixels is never drawn.
+/// Turns a frame's list into pixels, with our own loops in place of a graphics card's: the same pixels in
+/// tests, in pictures made without any display and in the window of a machine without a card. The screen is
+/// cut into tiles, which the processor's cores share; one in which nothing changed since the last frame is
+/// left as it is, and what lies under solid pixels is never drawn.
 class Painter {
 public:
     /// Brings the screen up to date and gives it.
@@ -17,21 +19,28 @@ public:
     const Bitmap& Screen() const { return _screen; }
     /// What was drawn anew since this was last asked, in whole tiles.
     std::vector<PixelRect> TakeChanged();
-    /// Draws everything anew the next time.
-    void Forget() { _tiles.clear(); }
 
     /// Everything at once over what is there already.
     static void PaintOnto(Bitmap& target, const DrawList& list);
 
 private:
-    PixelRect TileRect(std::size_t index) const;
-
     struct Tile {
-        std::uint64_t seen = 0; ///< a digest of what was drawn last
+        std::optional<std::uint64_t> seen; ///< a digest of what it shows
         std::uint64_t wanted = 0;
         bool changed = false;
-        std::vector<std::uint32_t> items;
+        bool isCovered = false; ///< by its first item
+        std::vector<const DrawList::Item*> items;
     };
+
+    PixelRect TileRect(std::size_t index) const;
+    template <class Visit>
+    void EachTileUnder(const PixelRect& rect, Visit visit);
+    void Fit(int width, int height);
+    /// Tells each tile which items it is to show.
+    void HandOut(const DrawList& list);
+    std::vector<std::size_t> TakeStale();
+    void PaintTile(const DrawList& list, std::size_t index);
+    void Bend(const Lens& lens);
 
     Bitmap _screen{1, 1};
     std::vector<Tile> _tiles;

@@ -10,6 +10,8 @@ struct PixelRect {
     int right = 0;
     int bottom = 0;
 
+    constexpr int Width() const { return right - left; }
+    constexpr int Height() const { return bottom - top; }
     constexpr bool Empty() const { return left >= right || top >= bottom; }
     constexpr PixelRect operator&(const PixelRect& o) const {
         return {std::max(left, o.left), std::max(top, o.top), std::min(right, o.right),

@@ -13,6 +13,7 @@
 #include "engine/time/Engine.h"
 
 #include <deque>
+#include <utility>
 
 namespace {
 /// One graphic, or a group whose entries are drawn in its place.
@@ -54,13 +55,13 @@ bool drawn = false;
 Color background{0.16f, 0.1f, 0.08f};
 DrawList list;
 Painter painter;
-std::unique_ptr<Bitmap> bent; ///< what screen effects made of it
-bool wasBent = false;
+bool paintsEveryFrame = true;
+bool isPainted = true; ///< the last list
 } // namespace
 
 void Subtree::Clip(const Object& object, const Rect& rect) {
     now.list->SetPlace(object.ToWorld());
-    PixelRegion region = _region ? *_region : PixelRegion({0, 0, now.list->Width(), now.list->Height()});
+    PixelRegion region = _region ? *_region : PixelRegion(now.list->Bounds());
     region.Keep(now.list->ToPixels(rect));
     _region = &now.regions.emplace_back(std::move(region));
 }
@@ -112,7 +113,7 @@ void Renderer::DrawGroup(int group) {
         const MaskInteraction masked = graphic.Masked();
         PixelRegion own;
         if (masked != MaskInteraction::None) {
-            own = entry.region ? *entry.region : PixelRegion({0, 0, now.list->Width(), now.list->Height()});
+            own = entry.region ? *entry.region : PixelRegion(now.list->Bounds());
             if (masked == MaskInteraction::Inside)
                 own.Keep(now.Masked());
             else
@@ -136,18 +137,11 @@ void Renderer::List(DrawList& into) {
     now.NewGroup(-1, {});
     for (const auto& root : Scene::Roots()) Visit(*root, {});
     DrawGroup(0);
+    for (ScreenEffect* effect : ScreenEffect::Active())
+        SceneLists::Guard(*effect, "Apply", [&] { effect->Apply(into); });
 }
 
-void Renderer::ApplyEffects() {
-    bent.reset();
-    for (ScreenEffect* effect : ScreenEffect::Active()) {
-        auto result = std::make_unique<Bitmap>(LastFrame());
-        SceneLists::Guard(*effect, "Apply", [&] { effect->Apply(LastFrame(), *result); });
-        bent = std::move(result);
-    }
-}
-
-const Bitmap& Renderer::DrawNow() {
+void Renderer::ListNow() {
     SizeSteps::SetDensity(Screen::PixelsPerUnit());
     SizeSteps::BeginFrame();
     SizeSteps::SetExactAtOnce(!on); // a single picture has no next frame to become crisp in
@@ -155,8 +149,11 @@ const Bitmap& Renderer::DrawNow() {
     Font::DropOld();
     List(list);
     drawn = true;
-    painter.Paint(list);
-    ApplyEffects();
+    isPainted = false;
+}
+
+const Bitmap& Renderer::DrawNow() {
+    ListNow();
     return LastFrame();
 }
 
@@ -166,12 +163,19 @@ void Renderer::SetOn(bool value) {
 bool Renderer::On() {
     return on;
 }
+void Renderer::SetPaintsEveryFrame(bool paints) {
+    paintsEveryFrame = paints;
+}
 void Renderer::SetBackground(const Color& color) {
     background = color;
 }
 
+const DrawList& Renderer::LastList() {
+    return list;
+}
+
 const Bitmap& Renderer::LastFrame() {
-    return bent ? *bent : painter.Screen();
+    return std::exchange(isPainted, true) ? painter.Screen() : painter.Paint(list);
 }
 
 const Bitmap& Renderer::Pixels() {
@@ -179,13 +183,12 @@ const Bitmap& Renderer::Pixels() {
 }
 
 std::vector<PixelRect> Renderer::TakeChanged() {
-    std::vector<PixelRect> changed = painter.TakeChanged();
-    if (bent || wasBent) changed = {{0, 0, painter.Screen().Width(), painter.Screen().Height()}};
-    wasBent = bent != nullptr;
-    return changed;
+    return painter.TakeChanged();
 }
 
 static const bool known = RegisterStep(Engine::Phase::Draw, [] {
-    if (on) Renderer::DrawNow();
+    if (!on) return;
+    Renderer::ListNow();
+    if (paintsEveryFrame) Renderer::LastFrame();
 });
 static const bool knownReset = RegisterReset([] { drawn = false; });

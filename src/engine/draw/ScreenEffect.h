@@ -1,22 +1,19 @@
 #pragma once
 
-#include "engine/draw/Bitmap.h"
 #include "engine/scene/Component.h"
 
-/// Changes the whole picture after it was drawn, such as a drop that bends what lies behind it. While one is
-/// active the window takes over the full picture in every frame.
+class DrawList;
+
+/// Changes the whole picture after it was drawn, such as a drop that bends what lies behind it. It only says
+/// what is to be done, so that the painter and the graphics card can each do it their way.
 class ScreenEffect : public Component {
     COMPONENT(ScreenEffect, Component)
 
 public:
-    /// Both pictures have the same size; the result holds a copy of what was drawn.
-    virtual void Apply(const Bitmap& drawn, Bitmap& result) = 0;
+    /// Called when all graphics are in the list.
+    virtual void Apply(DrawList& list) = 0;
 
     void OnEnabled() override;
     void OnDisabled() override;
     static const std::vector<ScreenEffect*>& Active();
 };
-
-/// Magnifies what lies under a round lens; the middle is in pixels from the top left, a power of 0 changes
-/// nothing and 1 makes the middle twice as large.
-void BendThroughLens(const Bitmap& drawn, Bitmap& result, Vector2 middle, float radius, float power);

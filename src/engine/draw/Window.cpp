@@ -3,35 +3,30 @@
 #include "engine/core/Log.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
+#include "engine/draw/Crew.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/card/GraphicsCard.h"
 
 #include <SDL.h>
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 namespace {
 SDL_Window* window = nullptr;
-SDL_Renderer* renderer = nullptr;
-SDL_Texture* texture = nullptr;
-int textureWidth = 0, textureHeight = 0;
+std::unique_ptr<GraphicsCard> card;
+/// The desktop has lost what the painter showed, or never had it.
+bool needsAll = true;
 
-void Upload(const Bitmap& screen, const PixelRect& part) {
-    const SDL_Rect rect{part.left, part.top, part.right - part.left, part.bottom - part.top};
-    SDL_UpdateTexture(texture, &rect, screen.Row(part.top) + part.left, screen.Stride() * 4);
+int NoteDamage(void*, SDL_Event* event) {
+    if (event->type == SDL_WINDOWEVENT && (event->window.event == SDL_WINDOWEVENT_EXPOSED ||
+                                           event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED))
+        needsAll = true;
+    return 0;
 }
-/// The game draws every pixel itself: a graphics driver would only take some 90 MB and a good part of the
-/// start. Desktops that show nothing without one get it.
-SDL_Renderer* MakeRenderer() {
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    if (SDL_Renderer* plain = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) return plain;
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, nullptr);
-    return SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
-}
-} // namespace
 
-bool Window::Open(const std::string& title) {
-    if (window) return true;
+bool StartVideo() {
     // Without a desktop the library would try every other way to draw, with complaints of its own.
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
@@ -40,64 +35,120 @@ bool Window::Open(const std::string& title) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
-    // As large as the reference size, or as a smaller desktop allows.
+    // The painter's pixels need no graphics driver, but for desktops that show nothing without one.
+    if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    return true;
+}
+
+/// As large as the reference size, or as a smaller desktop allows.
+SDL_Window* NewHiddenWindow(const std::string& title, std::uint32_t flags) {
     SDL_Rect room{0, 0, 720, 1280};
     SDL_GetDisplayUsableBounds(0, &room);
-    const int height = std::min(1280, std::max(480, room.h - 40));
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
-                              height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (window) renderer = MakeRenderer();
-    if (!renderer) {
+    const int height = std::clamp(room.h - 40, 480, 1280);
+    return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
+                            height,
+                            flags | SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+}
+
+void UseCard(std::unique_ptr<GraphicsCard> next) {
+    card = std::move(next);
+    Renderer::SetPaintsEveryFrame(!card);
+    needsAll = true;
+}
+
+void GiveUpCard(const std::exception& failure) {
+    LogWarning(std::string("Drawing without the graphics card: ") + failure.what());
+    UseCard(nullptr);
+}
+
+/// Leaves no window where it finds no card: the driver is unloaded with it.
+void OpenWithCard(const std::string& title, bool takesImitation) {
+    try {
+        window = NewHiddenWindow(title, GraphicsCard::PrepareWindow());
+        if (!window) throw std::runtime_error(SDL_GetError());
+        auto found = std::make_unique<GraphicsCard>(window);
+        if (takesImitation || !found->IsImitated()) return UseCard(std::move(found));
+    } catch (const std::exception& failure) {
+        GiveUpCard(failure);
+    }
+    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+}
+
+void Copy(const Bitmap& picture, const SDL_Rect& part, SDL_Surface& surface) {
+    char* to =
+        static_cast<char*>(surface.pixels) + part.y * surface.pitch + part.x * surface.format->BytesPerPixel;
+    SDL_ConvertPixels(part.w, part.h, SDL_PIXELFORMAT_XRGB8888, picture.Row(part.y) + part.x,
+                      picture.Stride() * 4, surface.format->format, to, surface.pitch);
+}
+
+/// Only what has changed is handed to the desktop.
+void ShowPainted() {
+    SDL_Surface* surface = SDL_GetWindowSurface(window);
+    if (!surface) return;
+    const Bitmap& picture = Renderer::LastFrame();
+    std::vector<PixelRect> changed = Renderer::TakeChanged();
+    if (std::exchange(needsAll, false)) changed = {{0, 0, picture.Width(), picture.Height()}};
+    std::vector<SDL_Rect> parts;
+    for (const PixelRect& one : changed)
+        if (const PixelRect seen = one & PixelRect{0, 0, surface->w, surface->h}; !seen.Empty())
+            parts.push_back({seen.left, seen.top, seen.Width(), seen.Height()});
+    if (parts.empty()) return;
+    Crew::Share(parts.size(), [&](std::size_t i) { Copy(picture, parts[i], *surface); });
+    SDL_UpdateWindowSurfaceRects(window, parts.data(), static_cast<int>(parts.size()));
+}
+} // namespace
+
+bool Window::Open(const std::string& title, Drawing drawing) {
+    if (window) return true;
+    if (!StartVideo()) return false;
+    if (drawing == Drawing::Card || (drawing == Drawing::Best && GraphicsCard::MayBeThere()))
+        OpenWithCard(title, drawing == Drawing::Card);
+    if (!window) window = NewHiddenWindow(title, 0);
+    if (!window || (!card && !SDL_GetWindowSurface(window))) {
         LogWarning(std::string("No window: ") + SDL_GetError());
         Close();
         return false;
     }
+    SDL_AddEventWatch(&NoteDamage, nullptr);
     SDL_SetWindowMinimumSize(window, 270, 480);
+    SDL_ShowWindow(window);
     SDL_DisableScreenSaver();
     Update();
     return true;
 }
 
 void Window::Close() {
-    if (texture) SDL_DestroyTexture(texture);
-    if (renderer) SDL_DestroyRenderer(renderer);
-    if (window) SDL_DestroyWindow(window);
-    texture = nullptr;
-    renderer = nullptr;
-    window = nullptr;
+    UseCard(nullptr);
+    SDL_DelEventWatch(&NoteDamage, nullptr);
+    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-bool Window::IsOpen() {
-    return window;
+bool Window::DrawsWithCard() {
+    return card != nullptr;
 }
 
 void Window::Update() {
-    int width = 0, height = 0;
-    if (!renderer || SDL_GetRendererOutputSize(renderer, &width, &height) != 0) return;
-    Screen::SetSize(width, height);
+    if (!window) return;
+    if (card) {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        Screen::SetSize(width, height);
+    } else if (const SDL_Surface* surface = SDL_GetWindowSurface(window)) {
+        Screen::SetSize(surface->w, surface->h);
+    }
     float density = 0;
     SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(window)), &density, nullptr, nullptr);
     Screen::SetDensity(density);
 }
 
 void Window::Present() {
-    if (!renderer) return;
-    const Bitmap& screen = Renderer::LastFrame();
-    if (!texture || textureWidth != screen.Width() || textureHeight != screen.Height()) {
-        if (texture) SDL_DestroyTexture(texture);
-        textureWidth = screen.Width();
-        textureHeight = screen.Height();
-        texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
-                                    textureWidth, textureHeight);
-        if (!texture) return;
-        Renderer::TakeChanged();
-        Upload(screen, {0, 0, textureWidth, textureHeight});
+    try {
+        if (card) return card->Show(Renderer::LastList());
+    } catch (const std::exception& failure) {
+        GiveUpCard(failure);
     }
-    for (const PixelRect& part : Renderer::TakeChanged()) Upload(screen, part);
-    SDL_RenderCopy(renderer, texture, nullptr, nullptr);
-    SDL_RenderPresent(renderer);
+    if (window) ShowPainted();
 }
 
 float Window::PixelsPerPoint() {

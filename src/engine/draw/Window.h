@@ -2,18 +2,22 @@
 
 #include <string>
 
-/// The desktop window that shows what the renderer drew. It keeps the size of Screen up to date, in real
-/// pixels, so that dense displays get crisp pictures.
+/// The desktop window that shows the renderer's frames: through the graphics card where there is one that
+/// works, else as the painter has painted them. It keeps the size of Screen up to date, in real pixels, so
+/// that dense displays get crisp pictures.
 class Window {
 public:
+    /// Card also takes a driver that only imitates one. Even then the painter steps in when it fails.
+    enum class Drawing { Best, Card, Painter };
+
     /// False without a display.
-    static bool Open(const std::string& title);
+    static bool Open(const std::string& title, Drawing drawing = Drawing::Best);
     static void Close();
-    static bool IsOpen();
+    static bool DrawsWithCard();
 
     /// Call before each frame: takes over the window's size.
     static void Update();
-    /// Shows the last drawn frame; waits for the display.
+    /// Shows the last drawn frame; a card waits for the display.
     static void Present();
 
     /// Window units, as pointer events have them, to pixels of Screen.

@@ -34,9 +34,7 @@ public:
 class TestLens final : public ScreenEffect {
     COMPONENT(TestLens, ScreenEffect)
 public:
-    void Apply(const Bitmap& drawn, Bitmap& result) override {
-        BendThroughLens(drawn, result, {360, 640}, 200, 1);
-    }
+    void Apply(DrawList& list) override { list.Bend({{360, 640}, 200, 1}); }
 };
 COMPONENT_FIELDS(TestLens);
 COMPONENT_FIELDS(TestPanel);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/draw/Bitmap.h"
+#include "engine/draw/PixelRegion.h"
+
+#include <sys/types.h>
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// An X server without a monitor, whose screen can be read. While it lives, windows open on it, with Mesa's
+/// imitation of a graphics card. Throws when it can't be started: `tools/install-packages tests` brings it.
+class VirtualDesktop {
+public:
+    VirtualDesktop(int width, int height);
+    ~VirtualDesktop();
+    VirtualDesktop(const VirtualDesktop&) = delete;
+
+    /// What a person would see there now.
+    Bitmap Look(const PixelRect& part) const;
+
+private:
+    void SetVariable(const char* name, const std::string& value);
+
+    std::string _folder;
+    pid_t _server = 0;
+    std::vector<std::pair<const char*, std::optional<std::string>>> _formerVariables;
+};
