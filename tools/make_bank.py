@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the shop: its wall and awning, and the pictures of its packs."""
+"""Draws the shop: its awning and the pictures of its packs."""
 from places.pen import ASSETS, Pen, svg
 
 
@@ -126,13 +126,8 @@ def treasure(p):
     sparkle(p, -82, -36, 10)
 
 
-def wall(p):
-    """Like the awning, a piece that is repeated: drawn whole, they would take long to open."""
-    p.box(-9, -9, 218, 218, "#76cebe", 0, 1)
-    p.line("M0 50H200M0 150H200M50 0V200M150 0V200", "white", 4, 0.25)
-
-
 def awning(p):
+    """A piece that is repeated: drawn whole, it would take long to open."""
     p.box(0, 330, 192, 62, "outline", 0, 0.12)
     for i in range(-1, 3):
         x = i * 96
@@ -151,5 +146,4 @@ def write(path, draw, box, size=None):
 if __name__ == "__main__":
     for picture in (cup, pot, sack, barrel, lunch_bag, cooks_hat, basket, cake, treasure):
         write(f"icons/bank_{picture.__name__}", picture, (-100, -100, 200, 200), (128, 128))
-    write("bank/wall", wall, (0, 0, 200, 200))
     write("bank/awning", awning, (0, 0, 192, 400))

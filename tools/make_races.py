@@ -221,6 +221,10 @@ def picnic(p):
 
 def throne_room(p):
     p.box(0, 0, 640, 310, ("blueberry_dark", "blueberry"), 0, 1)
+    for side in (-1, 1):
+        p.shape(f"M{320 + side * 190} -10L{320 + side * 90} 310H{320 - side * 130}", "glow", 0.2)
+    for i, (x, y) in enumerate(((196, 150), (448, 168), (236, 232), (410, 250), (150, 262), (492, 236), (390, 112))):
+        props.star(p, x, y, "glow", 0.9, scale=0.35 + i % 3 * 0.14, turn=i * 25)
     props.bunting(p, 0, 20, 640, 20, 40, 11)
     p.box(-10, 300, 660, 110, "cream_shade", 0)
     p.shape("M250 302H390L450 410H190", "tomato")
@@ -231,6 +235,7 @@ def throne_room(p):
             p.box(-10, 212, 108, 16, "honey", 8)
     for left, top, color in ((186, 296, "steel"), (364, 312, "crust"), (270, 272, "honey")):
         p.box(left, top, 94, 356 - top, color, 6)
+        props.star(p, left + 47, (top + 356) / 2, "white", 0.8, scale=0.75)
 
 
 def scenes():
@@ -239,7 +244,6 @@ def scenes():
         for crop, left, top, width, height in crops:
             with picture(f"races/{name}/{crop}", width, height, (left, top)) as p:
                 draw(p)
-                p.line(f"M{left + 2} {top + 2}h{width - 4}v{height - 4}h{4 - width}z", "outline", 5)
     with picture("races/midnight/back1", 640, 1000, (0, 0)) as p:
         night_wall(p, 1000)
         p.dot(500, 120, 130, "glow", 0.12)
@@ -275,7 +279,8 @@ def signs():
         with picture(f"hud/icons/{name}", 116, 116) as p:
             draw(p)
     for name, draw in (("races/mouse/key_icn", cheese), ("races/mouse/info_bonus", cheese), ("icons/picnic_drop_icn", basket),
-                       ("icons/midnight_drop_icn", sausage)):
+                       ("icons/midnight_drop_icn", sausage), ("icons/delivery_drop_icn", parcel),
+                       ("icons/tip_drop_icn", tip_jar), ("icons/mouse_drop_icn", cheese)):
         with picture(name, 116, 116) as p:
             draw(p)
     for stage, color in enumerate(STAGES, 1):

@@ -110,6 +110,19 @@ def sand(extra):
     return draw
 
 
+@picture("dig/beach", 420, 420)
+def beach(p):
+    """A piece that is repeated."""
+    p.box(-220, -220, 440, 440, "#f8dfa6", 0, 1)
+    p.line("".join(f"M{x} {y}q16 -10 32 0t32 0" for x, y in ((-170, -150), (40, -90), (-80, 30), (110, 150), (-190, 170))), "#eccb88", 5)
+    props.star(p, 140, -160, "peach-", 1, turn=20)
+    props.star(p, -150, -40, "#ffb09a", 1, scale=0.7, turn=-15)
+    for x, y, turn in ((130, 40, 20), (-30, 150, -25)):
+        with p.at(x, y, turn=turn):
+            p.shape("M-6 14L-20 -2Q0 -28 20 -2L6 14", "paper", 1)
+            p.line("M0 10V-10M-3 10L-11 -5M3 10L11 -5", "peach", 2.5)
+
+
 save_picture("dig/sand_1", CELL, CELL, sand(lambda p: p.line("M-22 -6q10 -8 20 0t20 0M-10 10q8 -6 16 0", "#e3b469", 4)))
 save_picture("dig/sand_2", CELL, CELL, sand(lambda p: props.star(p, 8, 2, "peach-", 1, scale=0.7, turn=20)))
 save_picture("dig/sand_3", CELL, CELL, sand(lambda p: p.oval(-8, 0, 8, 5, "#e3b469", 1)))
