@@ -182,6 +182,25 @@ TEST_F(CollectionStory, TokensBecomeAGoldenCardThatCompletesAnAlbum) {
     EXPECT_EQ(Count("wild_card"), 0);
 }
 
+TEST_F(CollectionStory, TokensAreExchangedOnlyInSightAndAgainAfterARefusal) {
+    StartAt(30);
+    hand.Give("tocken", 50);
+    hand.Tap("CardCollectionsButton");
+    OpenTab("Main");
+    hand.Wait(5);
+    EXPECT_EQ(Saved("wild_card"), 0);
+
+    const auto whole = std::exchange(Game::ServiceProvider->Data()->GetItems(), {});
+    OpenTab("CardCollections");
+    hand.Wait(5);
+    Game::ServiceProvider->Data()->GetItems() = whole;
+    OpenTab("Main");
+    OpenTab("CardCollections");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("wild_card"), 1);
+}
+
 TEST_F(CollectionStory, AnAlbumOpensOnTheFirstVisitAfterItsPlaceIsBuilt) {
     StartAt(12);
     ASSERT_TRUE(Console::Run("set_level 22"));
