@@ -76,6 +76,10 @@ std::optional<CommandLine> CommandLine::Read(int count, char** words, std::strin
             line.server.offline = true;
             continue;
         }
+        if (word == "--page") {
+            line.server.inPage = true;
+            continue;
+        }
         if (word == "--editor") {
             line.editor = true;
             continue;
@@ -139,6 +143,8 @@ std::string CommandLine::Help() {
   --locale en               language of the texts
   --server URL              talks to this server, not to the stand-in inside the game
   --offline                 talks to nobody
+  --page                    starts as it does inside a web page; with --server the page's player is
+                            GAME_LOCAL_UID, with the key GAME_LOCAL_AUTH_KEY
   --data FOLDER             keeps everything in this folder
 
 SCENE is the name of a template, such as Kit/Dialog,)";

@@ -5,9 +5,12 @@
 #include "core/Game.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/data/Preferences.h"
 #include "engine/net/Network.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
+#include "flow/start/DataLoaderSocial.h"
+#include "flow/start/GameEntry.h"
 #include "net/query/ServerAddress.h"
 #include "standin/InProcessTransport.h"
 #include "standin/StandInPort.h"
@@ -28,13 +31,23 @@ void ServerChoice::UseDataFolder() const {
     Folders::SetCache(folder + "/cache");
 }
 
+/// A page knows its player before the game starts: here it is who played last, or somebody new.
+static void SignInAtPage(StandInAccounts& accounts) {
+    const StandInAccount* last = accounts.Find(Preferences::GetText("uid"));
+    const StandInAccount& account = last ? *last : accounts.Create();
+    GameEntry::HostVariables.Set("viewer_id", account.Uid);
+    GameEntry::HostVariables.Set("auth_key", account.AuthKey);
+}
+
 void ServerChoice::PlugIn() const {
+    if (!address.empty()) BuildSettings::Instance().releaseServer = BuildSettings::Instance().developServer = address;
+    if (inPage) GameEntry::HostVariables = LocalSocialSettings::GetFakeInitData();
     if (offline) return Transport::Use(Make<Transport>());
     if (address.empty()) {
-        InProcessTransport::PlugIn();
+        StandInServer& server = *InProcessTransport::PlugIn()->Server;
+        if (inPage && LocalSocialSettings::LocalUid().empty()) SignInAtPage(server.Accounts);
         return;
     }
-    BuildSettings::Instance().releaseServer = BuildSettings::Instance().developServer = address;
     if (address.find("://127.0.0.1") != std::string::npos)
         Network::PretendReachable(true); // needs no network
     Transport::Use(Make<NetworkTransport>());

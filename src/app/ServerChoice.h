@@ -7,6 +7,7 @@
 struct ServerChoice {
     std::string address; ///< of a real one
     bool offline = false;
+    bool inPage = false; ///< start as a hosting web page would have it
     std::string dataFolder;
     int servePort = 0; ///< be the stand-in server for other games, and no game
 

@@ -12,6 +12,8 @@
 namespace {
 /// A longer list isn't written merely because it has grown.
 constexpr std::size_t CheapToWrite = 256 << 10;
+/// Ahead of a line of the second file.
+constexpr std::string_view AwaitsSaveMark = "?";
 
 std::string ListPath() {
     return FileResourcesLoader::NoGroup().GetJsonPath(Journal::LOG_FILE_NAME);
@@ -26,6 +28,10 @@ void TryDelete(const std::string& path) {
     } catch (const FileError& error) {
         LogWarning(error.what());
     }
+}
+
+int SequenceOf(std::string_view record) {
+    return static_cast<int>(Json::Parse(record)["req"]["seq"].Integer());
 }
 
 /// The end of a level answers with all of the player's offers.
@@ -56,7 +62,7 @@ std::string Journal::Record(const Operation& operation, const BaseResponse& resp
     return record.TakeResult();
 }
 
-void Journal::Read() {
+void Journal::Read(int savedSequence) {
     _records.clear();
     std::vector<RawJson> list;
     std::string error;
@@ -66,12 +72,13 @@ void Journal::Read() {
     }
     for (RawJson& record : list)
         if (record.text.starts_with('{')) _records.push_back(std::move(record.text));
-    ReadRecent();
+    ReadRecent(savedSequence);
     _bytes = 0;
     for (const std::string& record : _records) _bytes += record.size();
+    if (_isBehind) Save(); // or a line that was struck out would count again once another follows it
 }
 
-void Journal::ReadRecent() {
+void Journal::ReadRecent(int savedSequence) {
     const std::optional<std::string> text = Files::TryReadBytes(RecentPath());
     _hasRecent = text.has_value();
     if (!text) return;
@@ -79,18 +86,24 @@ void Journal::ReadRecent() {
     const std::unordered_set<std::string_view> listed(_records.begin(), _records.end());
     for (std::size_t start = 0; start < text->size();) {
         const std::size_t end = std::min(text->find('\n', start), text->size());
-        const std::string_view line = std::string_view(*text).substr(start, end - start);
+        std::string_view line = std::string_view(*text).substr(start, end - start);
+        start = end + 1;
+        const bool awaitedSave = line.starts_with(AwaitsSaveMark);
+        if (awaitedSave) line.remove_prefix(AwaitsSaveMark.size());
         RawJson record;
         std::string error;
-        if (line.starts_with('{') && !listed.contains(line) && ReadJson(line, record, error))
+        if (!line.starts_with('{') || listed.contains(line) || !ReadJson(line, record, error)) continue;
+        if (awaitedSave && end == text->size() && SequenceOf(line) > savedSequence)
+            _isBehind = true;
+        else
             _records.emplace_back(line);
-        start = end + 1;
     }
 }
 
-void Journal::Add(std::string record) {
+void Journal::Add(std::string record, bool awaitsSave) {
     try {
-        Files::Append(RecentPath(), "\n" + record); // a line that was cut off ends here
+        // A line that was cut off ends here.
+        Files::Append(RecentPath(), "\n" + std::string(awaitsSave ? AwaitsSaveMark : "") + record);
         _hasRecent = true;
     } catch (const FileError&) {
         _isBehind = true; // the next save tries again, and tells of a full disk
@@ -100,7 +113,7 @@ void Journal::Add(std::string record) {
 }
 
 int Journal::LastSequence() const {
-    return _records.empty() ? 0 : static_cast<int>(Json::Parse(_records.back())["req"]["seq"].Integer());
+    return _records.empty() ? 0 : SequenceOf(_records.back());
 }
 
 std::vector<RawJson> Journal::Oldest(std::size_t most) const {

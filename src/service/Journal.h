@@ -13,6 +13,9 @@ struct BaseResponse;
 /// The file "logs" is the whole list, and writing it costs as much as the list is long. So each new record is
 /// at once added to a second file, a line each, which goes when the list is written the next time: a sudden
 /// end loses nothing, and a record costs the same however many wait.
+///
+/// An operation that changes the profile is written down first and saved second. If the game ends between the
+/// two, the saved profile is older than the last line, and that line is struck out.
 class Journal {
 public:
     static constexpr const char* LOG_FILE_NAME = "logs";
@@ -21,9 +24,10 @@ public:
     /// anyway.
     static std::string Record(const Operation& operation, const BaseResponse& response);
 
-    /// What can't be read is passed over.
-    void Read();
-    void Add(std::string record);
+    /// With the number that the saved profile has reached. What can't be read is passed over.
+    void Read(int savedSequence = std::numeric_limits<int>::max());
+    /// `awaitsSave`: it counts only once the profile has been saved with it.
+    void Add(std::string record, bool awaitsSave = false);
     std::size_t Count() const { return _records.size(); }
     /// The number of the newest record; 0 without one.
     int LastSequence() const;
@@ -35,7 +39,7 @@ public:
     void Clear();
 
 private:
-    void ReadRecent();
+    void ReadRecent(int savedSequence);
 
     std::deque<std::string> _records;
     std::size_t _bytes = 0;

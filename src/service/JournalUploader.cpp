@@ -27,14 +27,14 @@ JournalUploader::JournalUploader(IServiceProvider* gateway)
     });
 }
 
-void JournalUploader::ReadLogs() {
-    _journal.Read();
+void JournalUploader::ReadLogs(int savedSequence) {
+    _journal.Read(savedSequence);
     _wasStartWithoutLogs = _journal.Count() == 0;
 }
 
-void JournalUploader::LogAction(const Operation& operation, const BaseResponse& response) {
+void JournalUploader::LogAction(const Operation& operation, const BaseResponse& response, bool awaitsSave) {
     if (!operation.NeedLog() || _isStopped || !Game::Alive) return;
-    _journal.Add(Journal::Record(operation, response));
+    _journal.Add(Journal::Record(operation, response), awaitsSave);
     SaveSoon();
     SendSoon();
 }

@@ -14,12 +14,13 @@ public:
 
     int MaxLogsPerReq = 10;
 
-    void ReadLogs();
+    /// With the number that the saved profile has reached.
+    void ReadLogs(int savedSequence);
     bool WasStartWithoutLogs() const { return _wasStartWithoutLogs; }
     std::size_t Count() const { return _journal.Count(); }
     int LastSequence() const { return _journal.LastSequence(); }
 
-    void LogAction(const Operation& operation, const BaseResponse& response);
+    void LogAction(const Operation& operation, const BaseResponse& response, bool awaitsSave);
     /// Saves and sends now.
     void ForceLog();
     /// For good: nothing is added in this run.

@@ -60,6 +60,7 @@ MobileServiceProvider::MobileServiceProvider() {
     Local = Make<LocalServiceProvider>();
     Journal = Make<JournalUploader>(this);
     SetServer(GameConsts::ServerEntryPoint());
+    Local->Answered.Add(Journal.Get(), &JournalUploader::LogAction);
     Local->UserDataCleared.Add(this, [this] {
         ClearLogs();
         InvalidateAll();
@@ -68,7 +69,7 @@ MobileServiceProvider::MobileServiceProvider() {
 }
 
 void MobileServiceProvider::Init(bool relogin) {
-    Journal->ReadLogs();
+    Journal->ReadLogs(Local->Data.Sequence);
     Local->ContinueSequenceAfter(Journal->LastSequence());
     Local->ResetFirstSafeInSessionFlag();
     if (Game::GameLogger) Game::GameLogger->Gateway = this;
@@ -119,7 +120,7 @@ void MobileServiceProvider::ClearLogs() {
 IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation, bool needLock) {
     Asked.Raise(operation);
     if (Local->Handles(operation)) {
-        const Answer answer = AnswerOnDevice(operation);
+        const Answer answer = Local->Send(operation);
         if (answer.IsResolved()) CheckActionToSendUserProfile(operation);
         return answer;
     }
@@ -132,15 +133,9 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
 void MobileServiceProvider::MultiRequest(const Operation& operation) {
     Asked.Raise(operation);
     if (Local->Handles(operation))
-        AnswerOnDevice(operation);
+        Local->Send(operation);
     else if (!RefusesWhileConnecting(operation))
         QueryManager->MultiRequest(operation);
-}
-
-IServiceProvider::Answer MobileServiceProvider::AnswerOnDevice(const Operation& operation) {
-    const Answer answer = Local->Send(operation);
-    if (answer.IsResolved()) Journal->LogAction(operation, *answer.Get());
-    return answer;
 }
 
 bool MobileServiceProvider::RefusesWhileConnecting(const Operation& operation) const {

@@ -71,7 +71,6 @@ private:
     Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer);
     Promise<> OnConnected();
 
-    Answer AnswerOnDevice(const Operation& operation);
     void CheckActionToSendUserProfile(const Operation& operation);
     /// Tells the player, if it is so.
     bool RefusesWhileConnecting(const Operation& operation) const;

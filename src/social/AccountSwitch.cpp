@@ -8,7 +8,7 @@
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
-#include "service/local/ProfileStore.h"
+#include "service/local/LocalServiceProvider.h"
 
 RECORD_FIELDS(AccountSwitch, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("profile", Profile),
               KEY("serv_global", Global));
@@ -44,7 +44,7 @@ void AccountSwitch::Complete() const {
     SaveProfile(Profile, Global);
     // A write that fails is only logged, and the next load would find the old game under the new name.
     if (Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)) !=
-        WriteJson(*Game::ServiceProvider->Data()))
+        WriteJson(MobileServiceProvider::Current()->Local->Data))
         throw std::runtime_error("The account's profile can't be stored");
     Game::ServiceProvider->ClearLogs(); // or what the old account did would be uploaded as the new one's
     Game::User->RegisterData->ChangeUid(Uid, AuthKey);

@@ -12,18 +12,20 @@ constexpr int Day = 86400;
 constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSideIcons = 3;
 constexpr int NoAdsId = 6; ///< positions of the bank close it by this number
 constexpr int SecondsUntilFriendJoins = 60;
+constexpr int SecondsOnTheWay = 60; ///< no answer takes longer
 
 /// The last run of a kind.
 struct OfferRun {
     int Id = 0, Number = 0;
-    std::int64_t End = 0;
+    std::int64_t Start = 0, End = 0;
+    std::int64_t Told = 0; ///< when; 0 once the device is known to have it
     std::vector<int> Bought;              ///< positions
     std::vector<std::int64_t> FriendsDue; ///< when each one who was invited comes
     int FriendsTold = 0;
 
     RECORD(OfferRun);
 };
-RECORD_FIELDS(OfferRun, KEY("id", Id), KEY("number", Number), KEY("end", End), KEY("bought", Bought),
+RECORD_FIELDS(OfferRun, KEY("id", Id), KEY("number", Number), KEY("start", Start), KEY("end", End), KEY("told_tm", Told), KEY("bought", Bought),
               KEY("friends", FriendsDue), KEY("told", FriendsTold));
 
 struct SavedOffers {
@@ -45,11 +47,13 @@ SavedOffers& Saved(StandInCall& call) {
     return call.Account.Saved.Get<SavedOffers>();
 }
 
+/// Adds to what the answer says of this run already.
 void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json record,
           BaseApiResponse& answer) {
-    record.Set("type", std::string(type));
-    record.Set("tm", run.End);
-    answer.Server[call.Account.Uid].GetOffers()[run.Id] = std::move(record);
+    Json& told = answer.Server[call.Account.Uid].GetOffers()[run.Id];
+    for (const auto& [key, value] : record.MakeMap()) told.Set(key, value);
+    told.Set("type", std::string(type));
+    told.Set("tm", run.End);
 }
 
 /// Every second run is about propellers, which are far rarer than berries.
@@ -61,6 +65,34 @@ Json CollectingPropellers(const Json& record) {
         for (auto& [purchases, need] : step.Needs) need /= 10;
     }
     return OfferJson(offer);
+}
+
+void TellWhole(StandInCall& call, const OfferPlan& plan, OfferRun& run, BaseApiResponse& answer) {
+    const std::string_view type = plan.type;
+    Json record = Json::Parse(plan.record);
+    if (type == "collect" && run.Number % 2 == 0) record = CollectingPropellers(record);
+    record.Set("stm", run.Start);
+    run.Told = call.Now;
+    run.FriendsTold = 0;
+    Tell(call, type, run, std::move(record), answer);
+}
+
+/// Telling a run twice would wipe the player's progress in it. So it is told again only when a profile that
+/// was saved well after the telling doesn't have it.
+void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
+    const ServerUser* profile = call.Account.Profile.Get();
+    if (!profile) return;
+    OrderedMap<int, Json> held;
+    if (profile->RemoteData) held = profile->RemoteData->Offers;
+    for (const OfferPlan& plan : OfferPlan::All()) {
+        OfferRun* run = Saved(call).Running(plan.type, call.Now);
+        if (!run) continue;
+        if (held.Get(run->Id)["tm"].Integer() == run->End) run->Told = 0;
+        if (run->Told == 0 || profile->LastActionTime < run->Told + SecondsOnTheWay) continue;
+        for (const auto& [id, former] : held) // its end was in the same answer
+            if (former["type"].Text() == plan.type) Tell(call, plan.type, {.Id = id, .End = 1}, {}, answer);
+        TellWhole(call, plan, *run, answer);
+    }
 }
 
 // --- What is due ---
@@ -94,6 +126,7 @@ void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& an
 }
 
 void TellNews(StandInCall& call, BaseApiResponse& answer) {
+    TellWhatWasLost(call, answer);
     for (const char* type : {"frnd", "frnd3"}) TellOfFriends(call, type, answer);
     SavedOffers& saved = Saved(call);
     if (saved.LastTime == 0) saved.LastTime = call.Now;
@@ -160,10 +193,7 @@ void StandInOffers::HandOut(StandInCall& call, std::string_view type, BaseApiRes
     const auto kind = static_cast<int>(&plan - OfferPlan::All().data());
     run = {.Id = type == "noads" ? NoAdsId : 100 * (run.Number + 1) + kind,
            .Number = run.Number + 1,
+           .Start = call.Now,
            .End = call.Now + (seconds > 0 ? seconds : std::int64_t{plan.days} * Day)};
-
-    Json record = Json::Parse(plan.record);
-    if (type == "collect" && run.Number % 2 == 0) record = CollectingPropellers(record);
-    record.Set("stm", call.Now);
-    Tell(call, type, run, std::move(record), answer);
+    TellWhole(call, plan, run, answer);
 }

@@ -6,7 +6,8 @@ struct BaseApiResponse;
 struct StandInCall;
 
 /// The stand-in server's offers. By itself it hands out one every few levels or hours, each kind from a level
-/// of its own. A run of an offer is told once: the player's progress in it is the device's business.
+/// of its own. A run of an offer is told until the device has it, and no more: the player's progress in it is
+/// the device's business.
 class StandInOffers {
 public:
     /// Begins a new run of this kind now, in place of the last one. For kinds that belong to an event, and

@@ -5,10 +5,16 @@
 #include "net/operations/LevelOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
+#include "net/operations/TestOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/QueryManager.h"
 #include "service/JournalUploader.h"
+#include "service/local/LocalServiceProvider.h"
 #include "standin/StandInTest.h"
+
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 using testing::ElementsAre;
@@ -219,6 +225,41 @@ TEST_F(GatewayTest, NoNumberIsGivenTwiceAfterASuddenEnd) {
         Connect();
         EXPECT_GT(number(), last) << secondsLeft;
     }
+}
+
+TEST_F(GatewayTest, AChangeAndItsRecordOutliveAKillTogetherOrNotAtAll) {
+    const auto addCoin = [&] { gateway->RequestPromise(AddItemsTestOperation(ItemCount(1, 1))); };
+    const auto coinsWithoutRecord = [&] {
+        Preferences::Forget();
+        Start();
+        Journal journal;
+        journal.Read();
+        const auto records = std::ranges::count_if(journal.Oldest(journal.Count()), [](const RawJson& record) {
+            return Json::Parse(record.text)["req"]["action"].Text() == "add_items_test";
+        });
+        return gateway->Data()->GetItems().GetCount(1) - records;
+    };
+    Start();
+    gateway->RequestPromise(UserInfoOperation());
+    const auto atFirst = coinsWithoutRecord();
+
+    constexpr int BetweenRecordAndSave = 0;
+    for (int round = 0; round < 30; ++round) {
+        const pid_t game = fork();
+        ASSERT_GE(game, 0);
+        if (game == 0) {
+            if (round % 10 == BetweenRecordAndSave) gateway->Local->Answered.Add(log, [] { raise(SIGKILL); });
+            for (;;) addCoin();
+        }
+        if (round % 10 != BetweenRecordAndSave) {
+            usleep(static_cast<useconds_t>(3000 + round * 310)); // somewhere else each time
+            kill(game, SIGKILL);
+        }
+        waitpid(game, nullptr, 0);
+        ASSERT_EQ(coinsWithoutRecord(), atFirst) << round;
+        addCoin();
+    }
+    EXPECT_EQ(coinsWithoutRecord(), atFirst);
 }
 
 TEST_F(GatewayTest, ARecordHasNoKeysAndNothingThatTheServerKnows) {

@@ -30,3 +30,32 @@ TEST_F(StandInOffersTest, APlayerMeetsEveryKindWithinThreeWeeksButOneAtATime) {
     }
     EXPECT_EQ(met.size(), OfferPlan::All().size() - 1);
 }
+
+TEST_F(StandInOffersTest, AnOfferWhoseAnswerWasLostIsToldAgainButNoneThatArrived) {
+    StandInAccount& account = server->Accounts.Create();
+    OrderedMap<int, Json>& held = account.Profile.Make().RemoteData.Make().GetOffers();
+    std::int64_t now = GameTime::Now();
+    const auto handOut = [&] {
+        StandInCall call{*server.Get(), account, now};
+        BaseApiResponse answer;
+        StandInOffers::HandOut(call, "pb2", answer);
+        return answer.Server[account.Uid].GetOffers();
+    };
+    const auto newsAfterProfileIn = [&](int seconds) {
+        account.Profile->LastActionTime = now += seconds;
+        StandInCall call{*server.Get(), account, now};
+        BaseApiResponse answer;
+        server->HearJournal(call, {}, answer);
+        return answer.Server[account.Uid].GetOffers();
+    };
+    held = handOut();
+    EXPECT_TRUE(newsAfterProfileIn(100).Empty());
+
+    const auto lost = handOut();
+    EXPECT_TRUE(newsAfterProfileIn(5).Empty()) << "it may be on its way";
+    held = newsAfterProfileIn(100);
+    EXPECT_EQ(WriteJson(held), WriteJson(lost)) << "with the end of the one before";
+    EXPECT_TRUE(newsAfterProfileIn(100).Empty());
+    held.Clear();
+    EXPECT_TRUE(newsAfterProfileIn(100).Empty()) << "what the player has used up";
+}

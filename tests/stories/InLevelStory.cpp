@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
 #include "foundation/AbstractAnimationController.h"
+#include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
@@ -90,6 +91,25 @@ TEST_F(InLevelStory, TheShakerIsSetOffByAButton) {
     EXPECT_EQ(Stats().ShuffleCount, shuffles + 1);
     EXPECT_EQ(Saved(Item::BOOST_SHAKER), had - 1);
     EXPECT_FALSE(IsAiming() || Game::Locker->IsLocked);
+}
+
+TEST_F(InLevelStory, TheShakerHasALessonInWhichNoMoveIsHintedAt) {
+    constexpr int lessonOfTheShaker = 19;
+    hand.StartAt(lessonOfTheShaker);
+    hand.ReachMenu();
+    const int had = Count(Item::BOOST_SHAKER);
+    hand.Tap("BtnPlay");
+    hand.FollowTutorial();
+    hand.Tap("BtnPlay");
+    hand.WaitUntil("the lesson", [] { return Game::PlayField && Game::PlayField->IsLessonRunning(); });
+    for (int second = 0; second < 8; ++second) {
+        hand.Wait(1);
+        EXPECT_FALSE(Game::PlayField->Hints()->Hint());
+    }
+    hand.FollowLesson();
+    EXPECT_EQ(Stats().LevelBoosts, std::vector{static_cast<int>(BoostType::SHAKER)});
+    EXPECT_EQ(Saved(Item::BOOST_SHAKER), had);
+    hand.WaitUntil("a hint", [] { return Game::PlayField->Hints()->Hint() != nullptr; });
 }
 
 TEST_F(InLevelStory, TheBoosterOfALessonIsFreeAndTheNextIsBought) {

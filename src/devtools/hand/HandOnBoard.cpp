@@ -12,6 +12,7 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/windows/level/boosts/BoostUseScreen.h"
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
 #include "ui/windows/level/lose/LooseLevelScreen.h"
 #include "ui/windows/level/moves/TryAgainWindow.h"
@@ -64,6 +65,8 @@ void Hand::FollowLesson() {
         if (!screen) continue;
         TryLessonStep();
         WaitUntil("the lesson to go on", [&] { return !screen; });
+        if (const auto* booster = Scene::First<BoostUseScreen>(); booster && booster->HasButton())
+            Tap("BoostUseScreen/BtnUse");
     }
 }
 

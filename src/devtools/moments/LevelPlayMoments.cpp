@@ -109,6 +109,7 @@ const Moment curtain("Level/Loading", [] {
 const Moment lessonMove("Windows/LevelTutorScreen", [] { LevelMoment::Packaged(1); });
 const Moment lessonPanel("Windows/LevelTutorScreen/Panel", [] { LevelMoment::Packaged(2); });
 const Moment lessonBoost("Windows/LevelTutorScreen/Booster", [] { LevelMoment::Packaged(7); });
+const Moment lessonShaker("Windows/LevelTutorScreen/Shaker", [] { LevelMoment::Packaged(19); });
 const Moment lessonCloth("Windows/LevelTutorScreen/Cloth", [] { LevelMoment::Packaged(9); });
 
 // --- Boosters ---

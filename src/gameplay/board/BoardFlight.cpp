@@ -8,16 +8,27 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipLook.h"
 
+Vector2 FlightPath::At(Vector2 start, Vector2 target, float share) const {
+    const Vector2 control = (start + target) / 2 + bend;
+    if (spiral == 0) return Vector2(MathUtils::Bezier2(start, control, target, share));
+
+    constexpr float approach = 0.55f, angle = 1.5f * std::numbers::pi_v<float>;
+    const Vector2 entry = target + Vector2(0, spiral);
+    if (share < approach)
+        return Vector2(MathUtils::Bezier3(start, control, entry - Vector2(2 * spiral, 0), entry, share / approach));
+    const float wound = (share - approach) / (1 - approach);
+    return target + Vector2(std::sin(wound * angle), std::cos(wound * angle)) * (spiral * (1 - wound));
+}
+
 Promise<bool> Fly(Object* object, Vector2 target, FlightPath path, std::function<bool()> turnsOff) {
     if (GamePlayConst::IsForceAnimation()) {
         object->SetLocalPosition(target);
         co_return true;
     }
-    const Vector3 start = object->LocalPosition();
-    const Vector3 control = (start + Vector3(target)) / 2 + Vector3(path.bend);
+    const Vector2 start(object->LocalPosition());
     bool isOff = false;
     Tween tween = Tween::Value(object, 0.f, 1.f, path.seconds, [=](float share) {
-        object->SetLocalPosition(MathUtils::Bezier2(start, control, target, share));
+        object->SetLocalPosition(path.At(start, target, share));
     });
     tween.Ease(path.easing);
     if (turnsOff)

@@ -208,7 +208,6 @@ private:
     CellView* CellAt(Vector2Int position) const;
     Promise<> EndCollectAfter(Promise<> animation, Promise<> cellFreed);
     void EndCollect();
-    void MarkDestroyed();
 
     ChipType _type = ChipType::UNDEFINED;
     ChipColor _matchColor = ChipColor::UNDEFINED;

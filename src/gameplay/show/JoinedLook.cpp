@@ -1,12 +1,15 @@
 #include "gameplay/show/JoinedLook.h"
 
+#include "engine/core/Random.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/chips/ChipClips.h"
 
-COMPONENT_FIELDS(JoinedLook);
+COMPONENT_FIELDS(JoinedLook, FIELD(_crumb).Optional());
 
 namespace {
+constexpr float CrumbChance = 0.1f, CrumbTurnSeconds = 100;
+
 // In the order of CellView::NEAR_CELLS_WITH_CORNERS.
 enum Side : unsigned {
     Up = 1,
@@ -19,6 +22,22 @@ enum Side : unsigned {
     DownLeft = 128
 };
 } // namespace
+
+void JoinedLook::Paint(ChipType kind) {
+    _kind = kind;
+    if (!_crumb.Path().empty() && Random::Share() < CrumbChance) AddCrumb();
+}
+
+void JoinedLook::AddCrumb() {
+    Object* crumb = _crumb.Make(Owner());
+    crumb->SetScale(Random::Real(0.5f, 0.7f));
+    crumb->SetRotation(Random::Real(0, 360));
+    crumb->Get<SpriteRenderer>()->color.a = Random::Real(0.5f, 0.6f);
+    RotateTween(crumb, Random::Share() < 0.5f ? 360 : -360, CrumbTurnSeconds)
+        .Relative()
+        .Ease(Easing::Linear)
+        .Loops(Tween::Endless);
+}
 
 void JoinedLook::Join(unsigned sides) {
     auto* tile = Content()->Get<SpriteRenderer>();

@@ -7,12 +7,14 @@
 class JoinedLook final : public ChipFigure {
     COMPONENT(JoinedLook, ChipFigure)
 public:
-    void Paint(ChipType kind) override { _kind = kind; }
+    void Paint(ChipType kind) override;
     void Join(unsigned sides) override;
     void Collect(const Combination* hit) override;
 
 private:
     void AddCorner(float x, float y);
+    void AddCrumb();
 
+    Template _crumb; ///< lies on one in ten, and turns very slowly
     ChipType _kind = ChipType::UNDEFINED;
 };

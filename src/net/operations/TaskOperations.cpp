@@ -1,6 +1,7 @@
 #include "net/operations/TaskOperations.h"
 
 OPERATION_KIND(TaskGenerateOperation, "task_generate", ToServer);
+RESPONSE_FIELDS(TaskGenerateOperation::Response, KEY("game_tasks", Tasks).OmitNull());
 
 OPERATION_KIND(TaskGetRewardOperation, "task_rwrd", ToServer);
 REQUEST_FIELDS(TaskGetRewardOperation::Request, KEY("id", Index));

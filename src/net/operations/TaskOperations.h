@@ -1,10 +1,15 @@
 #pragma once
 
 #include "net/operations/Operation.h"
+#include "net/records/ServerGameTasks.h"
 
 // Tasks, quests and the chests that come with time.
 
 struct TaskGenerateOperation : Operation {
+    struct Response : BaseApiResponse {
+        Maybe<ServerGameTasks> Tasks;
+        RECORD(Response);
+    };
     PLAIN_OPERATION(TaskGenerateOperation);
 };
 

@@ -14,6 +14,7 @@ RECORD_FIELDS(ServerGameTasks, IF_SET("etm", FinishTime), IF_SET("tasks", Tasks)
 void ServerGameTasks::GenerateNewTasks(int userLevel) {
     constexpr std::size_t Slots = 3;
     Tasks.Make().Clear();
+    if (!Game::Static->TaskTypes || !Game::Static->Tasks) return;
     std::vector<const GameTaskType*> types;
     for (const auto& [id, type] : Game::Static->TaskTypes->All) types.push_back(type);
     UtilsCollections::Shuffle(types);

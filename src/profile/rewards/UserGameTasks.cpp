@@ -65,7 +65,9 @@ Promise<> UserGameTasks::GetRewardsForFinishedTasksIfAny() {
 }
 
 Promise<> UserGameTasks::Generate() {
-    if (TimeLeft() < 1 && !HasAnyFinished()) co_await SendAndApply(TaskGenerateOperation());
+    if (TimeLeft() > 0 || HasAnyFinished()) co_return;
+    const auto answer = co_await SendAndApply(TaskGenerateOperation());
+    Update(answer->Tasks.Get());
 }
 
 Promise<> UserGameTasks::TakeRewardsAndGenerate() {

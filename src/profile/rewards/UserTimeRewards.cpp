@@ -15,7 +15,8 @@ void UserTimeRewards::Update(const ServerTimeRewards* record) {
 
 TimeReward* UserTimeRewards::Current() const {
     const UserLocation* location = Game::User->Locations->Current;
-    return location ? Game::Static->TimeRewards->GetByLocation(location->Id()) : nullptr;
+    const TimeRewards* table = Game::Static->TimeRewards.Get();
+    return location && table ? table->GetByLocation(location->Id()) : nullptr;
 }
 
 std::int64_t UserTimeRewards::GetTimeLeft(const std::string& id) const {
@@ -33,5 +34,7 @@ bool UserTimeRewards::CanGetReward() const {
 }
 
 Promise<std::vector<ItemCount>> UserTimeRewards::GetReward(std::string id) {
-    co_return (co_await SendAndApply(TimeRewardGetChestOperation(id)))->GetDrop();
+    const auto answer = co_await SendAndApply(TimeRewardGetChestOperation(id));
+    if (answer->User) Update(answer->User->TimeRewards.Get());
+    co_return answer->GetDrop();
 }

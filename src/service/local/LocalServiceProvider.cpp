@@ -16,6 +16,7 @@ LocalServiceProvider::LocalServiceProvider()
     : _sequence(Preferences::GetNumber(SEQ_FILE_NAME)) {
     ProfileStore::Loaded loaded = ProfileStore::Load();
     Data = std::move(loaded.profile);
+    ContinueSequenceAfter(Data.Sequence);
     if (Data.User) {
         LastSessionTime = Data.User->LastActionTime;
         LogMessage(Format("LastSessionTime = {}", LastSessionTime));
@@ -35,23 +36,26 @@ bool LocalServiceProvider::Handles(const Operation& operation) {
 }
 
 Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operation& operation) {
-    using Answered = Promise<std::shared_ptr<BaseResponse>>;
+    using Result = Promise<std::shared_ptr<BaseResponse>>;
     const LocalHandler* handler = LocalHandler::Of(operation.GetKind());
-    if (!_isValid || !handler) return Answered::Rejected(std::runtime_error("Can't send"));
+    if (!_isValid || !handler) return Result::Rejected(std::runtime_error("Can't send"));
 
     const Keep<LocalServiceProvider> alive = this; // deleting the account makes the game let go of its server
     if (operation.NeedLog()) operation.Envelope()->Sequence = static_cast<std::uint32_t>(GetSequence());
     LogMessage("[LocalServiceProvider]--> Request local " + operation.ToString() + "\r\n" +
                WithoutSecrets(operation.RequestJson()));
-    std::shared_ptr<BaseResponse> response;
+    std::shared_ptr<BaseApiResponse> response;
     try {
         response = Answer(operation, *handler);
     } catch (...) {
-        return Answered::Rejected(Failure::Current());
+        return Result::Rejected(Failure::Current());
     }
     response->IsLocal = true;
+    const bool isToBeSaved = handler->commits && response->Error.empty();
+    Answered.Raise(operation, *response, isToBeSaved);
+    if (isToBeSaved) Commit();
     operation.OnResponse(*response);
-    return Answered::Resolved(std::move(response));
+    return Result::Resolved(std::move(response));
 }
 
 std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& operation,
@@ -75,7 +79,6 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
         return response;
     }
     ReportChangedItems(*response);
-    Commit();
     return response;
 }
 
@@ -89,6 +92,7 @@ void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {
 void LocalServiceProvider::Commit() {
     if (!_canSaveData) return;
     if (Data.User && SaveLastSessionTimeAvailable) Data.User->LastActionTime = GameTime::Now();
+    Data.Sequence = _sequence;
     _store.Save(Data);
 }
 

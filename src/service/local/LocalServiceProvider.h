@@ -24,7 +24,7 @@ public:
     /// Loads the profile; a new player's is empty until the operation "info".
     LocalServiceProvider();
 
-    BaseApiResponse Data;
+    SavedProfile Data;
     /// The player was made in this run.
     bool IsRegister = false;
 
@@ -32,6 +32,9 @@ public:
     /// The promise is settled already. A rule that forbids the operation usually answers with an error text.
     Promise<std::shared_ptr<BaseResponse>> Send(const Operation& operation);
 
+    /// Raised with every answer, before the profile is saved if it is going to be: what is written down here
+    /// can't be missing for a change that was kept.
+    Event<const Operation&, const BaseResponse&, bool /*isToBeSaved*/> Answered;
     /// For whoever changes Data without an operation.
     void Commit();
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }

@@ -7,6 +7,8 @@
 
 #include <filesystem>
 
+RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefault());
+
 namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";
 
@@ -19,7 +21,7 @@ void Complain(ProfileStore::Loaded& loaded, const std::string& text, const std::
 template <class Read>
 bool TryCopy(ProfileStore::Loaded& loaded, const std::string& name, Read read) {
     try {
-        BaseApiResponse profile = ReadJson<BaseApiResponse>(read());
+        SavedProfile profile = ReadJson<SavedProfile>(read());
         if (ProfileStore::IsUsable(profile.User.Get())) {
             loaded.profile = std::move(profile);
             return true;
@@ -76,7 +78,7 @@ ProfileStore::Loaded ProfileStore::Load() {
     return loaded;
 }
 
-void ProfileStore::Save(const BaseApiResponse& profile) {
+void ProfileStore::Save(const SavedProfile& profile) {
     const ServerUser* user = profile.User.Get();
     if (!IsUsable(user))
         return LogMessage(Format("Trying save null data. This will kill the user! Data = null: False, "

@@ -2,6 +2,15 @@
 
 #include "net/records/BaseApiResponse.h"
 
+/// The profile as it lies on the device.
+struct SavedProfile : BaseApiResponse {
+    /// The last number that a request had got when it was saved: the operations up to that one are in it.
+    int Sequence = 0;
+
+    using BaseApiResponse::operator=;
+    RECORD(SavedProfile);
+};
+
 /// The player's profile on the device, in four copies: the newest, the one before it, the first of the run,
 /// and one among the preferences. Files are replaced whole, so the game can be ended at any instant; the
 /// other copies are for what a failing disk or a careless hand may do.
@@ -12,7 +21,7 @@ public:
                                 *DATA_FILE_PLAYER_PREFS = "user_data_prefs";
 
     struct Loaded {
-        BaseApiResponse profile;           ///< empty when no copy is usable
+        SavedProfile profile; ///< empty when no copy is usable
         bool isFromBackup = false;         ///< the newest file needs writing again
         std::vector<std::string> troubles; ///< for the statistics
     };
@@ -22,7 +31,7 @@ public:
     static std::string PathOf(const char* name);
 
     static Loaded Load();
-    void Save(const BaseApiResponse& profile);
+    void Save(const SavedProfile& profile);
     static void Delete();
 
     /// The next save is the first of a run.

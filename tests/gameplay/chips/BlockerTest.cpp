@@ -84,6 +84,16 @@ TEST_P(BlockerTest, ABearWaitsUntilItStandsBelow) {
     EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::CHOCOLATE_BEAR), 1);
 }
 
+TEST_P(BlockerTest, NothingStopsABearOverAHole) {
+    Play({.rows = {"..R", "b.Y", "##G", "##B", "..R", "..Y"},
+          .goals = {{70, 1}},
+          .signs = {{'b', BoardText::Cell(ChipType::CHOCOLATE_BEAR)}}});
+    Grid().CheckAllEmpty();
+    Settle();
+    ASSERT_TRUE(As<ChipChocolateBear>(At({0, 0})));
+    EXPECT_EQ(At({0, 0}), At({1, 1}));
+}
+
 // --- Honey ---
 
 class HoneyTest : public BlockerTest {

@@ -13,7 +13,7 @@
 
 namespace {
 /// It dips out of the door before it climbs.
-const FlightPath RocketPath{{0, -3}, 1, Easing::InSine};
+const FlightPath RocketPath{.bend = {0, -2}, .easing = Easing::Linear, .spiral = 1};
 } // namespace
 
 ColaBottleRocketView::ColaBottleRocketView(GridView* grid)

@@ -79,10 +79,11 @@ Canvas* LevelTutorScreen::GetPanel(TutorShowPanels panel) {
     if (panel == TutorShowPanels::Goal) return hud.TopPanel->PanelGoal;
     if (panel == TutorShowPanels::Pers) return hud.TopPanel->PanelPortrait;
     if (panel == TutorShowPanels::Moves) return hud.TopPanel->PanelMoves;
-    if (panel < TutorShowPanels::Boost1 || panel > TutorShowPanels::Boost4) return nullptr;
+    using enum TutorShowPanels;
+    constexpr std::array boosts{Boost1, Boost2, Boost3, Boost4, Boost5};
     const auto& buttons = hud.BottomPanel->BoostsPanel->BoostButtons();
-    const auto index = static_cast<std::size_t>(panel) - static_cast<std::size_t>(TutorShowPanels::Boost1);
-    return index < buttons.size() ? buttons[index]->Get<Canvas>() : nullptr;
+    const auto index = static_cast<std::size_t>(std::ranges::find(boosts, panel) - boosts.begin());
+    return index < std::min(boosts.size(), buttons.size()) ? buttons[index]->Get<Canvas>() : nullptr;
 }
 
 void LevelTutorScreen::SetPanels() {

@@ -1,0 +1,87 @@
+// The stand-in server's daily tasks, and the chests that fill with time.
+
+#include "net/operations/TaskOperations.h"
+#include "service/local/ErrorCodes.h"
+#include "standin/StandInServer.h"
+#include "standin/events/Prizes.h"
+
+namespace {
+constexpr int Hour = 3600, Day = 24 * Hour;
+
+/// A task counts the records of one action in the journal. Its number is its slot.
+struct Task {
+    int id;
+    std::string_view action;
+    int need, coins;
+};
+constexpr Task Tasks[] = {{1, "lvlstart", 8, 50}, {2, "quest_end", 3, 50}, {3, "itemuse", 2, 100}};
+
+struct Chest {
+    std::string_view id;
+    int seconds, coins;
+};
+constexpr Chest Chests[] = {{"hourly", Hour, 10}, {"daily", Day, 100}};
+
+struct SavedTasks {
+    static constexpr const char* Key = "tasks";
+    ServerGameTasks Daily;
+    ServerTimeRewards ChestsFull;
+    RECORD(SavedTasks);
+};
+RECORD_FIELDS(SavedTasks, KEY("daily", Daily), KEY("chests", ChestsFull));
+
+SavedTasks& Saved(StandInCall& call) {
+    return call.Account.Saved.Get<SavedTasks>();
+}
+
+void Pay(StandInCall& call, const BaseApiRequest& request, const std::vector<ItemCount>& reward,
+         BaseApiResponse& answer) {
+    answer.Drop.push_back({.Action = request.Action, .Items = reward});
+    answer.Server[call.Account.Uid].Drop.push_back(
+        {.Action = request.Action, .Items = reward, .IsHidden = true, .NeedAddToUserItems = true});
+}
+
+/// Tasks that are done stay until they are paid.
+void Generate(StandInCall& call, const BaseApiRequest&, TaskGenerateOperation::Response& answer) {
+    ServerGameTasks& daily = Saved(call).Daily;
+    if (daily.FinishTime <= call.Now && !daily.HasCompletedTask()) {
+        daily.FinishTime = call.Now + Day;
+        for (const Task& task : Tasks)
+            daily.Tasks[task.id] = {
+                .Id = task.id, .NeedCount = task.need, .Reward = std::vector{task.coins * PrizeItem::Coins}};
+    }
+    answer.Tasks = daily;
+}
+
+void Count(StandInCall& call, const Json& record, BaseApiResponse&) {
+    const Task* task = std::ranges::find(Tasks, record["req"]["action"].Text(), &Task::action);
+    if (task == std::end(Tasks) || record["res"]["error"]) return;
+    ServerGameTasks& daily = Saved(call).Daily;
+    if (ServerGameTask* own = daily.Tasks.Find(task->id); own && call.Now < daily.FinishTime) ++own->Count;
+}
+
+void PayTask(StandInCall& call, const TaskGetRewardOperation::Request& request, BaseApiResponse& answer) {
+    ServerGameTasks& daily = Saved(call).Daily;
+    const ServerGameTask* task = daily.Tasks.Find(request.Index);
+    if (!task || task->Count < task->NeedCount) throw StandInRefusal("The task is not done");
+    Pay(call, request, task->Reward, answer);
+    daily.Tasks.Remove(request.Index);
+}
+
+void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& request, BaseApiResponse& answer) {
+    const Chest* chest = std::ranges::find(Chests, request.ChestId, &Chest::id);
+    if (chest == std::end(Chests)) throw StandInRefusal(ErrorCodes::NO_REWARD(request.ChestId));
+    ServerTimeRewards& full = Saved(call).ChestsFull;
+    if (call.Now < full.GetTime(request.ChestId)) throw StandInRefusal(ErrorCodes::TIME_WRONG);
+    full.SetTime(request.ChestId, call.Now + chest->seconds);
+    answer.GetTimeRewards() = full;
+    Pay(call, request, {chest->coins * PrizeItem::Coins}, answer);
+}
+
+const bool known[] = {
+    StandInServer::Answer<TaskGenerateOperation>(Generate),
+    StandInServer::Answer<TaskGetRewardOperation>(PayTask),
+    StandInServer::Answer<TimeRewardGetChestOperation>(OpenChest),
+    StandInServer::OnJournal(Count),
+};
+} // namespace
