@@ -43,6 +43,10 @@ bool IsHarmless(const std::string& message) {
     return std::any_of(harmless.begin(), harmless.end(), [&](const Regex& r) { return r.Matches(message); });
 }
 
+void PromiseOnUnhandledException(const Failure& failure, const std::string& place) {
+    WriteLog(LogKind::Error, "[Logger] Promise Exception: " + failure.Text(), place);
+}
+
 std::string Block(const std::string& title, const std::string& body) {
     const std::string line(41, '=');
     return line + " " + title + " " + line + "\n\n" + body + "\n\n";
@@ -68,9 +72,7 @@ std::string GameLogMessage::ToString() const {
 
 void GameLogger::Subscribe() {
     _listening = LogLines().Add(this, &GameLogger::HandleLog);
-    SetUnhandledRejectionListener([](const Failure& failure, const std::string& place) {
-        WriteLog(LogKind::Error, "[Logger] Promise Exception: " + failure.Text(), place);
-    });
+    SetUnhandledRejectionListener(&PromiseOnUnhandledException);
     Console::Add({"sendlogs", "SendLogs(bool all)"}, this, [this](bool all) {
         const bool sent = SendLogs(all, LogType::COMMON, false);
         LogMessage(sent ? "The log is on its way"
@@ -85,7 +87,7 @@ void GameLogger::Unsubscribe() {
 }
 
 void GameLogger::Init(int maxCrashForSession, Keep<LogSender> sender) {
-    _maxCrashForSession = maxCrashForSession;
+    if (maxCrashForSession > 0) _maxCrashForSession = maxCrashForSession; // 0: the server has named none
     _sender = sender;
 }
 

@@ -9,9 +9,13 @@
 #include "foundation/AssetsManager.h"
 
 Promise<bool> AssetsLoader::Fetch(std::string path, Progress onProgress) {
+    const auto tell = [&path](const char* step) {
+        if (AssetsManager::NeedLog) LogMessage("[AssetsLoader] " + path + ": " + step);
+    };
     std::string error;
     if (Catalogues::Has(path)) {
         for (int attempt = 0; attempt < 2; ++attempt) {
+            tell(attempt == 0 ? "asking its catalogue" : "asking again");
             try {
                 co_await Catalogues::Fetch(path);
                 error.clear();
@@ -20,7 +24,9 @@ Promise<bool> AssetsLoader::Fetch(std::string path, Progress onProgress) {
                 error = failure.what();
             }
         }
+        tell(error.empty() ? "fetched" : "not fetched");
     } else {
+        tell("looked for among the packaged files");
         co_await Streams::NextFrame();
     }
     if (onProgress) onProgress(1);

@@ -16,6 +16,8 @@ public:
     static inline std::string ResourcesLoadServerPath; ///< below it lie the catalogues
     static inline std::vector<std::string> PreloadCatalogs;
 
+    /// For debugging: the loader tells the log of every step.
+    static inline bool NeedLog = false;
     /// The folder of this platform's catalogues. The desktop game takes the phone's.
     static constexpr const char* BuildTarget = "Android";
 

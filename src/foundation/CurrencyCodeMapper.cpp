@@ -31,7 +31,8 @@ constexpr RegionalSign RegionalSigns[] = {
 } // namespace
 
 bool CurrencyCodeMapper::IsNormalSymbol(char32_t c) {
-    static const Regex normal("^[A-Za-z\\x{410}-\\x{44F}\\p{Nd}\\p{P}\\p{Z}\\s$€č￥ł₽ë₴₹¥£]$");
+    static const std::string SymbolsInAtlas = "$€č￥ł₽ë₴₹¥£"; // what the font has beyond plain letters
+    static const Regex normal("^[A-Za-z\\x{410}-\\x{44F}\\p{Nd}\\p{P}\\p{Z}\\s" + SymbolsInAtlas + "]$");
     std::string letter;
     AppendLetter(letter, c);
     return normal.Matches(letter);

@@ -1,5 +1,6 @@
 #include "ConfigTest.h"
 #include "config/items/ItemCountExtension.h"
+#include "config/items/Undefinable.h"
 
 #include "foundation/GameTime.h"
 
@@ -119,4 +120,18 @@ TEST_F(ItemsTest, AvatarsThatCanBeWornComeFirst) {
     EXPECT_FALSE(unseen(103));
     EXPECT_EQ(Get(1)->ModelId, "Money1") << "a number that is taken stays with its first item";
     EXPECT_TRUE(log->Has("Two items have the number 1"));
+}
+
+namespace {
+struct WithUndefinable {
+    Undefinable<int> Amount;
+    RECORD(WithUndefinable);
+};
+RECORD_FIELDS(WithUndefinable, KEY("amount", Amount).As(UndefinableConverter));
+} // namespace
+
+TEST(UndefinableTest, HasNoFormInJson) {
+    EXPECT_FALSE(ReadJson<WithUndefinable>("{}").Amount.HasValue);
+    EXPECT_ANY_THROW(ReadJson<WithUndefinable>(R"({"amount": 1})"));
+    EXPECT_ANY_THROW(WriteJson(WithUndefinable()));
 }

@@ -83,6 +83,7 @@ TEST_F(GameLoggerTest, ACrashIsReportedOnceAndNotTooOften) {
 
 TEST_F(GameLoggerTest, ReportsEndAtTheServersLimit) {
     _logger->Init(3, _post);
+    _logger->Init(0, _post); // an answer that names no limit
     for (int i = 0; i < 6; ++i) {
         Crash("place " + std::to_string(i));
         Later(61);

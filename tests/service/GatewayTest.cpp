@@ -248,7 +248,8 @@ TEST_F(GatewayTest, AChangeAndItsRecordOutliveAKillTogetherOrNotAtAll) {
         const pid_t game = fork();
         ASSERT_GE(game, 0);
         if (game == 0) {
-            if (round % 10 == BetweenRecordAndSave) gateway->Local->Answered.Add(log, [] { raise(SIGKILL); });
+            if (round % 10 == BetweenRecordAndSave)
+                gateway->Local->Answered.Add(log, [](const auto&...) { raise(SIGKILL); });
             for (;;) addCoin();
         }
         if (round % 10 != BetweenRecordAndSave) {

@@ -1,6 +1,7 @@
 #include "standin/StandInTest.h"
 
 #include "standin/OfferPlans.h"
+#include "standin/StandInOffers.h"
 #include "standin/teams/StandInTeams.h"
 #include "standin/teams/TeamLife.h"
 

@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/SendAndApply.h"

@@ -128,7 +128,6 @@ void AfterLevelChain::StartPointDrops(int points) {
     };
     _teamBattle = dropOfTeam(UserEvents::CommunityEventTeamBattle());
     _teamChest = dropOfTeam(UserEvents::CommunityEventTeamChest());
-    // `points` after 1 s
     if (const Keep race = GlobalRaces::CurrentRace(); race && race->NeedShowDrop())
         _race = {race.Get(), Utils::Wait(1.1f).Then(race, [race] { return race->ShowDrop(); })};
     if (UserTempleBase* dig = Game::Global->Temples->Current(); dig && dig->NeedShowDrop())

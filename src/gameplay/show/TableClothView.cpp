@@ -51,7 +51,7 @@ void TableClothPlateView::SetGoal(GameGoal* goal, bool animate) {
 }
 
 void TableClothPlateView::SetValue() {
-    const bool isDone = _goal->IsCompleted();
+    const bool isDone = _goal->IsCompleted() && !_goal->IsCumulative();
     const bool isJustDone = isDone && _wasValue > 0;
     _wasValue = _goal->CountLeft();
     const bool hasCount = _type == ShowType::Count || _type == ShowType::Both;

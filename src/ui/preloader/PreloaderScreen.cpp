@@ -49,9 +49,9 @@ void PreloaderScreen::OnCreated() {
     Game::OnScreenResize.Add(this, &PreloaderScreen::OnScreenResize);
     Game::VersionError.Add(this, &PreloaderScreen::OnVersionError);
     updateBtn->SetOnClick(&Game::UpdateBuild);
-    saveButton->SetOnClick([] { WindowsHolder::Open("ChooseSocialWindow"); });
+    saveButton->SetOnClick(&OnSaveButtonClick);
     languageButton->SetOnClick([] { WindowsHolder::Open("LanguageChangeWindow"); });
-    playButton->SetOnClick(this, [this] { _checkSavePromise.ResolveOnce(); });
+    playButton->SetOnClick(this, [this] { OnPlayButtonClick(); });
 }
 
 void PreloaderScreen::Initialize() {
@@ -127,9 +127,17 @@ bool PreloaderScreen::IsSaveOffered() {
     const bool isWanted = Game::User->WasRegisterFromServer
                               ? Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER_REG
                               : Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER;
+    return isWanted && SocialNetwork::CanSaveProgress && !BuildSettings::IsEditor() &&
+           SocialNetwork::CurrentAdapter() && !IsSocialLogged() && Game::Network->IsOnline();
+}
+
+bool PreloaderScreen::IsSocialLogged() {
     const auto* adapter = SocialNetwork::CurrentAdapter();
-    return isWanted && SocialNetwork::CanSaveProgress && !BuildSettings::IsEditor() && adapter &&
-           !adapter->IsLoggedIn.Get() && Game::Network->IsOnline();
+    return adapter && adapter->IsLoggedIn.Get();
+}
+
+void PreloaderScreen::OnSaveButtonClick() {
+    WindowsHolder::Open("ChooseSocialWindow");
 }
 
 Promise<> PreloaderScreen::CheckSocialSave() {

@@ -33,6 +33,9 @@ public:
 
     /// Resolved at once, or when the player who was offered to save chooses to play.
     Promise<> CheckSocialSave();
+    static bool IsSocialLogged();
+    static void OnSaveButtonClick();
+    void OnPlayButtonClick() { _checkSavePromise.ResolveOnce(); }
 
     void OnCreated() override;
     void OnUpdate() override;

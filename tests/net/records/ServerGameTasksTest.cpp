@@ -11,7 +11,7 @@ TEST_F(ServerGameTasksTest, ThreeEasyTasksOfThreeTypesAreDealt) {
     Load("{}");
     ServerGameTasks dealt;
     dealt.GenerateNewTasks(1);
-    EXPECT_TRUE(dealt.Tasks.empty()) << "there is nothing to deal from";
+    EXPECT_TRUE(dealt.Tasks.Empty()) << "there is nothing to deal from";
 
     Game::Static->TaskTypes = Make<GameTaskTypes>(ReadJson<GameTaskTypes::Map>(R"({
         "1": {"id": 1, "#id": "Win_Total"}, "2": {"id": 2, "#id": "Play"},
