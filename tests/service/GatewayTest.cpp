@@ -234,33 +234,33 @@ TEST_F(GatewayTest, AChangeAndItsRecordOutliveAKillTogetherOrNotAtAll) {
         Start();
         Journal journal;
         journal.Read();
-        const auto records = std::ranges::count_if(journal.Oldest(journal.Count()), [](const RawJson& record) {
-            return Json::Parse(record.text)["req"]["action"].Text() == "add_items_test";
-        });
+        const auto records =
+            std::ranges::count_if(journal.Oldest(journal.Count()), [](const RawJson& record) {
+                return Json::Parse(record.text)["req"]["action"].Text() == "add_items_test";
+            });
         return gateway->Data()->GetItems().GetCount(1) - records;
     };
     Start();
     gateway->RequestPromise(UserInfoOperation());
     const auto atFirst = coinsWithoutRecord();
 
-    constexpr int BetweenRecordAndSave = 0;
-    for (int round = 0; round < 30; ++round) {
+    constexpr int Rounds = 30;
+    for (int round = 0; round < Rounds; ++round) {
+        gateway->Journal->Stop(); // the files are the other process's now
         const pid_t game = fork();
         ASSERT_GE(game, 0);
         if (game == 0) {
-            if (round % 10 == BetweenRecordAndSave)
+            Start();
+            addCoin();
+            if (round % 10 == 0) // between the record and the save
                 gateway->Local->Answered.Add(log, [](const auto&...) { raise(SIGKILL); });
+            ualarm(static_cast<useconds_t>(100 + round * 130), 0); // ends it somewhere else each time
             for (;;) addCoin();
-        }
-        if (round % 10 != BetweenRecordAndSave) {
-            usleep(static_cast<useconds_t>(3000 + round * 310)); // somewhere else each time
-            kill(game, SIGKILL);
         }
         waitpid(game, nullptr, 0);
         ASSERT_EQ(coinsWithoutRecord(), atFirst) << round;
-        addCoin();
     }
-    EXPECT_EQ(coinsWithoutRecord(), atFirst);
+    EXPECT_GE(gateway->Data()->GetItems().GetCount(1), atFirst + Rounds);
 }
 
 TEST_F(GatewayTest, ARecordHasNoKeysAndNothingThatTheServerKnows) {
