@@ -70,7 +70,7 @@ void FramesOfAFullBoard(benchmark::State& state) {
     Engine::Reset();
     const int percent = static_cast<int>(state.range(0));
     Screen::SetSize(720 * std::max(percent, 100) / 100, 1280 * std::max(percent, 100) / 100);
-    Sprite("locations/level_back", {}, -10);
+    Sprite("level/wall", {}, -10);
     for (int i = 0; i < 81; ++i) {
         const Vector2 place(-3.2f + static_cast<float>(i % 9) * 0.8f,
                             -3.2f + static_cast<float>(i / 9) * 0.8f);

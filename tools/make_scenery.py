@@ -46,36 +46,38 @@ def dresser(p, x, y):
 
 def cafe():
     """A phone shows its middle, and the board covers that from 290 to 1000. Wider screens repeat it, so its left and
-    right edge meet. All but the counter is veiled in the wall's colour: nothing may look like a chip."""
-    with picture("locations/level_back", -640, 0, 1280, 1280) as p:
+    right edge meet. What hangs on the wall is veiled in its colour: nothing may look like a chip."""
+    with picture("level/wall", -640, 0, 1280, 1280) as p:
         p.box(-640, 0, 1280, 900, ("#3fc3d6", "#8fe8d8"), 0, 1)
         stripes(p, -620, 640, 0, 900, 80, "white", 0.13)
-        p.box(-640, 880, 1280, 220, ("#d9fbf0", "#bdf0e4"), 0, 1)
-        p.line("".join(f"M-640 {y}H640" for y in range(936, 1100, 56)) +
-               "".join(f"M{x + row % 2 * 40} {880 + row * 56}v56" for row in range(4) for x in range(-640, 641, 80)),
+        p.box(-640, 880, 1280, 400, ("#d9fbf0", "#bdf0e4"), 0, 1)
+        p.line("".join(f"M-640 {y}H640" for y in range(936, 1280, 56)) +
+               "".join(f"M{x + row % 2 * 40} {880 + row * 56}v56" for row in range(7) for x in range(-640, 641, 80)),
                "#8ad9cc", 3)
         p.box(-650, 866, 1300, 20, "paper", 0)
         for x in (-640, 640):
             street_window(p, x, 800)
         dresser(p, -385, 470)
         dresser(p, 385, 560)
-        p.box(-640, 0, 1280, 1100, "#7fdfd8", 0, 0.4)
-        for left in range(-640, 640, 320):
-            props.rope(p, left, 196, left + 320, 196, 40)
-            for i, (x, y) in enumerate(props.along(left, 196, left + 320, 196, 40, 5)):
-                p.dot(x, y + 15, 25, "glow", 0.35)
-                p.oval(x, y + 15, 9, 12, ("white", props.BRIGHT[i] + "+"))
-        props.plant(p, -300, 1104, scale=0.85)
-        props.cup(p, -216, 1104, "tomato", scale=1.1)
-        props.loaf(p, -130, 1104, 42)
-        props.cake(p, 150, 1104, scale=0.95)
-        props.cat(p, 286, 1104, scale=0.9)
-        props.teapot(p, -480, 1104, "honey", scale=1.3)
+        p.box(-640, 0, 1280, 1280, "#7fdfd8", 0, 0.4)
+    with picture("level/lights", 0, -4, 320, 100) as p:
+        props.rope(p, 0, 0, 320, 0, 44)
+        for i, (x, y) in enumerate(props.along(0, 0, 320, 0, 44, 5)):
+            p.dot(x, y + 16, 26, "glow", 0.22)
+            p.dot(x, y + 16, 18, "glow", 0.3)
+            p.oval(x, y + 16, 10, 13, ("glow", props.BRIGHT[i]))
+    with picture("level/counter", -640, -110, 1280, 290) as p:
+        props.plant(p, -306, 2, scale=0.8)
+        props.cup(p, -226, 2, "tomato", scale=1.05)
+        props.loaf(p, -140, 2, 42)
+        props.cake(p, 170, 2, scale=0.9)
+        props.cat(p, 290, 2, scale=0.85)
+        props.teapot(p, -480, 2, "honey", scale=1.3)
         for x, color in ((440, "mint"), (490, "pink"), (540, "honey")):
-            props.cupcake(p, x, 1104, color)
-        p.box(-650, 1120, 1300, 170, ("wood-", "wood--"), 0)
-        p.line("".join(f"M{x} 1130V1280" for x in range(-600, 640, 80)), "chocolate", 3, 0.5)
-        p.box(-650, 1102, 1300, 28, "wood+", 0)
+            props.cupcake(p, x, 2, color)
+        p.box(-650, 18, 1300, 170, ("wood-", "wood--"), 0)
+        p.line("".join(f"M{x} 28V180" for x in range(-600, 640, 80)), "chocolate", 3, 0.5)
+        p.box(-650, 0, 1300, 28, "wood+", 0)
 
 
 def start_table():

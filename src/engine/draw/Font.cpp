@@ -23,7 +23,7 @@ struct Typeface {
 };
 /// The first is the game's; the others lend the letters it lacks, the second one Cyrillic.
 constexpr Typeface Typefaces[] = {{"quicksand/Quicksand-Bold.ttf", 0.95f, 0.022f},
-                                  {"eurofurence/eurof75.ttf", 1.07f, 0.009f},
+                                  {"eurofurence/eurof75.ttf", 1.07f, 0.013f},
                                   {"dejavu/DejaVuSans-Bold.ttf", 0.9f},
                                   {"dejavu/DejaVuSans.ttf", 0.9f},
                                   {"droid/DroidSansFallbackFull.ttf"}};

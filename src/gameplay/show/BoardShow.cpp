@@ -46,7 +46,8 @@ void BoardShow::OnDestroyed() {
 void BoardShow::ShowShade(bool isShown) {
     if (!_backdrop) _backdrop = _backdropTemplate.Make();
     _shadeFade.Kill();
-    _shadeFade = FadeTween(_backdrop->Find("Shade")->Get<Image>(), isShown ? ShadeAlpha : 0, ShadeSeconds);
+    _shadeFade =
+        FadeTween(_backdrop->FindBelow("Shade")->Get<Image>(), isShown ? ShadeAlpha : 0, ShadeSeconds);
 }
 
 void BoardShow::ShowSections() {
