@@ -24,7 +24,7 @@ def stripes(p, left, right, top, height, step, color, a):
 
 def street_window(p, x, y):
     """Arched, standing on y."""
-    with p.at(x, y):
+    with p.at(x, y, 0.66):
         p.shape("M-130 0V-330C-130 -500 130 -500 130 -330V0", "paper")
         p.shape("M-112 -14V-330C-112 -476 112 -476 112 -330V-14", ("sky", "sky++"))
         props.cloud(p, 20, -250, scale=0.62)
@@ -35,7 +35,7 @@ def street_window(p, x, y):
 
 def dresser(p, x, y):
     """Two shelves, the upper one at y."""
-    with p.at(x, y):
+    with p.at(x, y, 0.82):
         for at, color in ((-64, "tomato"), (-14, "honey"), (36, "grape")):
             props.jar(p, at + 14, 0, color, scale=1.1)
         props.shelf(p, 0, 0, 200)
@@ -56,9 +56,9 @@ def cafe():
                "#8ad9cc", 3)
         p.box(-650, 866, 1300, 20, "paper", 0)
         for x in (-640, 640):
-            street_window(p, x, 800)
-        dresser(p, -385, 470)
-        dresser(p, 385, 560)
+            street_window(p, x, 720)
+        dresser(p, -446, 520)
+        dresser(p, 446, 520)
         p.box(-640, 0, 1280, 1280, "#7fdfd8", 0, 0.4)
     with picture("level/lights", 0, -4, 320, 100) as p:
         props.rope(p, 0, 0, 320, 0, 44)
@@ -67,11 +67,11 @@ def cafe():
             p.dot(x, y + 16, 18, "glow", 0.3)
             p.oval(x, y + 16, 10, 13, ("glow", props.BRIGHT[i]))
     with picture("level/counter", -640, -110, 1280, 290) as p:
-        props.plant(p, -306, 2, scale=0.8)
+        props.plant(p, -306, 2, scale=0.64)
         props.cup(p, -226, 2, "tomato", scale=1.05)
         props.loaf(p, -140, 2, 42)
         props.cake(p, 170, 2, scale=0.9)
-        props.cat(p, 290, 2, scale=0.85)
+        props.cat(p, 290, 2, scale=0.72)
         props.teapot(p, -480, 2, "honey", scale=1.3)
         for x, color in ((440, "mint"), (490, "pink"), (540, "honey")):
             props.cupcake(p, x, 2, color)
