@@ -1,11 +1,10 @@
+#include "Budget.h"
 #include "engine/data/Folders.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Renderer.h"
-#include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
-#include "gameplay/level/PlayfieldView.h"
-
-#include <benchmark/benchmark.h>
+#include "ui/FrameWatch.h"
 
 #include <algorithm>
 #include <chrono>
@@ -13,44 +12,68 @@
 
 namespace {
 constexpr double BeforeSeconds = 0.6; ///< the move begins then
+constexpr int Runs = 3;
 
-/// Plays a moment of the board and measures its frames one by one. Every run is the same, so the best time of
-/// each frame is its own, and not that of whatever else the machine does. Budgets: 1 ms without drawing, 16
-/// ms with it.
-void BusyBoard(benchmark::State& state, const char* moment, int seconds, bool drawn) {
+struct Busy {
+    const char* moment;
+    int seconds;
+};
+constexpr Busy Cascades[] = {{"Board/TwoTnt", 4},
+                             {"Board/LightBall", 5},
+                             {"Board/LightBallAndTnt", 5},
+                             {"Board/TwoLightBalls", 4},
+                             {"Level/Finale", 12}};
+
+/// Plays a moment of the board several times, each as if it had never been seen, and gives the milliseconds
+/// of its frames. Every run is the same, so the best time of each frame is its own, and not that of whatever
+/// else the machine does. Nothing is drawn where the screen has no size.
+std::vector<double> TimeFrames(const Busy& busy, Vector2Int screen) {
     using Clock = std::chrono::steady_clock;
     Folders::SetAssets(Folders::Packaged());
-    std::vector<double> frames(static_cast<std::size_t>(60 * seconds), 1e9);
-    for (auto _ : state) {
-        Engine::Reset();
-        Moment::Start(moment);
-        Renderer::SetOn(drawn);
+    std::vector<double> frames(static_cast<std::size_t>(60 * busy.seconds), 1e9);
+    for (int run = 0; run < Runs; ++run) {
+        FrameWatch::ForgetAll();
+        if (screen.x > 0) Screen::SetSize(screen.x, screen.y);
+        Moment::Start(busy.moment);
+        Renderer::SetOn(screen.x > 0);
         Engine::RunSeconds(BeforeSeconds);
         for (double& best : frames) {
             const auto start = Clock::now();
             Engine::Frame();
             best = std::min(best, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
         }
-        Renderer::SetOn(false);
     }
-    Engine::Reset();
-    std::sort(frames.begin(), frames.end());
-    state.counters["median_ms"] = frames[frames.size() / 2];
-    state.counters["99%_ms"] = frames[frames.size() * 99 / 100];
-    state.counters["worst_ms"] = frames.back();
+    FrameWatch::ForgetAll();
+    return frames;
+}
+
+/// The slowest frame of all cascades, drawn by the painter.
+void SlowestFrameOfACascade(benchmark::State& state, Vector2Int screen) {
+    std::vector<double> all;
+    double slowest = 0;
+    for (auto _ : state) {
+        for (const Busy& busy : Cascades) {
+            const std::vector<double> frames = TimeFrames(busy, screen);
+            all.insert(all.end(), frames.begin(), frames.end());
+            const double worst = std::ranges::max(frames);
+            if (worst > slowest) state.SetLabel(busy.moment);
+            slowest = std::max(slowest, worst);
+        }
+    }
+    Budget::Milliseconds(state, screen.x > 0 ? 16 : 1, slowest);
+    std::ranges::sort(all);
+    state.counters["median_ms"] = all[all.size() / 2];
+    state.counters["99%_ms"] = all[all.size() * 99 / 100];
 }
 
 const bool known = [] {
-    constexpr std::pair<const char*, int> moments[] = {
-        {"Board/Match", 6},           {"Board/TwoTnt", 6},        {"Board/LightBall", 6},
-        {"Board/LightBallAndTnt", 6}, {"Board/TwoLightBalls", 6}, {"Level/Finale", 18}};
-    for (const auto& [moment, seconds] : moments)
-        for (const bool drawn : {false, true})
-            benchmark::RegisterBenchmark(
-                (std::string(moment) + (drawn ? "/drawn" : "/unseen")).c_str(),
-                [=](benchmark::State& state) { BusyBoard(state, moment, seconds, drawn); })
-                ->Unit(benchmark::kMillisecond)
-                ->Iterations(5);
+    constexpr std::pair<const char*, Vector2Int> screens[] = {
+        {"unseen", {}}, {"720x1280", {720, 1280}}, {"1080x1920", {1080, 1920}}, {"1440x2560", {1440, 2560}}};
+    for (const auto& [name, screen] : screens)
+        benchmark::RegisterBenchmark((std::string("SlowestFrameOfACascade/") + name).c_str(),
+                                     &SlowestFrameOfACascade, screen)
+            ->Unit(benchmark::kMillisecond)
+            ->Iterations(1);
     return true;
 }();
 } // namespace

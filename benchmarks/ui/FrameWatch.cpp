@@ -88,20 +88,20 @@ void EndMoment() {
     PlayerMoment::End();
     Engine::Reset();
 }
+} // namespace
 
-void ForgetAssets() {
+void FrameWatch::ForgetAll() {
+    EndMoment();
     Template::ForgetAll();
     Animation::FreeUnused();
     Picture::FreeUnused();
     Font::DropAll();
 }
-} // namespace
 
 FrameWatch::Slowest FrameWatch::Measure(const std::string& moment, double seconds) {
     std::vector<Lap> best;
     for (int run = 1;; ++run) {
-        EndMoment();
-        ForgetAssets();
+        ForgetAll();
         const Laps laps(moment, seconds);
         if (best.size() != laps.all.size()) best = laps.all;
         Slowest slowest;

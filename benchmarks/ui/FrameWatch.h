@@ -21,4 +21,7 @@ public:
 
     /// Drawn, and left open; whatever has been read and drawn before is still there.
     static void Show(const std::string& moment, double seconds);
+
+    /// Ends the moment, and leaves nothing that has been read or drawn for it.
+    static void ForgetAll();
 };

@@ -9,19 +9,29 @@
 #include <utility>
 
 namespace {
-constexpr int TileWidth = 128;
-constexpr int TileHeight = 64;
+constexpr int TileWidth = 256;
+constexpr int TileHeight = 32;
 
 /// Narrows [from, to) to the pixels whose place start + x * step lies within [low, high).
 void Narrow(float start, float step, float low, float high, int& from, int& to) {
+    const auto inside = [=](int x) {
+        const float place = start + static_cast<float>(x) * step;
+        return place >= low && place < high;
+    };
+    if (inside(from) && inside(to - 1)) return;
     if (std::abs(step) < 1e-7f) {
-        if (!(start >= low && start < high)) to = from;
+        to = from;
         return;
     }
     float first = (low - start) / step, last = (high - start) / step;
     if (first > last) std::swap(first, last);
     from = std::max(from, static_cast<int>(std::ceil(std::clamp(first, -1e6f, 1e6f))));
     to = std::min(to, static_cast<int>(std::floor(std::clamp(last, -1e6f, 1e6f))) + 1);
+}
+
+/// Without a call into the library: it is needed several times for each row.
+std::int32_t Nearest(float value) {
+    return static_cast<std::int32_t>(std::clamp(value + std::copysign(0.5f, value), -2e9f, 2e9f));
 }
 
 struct Span {
@@ -36,7 +46,7 @@ Span FindSpan(const Bitmap& bitmap, Vector2 start, Vector2 step, int from, int t
     Narrow(start.x, step.x, -1, static_cast<float>(width), from, to);
     Narrow(start.y, step.y, -1, static_cast<float>(height), from, to);
     if (from >= to) return {0, 0, {}};
-    const auto fixed = [](float value) { return static_cast<std::int32_t>(std::lround(value * 65536)); };
+    const auto fixed = [](float value) { return Nearest(value * 65536); };
     constexpr std::int32_t Nudge =
         64; // so that a whole number that came out a little small still reads its pixel
     Spans::Walk walk{Nudge + fixed(start.x + step.x * static_cast<float>(from)),
@@ -79,11 +89,11 @@ std::uint64_t Digest(const void* bytes, std::size_t size) {
     return hash;
 }
 
-/// Draws one item of a list, cut to a rectangle.
+/// Draws one item of a list, cut to a rectangle that is no wider than a tile.
 struct ItemPainter {
     const DrawList& list;
     Bitmap& target;
-    std::vector<std::uint32_t> buffer = std::vector<std::uint32_t>(target.Width() + 1);
+    std::array<std::uint32_t, 2 * TileWidth> buffer;
 
     void Draw(const DrawList::Item& item, const PixelRect& clip) {
         const PixelRect seen = item.bounds & clip;
@@ -107,15 +117,15 @@ private:
 
     /// Two rows at once, of pixels that are doubled.
     void DrawCoarseRows(const DrawList::Item& item, int y, const PixelRect& seen) {
-        const Vector2 start =
-            item.start + item.yStep * static_cast<float>(y) + item.xStep * static_cast<float>(seen.left);
+        const Vector2 start = item.start + item.yStep * (static_cast<float>(y) + 0.5f) +
+                              item.xStep * (static_cast<float>(seen.left) + 0.5f);
         const Span span = FindSpan(*item.bitmap, start, item.xStep * 2, 0, (seen.right - seen.left + 1) / 2);
         const int count = span.to - span.from;
         if (count <= 0) return;
-        std::uint32_t* const half = buffer.data() + count; // the second half, so that doubling runs forward
+        std::uint32_t* const half = buffer.data() + 2 * count;
         Spans::Sample(half, *item.bitmap, span.walk, count);
         if (item.color != 0xffffffff) Spans::Tint(half, half, item.color, count);
-        for (int i = 0; i < count; ++i) buffer[2 * i] = buffer[2 * i + 1] = half[i];
+        Spans::Double(buffer.data(), half, count);
         const int left = seen.left + span.from * 2, width = std::min(count * 2, seen.right - left);
         for (int row = y; row < std::min(y + 2, seen.bottom); ++row) {
             if (item.light)
@@ -131,7 +141,7 @@ private:
         if (item.way == DrawList::Way::Fill) {
             std::fill_n(buffer.data(), to - from, 0xffffffffu);
         } else if (item.way == DrawList::Way::Copy) {
-            source = item.bitmap->Row(static_cast<int>(std::lround(start.y))) + std::lround(start.x) + from;
+            source = item.bitmap->Row(Nearest(start.y)) + (Nearest(start.x) + from);
         } else {
             const Span span = FindSpan(*item.bitmap, start, item.xStep, from, to);
             from = span.from;
@@ -178,9 +188,10 @@ private:
 
 void Painter::PaintOnto(Bitmap& target, const DrawList& list) {
     ItemPainter painter{list, target};
-    for (const DrawList::Item& item : list.Items())
-        painter.Draw(
-            item, {0, 0, std::min(target.Width(), list.Width()), std::min(target.Height(), list.Height())});
+    const PixelRect whole = list.Bounds() & PixelRect{0, 0, target.Width(), target.Height()};
+    for (int left = 0; left < whole.right; left += TileWidth)
+        for (const DrawList::Item& item : list.Items())
+            painter.Draw(item, whole & PixelRect{left, 0, left + TileWidth, whole.bottom});
 }
 
 PixelRect Painter::TileRect(std::size_t index) const {
@@ -268,7 +279,7 @@ void Painter::PaintTile(const DrawList& list, std::size_t index) {
     const PixelRect rect = TileRect(index);
     if (!tile.isCovered)
         for (int y = rect.top; y < rect.bottom; ++y)
-            std::fill_n(_screen.Row(y) + rect.left, rect.Width(), list.Background());
+            Spans::Fill(_screen.Row(y) + rect.left, list.Background(), rect.Width());
     ItemPainter painter{list, _screen};
     for (const DrawList::Item* item : tile.items) painter.Draw(*item, rect);
 }

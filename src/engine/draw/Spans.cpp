@@ -5,117 +5,166 @@
 #include <algorithm>
 #include <cstring>
 
+// Each loop is compiled twice, and the program takes the one with wide registers where the processor has
+// them.
+#ifdef __x86_64__
+#define WIDE [[gnu::target_clones("avx2", "default")]]
+#pragma clang diagnostic ignored "-Wpsabi" // no vector is handed from one kind to the other
+#else
+#define WIDE
+#endif
+/// What such a loop calls becomes part of both.
+#define INLINE [[gnu::always_inline]] inline
+
 namespace {
-using Bytes = std::uint8_t __attribute__((vector_size(16)));
-using Words = std::uint16_t __attribute__((vector_size(16)));
+constexpr int Lanes = 8;
+using Pixels = std::uint32_t __attribute__((vector_size(4 * Lanes)));
+using Words = std::uint16_t __attribute__((vector_size(4 * Lanes)));
+using Bytes = std::uint8_t __attribute__((vector_size(4 * Lanes)));
+using Pairs = std::uint64_t __attribute__((vector_size(4 * Lanes)));
 using Floats = float __attribute__((vector_size(16)));
 using Ints = std::int32_t __attribute__((vector_size(16)));
 
-Bytes Load(const std::uint32_t* pixels) {
-    Bytes bytes;
-    std::memcpy(&bytes, pixels, sizeof bytes);
-    return bytes;
+/// Pixels taken apart, so that each of their bytes has room for a product.
+struct Parts {
+    Words blueAndRed, greenAndOpacity;
+};
+INLINE Parts Split(Pixels pixels) {
+    return {(Words)pixels & 255, (Words)pixels >> 8};
 }
-void Store(std::uint32_t* pixels, Bytes bytes) {
-    std::memcpy(pixels, &bytes, sizeof bytes);
+INLINE Pixels Join(const Parts& parts) {
+    return (Pixels)(parts.blueAndRed | parts.greenAndOpacity << 8);
 }
-Words Low(Bytes b) {
-    return (Words)__builtin_shufflevector(b, Bytes{}, 0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23);
-}
-Words High(Bytes b) {
-    return (Words)__builtin_shufflevector(b, Bytes{}, 8, 24, 9, 25, 10, 26, 11, 27, 12, 28, 13, 29, 14, 30,
-                                          15, 31);
-}
-Bytes Pack(Words low, Words high) {
-    return __builtin_shufflevector((Bytes)low, (Bytes)high, 0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 24, 26,
-                                   28, 30);
+/// A number for each pixel, as a factor for both of its words.
+INLINE Words Twice(Pixels numbers) {
+    return (Words)(numbers | numbers << 16);
 }
 /// a * b / 255, rounded.
-Words Times(Words a, Words b) {
+INLINE Words Times(Words a, Words b) {
     const Words product = a * b + 128;
     return (product + (product >> 8)) >> 8;
 }
-Words Opacity(Words pixels) {
-    return __builtin_shufflevector(pixels, pixels, 3, 3, 3, 3, 7, 7, 7, 7);
+INLINE Parts Times(const Parts& parts, Words factor) {
+    return {Times(parts.blueAndRed, factor), Times(parts.greenAndOpacity, factor)};
 }
-Words Repeat(std::uint32_t pixel) {
-    const std::uint32_t four[4] = {pixel, pixel, pixel, pixel};
-    return Low(Load(four));
+/// The share is that of b, from 0 to 256.
+INLINE Parts Mix(const Parts& a, const Parts& b, Words share) {
+    const Words rest = 256 - share;
+    return {(a.blueAndRed * rest + b.blueAndRed * share) >> 8,
+            (a.greenAndOpacity * rest + b.greenAndOpacity * share) >> 8};
+}
+INLINE bool IsZero(Pixels pixels) {
+    return __builtin_reduce_or(pixels) == 0;
+}
+INLINE Pixels Over(Pixels target, Pixels source) {
+    return (Pixels)((Bytes)source + (Bytes)Join(Times(Split(target), Twice(~source >> 24))));
 }
 
-Bytes Over(Bytes target, Bytes source) {
-    const Words low = Low(source), high = High(source);
-    return Pack(low + Times(Low(target), 255 - Opacity(low)),
-                high + Times(High(target), 255 - Opacity(high)));
+/// target = Work(target, source, values…), for all lanes at a time and one by one for the rest.
+template <auto Work, class... Values>
+INLINE void Each(std::uint32_t* target, const std::uint32_t* source, int count, Values... values) {
+    for (; count >= Lanes; count -= Lanes, target += Lanes, source += Lanes) {
+        Pixels to, from;
+        std::memcpy(&to, target, sizeof to);
+        std::memcpy(&from, source, sizeof from);
+        to = Work(to, from, values...);
+        std::memcpy(target, &to, sizeof to);
+    }
+    for (int i = 0; i < count; ++i) target[i] = Work(Pixels{target[i]}, Pixels{source[i]}, values...)[0];
 }
 
-/// Runs work(target, source) on four pixels at a time, and on a copy for the rest.
-template <class Work>
-void EachFour(std::uint32_t* target, const std::uint32_t* source, int count, Work work) {
-    for (; count >= 4; count -= 4, target += 4, source += 4) work(target, source);
-    if (count <= 0) return;
-    std::uint32_t restTarget[4] = {}, restSource[4] = {};
-    std::copy_n(target, count, restTarget);
-    std::copy_n(source, count, restSource);
-    work(restTarget, restSource);
-    std::copy_n(restTarget, count, target);
+INLINE Pixels Blended(Pixels target, Pixels source) {
+    if (IsZero(~source & 0xff000000)) return source;
+    return IsZero(source) ? target : Over(target, source);
+}
+INLINE Pixels Lit(Pixels target, Pixels source) {
+    return (Pixels)__builtin_elementwise_add_sat((Bytes)target, (Bytes)(source & 0xffffff));
+}
+INLINE Pixels Filled(Pixels target, Pixels, std::uint32_t color) {
+    return color >= 0xff000000 ? Pixels{} + color : Over(target, Pixels{} + color);
+}
+INLINE Pixels Tinted(Pixels, Pixels source, std::uint32_t color) {
+    const Parts parts = Split(source), tint = Split(Pixels{} + color);
+    return Join(
+        {Times(parts.blueAndRed, tint.blueAndRed), Times(parts.greenAndOpacity, tint.greenAndOpacity)});
+}
+INLINE Pixels Greyed(Pixels, Pixels source) {
+    const Pixels opacity = source >> 24;
+    const Pixels light = ((source >> 16 & 255) * 77 + (source >> 8 & 255) * 150 + (source & 255) * 29) >> 8;
+    const Pixels soft = (light * 205 + opacity * 40) >> 8; // a little flatter and paler than plain grey
+    return opacity << 24 | soft << 16 | soft << 8 | soft;
+}
+INLINE Pixels Flashed(Pixels, Pixels source, std::uint32_t color, std::uint32_t share) {
+    const Parts flash = Times(Split(Pixels{} + color), Twice(source >> 24));
+    return Join(Mix(Split(source), flash, Twice(Pixels{} + share)));
+}
+
+/// For each lane, the pixel at its offset mixed with the one to the right of that.
+INLINE Parts MixInRow(const std::uint32_t* row, const std::ptrdiff_t (&offsets)[Lanes], Words across) {
+    const auto pair = [&](int lane) {
+        std::uint64_t both;
+        std::memcpy(&both, row + offsets[lane], sizeof both);
+        return both;
+    };
+    // In the order in which processors take them apart with one instruction.
+    const auto a = (Pixels)Pairs{pair(0), pair(1), pair(4), pair(5)};
+    const auto b = (Pixels)Pairs{pair(2), pair(3), pair(6), pair(7)};
+    return Mix(Split(__builtin_shufflevector(a, b, 0, 2, 8, 10, 4, 6, 12, 14)),
+               Split(__builtin_shufflevector(a, b, 1, 3, 9, 11, 5, 7, 13, 15)), across);
+}
+
+/// The first `count` lanes; the others read where the last of those does.
+INLINE void SampleLanes(std::uint32_t* target, const Bitmap& bitmap, const Spans::Walk& walk, int count) {
+    std::ptrdiff_t offsets[Lanes];
+#pragma unroll
+    for (int lane = 0; lane < Lanes; ++lane) {
+        const int steps = std::min(lane, count - 1);
+        offsets[lane] =
+            ((walk.y + steps * walk.stepY) >> 16) * bitmap.Stride() + ((walk.x + steps * walk.stepX) >> 16);
+    }
+    const Pixels steps{0, 1, 2, 3, 4, 5, 6, 7};
+    const Words across = Twice((steps * std::uint32_t(walk.stepX) + std::uint32_t(walk.x)) >> 8 & 255);
+    const Words down = Twice((steps * std::uint32_t(walk.stepY) + std::uint32_t(walk.y)) >> 8 & 255);
+    const Pixels result =
+        Join(Mix(MixInRow(bitmap.Row(0), offsets, across), MixInRow(bitmap.Row(1), offsets, across), down));
+    std::memcpy(target, &result, count * sizeof *target);
+}
+
+INLINE void SampleRow(std::uint32_t* target, const Bitmap& bitmap, Spans::Walk walk, int count) {
+    for (; count > Lanes; count -= Lanes, target += Lanes) {
+        SampleLanes(target, bitmap, walk, Lanes);
+        walk.x += Lanes * walk.stepX;
+        walk.y += Lanes * walk.stepY;
+    }
+    if (count == Lanes) return SampleLanes(target, bitmap, walk, Lanes);
+    if (count > 0) SampleLanes(target, bitmap, walk, count);
 }
 } // namespace
 
-void Spans::Blend(std::uint32_t* target, const std::uint32_t* source, int count) {
-    EachFour(target, source, count, [](std::uint32_t* to, const std::uint32_t* from) {
-        if ((from[0] & from[1] & from[2] & from[3]) >= 0xff000000u)
-            Store(to, Load(from));
-        else if (from[0] | from[1] | from[2] | from[3])
-            Store(to, Over(Load(to), Load(from)));
-    });
+WIDE void Spans::Blend(std::uint32_t* target, const std::uint32_t* source, int count) {
+    Each<Blended>(target, source, count);
 }
 
-void Spans::Add(std::uint32_t* target, const std::uint32_t* source, int count) {
-    EachFour(target, source, count, [](std::uint32_t* to, const std::uint32_t* from) {
-        const Bytes light =
-            Load(from) & Bytes{255, 255, 255, 0, 255, 255, 255, 0, 255, 255, 255, 0, 255, 255, 255, 0};
-        const Bytes sum = Load(to) + light;
-        Store(to, sum | (Bytes)(sum < light)); // a sum that ran over is full
-    });
+WIDE void Spans::Add(std::uint32_t* target, const std::uint32_t* source, int count) {
+    Each<Lit>(target, source, count);
 }
 
-void Spans::Fill(std::uint32_t* target, std::uint32_t color, int count) {
-    if (color >= 0xff000000u) {
-        std::fill_n(target, count, color);
-        return;
-    }
-    const std::uint32_t four[4] = {color, color, color, color};
-    const Bytes source = Load(four);
-    for (; count >= 4; count -= 4, target += 4) Store(target, Over(Load(target), source));
-    if (count > 0) Blend(target, four, count);
+WIDE void Spans::Fill(std::uint32_t* target, std::uint32_t color, int count) {
+    Each<Filled>(target, target, count, color);
 }
 
-void Spans::Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, int count) {
-    const std::uint32_t* pixels = bitmap.Row(0);
-    const std::ptrdiff_t stride = bitmap.Stride();
-    for (int i = 0; i < count; ++i, walk.x += walk.stepX, walk.y += walk.stepY) {
-        const std::uint32_t* at = pixels + (walk.y >> 16) * stride + (walk.x >> 16);
-        // Two neighbours in a row fill half a vector; both rows are mixed first, then the two columns.
-        std::uint32_t four[4] = {at[0], at[1], at[stride], at[stride + 1]};
-        const Bytes texels = Load(four);
-        const std::uint16_t down = (walk.y >> 8) & 255, across = (walk.x >> 8) & 255;
-        const std::uint16_t up = 256 - down, back = 256 - across;
-        const Words column = (Low(texels) * up + High(texels) * down) >> 8;
-        const Words weighted = column * Words{back, back, back, back, across, across, across, across};
-        const Words sum =
-            (weighted + __builtin_shufflevector(weighted, weighted, 4, 5, 6, 7, 0, 1, 2, 3)) >> 8;
-        const Bytes packed = Pack(sum, sum);
-        std::memcpy(target + i, &packed, sizeof *target);
-    }
+WIDE void Spans::Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, int count) {
+    // Most rows are level. Said so, the compiler leaves out half of the work of finding the pixels.
+    if (walk.stepY == 0) return SampleRow(target, bitmap, {walk.x, walk.y, walk.stepX, 0}, count);
+    SampleRow(target, bitmap, walk, count);
 }
 
-void Spans::Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t color, int count) {
-    const Words tint = Repeat(color);
-    EachFour(target, source, count, [tint](std::uint32_t* to, const std::uint32_t* from) {
-        const Bytes pixels = Load(from);
-        Store(to, Pack(Times(Low(pixels), tint), Times(High(pixels), tint)));
-    });
+WIDE void Spans::Double(std::uint32_t* __restrict target, const std::uint32_t* source, int count) {
+    for (int i = 0; i < count; ++i) target[2 * i] = target[2 * i + 1] = source[i];
+}
+
+WIDE void Spans::Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t color, int count) {
+    Each<Tinted>(target, source, count, color);
 }
 
 void Spans::TintRunning(std::uint32_t* pixels, const float (&from)[4], const float (&step)[4], int count) {
@@ -131,21 +180,10 @@ void Spans::TintRunning(std::uint32_t* pixels, const float (&from)[4], const flo
     }
 }
 
-void Spans::Grey(std::uint32_t* pixels, int count) {
-    for (int i = 0; i < count; ++i) {
-        const std::uint32_t pixel = pixels[i], a = pixel >> 24;
-        const std::uint32_t light =
-            ((pixel >> 16 & 255) * 77 + (pixel >> 8 & 255) * 150 + (pixel & 255) * 29) >> 8;
-        const std::uint32_t soft = (light * 205 + a * 40) >> 8; // a little flatter and paler than plain grey
-        pixels[i] = a << 24 | soft << 16 | soft << 8 | soft;
-    }
+WIDE void Spans::Grey(std::uint32_t* pixels, int count) {
+    Each<Greyed>(pixels, pixels, count);
 }
 
-void Spans::Flash(std::uint32_t* pixels, std::uint32_t color, int share, int count) {
-    const Words part = Words{} + static_cast<std::uint16_t>(share), rest = 256 - part, full = Repeat(color);
-    EachFour(pixels, pixels, count, [=](std::uint32_t* to, const std::uint32_t* from) {
-        const Words low = Low(Load(from)), high = High(Load(from));
-        Store(to, Pack((low * rest + Times(full, Opacity(low)) * part) >> 8,
-                       (high * rest + Times(full, Opacity(high)) * part) >> 8));
-    });
+WIDE void Spans::Flash(std::uint32_t* pixels, std::uint32_t color, int share, int count) {
+    Each<Flashed>(pixels, pixels, count, color, static_cast<std::uint32_t>(share));
 }

@@ -5,8 +5,7 @@
 class Bitmap;
 
 /// Work on rows of pixels (0xAARRGGBB, multiplied by the opacity), the innermost loops of all drawing. They
-/// are written with the compiler's portable vectors: a full screen of 720 x 1280 is blended in half a
-/// millisecond.
+/// are written with the compiler's portable vectors, for eight pixels at a time.
 namespace Spans {
 /// Lays count source pixels over the target ones.
 void Blend(std::uint32_t* target, const std::uint32_t* source, int count);
@@ -23,6 +22,8 @@ struct Walk {
 };
 /// Reads between pixels. The whole walk must stay within one pixel around the bitmap.
 void Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, int count);
+/// Writes each of count pixels twice.
+void Double(std::uint32_t* target, const std::uint32_t* source, int count);
 
 /// Multiplies every pixel by a colour that is itself multiplied by its opacity.
 void Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t color, int count);
