@@ -7,6 +7,9 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "ui/FrameWatch.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
 
 #include <fstream>
 
@@ -57,6 +60,7 @@ void MemoryInAnHourOfPlay(benchmark::State& state) {
         for (const double end = Clock::UnscaledTime() + 3600; Clock::UnscaledTime() < end;) {
             Hand::PlayLevel();
             most = std::max(most, MegabytesInUse());
+            Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN); // a tutorial may have led away
             ++state.counters["levels"].value;
         }
     isPlaying = false;

@@ -13,7 +13,7 @@
 
 namespace {
 constexpr int MeasuredSize = 200;
-constexpr std::size_t PlentyOfBytes = 12 << 20;
+constexpr std::size_t PlentyOfBytes = 8 << 20;
 
 /// Typefaces are brought to one height and one weight, so that they can stand in the same line.
 struct Typeface {
@@ -31,29 +31,29 @@ const std::filesystem::path FontFolder = "/usr/share/fonts/truetype";
 
 std::size_t bytesInUse = 0;
 
-/// Widens white shapes by a round brush.
+/// Widens white shapes by a round brush: for each of its pixels, the whole shape is laid down once more.
 std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
     const int reach = static_cast<int>(std::ceil(radius + 0.5f));
-    auto result = std::make_shared<Bitmap>(from.Width() + 2 * reach, from.Height() + 2 * reach);
-    struct Dab {
-        int x, y;
-        std::uint32_t strength;
-    };
-    std::vector<Dab> brush;
-    for (int y = -reach; y <= reach; ++y)
-        for (int x = -reach; x <= reach; ++x)
-            if (const float inside = radius + 0.5f - std::hypot(float(x), float(y)); inside > 0)
-                brush.push_back(
-                    {x + reach, y + reach, static_cast<std::uint32_t>(std::min(inside, 1.f) * 256)});
+    const int width = from.Width() + 2 * reach, height = from.Height() + 2 * reach;
+    // Rows of both are equally long, so that a move is one step along them all, which the compiler
+    // vectorises.
+    const int count = (from.Height() - 1) * width + from.Width();
+    std::vector<std::uint8_t> shape(count), wide(width * height);
     for (int y = 0; y < from.Height(); ++y)
-        for (int x = 0; x < from.Width(); ++x) {
-            const std::uint32_t opacity = from.Row(y)[x] >> 24;
-            if (!opacity) continue;
-            for (const Dab& dab : brush) {
-                std::uint32_t& to = result->Row(y + dab.y)[x + dab.x];
-                to = std::max(to, (opacity * dab.strength >> 8) * 0x01010101u);
-            }
+        for (int x = 0; x < from.Width(); ++x) shape[y * width + x] = from.Row(y)[x] >> 24;
+    for (int y = -reach; y <= reach; ++y)
+        for (int x = -reach; x <= reach; ++x) {
+            const float inside = radius + 0.5f - std::sqrt(static_cast<float>(x * x + y * y));
+            if (inside <= 0) continue;
+            const auto strength = static_cast<std::uint16_t>(std::min(inside, 1.f) * 256);
+            const std::uint8_t* source = shape.data();
+            std::uint8_t* target = &wide[(y + reach) * width + x + reach];
+            for (int i = 0; i < count; ++i)
+                target[i] = std::max(target[i], static_cast<std::uint8_t>(source[i] * strength >> 8));
         }
+    auto result = std::make_shared<Bitmap>(width, height);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) result->Row(y)[x] = wide[y * width + x] * 0x01010101u;
     return result;
 }
 
@@ -84,6 +84,14 @@ struct Font::Faces {
         TTF_Font* measured; ///< in one large size
         TTF_Font* drawn;    ///< in whatever size was drawn last
         const Typeface* type;
+        int pixels = 0; ///< that size
+
+        bool Resize(int wanted) {
+            // Sizes are whole points; the resolution gives the fraction.
+            const auto dots = static_cast<unsigned>(std::lround(72 * type->scale));
+            if (wanted != pixels) pixels = TTF_SetFontSizeDPI(drawn, wanted, dots, dots) == 0 ? wanted : 0;
+            return pixels > 0;
+        }
     };
     struct Key {
         char32_t letter;
@@ -128,7 +136,7 @@ struct Font::Faces {
         if (TTF_WasInit()) TTF_Quit();
     }
 
-    const Face* FaceOf(char32_t letter) {
+    Face* FaceOf(char32_t letter) {
         if (faces.empty()) return nullptr;
         const auto [known, fresh] = faceOf.try_emplace(letter, 0);
         if (fresh)
@@ -151,11 +159,8 @@ struct Font::Faces {
             wide.top = plain.top + reach;
             return wide;
         }
-        const Face* face = FaceOf(key.letter);
-        if (!face) return {};
-        // Sizes are whole points; the resolution gives the fraction.
-        const auto dots = static_cast<unsigned>(std::lround(72 * face->type->scale));
-        if (TTF_SetFontSizeDPI(face->drawn, key.pixels, dots, dots) != 0) return {};
+        Face* face = FaceOf(key.letter);
+        if (!face || !face->Resize(key.pixels)) return {};
         int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
         TTF_GlyphMetrics32(face->drawn, key.letter, &left, &right, &bottom, &top, &advance);
         SDL_Surface* surface = TTF_RenderGlyph32_Blended(face->drawn, key.letter, {255, 255, 255, 255});
@@ -237,7 +242,11 @@ const Font::Glyph& Font::Draw(char32_t letter, int pixels, float outline) {
 }
 
 int Font::PixelsFor(float wanted, float own) {
-    return std::clamp(_faces->steps.Choose(wanted, own), 1, 400);
+    int pixels = _faces->steps.Choose(wanted, own);
+    // A text that pops up would want every letter in a dozen steps; halves of its size at rest do as well.
+    if (const int rest = SizeSteps::AtRest(own); pixels < rest && pixels != std::lround(wanted))
+        pixels = pixels > rest / 2 ? rest : rest / 2;
+    return std::clamp(pixels, 1, 400);
 }
 
 void Font::DropOld() {

@@ -15,10 +15,12 @@
 #include <vector>
 
 namespace {
-constexpr std::size_t PlentyOfBytes = 48 << 20;
-constexpr unsigned FramesUntilOld = 120;
+/// Of a screen of 720 x 1280: a place, the backdrop of levels and some windows.
+constexpr float PlentyOfBytes = 56 << 20;
 constexpr int LargestSide = 2560;
 
+/// While its size passes, a picture is stretched from pixels that are within these shares of it.
+constexpr float LeastShare = 0.9f, MostShare = 1.7f;
 constexpr std::size_t CostlyText = 8'000;
 constexpr float CostlySide = 1500;
 constexpr float BlankSide = 16;
@@ -121,25 +123,43 @@ struct Picture::File {
         return drawn.back().bitmap;
     }
 
-    void DropOld() {
-        std::erase_if(drawn, [](const Drawn& one) {
-            const bool old = one.lastFrame + FramesUntilOld < SizeSteps::Frame();
-            if (old) Forget(one);
-            return old;
+    void DropUpTo(unsigned frame) {
+        std::erase_if(drawn, [frame](const Drawn& one) {
+            if (one.lastFrame <= frame) Forget(one);
+            return one.lastFrame <= frame;
         });
     }
 
 private:
-    /// Whole scenes take too long to be drawn again for each step of a passing size: they make do with one.
     int LengthFor(float wanted, float longest) {
         if (isSoft && wanted > longest) return static_cast<int>(longest);
         const int step = steps.Choose(wanted, longest);
         const int exact = static_cast<int>(std::lround(wanted));
+        if (step == exact) return step;
+
+        // Whole scenes take too long to be drawn again for each step of a passing size: they make do with
+        // one.
         const bool isCostly = svg.size() > CostlyText || (!svg.empty() && longest > CostlySide);
-        if (!isCostly || step == exact) return step;
-        if (!drawn.empty()) return drawn.back().length;
+        if (const int nearest = NearestTo(wanted)) {
+            const float share = static_cast<float>(nearest) / wanted;
+            return isCostly || (share >= LeastShare && share <= MostShare) ? nearest : step;
+        }
         // What is small yet is most likely growing to its own size.
-        return longest > CostlySide ? exact : std::max(exact, SizeSteps::AtRest(longest));
+        if (isCostly) return longest > CostlySide ? exact : std::max(exact, SizeSteps::AtRest(longest));
+        return step;
+    }
+
+    /// Of the lengths that were drawn, the shortest that is enough, or else the longest; 0 without any.
+    int NearestTo(float wanted) const {
+        int best = 0;
+        for (const Drawn& one : drawn) {
+            const auto isEnough = [=](int length) {
+                return static_cast<float>(length) >= wanted * LeastShare;
+            };
+            if (isEnough(best) ? isEnough(one.length) && one.length < best : one.length > best)
+                best = one.length;
+        }
+        return best;
     }
 
     static void Forget(const Drawn& one) { bytesInUse -= one.bitmap->Bytes(); }
@@ -275,6 +295,20 @@ std::string Picture::EncodePng() const {
 }
 
 void Picture::DropOld() {
-    if (bytesInUse < PlentyOfBytes || SizeSteps::Frame() % 16) return;
-    for (File* file : File::All()) file->DropOld();
+    const float density = static_cast<float>(SizeSteps::AtRest(100)) / 100;
+    const auto plenty = static_cast<std::size_t>(PlentyOfBytes * std::max(1.f, density * density));
+    if (bytesInUse <= plenty) return;
+
+    // The oldest go first, and some more than must, so that this is seldom done. What is on the screen stays.
+    std::map<unsigned, std::size_t> bytesByFrame;
+    for (const File* file : File::All())
+        for (const File::Drawn& one : file->drawn) bytesByFrame[one.lastFrame] += one.bitmap->Bytes();
+    std::size_t left = bytesInUse;
+    unsigned newestToGo = 0;
+    for (const auto& [frame, bytes] : bytesByFrame) {
+        if (left <= plenty / 8 * 7 || frame + 1 >= SizeSteps::Frame()) break;
+        left -= bytes;
+        newestToGo = frame;
+    }
+    for (File* file : File::All()) file->DropUpTo(newestToGo);
 }

@@ -22,6 +22,8 @@ constexpr int Rate = 44100; // that of the packaged sounds, so that they need no
 constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
 constexpr int FadeMilliseconds = 20; // a sound cut off at once would click
+/// Decoded, all sounds together would take 55 MB. This holds both tunes and the effects of a level.
+constexpr std::size_t PlentyOfBytes = 30 << 20;
 
 struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -76,6 +78,7 @@ private:
 struct Sound {
     Chunk chunk; ///< none until it is decoded, and for good when it is broken
     bool decoded = false;
+    SoundDevice::Voice lastVoice = 0;
 };
 
 struct Playing {
@@ -101,6 +104,22 @@ struct Speaker {
             return one.channel < 0 ? one.sound->decoded : !Mix_Playing(one.channel);
         });
     }
+    /// Those that were heard longest ago go, and are decoded again when they are wanted.
+    void DropOldSounds() {
+        for (;;) {
+            std::size_t bytes = 0;
+            auto oldest = sounds.end();
+            for (auto entry = sounds.begin(); entry != sounds.end(); ++entry) {
+                const Sound& sound = entry->second;
+                if (!sound.chunk) continue;
+                bytes += sound.chunk->alen;
+                if (std::ranges::count(playing, &sound, &Playing::sound) > 0) continue;
+                if (oldest == sounds.end() || sound.lastVoice < oldest->second.lastVoice) oldest = entry;
+            }
+            if (bytes <= PlentyOfBytes || oldest == sounds.end()) return;
+            sounds.erase(oldest);
+        }
+    }
     void Start(Playing& one) {
         // With every channel busy a sound is left out: among thirty others nobody misses it.
         const int channel = Mix_PlayChannel(-1, one.sound->chunk.get(), one.loop ? -1 : 0);
@@ -124,6 +143,7 @@ void OnDecoded(const std::string& path, Chunk chunk) {
     if (!sound.chunk) return;
     for (Playing& one : speaker->playing)
         if (one.sound == &sound && one.channel < 0) speaker->Start(one);
+    speaker->DropOldSounds();
 }
 } // namespace
 
@@ -157,10 +177,11 @@ SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool l
     if (!speaker || !clip) return 0;
     speaker->ForgetEnded();
     const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
-    const Sound& sound = found->second;
+    Sound& sound = found->second;
     if (isNew) speaker->decoder->Add(clip.Path());
     if (sound.decoded && !sound.chunk) return 0;
-    Playing& one = speaker->playing.emplace_back(Playing{++lastVoice, &sound, volume, loop});
+    sound.lastVoice = ++lastVoice;
+    Playing& one = speaker->playing.emplace_back(Playing{lastVoice, &sound, volume, loop});
     if (sound.decoded) speaker->Start(one);
     return one.voice;
 }

@@ -72,6 +72,23 @@ TEST(Picture, IsDrawnForTheSizeThatStays) {
     EXPECT_GE(width(0), 1);
     EXPECT_LE(width(1e9f), 2560);
 }
+
+TEST(Picture, PixelsThatWereSeenLongestAgoMakeRoom) {
+    SizeSteps::SetDensity(1);
+    std::vector<Picture> backdrops;
+    std::vector<std::weak_ptr<const Bitmap>> pixels;
+    for (int i = 0; i < 6; ++i) {
+        backdrops.push_back(Picture::Decode(R"(<svg width="2000" height="2000"></svg>)"));
+        SizeSteps::BeginFrame();
+        Picture::DropOld();
+        backdrops.front().ForScale(1);
+        pixels.push_back(backdrops.back().ForScale(1));
+    }
+    EXPECT_FALSE(pixels[0].expired());
+    EXPECT_TRUE(pixels[1].expired());
+    EXPECT_FALSE(pixels[4].expired());
+    EXPECT_EQ(backdrops[1].ForScale(1)->Width(), 2000);
+}
 } // namespace
 
 TEST(ForeignPictures, AreSmallPhotosOrNothing) {
