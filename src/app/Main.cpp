@@ -99,7 +99,6 @@ int Run(const CommandLine& line) {
         OutsideDialog::SwitchOn();
         GameLoop::Run(line.frames > 0 ? QuitAfter(line.frames) : nullptr);
         SoundDevice::Close();
-        Window::Close();
     } else {
         std::cerr << "There is no display. Draw it with --shot FILE\n";
         return 1;
@@ -125,6 +124,7 @@ int main(int count, char** words) {
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
     }
+    Window::Close(); // while its driver is still there
     PlayerMoment::End();
     Engine::Reset();
     return result;

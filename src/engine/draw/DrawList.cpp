@@ -137,7 +137,6 @@ bool DrawList::Start(const Brush& brush, Item& item) const {
     item.flashColor = item.flash ? Pack(brush.flashColor.WithAlpha(1), 1) : 0;
     item.grey = brush.grey;
     item.light = brush.light;
-    item.coarse = brush.passing;
     item.region = _region;
     item.regionHash = _regionHash;
     return item.color >> 24;
@@ -233,8 +232,6 @@ void DrawList::Place(Item& item, const Bitmap& bitmap, const Affine& bitmapToPix
     const PixelRect bounds = Around(place, {-0.5f, -0.5f, width + 1, height + 1});
     item.bounds = {bounds.left - 1, bounds.top - 1, bounds.right + 1, bounds.bottom + 1};
     item.way = Way::Turn;
-    constexpr float enlarged = 0.55f;
-    item.coarse = item.coarse && item.xStep.Length() < enlarged && item.yStep.Length() < enlarged;
     if (place.xAxis == Vector2(1, 0) && place.yAxis == Vector2(0, 1)) {
         item.way = Way::Copy;
         item.start = -place.origin;
@@ -268,6 +265,7 @@ void DrawList::DrawSliced(const Picture& picture, const Rect& where, float units
 }
 
 void DrawList::DrawTiled(const Picture& picture, const Rect& where, float unitsPerPixel, const Brush& brush) {
+    if (picture.IsBlank()) return Draw(picture, where, brush);
     FillPicture(picture, where, unitsPerPixel, brush, Filling::Tiled);
 }
 

@@ -33,7 +33,6 @@ public:
         std::int32_t flash = 0; ///< up to 256
         std::uint32_t grey = 0;
         std::uint32_t light = 0;
-        std::uint32_t coarse = 0; ///< so much enlarged that every second pixel is enough
         std::uint32_t regionHash = 0;
         std::uint32_t cornersHash = 0;
         std::int32_t region = -1;

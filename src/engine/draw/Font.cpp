@@ -8,6 +8,7 @@
 
 #include <cmath>
 #include <filesystem>
+#include <span>
 #include <unordered_map>
 #include <vector>
 
@@ -31,6 +32,13 @@ const std::filesystem::path FontFolder = "/usr/share/fonts/truetype";
 
 std::size_t bytesInUse = 0;
 
+/// Keeps whichever is brighter, the target or so much of the shape.
+void LayDown(std::uint8_t* __restrict target, std::span<const std::uint8_t> shape, float share) {
+    const auto strength = static_cast<std::uint16_t>(share * 256);
+    for (std::size_t i = 0; i < shape.size(); ++i)
+        target[i] = std::max(target[i], static_cast<std::uint8_t>(shape[i] * strength >> 8));
+}
+
 /// Widens white shapes by a round brush: for each of its pixels, the whole shape is laid down once more.
 std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
     const int reach = static_cast<int>(std::ceil(radius + 0.5f));
@@ -41,16 +49,21 @@ std::shared_ptr<Bitmap> Widened(const Bitmap& from, float radius) {
     std::vector<std::uint8_t> shape(count), wide(width * height);
     for (int y = 0; y < from.Height(); ++y)
         for (int x = 0; x < from.Width(); ++x) shape[y * width + x] = from.Row(y)[x] >> 24;
-    for (int y = -reach; y <= reach; ++y)
-        for (int x = -reach; x <= reach; ++x) {
-            const float inside = radius + 0.5f - std::sqrt(static_cast<float>(x * x + y * y));
-            if (inside <= 0) continue;
-            const auto strength = static_cast<std::uint16_t>(std::min(inside, 1.f) * 256);
-            const std::uint8_t* source = shape.data();
-            std::uint8_t* target = &wide[(y + reach) * width + x + reach];
-            for (int i = 0; i < count; ++i)
-                target[i] = std::max(target[i], static_cast<std::uint8_t>(source[i] * strength >> 8));
+    // The solid part of a row of the brush is laid down as one: `swept`, which widens from row to row.
+    std::vector<std::uint8_t> swept(count + 2 * reach);
+    for (int y = reach, solid = 0; y >= 0; --y) {
+        const auto cover = [&](int x) {
+            return radius + 0.5f - std::sqrt(static_cast<float>(x * x + y * y));
+        };
+        for (; cover(solid) >= 1; ++solid)
+            for (const int x : {reach - solid, reach + solid}) LayDown(&swept[x], shape, 1);
+        for (const int row : {reach - y, reach + y}) {
+            LayDown(&wide[row * width], swept, 1);
+            for (int rim = solid; cover(rim) > 0; ++rim)
+                for (const int x : {reach - rim, reach + rim})
+                    LayDown(&wide[row * width + x], shape, cover(rim));
         }
+    }
     auto result = std::make_shared<Bitmap>(width, height);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) result->Row(y)[x] = wide[y * width + x] * 0x01010101u;

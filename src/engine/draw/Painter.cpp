@@ -93,7 +93,7 @@ std::uint64_t Digest(const void* bytes, std::size_t size) {
 struct ItemPainter {
     const DrawList& list;
     Bitmap& target;
-    std::array<std::uint32_t, 2 * TileWidth> buffer;
+    std::array<std::uint32_t, TileWidth> buffer;
 
     void Draw(const DrawList::Item& item, const PixelRect& clip) {
         const PixelRect seen = item.bounds & clip;
@@ -109,30 +109,7 @@ private:
                 Spans::Fill(target.Row(y) + seen.left, item.color, seen.right - seen.left);
             return;
         }
-        if (item.way == DrawList::Way::Turn && item.coarse && !item.grey && !item.flash && item.corners < 0)
-            for (int y = seen.top; y < seen.bottom; y += 2) DrawCoarseRows(item, y, seen);
-        else
-            for (int y = seen.top; y < seen.bottom; ++y) DrawRow(item, y, seen.left, seen.right);
-    }
-
-    /// Two rows at once, of pixels that are doubled.
-    void DrawCoarseRows(const DrawList::Item& item, int y, const PixelRect& seen) {
-        const Vector2 start = item.start + item.yStep * (static_cast<float>(y) + 0.5f) +
-                              item.xStep * (static_cast<float>(seen.left) + 0.5f);
-        const Span span = FindSpan(*item.bitmap, start, item.xStep * 2, 0, (seen.right - seen.left + 1) / 2);
-        const int count = span.to - span.from;
-        if (count <= 0) return;
-        std::uint32_t* const half = buffer.data() + 2 * count;
-        Spans::Sample(half, *item.bitmap, span.walk, count);
-        if (item.color != 0xffffffff) Spans::Tint(half, half, item.color, count);
-        Spans::Double(buffer.data(), half, count);
-        const int left = seen.left + span.from * 2, width = std::min(count * 2, seen.right - left);
-        for (int row = y; row < std::min(y + 2, seen.bottom); ++row) {
-            if (item.light)
-                Spans::Add(target.Row(row) + left, buffer.data(), width);
-            else
-                Spans::Blend(target.Row(row) + left, buffer.data(), width);
-        }
+        for (int y = seen.top; y < seen.bottom; ++y) DrawRow(item, y, seen.left, seen.right);
     }
 
     void DrawRow(const DrawList::Item& item, int y, int from, int to) {

@@ -159,10 +159,6 @@ WIDE void Spans::Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, 
     SampleRow(target, bitmap, walk, count);
 }
 
-WIDE void Spans::Double(std::uint32_t* __restrict target, const std::uint32_t* source, int count) {
-    for (int i = 0; i < count; ++i) target[2 * i] = target[2 * i + 1] = source[i];
-}
-
 WIDE void Spans::Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t color, int count) {
     Each<Tinted>(target, source, count, color);
 }

@@ -22,9 +22,6 @@ struct Walk {
 };
 /// Reads between pixels. The whole walk must stay within one pixel around the bitmap.
 void Sample(std::uint32_t* target, const Bitmap& bitmap, Walk walk, int count);
-/// Writes each of count pixels twice.
-void Double(std::uint32_t* target, const std::uint32_t* source, int count);
-
 /// Multiplies every pixel by a colour that is itself multiplied by its opacity.
 void Tint(std::uint32_t* target, const std::uint32_t* source, std::uint32_t color, int count);
 /// The same with a colour that changes from pixel to pixel; parts in the order blue, green, red, opacity,

@@ -63,7 +63,7 @@ TEST_F(PainterTest, TurnsFlipsAndScalesPictures) {
         }
 }
 
-TEST_F(PainterTest, APassingPictureIsCoarseButWhole) {
+TEST_F(PainterTest, AnEnlargedPictureIsWholeAcrossTiles) {
     auto bitmap = std::make_shared<Bitmap>(8, 8);
     for (int y = 0; y < 8; ++y) std::fill_n(bitmap->Row(y), 8, 0xffffffff);
     bitmap->Finish();

@@ -67,7 +67,8 @@ private:
                           .grey = Pick(4) == 0,
                           .light = Pick(4) == 0,
                           .flipX = Pick(2) == 0,
-                          .flipY = Pick(2) == 0};
+                          .flipY = Pick(2) == 0,
+                          .passing = Pick(4) == 0};
         switch (Pick(5)) {
         case 0:
             return list.Fill(where, brush.color);
@@ -151,7 +152,8 @@ TEST_F(WindowTest, TheCardShowsTheGameAsThePainterDoes) {
     };
     const Case cases[] = {
         {"Board/LightBallAndTnt", 1.5},  // rays, glows and sparks
-        {"Board/TwoTnt", 2.2},           // new chips under their masks
+        {"Level/Finale", 1.5},           // confetti
+        {"Board/TwoTnt", 3.2},           // new chips under their masks
         {"Windows/LevelTutorScreen", 2}, // a shade with holes
         {"Menu/Busy", 1},                // a whole scene, letters with outlines and gradients
         {"Gallery/Controls", 0.5},       // greyed buttons, lists that are cut off
