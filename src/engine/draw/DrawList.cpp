@@ -324,8 +324,9 @@ void DrawList::Slice(const Item& item, const Bitmap& bitmap, const Margins& marg
     };
     const auto cut = [scale](int length, float first, float last, int from, int to, bool flip) {
         const auto whole = static_cast<float>(length);
-        first = std::clamp(std::round(first), 0.f, whole);
-        last = std::clamp(std::round(last), 0.f, whole - first);
+        // However small the bitmap is, one pixel remains to fill the middle with.
+        first = std::clamp(std::round(first), 0.f, whole - 1);
+        last = std::clamp(std::round(last), 0.f, whole - 1 - first);
         float near = first * scale, far = last * scale;
         if (const auto room = static_cast<float>(to - from); near + far > room) {
             near *= room / (near + far);

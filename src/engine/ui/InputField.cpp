@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 COMPONENT_FIELDS(InputField, KEY("text", _text), KEY("placeholder", _placeholder).Optional(),
@@ -17,7 +18,8 @@ COMPONENT_FIELDS(InputField, KEY("text", _text), KEY("placeholder", _placeholder
 
 namespace {
 constexpr double BlinkSeconds = 0.5;
-constexpr float CaretWidth = 3;
+constexpr float CaretWidth = 3, MarkRoom = 6;
+const Color MarkColor{0.3f, 0.55f, 0.9f, 0.35f};
 
 bool InsideLetter(char byte) {
     return (byte & 0xC0) == 0x80;
@@ -46,6 +48,7 @@ void InputField::Set(std::string text) {
 
 void InputField::SetSilently(std::string text) {
     _value = std::move(text);
+    _isAllMarked = false;
     _caret = _value.size();
     Show();
 }
@@ -68,9 +71,14 @@ void InputField::Select() {
     WasSelected.Raise();
 }
 
+void InputField::MarkAll() {
+    Select();
+    _isAllMarked = _selected && !_value.empty();
+}
+
 void InputField::Deselect() {
     if (!_selected) return;
-    _selected = false;
+    _selected = _isAllMarked = false;
     if (EventSystem* events = EventSystem::Current())
         if (events->Selected() == this) events->Select(nullptr);
     Show();
@@ -97,6 +105,7 @@ void InputField::SetParts(Text* text, Text* placeholder) {
 void InputField::OnPointerClick(const PointerEvent& event) {
     if (!CanvasGroup::Interactable(Owner())) return;
     Select();
+    _isAllMarked = false;
     if (!_text) return;
     const Vector2 place = _text->Owner()->ToLocal(Camera::Main().ScreenToWorld(event.position));
     _caret = _first;
@@ -111,6 +120,7 @@ void InputField::OnUpdate() {
     if (!_selected) return;
     const EventSystem* events = EventSystem::Current();
     if (events && events->Selected() != this) return Deselect();
+    if (Keyboard::Pressed(Key::MarkAll)) MarkAll();
     if (!Keyboard::Typed().empty()) Type(Keyboard::Typed());
     if (Keyboard::Pressed(Key::Backspace)) Edit(Before(_value, _caret), _caret, {});
     if (Keyboard::Pressed(Key::Delete)) Edit(_caret, After(_value, _caret), {});
@@ -125,7 +135,7 @@ void InputField::OnUpdate() {
 
 void InputField::Type(std::string_view text) {
     std::string fitting;
-    int room = _limit > 0 ? _limit - Letters(_value) : static_cast<int>(text.size());
+    int room = _limit > 0 ? _limit - (_isAllMarked ? 0 : Letters(_value)) : static_cast<int>(text.size());
     while (!text.empty() && room > 0) {
         const char32_t letter = TakeLetter(text);
         if (letter < ' ') continue;
@@ -136,6 +146,7 @@ void InputField::Type(std::string_view text) {
 }
 
 void InputField::Edit(std::size_t from, std::size_t to, std::string_view with) {
+    if (std::exchange(_isAllMarked, false)) return Edit(0, _value.size(), with);
     if (from == to && with.empty()) return;
     _value.replace(from, to - from, with);
     _caret = from + with.size();
@@ -150,6 +161,8 @@ void InputField::MoveCaret() {
     if (Keyboard::Pressed(Key::Right)) caret = After(_value, caret);
     if (Keyboard::Pressed(Key::Home)) caret = 0;
     if (Keyboard::Pressed(Key::End)) caret = _value.size();
+    if (std::ranges::any_of(std::array{Key::Left, Key::Right, Key::Home, Key::End}, &Keyboard::Pressed))
+        _isAllMarked = false;
     if (caret != _caret) _caretSince = Clock::UnscaledTime();
     _caret = caret;
 }
@@ -180,6 +193,13 @@ void InputField::Show() {
 
 void InputField::Draw(DrawList& list) {
     if (!_selected || !_text) return;
+    list.SetPlace(_text->Owner()->ToWorld());
+    if (_isAllMarked) {
+        const Rect ink = _text->Letters().Bounds();
+        return list.Fill(
+            {ink.x - MarkRoom, ink.y - MarkRoom, ink.width + 2 * MarkRoom, ink.height + 2 * MarkRoom},
+            MarkColor);
+    }
     const double blink = (Clock::UnscaledTime() - _caretSince) / BlinkSeconds;
     if (static_cast<long>(blink) % 2) return;
     const auto& letters = _text->Letters().Letters();
@@ -193,6 +213,5 @@ void InputField::Draw(DrawList& list) {
         place = letters[index].pen;
     else if (!letters.empty())
         place = {std::max(letters.back().corners[3].x, letters.back().pen.x), letters.back().pen.y};
-    list.SetPlace(_text->Owner()->ToWorld());
     list.Fill({place.x, place.y - size * 0.15f, CaretWidth, size}, _text->color);
 }

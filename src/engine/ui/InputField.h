@@ -25,6 +25,8 @@ public:
     void SetParts(Text* text, Text* placeholder);
 
     void Select();
+    /// Selects it; what is typed next takes the place of all that it holds.
+    void MarkAll();
     void Deselect();
     bool Selected() const;
 
@@ -56,4 +58,5 @@ private:
     std::size_t _first = 0; ///< the same: where the piece in sight begins
     double _caretSince = 0; ///< it blinks, but not while one types
     bool _selected = false;
+    bool _isAllMarked = false;
 };

@@ -16,6 +16,7 @@ enum class Key {
     Home,
     End,
     Tab,
+    MarkAll,
     Console,
     KeypadMultiply,
     Count

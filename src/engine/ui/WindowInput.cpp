@@ -54,7 +54,10 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
 }
 
 void Press(const SDL_Keysym& key) {
-    if (key.sym == SDLK_v && key.mod & (KMOD_CTRL | KMOD_GUI)) {
+    const bool isCommand = key.mod & (KMOD_CTRL | KMOD_GUI);
+    if (isCommand && key.sym == SDLK_a) {
+        Keyboard::Press(Key::MarkAll);
+    } else if (isCommand && key.sym == SDLK_v) {
         if (char* text = SDL_GetClipboardText()) {
             Keyboard::Type(text);
             SDL_free(text);

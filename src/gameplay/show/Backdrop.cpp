@@ -1,10 +1,7 @@
 #include "gameplay/show/Backdrop.h"
 
-#include "engine/ui/Image.h"
-
-COMPONENT_FIELDS(Backdrop);
+COMPONENT_FIELDS(Backdrop, FIELD(_wall));
 
 void Backdrop::OnRectChanged() {
-    const Vector2 size = Owner()->Size();
-    Get<Image>()->mode = size.x > size.y ? ImageMode::Tiled : ImageMode::Cover;
+    if (_wall) _wall->SetScale(Owner()->Size().y / _wall->Size().y);
 }

@@ -2,12 +2,15 @@
 
 #include "engine/scene/Object.h"
 
-/// Keeps the whole height of the square picture beside it in view: on a tall screen its middle is shown, on a
-/// wide one it is repeated.
+/// Keeps the whole height of a wide wall in view: a tall screen shows its middle enlarged, a wide one more of
+/// it.
 class Backdrop : public Component {
     COMPONENT(Backdrop, Component)
 
 public:
     void OnStart() override { OnRectChanged(); }
     void OnRectChanged() override;
+
+private:
+    Ref<Object> _wall;
 };

@@ -91,6 +91,14 @@ TEST_F(PainterTest, SlicesKeepTheCornersAndTheirSize) {
     EXPECT_GT(painter.Paint(list).At(18, 33).g, 0.9f);
 }
 
+TEST_F(PainterTest, SlicesWhoseMarginsMeetLeaveNoGap) {
+    const Picture quarters = Quarters();
+    const float half = quarters.Size().x / 2;
+    list.DrawSliced(quarters.With(Margins{half, half, half, half}), {-20, -20, 40, 40}, 1);
+    EXPECT_EQ(At(2, 20), "#0000ff");
+    EXPECT_EQ(At(20, 2), "#00ff00");
+}
+
 TEST_F(PainterTest, ShowsOnlyInsideTheRegion) {
     PixelRegion region(PixelRect{10, 10, 30, 30});
     region.Cut({15, 15, 20, 40});

@@ -202,6 +202,17 @@ TEST_F(ControlsTest, AnInputFieldTakesWhatIsTyped) {
     Tap({0, 500});
     EXPECT_FALSE(field->Selected());
     EXPECT_EQ(diary, "submitted:Лиса ended:Лиса ended:Лиса ");
+
+    field->MarkAll();
+    type("Robin");
+    EXPECT_EQ(field->Get(), "Robin") << "what is marked leaves its room to what is typed";
+    type("", {Key::MarkAll});
+    type("", {Key::End});
+    type("s");
+    EXPECT_EQ(field->Get(), "Robins");
+    type("", {Key::MarkAll});
+    type("", {Key::Backspace});
+    EXPECT_EQ(field->Get(), "");
 }
 
 TEST_F(ControlsTest, SlidersHoldTheirValueWithinTheLimits) {

@@ -18,7 +18,7 @@ NameChangeWindow* NameChangeWindow::Of() {
 void NameChangeWindow::Init() {
     _title->Set(Game::Localize("change_name"));
     _fieldName->SetSilently(Game::User->FirstName());
-    _fieldName->Select();
+    _fieldName->MarkAll();
     _fieldName->Submitted.Add(this, [this](const std::string&) { Save(); });
     SetUpButton(_btnSave, "save", this, &NameChangeWindow::Save);
     SetUpButton(_btnCancel, "cancel", this, &NameChangeWindow::Close);
