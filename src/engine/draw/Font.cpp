@@ -5,6 +5,9 @@
 #include "engine/draw/SizeSteps.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
@@ -14,6 +17,7 @@
 
 namespace {
 constexpr int MeasuredSize = 200;
+constexpr int LargestSize = 400;
 constexpr std::size_t PlentyOfBytes = 8 << 20;
 
 /// Typefaces are brought to one height and one weight, so that they can stand in the same line.
@@ -37,6 +41,17 @@ void LayDown(std::uint8_t* __restrict target, std::span<const std::uint8_t> shap
     const auto strength = static_cast<std::uint16_t>(share * 256);
     for (std::size_t i = 0; i < shape.size(); ++i)
         target[i] = std::max(target[i], static_cast<std::uint8_t>(shape[i] * strength >> 8));
+}
+
+/// From a plain file the library would fetch each letter with a dozen calls to the system. Empty if it is
+/// missing.
+std::string_view MappedForGood(const std::filesystem::path& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return {};
+    const auto size = static_cast<std::size_t>(lseek(file, 0, SEEK_END));
+    const void* bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    close(file);
+    return bytes == MAP_FAILED ? std::string_view() : std::string_view(static_cast<const char*>(bytes), size);
 }
 
 /// Widens white shapes by a round brush: for each of its pixels, the whole shape is laid down once more.
@@ -131,9 +146,13 @@ struct Font::Faces {
     Faces() {
         if (TTF_Init() != 0) return;
         for (const Typeface& type : Typefaces) {
-            const std::filesystem::path file = FontFolder / type.file;
-            if (!std::filesystem::exists(file)) continue;
-            const Face face{TTF_OpenFont(file.c_str(), MeasuredSize), TTF_OpenFont(file.c_str(), 24), &type};
+            const std::string_view file = MappedForGood(FontFolder / type.file);
+            if (file.empty()) continue;
+            const auto open = [file](int size) {
+                return TTF_OpenFontRW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())),
+                                      SDL_TRUE, size);
+            };
+            const Face face{open(MeasuredSize), open(24), &type};
             if (!face.measured || !face.drawn) continue;
             TTF_SetFontHinting(face.measured, TTF_HINTING_NONE);
             TTF_SetFontHinting(face.drawn, TTF_HINTING_LIGHT);
@@ -251,15 +270,16 @@ float Font::Kerning(char32_t left, char32_t right) {
 }
 
 const Font::Glyph& Font::Draw(char32_t letter, int pixels, float outline) {
-    return _faces->Find({letter, std::clamp(pixels, 1, 400), static_cast<int>(std::lround(outline * 4))});
+    return _faces->Find(
+        {letter, std::clamp(pixels, 1, LargestSize), static_cast<int>(std::lround(outline * 4))});
 }
 
 int Font::PixelsFor(float wanted, float own) {
-    int pixels = _faces->steps.Choose(wanted, own);
-    // A text that pops up would want every letter in a dozen steps; halves of its size at rest do as well.
-    if (const int rest = SizeSteps::AtRest(own); pixels < rest && pixels != std::lround(wanted))
-        pixels = pixels > rest / 2 ? rest : rest / 2;
-    return std::clamp(pixels, 1, 400);
+    if (_faces->steps.IsSteady(wanted, own)) return std::min(SizeSteps::Whole(wanted), LargestSize);
+    // A text that pops up would want every letter in a dozen steps; its size at rest and half of that do as
+    // well.
+    const int step = SizeSteps::Step(wanted, own), rest = SizeSteps::AtRest(own);
+    return std::min(step > rest ? step : step > rest / 2 ? rest : rest / 2, LargestSize);
 }
 
 void Font::DropOld() {

@@ -21,8 +21,9 @@ constexpr int LargestSide = 2560;
 
 /// While its size passes, a picture is stretched from pixels that are within these shares of it.
 constexpr float LeastShare = 0.9f, MostShare = 1.7f;
-constexpr std::size_t CostlyText = 8'000;
-constexpr float CostlySide = 1500;
+constexpr float NearlyRight = 0.06f;
+constexpr float Headroom = 1.4f;
+constexpr float SideOfScenes = 1200;
 constexpr float BlankSide = 16;
 
 std::size_t bytesInUse = 0;
@@ -133,33 +134,30 @@ struct Picture::File {
 private:
     int LengthFor(float wanted, float longest) {
         if (isSoft && wanted > longest) return static_cast<int>(longest);
-        const int step = steps.Choose(wanted, longest);
-        const int exact = static_cast<int>(std::lround(wanted));
-        if (step == exact) return step;
-
-        // Whole scenes take too long to be drawn again for each step of a passing size: they make do with
-        // one.
-        const bool isCostly = svg.size() > CostlyText || (!svg.empty() && longest > CostlySide);
-        if (const int nearest = NearestTo(wanted)) {
-            const float share = static_cast<float>(nearest) / wanted;
-            return isCostly || (share >= LeastShare && share <= MostShare) ? nearest : step;
-        }
-        // What is small yet is most likely growing to its own size.
-        if (isCostly) return longest > CostlySide ? exact : std::max(exact, SizeSteps::AtRest(longest));
-        return step;
+        const int exact = SizeSteps::Whole(wanted), rest = SizeSteps::AtRest(longest);
+        const int nearest = NearestTo(exact);
+        const float share = static_cast<float>(nearest) / wanted;
+        const bool isNearlyRight = std::abs(share - 1) < NearlyRight;
+        using enum SizeSteps::Patience;
+        if (steps.IsSteady(wanted, longest, isNearlyRight ? Much : Little) || nearest == 0) return exact;
+        if (share >= LeastShare && share <= MostShare) return nearest;
+        if (share > 1) return IsScene() ? nearest : SizeSteps::Step(wanted, longest);
+        // It grows, most likely to its own size.
+        if (exact < rest)
+            return IsScene() ? rest : std::min(rest, SizeSteps::Step(wanted * Headroom, longest));
+        return IsScene() && nearest >= rest ? nearest : SizeSteps::Step(wanted, longest);
     }
 
-    /// Of the lengths that were drawn, the shortest that is enough, or else the longest; 0 without any.
-    int NearestTo(float wanted) const {
-        int best = 0;
-        for (const Drawn& one : drawn) {
-            const auto isEnough = [=](int length) {
-                return static_cast<float>(length) >= wanted * LeastShare;
-            };
-            if (isEnough(best) ? isEnough(one.length) && one.length < best : one.length > best)
-                best = one.length;
-        }
-        return best;
+    /// Takes too long to be drawn again for each step of a passing size.
+    bool IsScene() const { return !svg.empty() && std::max(size.x, size.y) > SideOfScenes; }
+
+    /// Of the lengths that were drawn; 0 without any. Too short is worse than too long.
+    int NearestTo(int wanted) const {
+        const auto miss = [wanted](const Drawn& one) {
+            const float share = static_cast<float>(one.length) / static_cast<float>(wanted);
+            return share < 1 ? (1 - share) / (1 - LeastShare) : (share - 1) / (MostShare - 1);
+        };
+        return drawn.empty() ? 0 : std::ranges::min_element(drawn, {}, miss)->length;
     }
 
     static void Forget(const Drawn& one) { bytesInUse -= one.bitmap->Bytes(); }

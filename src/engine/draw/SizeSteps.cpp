@@ -4,20 +4,18 @@
 #include <cmath>
 
 namespace {
-constexpr unsigned FramesUntilSteady = 3;
 unsigned frame = 1;
 float density = 1;
 bool exactAtOnce = false;
-
-int Whole(float size) {
-    return std::max(1, static_cast<int>(std::lround(size)));
-}
 } // namespace
 
-int SizeSteps::Choose(float wanted, float own) {
+int SizeSteps::Whole(float size) {
+    return std::max(1, static_cast<int>(std::lround(size)));
+}
+
+bool SizeSteps::IsSteady(float wanted, float own, Patience patience) {
     const int size = Whole(wanted);
-    const float rest = own * density; // its size when nothing scales it
-    if (exactAtOnce || size == Whole(rest)) return size;
+    if (exactAtOnce || size == AtRest(own)) return true;
     auto asked =
         std::find_if(_asked.begin(), _asked.end(), [=](const Asked& one) { return one.size == size; });
     if (asked == _asked.end()) {
@@ -28,7 +26,11 @@ int SizeSteps::Choose(float wanted, float own) {
         asked->frames = asked->last + 1 == frame ? asked->frames + 1 : 1;
         asked->last = frame;
     }
-    if (asked->frames >= FramesUntilSteady) return size;
+    return asked->frames >= static_cast<unsigned>(patience);
+}
+
+int SizeSteps::Step(float wanted, float own) {
+    const float rest = own * density; // its size when nothing scales it
     return Whole(rest * std::exp2(std::ceil(std::log2(wanted / rest) * 4 - 0.1f) / 4));
 }
 

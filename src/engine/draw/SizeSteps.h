@@ -7,9 +7,16 @@
 /// grows, its passing sizes share a few steps.
 class SizeSteps {
 public:
-    /// How many pixels long to make what is to be `wanted` pixels long on the screen and `own` canvas units
-    /// by itself; the answer is nearly never smaller than what is wanted.
-    int Choose(float wanted, float own);
+    /// In frames. What breathes stays in each size for several: who has pixels that are nearly right does
+    /// well to wait longer.
+    enum class Patience : unsigned { Little = 3, Much = 40 };
+
+    /// Whether it has been `wanted` pixels long on the screen for long enough; it is `own` canvas units by
+    /// itself. To be asked in every frame in which it is drawn.
+    bool IsSteady(float wanted, float own, Patience patience = Patience::Little);
+    /// The next of the shared sizes; there are four from one size to its double.
+    static int Step(float wanted, float own);
+    static int Whole(float size);
 
     /// How many pixels long something is that nothing scales.
     static int AtRest(float own);

@@ -69,6 +69,10 @@ TEST(Picture, IsDrawnForTheSizeThatStays) {
         width(1.7f);
     }
     EXPECT_EQ(width(1.7f), 34);
+    for (int frame = 0; frame < 30; ++frame) { // it breathes
+        SizeSteps::BeginFrame();
+        EXPECT_EQ(width(frame / 10 % 2 ? 1.65f : 1.75f), 34);
+    }
     EXPECT_GE(width(0), 1);
     EXPECT_LE(width(1e9f), 2560);
 }

@@ -15,8 +15,8 @@ namespace {
 constexpr float LargestSide = 8192;
 constexpr int DeepestGroup = 32;
 /// Less is done before another core has woken.
-constexpr std::size_t ManyShapes = 32;
-constexpr int ManyPixels = 40'000;
+constexpr std::size_t ManyShapes = 64;
+constexpr int ManyPixels = 150'000;
 
 using Node = pugi::xml_node;
 
