@@ -2,7 +2,7 @@
 
 // Compiled once for all tests.
 
-#include "engine/Common.h"
+#include "Precompiled.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -7,11 +7,11 @@
 #include "social/teams/UserCommunity.h"
 
 namespace {
-using Items = std::vector<ItemCount>;
+using Rewards = std::vector<ItemCount>;
 
-Promise<Items> Take(bool isDue, EventRewardOperation operation) {
-    if (!isDue) return Promise<Items>::Resolved(Items());
-    if (!EventRewards::PrepareEnd()) return Promise<Items>::Rejected();
+Promise<Rewards> Take(bool isDue, EventRewardOperation operation) {
+    if (!isDue) return Promise<Rewards>::Resolved(Rewards());
+    if (!EventRewards::PrepareEnd()) return Promise<Rewards>::Rejected();
     return SendAndApply(std::move(operation)).Then([](const auto& answer) {
         return EventRewards::OfEnd(*answer);
     });
@@ -96,11 +96,11 @@ std::optional<ItemCount> UserCommunityEventTeamBattle::TeamReward() const {
     return GetRewardForCommunity(Game::User->Community->Id(), true);
 }
 
-Promise<Items> UserCommunityEventTeamBattle::TakeCommReward() {
+Promise<Rewards> UserCommunityEventTeamBattle::TakeCommReward() {
     return Take(IsTeamRewardDue(), EventRewardOperation::OfTeamBattle(TYPE, std::nullopt, true));
 }
 
-Promise<Items> UserCommunityEventTeamBattle::TakePartyReward() {
+Promise<Rewards> UserCommunityEventTeamBattle::TakePartyReward() {
     return Take(IsOwnRewardDue(), EventRewardOperation::OfTeamBattle(TYPE, true, std::nullopt));
 }
 

@@ -29,7 +29,7 @@ std::string Frame(int kind, std::string_view content, bool last = true) {
                      static_cast<char>(content.size() >> 8), static_cast<char>(content.size())});
     return frame.append(content);
 }
-constexpr int Continued = 0, Text = 1, CloseFrame = 8, Ping = 9;
+constexpr int Continued = 0, Letters = 1, CloseFrame = 8, Ping = 9;
 
 std::string CloseWith(int code) {
     return Frame(CloseFrame, std::string{static_cast<char>(code >> 8), static_cast<char>(code)});
@@ -68,7 +68,7 @@ TEST(WebSocket, TellsEverythingInOrderWhenAsked) {
     std::string request;
     LocalServer server([&](auto& client) {
         request = client.ReadUntil("\r\n\r\n");
-        client.Write(Greeting(request) + Frame(Text, "one") + Frame(Ping, "") + Frame(Text, "дв", false) +
+        client.Write(Greeting(request) + Frame(Letters, "one") + Frame(Ping, "") + Frame(Letters, "дв", false) +
                      Frame(Continued, "а") + CloseWith(4001));
         client.WaitForItsEnd();
     });
@@ -87,7 +87,7 @@ TEST(WebSocket, BrokenPeersEndTheConnection) {
     } cases[] = {
         {"gone without a word", "", {"open", "closed 1006"}},
         {"too big",
-         Frame(Text, std::string(WebSocket::LargestMessage + (1 << 20), 'x')),
+         Frame(Letters, std::string(WebSocket::LargestMessage + (1 << 20), 'x')),
          {"open", "failed", "closed 1009"}},
         {"unknown kind of frame", Frame(5, "x"), {"open", "closed 1006"}},
         {"close without a code", Frame(CloseFrame, ""), {"open", "closed 1005"}},

@@ -23,21 +23,21 @@ COMPONENT_FIELDS(CommunityJoinRewardWindow, FIELD(_btnJoin), FIELD(_reward));
 COMPONENT_FIELDS(CommunityJoinRewardCompleteWindow, FIELD(_tap), FIELD(_reward));
 
 namespace {
-using Items = std::vector<ItemCount>;
+using Rewards = std::vector<ItemCount>;
 
 /// A frame later, so that it lies over the window of the new team.
-Promise<> ShowInMenu(Items reward) {
+Promise<> ShowInMenu(Rewards reward) {
     HeldItems held = HeldItems::Of(reward);
     co_await Utils::NextFrame();
     CommunityJoinRewardCompleteWindow::Of(reward, std::move(held));
 }
 
-Promise<> FlyHome(Items reward, [[maybe_unused]] HeldItems held) {
+Promise<> FlyHome(Rewards reward, [[maybe_unused]] HeldItems held) {
     co_await Utils::Wait(0.5f, Game::HUD->Content);
     UserItems::DropItems(reward, {}, true);
 }
 
-const bool answered = GlobalCommunities::ShowJoinReward.Answer([](const Items& reward) {
+const bool answered = GlobalCommunities::ShowJoinReward.Answer([](const Rewards& reward) {
     if (Game::IsLoaded && !Game::CurrentLevelReactive.Get()) return void(ShowInMenu(reward));
     const auto open = [reward]() -> const AbstractWindow* {
         return CommunityJoinRewardCompleteWindow::Of(reward, HeldItems::Of(reward));
@@ -57,13 +57,13 @@ void CommunityJoinRewardWindow::Of() {
 
 void CommunityJoinRewardWindow::Init() {
     SetUpButton(_btnJoin, "community_enter", this, [this] { Close(); });
-    if (const Items& reward = Game::Settings->JoinCommunityReward; !reward.empty())
+    if (const Rewards& reward = Game::Settings->JoinCommunityReward; !reward.empty())
         _reward->SetItemCount(reward.front());
     Game::User->Settings->WasCommunityJoinRewardWindowShown = true;
     Game::User->Community->Chat->HasNotify.SetAndSend(false); // the tab's badge has done its work
 }
 
-CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const Items& reward,
+CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const Rewards& reward,
                                                                          HeldItems held) {
     return Game::Windows->ScreenChange<CommunityJoinRewardCompleteWindow>(
         false, [&](CommunityJoinRewardCompleteWindow* window) {

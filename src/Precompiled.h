@@ -1,8 +1,12 @@
 #pragma once
 
-// Compiled once and given to every source of the game and its tests. Only what hardly ever changes belongs
-// here; sources still include what they use.
+// Compiled once and given to every source of the game and its tests: what most of them need, and the records
+// and tables, whose many containers take seconds to compile. Sources still include what they use.
 
+#include "config/StaticData.h"
+#include "core/EventController.h"
+#include "core/Game.h"
+#include "core/GameEvents.h"
 #include "engine/Standard.h"
 #include "engine/core/Callback.h"
 #include "engine/core/FieldTable.h"
@@ -18,3 +22,9 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/Streams.h"
 #include "engine/time/TweenSequence.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "foundation/GameTime.h"
+#include "foundation/Utils.h"
+#include "net/operations/Operation.h"
+#include "net/records/BaseApiResponse.h"
