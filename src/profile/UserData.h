@@ -177,6 +177,5 @@ private:
     bool _isDisposed = false;
     std::string _firstName;
     std::int64_t _lastWasOnline = 0;
-    std::vector<ServerDrop> _earlyDrops;
     Subscription _answers;
 };
