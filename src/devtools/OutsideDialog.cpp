@@ -135,7 +135,7 @@ void SetUp() {
 }
 const Moment store("Outside/Store", [] {
     SetUp();
-    OutsideDialog::Ask({"buy", "Buy \"A handful of coins\" for $0.99?"});
+    OutsideDialog::Ask({"buy", "Buy \"A handful of coins\" for $0.99?\nNo real money is taken."});
 });
 const Moment advert("Outside/Advert", [] {
     SetUp();

@@ -113,7 +113,7 @@ TEST_F(RatingStory, PagesComeWhileTheReaderScrollsAndTheOwnRowWaitsAtTheEdge) {
 }
 
 TEST_F(RatingStory, FriendsAreListedByLevelWithThePlayerAmongThem) {
-    StartAt(19);
+    StartAt(21);
     Expect("Error while loading friends"); // no social network answers: those who are known are shown
     Game::Social->Adapter->IsLoggedIn = true;
     for (const auto& [name, level] : {std::pair("Behind", 3), {"Ahead", 40}}) {
@@ -132,7 +132,7 @@ TEST_F(RatingStory, FriendsAreListedByLevelWithThePlayerAmongThem) {
 }
 
 TEST_F(RatingStory, TheTutorialLeadsIntoTheContestWhosePrizeIsTakenOnce) {
-    StartAt(19);
+    StartAt(21);
     Game::User->Settings->Set("weekly_contest_tut", 0);
     Game::TutorController->OnInMenu();
     hand.Wait(1);

@@ -188,7 +188,7 @@ INSTANTIATE_TEST_SUITE_P(
     , EachTutorial,
     testing::Values(Tutorial{2, FirstQuestTutor::KEY}, Tutorial{9, ChoosePowerUpTutor::KEY, "BtnPlay"},
                     Tutorial{10, MouseBonusTutor::KEY, "BtnPlay"}, Tutorial{15, CommunityTutor::KEY},
-                    Tutorial{18, CollectionsTutor::KEY}, Tutorial{19, WeeklyContestTutor::KEY},
+                    Tutorial{18, CollectionsTutor::KEY}, Tutorial{21, WeeklyContestTutor::KEY},
                     Tutorial{32, CafePassTutor::KEY}),
     [](const auto& row) { return row.param.key; });
 

@@ -104,7 +104,8 @@ Promise<> SimulatedStore::Charge(std::string id) {
         co_return;
     }
     try {
-        co_await Simulation::Ask("buy", "Buy \"" + product->title + "\" for " + product->priceText + "?");
+        co_await Simulation::Ask("buy", "Buy \"" + product->title + "\" for " + product->priceText +
+                                            "?\nNo real money is taken.");
     } catch (const ServiceError& error) {
         refusal = error.what();
     }

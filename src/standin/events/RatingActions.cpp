@@ -88,7 +88,7 @@ ServerEventData& ContestIn(ServerGlobalData& global, const RoomKind&) {
 const bool known[] = {
     StandInServer::Answer<GetRatingOperation>(TellPage),
 
-    EventCalendar::Know({{.Type = "weekly", .FromLevel = 18}},
+    EventCalendar::Know({{.Type = "weekly", .FromLevel = 21}},
                         [](EventCalendar::Runs runs, ServerGlobalData& global) {
                             global.GetContests().Schedule = std::move(runs);
                         }),

@@ -109,7 +109,7 @@ TEST_F(OutsideServicesTest, APersonCanAnswer) {
     store->Buy("club");
     Engine::RunFrames(10);
     EXPECT_TRUE(diary->news.empty());
-    EXPECT_EQ(asked, "Buy \"club\" for $0.99?");
+    EXPECT_EQ(asked, "Buy \"club\" for $0.99?\nNo real money is taken.");
     said.Resolve(SimulatedAnswer{Ending::Cancel});
     Engine::RunFrames(2);
     EXPECT_EQ(diary->news, News{"failed club UserCancelled"});
