@@ -7,7 +7,7 @@
 #include "app/Stage.h"
 #include "core/GameLocalization.h"
 #include "devtools/OutsideDialog.h"
-#include "devtools/hand/Wanderer.h"
+#include "devtools/wander/Wanderer.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/data/Files.h"
 #include "engine/device/Screen.h"
@@ -72,9 +72,9 @@ int Run(const CommandLine& line) {
     }
     if (line.curves) return LevelTrial::PrintCurves(line.level, line.curves) ? 0 : 1;
     if (line.wander) {
-        const auto wanderer = Make<Wanderer>(line.wander);
-        wanderer->Run(line.taps);
-        std::cout << wanderer->Report();
+        Wanderer wanderer(static_cast<std::uint64_t>(line.wander));
+        wanderer.Run(line.taps);
+        std::cout << wanderer.Report();
         return 0;
     }
     if (line.trial) {

@@ -26,6 +26,7 @@
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 #include "social/push/UserSockets.h"
+#include "net/operations/OperationWatch.h"
 
 namespace {
 const std::string TAG = "[MobileServiceProvider] ";
@@ -118,7 +119,7 @@ void MobileServiceProvider::ClearLogs() {
 // --- Who answers ---
 
 IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation, bool needLock) {
-    Asked.Raise(operation);
+    OperationWatch::Asked.Raise(operation);
     if (Local->Handles(operation)) {
         const Answer answer = Local->Send(operation);
         if (answer.IsResolved()) CheckActionToSendUserProfile(operation);
@@ -131,7 +132,7 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
 }
 
 void MobileServiceProvider::MultiRequest(const Operation& operation) {
-    Asked.Raise(operation);
+    OperationWatch::Asked.Raise(operation);
     if (Local->Handles(operation))
         Local->Send(operation);
     else if (!RefusesWhileConnecting(operation))

@@ -20,8 +20,6 @@ public:
     /// Game::ServiceProvider, if it is one of these.
     static MobileServiceProvider* Current();
 
-    /// For tools that watch the whole game.
-    static inline Event<const Operation&> Asked;
 
     MobileServiceProvider();
 

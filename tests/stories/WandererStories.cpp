@@ -1,13 +1,24 @@
 #include "core/GameLocalization.h"
-#include "devtools/hand/Wanderer.h"
+#include "devtools/wander/Wanderer.h"
 
 #include <gtest/gtest.h>
 
-/// A few short walks; `./play --wander` takes long ones.
+// A few short walks; `./play --wander` takes long ones.
+
+static std::string Walked(int seed, int taps) {
+    GameLocalization::DEBUG_LOCALE_KEY.clear();
+    Wanderer wanderer(static_cast<std::uint64_t>(seed));
+    wanderer.Run(taps);
+    return wanderer.Report();
+}
+
 class WandererStory : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(, WandererStory, testing::Range(1, 4));
 
 TEST_P(WandererStory, NothingBreaks) {
-    GameLocalization::DEBUG_LOCALE_KEY.clear();
-    Make<Wanderer>(GetParam())->Run(150);
+    Walked(GetParam(), 150);
 }
-INSTANTIATE_TEST_SUITE_P(, WandererStory, testing::Range(1, 5));
+
+TEST(WandererSeed, TheSameSeedGivesTheSameWalk) {
+    EXPECT_EQ(Walked(4, 80), Walked(4, 80));
+}

@@ -134,9 +134,18 @@ bool Hand::CanTap(Name name) {
 }
 
 std::vector<Object*> Hand::Tappable() {
+    std::vector<Object*> controls = Controls();
+    std::erase_if(controls, [](const Object* control) { return !PointOn(*control); });
+    return controls;
+}
+
+std::vector<Object*> Hand::Controls() {
+    return AllShown([](const Object& object) { return object.Get<ClickHandler>() != nullptr; });
+}
+
+std::optional<Vector2> Hand::PointOn(const Object& control) {
     Vector2 point;
-    return AllShown(
-        [&](const Object& object) { return object.Get<ClickHandler>() && !Obstacle(object, point); });
+    return Obstacle(control, point) ? std::nullopt : std::optional(point);
 }
 
 std::string Hand::CountThatDiffers() {
@@ -157,16 +166,16 @@ AbstractWindow* Hand::ReadyWindow() {
 
 // --- Touching ---
 
-void Hand::ScrollTowards(const Object& control) {
+bool Hand::ScrollTowards(const Object& control) {
     const auto* list = control.NearestAbove<ScrollRect>();
-    if (!list) return;
+    if (!list) return false;
     const Vector2 middle = PixelOf(*list->Viewport()), way = PixelOf(control) - middle;
     const Object* front = Pointer::FrontAt(middle);
-    if (!front || !front->IsBelow(list->Owner())) return;
+    if (!front || !front->IsBelow(list->Owner())) return false;
     const Vector2 reach = (PixelOf(*list->Viewport(), {1, 1}) - middle) * 0.8f;
     const Vector2 drag{list->horizontal ? std::clamp(way.x, -reach.x, reach.x) : 0,
                        list->vertical ? std::clamp(way.y, -reach.y, reach.y) : 0};
-    if (drag.Length() < 40) return; // less would be a tap
+    if (drag.Length() < 40) return false; // less would be a tap
     Pointer::Press(middle);
     for (int step = 0; step <= 20; ++step) { // it rests at the end, so that the list doesn't swing on
         Engine::Frame();
@@ -174,6 +183,7 @@ void Hand::ScrollTowards(const Object& control) {
     }
     Pointer::Release();
     Engine::Frame();
+    return true;
 }
 
 /// Waits until one of them can be touched and has stopped flying about.

@@ -36,6 +36,10 @@ public:
     static std::string CountThatDiffers();
     /// Everything that a tap would reach now.
     static std::vector<Object*> Tappable();
+    /// All that are shown and hear taps, whether or not something covers them.
+    static std::vector<Object*> Controls();
+    /// A pixel at which a tap would reach it now.
+    static std::optional<Vector2> PointOn(const Object& control);
 
     /// Until it is the top window and has come up.
     template <class Window>
@@ -57,6 +61,8 @@ public:
     /// In shares of the screen, from its lower left corner.
     static void TapAt(Vector2 share = {0.5f, 0.5f});
     static void Swipe(Vector2 fromShare, Vector2 toShare, double seconds = 0.2);
+    /// One swipe of the list that it is in; false when that wouldn't help.
+    static bool ScrollTowards(const Object& control);
     static void Hold(Name name, double seconds);
     /// In place of what the field holds.
     static void Type(Name field, std::string_view text);
@@ -92,7 +98,6 @@ public:
 private:
     /// Null when it can be touched at the point, else the reason.
     static std::optional<std::string> Obstacle(const Object& control, Vector2& point);
-    static void ScrollTowards(const Object& control);
     static Vector2 Reach(Name what, const std::function<std::vector<Object*>()>& find);
     static void Stroke(Vector2 fromPixel, Vector2 toPixel, double seconds);
     /// A close button, or else the last one that can be tapped, or else the middle of the screen.

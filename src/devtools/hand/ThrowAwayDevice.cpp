@@ -40,6 +40,11 @@ std::string WithPicture(const std::string& what) {
     ThrowAwayDevice::Picture(file);
     return what + "; the screen is in " + file;
 }
+
+/// Where the disk is kept between the pulling of the plug and the end.
+std::string Aside(const TemporaryFolder& disk) {
+    return disk.path + ".aside";
+}
 } // namespace
 
 HandError::HandError(const std::string& what)
@@ -53,6 +58,8 @@ ThrowAwayDevice::ThrowAwayDevice(std::uint64_t seed, std::int64_t utc)
 
 ThrowAwayDevice::~ThrowAwayDevice() {
     if (_isRunning) End();
+    std::error_code unheeded;
+    std::filesystem::remove_all(Aside(Folder), unheeded);
 }
 
 void ThrowAwayDevice::Launch() {
@@ -98,13 +105,16 @@ void ThrowAwayDevice::Quit() {
     End();
 }
 
+void ThrowAwayDevice::PullPlug() {
+    if (!Files::FolderExists(Aside(Folder)))
+        std::filesystem::copy(Folder.path, Aside(Folder), std::filesystem::copy_options::recursive);
+}
+
 void ThrowAwayDevice::Kill() {
-    // What the game writes while it is taken apart goes nowhere.
-    const std::string aside = Folder.path + ".aside";
-    std::filesystem::copy(Folder.path, aside, std::filesystem::copy_options::recursive);
+    PullPlug(); // what the game writes while it is taken apart goes nowhere
     End();
     std::filesystem::remove_all(Folder.path);
-    std::filesystem::rename(aside, Folder.path);
+    std::filesystem::rename(Aside(Folder), Folder.path);
 }
 
 void ThrowAwayDevice::End() {

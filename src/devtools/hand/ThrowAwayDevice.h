@@ -42,6 +42,8 @@ public:
     void Quit();
     /// Without any warning: only what was on the disk is left.
     void Kill();
+    /// Also in the middle of a frame: the Kill that follows leaves the disk as it is now.
+    void PullPlug();
     bool IsRunning() const { return _isRunning; }
 
     // --- The server; both are made anew by each Launch, from what the server has saved ---

@@ -47,6 +47,10 @@ std::string SimulatedStore::Signature(const std::string& purchase) {
     return "simulated:" + std::to_string(purchase.size());
 }
 
+bool SimulatedStore::IsOpen(const std::string& id) {
+    return Open().Has(id);
+}
+
 void SimulatedStore::Describe(StoreProduct product) {
     if (StoreProduct* const known = Find(product.id)) *known = product;
     _described[product.id] = std::move(product);
@@ -68,7 +72,7 @@ Promise<> SimulatedStore::Start() {
     co_await Simulation::Ask("store start");
     _started = true;
     for (const StoreProduct& product : _products)
-        if (Open().Has(product.id))
+        if (IsOpen(product.id))
             DelayedCall::Tied(this, 0, [this, id = product.id] { Tell(id); }).Unscaled();
 }
 
@@ -96,7 +100,7 @@ Promise<> SimulatedStore::Charge(std::string id) {
     std::string refusal;
     if (!_started || !product || !product->available)
         refusal = "ProductUnavailable";
-    else if (Open().Has(id))
+    else if (IsOpen(id))
         refusal = "ExistingPurchasePending";
     if (!refusal.empty()) {
         co_await DelayedCall::UnscaledWait(0, this);

@@ -11,6 +11,8 @@ public:
     static constexpr const char* Name = "Simulated"; ///< in its receipts
     /// By which a server knows a purchase for one of this store.
     static std::string Signature(const std::string& purchase);
+    /// Paid for and not confirmed, in this run or an earlier one.
+    static bool IsOpen(const std::string& id);
 
     /// What the store has to say about a product; of others it makes something up.
     void Describe(StoreProduct product);

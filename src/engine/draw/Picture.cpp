@@ -206,6 +206,7 @@ Picture Picture::Load(std::string_view path) {
             shown->slices = margins->second;
         return loaded.emplace(path, Picture(std::move(shown))).first->second;
     }
+    LogMessage("There is no picture " + std::string(path));
     return {};
 }
 

@@ -6,6 +6,7 @@
 #include "net/operations/LogOperations.h"
 #include "platform/PlatformMobile.h"
 #include "platform/analytics/MobileAnalytics.h"
+#include "net/operations/OperationWatch.h"
 
 namespace {
 void HandleServerEvents(const BaseApiResponse& response) {
@@ -54,6 +55,7 @@ void Operation::SendCreateTimeIfNeed() {
 }
 
 void Operation::OnResponse(const BaseResponse& response) const {
+    OperationWatch::Answered.Raise(*this, response);
     if (const auto* answer = dynamic_cast<const BaseApiResponse*>(&response)) {
         HandleServerEvents(*answer);
         for (const BaseApiResponse& inner : answer->Responses) HandleServerEvents(inner);

@@ -28,6 +28,10 @@ Vector3 ResourcePanel::FloatingPosition() const {
     return icon->Owner()->ToWorld(icon->Owner()->OwnRect().Center());
 }
 
+const std::string& ResourcePanel::Shown() const {
+    return amount->Get();
+}
+
 void ResourcePanel::SetAmount(std::int64_t count, bool anim) {
     amount->Set(std::to_string(count));
     _amount = count;

@@ -22,6 +22,7 @@ public:
     /// The pulse comes from the rising number.
     void OnItemDropArrival() override {}
 
+    const std::string& Shown() const;
     virtual void SetAmount(std::int64_t count, bool anim);
     void SetupButtonClicks(Callback<> onClick);
     virtual void SetButtonsNotClickable();

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "devtools/wander/Walk.h"
+
+class InputField;
+
+/// The wanderer's touches. It is curious: the less often a control was tapped, the likelier it is next, so
+/// that what lies deep is reached although every window has a way out.
+class Fingers {
+public:
+    explicit Fingers(Walk& walk)
+        : _walk(walk) {}
+
+    /// One touch, or a few that belong together, and the pause after it.
+    void Step();
+    /// From here on the way to the next level is preferred, until so many have ended.
+    void BeginSpree(int levels);
+
+private:
+    void TouchInterface();
+    bool TapWayToLevel(const std::vector<Object*>& controls);
+    bool TapCuriously(const std::vector<Object*>& controls);
+    /// False when something is in the way. A list is scrolled to it.
+    bool TryTap(Ref<Object> control);
+    void TypeInto(Ref<InputField> field);
+    void TouchAnywhere();
+    void PlayOnBoard();
+    void Stroke(Vector2 from, Vector2 to, int frames);
+
+    Walk& _walk;
+    std::map<std::string, int> _timesTapped;
+    int _spreeLevels = 0;
+    int _spreeSteps = 0;
+};

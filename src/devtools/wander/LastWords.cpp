@@ -1,0 +1,75 @@
+#include "devtools/wander/LastWords.h"
+
+#include "devtools/hand/ThrowAwayDevice.h"
+#include "devtools/wander/Diary.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstring>
+#include <sys/time.h>
+#include <unistd.h>
+
+/// Only there under the sanitizers, which catch the faults of memory themselves.
+extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*)());
+
+namespace {
+constexpr int MostSecondsPerStep = 120; ///< of the processor's time: a busy machine is no fault
+constexpr unsigned MostSecondsToTell = 20;
+constexpr int Signals[] = {SIGVTALRM, SIGABRT, SIGILL, SIGTRAP, SIGSEGV, SIGBUS, SIGFPE};
+constexpr std::size_t SignalsUnderSanitizers = 4;
+
+const Diary* told = nullptr;
+struct sigaction formerActions[std::size(Signals)];
+
+/// None of this is safe in a broken program. The worst that can happen is a second crash, or the alarm.
+void Tell(const char* fault) {
+    const Diary* diary = std::exchange(told, nullptr);
+    if (!diary) return;
+    alarm(MostSecondsToTell);
+    std::fprintf(stderr, "%s\n", diary->Tell(fault).c_str());
+    std::fprintf(stderr, "%s\n", HandError(fault).what());
+}
+
+void OnSignal(int number) {
+    Tell(number == SIGVTALRM ? "A step never ends" : strsignal(number));
+    std::raise(number);
+}
+
+void SetTimer(int seconds) {
+    const itimerval timer{.it_value = {.tv_sec = seconds}};
+    setitimer(ITIMER_VIRTUAL, &timer, nullptr);
+}
+
+std::size_t SignalsTaken() {
+    return __sanitizer_set_death_callback ? SignalsUnderSanitizers : std::size(Signals);
+}
+
+/// An endless recursion leaves no room on the ordinary one.
+void GiveHandlersOwnStack() {
+    static std::vector<char> room(1 << 20);
+    const stack_t stack{.ss_sp = room.data(), .ss_size = room.size()};
+    sigaltstack(&stack, nullptr);
+}
+} // namespace
+
+LastWords::LastWords(const Diary& diary) {
+    told = &diary;
+    if (__sanitizer_set_death_callback)
+        __sanitizer_set_death_callback([] { Tell("The sanitizers have found a fault"); });
+    else
+        GiveHandlersOwnStack();
+    struct sigaction action {};
+    action.sa_handler = OnSignal;
+    action.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
+    for (std::size_t i = 0; i < SignalsTaken(); ++i) sigaction(Signals[i], &action, &formerActions[i]);
+}
+
+LastWords::~LastWords() {
+    SetTimer(0);
+    for (std::size_t i = 0; i < SignalsTaken(); ++i) sigaction(Signals[i], &formerActions[i], nullptr);
+    told = nullptr;
+}
+
+void LastWords::StillAlive() const {
+    SetTimer(MostSecondsPerStep);
+}

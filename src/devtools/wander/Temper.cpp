@@ -1,0 +1,20 @@
+#include "devtools/wander/Temper.h"
+
+#include "devtools/wander/Dice.h"
+#include "foundation/Format.h"
+
+Temper::Temper(Dice& dice)
+    : firstLevel(dice.OneIn(6) ? dice.OneOf({1, 91}) : 1 + dice.Below(91))
+    , speaksRussian(dice.OneIn(2))
+    , screen(dice.OneOf<Vector2Int>({{360, 640}, {360, 800}, {480, 640}, {800, 450}}))
+    , isAskedForConsent(dice.OneIn(4))
+    , stepsPerMishap(dice.OneOf({8, 25, 25, 100}))
+    , stepsPerRestart(dice.OneOf({100, 300, 1000, 10'000}))
+    , stepsPerAbsence(dice.OneOf({60, 200, 600}))
+    , stepsPerGift(dice.OneOf({30, 100, 2000}))
+    , stepsPerSpree(dice.OneOf({50, 150, 500})) {}
+
+std::string Temper::Describe() const {
+    return Format("from level {}, in {}, on {} x {}", firstLevel, speaksRussian ? "Russian" : "English",
+                  screen.x, screen.y);
+}

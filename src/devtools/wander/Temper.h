@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+
+class Dice;
+
+/// Who walks, and in what kind of world. Each seed draws its own: a calm world lets one start of the game last
+/// for days, a wild one breaks everything half-way.
+struct Temper {
+    explicit Temper(Dice& dice);
+
+    int firstLevel;
+    bool speaksRussian;
+    Vector2Int screen;
+    bool isAskedForConsent;
+
+    // So many steps pass, on average, from one to the next.
+    int stepsPerMishap;
+    int stepsPerRestart;
+    int stepsPerAbsence;
+    int stepsPerGift;
+    /// A spree is some levels in a row, with no eye for anything else.
+    int stepsPerSpree;
+
+    std::string Describe() const;
+};

@@ -1,0 +1,81 @@
+#include "devtools/wander/Walk.h"
+
+#include "engine/device/OutsideServices.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+
+Walk::Walk(std::uint64_t seed)
+    : dice(seed)
+    , diary(seed)
+    , device(seed, Hand::FirstDay + Hand::Hours(dice.Below(28 * 24))) {}
+
+void Walk::Frames(int count) {
+    for (; count > 0; --count) {
+        if (_lastFrame && Clock::Frame() >= *_lastFrame) throw CutOff();
+        Engine::Frame();
+        ThrowIfFailed();
+    }
+}
+
+void Walk::Wait(double seconds) {
+    Frames(static_cast<int>(seconds * Clock::FrameRate()));
+}
+
+double Walk::Seconds() const {
+    return _earlierSeconds + Clock::UnscaledTime();
+}
+
+void Walk::Launch() {
+    _lastFrame.reset();
+    _isPlugPulled = false;
+    _excuses.clear();
+    OutsideServices::Simulate();
+    device.Launch();
+    Launched.Raise();
+}
+
+void Walk::Quit() {
+    diary.Note("the game is quit");
+    Close(&Hand::Quit);
+}
+
+void Walk::Kill() {
+    diary.Note("the game is killed");
+    PullPlug();
+    Close(&Hand::Kill);
+}
+
+void Walk::Close(void (Hand::*end)()) {
+    if (Counts()) Ending.Raise();
+    _earlierSeconds = Seconds();
+    (device.*(Counts() ? end : &Hand::Kill))();
+}
+
+void Walk::KillAfter(int frames) {
+    if (!_lastFrame) _lastFrame = Clock::Frame() + frames;
+}
+
+void Walk::PullPlug() {
+    if (_isPlugPulled) return;
+    Ending.Raise();
+    device.PullPlug();
+    _isPlugPulled = true;
+    _lastFrame = Clock::Frame();
+}
+
+void Walk::Fail(std::string fault) {
+    if (_fault.empty() && Counts()) _fault = std::move(fault);
+}
+
+void Walk::ThrowIfFailed() const {
+    if (!_fault.empty()) throw HandError(_fault);
+}
+
+void Walk::Excuse(std::string words) {
+    _excuses.insert(std::move(words));
+}
+
+bool Walk::IsExcused(std::string_view error) const {
+    return std::ranges::any_of(_excuses,
+                               [&](const std::string& words) { return error.find(words) != error.npos; });
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "devtools/hand/Hand.h"
+#include "devtools/wander/Diary.h"
+#include "devtools/wander/Dice.h"
+
+/// One walk through the game, as all parts of the wanderer share it: the device, the luck, the diary, and the
+/// passing of frames, in any of which the game may be killed or found at fault.
+class Walk : public Counted {
+public:
+    /// Thrown out of the frame after which the game is to be started again.
+    struct CutOff {};
+
+    explicit Walk(std::uint64_t seed);
+
+    Dice dice;
+    Diary diary;
+    Hand device;
+
+    // --- Time ---
+
+    void Frames(int count);
+    void Wait(double seconds);
+    /// Of game time, over all starts.
+    double Seconds() const;
+
+    // --- The game's life ---
+
+    /// Returns before the first frame.
+    void Launch();
+    void Quit();
+    void Kill();
+    /// Whatever is going on by then.
+    void KillAfter(int frames);
+    /// Also in the middle of a frame, between two writes: the rest of it is as if it had never been.
+    void PullPlug();
+    /// False once the plug is pulled.
+    bool Counts() const { return !_isPlugPulled; }
+
+    Event<> Launched;
+    /// The last moment of which the next start may know.
+    Event<> Ending;
+    /// The device has lost all its files.
+    Event<> Wiped;
+
+    // --- Faults ---
+
+    /// For listeners, which must not throw into the game: the walk ends after this frame.
+    void Fail(std::string fault);
+    void ThrowIfFailed() const;
+
+    /// An error in the log that holds these words is the world's fault, until the next start.
+    void Excuse(std::string words);
+    bool IsExcused(std::string_view error) const;
+    /// The world may keep the game waiting so much longer before its screen counts as dead.
+    double Patience = 0;
+
+private:
+    void Close(void (Hand::*end)());
+
+    double _earlierSeconds = 0;
+    std::optional<std::int64_t> _lastFrame;
+    bool _isPlugPulled = false;
+    std::string _fault;
+    std::set<std::string> _excuses;
+};

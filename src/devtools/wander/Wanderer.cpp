@@ -1,0 +1,113 @@
+#include "devtools/wander/Wanderer.h"
+
+#include "core/Locker.h"
+#include "devtools/wander/LastWords.h"
+#include "devtools/wander/Sights.h"
+#include "devtools/wander/World.h"
+#include "devtools/wander/watches/CountWatch.h"
+#include "devtools/wander/watches/GrowthWatch.h"
+#include "devtools/wander/watches/LogWatch.h"
+#include "devtools/wander/watches/PurchaseWatch.h"
+#include "devtools/wander/watches/SaveWatch.h"
+#include "devtools/wander/watches/ScreenWatch.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/Screen.h"
+#include "engine/time/Engine.h"
+#include "foundation/Format.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+
+namespace {
+constexpr int StepsBetweenRests = 30; ///< at least
+constexpr double SecondsOfRest = 3;
+constexpr double SecondsToSettle = 8;
+
+bool IsMenuStill() {
+    return Game::IsLoaded && Game::IsInMenu() && !Game::PlayField && !Game::Locker->IsLocked &&
+           Game::Windows->OpenedWindowsCount() == 0 && !Game::User->Items->IsAnyDropInFlight() &&
+           !Hand::IsLed();
+}
+} // namespace
+
+Wanderer::Wanderer(std::uint64_t seed)
+    : _walk(Make<Walk>(seed))
+    , _temper(_walk->dice)
+    , _fingers(*_walk) {}
+
+Wanderer::~Wanderer() = default;
+
+void Wanderer::Run(int taps) {
+    const LastWords lastWords(_walk->diary);
+    try {
+        Begin();
+        while (_walk->diary.Taps() < taps) {
+            lastWords.StillAlive();
+            try {
+                Step();
+            } catch (const Walk::CutOff&) {
+                _walk->Kill();
+                _walk->Launch();
+            }
+        }
+        End();
+    } catch (const HandError& fault) {
+        throw std::runtime_error(_walk->diary.Tell(fault.what()));
+    } catch (const std::exception& fault) {
+        throw std::runtime_error(_walk->diary.Tell(HandError(fault.what()).what()));
+    }
+}
+
+void Wanderer::Begin() {
+    Walk& walk = *_walk;
+    walk.diary.Note(_temper.Describe());
+    Screen::SetSize(_temper.screen.x, _temper.screen.y);
+    Preferences::SetText("locale", _temper.speaksRussian ? "ru" : "en");
+    Preferences::Flush();
+    walk.device.SkipTo(_temper.firstLevel);
+
+    _watches = {Make<LogWatch>(walk),    Make<ScreenWatch>(walk), Make<CountWatch>(walk),
+                Make<PurchaseWatch>(walk), Make<SaveWatch>(walk),   Make<GrowthWatch>(walk)};
+    _sights = Make<Sights>(walk);
+    _world = Make<World>(walk, _temper);
+    walk.Launch();
+}
+
+void Wanderer::Step() {
+    if (Engine::Quitting()) {
+        _walk->Quit();
+        _walk->Launch();
+    }
+    _walk->Frames(1);
+    _world->Step();
+    if (_walk->dice.OneIn(_temper.stepsPerSpree)) _fingers.BeginSpree(1 + _walk->dice.Below(8));
+    _fingers.Step();
+    for (Watch* watch : _watches) watch->AfterStep();
+    if (++_stepsSinceRest > StepsBetweenRests && Rest()) {
+        _stepsSinceRest = 0;
+        for (Watch* watch : _watches) watch->AtRest();
+    }
+    _walk->ThrowIfFailed();
+}
+
+bool Wanderer::Rest() {
+    for (double passed = 0; IsMenuStill(); passed += 0.1) {
+        if (passed >= SecondsOfRest) return true;
+        _walk->Wait(0.1);
+    }
+    return false;
+}
+
+void Wanderer::End() {
+    _walk->Quit();
+    _world->Calm();
+    _walk->Launch();
+    _walk->Wait(SecondsToSettle);
+    for (Watch* watch : _watches) watch->AtEnd();
+    _walk->ThrowIfFailed();
+}
+
+std::string Wanderer::Report() const {
+    return Format("{} taps in {} minutes, {}. Nothing broke. The walk's fingerprint is {}.\n{}",
+                  _walk->diary.Taps(), static_cast<int>(_walk->Seconds() / 60), _temper.Describe(),
+                  _walk->diary.Fingerprint(), _sights->Report());
+}

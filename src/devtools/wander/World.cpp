@@ -1,0 +1,272 @@
+#include "devtools/wander/World.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "engine/data/Files.h"
+#include "engine/device/Screen.h"
+#include "engine/device/Simulation.h"
+#include "foundation/Format.h"
+#include "net/operations/BankOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
+#include "profile/UserData.h"
+#include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
+#include "standin/OfferPlans.h"
+
+namespace {
+constexpr int LongestTimeOut = 15; ///< of a request, in seconds
+
+constexpr std::pair<Mischief, const char*> Mischiefs[] = {
+    {Mischief::Late, "late"},        {Mischief::Silent, "never given"}, {Mischief::Refusing, "a refusal"},
+    {Mischief::Failing, "a failure"}, {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"}};
+
+constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
+    {SimulatedAnswer::Ending::Success, "succeeds"},
+    {SimulatedAnswer::Ending::Failure, "fails"},
+    {SimulatedAnswer::Ending::Cancel, "is cancelled"},
+    {SimulatedAnswer::Ending::Never, "never ends"}};
+
+constexpr struct {
+    int weight;
+    const char* kind;
+    const char* complaint = nullptr; ///< that the game may log then
+} Questions[] = {{6, "buy"},
+                 {5, "advert"},
+                 {2, "advert load"},
+                 {1, "advert start"},
+                 {1, "store start", "FetchAdditionalProducts fail"},
+                 {1, "sign in"},
+                 {1, "sign in start"},
+                 {1, "account", "Error while loading friends"},
+                 {1, "share"},
+                 {1, "review"},
+                 {1, "review prepare", "Cant load requestInfo"}};
+
+constexpr std::int64_t Absences[] = {20,
+                                     Hand::Minutes(7),
+                                     Hand::Minutes(40),
+                                     Hand::Hours(2),
+                                     Hand::Hours(5),
+                                     Hand::Hours(20),
+                                     Hand::Days(1),
+                                     Hand::Days(3),
+                                     Hand::Days(16)};
+
+bool IsPlayerThere() {
+    return Game::IsLoaded && Game::ServiceProvider->IsValid();
+}
+
+bool IsOfPurchase(const Operation& operation) {
+    return operation.Is<CheckPaymentOperation>() || operation.Is<PaymentOperation>() ||
+           operation.Is<GetMetaPaymentOperation>() || operation.Is<DeleteMetaPaymentOperation>() ||
+           operation.Is<BankItemBuyOperation>();
+}
+} // namespace
+
+World::World(Walk& walk, const Temper& temper)
+    : _walk(walk)
+    , _dice(walk.dice)
+    , _temper(temper) {
+    walk.Launched.Add(this, &World::OnLaunched);
+    OperationWatch::Asked.Add(this, &World::OnAsked);
+}
+
+void World::Step() {
+    if (!_isOnline && _dice.OneIn(40)) SetOnline(true);
+    if (_dice.OneIn(_temper.stepsPerMishap))
+        OneOf({{120, &World::SpoilAnswer},
+               {100, &World::SpoilService},
+               {20, &World::SwitchConnection},
+               {8, &World::SetClockWrong},
+               {6, &World::TurnScreen},
+               {2, &World::PlayElsewhere},
+               {1, &World::AskForUpdate}});
+    if (_dice.OneIn(_temper.stepsPerAbsence)) OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
+    if (_dice.OneIn(_temper.stepsPerGift) && IsPlayerThere())
+        OneOf({{1, &World::GiveCoins}, {3, &World::GiveItems}, {2, &World::BeginOffer}});
+    if (_dice.OneIn(_temper.stepsPerRestart))
+        OneOf({{10, &World::QuitAndStart}, {25, &World::KillSoon}, {1, &World::Reinstall}});
+}
+
+void World::OneOf(std::initializer_list<Happening> happenings) {
+    (this->*_dice.Weighted(happenings)->happen)();
+}
+
+void World::Calm() {
+    _isCalm = true;
+    SetOnline(true);
+}
+
+/// A start has its own weak spots, and is over before chance would find them.
+void World::OnLaunched() {
+    _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
+    if (_isCalm) return;
+    if (_dice.OneIn(5))
+        SpoilAnswerTo(
+            _dice.OneOf({"reg_guest.php", "get_profile.php", "server", "info_server", "getrawfiles", "fllogs2"}));
+    if (_dice.OneIn(5)) SpoilService();
+    if (_dice.OneIn(8)) _walk.KillAfter(_dice.Below(80));
+}
+
+/// So has every operation, and a purchase most of all.
+void World::OnAsked(const Operation& operation) {
+    const OperationKind& kind = operation.GetKind();
+    if (_isCalm || !_walk.Counts() || !Game::IsLoaded || std::string_view(kind.Action) == "fllogs") return;
+    const bool isOfPurchase = IsOfPurchase(operation);
+    if (!kind.Way.OnDevice && _dice.OneIn(isOfPurchase ? 4 : _temper.stepsPerMishap / 2))
+        SpoilAnswerTo(*kind.Action ? kind.Action : kind.Way.File);
+    if (!_dice.OneIn(_temper.stepsPerRestart / (isOfPurchase ? 4 : 1) * 2)) return;
+    _walk.diary.Note(Format("the end comes around {}", kind.Name));
+    _dice.OneIn(2) ? _walk.PullPlug() : _walk.KillAfter(_dice.Below(3));
+}
+
+// --- Mishaps ---
+
+void World::SpoilAnswer() {
+    SpoilAnswerTo("");
+}
+
+void World::SpoilAnswerTo(const std::string& action) {
+    const auto [mischief, name] = _dice.OneOf(Mischiefs);
+    _walk.diary.Note(Format("the next answer to {} is {}", action.empty() ? "anything" : action, name));
+    _walk.device.Connection().Once(mischief, action);
+    if (mischief == Mischief::Silent || mischief == Mischief::Late) _walk.Patience += LongestTimeOut;
+    ExcuseServer();
+}
+
+void World::ExcuseServer() {
+    for (const char* words : {"Query Error [GameLogic]: Refused", "can't be read: ", "[PurchaseHandler] Exception",
+                              "Error while loading friends"})
+        _walk.Excuse(words);
+}
+
+void World::SpoilService() {
+    const auto& question = *_dice.Weighted(Questions);
+    const auto [ending, name] = _dice.OneOf(Endings);
+    const int delay = _dice.OneOf({0, 0, 1, 3, 8, 70});
+    _walk.diary.Note(Format("the next \"{}\" {} after {} s", question.kind, name, delay));
+    Simulation::Answer(question.kind, {ending, "", static_cast<float>(delay)});
+    if (question.complaint) _walk.Excuse(question.complaint);
+}
+
+void World::SwitchConnection() {
+    SetOnline(!_isOnline);
+}
+
+void World::SetOnline(bool online) {
+    if (online && _clockError != 0) {
+        _walk.diary.Note("the clock is set right");
+        _walk.device.Pass(-std::exchange(_clockError, 0));
+    }
+    _walk.diary.Note(online ? "online" : "offline");
+    _walk.device.SetOnline(_isOnline = online);
+}
+
+/// The stand-in server reads the same clock, so it is kept from seeing this.
+void World::SetClockWrong() {
+    SetOnline(false);
+    const std::int64_t seconds = _dice.OneOf(Absences) * (_dice.OneIn(2) ? 1 : -1);
+    _walk.diary.Note(Format("the clock is set wrong by {} s", seconds));
+    _clockError += seconds;
+    _walk.device.Pass(seconds);
+}
+
+void World::TurnScreen() {
+    _walk.diary.Note("the screen is turned");
+    Screen::SetSize(Screen::Height(), Screen::Width());
+}
+
+void World::PlayElsewhere() {
+    StandInAccount* account = IsPlayerThere() ? _walk.device.Server().Accounts.Find(Game::User->Uid()) : nullptr;
+    if (!account || !account->Profile) return;
+    _walk.diary.Note("the game is played on another device");
+    if (_dice.OneIn(2))
+        ++account->SessionKey;
+    else
+        _walk.device.Connection().AnswerOnce(
+            Format(R"({"profile_changed":true,"remote_profile":{"level":{},"money":50}})", account->Level),
+            "info_server");
+}
+
+void World::AskForUpdate() {
+    _walk.diary.Note("the server knows of a newer game");
+    BaseApiResponse answer;
+    if (_dice.OneIn(2))
+        answer.Version = "999.0.0";
+    else
+        answer.GetUser().NewEvents[1].Version = "999.0.0";
+    _walk.device.Connection().AnswerOnce(WriteJson(answer), "info_server");
+}
+
+// --- Time ---
+
+void World::Jump() {
+    const std::int64_t seconds = _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
+    _walk.diary.Note(Format("the clock jumps by {} s", seconds));
+    _walk.device.Pass(seconds);
+}
+
+void World::Leave() {
+    const std::int64_t seconds = _dice.OneOf(Absences);
+    _walk.diary.Note(Format("away for {} s", seconds));
+    _walk.device.LeaveFor(seconds);
+}
+
+void World::Linger() {
+    const int seconds = _dice.OneOf({5, 12, 30});
+    _walk.diary.Note(Format("nothing is touched for {} s", seconds));
+    _walk.Patience += seconds;
+    _walk.Wait(seconds);
+}
+
+// --- Gifts ---
+
+void World::GiveCoins() {
+    _walk.diary.Note("a gift of coins");
+    Hand::Give(Item::MONEY1, 3000);
+}
+
+/// What takes weeks to gather.
+void World::GiveItems() {
+    const std::string kind = _dice.OneOf({ItemType::COLLECTION, ItemType::CARD_COLLECTION, ItemType::BOOST_INGAME,
+                                          Item::WHEEL_TOKEN, Item::CARIBBEAN_PICKAXE, Item::WILD_CARD,
+                                          Item::TOKEN, Item::LIVE_ADD, Item::STAR});
+    _walk.diary.Note("a gift of " + kind);
+    for (const auto& [id, item] : Game::Static->Items->All) {
+        if (item->ModelId == kind) Hand::Give(item->ModelId, kind == Item::TOKEN ? 100 : 1 + _dice.Below(8));
+        if (item->Type == kind && _dice.OneIn(3)) Hand::Give(item->ModelId, 1 + _dice.Below(3));
+    }
+}
+
+void World::BeginOffer() {
+    const char* type = _dice.OneOf(OfferPlan::All()).type;
+    if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return;
+    _walk.diary.Note(Format("the offer {} begins", type));
+    _walk.device.Offer(type);
+}
+
+// --- Ends ---
+
+void World::QuitAndStart() {
+    _walk.Quit();
+    if (_dice.OneIn(2)) _walk.device.Pass(_dice.OneOf(Absences));
+    _walk.Launch();
+}
+
+void World::KillSoon() {
+    _walk.KillAfter(_dice.Below(60));
+}
+
+void World::Reinstall() {
+    _walk.Quit();
+    _walk.diary.Note("the game is installed anew");
+    const std::string server = StandInServer::UsualStateFile();
+    const std::optional<std::string> itsState = Files::TryReadBytes(server);
+    std::filesystem::remove_all(_walk.device.Folder.path);
+    Files::MakeFolder(_walk.device.Folder.path);
+    if (itsState) Files::WriteBytes(server, *itsState);
+    _walk.Wiped.Raise();
+    _walk.Launch();
+}

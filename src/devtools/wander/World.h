@@ -1,0 +1,63 @@
+#pragma once
+
+#include "devtools/wander/Temper.h"
+#include "devtools/wander/Walk.h"
+
+class Operation;
+
+/// All that happens to the wanderer's game from outside: server, store and adverts misbehave, time passes and
+/// jumps, gifts arrive, and the game is ended.
+class World : public Counted {
+public:
+    World(Walk& walk, const Temper& temper);
+
+    /// As often as the temper says, something happens.
+    void Step();
+    /// Nothing goes wrong from the next start on.
+    void Calm();
+
+private:
+    struct Happening {
+        int weight;
+        void (World::*happen)();
+    };
+    void OneOf(std::initializer_list<Happening> happenings);
+
+    void OnLaunched();
+    void OnAsked(const Operation& operation);
+
+    // --- Mishaps ---
+    void SpoilAnswer();
+    void SpoilAnswerTo(const std::string& action);
+    void SpoilService();
+    void SwitchConnection();
+    void SetClockWrong();
+    void TurnScreen();
+    void PlayElsewhere();
+    void AskForUpdate();
+
+    // --- Time ---
+    void Jump();
+    void Leave();
+    void Linger();
+
+    // --- Gifts ---
+    void GiveCoins();
+    void GiveItems();
+    void BeginOffer();
+
+    // --- Ends ---
+    void QuitAndStart();
+    void KillSoon();
+    void Reinstall();
+
+    void SetOnline(bool online);
+    void ExcuseServer();
+
+    Walk& _walk;
+    Dice& _dice;
+    const Temper _temper;
+    bool _isCalm = false;
+    bool _isOnline = true;
+    std::int64_t _clockError = 0; ///< of the device, while it is offline
+};

@@ -1,0 +1,38 @@
+#include "devtools/wander/watches/LogWatch.h"
+
+#include "core/GameLocalization.h"
+#include "foundation/Format.h"
+
+namespace {
+/// Who complains here lacks a picture, a clip or room, whatever the world does.
+constexpr const char* PlacesOfContent[] = {"src/engine/", "src/foundation/", "src/gameplay/show/",
+                                           "src/ui/framework/"};
+/// The game asks whether there are such, and has others to fall back on.
+constexpr const char* OptionalPictures[] = {"hud/icons/"};
+
+bool HasAny(const std::string& text, std::span<const char* const> parts) {
+    return std::ranges::any_of(parts, [&](const char* part) { return text.find(part) != text.npos; });
+}
+} // namespace
+
+LogWatch::LogWatch(Walk& walk)
+    : Watch(walk) {
+    LogLines().Add(this, [this](const LogLine& line) {
+        if (IsFault(line)) _walk.Fail(Format("The log says: {} [{}]", line.text, line.place));
+    });
+    GameLocalization::KeyMissed.Add(
+        this, [this](std::string_view key) { _walk.Fail(Format("There is no text for {}", key)); });
+}
+
+bool LogWatch::IsFault(const LogLine& line) const {
+    switch (line.kind) {
+    case LogKind::Message:
+        return line.text.starts_with("There is no picture") && !HasAny(line.text, OptionalPictures);
+    case LogKind::Warning:
+        return HasAny(line.place, PlacesOfContent);
+    case LogKind::Error:
+        return !_walk.IsExcused(line.text);
+    default:
+        return true;
+    }
+}

@@ -1,0 +1,68 @@
+#include "devtools/wander/watches/SaveWatch.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "foundation/Format.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "service/IServiceProvider.h"
+#include "service/local/ProfileStore.h"
+
+namespace {
+/// The server tells the advert points anew at each start, so they wait for the next save.
+constexpr std::string_view SavedLazily = "/user/adverts";
+
+/// The path of something that `now` lacks or has otherwise; "" without one.
+std::string WhatIsLost(const Json& before, const Json& now, const std::string& path = "") {
+    if (path == SavedLazily || before == now) return "";
+    if (!before.IsMap()) return Format("{} was {} and is {}", path, before.Print(), now.Print());
+    for (const auto& [key, value] : before.Members())
+        if (std::string lost = WhatIsLost(value, now[key], path + "/" + key); !lost.empty()) return lost;
+    return "";
+}
+} // namespace
+
+SaveWatch::SaveWatch(Walk& walk)
+    : Watch(walk) {
+    OperationWatch::Asked.Add(this, &SaveWatch::OnAsked);
+    walk.Ending.Add(this, &SaveWatch::RememberProfile);
+    walk.Wiped.Add(this, [this] { _left = nullptr; });
+}
+
+void SaveWatch::RememberProfile() {
+    const Keep<IServiceProvider> gateway = std::exchange(_gateway, nullptr);
+    if (!gateway) return;
+    const bool isWorthKeeping = gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
+    _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
+}
+
+/// The first operation of a load finds the profile as it was read.
+void SaveWatch::OnAsked(const Operation& operation) {
+    if (!_walk.Counts()) return;
+    if (_gateway.Get() != Game::ServiceProvider.Get()) {
+        RememberProfile();
+        _gateway = Game::ServiceProvider.Get();
+        const std::string lost = WhatIsLost(_left, Json::Parse(WriteJson(*_gateway->Data())));
+        if (_left && !lost.empty()) _walk.Fail("A new start has lost what was saved: " + lost);
+    }
+    if (operation.Is<LocalSaveServerProfileOperation>()) _left = nullptr; // the player has chosen another
+}
+
+void SaveWatch::AfterStep() {
+    if (_left && _gateway.Get() == Game::ServiceProvider.Get() && Game::IsLoaded) CompareWithLoaded();
+}
+
+void SaveWatch::CompareWithLoaded() {
+    auto left = ReadJson<BaseApiResponse>(std::exchange(_left, nullptr).Print());
+    if (const int level = left.GetLevelData().LevelId; Game::User->Level() < level)
+        _walk.Fail(Format("Level {} was saved, and level {} is back", level, Game::User->Level()));
+    for (const auto& [id, count] : left.GetItems()) {
+        const Item* item = Game::Static->Items->Get(id);
+        const bool mayBeSpent = !item || item->IsLive() || item == Game::Static->Items->Star();
+        if (const int now = Game::User->Items->GetCount(id, true); now < count && !mayBeSpent)
+            _walk.Fail(Format("{} of item {} were saved, and {} are back", count, id, now));
+    }
+}

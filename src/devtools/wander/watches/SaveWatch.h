@@ -1,0 +1,24 @@
+#pragma once
+
+#include "devtools/wander/watches/Watch.h"
+#include "engine/data/Json.h"
+
+class IServiceProvider;
+class Operation;
+
+/// A restart or a reload loses nothing: the next load finds all of the profile that the last one had, and
+/// doesn't take level or items away on its way to the menu.
+class SaveWatch : public Watch {
+public:
+    explicit SaveWatch(Walk& walk);
+
+    void AfterStep() override;
+
+private:
+    void OnAsked(const Operation& operation);
+    void RememberProfile();
+    void CompareWithLoaded();
+
+    Keep<IServiceProvider> _gateway; ///< each load makes a new one
+    Json _left;                      ///< what the one before has left, until the game has loaded
+};

@@ -1,0 +1,49 @@
+#include "devtools/wander/watches/ScreenWatch.h"
+
+#include "core/Locker.h"
+#include "foundation/Format.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+
+namespace {
+constexpr double LongestSilence = 60;
+/// A purchase is given up after a minute, to the second.
+constexpr double Grace = 5;
+constexpr int MostTapsAway = 1500;
+
+std::string WhatIsUp() {
+    if (!Game::IsLoaded) return "the game loads";
+    if (Game::Locker->IsLocked) return "locked by " + Game::Locker->GetAllLocksString();
+    if (const AbstractWindow* window = Game::Windows->CurrentScreen.Get())
+        return Format("{} on top of {}", window->ClassName(), Game::Windows->OpenedWindowsCount() - 1);
+    if (const PlayfieldView* board = Game::PlayField; board && board->Stats())
+        return Format("level {} with {} moves", board->Stats()->LevelId(), board->Stats()->Moves.Get());
+    return Hand::IsLed() ? "a tutorial" : "the menu";
+}
+} // namespace
+
+ScreenWatch::ScreenWatch(Walk& walk)
+    : Watch(walk) {
+    walk.Launched.Add(this, &ScreenWatch::Forget);
+}
+
+void ScreenWatch::Forget() {
+    _seenSince = _walk.Seconds();
+    _tapsAtMenu = _walk.diary.Taps();
+}
+
+void ScreenWatch::AfterStep() {
+    const std::string up = WhatIsUp();
+    if (up == "the menu") _tapsAtMenu = _walk.diary.Taps();
+    if (_walk.diary.Taps() > _tapsAtMenu + MostTapsAway) _walk.Fail("No way leads back to the menu: " + up);
+
+    std::string seen = up;
+    if (Game::IsLoaded && !Game::Locker->IsLocked)
+        for (const Object* control : Hand::Controls()) seen += control->Name();
+    if (std::exchange(_seen, seen) != seen) {
+        _seenSince = _walk.Seconds();
+        _walk.Patience = std::min(_walk.Patience, LongestSilence);
+    } else if (_walk.Seconds() - _seenSince > LongestSilence + Grace + _walk.Patience) {
+        _walk.Fail("Nothing answers: " + up);
+    }
+}
