@@ -18,6 +18,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
 #include "profile/WaitingGifts.h"
+#include "service/AccountDeletion.h"
 
 static std::optional<int> IdOf(const StaticProfileItem* item) {
     return item ? std::optional(item->Id) : std::nullopt;
@@ -70,11 +71,10 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     LockHold lock = Locker::Hold(REMOVE_PROFILE_LOCK);
     const std::string advertId = co_await MobileAnalytics::GetAdvertisingId();
     lock.Release();
+    AccountDeletion::NoteAsked();
     const auto answer =
         co_await Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
-    if (!answer->Success) co_return;
-    co_await Game::ServiceProvider->RequestPromise(DeleteProfileLocalOperation());
-    Game::Reload(true, true);
+    answer->Success ? AccountDeletion::Complete() : AccountDeletion::Forget();
 }
 
 bool UserData::ValidateConfirmString(const std::string& confirm) {

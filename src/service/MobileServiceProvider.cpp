@@ -27,6 +27,7 @@
 #include "social/adapters/AbstractSocialAdapter.h"
 #include "social/push/UserSockets.h"
 #include "net/operations/OperationWatch.h"
+#include "service/AccountDeletion.h"
 
 namespace {
 const std::string TAG = "[MobileServiceProvider] ";
@@ -225,9 +226,13 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
     } catch (const UnreadableAnswer&) {
         throw; // a hotel's login page says nothing about the account
     } catch (const ServerLogicException&) {
-        Game::OnBadUid();
+        if (AccountDeletion::WasAsked())
+            Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); });
+        else
+            Game::OnBadUid();
         throw;
     }
+    if (AccountDeletion::WasAsked()) AccountDeletion::Forget();
     if (!answer->Langs.empty()) GameLocalization::AddLangsFromServer(answer->Langs);
     if (!relogin) Game::SessionKey.reset();
     if (answer->Server && Game::Server) Game::Server->Update(answer->Server, true, answer->IsSyncProfile());

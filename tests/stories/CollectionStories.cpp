@@ -94,6 +94,15 @@ TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(CollectionStory, TheGameEndsWhileSomethingIsBeingMade) {
+    StartAt(20);
+    OpenTab("Collections");
+    hand.Tap("Good2/CraftButton");
+    hand.Quit();
+    hand.Start();
+    EXPECT_EQ(Count("col_tnt_2"), 2);
+}
+
 TEST_F(CollectionStory, WhatWasRefusedCanBeTriedAgain) {
     StartAt(20);
     hand.Give("virtual_col_tnt", 1);

@@ -23,6 +23,7 @@
 #include "ui/hud/level/InGameHUD.h"
 #include "ui/hud/level/IngameContextPanel.h"
 #include "ui/windows/level/boosts/BuyBoostWindow.h"
+#include "devtools/DebugPanel.h"
 
 class InLevelStory : public StoryTest {
 protected:
@@ -196,4 +197,14 @@ TEST_F(InLevelStory, TheCurtainWaitsForItsLevelAndGoesWhenThatFails) {
     ASSERT_TRUE(shown.IsResolved());
     EXPECT_TRUE(shown.Get().empty());
     EXPECT_FALSE(curtain->Owner()->Active());
+}
+
+TEST_F(InLevelStory, TheGameEndsWhileTheCookMakesRoomForTheFinale) {
+    Enter(LateLevel);
+    DebugPanel::WinLevel();
+    hand.WaitUntil("the finale", [] { return Game::PlayField->IsSuperBoomActive.Get(); });
+    hand.Wait(0.1);
+    hand.Quit();
+    hand.Start();
+    EXPECT_EQ(Game::User->Level(), LateLevel + 1);
 }

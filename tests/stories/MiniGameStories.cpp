@@ -25,6 +25,7 @@
 #include "ui/windows/events/wheel/WheelSectorGraphics.h"
 #include "ui/windows/events/wheel/WheelWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 
 namespace {
 class MiniGameStory : public StoryTest {
@@ -280,6 +281,24 @@ TEST_F(IslandPartyStory, ItEndsWhileTheGameIsOffAndTheNextOneBeginsAfresh) {
     hand.Tap("CaribbeanPartyEnterWindow/PlayBtn");
     hand.WaitFor<CaribbeanPartyWindow>();
     EXPECT_EQ(Party().PicksCount, 6);
+}
+
+TEST_F(IslandPartyStory, PickaxesThatArePaidForAsItEndsWaitForTheNextOne) {
+    Join();
+    hand.Back();
+    hand.ReachMenu();
+    hand.SetOnline(false);
+    hand.Tap("OfferCaribbeanIcon/Button");
+    hand.Tap("CaribbeanPartyOfferWindow/BtnBuy");
+    hand.WaitFor<NoConnectionWindow>();
+    hand.Kill();
+    hand.SetOnline(true);
+    hand.Pass(Hand::Days(7));
+    Restart();
+    hand.Tap("CaribbeanIcon/Button");
+    hand.Tap("CaribbeanPartyEnterWindow/PlayBtn");
+    hand.WaitFor<CaribbeanPartyWindow>();
+    EXPECT_EQ(Party().PicksCount, 6 + 15);
 }
 
 // --- The wheel ---

@@ -213,3 +213,14 @@ TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
     EXPECT_TRUE(log->Has("The receipt is for another product"));
     EXPECT_EQ(Saved(Item::MONEY1), coins);
 }
+
+TEST_P(PurchaseStory, BuyingAgainBeforeTheStoreIsReadySpoilsNothingThatWasPaid) {
+    BuyWhileTheServerIs(Mischief::Silent);
+    hand.Kill();
+    Simulation::Answer("store start", {.delay = 40});
+    hand.Start();
+    Buy();
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(40);
+    ExpectBought(1);
+}

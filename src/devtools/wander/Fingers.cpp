@@ -65,7 +65,8 @@ void Fingers::TouchInterface() {
     if (Game::Locker && Game::Locker->IsLocked) return _walk.Wait(0.3);
     const std::vector<Object*> controls = Hand::Controls();
     if (_spreeLevels > 0 && !_walk.dice.OneIn(5) && TapWayToLevel(controls)) return;
-    if (!TapCuriously(controls)) TouchAnywhere();
+    if (TapCuriously(controls)) return;
+    _walk.dice.OneIn(3) ? TouchAnywhere() : _walk.Wait(0.3);
 }
 
 bool Fingers::TapWayToLevel(const std::vector<Object*>& controls) {

@@ -27,7 +27,8 @@ double Walk::Seconds() const {
 
 void Walk::Launch() {
     _lastFrame.reset();
-    _isPlugPulled = false;
+    _counts = true;
+    _excusedUntil = 0;
     _excuses.clear();
     OutsideServices::Simulate();
     device.Launch();
@@ -35,20 +36,19 @@ void Walk::Launch() {
 }
 
 void Walk::Quit() {
+    if (!_counts) return Kill();
     diary.Note("the game is quit");
-    Close(&Hand::Quit);
+    Ending.Raise();
+    _counts = false;
+    _earlierSeconds = Seconds();
+    device.Quit();
 }
 
 void Walk::Kill() {
     diary.Note("the game is killed");
     PullPlug();
-    Close(&Hand::Kill);
-}
-
-void Walk::Close(void (Hand::*end)()) {
-    if (Counts()) Ending.Raise();
     _earlierSeconds = Seconds();
-    (device.*(Counts() ? end : &Hand::Kill))();
+    device.Kill();
 }
 
 void Walk::KillAfter(int frames) {
@@ -56,10 +56,10 @@ void Walk::KillAfter(int frames) {
 }
 
 void Walk::PullPlug() {
-    if (_isPlugPulled) return;
+    if (!_counts) return;
     Ending.Raise();
     device.PullPlug();
-    _isPlugPulled = true;
+    _counts = false;
     _lastFrame = Clock::Frame();
 }
 

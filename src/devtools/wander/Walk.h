@@ -34,8 +34,8 @@ public:
     void KillAfter(int frames);
     /// Also in the middle of a frame, between two writes: the rest of it is as if it had never been.
     void PullPlug();
-    /// False once the plug is pulled.
-    bool Counts() const { return !_isPlugPulled; }
+    /// False while the game is taken apart, and once the plug is pulled.
+    bool Counts() const { return _counts; }
 
     Event<> Launched;
     /// The last moment of which the next start may know.
@@ -52,15 +52,15 @@ public:
     /// An error in the log that holds these words is the world's fault, until the next start.
     void Excuse(std::string words);
     bool IsExcused(std::string_view error) const;
-    /// The world may keep the game waiting so much longer before its screen counts as dead.
-    double Patience = 0;
+    /// The world keeps the game waiting so much longer: that is no dead screen.
+    void ExcuseWait(double seconds) { _excusedUntil = std::max(_excusedUntil, Seconds()) + seconds; }
+    double ExcusedUntil() const { return _excusedUntil; }
 
 private:
-    void Close(void (Hand::*end)());
-
     double _earlierSeconds = 0;
+    double _excusedUntil = 0;
     std::optional<std::int64_t> _lastFrame;
-    bool _isPlugPulled = false;
+    bool _counts = false;
     std::string _fault;
     std::set<std::string> _excuses;
 };

@@ -16,6 +16,7 @@
 #include "foundation/Format.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
 
 namespace {
 constexpr int StepsBetweenRests = 30; ///< at least
@@ -26,6 +27,11 @@ bool IsMenuStill() {
     return Game::IsLoaded && Game::IsInMenu() && !Game::PlayField && !Game::Locker->IsLocked &&
            Game::Windows->OpenedWindowsCount() == 0 && !Game::User->Items->IsAnyDropInFlight() &&
            !Hand::IsLed();
+}
+
+/// That window has no way out, on purpose.
+bool IsSentToTheStore() {
+    return dynamic_cast<ForcedUpdateWindow*>(Hand::ReadyWindow()) != nullptr;
 }
 } // namespace
 
@@ -73,7 +79,7 @@ void Wanderer::Begin() {
 }
 
 void Wanderer::Step() {
-    if (Engine::Quitting()) {
+    if (Engine::Quitting() || IsSentToTheStore()) {
         _walk->Quit();
         _walk->Launch();
     }

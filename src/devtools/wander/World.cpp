@@ -14,6 +14,7 @@
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "standin/OfferPlans.h"
+#include "service/AccountDeletion.h"
 
 namespace {
 constexpr int LongestTimeOut = 15; ///< of a request, in seconds
@@ -28,21 +29,10 @@ constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
     {SimulatedAnswer::Ending::Cancel, "is cancelled"},
     {SimulatedAnswer::Ending::Never, "never ends"}};
 
-constexpr struct {
-    int weight;
-    const char* kind;
-    const char* complaint = nullptr; ///< that the game may log then
-} Questions[] = {{6, "buy"},
-                 {5, "advert"},
-                 {2, "advert load"},
-                 {1, "advert start"},
-                 {1, "store start", "FetchAdditionalProducts fail"},
-                 {1, "sign in"},
-                 {1, "sign in start"},
-                 {1, "account", "Error while loading friends"},
-                 {1, "share"},
-                 {1, "review"},
-                 {1, "review prepare", "Cant load requestInfo"}};
+/// What the game may log when a service has failed.
+constexpr std::pair<std::string_view, const char*> Complaints[] = {{"store start", "FetchAdditionalProducts fail"},
+                 {"account", "Error while loading friends"},
+                 {"review prepare", "Cant load requestInfo"}};
 
 constexpr std::int64_t Absences[] = {20,
                                      Hand::Minutes(7),
@@ -77,7 +67,6 @@ void World::Step() {
     if (!_isOnline && _dice.OneIn(40)) SetOnline(true);
     if (_dice.OneIn(_temper.stepsPerMishap))
         OneOf({{120, &World::SpoilAnswer},
-               {100, &World::SpoilService},
                {20, &World::SwitchConnection},
                {8, &World::SetClockWrong},
                {6, &World::TurnScreen},
@@ -103,16 +92,19 @@ void World::Calm() {
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
     if (_isCalm) return;
+    Simulation::SetPerson([this](const Simulation::Question& question) {
+        return Promise<SimulatedAnswer>::Resolved(AnswerTo(question.kind));
+    });
     if (_dice.OneIn(5))
         SpoilAnswerTo(
             _dice.OneOf({"reg_guest.php", "get_profile.php", "server", "info_server", "getrawfiles", "fllogs2"}));
-    if (_dice.OneIn(5)) SpoilService();
     if (_dice.OneIn(8)) _walk.KillAfter(_dice.Below(80));
 }
 
 /// So has every operation, and a purchase most of all.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
+    if (AccountDeletion::WasAsked()) _walk.Excuse("Wrong uid or key");
     if (_isCalm || !_walk.Counts() || !Game::IsLoaded || std::string_view(kind.Action) == "fllogs") return;
     const bool isOfPurchase = IsOfPurchase(operation);
     if (!kind.Way.OnDevice && _dice.OneIn(isOfPurchase ? 4 : _temper.stepsPerMishap / 2))
@@ -132,23 +124,27 @@ void World::SpoilAnswerTo(const std::string& action) {
     const auto [mischief, name] = _dice.OneOf(Mischiefs);
     _walk.diary.Note(Format("the next answer to {} is {}", action.empty() ? "anything" : action, name));
     _walk.device.Connection().Once(mischief, action);
-    if (mischief == Mischief::Silent || mischief == Mischief::Late) _walk.Patience += LongestTimeOut;
+    if (mischief == Mischief::Silent || mischief == Mischief::Late) _walk.ExcuseWait(LongestTimeOut);
     ExcuseServer();
 }
 
 void World::ExcuseServer() {
-    for (const char* words : {"Query Error [GameLogic]: Refused", "can't be read: ", "[PurchaseHandler] Exception",
+    for (const char* words : {"Query Error", "can't be read: ", "[PurchaseHandler] Exception", "SSK Error",
                               "Error while loading friends"})
         _walk.Excuse(words);
 }
 
-void World::SpoilService() {
-    const auto& question = *_dice.Weighted(Questions);
-    const auto [ending, name] = _dice.OneOf(Endings);
-    const int delay = _dice.OneOf({0, 0, 1, 3, 8, 70});
-    _walk.diary.Note(Format("the next \"{}\" {} after {} s", question.kind, name, delay));
-    Simulation::Answer(question.kind, {ending, "", static_cast<float>(delay)});
-    if (question.complaint) _walk.Excuse(question.complaint);
+SimulatedAnswer World::AnswerTo(const std::string& question) {
+    if (!_dice.OneIn(question == "buy" || question == "advert" ? 3 : _temper.stepsPerMishap)) return {};
+    auto [ending, name] = _dice.OneOf(Endings);
+    // An advert covers the game, and the device's own key always closes it.
+    if (question == "advert" && ending == SimulatedAnswer::Ending::Never) return {};
+    const int delay = _dice.OneIn(12) ? 70 : _dice.OneOf({0, 0, 1, 3, 8});
+    _walk.diary.Note(Format("\"{}\" {} after {} s", question, name, delay));
+    if (question == "advert") _walk.ExcuseWait(delay);
+    for (const auto& [kind, words] : Complaints)
+        if (kind == question) _walk.Excuse(words);
+    return {ending, "", static_cast<float>(delay)};
 }
 
 void World::SwitchConnection() {
@@ -217,7 +213,7 @@ void World::Leave() {
 void World::Linger() {
     const int seconds = _dice.OneOf({5, 12, 30});
     _walk.diary.Note(Format("nothing is touched for {} s", seconds));
-    _walk.Patience += seconds;
+    _walk.ExcuseWait(seconds);
     _walk.Wait(seconds);
 }
 

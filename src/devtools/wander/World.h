@@ -4,6 +4,7 @@
 #include "devtools/wander/Walk.h"
 
 class Operation;
+struct SimulatedAnswer;
 
 /// All that happens to the wanderer's game from outside: server, store and adverts misbehave, time passes and
 /// jumps, gifts arrive, and the game is ended.
@@ -29,7 +30,7 @@ private:
     // --- Mishaps ---
     void SpoilAnswer();
     void SpoilAnswerTo(const std::string& action);
-    void SpoilService();
+    SimulatedAnswer AnswerTo(const std::string& question);
     void SwitchConnection();
     void SetClockWrong();
     void TurnScreen();

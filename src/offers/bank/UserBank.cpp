@@ -111,11 +111,6 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
     }
     const std::string productId = bankItem->ProductId();
     if (_waits.contains(productId)) throw Rejection();
-    if (purchases->IsOpen(productId)) { // it was paid for already, and its context must not be replaced
-        metaPayment->OnCancel();
-        purchases->CheckNotProcessed();
-        throw Rejection();
-    }
 
     const Checkout checkout(*metaPayment);
     Promise<> ended = _waits[productId] = Promise<>::Pending();
@@ -124,16 +119,23 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
     }).Unscaled();
     Start(bankItem, metaPayment).Catch(this, [this, productId, metaPayment](const Failure& failure) {
         CancelMetaPayment(productId, metaPayment, failure);
-        RemoveMetaPayment(productId);
+        if (const auto own = _startedHere.find(productId); own != _startedHere.end() && own->second == metaPayment)
+            RemoveMetaPayment(productId);
     });
     co_await std::move(ended);
 }
 
 Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPayment) {
+    const Keep<AbstractStorePurchases> purchases = AbstractStorePurchases::Current();
+    co_await purchases->WhenReady(); // only then does it know what was paid for already
+    if (purchases->IsOpen(position->ProductId())) { // that one's context must not be replaced
+        CancelMetaPayment(position->ProductId(), metaPayment, {});
+        co_return purchases->CheckNotProcessed();
+    }
     LogMessage("Buy BankItem " + std::to_string(position->Id));
     ServerLogs::StartBuy(position->Id);
     co_await AddMetaPayment(metaPayment);
-    Promise<> asked = AbstractStorePurchases::Current()->MakePurchase(*position, _curRef, _refParams);
+    Promise<> asked = purchases->MakePurchase(*position, _curRef, _refParams);
     SetRefNull();
     co_await std::move(asked);
 }

@@ -173,7 +173,7 @@ Promise<> AbstractStorePurchases::MakePurchase(const UserBankItem& bankItem, con
 }
 
 Promise<> AbstractStorePurchases::Purchase(std::string productId, int bankId) {
-    co_await WaitUntilReady(Promise<>::Pending());
+    co_await WhenReady();
     if (GetProduct(productId)) {
         Handler->SaveOriginalBankId(productId, bankId);
         Handler->lastGAPosition = productId;

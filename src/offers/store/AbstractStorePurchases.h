@@ -27,6 +27,8 @@ public:
     bool IsInited() const { return _initPromise.IsResolved(); }
     bool IsInitedAndRefreshed() const { return IsInited() && (!_refresh || _refresh.IsResolved()); }
     Promise<> OnInitedAndRefreshed();
+    /// The same, but rejected after some seconds, of which the player is told.
+    Promise<> WhenReady() { return WaitUntilReady(Promise<>::Pending()); }
     /// For windows with prices, before they open. Rejected when the player taps the spinner, or after some
     /// seconds, of which the player is told.
     Promise<> ShowLoaderAndWaitForInitAndRefresh();

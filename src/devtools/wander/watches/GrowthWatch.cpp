@@ -1,21 +1,27 @@
 #include "devtools/wander/watches/GrowthWatch.h"
 
+#include "engine/data/Template.h"
+#include "engine/scene/Scene.h"
 #include "foundation/Format.h"
 
 namespace {
-constexpr std::size_t RestsPerStretch = 12;
-/// Each template that is used for the first time stays too, so a young walk grows for a while.
-constexpr int MostRises = 12;
-constexpr int LeastRise = 100;
+constexpr int RestsPerCount = 8;
+constexpr std::size_t CountsPerLowest = 3;
+constexpr std::size_t MostRises = 7;
+constexpr int LeastRise = 30;
 } // namespace
 
 void GrowthWatch::AtRest() {
+    if (++_rests % RestsPerCount != 0) return;
+    Template::ForgetAll(); // each that was ever used stays, and would hide a slow leak
+    Scene::Sweep();
     _counts.push_back(Counted::Living());
-    if (_counts.size() < RestsPerStretch) return;
+    if (_counts.size() < CountsPerLowest) return;
+
     const int lowest = std::ranges::min(std::exchange(_counts, {}));
     if (getenv("GROW")) fprintf(stderr, "GROW %d %d\n", _walk.diary.Taps(), lowest);
-    if (lowest < std::exchange(_lastLowest, lowest) + LeastRise) _rises = 0;
-    if (_rises++ == 0) _lowestBeforeRises = lowest;
-    if (_rises > MostRises)
-        _walk.Fail(Format("The living objects keep growing: from {} to {}", _lowestBeforeRises, lowest));
+    if (!_rising.empty() && lowest < _rising.back() + LeastRise) _rising.clear();
+    _rising.push_back(lowest);
+    if (_rising.size() > MostRises)
+        _walk.Fail(Format("The living objects keep growing: from {} to {}", _rising.front(), lowest));
 }

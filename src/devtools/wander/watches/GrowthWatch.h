@@ -2,8 +2,8 @@
 
 #include "devtools/wander/watches/Watch.h"
 
-/// The number of living objects doesn't keep growing. It rises and falls with what the menu shows, so only the
-/// lowest count of many rests is heeded: that has no reason to rise again and again.
+/// The number of living objects doesn't keep growing. It rises and falls with what the menu holds, so it is
+/// the lowest of several counts that is heeded: that has no reason to rise again and again.
 class GrowthWatch : public Watch {
 public:
     using Watch::Watch;
@@ -11,8 +11,7 @@ public:
     void AtRest() override;
 
 private:
-    std::vector<int> _counts; ///< of the present stretch of rests
-    int _lastLowest = 0;
-    int _lowestBeforeRises = 0;
-    int _rises = 0;
+    int _rests = 0;
+    std::vector<int> _counts; ///< the last few
+    std::vector<int> _rising; ///< their lowest ones, for as long as each was above the one before
 };

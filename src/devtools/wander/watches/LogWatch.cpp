@@ -8,7 +8,7 @@ namespace {
 constexpr const char* PlacesOfContent[] = {"src/engine/", "src/foundation/", "src/gameplay/show/",
                                            "src/ui/framework/"};
 /// The game asks whether there are such, and has others to fall back on.
-constexpr const char* OptionalPictures[] = {"hud/icons/"};
+constexpr const char* OptionalPictures[] = {"hud/icons/", "emblems/emblem_0"};
 
 bool HasAny(const std::string& text, std::span<const char* const> parts) {
     return std::ranges::any_of(parts, [&](const char* part) { return text.find(part) != text.npos; });
@@ -31,7 +31,7 @@ bool LogWatch::IsFault(const LogLine& line) const {
     case LogKind::Warning:
         return HasAny(line.place, PlacesOfContent);
     case LogKind::Error:
-        return !_walk.IsExcused(line.text);
+        return !_walk.IsExcused(line.text) || line.text.find("Unknown action") != std::string::npos;
     default:
         return true;
     }

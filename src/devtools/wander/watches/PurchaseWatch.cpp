@@ -11,18 +11,29 @@
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
 #include "service/IServiceProvider.h"
+#include "service/local/handlers/SparePicks.h"
+#include "config/items/Items.h"
 
 namespace {
 ServerItems Owned() {
     const BaseApiResponse& profile = *Game::ServiceProvider->Data();
-    return profile.User && profile.User->Items ? *profile.User->Items : ServerItems();
+    ServerItems owned = profile.User && profile.User->Items ? *profile.User->Items : ServerItems();
+    int& pickaxes = owned[Game::Static->Items->CaribbeanPickaxe()->Id];
+    pickaxes = static_cast<int>(profile.Setting(SparePicks::SETTING).Integer());
+    const ServerTemples* temples = profile.Global ? profile.Global->Temples.Get() : nullptr;
+    if (temples && temples->Caribbean && temples->Caribbean->LocalData) pickaxes += temples->Caribbean->LocalData->Picks;
+    return owned;
 }
 
-/// Beside the items of its position.
-std::vector<ItemCount> GoodsOf(const MetaPayment& context) {
-    if (const auto* pack = dynamic_cast<const OfferPackMetaPayment*>(&context)) return pack->Items;
-    if (const auto* box = dynamic_cast<const MoneyBoxMetaPayment*>(&context)) return box->Reward;
-    if (const auto* aid = dynamic_cast<const FirstAidMetaPayment*>(&context)) return aid->ItemsWithoutMoves();
+std::vector<ItemCount> GoodsOfPosition(const Json& stored) {
+    return StaticData::Find(&StaticData::Bank, MetaPayment::FromJson(stored)->BankId)->Items();
+}
+
+std::vector<ItemCount> GoodsOfOffer(const Json& stored) {
+    const Keep<MetaPayment> context = MetaPayment::FromJson(stored);
+    if (const auto* pack = dynamic_cast<const OfferPackMetaPayment*>(context.Get())) return pack->Items;
+    if (const auto* box = dynamic_cast<const MoneyBoxMetaPayment*>(context.Get())) return box->Reward;
+    if (const auto* aid = dynamic_cast<const FirstAidMetaPayment*>(context.Get())) return aid->ItemsWithoutMoves();
     return {};
 }
 
@@ -53,54 +64,56 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
 }
 
 void PurchaseWatch::OnCharged(const StoreProduct& product) {
-    if (!_walk.Counts()) return;
+    if (!_walk.Counts() || product.transactionId.empty()) return;
     if (const auto last = _charges.find(product.id); last != _charges.end()) {
         if (last->second.transaction == product.transactionId) return; // told again
-        CloseBooks(last->second);
+        if (Game::IsLoaded) CloseBooks(last->second);
     }
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product.id);
     if (!stored) return _walk.Fail(product.id + " is paid for, and nobody knows what for");
-    const Keep<MetaPayment> context = MetaPayment::FromJson(stored->MetaPayment);
-    const StaticBankItem* position = StaticData::Find(&StaticData::Bank, context->BankId);
-    _charges[product.id] = {product.transactionId, context->Type, {position->Items()}, {GoodsOf(*context)}};
-    _walk.diary.Note(Format("the store charges for {} ({})", product.id, context->Type));
+    _charges[product.id] = {product.transactionId, stored->MetaPayment};
+    _walk.diary.Note(Format("the store charges for {} ({})", product.id, stored->MetaPayment["type"].Text()));
 }
 
 void PurchaseWatch::OnAnswered(const Operation& operation) {
     for (auto& [product, charge] : _charges) {
         if (!operation.Is<PaymentOperation>()) {
-            if (product == ProductOf(operation)) CountIfGained(charge, charge.ofOffer);
+            if (product == ProductOf(operation)) CountIfGained(charge, GoodsOfOffer(charge.context), charge.offersGiven);
         } else if (operation.RequestAs<PaymentOperation>().TransactionId == charge.transaction) {
-            CountIfGained(charge, charge.ofPosition);
+            CountIfGained(charge, GoodsOfPosition(charge.context), charge.positionsGiven);
         }
     }
 }
 
-void PurchaseWatch::CountIfGained(const Charge& charge, Parcel& parcel) {
+void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, int& timesGiven) {
     const ServerItems owned = Owned();
     if (std::ranges::equal(owned, _before)) return;
-    if (++parcel.timesGiven > 1) _walk.Fail(Format("A purchase ({}) was given twice", charge.kind));
+    if (++timesGiven > 1) Fail(charge, "was given twice");
     ServerItems promised = _before;
-    promised.AddItems(parcel.goods);
+    promised.AddItems(goods);
     for (const auto& [id, count] : promised)
-        if (owned.GetCount(id) < count)
-            _walk.Fail(Format("A purchase ({}) lacks {} of item {}", charge.kind, count - owned.GetCount(id), id));
+        if (owned.GetCount(id) < count) Fail(charge, Format("lacks {} of item {}", count - owned.GetCount(id), id));
 }
 
-void PurchaseWatch::CloseBooks(const Charge& charge) {
-    for (const Parcel* parcel : {&charge.ofPosition, &charge.ofOffer})
-        if (!parcel->goods.empty() && parcel->timesGiven == 0)
-            _walk.Fail(Format("A purchase ({}) is over, and its goods never came", charge.kind));
+void PurchaseWatch::CloseBooks(Charge& charge) {
+    if (std::exchange(charge.isClosed, true)) return;
+    if ((charge.positionsGiven == 0 && !GoodsOfPosition(charge.context).empty()) ||
+        (charge.offersGiven == 0 && !GoodsOfOffer(charge.context).empty()))
+        Fail(charge, "is over, and its goods never came");
 }
 
 void PurchaseWatch::AfterStep() {
-    for (const auto& [product, charge] : _charges)
-        if (!SimulatedStore::IsOpen(product)) CloseBooks(charge);
+    if (!Game::IsLoaded || !_walk.Counts()) return;
+    for (auto& [product, charge] : _charges)
+        if (!charge.isClosed && !SimulatedStore::IsOpen(product)) CloseBooks(charge);
 }
 
 void PurchaseWatch::AtEnd() {
     AfterStep();
     for (const auto& [product, charge] : _charges)
-        if (SimulatedStore::IsOpen(product))
-            _walk.Fail(Format("A purchase ({}) stays open although all is well again", charge.kind));
+        if (SimulatedStore::IsOpen(product)) Fail(charge, "stays open although all is well again");
+}
+
+void PurchaseWatch::Fail(const Charge& charge, const std::string& fault) {
+    _walk.Fail(Format("A purchase {}: {}", fault, charge.context.Print()));
 }

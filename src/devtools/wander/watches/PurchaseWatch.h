@@ -2,6 +2,7 @@
 
 #include "devtools/wander/watches/Watch.h"
 #include "net/records/ServerItems.h"
+#include "engine/data/Json.h"
 
 class Operation;
 struct StoreProduct;
@@ -16,21 +17,19 @@ public:
     void AtEnd() override;
 
 private:
-    /// Comes with one operation.
-    struct Parcel {
-        std::vector<ItemCount> goods;
-        int timesGiven = 0;
-    };
+    /// Its goods come in two parcels, each with an operation of its own.
     struct Charge {
         std::string transaction;
-        std::string kind; ///< of its context
-        Parcel ofPosition, ofOffer;
+        Json context;
+        int positionsGiven = 0, offersGiven = 0;
+        bool isClosed = false;
     };
 
     void OnCharged(const StoreProduct& product);
     void OnAnswered(const Operation& operation);
-    void CountIfGained(const Charge& charge, Parcel& parcel);
-    void CloseBooks(const Charge& charge);
+    void CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, int& timesGiven);
+    void CloseBooks(Charge& charge);
+    void Fail(const Charge& charge, const std::string& fault);
 
     std::map<std::string, Charge> _charges; ///< the last of each product
     ServerItems _before;                    ///< the operation under way

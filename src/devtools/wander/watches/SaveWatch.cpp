@@ -9,15 +9,13 @@
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "service/IServiceProvider.h"
+#include "service/local/LocalHandler.h"
 #include "service/local/ProfileStore.h"
 
 namespace {
-/// The server tells the advert points anew at each start, so they wait for the next save.
-constexpr std::string_view SavedLazily = "/user/adverts";
-
 /// The path of something that `now` lacks or has otherwise; "" without one.
 std::string WhatIsLost(const Json& before, const Json& now, const std::string& path = "") {
-    if (path == SavedLazily || before == now) return "";
+    if (before == now) return "";
     if (!before.IsMap()) return Format("{} was {} and is {}", path, before.Print(), now.Print());
     for (const auto& [key, value] : before.Members())
         if (std::string lost = WhatIsLost(value, now[key], path + "/" + key); !lost.empty()) return lost;
@@ -28,6 +26,7 @@ std::string WhatIsLost(const Json& before, const Json& now, const std::string& p
 SaveWatch::SaveWatch(Walk& walk)
     : Watch(walk) {
     OperationWatch::Asked.Add(this, &SaveWatch::OnAsked);
+    OperationWatch::Answered.Add(this, &SaveWatch::OnAnswered);
     walk.Ending.Add(this, &SaveWatch::RememberProfile);
     walk.Wiped.Add(this, [this] { _left = nullptr; });
 }
@@ -37,6 +36,17 @@ void SaveWatch::RememberProfile() {
     if (!gateway) return;
     const bool isWorthKeeping = gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
+    if (!_left || !std::exchange(_hasUnsavedNews, false)) return;
+    _left.MakeMap().Remove("global");
+    for (const char* part : {"adverts", "cmmnt"}) _left.MakeMap()["user"].MakeMap().Remove(part);
+}
+
+/// What the server tells anew at each start waits for the next save.
+void SaveWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
+    if (operation.Is<LocalSaveServerGlobalDataOperation>() || operation.Is<LocalSaveServerAdOperation>())
+        _hasUnsavedNews = true;
+    else if (const auto* handler = LocalHandler::Of(operation.GetKind()); handler && handler->commits)
+        _hasUnsavedNews = _hasUnsavedNews && !answer.Error.empty();
 }
 
 /// The first operation of a load finds the profile as it was read.
@@ -49,6 +59,7 @@ void SaveWatch::OnAsked(const Operation& operation) {
         if (_left && !lost.empty()) _walk.Fail("A new start has lost what was saved: " + lost);
     }
     if (operation.Is<LocalSaveServerProfileOperation>()) _left = nullptr; // the player has chosen another
+    AfterStep(); // before the player can spend anything
 }
 
 void SaveWatch::AfterStep() {
@@ -61,7 +72,7 @@ void SaveWatch::CompareWithLoaded() {
         _walk.Fail(Format("Level {} was saved, and level {} is back", level, Game::User->Level()));
     for (const auto& [id, count] : left.GetItems()) {
         const Item* item = Game::Static->Items->Get(id);
-        const bool mayBeSpent = !item || item->IsLive() || item == Game::Static->Items->Star();
+        const bool mayBeSpent = !item || item->IsLive();
         if (const int now = Game::User->Items->GetCount(id, true); now < count && !mayBeSpent)
             _walk.Fail(Format("{} of item {} were saved, and {} are back", count, id, now));
     }

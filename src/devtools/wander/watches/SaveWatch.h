@@ -5,6 +5,7 @@
 
 class IServiceProvider;
 class Operation;
+struct BaseResponse;
 
 /// A restart or a reload loses nothing: the next load finds all of the profile that the last one had, and
 /// doesn't take level or items away on its way to the menu.
@@ -16,9 +17,11 @@ public:
 
 private:
     void OnAsked(const Operation& operation);
+    void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void RememberProfile();
     void CompareWithLoaded();
 
     Keep<IServiceProvider> _gateway; ///< each load makes a new one
     Json _left;                      ///< what the one before has left, until the game has loaded
+    bool _hasUnsavedNews = false;
 };

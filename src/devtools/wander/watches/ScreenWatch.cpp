@@ -40,10 +40,7 @@ void ScreenWatch::AfterStep() {
     std::string seen = up;
     if (Game::IsLoaded && !Game::Locker->IsLocked)
         for (const Object* control : Hand::Controls()) seen += control->Name();
-    if (std::exchange(_seen, seen) != seen) {
-        _seenSince = _walk.Seconds();
-        _walk.Patience = std::min(_walk.Patience, LongestSilence);
-    } else if (_walk.Seconds() - _seenSince > LongestSilence + Grace + _walk.Patience) {
+    if (std::exchange(_seen, seen) != seen) _seenSince = _walk.Seconds();
+    if (_walk.Seconds() - std::max(_seenSince, _walk.ExcusedUntil()) > LongestSilence + Grace)
         _walk.Fail("Nothing answers: " + up);
-    }
 }

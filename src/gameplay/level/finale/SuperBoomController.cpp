@@ -64,7 +64,7 @@ Promise<> SuperBoomBonusLevelController::Play() {
     _playfield->Stats()->OnSuperBoom();
     co_await SetStage();
     if (Game::Sound) Game::Sound->PlaySoundPerfectoBonus();
-    co_await SuperBoomPerfecto::Show(_playfield, Promise<>::Resolved());
+    co_await SuperBoomPerfecto::Show(&*_playfield, Promise<>::Resolved());
 }
 
 // --- An ordinary level ---
@@ -74,7 +74,7 @@ Promise<> SuperBoomController::Play() {
     _movesCountWhenLevelComplete = stats->Moves;
     co_await SetStage();
     if (Game::Sound) Game::Sound->PlaySoundPerfecto();
-    co_await SuperBoomPerfecto::Show(_playfield, stats->IsMovesOut()
+    co_await SuperBoomPerfecto::Show(&*_playfield, stats->IsMovesOut()
                                                      ? Promise<>::Resolved()
                                                      : LevelScreens::ShowPassProgress(stats->Moves));
     stats->OnSuperBoom();

@@ -1,6 +1,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/handlers/TeamMerge.h"
+#include "service/local/handlers/SparePicks.h"
 
 // The server's view of what players share is merged into the profile's. It lags behind: wins are counted on
 // the device and reach it with the journal. So what it leaves out stays, and a running room keeps scores that
@@ -148,6 +149,7 @@ void SaveGlobalData(LocalCall& call, const LocalSaveServerGlobalDataOperation::R
                 &ServerRaces::Midnight, &ServerRaces::Picnic);
     MergeFamily(call, newer, &Global::Contests, &ServerContests::Weekly);
     MergeFamily(call, newer, &Global::Temples, &ServerTemples::Caribbean);
+    if (newer.Temples) SparePicks::HandOver(call);
     // Passes and the hunger are played on the device: the server only says when.
     MergeFamily(call, newer, &Global::BattlePasses);
     MergeFamily(call, newer, &Global::Hunger);

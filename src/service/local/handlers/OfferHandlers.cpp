@@ -2,6 +2,7 @@
 #include "net/operations/OfferOperations.h"
 #include "service/local/handlers/OfferUpdaters.h"
 #include "service/local/handlers/StoredOffer.h"
+#include "service/local/handlers/SparePicks.h"
 
 // Offers: keeping them in step with the server, the player's progress in them, and their goods.
 
@@ -66,7 +67,7 @@ void BuyPack(LocalCall& call, const OfferBuyRequest& request, bool mayChoose) {
     const bool takesOwn = offer && (!mayChoose || request.Items.empty());
     const std::vector<ItemCount>& items = takesOwn ? offer->Items : request.Items;
     if constexpr (std::is_same_v<Offer, ServerOfferCaribbean>) {
-        call.AddItems(items, true);
+        SparePicks::AddOrKeep(call, items);
     } else {
         call.profile.GetItems().AddItems(items);
         if (offer && offer->BuyLimit.value_or(0) > 0) --*offer->BuyLimit;

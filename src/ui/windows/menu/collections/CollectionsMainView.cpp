@@ -28,7 +28,7 @@ COMPONENT_FIELDS(CollectionsMainView, FIELD(CraftTab), FIELD(_requestTab), FIELD
                  FIELD(_frame2Col), FIELD(_frame3Col), FIELD(_multyRect), FIELD(_particlesTrail),
                  FIELD(_particlesBoom));
 
-static Promise<> Fly(Object* flyer, const Object* target, float speedUp) {
+static Promise<> Fly(Ref<Object> flyer, Ref<Object> target, float speedUp) {
     const Vector2 to(flyer->Parent()->ToLocal(target->Position()));
     return DropController::TweenTransform(flyer, Vector2(flyer->LocalPosition()), to,
                                           {.needRandTime = false, .speedUp = speedUp})
