@@ -327,6 +327,20 @@ TEST_F(AccountStory, ADeletedProfileLeavesANewGuest) {
     EXPECT_FALSE(hand.Server().Accounts.Find(uid));
 }
 
+TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
+    Expect("Wrong uid or key");
+    StartOn("phone", 8);
+    for (const auto& [mischief, level] : {std::pair{Mischief::Failing, 8}, {Mischief::LosingAnswer, 1}}) {
+        hand.Connection().Once(mischief, DeleteProfileOperation::Kind.Action);
+        Game::User->RemoveProfile("delete").Catch([](const Failure&) {});
+        hand.Wait(1);
+        hand.Kill();
+        hand.Start();
+        EXPECT_EQ(Game::User->Level(), level);
+        EXPECT_TRUE(hand.Server().Accounts.Find(Game::User->Uid()));
+    }
+}
+
 TEST_F(AccountStory, NobodyPlaysWithoutTheConsentThatIsAskedFor) {
     Launch("phone");
     hand.Server().AsksForConsent = true;
@@ -379,7 +393,8 @@ TEST_F(AccountStory, WhoLeavesWithoutLivesIsRemindedOfTheFirstAndOfAll) {
     auto& due = dynamic_cast<SimulatedNotifications&>(*OutsideServices::All().notifications).scheduled;
     const auto allowed = [](int lives) {
         const std::int64_t due = GameTime::Now() + lives * Game::Settings->LiveTime;
- return MobileNotifications::CreateConcreteSchedules({{0, due, nullptr}}, *Game::Settings.Get())[0].Timestamp;
+        return MobileNotifications::CreateConcreteSchedules({{0, due, nullptr}}, *Game::Settings.Get())[0]
+            .Timestamp;
     };
     EXPECT_EQ(due[1000].time, allowed(1));
     EXPECT_EQ(due[2000].time, allowed(Game::User->Lives->Max));

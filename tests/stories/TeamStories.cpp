@@ -10,6 +10,7 @@
 #include "foundation/Format.h"
 #include "net/operations/FriendOperations.h"
 #include "profile/UserSettings.h"
+#include "service/IServiceProvider.h"
 #include "social/UserFriends.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
@@ -442,4 +443,19 @@ TEST_F(TeamStory, TheAgeOfALineHasTwoPartsWhereOneWouldSayTooLittle) {
                                                  {180'000, "2d"}};
     for (const auto& [seconds, text] : cases)
         EXPECT_EQ(ChatBaseMessageView::GetElapsedTimeLocalized(seconds), text);
+}
+
+TEST_F(TeamStory, TheOwnTeamIsAskedForWhenItsRecordNeverCame) {
+    Join();
+    const int id = Game::User->Community->Id();
+    const std::string name = UserCommunity::OwnTeam()->Name;
+    Game::ServiceProvider->Data()->GetGlobal().Community = nullptr;
+    hand.Give("Money1", 1);
+    hand.Kill();
+    hand.Launch();
+    hand.Connection().AnswerOnce("{}", "info_server");
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    CommunityInfoWindow::Of(id);
+    WaitForText(name);
 }

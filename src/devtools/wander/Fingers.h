@@ -17,6 +17,7 @@ public:
     void BeginSpree(int levels);
 
 private:
+    void FollowWindows();
     void TouchInterface();
     bool TapWayToLevel(const std::vector<Object*>& controls);
     bool TapCuriously(const std::vector<Object*>& controls);
@@ -29,6 +30,13 @@ private:
 
     Walk& _walk;
     std::map<std::string, int> _timesTapped;
+    /// Some things take many taps in one place: a form, a field to dig. Its ways out are overlooked
+    /// meanwhile.
+    Ref<Object> _absorbedIn;
+    int _absorbedSteps = 0;
+    Ref<AbstractWindow> _window;
+    int _stepsInWindow = 0;
+    int _swipesLeft = 0; ///< of this step
     int _spreeLevels = 0;
     int _spreeSteps = 0;
 };

@@ -13,8 +13,8 @@ Sights::Sights(Walk& walk)
         this, [this](const Operation& operation, const BaseResponse&) { Meet(operation.GetKind().Name); });
     walk.Launched.Add(this, [this] {
         Streams::NextFrame().Then(this, [this] { // the root object makes the controller in its first
-            Game::Windows->WindowOpenEvent.Add(this,
-                                               [this](AbstractWindow* window) { Meet(window->ClassName()); });
+            Game::Windows->WindowOpenEvent.Add(
+                this, [this](AbstractWindow* window) { Meet(window->Class().Name()); });
         });
     });
 }

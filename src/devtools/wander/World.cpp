@@ -11,16 +11,16 @@
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
 #include "profile/UserData.h"
+#include "service/AccountDeletion.h"
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "standin/OfferPlans.h"
-#include "service/AccountDeletion.h"
 
 namespace {
 constexpr int LongestTimeOut = 15; ///< of a request, in seconds
 
 constexpr std::pair<Mischief, const char*> Mischiefs[] = {
-    {Mischief::Late, "late"},        {Mischief::Silent, "never given"}, {Mischief::Refusing, "a refusal"},
+    {Mischief::Late, "late"},         {Mischief::Silent, "never given"}, {Mischief::Refusing, "a refusal"},
     {Mischief::Failing, "a failure"}, {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"}};
 
 constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
@@ -30,9 +30,10 @@ constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
     {SimulatedAnswer::Ending::Never, "never ends"}};
 
 /// What the game may log when a service has failed.
-constexpr std::pair<std::string_view, const char*> Complaints[] = {{"store start", "FetchAdditionalProducts fail"},
-                 {"account", "Error while loading friends"},
-                 {"review prepare", "Cant load requestInfo"}};
+constexpr std::pair<std::string_view, const char*> Complaints[] = {
+    {"store start", "FetchAdditionalProducts fail"},
+    {"account", "Error while loading friends"},
+    {"review prepare", "Cant load requestInfo"}};
 
 constexpr std::int64_t Absences[] = {20,
                                      Hand::Minutes(7),
@@ -72,7 +73,8 @@ void World::Step() {
                {6, &World::TurnScreen},
                {2, &World::PlayElsewhere},
                {1, &World::AskForUpdate}});
-    if (_dice.OneIn(_temper.stepsPerAbsence)) OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
+    if (_dice.OneIn(_temper.stepsPerAbsence))
+        OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
     if (_dice.OneIn(_temper.stepsPerGift) && IsPlayerThere())
         OneOf({{1, &World::GiveCoins}, {3, &World::GiveItems}, {2, &World::BeginOffer}});
     if (_dice.OneIn(_temper.stepsPerRestart))
@@ -96,8 +98,8 @@ void World::OnLaunched() {
         return Promise<SimulatedAnswer>::Resolved(AnswerTo(question.kind));
     });
     if (_dice.OneIn(5))
-        SpoilAnswerTo(
-            _dice.OneOf({"reg_guest.php", "get_profile.php", "server", "info_server", "getrawfiles", "fllogs2"}));
+        SpoilAnswerTo(_dice.OneOf(
+            {"reg_guest.php", "get_profile.php", "server", "info_server", "getrawfiles", "fllogs2"}));
     if (_dice.OneIn(8)) _walk.KillAfter(_dice.Below(80));
 }
 
@@ -141,7 +143,7 @@ SimulatedAnswer World::AnswerTo(const std::string& question) {
     if (question == "advert" && ending == SimulatedAnswer::Ending::Never) return {};
     const int delay = _dice.OneIn(12) ? 70 : _dice.OneOf({0, 0, 1, 3, 8});
     _walk.diary.Note(Format("\"{}\" {} after {} s", question, name, delay));
-    if (question == "advert") _walk.ExcuseWait(delay);
+    if (question == "advert" || question == "buy") _walk.ExcuseWait(delay);
     for (const auto& [kind, words] : Complaints)
         if (kind == question) _walk.Excuse(words);
     return {ending, "", static_cast<float>(delay)};
@@ -175,7 +177,8 @@ void World::TurnScreen() {
 }
 
 void World::PlayElsewhere() {
-    StandInAccount* account = IsPlayerThere() ? _walk.device.Server().Accounts.Find(Game::User->Uid()) : nullptr;
+    StandInAccount* account =
+        IsPlayerThere() ? _walk.device.Server().Accounts.Find(Game::User->Uid()) : nullptr;
     if (!account || !account->Profile) return;
     _walk.diary.Note("the game is played on another device");
     if (_dice.OneIn(2))
@@ -199,7 +202,8 @@ void World::AskForUpdate() {
 // --- Time ---
 
 void World::Jump() {
-    const std::int64_t seconds = _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
+    const std::int64_t seconds =
+        _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("the clock jumps by {} s", seconds));
     _walk.device.Pass(seconds);
 }
@@ -226,9 +230,9 @@ void World::GiveCoins() {
 
 /// What takes weeks to gather.
 void World::GiveItems() {
-    const std::string kind = _dice.OneOf({ItemType::COLLECTION, ItemType::CARD_COLLECTION, ItemType::BOOST_INGAME,
-                                          Item::WHEEL_TOKEN, Item::CARIBBEAN_PICKAXE, Item::WILD_CARD,
-                                          Item::TOKEN, Item::LIVE_ADD, Item::STAR});
+    const std::string kind = _dice.OneOf({ItemType::COLLECTION, ItemType::CARD_COLLECTION,
+                                          ItemType::BOOST_INGAME, Item::WHEEL_TOKEN, Item::CARIBBEAN_PICKAXE,
+                                          Item::WILD_CARD, Item::TOKEN, Item::LIVE_ADD, Item::STAR});
     _walk.diary.Note("a gift of " + kind);
     for (const auto& [id, item] : Game::Static->Items->All) {
         if (item->ModelId == kind) Hand::Give(item->ModelId, kind == Item::TOKEN ? 100 : 1 + _dice.Below(8));

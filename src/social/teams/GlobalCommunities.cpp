@@ -92,7 +92,8 @@ Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunityInfo(int id, bool 
 
 Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {
     GlobalCommunity* own = UserCommunity::OwnTeam();
-    return own && own->Id == id ? Promise<Keep<GlobalCommunity>>::Resolved(own) : GetCommunityInfo(id, false);
+    const bool isKnown = own && own->Id == id && !own->Name.empty(); // its record may not have come yet
+    return isKnown ? Promise<Keep<GlobalCommunity>>::Resolved(own) : GetCommunityInfo(id, false);
 }
 
 Promise<> GlobalCommunities::GetCommunityForOffer() {

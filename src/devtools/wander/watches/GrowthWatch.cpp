@@ -19,7 +19,6 @@ void GrowthWatch::AtRest() {
     if (_counts.size() < CountsPerLowest) return;
 
     const int lowest = std::ranges::min(std::exchange(_counts, {}));
-    if (getenv("GROW")) fprintf(stderr, "GROW %d %d\n", _walk.diary.Taps(), lowest);
     if (!_rising.empty() && lowest < _rising.back() + LeastRise) _rising.clear();
     _rising.push_back(lowest);
     if (_rising.size() > MostRises)

@@ -2,9 +2,11 @@
 
 #include "config/StaticData.h"
 #include "config/bank/StaticBankItem.h"
+#include "config/items/Items.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedStore.h"
 #include "foundation/Format.h"
+#include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
@@ -12,7 +14,6 @@
 #include "offers/payments/OfferPayments.h"
 #include "service/IServiceProvider.h"
 #include "service/local/handlers/SparePicks.h"
-#include "config/items/Items.h"
 
 namespace {
 ServerItems Owned() {
@@ -21,7 +22,8 @@ ServerItems Owned() {
     int& pickaxes = owned[Game::Static->Items->CaribbeanPickaxe()->Id];
     pickaxes = static_cast<int>(profile.Setting(SparePicks::SETTING).Integer());
     const ServerTemples* temples = profile.Global ? profile.Global->Temples.Get() : nullptr;
-    if (temples && temples->Caribbean && temples->Caribbean->LocalData) pickaxes += temples->Caribbean->LocalData->Picks;
+    if (temples && temples->Caribbean && temples->Caribbean->LocalData)
+        pickaxes += temples->Caribbean->LocalData->Picks;
     return owned;
 }
 
@@ -33,7 +35,8 @@ std::vector<ItemCount> GoodsOfOffer(const Json& stored) {
     const Keep<MetaPayment> context = MetaPayment::FromJson(stored);
     if (const auto* pack = dynamic_cast<const OfferPackMetaPayment*>(context.Get())) return pack->Items;
     if (const auto* box = dynamic_cast<const MoneyBoxMetaPayment*>(context.Get())) return box->Reward;
-    if (const auto* aid = dynamic_cast<const FirstAidMetaPayment*>(context.Get())) return aid->ItemsWithoutMoves();
+    if (const auto* aid = dynamic_cast<const FirstAidMetaPayment*>(context.Get()))
+        return aid->ItemsWithoutMoves();
     return {};
 }
 
@@ -41,8 +44,9 @@ std::vector<ItemCount> GoodsOfOffer(const Json& stored) {
 std::string ProductOf(const Operation& operation) {
     if (operation.GetKind().RequestFields == &OfferBuyRequest::Fields)
         return static_cast<const OfferBuyRequest*>(operation.Envelope())->ProductId;
-    return operation.Is<MoneyBoxProgressOperation>() ? operation.RequestAs<MoneyBoxProgressOperation>().ProductId
-                                                     : "";
+    return operation.Is<MoneyBoxProgressOperation>()
+               ? operation.RequestAs<MoneyBoxProgressOperation>().ProductId
+               : "";
 }
 
 bool MayGiveGoods(const Operation& operation) {
@@ -52,15 +56,21 @@ bool MayGiveGoods(const Operation& operation) {
 
 PurchaseWatch::PurchaseWatch(Walk& walk)
     : Watch(walk) {
-    walk.Launched.Add(this,
-                      [this] { OutsideServices::All().store->Purchased.Add(this, &PurchaseWatch::OnCharged); });
+    walk.Launched.Add(
+        this, [this] { OutsideServices::All().store->Purchased.Add(this, &PurchaseWatch::OnCharged); });
     walk.Wiped.Add(this, [this] { _charges.clear(); }); // the simulated store keeps its list on the device
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (MayGiveGoods(operation)) _before = Owned();
+        if (operation.Is<DeleteProfileLocalOperation>() && _walk.Counts()) Forfeit();
     });
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse&) {
         if (MayGiveGoods(operation) && _walk.Counts()) OnAnswered(operation);
     });
+}
+
+/// What an account was owed goes with it.
+void PurchaseWatch::Forfeit() {
+    for (auto& [product, charge] : _charges) charge.isClosed = true;
 }
 
 void PurchaseWatch::OnCharged(const StoreProduct& product) {
@@ -77,22 +87,26 @@ void PurchaseWatch::OnCharged(const StoreProduct& product) {
 
 void PurchaseWatch::OnAnswered(const Operation& operation) {
     for (auto& [product, charge] : _charges) {
+        if (charge.isClosed && SimulatedStore::IsOpen(product)) _walk.Excuse(product + " drop with error");
         if (!operation.Is<PaymentOperation>()) {
-            if (product == ProductOf(operation)) CountIfGained(charge, GoodsOfOffer(charge.context), charge.offersGiven);
+            if (product == ProductOf(operation))
+                CountIfGained(charge, GoodsOfOffer(charge.context), charge.offersGiven);
         } else if (operation.RequestAs<PaymentOperation>().TransactionId == charge.transaction) {
             CountIfGained(charge, GoodsOfPosition(charge.context), charge.positionsGiven);
         }
     }
 }
 
-void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, int& timesGiven) {
+void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods,
+                                  int& timesGiven) {
     const ServerItems owned = Owned();
     if (std::ranges::equal(owned, _before)) return;
     if (++timesGiven > 1) Fail(charge, "was given twice");
     ServerItems promised = _before;
     promised.AddItems(goods);
     for (const auto& [id, count] : promised)
-        if (owned.GetCount(id) < count) Fail(charge, Format("lacks {} of item {}", count - owned.GetCount(id), id));
+        if (owned.GetCount(id) < count)
+            Fail(charge, Format("lacks {} of item {}", count - owned.GetCount(id), id));
 }
 
 void PurchaseWatch::CloseBooks(Charge& charge) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "devtools/wander/watches/Watch.h"
-#include "net/records/ServerItems.h"
 #include "engine/data/Json.h"
+#include "net/records/ServerItems.h"
 
 class Operation;
 struct StoreProduct;
@@ -25,6 +25,7 @@ private:
         bool isClosed = false;
     };
 
+    void Forfeit();
     void OnCharged(const StoreProduct& product);
     void OnAnswered(const Operation& operation);
     void CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, int& timesGiven);

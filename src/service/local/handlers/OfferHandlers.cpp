@@ -1,8 +1,8 @@
 #include "config/items/Items.h"
 #include "net/operations/OfferOperations.h"
 #include "service/local/handlers/OfferUpdaters.h"
-#include "service/local/handlers/StoredOffer.h"
 #include "service/local/handlers/SparePicks.h"
+#include "service/local/handlers/StoredOffer.h"
 
 // Offers: keeping them in step with the server, the player's progress in them, and their goods.
 
@@ -124,7 +124,10 @@ void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Reques
         box->NeedShow = true;
     } else {
         if (!box->Item) throw Rejection();
-        call.profile.GetItems().AddItem(*box->Item, box->Count.value_or(0));
+        int coins = box->Count.value_or(0);
+        for (const ItemCount& paidFor : request.Reward) // the server may have emptied it since
+            if (paidFor.ItemId == *box->Item) coins = std::max(coins, paidFor.Count);
+        call.profile.GetItems().AddItem(*box->Item, coins);
         call.InfoItem(*box->Item);
         box->Count = 0;
         box->TimeEnd = GameTime::Now();
