@@ -49,6 +49,6 @@ std::vector<std::string> AssetsManager::GetAssetsPath(const std::string& pathPar
     return paths;
 }
 
-std::int64_t AssetsManager::GetDownloadSize(const std::string& path) {
-    return Catalogues::BytesMissing(path);
+Promise<std::int64_t> AssetsManager::GetDownloadSizeAsync(const std::string& path) {
+    return Promise<std::int64_t>::Resolved(Catalogues::BytesMissing(path));
 }

@@ -56,7 +56,8 @@ public:
 
     static bool HasCatalogKey(const std::string& path);
     static std::vector<std::string> GetAssetsPath(const std::string& pathPart);
-    static std::int64_t GetDownloadSize(const std::string& path);
+    /// Bytes that are still to be fetched for it.
+    static Promise<std::int64_t> GetDownloadSizeAsync(const std::string& path);
     static std::string GetGlobalURL(const std::string& relativePath) { return PARTS_URL + relativePath; }
 
 private:

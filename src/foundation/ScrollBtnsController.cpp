@@ -12,7 +12,7 @@ COMPONENT_FIELDS(ScrollBtnsController, FIELD(_scrollRect), FIELD(_btnLeft), FIEL
                  FIELD(_offsetX));
 
 void ScrollBtnsController::OnCreated() {
-    _scrollRect->Changed.Add(this, [this](Vector2) { UpdateButtons(false); });
+    _scrollRect->Changed.Add(this, &ScrollBtnsController::OnValueChange);
     _btnLeft->OnClick(this, &ScrollBtnsController::OnLeftBtnClick);
     _btnRight->OnClick(this, &ScrollBtnsController::OnRightBtnClick);
 }

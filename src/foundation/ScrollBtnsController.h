@@ -14,6 +14,7 @@ public:
     void OnCreated() override;
     /// With isInit the content also goes to its left end.
     void UpdateButtons(bool isInit);
+    void OnValueChange(Vector2) { UpdateButtons(false); }
     void OnLeftBtnClick();
     void OnRightBtnClick();
 

@@ -12,6 +12,11 @@ ServerLogsParams& ServerLogsParams::AddEvent(const PopupData* event) {
     return *this;
 }
 
+ServerLogsParams& ServerLogsParams::AddBankItems(const std::vector<int>& positionIds) {
+    if (!positionIds.empty()) Params["pos"] = Json::List(positionIds.begin(), positionIds.end());
+    return *this;
+}
+
 ServerLogsParams& ServerLogsParams::AddOffer(const PopupData* offer) {
     const std::vector<int> ids = offer ? offer->BankPositionIds() : std::vector<int>();
     if (ids.empty()) return *this;

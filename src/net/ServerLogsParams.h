@@ -21,6 +21,9 @@ public:
         return ServerLogsParams().AddWinToParams(window);
     }
 
+    /// {"user": 1} for what the player did, {"user": 0} for what came by itself.
+    static Map OfUser(bool byUser) { return {{"user", byUser ? 1 : 0}}; }
+
     Map Params;
 
     template <class Window>
@@ -31,6 +34,8 @@ public:
     /// Equal keys are replaced.
     ServerLogsParams& AddCustomParams(const Map& params);
     ServerLogsParams& AddEvent(const PopupData* event);
+    /// By their numbers, in place of those that were added before.
+    ServerLogsParams& AddBankItems(const std::vector<int>& positionIds);
     /// The bank positions that the offer sells.
     ServerLogsParams& AddOffer(const PopupData* offer);
 

@@ -179,7 +179,7 @@ TEST_F(RequestsTest, StatisticsEvents) {
     ServerLogs::ShareSuccess();
     ServerLogs::SocketDisconnect(5);
     ServerLogs::OnWindowOpen("A", ServerLogsParams({{"val", 1}}));
-    ServerLogs::OnWindowOpen("B", ServerLogsParams({{"val", 1}, {"pos", 2}}));
+    ServerLogs::OnWindowOpen("B", ServerLogsParams({{"val", 1}}).AddBankItems({2}).AddBankItems({}));
     for (const int level : {3, 4}) {
         ServerLogs::FieldMove(level, 0, 2, "");
         ServerLogs::LevelTutor(level, 1);
@@ -189,7 +189,7 @@ TEST_F(RequestsTest, StatisticsEvents) {
                 testing::ElementsAre(R"({"act":"gl"})", R"({"act":"share_success","data":{}})",
                                      R"({"act":"sr0_5"})", R"({"act":"winOpen","data":{"val":1}})",
                                      R"({"act":"w_show","data":{"val":1}})",
-                                     R"({"act":"winOpen","data":{"val":1,"pos":2}})",
+                                     R"({"act":"winOpen","data":{"val":1,"pos":[2]}})",
                                      R"({"act":"move","data":{"mv_step":1,"chip":2,"cmb":""}})",
                                      R"({"act":"tut","data":{"lvl":3,"stp":1}})"));
 }

@@ -309,3 +309,7 @@ std::string ChipBaseView::ToString() const {
            "; locked = " + (LockedForMoving ? "True" : "False") +
            "; IsDestroyed = " + (_isDestroyed ? "True" : "False") + ";";
 }
+
+int ChipBaseView::RecordedState(int state) const {
+    return state != 0 && Playfield()->Level()->IsFromProgress ? state : 0;
+}

@@ -140,6 +140,8 @@ public:
 
     virtual int SavedType() const { return static_cast<int>(_type); }
     virtual int SavedState() const { return 0; }
+    /// The state that it was made with if its board is made from a snapshot; else 0.
+    int RecordedState(int state) const;
     virtual int SavedParam() const { return 0; }
     /// The same as reports of moves tell it, without what only says how big the chip is.
     virtual int EffectiveState() const { return SavedState(); }

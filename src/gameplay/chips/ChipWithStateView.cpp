@@ -9,7 +9,8 @@ COMPONENT_FIELDS(ChipWithStateView);
 void ChipWithStateView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                              int param) {
     ChipBaseView::Init(playfieldView, grid, type, state, param);
-    SetState(state && ReadsState() ? Bounded("state", state, 1, MaxState()) : DefaultState());
+    if (!ReadsState()) state = RecordedState(state);
+    SetState(state ? Bounded("state", state, 1, MaxState()) : DefaultState());
     if (Falls()) AddMoveController<ChipMoveController>();
     Rest();
 }

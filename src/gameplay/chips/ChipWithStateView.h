@@ -21,7 +21,7 @@ protected:
     virtual int MaxState() const = 0;
     /// For a level that says 0.
     virtual int DefaultState() const { return MaxState(); }
-    /// Otherwise it begins with the default, whatever the level says.
+    /// Otherwise it begins with the default, whatever a level file says.
     virtual bool ReadsState() const { return true; }
     virtual bool Falls() const { return false; }
 

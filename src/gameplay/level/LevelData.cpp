@@ -103,6 +103,7 @@ Keep<LevelData> LevelData::Clone() const {
     copy->Hash = Hash;
     copy->Version = Version;
     copy->TimeLevel = TimeLevel;
+    copy->IsFromProgress = IsFromProgress;
     copy->LastBotIQ = LastBotIQ;
     copy->IsScroll = IsScroll;
     copy->WinRates = WinRates;

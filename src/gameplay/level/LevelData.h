@@ -39,6 +39,8 @@ public:
     LevelWinRates WinRates;
     /// The sections are shown as one tall board.
     bool IsScroll = false;
+    /// A snapshot of a running board, never a file: chips that always begin whole take what they have left.
+    bool IsFromProgress = false;
 
     /// The sections, the bottom one first.
     std::vector<LevelGridSmart> Grid;

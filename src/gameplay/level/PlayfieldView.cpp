@@ -459,6 +459,7 @@ void PlayfieldView::LogAllForDebug() const {
 
 Keep<LevelData> PlayfieldView::CreateNewLevelDataFromProgress() const {
     auto level = Level()->Clone();
+    level->IsFromProgress = true;
     for (std::size_t i = 0; i < level->Grid.size(); ++i) {
         const GridView& grid = *_sectionsContainer->Grids()[i];
         LevelGridSmart& section = level->Grid[i];

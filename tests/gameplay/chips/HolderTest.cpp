@@ -2,6 +2,8 @@
 
 #include "gameplay/chips/holders/ChipMacaronView.h"
 
+#include <gmock/gmock.h>
+
 class HolderTest : public ChipTest {
 protected:
     static CellData Plate(int shelf) { return Cell(PLATE, 0, 0, Cell(PLATE_SHELF, shelf)); }
@@ -17,6 +19,19 @@ TEST_P(HolderTest, MacaronsChangeTheirColourWithEachAction) {
         Match(color, {{0, 0}});
     }
     EXPECT_EQ(Taken(MACARON), 5);
+}
+
+TEST_P(HolderTest, OnlyASnapshotBringsBackWhatWasLeft) {
+    Lay({.rows = {"........", "........", "m..s.o.."},
+         .signs = {{'m', Cell(MACARON, 4)}, {'s', Cell(SODA, 3)}, {'o', Cell(OVEN, 2)}}});
+    const auto states = [&] { return std::vector{State({0, 0}), State({3, 0}), State({5, 0})}; };
+    const auto whole = states();
+    EXPECT_THAT(whole, testing::ElementsAre(9, 255, 5));
+    Blast({{0, 0}, {3, 0}, {5, 0}}, 3);
+    const auto worn = states();
+    for (std::size_t i = 0; i < worn.size(); ++i) EXPECT_LT(worn[i], whole[i]);
+    Play(board->CreateNewLevelDataFromProgress());
+    EXPECT_EQ(states(), worn);
 }
 
 TEST_P(HolderTest, AnEmptySodaCrateHitsTheWholeSection) {

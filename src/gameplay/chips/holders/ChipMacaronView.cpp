@@ -27,7 +27,10 @@ void ChipMacaronView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
                            int param) {
     ChipHolderView::Init(playfieldView, grid, type, state, param);
     _currentColorIndex = Bounded("colour", param, 0, ColorCount - 1);
-    Hold(std::vector<ChipColor>(MAX_STATE, CurrentColor()));
+    const int count = RecordedState(state) ? Bounded("state", state, 1, MAX_STATE) : MAX_STATE;
+    std::vector<ChipColor> macarons(MAX_STATE, ChipColor::UNDEFINED);
+    std::fill_n(macarons.begin(), count, CurrentColor());
+    Hold(std::move(macarons));
     grid->OnPlayerActionEndEvent.Add(this, &ChipMacaronView::ChangeColor);
 }
 

@@ -21,7 +21,10 @@ constexpr float WaveStartSeconds = 0.5f, WaveSecondsPerCell = 0.1f;
 void ChipSodaView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
     ChipHolderView::Init(playfieldView, grid, type, state, param);
     std::vector<ChipColor> bottles;
-    for (const ChipColor color : flavours) bottles.insert(bottles.end(), 2, color);
+    int left = RecordedState(state) ? state : ~0;
+    for (const ChipColor color : flavours)
+        for (int slot = 0; slot < 2; ++slot, left >>= 1)
+            bottles.push_back(left & 1 ? color : ChipColor::UNDEFINED);
     Hold(std::move(bottles));
 }
 

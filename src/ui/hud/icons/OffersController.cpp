@@ -8,6 +8,7 @@
 #include "events/leagues/GlobalLeagues.h"
 #include "foundation/Util.h"
 #include "gameplay/level/LevelsData.h"
+#include "net/ServerLogsParams.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "ui/hud/HUDContent.h"
@@ -47,10 +48,8 @@ OfferIconBase* OffersController::GetOfferIcon(const IOfferData* data) {
 
 void OffersController::OnIconClick(IOfferData* data, bool byUser) {
     if (!data) return;
-    PopupData::LogParams params;
-    if (byUser) params["user"] = 1;
     const Keep<IOfferData> keep(data);
-    data->OnIconClick(params);
+    data->OnIconClick(byUser ? ServerLogsParams::OfUser(true) : PopupData::LogParams());
 }
 
 void OffersController::TryOpenLevelEnterWindow() {
