@@ -2,9 +2,10 @@
 
 #include <gtest/gtest.h>
 
-/// The sockets' library keeps what it knows of TLS when a server and a client have shared the process.
+/// The sockets' library keeps what it knows of TLS when a server and a client have shared the process, and
+/// SDL loses a block of the desktop's message bus when it first looks for one.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libwebsockets\nleak:libssl\nleak:libcrypto\n";
+    return "leak:libwebsockets\nleak:libssl\nleak:libcrypto\nleak:libdbus-1\n";
 }
 
 int main(int argc, char** argv) {

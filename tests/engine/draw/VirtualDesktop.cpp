@@ -5,7 +5,9 @@
 
 #include <SDL_video.h>
 #include <arpa/inet.h>
+#include <dlfcn.h>
 #include <fcntl.h>
+#include <link.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -58,6 +60,12 @@ void VirtualDesktop::SetVariable(const char* name, const std::string& value) {
     const char* former = std::getenv(name);
     _formerVariables.emplace_back(name, former ? std::optional<std::string>(former) : std::nullopt);
     setenv(name, value.c_str(), 1);
+}
+
+void VirtualDesktop::KeepDriverLoaded() {
+    for (const link_map* library = _r_debug.r_map; library; library = library->l_next)
+        if (std::string_view(library->l_name).ends_with("_dri.so"))
+            dlopen(library->l_name, RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
 }
 
 Bitmap VirtualDesktop::Look(const PixelRect& part) const {

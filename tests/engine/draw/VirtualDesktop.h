@@ -20,6 +20,10 @@ public:
     /// What a person would see there now.
     Bitmap Look(const PixelRect& part) const;
 
+    /// Call before a window is closed. That would unload its driver, and all that the driver's statics hold
+    /// would count as leaked.
+    static void KeepDriverLoaded();
+
 private:
     void SetVariable(const char* name, const std::string& value);
 

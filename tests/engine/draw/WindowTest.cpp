@@ -92,6 +92,7 @@ protected:
     ~WindowTest() override {
         Renderer::SetOn(false);
         PlayerMoment::End();
+        VirtualDesktop::KeepDriverLoaded();
         Window::Close();
     }
 
