@@ -1,5 +1,7 @@
 #include "engine/draw/SizeSteps.h"
 
+#include "engine/time/Engine.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -7,6 +9,11 @@ namespace {
 unsigned frame = 1;
 float density = 1;
 bool exactAtOnce = false;
+
+const bool knownReset = RegisterReset([] {
+    density = 1;
+    exactAtOnce = false;
+});
 } // namespace
 
 int SizeSteps::Whole(float size) {

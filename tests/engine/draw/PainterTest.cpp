@@ -1,6 +1,6 @@
 #include "engine/draw/Painter.h"
 
-#include <gtest/gtest.h>
+#include "EngineTest.h"
 
 #include <random>
 
@@ -16,7 +16,7 @@ Picture Quarters() {
 }
 
 /// A screen of 40 x 40 with the origin in its middle, y up.
-struct PainterTest : testing::Test {
+struct PainterTest : EngineTest {
     DrawList list;
     Painter painter;
 
