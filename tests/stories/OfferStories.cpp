@@ -189,6 +189,17 @@ TEST_F(OfferStory, ATeamPackIsBoughtAndSoldOut) {
     EXPECT_FALSE(hand.Sees("Pack1/SoldOut"));
 }
 
+TEST_F(OfferStory, AShareSheetThatNeverAnswersLeavesNoSpinner) {
+    StartWith("frnd");
+    OutsideServices::Simulate();
+    Simulation::Answer("share", {SimulatedAnswer::Ending::Never});
+    hand.Tap("FriendsInviteOfferIcon/Button");
+    hand.Tap("BtnInvite");
+    hand.Wait(12);
+    hand.ReachMenu();
+    EXPECT_TRUE(hand.CanTap("BtnPlay"));
+}
+
 TEST_F(OfferStory, AnInvitedFriendComesAndBringsAPresent) {
     StartWith("frnd");
     OutsideServices::Simulate();

@@ -224,3 +224,13 @@ TEST_P(PurchaseStory, BuyingAgainBeforeTheStoreIsReadySpoilsNothingThatWasPaid) 
     hand.Wait(40);
     ExpectBought(1);
 }
+
+TEST_P(PurchaseStory, ASecondTryDoesNotSpoilAFirstThatIsChargedLate) {
+    Simulation::Answer("buy", {.delay = UserBank::LongestWait + 15});
+    Buy();
+    ExpectBought(0);
+    Simulation::Answer("buy", {Ending::Cancel});
+    Buy();
+    hand.Wait(15);
+    ExpectBought(1);
+}

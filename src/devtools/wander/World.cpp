@@ -181,6 +181,7 @@ void World::PlayElsewhere() {
         IsPlayerThere() ? _walk.device.Server().Accounts.Find(Game::User->Uid()) : nullptr;
     if (!account || !account->Profile) return;
     _walk.diary.Note("the game is played on another device");
+    ExcuseServer();
     if (_dice.OneIn(2))
         ++account->SessionKey;
     else

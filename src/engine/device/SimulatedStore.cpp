@@ -100,7 +100,7 @@ Promise<> SimulatedStore::Charge(std::string id) {
     std::string refusal;
     if (!_started || !product || !product->available)
         refusal = "ProductUnavailable";
-    else if (IsOpen(id))
+    else if (IsOpen(id) || !_inDialog.insert(id).second)
         refusal = "ExistingPurchasePending";
     if (!refusal.empty()) {
         co_await DelayedCall::UnscaledWait(0, this);
@@ -113,6 +113,7 @@ Promise<> SimulatedStore::Charge(std::string id) {
     } catch (const ServiceError& error) {
         refusal = error.what();
     }
+    _inDialog.erase(id);
     product = Find(id);
     if (!refusal.empty()) {
         Failed.Raise(*product, refusal);

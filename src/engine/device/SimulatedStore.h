@@ -3,6 +3,7 @@
 #include "engine/device/Store.h"
 
 #include <map>
+#include <set>
 
 /// A store that takes no money. It keeps open purchases over a restart, as a real one does.
 /// Asks: "store start", "buy".
@@ -31,5 +32,6 @@ private:
 
     std::map<std::string, StoreProduct> _described;
     std::vector<StoreProduct> _products;
+    std::set<std::string> _inDialog; ///< the person has not answered yet
     bool _started = false;
 };

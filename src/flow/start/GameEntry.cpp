@@ -84,6 +84,7 @@ void GameEntry::OnLoadComplete() {
     LogMessage("OnLoadComplete");
     const ThisLoad load;
     Game::Locker->ClearAllLocks(); // what an earlier load has left
+    Screens::HideSpinner();
     ServerLogs::LoadGame();
     load.Step(Utils::NextFrame()).Then([] { ServerLogs::SavesLogsOccupiedSpace(); });
     if (Game::Sound) Game::Sound->OnActivate();

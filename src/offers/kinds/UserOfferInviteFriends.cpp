@@ -13,6 +13,9 @@
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "engine/time/DelayedCall.h"
+
+static constexpr float LongestSpinner = 10; ///< seconds
 
 static const bool known[] = {UserOfferType::Know<UserOfferInviteFriends>(UserOfferInviteFriends::TYPE),
                              UserOfferType::Know<UserOfferInviteFriends3>(UserOfferInviteFriends3::TYPE)};
@@ -26,12 +29,16 @@ Promise<> UserOfferInviteFriends::InviteByLink(InviteLocations location) {
                                                              {"lang", GameLocalization::Locale}});
     const auto shared = Game::Mobile->Share->ShareText(Game::Localize("invite_friend_mobile_title"), link);
     Screens::ShowSpinner();
+    // A device need not tell what has become of its sheet.
+    Race({shared.WithoutValue(), DelayedCall::UnscaledWait(LongestSpinner, nullptr)}).Finally([] {
+        Screens::HideSpinner();
+    });
     return shared
         .Then(Game::User.Get().Get(),
               [place](ShareResult result) {
                   if (result == ShareResult::Shared) ServerLogs::InviteSuccessFromLocation(place);
               })
-        .Finally([] { Screens::HideSpinner(); });
+        .Finally([] {});
 }
 
 void UserOfferInviteFriends::Update(const Json& json) {

@@ -204,7 +204,9 @@ void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const
     Handler->RemovePayments(product.id);
     ServerLogs::PaymentErrorFromAne(reason, product.id);
     Log("OnPurchaseFailed " + product.id);
-    ExecErrorCallback(product.id, std::runtime_error(reason), isStillOpen);
+    // An earlier dialog that the game has stopped waiting for may still charge, and will need the context.
+    const bool mayBeCharged = Handler->GetOriginalBankIdByProductIdReverse(product.id) != 0;
+    ExecErrorCallback(product.id, std::runtime_error(reason), isStillOpen || mayBeCharged);
 }
 
 std::vector<std::string> AbstractStorePurchases::OwnedProducts() const {

@@ -85,15 +85,18 @@ TEST_F(OutsideServicesTest, EveryEndingCanBeWrittenDown) {
     const auto store = OpenStore(diary);
     Simulation::Answer("buy", {Ending::Failure, "PaymentDeclined"});
     Simulation::Answer("buy", {Ending::Cancel});
-    Simulation::Answer("buy", {Ending::Never});
     Simulation::Answer("buy", {Ending::Success, "", 2});
-    for (int i = 0; i < 4; ++i) store->Buy("honey");
+    Simulation::Answer("buy", {Ending::Never});
+    for (int i = 0; i < 3; ++i, Engine::Frame()) store->Buy("honey");
     Clock::SetTimeScale(0); // the game may be held while an outside window is open
     Engine::RunSeconds(1.9);
     EXPECT_EQ(diary->Take(), (News{"failed honey PaymentDeclined", "failed honey UserCancelled"}));
     Engine::RunSeconds(0.2);
     EXPECT_EQ(diary->Take(), News{"paid honey"});
     store->Confirm("honey");
+    for (int i = 0; i < 2; ++i) store->Buy("honey");
+    Engine::RunSeconds(5);
+    EXPECT_EQ(diary->Take(), News{"failed honey ExistingPurchasePending"}) << "the first dialog is still open";
 }
 
 TEST_F(OutsideServicesTest, APersonCanAnswer) {
