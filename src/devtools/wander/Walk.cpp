@@ -38,10 +38,10 @@ void Walk::Launch() {
 void Walk::Quit() {
     if (!_counts) return Kill();
     diary.Note("the game is quit");
-    Ending.Raise();
     _counts = false;
     _earlierSeconds = Seconds();
     device.Quit();
+    Ending.Raise(); // only now: it may have saved more on its way out
 }
 
 void Walk::Kill() {
