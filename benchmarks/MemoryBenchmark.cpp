@@ -1,6 +1,7 @@
 #include "Budget.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
+#include "engine/data/Regex.h"
 #include "engine/draw/Renderer.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/time/Clock.h"
@@ -18,6 +19,7 @@
 
 namespace {
 constexpr double MostMegabytes = 200;
+double afterEveryWindow = MostMegabytes;
 
 double MegabytesInUse() {
     std::ifstream status("/proc/self/status");
@@ -26,26 +28,29 @@ double MegabytesInUse() {
     return 0;
 }
 
-/// Each window's first moment, and every place. Templates, pictures, letters and sounds stay from one to the
-/// next.
+/// Each window's first moment, every place, and what boards show. Templates, pictures, letters and sounds
+/// stay from one to the next.
 void MemoryAfterEveryWindow(benchmark::State& state) {
     SoundDevice::Open();
     double most = 0;
     for (auto _ : state) {
+        const Regex wanted("^(Windows|Places|Board|Chips|Level)/");
         std::string last;
         for (const std::string& name : Moment::Names()) {
             const std::string subject = name.substr(0, name.find('/', name.find('/') + 1));
-            if (!(name.starts_with("Windows/") || name.starts_with("Places/")) || subject == last) continue;
+            if (!wanted.Matches(name) || subject == last) continue;
             last = subject;
-            FrameWatch::Show(name, 0.7);
+            FrameWatch::Show(name, name.starts_with("Windows/") ? 0.7 : 2.5);
             most = std::max(most, MegabytesInUse());
         }
     }
     Budget::Megabytes(state, MostMegabytes, most);
+    afterEveryWindow = std::min(most, MostMegabytes);
 }
 BENCHMARK(MemoryAfterEveryWindow)->Iterations(1);
 
-/// Level after level, with all that comes between them. Two frames a second are drawn.
+/// Level after level, with all that comes between them: that must add nothing to what the windows took. Two
+/// frames a second are drawn.
 void MemoryInAnHourOfPlay(benchmark::State& state) {
     static bool isPlaying = false;
     [[maybe_unused]] static const bool known = RegisterStep(Engine::Phase::Layout, [] {
@@ -67,7 +72,7 @@ void MemoryInAnHourOfPlay(benchmark::State& state) {
     Renderer::SetOn(false);
     PlayerMoment::End();
     SoundDevice::Close();
-    Budget::Megabytes(state, MostMegabytes, most);
+    Budget::Megabytes(state, afterEveryWindow, most);
 }
 BENCHMARK(MemoryInAnHourOfPlay)->Iterations(1);
 } // namespace

@@ -9,18 +9,18 @@
 
 namespace {
 /// Runs the game for so many frames; what it prints is read line by line.
-class Game {
+class Program {
 public:
-    explicit Game(int frames) {
+    explicit Program(int frames) {
         const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "spoonful";
         // In its window, where there is a desktop: that costs, too.
         const std::string command = "env -u SDL_VIDEODRIVER " + program.string() + " --frames ";
         _output = popen((command + std::to_string(frames)).c_str(), "r");
     }
-    ~Game() {
+    ~Program() {
         if (_output) pclose(_output);
     }
-    Game(const Game&) = delete;
+    Program(const Program&) = delete;
 
     std::string ReadLine() const {
         char line[200];
@@ -36,7 +36,7 @@ static void StartToFirstFrame(benchmark::State& state) {
     Budget::Milliseconds(state, 300);
     for (auto _ : state) {
         const auto start = std::chrono::steady_clock::now();
-        const Game game(1);
+        const Program game(1);
         if (game.ReadLine().empty()) return state.SkipWithError("the game does not start");
         state.SetIterationTime(
             std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
@@ -47,7 +47,7 @@ BENCHMARK(StartToFirstFrame)->Unit(benchmark::kMillisecond)->UseManualTime();
 static void IdleMemory(benchmark::State& state) {
     int megabytes = 0;
     for (auto _ : state) {
-        const Game game(100);
+        const Program game(100);
         game.ReadLine();
         if (std::sscanf(game.ReadLine().c_str(), "%*d frames are drawn, with %d", &megabytes) != 1)
             return state.SkipWithError("the game does not tell its memory");

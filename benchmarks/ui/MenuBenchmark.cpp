@@ -73,7 +73,7 @@ struct Measured {
 /// that the variable MOMENTS matches.
 std::vector<Measured> MeasureMoments() {
     const char* wanted = std::getenv("MOMENTS");
-    const Regex chosen(wanted ? wanted : "^(?!Board/|Chips/|Gallery|Start/|Sliding)");
+    const Regex chosen(wanted ? wanted : "^(?!Board/|Chips/|Gallery|Start/|Tools/|Sliding)");
     std::vector<Measured> all;
     for (const std::string& name : Moment::Names()) {
         if (!chosen.Matches(name)) continue;

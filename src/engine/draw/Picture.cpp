@@ -23,6 +23,9 @@ constexpr int LargestSide = 2560;
 constexpr float LeastShare = 0.9f, MostShare = 1.7f;
 constexpr float NearlyRight = 0.06f;
 constexpr float Headroom = 1.4f;
+constexpr std::size_t CostlyText = 12'000;
+constexpr float CostlyArea = 500'000;
+/// Scenes and backdrops are fitted to the screen, and never seen in their own size.
 constexpr float SideOfScenes = 1200;
 constexpr float BlankSide = 16;
 
@@ -139,17 +142,21 @@ private:
         const float share = static_cast<float>(nearest) / wanted;
         const bool isNearlyRight = std::abs(share - 1) < NearlyRight;
         using enum SizeSteps::Patience;
-        if (steps.IsSteady(wanted, longest, isNearlyRight ? Much : Little) || nearest == 0) return exact;
+        if (steps.IsSteady(wanted, longest, isNearlyRight ? Much : Little)) return exact;
         if (share >= LeastShare && share <= MostShare) return nearest;
-        if (share > 1) return IsScene() ? nearest : SizeSteps::Step(wanted, longest);
-        // It grows, most likely to its own size.
-        if (exact < rest)
-            return IsScene() ? rest : std::min(rest, SizeSteps::Step(wanted * Headroom, longest));
-        return IsScene() && nearest >= rest ? nearest : SizeSteps::Step(wanted, longest);
+
+        // What is smaller than its own size is most likely growing to that.
+        const bool isScene = !svg.empty() && longest > SideOfScenes;
+        if (nearest == 0) return IsCostly() && !isScene ? std::max(exact, rest) : exact;
+        if (IsCostly()) return share > 1 || nearest >= rest ? nearest : std::max(exact, rest);
+        if (share < 1 && exact < rest) return std::min(rest, SizeSteps::Step(wanted * Headroom, longest));
+        return SizeSteps::Step(wanted, longest);
     }
 
-    /// Takes too long to be drawn again for each step of a passing size.
-    bool IsScene() const { return !svg.empty() && std::max(size.x, size.y) > SideOfScenes; }
+    /// Takes too long to be drawn again for each step of a passing size: it makes do with one.
+    bool IsCostly() const {
+        return svg.size() > CostlyText || (!svg.empty() && size.x * size.y > CostlyArea);
+    }
 
     /// Of the lengths that were drawn; 0 without any. Too short is worse than too long.
     int NearestTo(int wanted) const {

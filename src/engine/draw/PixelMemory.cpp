@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <cstdint>
+#include <cstring>
 #include <new>
 
 namespace {
@@ -25,7 +26,7 @@ char* Map(std::size_t bytes, int flags) {
 } // namespace
 
 void* PixelMemory::Take(std::size_t bytes) {
-    if (BelongsOnTheHeap(bytes)) return ::operator new(bytes);
+    if (BelongsOnTheHeap(bytes)) return std::memset(::operator new(bytes), 0, bytes);
     if (bytes < HugePage) return Map(bytes, MAP_POPULATE);
 
     // Huge pages begin at multiples of their size: take more, and cut off both ends.
