@@ -57,6 +57,8 @@ TEST(Picture, ABrokenFileIsNamedOnce) {
 }
 
 TEST(Picture, IsDrawnForTheSizeThatStays) {
+    SizeSteps::SetDensity(1);
+    SizeSteps::SetExactAtOnce(false);
     const Picture picture = Picture::Decode(Svg);
     const auto width = [&](float scale) { return picture.ForScale(scale)->Width(); };
     EXPECT_EQ(width(1), 20);

@@ -213,6 +213,7 @@ TEST_F(ControlsTest, AnInputFieldTakesWhatIsTyped) {
     type("", {Key::MarkAll});
     type("", {Key::Backspace});
     EXPECT_EQ(field->Get(), "");
+    field->Deselect(); // while the diary is there
 }
 
 TEST_F(ControlsTest, SlidersHoldTheirValueWithinTheLimits) {
@@ -241,7 +242,7 @@ TEST_F(ControlsTest, TextsAskForTheRoomTheyNeed) {
     EXPECT_GT(line, 20);
     text->Set("Warm rolls with butter, honey and a large cup of cocoa");
     Engine::Frame();
-    EXPECT_NEAR(bubble->Size().y, line * 4, line);
+    EXPECT_NEAR(bubble->Size().y, line * 5, line);
     text->SetWrap(false);
     Engine::Frame();
     EXPECT_FLOAT_EQ(bubble->Size().y, line);

@@ -134,9 +134,13 @@ void LocalTest::Check(const std::vector<LocalCase>& cases) {
         for (const char* failure : {"rejected", "error"})
             EXPECT_EQ(answer[failure].Print(), expected[failure].Print());
         EXPECT_TRUE(Holds(answer, each.answer)) << " in the answer";
-        if (each.after == "same")
-            EXPECT_EQ(Profile().Print(), beforeLast.Print());
-        else
-            EXPECT_TRUE(Holds(Profile(), each.after)) << " in the profile";
+        Json after = Profile();
+        if (each.after == "same") {
+            for (Json* profile : {&beforeLast, &after})
+                profile->Set("seq", 0); // every operation has a number
+            EXPECT_EQ(after.Print(), beforeLast.Print());
+        } else {
+            EXPECT_TRUE(Holds(after, each.after)) << " in the profile";
+        }
     }
 }

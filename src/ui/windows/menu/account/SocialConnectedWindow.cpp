@@ -43,13 +43,11 @@ void SocialConnectedWindow::Init(const std::string& socialName) {
 }
 
 void SocialConnectedWindow::TellConnectedOnRestart(const std::string& sn) {
-    Game::Windows->OpenWindowOnRestart({Game::Windows, [sn]() -> AbstractWindow* {
-                                            return HasOwnWindow(sn) ? Of(sn) : Tell("sn_connect", sn);
-                                        }});
+    Game::Windows->OpenWindowOnRestart(
+        {nullptr, [sn]() -> AbstractWindow* { return HasOwnWindow(sn) ? Of(sn) : Tell("sn_connect", sn); }});
 }
 
 void SocialConnectedWindow::TellDisconnectedOnRestart(const std::string& sn) {
     Game::Windows->OpenWindowOnRestart(
-        {Game::Windows,
-         [sn] { return Game::Social->Adapter->IsLoggedIn ? nullptr : Tell("sn_disconnect", sn); }});
+        {nullptr, [sn] { return Game::Social->Adapter->IsLoggedIn ? nullptr : Tell("sn_disconnect", sn); }});
 }
