@@ -55,6 +55,9 @@ public:
     /// The world keeps the game waiting so much longer: that is no dead screen.
     void ExcuseWait(double seconds) { _excusedUntil = std::max(_excusedUntil, Seconds()) + seconds; }
     double ExcusedUntil() const { return _excusedUntil; }
+    /// The screen may be dead. The world keeps still meanwhile: each mishap would excuse it, a restart hide
+    /// it.
+    bool IsSuspect = false;
 
 private:
     double _earlierSeconds = 0;

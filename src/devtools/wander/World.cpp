@@ -66,6 +66,7 @@ World::World(Walk& walk, const Temper& temper)
 
 void World::Step() {
     if (!_isOnline && _dice.OneIn(40)) SetOnline(true);
+    if (_walk.IsSuspect) return;
     if (_dice.OneIn(_temper.stepsPerMishap))
         OneOf({{120, &World::SpoilAnswer},
                {20, &World::SwitchConnection},
@@ -107,7 +108,9 @@ void World::OnLaunched() {
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     if (AccountDeletion::WasAsked()) _walk.Excuse("Wrong uid or key");
-    if (_isCalm || !_walk.Counts() || !Game::IsLoaded || std::string_view(kind.Action) == "fllogs") return;
+    if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
+        std::string_view(kind.Action) == "fllogs")
+        return;
     const bool isOfPurchase = IsOfPurchase(operation);
     if (!kind.Way.OnDevice && _dice.OneIn(isOfPurchase ? 4 : _temper.stepsPerMishap / 2))
         SpoilAnswerTo(*kind.Action ? kind.Action : kind.Way.File);

@@ -6,6 +6,7 @@
 #include "gameplay/level/PlayfieldView.h"
 
 namespace {
+constexpr double SecondsUntilSuspect = 10;
 constexpr double LongestSilence = 60;
 /// A purchase is given up after a minute, to the second.
 constexpr double Grace = 5;
@@ -41,6 +42,7 @@ void ScreenWatch::AfterStep() {
     if (Game::IsLoaded && !Game::Locker->IsLocked)
         for (const Object* control : Hand::Controls()) seen += control->Name();
     if (std::exchange(_seen, seen) != seen) _seenSince = _walk.Seconds();
+    _walk.IsSuspect = _walk.Seconds() - _seenSince > SecondsUntilSuspect;
     if (_walk.Seconds() - std::max(_seenSince, _walk.ExcusedUntil()) > LongestSilence + Grace)
         _walk.Fail("Nothing answers: " + up);
 }
