@@ -24,12 +24,13 @@ public:
         : _packaged(Folders::Assets())
         , _persistent(Folders::Persistent())
         , _folder(std::filesystem::temp_directory_path() / "big-configuration") {
-        std::filesystem::create_directories(_folder);
+        std::filesystem::create_directories(_folder / "img");
         std::filesystem::copy(_packaged + "/Static", _folder / "Static",
                               std::filesystem::copy_options::recursive |
                                   std::filesystem::copy_options::overwrite_existing);
-        std::filesystem::copy_file(_packaged + "/materials.json", _folder / "materials.json",
-                                   std::filesystem::copy_options::overwrite_existing);
+        for (const std::string name : {"materials.json", "img/palette.json"})
+            std::filesystem::copy_file(_packaged + "/" + name, _folder / name,
+                                       std::filesystem::copy_options::overwrite_existing);
         Folders::SetAssets(_folder);
         Folders::SetPersistent(_folder / "stored");
         for (const std::string& name : StaticDataFileName::ALL()) Enlarge(name);
@@ -77,7 +78,7 @@ private:
 };
 } // namespace
 
-/// Everything that a start needs of 3,000 levels and 10,000 texts. Budget: 150 ms.
+/// Everything that a start needs of 3,000 levels and 10,000 texts.
 static void ReadTheConfigurationAtStart(benchmark::State& state) {
     Budget::Milliseconds(state, 150);
     const BigConfiguration configuration;
@@ -88,7 +89,8 @@ static void ReadTheConfigurationAtStart(benchmark::State& state) {
         state.ResumeTiming();
         Game::Static = Make<StaticData>();
         const Promise<> loading = Game::Static->GetStaticData();
-        if (!loading.IsResolved()) state.SkipWithError("It needs more than one frame");
+        while (loading.IsPending()) Engine::Frame();
+        if (!loading.IsResolved()) return state.SkipWithError("It can't be read");
         if (Game::Static->Levels->Count() != Levels || !Game::Localization->ContainsKey("more_9999"))
             state.SkipWithError("The configuration is smaller than that");
     }

@@ -11,7 +11,7 @@ namespace {
 constexpr std::size_t HugePage = 2 << 20;
 
 bool BelongsOnTheHeap(std::size_t bytes) {
-    return bytes < 64 << 10 || __has_feature(address_sanitizer); // which watches only the heap
+    return bytes < 16 << 10 || __has_feature(address_sanitizer); // which watches only the heap
 }
 
 std::size_t RoundedUp(std::size_t number, std::size_t step) {
