@@ -139,6 +139,7 @@ std::string CommandLine::Help() {
   --frames 12               so many pictures, one after another, put together into one
   --every 0.1               seconds from one to the next; without it every frame of the game
   --level 3                 as a player who has reached this level, in a folder that is thrown away
+                            and with the stand-in server, whatever the other options say
   --draw card               through OpenGL, even where no card is behind it; "painter": with the processor
   --locale en               language of the texts
   --server URL              talks to this server, not to the stand-in inside the game

@@ -134,7 +134,7 @@ void World::SpoilAnswerTo(const std::string& action) {
 }
 
 void World::ExcuseServer() {
-    for (const char* words : {"Query Error", "can't be read: ", "[PurchaseHandler] Exception", "SSK Error",
+    for (const char* words : {"Query Error", "The answer to ", "[PurchaseHandler] Exception", "SSK Error",
                               "Error while loading friends"})
         _walk.Excuse(words);
 }

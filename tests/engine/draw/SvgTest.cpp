@@ -82,6 +82,16 @@ TEST(Svg, GradientsAndOpacitiesMix) {
         Drawn(R"(<rect width="100" height="100"/><circle r="77" fill="#fc3" opacity=".3"/>)", 257)->Opaque());
 }
 
+TEST(Svg, CountlessDashesBecomeALine) {
+    const auto gap = [](const std::string& end) {
+        return Drawn(R"(<path stroke="#000" stroke-width="4" stroke-dasharray="5" d="M0 50H)" + end +
+                     R"("/>)")
+            ->At(7, 50);
+    };
+    EXPECT_EQ(gap("1000").a, 0);
+    EXPECT_EQ(gap("99999").a, 1);
+}
+
 TEST(Svg, NonsenseStaysWithinTheBitmap) {
     for (const char* shapes :
          {R"(<path d="M0 0L1e38 1e38-1e38 5C1e30 1 2" stroke="#000"/>)",

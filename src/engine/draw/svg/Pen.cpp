@@ -6,6 +6,8 @@
 namespace {
 constexpr float LongestMiter = 4; ///< in half widths
 constexpr float WidestPen = 1e4f;
+/// With more, a line is drawn whole: a few words in a downloaded picture could otherwise fill the memory.
+constexpr float MostDashes = 4000;
 
 /// From one point of a line to the next.
 struct Step {
@@ -96,6 +98,14 @@ private:
     std::vector<Polyline> _borders;
 };
 
+float LengthOf(const std::vector<Polyline>& lines) {
+    float length = 0;
+    for (const Polyline& line : lines)
+        for (std::size_t i = line.isClosed ? 0 : 1; i < line.points.size(); ++i)
+            length += Step(i > 0 ? line.points[i - 1] : line.points.back(), line.points[i]).length;
+    return length;
+}
+
 void TraceDashes(Tracer& tracer, Polyline line, const std::vector<float>& lengths, float scale) {
     if (line.isClosed) line.points.push_back(line.points.front());
     std::size_t turn = 0;
@@ -120,7 +130,8 @@ std::vector<Polyline> Pen::Trace(const std::vector<Polyline>& lines, float scale
     if (!(width * scale > 0.01f && width * scale < WidestPen)) return {};
     Tracer tracer(*this, width * scale / 2);
     const float pattern = std::accumulate(dashes.begin(), dashes.end(), 0.f) * scale;
-    const bool areDashesSeen = pattern > static_cast<float>(dashes.size()) / 2;
+    const float pairs = static_cast<float>(dashes.size()) / 2;
+    const bool areDashesSeen = pattern > pairs && LengthOf(lines) / pattern * pairs < MostDashes;
     for (const Polyline& line : lines) {
         if (areDashesSeen)
             TraceDashes(tracer, line, dashes, scale);

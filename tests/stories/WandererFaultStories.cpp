@@ -1,0 +1,64 @@
+#include "core/GameLocalization.h"
+#include "core/Locker.h"
+#include "devtools/wander/Wanderer.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Streams.h"
+#include "net/operations/OperationWatch.h"
+#include "service/IServiceProvider.h"
+
+#include <gtest/gtest.h>
+
+// A walk that ends well proves something only if a broken game would have stopped it.
+
+namespace {
+struct Fault {
+    const char* name;
+    void (*commit)();
+    const char* complaint;
+};
+
+ServerUser& Profile() {
+    return Game::ServiceProvider->Data()->GetUser();
+}
+
+const Fault Faults[] = {
+    {"Error", [] { LogError("The menu can't be read: soup"); }, "soup"},
+    {"Exception", [] { throw std::runtime_error("spilt"); }, "spilt"},
+    {"MissingText", [] { Game::Localization->Localize("no_such_key"); }, "no text for no_such_key"},
+    {"MissingPicture", [] { Picture::Load("no/such"); }, "no picture no/such"},
+    {"StuckLock", [] { Game::Locker->Lock("stuck"); }, "Nothing answers"},
+    {"NegativeCount", [] { (*Profile().Items)[1] = -5; }, "-5 saved"},
+    {"CountsDisagree", [] { (*Profile().Items)[1] += 7; }, " saved"}};
+
+/// Strikes a frame after each operation, once the game has run for a moment.
+struct Saboteur : Counted {
+    explicit Saboteur(void (*commit)()) {
+        OperationWatch::Asked.Add(this, [this, commit](const Operation&) {
+            if (Clock::UnscaledTime() < 5) return;
+            Streams::NextFrame()
+                .Then(this,
+                      [commit] {
+                          if (Game::IsLoaded) commit();
+                      })
+                .Close();
+        });
+    }
+};
+} // namespace
+
+class WandererFaultStory : public testing::TestWithParam<Fault> {};
+INSTANTIATE_TEST_SUITE_P(, WandererFaultStory, testing::ValuesIn(Faults),
+                         [](const auto& row) { return row.param.name; });
+
+TEST_P(WandererFaultStory, StopsTheWalk) {
+    GameLocalization::DEBUG_LOCALE_KEY.clear();
+    Wanderer wanderer(7); // its server misbehaves early, which must not excuse everything
+    const auto saboteur = Make<Saboteur>(GetParam().commit);
+    try {
+        wanderer.Run(600);
+        ADD_FAILURE() << "Nothing was noticed";
+    } catch (const std::runtime_error& stop) {
+        const std::string told = stop.what();
+        EXPECT_LT(told.find(GetParam().complaint), told.find("The last steps")) << told;
+    }
+}
