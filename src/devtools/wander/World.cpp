@@ -33,6 +33,7 @@ constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
 constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"store start", "FetchAdditionalProducts fail"},
     {"account", "Error while loading friends"},
+    {"tracking consent", "No token"},
     {"review prepare", "Cant load requestInfo"}};
 
 constexpr std::int64_t Absences[] = {20,
