@@ -70,6 +70,14 @@ TEST_F(CollectionStory, TheTutorialMakesTheBestPotOfThePiecesThatEverybodyStarts
     EXPECT_EQ(PotLevel(), 1);
 }
 
+TEST_F(CollectionStory, TheTutorialEndsAlsoForOneWhoHasTheBestPotAlready) {
+    StartAt(17);
+    hand.Give("col_tnt_3", 1);
+    hand.PlayLevel();
+    EXPECT_TRUE(AbstractSaveTutor::WasTutor(CollectionsTutor::KEY));
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {
     StartAt(20);
     for (const char* code : {"virtual_col_propeller", "col_propeller_1", "col_joker_1"}) hand.Give(code, 1);

@@ -25,7 +25,8 @@ std::string Joined(const List& list, Name name = {}) {
 std::vector<Store::Wanted> ProductsOfTheBank() {
     std::vector<Store::Wanted> products;
     for (const BankItem& item : UserBank::BankItems) {
-        const UserBankItem* position = Game::User ? Game::User->Bank->GetByProductId(item.Id()) : nullptr;
+        const UserBankItem* position =
+            Game::User && Game::User->Bank ? Game::User->Bank->GetByProductId(item.Id()) : nullptr;
         products.push_back({item.Id(), item.IsSubscription, item.Tier, position ? position->Name() : ""});
     }
     return products;

@@ -69,6 +69,8 @@ Promise<> CollectionsTutor::OpenCollectionScreenStep() {
 
 Promise<> CollectionsTutor::CraftStep(const std::vector<Image*>& pieces, const CollectionsScreenItem& cell,
                                       const char* text, float textY) {
+    // One that the player has already shows no such button, and nothing else could be tapped.
+    if (!cell.CraftButton->Owner()->Active()) co_return;
     UniversalTutorScreen& step =
         NewStep().SetFade(0.5f).SetText(text, textY).Lift(cell.ItemImage->Owner(), false);
     for (const Image* piece : pieces) step.Lift(piece->Owner(), false);
