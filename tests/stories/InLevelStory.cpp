@@ -2,7 +2,9 @@
 #include "config/items/Items.h"
 #include "config/progress/LocationTutorData.h"
 #include "core/Settings.h"
+#include "devtools/DebugPanel.h"
 #include "engine/data/Records.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
@@ -23,7 +25,6 @@
 #include "ui/hud/level/InGameHUD.h"
 #include "ui/hud/level/IngameContextPanel.h"
 #include "ui/windows/level/boosts/BuyBoostWindow.h"
-#include "devtools/DebugPanel.h"
 
 class InLevelStory : public StoryTest {
 protected:
@@ -207,4 +208,13 @@ TEST_F(InLevelStory, TheGameEndsWhileTheCookMakesRoomForTheFinale) {
     hand.Quit();
     hand.Start();
     EXPECT_EQ(Game::User->Level(), LateLevel + 1);
+}
+
+TEST_F(InLevelStory, TheMenuFitsAScreenThatWasTurnedDuringTheLevel) {
+    Screen::SetSize(800, 450);
+    Enter(LateLevel);
+    Screen::SetSize(450, 800);
+    hand.WinLevel();
+    hand.ReachMenu();
+    EXPECT_TRUE(hand.CanTap("CardCollectionsButton"));
 }

@@ -61,6 +61,8 @@ public:
     void OnCreated() override;
     void OnStart() override;
     void OnRectChanged() override;
+    /// The screen may have changed during a level.
+    void OnEnabled() override { OnRectChanged(); }
     void OnDestroyed() override;
 
 private:
