@@ -59,7 +59,7 @@ Promise<> PassCafeProgressBar::AnimateProgress(int addValue, Promise<> delayProm
         SetProgress(value);
         const int missing = _pass->GetThresholdNeed(value) - _pass->GetThresholdProgress(value);
         const int chunk = std::min(target - value, missing);
-        if (chunk <= 0) co_return;
+        if (chunk <= 0 || _slider->Max() <= 0) co_return; // a bar of no length would fill for ever
         co_await Fill(chunk);
         value += chunk;
         if (chunk == missing) co_await ChangeStage(value);
