@@ -51,14 +51,6 @@ Keep<Object> Object::NewApart(std::string name) {
 }
 
 Object* Object::Copy(const Object* original, ParentRef parent) {
-    return CopyInto(original, parent, nullptr);
-}
-
-Object* Object::CopyAt(const Object* original, Vector3 worldPosition, ParentRef parent) {
-    return CopyInto(original, parent, &worldPosition);
-}
-
-Object* Object::CopyInto(const Object* original, Object* parent, const Vector3* worldPosition) {
     if (!original) throw MissingObject("A missing object cannot be copied");
     const struct Copying {
         const Object* original;
@@ -67,7 +59,6 @@ Object* Object::CopyInto(const Object* original, Object* parent, const Vector3* 
     const Keep<Object> copy = original->CopyTree();
     original->FinishCopy();
     copy->Link(parent);
-    if (worldPosition) copy->SetPosition(*worldPosition);
     copy->UpdateActive();
     return copy;
 }
@@ -468,13 +459,6 @@ void Object::MarkResized() {
 }
 
 // --- Rectangle ---
-
-void Object::GiveRect() {
-    if (_hasRect) return;
-    _hasRect = true;
-    _layout.position = Vector2(_position) - AnchorPoint();
-    MarkResized();
-}
 
 void Object::SetLayout(const Layout2D& layout) {
     if (_hasRect && layout == _layout) return;

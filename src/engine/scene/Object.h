@@ -60,7 +60,6 @@ public:
     /// Copies a template or a live object with its components' present values and its children. References
     /// inside the copied tree point into the copy; the active flag is taken over.
     static Object* Copy(const Object* original, ParentRef parent = {});
-    static Object* CopyAt(const Object* original, Vector3 worldPosition, ParentRef parent = {});
 
     void Destroy(float afterSeconds = 0);
     void DestroyNow();
@@ -188,7 +187,6 @@ public:
     // --- Rectangle; in the object's own units, around its pivot ---
 
     bool HasRect() const { return _hasRect; }
-    void GiveRect();
     const Layout2D& Layout() const { return _layout; }
     void SetLayout(const Layout2D& layout);
     Vector2 AnchoredPosition() const { return _layout.position; }
@@ -250,7 +248,6 @@ private:
     static bool IsA(const Component* component, const ClassInfo& type);
 
     static Object* Make(std::string name, Object* parent, bool rect);
-    static Object* CopyInto(const Object* original, Object* parent, const Vector3* worldPosition);
     Keep<Object> CopyTree() const;
     void FinishCopy() const;
     void ForgetCopy() const;

@@ -121,11 +121,3 @@ Tween PathTween(Object* object, const std::vector<Vector3>& points, float second
     return Tween::Value(OwnerRef::OrGone(object), 0.f, 1.f, seconds,
                         [object, path](float share) { object->SetPosition(path.At(share)); });
 }
-
-Tween LocalPathTween(Object* object, const std::vector<Vector3>& points, float seconds) {
-    if (!object) return MoveTween(object, {}, seconds);
-    const Path path(object->LocalPosition(), points);
-    if (path.Empty()) return LocalMoveTween(object, object->LocalPosition(), seconds);
-    return Tween::Value(OwnerRef::OrGone(object), 0.f, 1.f, seconds,
-                        [object, path](float share) { object->SetLocalPosition(path.At(share)); });
-}

@@ -29,7 +29,6 @@ Tween TurnTween(Object* object, float degrees, float seconds);
 /// Along cubic curves at an even pace. Three points for each: where it ends, then what it bends to after its
 /// start and before its end. The first begins where the object is.
 Tween PathTween(Object* object, const std::vector<Vector3>& points, float seconds);
-Tween LocalPathTween(Object* object, const std::vector<Vector3>& points, float seconds);
 
 /// Of a member that is open to all: MemberTween(sprite, &Sprite::size, {2, 1}, 0.3f).
 template <class T, class Class, class V>

@@ -13,10 +13,6 @@ void Image::SetPicture(Picture picture) {
     if (ActiveAndEnabled()) MarkLayout();
 }
 
-void Image::TakePictureSize() {
-    if (_picture) Owner()->SetSize(_picture.Size());
-}
-
 WantedSize Image::Wanted(Axis axis) const {
     if (!_picture) return {};
     const Margins& edges = _picture.Slices();

@@ -25,8 +25,6 @@ public:
 
     const Picture& GetPicture() const { return _picture; }
     void SetPicture(Picture picture);
-    /// Makes the object as large as the picture.
-    void TakePictureSize();
 
     WantedSize Wanted(Axis axis) const override;
     void Draw(DrawList& list) override;

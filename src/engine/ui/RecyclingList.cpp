@@ -107,19 +107,3 @@ std::vector<Object*> RecyclingList::Rows() const {
         if (row) rows.push_back(row);
     return rows;
 }
-
-Object* RecyclingList::RowAt(int index) const {
-    const auto found = _rows.find(index);
-    return found == _rows.end() ? nullptr : found->second.Get();
-}
-
-void RecyclingList::ShowRow(int index) {
-    if (!_filled || !_scroll || !_scroll->Content()) return;
-    const Rect view = _scroll->View();
-    const float hidden = _scroll->ContentBounds().height - view.height;
-    if (hidden <= 0) return;
-    const float middle = top + static_cast<float>(index) * Step() + _row->Size().y / 2;
-    _scroll->Stop();
-    _scroll->SetPosition({0, 1 - std::clamp((middle - view.height / 2) / hidden, 0.f, 1.f)});
-    Update();
-}

@@ -44,10 +44,7 @@ public:
 
     /// The rows that are laid out now, from the top, and the number of rows that have been so far.
     std::vector<Object*> Rows() const;
-    Object* RowAt(int index) const;
     int LaidOutCount() const { return _laidOut; }
-    /// Brings a row to the middle of the window, as far as the list goes.
-    void ShowRow(int index);
 
     void OnStart() override;
     void OnLateUpdate() override;

@@ -22,11 +22,6 @@ void Text::SetSize(float size) {
     style.size = size;
     SetStyle(style);
 }
-void Text::SetAlign(TextAlign align) {
-    TextStyle style = _style;
-    style.align = align;
-    SetStyle(style);
-}
 void Text::SetWrap(bool wrap) {
     TextStyle style = _style;
     style.wrap = wrap;

@@ -17,7 +17,6 @@ public:
     const TextStyle& Style() const { return _style; }
     void SetStyle(const TextStyle& style);
     void SetSize(float size);
-    void SetAlign(TextAlign align);
     void SetWrap(bool wrap);
 
     /// The room that the text would like to have, on lines of at most this width.
