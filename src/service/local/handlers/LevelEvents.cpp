@@ -30,8 +30,9 @@ bool LevelEvents::IsOver(const ServerEventData& event) {
 
 void LevelEvents::UpdatePasses() {
     ServerPasses& passes = _profile.GetPasses();
+    const int points = std::max(_request.MovesLeft, 0); // -1 when the server or the console declared the win
     if (passes.Cafe && !passes.Cafe->Ended())
-        passes.Cafe->TotalCount = passes.Cafe->TotalCount.value_or(0) + _request.MovesLeft;
+        passes.Cafe->TotalCount = passes.Cafe->TotalCount.value_or(0) + points;
     _response.GetPasses() = passes;
 }
 
