@@ -152,7 +152,7 @@ std::string Files::ReadBytes(const std::string& path) {
     const Descriptor file(path, O_RDONLY);
     struct stat state;
     if (file < 0 || fstat(file, &state) != 0) Fail("Can't read", path);
-    std::string bytes(static_cast<std::size_t>(state.st_size), '\0');
+    std::string bytes(static_cast<std::size_t>(state.st_size) + 1, '\0'); // one more, to meet the end in
     for (std::size_t done = 0;;) {
         if (done == bytes.size()) bytes.resize(done + 4096); // it grew, or its size isn't known
         const ssize_t count = read(file, bytes.data() + done, bytes.size() - done);

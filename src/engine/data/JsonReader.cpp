@@ -232,7 +232,14 @@ JsonNumber JsonReader::ReadNumber() {
     }
     if (_at != _end && *_at == '.') {
         if (!IsDigit(++_at, _end)) FailExpecting("a digit");
-        while (IsDigit(_at, _end)) ++_at;
+        double unit = 1;
+        for (; IsDigit(_at, _end); unit *= 10) value = value * 10 + static_cast<std::uint64_t>(*_at++ - '0');
+        // Up to 15 digits and their unit are exact as reals, so one division rounds as it should.
+        if (_at - digits <= 16 && (_at == _end || (*_at != 'e' && *_at != 'E'))) {
+            number.real = static_cast<double>(value) / (negative ? -unit : unit);
+            number.text = {start, static_cast<std::size_t>(_at - start)};
+            return number;
+        }
     }
     bool small = true;
     if (_at != _end && (*_at == 'e' || *_at == 'E')) {

@@ -7,6 +7,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/SizeSteps.h"
 #include "engine/draw/svg/Svg.h"
+#include "engine/time/Clock.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,6 +18,8 @@
 namespace {
 /// Of a screen of 720 x 1280: a place, the backdrop of levels and some windows.
 constexpr float PlentyOfBytes = 56 << 20;
+/// Pixels that nobody has drawn from one sweep to the next go, whatever room there is.
+constexpr double SecondsBetweenSweeps = 60;
 constexpr int LargestSide = 2560;
 
 /// While its size passes, a picture is stretched from pixels that are within these shares of it.
@@ -301,6 +304,15 @@ std::string Picture::EncodePng() const {
 }
 
 void Picture::DropOld() {
+    static double sweptAt = 0;
+    static unsigned sweptFrame = 0;
+    sweptAt = std::min(sweptAt, Clock::UnscaledTime()); // the clock of a new world begins anew
+    if (Clock::UnscaledTime() - sweptAt >= SecondsBetweenSweeps && SizeSteps::Frame() > sweptFrame + 1) {
+        for (File* file : File::All()) file->DropUpTo(sweptFrame);
+        sweptAt = Clock::UnscaledTime();
+        sweptFrame = SizeSteps::Frame();
+    }
+
     const float density = static_cast<float>(SizeSteps::AtRest(100)) / 100;
     const auto plenty = static_cast<std::size_t>(PlentyOfBytes * std::max(1.f, density * density));
     if (bytesInUse <= plenty) return;

@@ -13,6 +13,12 @@ TEST(Json, KeepsWhatItRead) {
     for (const char* text : texts) EXPECT_EQ(Json::Parse(text).Print(), text);
 }
 
+TEST(Json, ReadsTheNearestReal) {
+    for (const char* text : {"0.07", "-2.675", "1.5e3", "0.00000000000003", "9999999999999.99",
+                             "9007199254740.993", "0.30000000000000004", "123456789012345678901.5"})
+        EXPECT_EQ(Json::Parse(text).Real(), std::strtod(text, nullptr)) << text;
+}
+
 TEST(Json, ReadsEveryWayToWriteAText) {
     struct {
         const char* json;

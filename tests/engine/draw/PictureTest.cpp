@@ -5,6 +5,7 @@
 #include "engine/data/TemporaryFolder.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/SizeSteps.h"
+#include "engine/time/Engine.h"
 
 #include <gtest/gtest.h>
 
@@ -94,6 +95,21 @@ TEST(Picture, PixelsThatWereSeenLongestAgoMakeRoom) {
     EXPECT_TRUE(pixels[1].expired());
     EXPECT_FALSE(pixels[4].expired());
     EXPECT_EQ(backdrops[1].ForScale(1)->Width(), 2000);
+}
+
+TEST(Picture, PixelsThatWereNotSeenForMinutesGo) {
+    Engine::Reset();
+    const Picture shown = Picture::Decode(Svg), hidden = Picture::Decode(Svg);
+    const std::weak_ptr<const Bitmap> kept = shown.ForScale(1), gone = hidden.ForScale(1);
+    for (int second = 0; second < 150; ++second) {
+        Engine::RunSeconds(1);
+        SizeSteps::BeginFrame();
+        Picture::DropOld();
+        shown.ForScale(1);
+    }
+    EXPECT_FALSE(kept.expired());
+    EXPECT_TRUE(gone.expired());
+    Engine::Reset();
 }
 } // namespace
 
