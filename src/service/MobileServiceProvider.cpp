@@ -11,6 +11,7 @@
 #include "foundation/AssetsManager.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "net/operations/OperationWatch.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/LogUploader.h"
 #include "net/query/QueryManager.h"
@@ -20,14 +21,13 @@
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
+#include "service/AccountDeletion.h"
 #include "service/JournalUploader.h"
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 #include "social/push/UserSockets.h"
-#include "net/operations/OperationWatch.h"
-#include "service/AccountDeletion.h"
 
 namespace {
 const std::string TAG = "[MobileServiceProvider] ";
@@ -67,7 +67,7 @@ MobileServiceProvider::MobileServiceProvider() {
         ClearLogs();
         InvalidateAll();
     });
-    Game::UnknownAccount.Add(QueryManager.Get(), &::QueryManager::Invalidate);
+    Game::UnknownAccount.Add(QueryManager.Get(), &::QueryManager::GiveUp);
 }
 
 void MobileServiceProvider::Init(bool relogin) {

@@ -179,6 +179,17 @@ TEST_F(QueryManagerTest, AResetDropsWhatHasNotLeft) {
     EXPECT_TRUE(!IsLocked() && queries->IsLastSequenceGot());
 }
 
+TEST_F(QueryManagerTest, AnUnknownAccountLeavesNoLock) {
+    queries->RequestPromise(OnlineOperation());
+    const auto waiting = queries->RequestPromise(OnlineOperation());
+    queries->GiveUp();
+    wire->Answer("{}");
+    EXPECT_TRUE(waiting.IsRejected());
+    EXPECT_TRUE(queries->RequestPromise(OnlineOperation()).IsRejected());
+    EXPECT_EQ(wire->sent.size(), 1u);
+    EXPECT_FALSE(IsLocked());
+}
+
 TEST_F(QueryManagerTest, ThePlayerChoosesBetweenTwoSavedGames) {
     int reloads = 0;
     Promise<bool> choice;

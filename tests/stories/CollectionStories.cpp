@@ -78,6 +78,16 @@ TEST_F(CollectionStory, TheTutorialEndsAlsoForOneWhoHasTheBestPotAlready) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(CollectionStory, TheTutorialOpensTheTabThatWasLeftClosedOnTheScreen) {
+    StartAt(17);
+    OpenTab("Collections");
+    Game::TryStartLevel(); // as the play button of an event's window does
+    hand.Wait(1);
+    hand.PlayLevel();
+    EXPECT_EQ(PotLevel(), 3);
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {
     StartAt(20);
     for (const char* code : {"virtual_col_propeller", "col_propeller_1", "col_joker_1"}) hand.Give(code, 1);

@@ -7,6 +7,7 @@
 #include "engine/device/Simulation.h"
 #include "foundation/Format.h"
 #include "net/operations/BankOperations.h"
+#include "net/operations/ChatOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
@@ -109,6 +110,8 @@ void World::OnLaunched() {
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     if (AccountDeletion::WasAsked()) _walk.Excuse("Wrong uid or key");
+    if (operation.Is<CommunityRequestItemsAddOperation>())
+        _walk.Excuse("The request is over"); // others may have helped first
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
         std::string_view(kind.Action) == "fllogs")
         return;

@@ -235,6 +235,16 @@ void QueryManager::Invalidate() {
     CheckLastAnswers();
 }
 
+void QueryManager::GiveUp() {
+    LockNewRequestsQueue();
+    Invalidate();
+    while (_requestsQueue.size() > (_inProcess ? 1 : 0)) {
+        const Promise<HttpAnswer> callback = std::move(_requestsQueue.back().Callback);
+        _requestsQueue.pop_back();
+        callback.Reject(std::runtime_error("Can't send"));
+    }
+}
+
 void QueryManager::ResetManager() {
     std::deque<RequestBundle> dropped = std::exchange(_requestsQueue, {});
     if (_inProcess) _requestsQueue.push_back(std::move(dropped.front()));

@@ -46,6 +46,9 @@ public:
     /// Resolved when every numbered request was answered, has failed, or can no longer be sent.
     Promise<> WaitForLastAnswers();
     void Invalidate() override;
+    /// For an account that the server doesn't know. No reload follows, so what waits and what comes is
+    /// rejected: it would keep the input locked for good.
+    void GiveUp();
     /// What hasn't left yet is dropped, and its callers never hear of it.
     void ResetManager();
 
