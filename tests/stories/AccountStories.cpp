@@ -310,6 +310,22 @@ TEST_F(AccountStory, ProgressMadeElsewhereIsTakenOnlyWhenItHasReallyCome) {
     EXPECT_FALSE(Engine::Quitting());
 }
 
+TEST_F(AccountStory, TheChoiceOfSavesCanBeLeftOnceTheServerHasRefusedTheAccount) {
+    StartOn("phone", 4);
+    hand.PlayLevel();
+    hand.Wait(10);
+    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                 "info_server");
+    hand.LeaveFor(30);
+    const Ref<ChooseSaveWindow> window = hand.WaitFor<ChooseSaveWindow>();
+    Game::OnBadUid();
+    hand.Tap("LoadButton");
+    hand.Wait(1);
+    EXPECT_FALSE(window);
+    EXPECT_EQ(Game::User->Level(), 5);
+    EXPECT_FALSE(Game::Locker->IsLocked || Engine::Quitting());
+}
+
 TEST_F(AccountStory, ADeletedProfileLeavesANewGuest) {
     StartOn("phone", 8);
     const std::string uid = Game::User->Uid();

@@ -20,7 +20,13 @@ COMPONENT_FIELDS(ChooseSaveWindow, FIELD(_title), FIELD(_oldSaveDescription), FI
 namespace {
 Promise<bool> ChooseWhenLoaded(ServerRemoteUser user) {
     Game::Windows->AddNewWindowsCreationAvailableLockOnce(QueryManager::QUERY_MANAGER_WIN_LOCK);
-    co_await Game::GameLoadingPromise;
+    try {
+        co_await Game::GameLoadingPromise;
+    } catch (...) {
+        // Or the window that tells of the failed load could not open.
+        Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(QueryManager::QUERY_MANAGER_WIN_LOCK);
+        throw;
+    }
     co_return co_await ChooseSaveWindow::Of(user);
 }
 
@@ -80,6 +86,7 @@ void ChooseSaveWindow::InitText(int level, int money) {
 
 /// After a failure the window stays, and either button can be pressed again.
 Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
+    if (Game::IsSskError()) co_return Choose(false); // nothing more will be sent: the next start asks again
     const auto answer =
         co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(needRemoteProfile));
     if (needRemoteProfile) {
