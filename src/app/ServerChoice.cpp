@@ -40,7 +40,8 @@ static void SignInAtPage(StandInAccounts& accounts) {
 }
 
 void ServerChoice::PlugIn() const {
-    if (!address.empty()) BuildSettings::Instance().releaseServer = BuildSettings::Instance().developServer = address;
+    if (!address.empty())
+        BuildSettings::Instance().releaseServer = BuildSettings::Instance().developServer = address;
     if (inPage) GameEntry::HostVariables = LocalSocialSettings::GetFakeInitData();
     if (offline) return Transport::Use(Make<Transport>());
     if (address.empty()) {

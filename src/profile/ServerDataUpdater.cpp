@@ -15,6 +15,8 @@
 #include "net/operations/UserOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
+#include "platform/MobileInstallRef.h"
+#include "platform/PlatformMobile.h"
 #include "profile/Guarded.h"
 #include "profile/OnlyNews.h"
 #include "profile/SendAndApply.h"
@@ -27,8 +29,6 @@
 #include "service/ServerData.h"
 #include "social/MobileSocialConnector.h"
 #include "social/push/UserSockets.h"
-#include "platform/MobileInstallRef.h"
-#include "platform/PlatformMobile.h"
 
 namespace {
 void ResetLeagueRounds(int group) {

@@ -103,6 +103,7 @@ void UserData::OnLoad() {
     // The game counts as loaded only after this call.
     Streams::NextFrame().Then(this, [this] {
         if (_isDisposed) return;
-        if (const std::vector<ServerDrop> gifts = WaitingGifts::Take(Uid()); !gifts.empty()) OnServerDrop(gifts);
+        if (const std::vector<ServerDrop> gifts = WaitingGifts::Take(Uid()); !gifts.empty())
+            OnServerDrop(gifts);
     });
 }

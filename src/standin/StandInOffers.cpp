@@ -18,15 +18,16 @@ constexpr int SecondsOnTheWay = 60; ///< no answer takes longer
 struct OfferRun {
     int Id = 0, Number = 0;
     std::int64_t Start = 0, End = 0;
-    std::int64_t Told = 0; ///< when; 0 once the device is known to have it
+    std::int64_t Told = 0;                ///< when; 0 once the device is known to have it
     std::vector<int> Bought;              ///< positions
     std::vector<std::int64_t> FriendsDue; ///< when each one who was invited comes
     int FriendsTold = 0;
 
     RECORD(OfferRun);
 };
-RECORD_FIELDS(OfferRun, KEY("id", Id), KEY("number", Number), KEY("start", Start), KEY("end", End), KEY("told_tm", Told), KEY("bought", Bought),
-              KEY("friends", FriendsDue), KEY("told", FriendsTold));
+RECORD_FIELDS(OfferRun, KEY("id", Id), KEY("number", Number), KEY("start", Start), KEY("end", End),
+              KEY("told_tm", Told), KEY("bought", Bought), KEY("friends", FriendsDue),
+              KEY("told", FriendsTold));
 
 struct SavedOffers {
     static constexpr const char* Key = "offers";

@@ -68,7 +68,8 @@ void PayTask(StandInCall& call, const TaskGetRewardOperation::Request& request, 
     daily.Tasks.Remove(request.Index);
 }
 
-void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& request, BaseApiResponse& answer) {
+void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& request,
+               BaseApiResponse& answer) {
     const Chest* chest = std::ranges::find(Chests, request.ChestId, &Chest::id);
     if (chest == std::end(Chests)) throw StandInRefusal(ErrorCodes::NO_REWARD(request.ChestId));
     ServerTimeRewards& full = Saved(call).ChestsFull;

@@ -151,7 +151,8 @@ TEST_F(TeamEventTest, TeamsAreRankedAndOnlyMembersWithPointsShareTheirPrize) {
 
 TEST_F(TeamEventTest, ACopyOfAnEventKnowsWhatItsOriginalKnows) {
     Show(Record("chest", R"("th":[5,50],"csc":9,"sc":{"7":4,"20":5},"pchst":{"7":{"1":true}})"));
-    Show(Record("battle", R"("sc":{"7":4},"room":{"trwrd":[{"id":1,"cnt":9}],"sc":{"1":4},"cmmnts":{"1":{"id":1}}})"));
+    Show(Record("battle",
+                R"("sc":{"7":4},"room":{"trwrd":[{"id":1,"cnt":9}],"sc":{"1":4},"cmmnts":{"1":{"id":1}}})"));
     const auto chest = Make<UserCommunityEventTeamChest>();
     const auto battle = Make<UserCommunityEventTeamBattle>();
     chest->UpdateByEvent(UserEvents::CommunityEventTeamChest());

@@ -147,8 +147,9 @@ TEST_F(AdvertsTest, TheOfferWallTellsItsCreditsAfterItHasClosed) {
     AbstractMobileAdvertising& partner = *adverts->Partners.Get("mediation");
     const auto show = [&] {
         const auto story = std::make_shared<std::string>();
-        partner.ShowOfferwallAd({nullptr, [story](const Json& earned) { *story += " " + earned["credits"].Text(); }},
-                                {nullptr, [story] { *story += "closed"; }});
+        partner.ShowOfferwallAd(
+            {nullptr, [story](const Json& earned) { *story += " " + earned["credits"].Text(); }},
+            {nullptr, [story] { *story += "closed"; }});
         Engine::RunSeconds(3);
         EXPECT_FALSE(adverts->IsAdShowing());
         return *story;

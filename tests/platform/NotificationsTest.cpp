@@ -44,7 +44,8 @@ TEST_F(NotificationsTest, RemindersComeNeitherTooSoonNorInTheNight) {
         settings->NotifyStart = one.start;
         settings->NotifyEnd = one.end;
         settings->NotifyStartSeparate = one.separate;
-        const auto moved = MobileNotifications::CreateConcreteSchedules({{1000, one.due, nullptr}}, *settings);
+        const auto moved =
+            MobileNotifications::CreateConcreteSchedules({{1000, one.due, nullptr}}, *settings);
         EXPECT_EQ(moved.at(0).Timestamp, one.comes) << &one - cases;
     }
 }

@@ -14,6 +14,7 @@
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
 #include "standin/events/EventCalendar.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/events/common/EventWaitEnterWindow.h"
 #include "ui/windows/events/dig/CaribbeanBlockView.h"
@@ -25,7 +26,6 @@
 #include "ui/windows/events/wheel/WheelSectorGraphics.h"
 #include "ui/windows/events/wheel/WheelWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
-#include "ui/framework/windows/NoConnectionWindow.h"
 
 namespace {
 class MiniGameStory : public StoryTest {

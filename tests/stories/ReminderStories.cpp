@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/Settings.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
@@ -16,7 +17,6 @@
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
-#include "core/Settings.h"
 
 namespace {
 class ReminderStory : public StoryTest {

@@ -28,7 +28,8 @@ TEST_F(TaskStory, WhatWasDoneInADayIsPaidOnce) {
     ASSERT_TRUE(Succeeds(tasks.GenerateTasksIfNeeded()));
     EXPECT_FALSE(tasks.HasAnyFinished());
     hand.Give(Item::BOOST_GLOVE, 2);
-    for (int i = 0; i < 2; ++i) SendAndApply(ItemUseOperation(Game::Static->Items->Get(Item::BOOST_GLOVE), 1));
+    for (int i = 0; i < 2; ++i)
+        SendAndApply(ItemUseOperation(Game::Static->Items->Get(Item::BOOST_GLOVE), 1));
     hand.Wait(6);
 
     tasks.TEST_TIME();

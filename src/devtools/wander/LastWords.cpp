@@ -58,7 +58,7 @@ LastWords::LastWords(const Diary& diary) {
         __sanitizer_set_death_callback([] { Tell("The sanitizers have found a fault"); });
     else
         GiveHandlersOwnStack();
-    struct sigaction action {};
+    struct sigaction action{};
     action.sa_handler = OnSignal;
     action.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
     for (std::size_t i = 0; i < SignalsTaken(); ++i) sigaction(Signals[i], &action, &formerActions[i]);

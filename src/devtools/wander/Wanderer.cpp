@@ -71,7 +71,7 @@ void Wanderer::Begin() {
     Preferences::Flush();
     walk.device.SkipTo(_temper.firstLevel);
 
-    _watches = {Make<LogWatch>(walk),    Make<ScreenWatch>(walk), Make<CountWatch>(walk),
+    _watches = {Make<LogWatch>(walk),      Make<ScreenWatch>(walk), Make<CountWatch>(walk),
                 Make<PurchaseWatch>(walk), Make<SaveWatch>(walk),   Make<GrowthWatch>(walk)};
     _sights = Make<Sights>(walk);
     _world = Make<World>(walk, _temper);

@@ -72,8 +72,7 @@ Promise<> SimulatedStore::Start() {
     co_await Simulation::Ask("store start");
     _started = true;
     for (const StoreProduct& product : _products)
-        if (IsOpen(product.id))
-            DelayedCall::Tied(this, 0, [this, id = product.id] { Tell(id); }).Unscaled();
+        if (IsOpen(product.id)) DelayedCall::Tied(this, 0, [this, id = product.id] { Tell(id); }).Unscaled();
 }
 
 Promise<> SimulatedStore::FetchMore(std::vector<Wanted> products) {

@@ -15,7 +15,8 @@ Vector2 FlightPath::At(Vector2 start, Vector2 target, float share) const {
     constexpr float approach = 0.55f, angle = 1.5f * std::numbers::pi_v<float>;
     const Vector2 entry = target + Vector2(0, spiral);
     if (share < approach)
-        return Vector2(MathUtils::Bezier3(start, control, entry - Vector2(2 * spiral, 0), entry, share / approach));
+        return Vector2(
+            MathUtils::Bezier3(start, control, entry - Vector2(2 * spiral, 0), entry, share / approach));
     const float wound = (share - approach) / (1 - approach);
     return target + Vector2(std::sin(wound * angle), std::cos(wound * angle)) * (spiral * (1 - wound));
 }
@@ -27,9 +28,8 @@ Promise<bool> Fly(Object* object, Vector2 target, FlightPath path, std::function
     }
     const Vector2 start(object->LocalPosition());
     bool isOff = false;
-    Tween tween = Tween::Value(object, 0.f, 1.f, path.seconds, [=](float share) {
-        object->SetLocalPosition(path.At(start, target, share));
-    });
+    Tween tween = Tween::Value(object, 0.f, 1.f, path.seconds,
+                               [=](float share) { object->SetLocalPosition(path.At(start, target, share)); });
     tween.Ease(path.easing);
     if (turnsOff)
         tween.OnStep(object, [&isOff, tween, turnsOff = std::move(turnsOff)] {

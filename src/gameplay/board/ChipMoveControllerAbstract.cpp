@@ -194,7 +194,8 @@ COMPONENT_FIELDS(ChipMoveController2x2);
 
 bool ChipMoveController2x2::TryNextStep() {
     if (!CanMoveDownTo(0)) return false;
-    // Headless it is not moving between two steps, and others would slide in below it while it is over a hole.
+    // Headless it is not moving between two steps, and others would slide in below it while it is over a
+    // hole.
     Vector2Int target = _chip->Position() + Vector2Int{0, -1};
     while (GamePlayConst::IsForceAnimation() && !CanPlaceOn(target)) --target.y;
     StartStep(target);

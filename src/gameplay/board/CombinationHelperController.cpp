@@ -22,8 +22,8 @@ void CombinationHelperController::ResetHintTimer() {
 
 void CombinationHelperController::OnFrame() {
     if (Clock::Time() < _nextChange) return;
-    if (_hint || _playfieldView->IsFinished() || _playfieldView->IsSuperBoomActive || _playfieldView->IsLessonRunning() ||
-        !_playfieldView->IsAllActionsComplete())
+    if (_hint || _playfieldView->IsFinished() || _playfieldView->IsSuperBoomActive ||
+        _playfieldView->IsLessonRunning() || !_playfieldView->IsAllActionsComplete())
         ResetHintTimer();
     else
         ShowHint();

@@ -4,9 +4,9 @@
 #include "engine/time/Clock.h"
 #include "net/ServerLogs.h"
 #include "net/operations/LogOperations.h"
+#include "net/operations/OperationWatch.h"
 #include "platform/PlatformMobile.h"
 #include "platform/analytics/MobileAnalytics.h"
-#include "net/operations/OperationWatch.h"
 
 namespace {
 void HandleServerEvents(const BaseApiResponse& response) {

@@ -119,7 +119,8 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
     }).Unscaled();
     Start(bankItem, metaPayment).Catch(this, [this, productId, metaPayment](const Failure& failure) {
         CancelMetaPayment(productId, metaPayment, failure);
-        if (const auto own = _startedHere.find(productId); own != _startedHere.end() && own->second == metaPayment)
+        if (const auto own = _startedHere.find(productId);
+            own != _startedHere.end() && own->second == metaPayment)
             RemoveMetaPayment(productId);
     });
     co_await std::move(ended);
@@ -127,7 +128,7 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
 
 Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPayment) {
     const Keep<AbstractStorePurchases> purchases = AbstractStorePurchases::Current();
-    co_await purchases->WhenReady(); // only then does it know what was paid for already
+    co_await purchases->WhenReady();                // only then does it know what was paid for already
     if (purchases->IsOpen(position->ProductId())) { // that one's context must not be replaced
         CancelMetaPayment(position->ProductId(), metaPayment, {});
         co_return purchases->CheckNotProcessed();

@@ -3,6 +3,7 @@
 #include "core/GameLocalization.h"
 #include "core/Screens.h"
 #include "core/Settings.h"
+#include "engine/time/DelayedCall.h"
 #include "foundation/UtilsText.h"
 #include "net/ServerLogs.h"
 #include "net/operations/OfferOperations.h"
@@ -13,7 +14,6 @@
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
-#include "engine/time/DelayedCall.h"
 
 static constexpr float LongestSpinner = 10; ///< seconds
 

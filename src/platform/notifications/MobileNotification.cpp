@@ -131,7 +131,8 @@ std::vector<int> MobileNotification::GetIds() const {
 std::vector<MobileNotificationSchedule> MobileNotification::GetSchedules() const {
     std::vector<MobileNotificationSchedule> schedules;
     if (const Seconds first = Time())
-        for (const int id : GetIds()) schedules.push_back({id, first + std::ssize(schedules) * RepeatInterval, this});
+        for (const int id : GetIds())
+            schedules.push_back({id, first + std::ssize(schedules) * RepeatInterval, this});
     return schedules;
 }
 

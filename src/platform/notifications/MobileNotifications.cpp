@@ -117,10 +117,12 @@ void MobileNotifications::RegisterNotifications() {
 
     // The player may quit before the server's settings are there.
     const Keep<Settings> settings = Game::Settings ? Keep(Game::Settings.Get()) : Make<Settings>();
-    std::ranges::for_each(CreateConcreteSchedules(std::move(due), *settings), AddNotificationToDeviceSchedule);
+    std::ranges::for_each(CreateConcreteSchedules(std::move(due), *settings),
+                          AddNotificationToDeviceSchedule);
 }
 
-MobileNotifications::Schedules MobileNotifications::CreateConcreteSchedules(Schedules schedules, const Settings& settings) {
+MobileNotifications::Schedules MobileNotifications::CreateConcreteSchedules(Schedules schedules,
+                                                                            const Settings& settings) {
     std::ranges::stable_sort(schedules, {}, &MobileNotificationSchedule::Timestamp);
     const std::int64_t soonest = GameTime::Now() + settings.NotifyMinSeconds;
     for (MobileNotificationSchedule& schedule : schedules)

@@ -6,6 +6,8 @@
 #include "engine/data/Unicode.h"
 #include "engine/time/Clock.h"
 #include "net/operations/ChatOperations.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/LevelOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/PassOperations.h"
 #include "social/teams/GlobalCommunities.h"
@@ -13,8 +15,6 @@
 #include "standin/PlayerFigures.h"
 #include "standin/teams/InventedTeams.h"
 #include "standin/teams/TeamLife.h"
-#include "net/operations/ItemOperations.h"
-#include "net/operations/LevelOperations.h"
 
 namespace {
 using Answer = BaseApiResponse;
@@ -134,7 +134,8 @@ void HearFounder(StandInCall& call, const Json& record, Answer& answer) {
     const std::string action = request["action"].Text();
     const bool hasPaid = action == AddServerDropOperation::Kind.Action &&
                          request["drop"]["action"].Text() == CommunityInitOperation::Kind.Action;
-    const bool hasMissedIt = action == LevelStartOperation::Kind.Action && request["tm"].Integer() > owedSince;
+    const bool hasMissedIt =
+        action == LevelStartOperation::Kind.Action && request["tm"].Integer() > owedSince;
     if (hasMissedIt) ChargeFounder(call, answer);
     if (hasPaid || hasMissedIt) owedSince = 0;
 }

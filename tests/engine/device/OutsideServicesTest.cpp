@@ -96,7 +96,8 @@ TEST_F(OutsideServicesTest, EveryEndingCanBeWrittenDown) {
     store->Confirm("honey");
     for (int i = 0; i < 2; ++i) store->Buy("honey");
     Engine::RunSeconds(5);
-    EXPECT_EQ(diary->Take(), News{"failed honey ExistingPurchasePending"}) << "the first dialog is still open";
+    EXPECT_EQ(diary->Take(), News{"failed honey ExistingPurchasePending"})
+        << "the first dialog is still open";
 }
 
 TEST_F(OutsideServicesTest, APersonCanAnswer) {

@@ -68,8 +68,8 @@ TEST(WebSocket, TellsEverythingInOrderWhenAsked) {
     std::string request;
     LocalServer server([&](auto& client) {
         request = client.ReadUntil("\r\n\r\n");
-        client.Write(Greeting(request) + Frame(Letters, "one") + Frame(Ping, "") + Frame(Letters, "дв", false) +
-                     Frame(Continued, "а") + CloseWith(4001));
+        client.Write(Greeting(request) + Frame(Letters, "one") + Frame(Ping, "") +
+                     Frame(Letters, "дв", false) + Frame(Continued, "а") + CloseWith(4001));
         client.WaitForItsEnd();
     });
     const auto listener = Make<Listener>(SocketAddress(server));

@@ -33,7 +33,8 @@ void CountWatch::AtRest() {
         Compare("Stars", counter->Shown(), Game::User->Items->Stars());
     Compare("The level", std::to_string(Game::User->Level()), Profile()->LevelData->LevelId);
 
-    auto file = ReadJson<BaseApiResponse>(Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)));
+    auto file =
+        ReadJson<BaseApiResponse>(Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)));
     for (const auto& [id, count] : *Profile()->Items) {
         Compare(Format("Item {}", id), std::to_string(count), file.GetItems().GetCount(id));
         _walk.diary.Mix(std::to_string(count));

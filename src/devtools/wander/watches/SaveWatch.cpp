@@ -11,6 +11,7 @@
 #include "service/IServiceProvider.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/ProfileStore.h"
+#include "service/local/handlers/SparePicks.h"
 
 namespace {
 /// The path of something that `now` lacks or has otherwise; "" without one.
@@ -39,6 +40,8 @@ void SaveWatch::RememberProfile() {
     if (!_left || !std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
     for (const char* part : {"adverts", "cmmnt"}) _left.MakeMap()["user"].MakeMap().Remove(part);
+    // They go over to the dig with its news, and come back when that is not saved.
+    _left.MakeMap()["user"].MakeMap()["sett"].MakeMap().Remove(SparePicks::SETTING);
 }
 
 /// What the server tells anew at each start waits for the next save.

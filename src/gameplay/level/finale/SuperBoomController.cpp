@@ -75,8 +75,8 @@ Promise<> SuperBoomController::Play() {
     co_await SetStage();
     if (Game::Sound) Game::Sound->PlaySoundPerfecto();
     co_await SuperBoomPerfecto::Show(&*_playfield, stats->IsMovesOut()
-                                                     ? Promise<>::Resolved()
-                                                     : LevelScreens::ShowPassProgress(stats->Moves));
+                                                       ? Promise<>::Resolved()
+                                                       : LevelScreens::ShowPassProgress(stats->Moves));
     stats->OnSuperBoom();
     stats->SaveStats();
 

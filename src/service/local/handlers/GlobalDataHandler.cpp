@@ -1,7 +1,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "service/local/LocalHandler.h"
-#include "service/local/handlers/TeamMerge.h"
 #include "service/local/handlers/SparePicks.h"
+#include "service/local/handlers/TeamMerge.h"
 
 // The server's view of what players share is merged into the profile's. It lags behind: wins are counted on
 // the device and reach it with the journal. So what it leaves out stays, and a running room keeps scores that

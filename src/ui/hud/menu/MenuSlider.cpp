@@ -144,6 +144,7 @@ bool MenuSlider::SwipeLocked() const {
 
 void MenuSlider::OnSwipe(const GestureEvent& swipe) {
     if (!IsSideways(swipe) || (!_onSwipeProgress && SwipeLocked())) return;
+    if (!Owner()->Active()) return; // a level has begun under the finger
     _onSwipeProgress = true;
     _move.Complete();
 

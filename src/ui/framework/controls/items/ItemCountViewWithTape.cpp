@@ -48,7 +48,8 @@ void ItemCountViewWithTape::UpdateItemCount() {
 Tween ItemCountViewWithTape::SetCountAnimation(int start, int end, float time) {
     if (!Owner()) return {};
     const auto from = static_cast<float>(start), to = static_cast<float>(end);
-    if (_item && _item->IsEternalBoostAdd() && start != 0 && GreenTapeText && _greenTape && _greenTape->ActiveSelf()) {
+    if (_item && _item->IsEternalBoostAdd() && start != 0 && GreenTapeText && _greenTape &&
+        _greenTape->ActiveSelf()) {
         const auto whole = static_cast<float>(_item->ValueToTime());
         return Counting(from, to, time, [this, from, whole](float value) {
             GreenTapeText->Set(TimeText(static_cast<std::int64_t>(value / from * whole)));

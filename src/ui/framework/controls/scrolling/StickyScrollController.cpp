@@ -51,7 +51,8 @@ int StickyScrollController::SidesOut(const Object* target) const {
 int StickyScrollController::CountInsideCorners(const Object* target, const Rect& bounds) {
     Vector3 corners[4];
     target->Corners(corners);
-    return static_cast<int>(std::ranges::count_if(corners, [&](Vector2 corner) { return bounds.Contains(corner); }));
+    return static_cast<int>(
+        std::ranges::count_if(corners, [&](Vector2 corner) { return bounds.Contains(corner); }));
 }
 
 void StickyScrollController::OnLateUpdate() {
