@@ -110,6 +110,8 @@ void World::OnLaunched() {
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     if (AccountDeletion::WasAsked()) _walk.Excuse("Wrong uid or key");
+    // The stand-in's clock went back too, perhaps to before an event that it had told of.
+    if (_hasJumpedBack) _walk.Excuse("This event is over");
     if (operation.Is<CommunityRequestItemsAddOperation>())
         _walk.Excuse("The request is over"); // others may have helped first
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
@@ -213,6 +215,7 @@ void World::Jump() {
     const std::int64_t seconds =
         _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("the clock jumps by {} s", seconds));
+    _hasJumpedBack |= seconds < 0;
     _walk.device.Pass(seconds);
 }
 

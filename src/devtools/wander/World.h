@@ -61,4 +61,5 @@ private:
     bool _isCalm = false;
     bool _isOnline = true;
     std::int64_t _clockError = 0; ///< of the device, while it is offline
+    bool _hasJumpedBack = false;
 };
