@@ -35,6 +35,16 @@ bool ReadSeconds(std::string_view text, double& seconds) {
     return ParseReal(text, seconds) && seconds >= 0;
 }
 
+/// What a word without a value switches on; null for all other words.
+bool* FlagOf(std::string_view word, CommandLine& line) {
+    if (word == "--offline") return &line.server.offline;
+    if (word == "--page") return &line.server.inPage;
+    if (word == "--editor") return &line.editor;
+    if (word == "--verbose") return &line.verbose;
+    if (word == "--help" || word == "-h") return &line.help;
+    return nullptr;
+}
+
 struct Option {
     std::string_view word;
     /// False when the value makes no sense.
@@ -72,20 +82,8 @@ std::optional<CommandLine> CommandLine::Read(int count, char** words, std::strin
     CommandLine line;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
-        if (word == "--offline") {
-            line.server.offline = true;
-            continue;
-        }
-        if (word == "--page") {
-            line.server.inPage = true;
-            continue;
-        }
-        if (word == "--editor") {
-            line.editor = true;
-            continue;
-        }
-        if (word == "--help" || word == "-h") {
-            line.help = true;
+        if (bool* const flag = FlagOf(word, line)) {
+            *flag = true;
             continue;
         }
         if (!word.starts_with("-") && !line.sheet.empty()) {
@@ -147,6 +145,7 @@ std::string CommandLine::Help() {
   --page                    starts as it does inside a web page; with --server the page's player is
                             GAME_LOCAL_UID, with the key GAME_LOCAL_AUTH_KEY
   --data FOLDER             keeps everything in this folder
+  --verbose                 prints the whole log, not only errors and warnings
 
 SCENE is the name of a template, such as Kit/Dialog,)";
     const auto names = Moment::Names();

@@ -10,7 +10,8 @@
 /// What the program was asked to do.
 struct CommandLine {
     bool help = false;
-    bool editor = false; ///< of the level in the file that `scene` names
+    bool verbose = false; ///< prints the plain messages of the log too
+    bool editor = false;  ///< of the level in the file that `scene` names
     ServerChoice server;
     std::string shot; ///< a picture to write, in place of opening a window
     int width = 0;    ///< of the picture; 0 for the usual

@@ -9,6 +9,7 @@
 #include "devtools/OutsideDialog.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "devtools/wander/Wanderer.h"
+#include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Bitmap.h"
@@ -60,6 +61,7 @@ std::function<void()> QuitAfter(int frames) {
 }
 
 int Run(const CommandLine& line) {
+    PrintLogMessages(line.verbose);
     line.server.UseDataFolder();
     if (line.server.servePort) {
         line.server.Serve();

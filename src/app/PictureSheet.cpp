@@ -22,23 +22,27 @@ std::shared_ptr<const Bitmap> Read(const std::string& file) {
 } // namespace
 
 void PictureSheet::Write(const std::string& sheet, const std::vector<std::string>& files) {
-    std::vector<std::shared_ptr<const Bitmap>> pictures;
-    int width = 1, height = 1;
+    struct Placed {
+        std::shared_ptr<const Bitmap> picture;
+        int left, top;
+    };
+    std::vector<Placed> placed;
+    int width = 1, height = 0, left = 0, top = 0;
     for (const std::string& file : files) {
-        pictures.push_back(Read(file));
-        width = std::max(width, pictures.back()->Width());
-        height = std::max(height, pictures.back()->Height());
+        const auto picture = Read(file);
+        if (left > 0 && left + picture->Width() > WidestSheet) {
+            left = 0;
+            top = height;
+        }
+        placed.push_back({picture, left, top});
+        left += picture->Width();
+        width = std::max(width, left);
+        height = std::max(height, top + picture->Height());
     }
-    const int count = static_cast<int>(pictures.size());
-    const int columns = std::max(1, std::min(WidestSheet / width, count));
-    const int wholeHeight = height * ((count + columns - 1) / columns);
-    Bitmap whole(width * columns, wholeHeight);
-    if (whole.Height() < wholeHeight) throw std::runtime_error("So many pictures don't fit on one sheet");
-    for (int i = 0; const auto& picture : pictures) {
-        for (int y = 0; y < picture->Height(); ++y)
-            std::copy_n(picture->Row(y), picture->Width(),
-                        whole.Row(i / columns * height + y) + i % columns * width);
-        ++i;
-    }
+    Bitmap whole(width, std::max(height, 1));
+    if (whole.Height() < height) throw std::runtime_error("So many pictures don't fit on one sheet");
+    for (const Placed& one : placed)
+        for (int y = 0; y < one.picture->Height(); ++y)
+            std::copy_n(one.picture->Row(y), one.picture->Width(), whole.Row(one.top + y) + one.left);
     Files::WriteBytes(std::filesystem::absolute(sheet).string(), whole.EncodePng());
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-/// The server deletes an account first, and the device follows. Should the answer be lost, the device would be
-/// left with keys that nobody knows, and could never connect again. So the request is noted before it leaves:
-/// a server that then refuses the account has carried it out.
+/// The server deletes an account first, and the device follows. Should the answer be lost, the device would
+/// be left with keys that nobody knows, and could never connect again. So the request is noted before it
+/// leaves: a server that then refuses the account has carried it out.
 class AccountDeletion {
 public:
     static void NoteAsked();

@@ -20,7 +20,6 @@ public:
     /// Game::ServiceProvider, if it is one of these.
     static MobileServiceProvider* Current();
 
-
     MobileServiceProvider();
 
     Service<::QueryManager> QueryManager;

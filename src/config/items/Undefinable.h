@@ -20,7 +20,9 @@ struct Undefinable {
 };
 
 inline constexpr Converter UndefinableConverter{
-    [](JsonReader&, void*, const Kind&) { throw std::logic_error("Not implemented: reading an Undefinable"); },
+    [](JsonReader&, void*, const Kind&) {
+        throw std::logic_error("Not implemented: reading an Undefinable");
+    },
     [](JsonWriter&, const void*, const Kind&) {
         throw std::logic_error("Not implemented: writing an Undefinable");
     },

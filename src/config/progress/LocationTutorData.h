@@ -10,7 +10,8 @@
 /// What stays visible, is tapped or pointed at while a lesson runs.
 enum class TutorShowPanels { Goal, Pers, Moves, Field, Boost1, Boost2, Boost3, Boost4, PastaWall, Boost5 };
 ENUM_NAMES(TutorShowPanels, ENUM_NAME(Goal), ENUM_NAME(Pers), ENUM_NAME(Moves), ENUM_NAME(Field),
-           ENUM_NAME(Boost1), ENUM_NAME(Boost2), ENUM_NAME(Boost3), ENUM_NAME(Boost4), ENUM_NAME(PastaWall), ENUM_NAME(Boost5));
+           ENUM_NAME(Boost1), ENUM_NAME(Boost2), ENUM_NAME(Boost3), ENUM_NAME(Boost4), ENUM_NAME(PastaWall),
+           ENUM_NAME(Boost5));
 
 enum class TutorBoostScreenSettings { NoShade, NoTop, NoMoveButton };
 ENUM_NAMES(TutorBoostScreenSettings, ENUM_NAME(NoShade), ENUM_NAME(NoTop), ENUM_NAME(NoMoveButton));

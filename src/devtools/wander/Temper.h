@@ -4,8 +4,8 @@
 
 class Dice;
 
-/// Who walks, and in what kind of world. Each seed draws its own: a calm world lets one start of the game last
-/// for days, a wild one breaks everything half-way.
+/// Who walks, and in what kind of world. Each seed draws its own: a calm world lets one start of the game
+/// last for days, a wild one breaks everything half-way.
 struct Temper {
     explicit Temper(Dice& dice);
 

@@ -21,7 +21,7 @@ public:
                                 *DATA_FILE_PLAYER_PREFS = "user_data_prefs";
 
     struct Loaded {
-        SavedProfile profile; ///< empty when no copy is usable
+        SavedProfile profile;              ///< empty when no copy is usable
         bool isFromBackup = false;         ///< the newest file needs writing again
         std::vector<std::string> troubles; ///< for the statistics
     };
