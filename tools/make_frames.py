@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the frames of windows and levels in all their colours, into assets/img/ui.
+"""Draws the frames and ribbons of windows and levels in all their colours, into assets/img/ui.
 
 Levels of each difficulty have a colour of their own, so there are six of every picture. Their drawings stand
 here once; the colours come from palette.json. Needs nothing but Python 3.
@@ -11,8 +11,18 @@ IMAGES = pathlib.Path(__file__).resolve().parent.parent / "assets" / "img"
 OUTLINE = 'stroke="#4a2a1a" stroke-width="5" stroke-linejoin="round" stroke-linecap="round"'
 COLOURS = {"blue": "blueberry", "red": "tomato", "purple": "grape", "pink": "pink", "violet": "violet",
            "brown": "crust"}
+RIBBONS = {"ribbon": "tomato", "ribbon_blue": "blueberry", "ribbon_green": "mint", "ribbon_honey": "honey"}
 
 # Size, what keeps its size at the edges when stretched (none: drawn as a whole), and the drawing.
+RIBBON = (480, 108, [72, 0, 72, 0], """
+  <path d="M5 34H66V102H5L23 68Z" fill="{dark}" {outline}/>
+  <path d="M475 34H414V102H475L457 68Z" fill="{dark}" {outline}/>
+  <path d="M42 90L66 102V86ZM438 90L414 102V86Z" fill="#4a2a1a" {outline}/>
+  <path d="M42 12C170 1 310 1 438 12V90C310 79 170 79 42 90Z" fill="url(#a)"/>
+  <path d="M42 82C170 71 310 71 438 82V90C310 79 170 79 42 90Z" fill="{dark}" opacity=".45"/>
+  <path d="M42 12C170 1 310 1 438 12V90C310 79 170 79 42 90Z" fill="none" {outline}/>
+  <path d="M53 19C174 9 306 9 427 19" fill="none" stroke="#ffffff" stroke-width="3.5" stroke-linecap="round" opacity=".6"/>
+  <path d="M53 30V76M427 30V76" stroke="{dark}" stroke-width="3" stroke-dasharray="8 8" stroke-linecap="round" opacity=".7"/>""")
 PICTURES = {
     "popup_back": (200, 200, [60, 60, 60, 64], """
   <rect x="4" y="8" width="192" height="190" rx="44" fill="#4a2a1a" opacity=".22"/>
@@ -22,15 +32,11 @@ PICTURES = {
   <rect x="4.5" y="4.5" width="191" height="187" rx="42" fill="none" {outline}/>
   <path d="M14 46C14 26 26 14 46 14H154" fill="none" stroke="#ffffff" stroke-width="5" stroke-linecap="round" opacity=".7"/>
   <rect x="18.5" y="20.5" width="163" height="157" rx="30" fill="none" stroke="{dark}" stroke-width="4"/>"""),
-    "popup_pattern": (480, 96, None, """
-  <g fill="{light}" opacity=".55">{dots}</g>"""),
-    "popup_top": (360, 104, None, """
-  <path d="M6 30H70V96H6L26 63Z" fill="{dark}" {outline}/>
-  <path d="M354 30H290V96H354L334 63Z" fill="{dark}" {outline}/>
-  <path d="M48 82L70 96V82ZM312 82L290 96V82Z" fill="#4a2a1a" {outline}/>
-  <path d="M48 12C130 2 230 2 312 12V82C230 72 130 72 48 82Z" fill="url(#a)" {outline}/>
-  <path d="M58 21C136 12 224 12 302 21" fill="none" stroke="#ffffff" stroke-width="4" stroke-linecap="round" opacity=".7"/>
-  <path d="M58 72C136 63 224 63 302 72" fill="none" stroke="{dark}" stroke-width="3" stroke-dasharray="10 8" stroke-linecap="round" opacity=".8"/>"""),
+    # A valance, which hangs from the upper edge inside the frame.
+    "popup_pattern": (600, 64, None, """
+  <path d="M0 46V28Q0 0 28 0H572Q600 0 600 28V46{scallops}Z" fill="{light}" opacity=".45"/>
+  <path d="{stripes}" fill="{light}" opacity=".6"/>"""),
+    "popup_top": RIBBON,
     "popup_tooltip": (120, 100, [36, 36, 36, 42], """
   <rect x="4" y="8" width="112" height="90" rx="28" fill="#4a2a1a" opacity=".2"/>
   <rect x="4.5" y="4.5" width="111" height="87" rx="26" fill="url(#a)" {outline}/>
@@ -50,33 +56,33 @@ PICTURES = {
 }
 
 
-def dots():
-    """Rows of dots that grow smaller downwards, as sugar falls."""
-    text = ""
-    for row in range(2):
-        for x in range(16 + row % 2 * 16, 480, 32):
-            text += f'<circle cx="{x}" cy="{14 + row * 22}" r="{7 - row * 2}"/>'
-    return text
+SCALLOPS = "a20 16 0 0 1 -40 0" * 15
+STRIPES = "".join(f"M{x} 0h40V46a20 16 0 0 1 -40 0Z" for x in range(40, 560, 80))
+
+
+def draw(name, picture, tones, palette):
+    width, height, edges, drawing = picture
+    middle, light, dark = (palette[tones + tone] for tone in ("", "_light", "_dark"))
+    shapes = drawing.format(light=light, middle=middle, dark=dark, outline=OUTLINE, scallops=SCALLOPS, stripes=STRIPES)
+    shade = edges[1] / height if edges and edges[1] else 0.5  # what is stretched has one colour
+    gradient = f"""
+  <defs>
+    <linearGradient id="a" x1="0%" y1="0%" x2="0%" y2="100%"><stop offset="0" stop-color="{light}"/><stop offset="{shade:.2g}" stop-color="{middle}"/></linearGradient>
+  </defs>""" if "url(#a)" in shapes else ""
+    (IMAGES / "ui" / f"{name}.svg").write_text(
+        f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" '
+        f'viewBox="0 0 {width} {height}">{gradient}{shapes}\n</svg>\n')
 
 
 def main():
     palette = json.loads((IMAGES / "palette.json").read_text())
     slices_file = IMAGES / "ui" / "slices.json"
     slices = json.loads(slices_file.read_text())
-    for name, (width, height, edges, drawing) in PICTURES.items():
-        for colour, tones in COLOURS.items():
-            middle, light, dark = (palette[tones + tone] for tone in ("", "_light", "_dark"))
-            shapes = drawing.format(light=light, middle=middle, dark=dark, outline=OUTLINE, dots=dots())
-            shade = edges[1] / height if edges else 0.5  # what is stretched has one colour
-            gradient = f"""
-  <defs>
-    <linearGradient id="a" x1="0%" y1="0%" x2="0%" y2="100%"><stop offset="0" stop-color="{light}"/><stop offset="{shade:.2g}" stop-color="{middle}"/></linearGradient>
-  </defs>""" if "url(#a)" in shapes else ""
-            (IMAGES / "ui" / f"{name}_{colour}.svg").write_text(
-                f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" '
-                f'viewBox="0 0 {width} {height}">{gradient}{shapes}\n</svg>\n')
-            if edges:
-                slices[f"{name}_{colour}"] = edges
+    wanted = [(f"{name}_{colour}", picture, tones) for name, picture in PICTURES.items() for colour, tones in COLOURS.items()]
+    for name, picture, tones in wanted + [(name, RIBBON, tones) for name, tones in RIBBONS.items()]:
+        draw(name, picture, tones, palette)
+        if edges := picture[2]:
+            slices[name] = edges
     rows = ",\n".join(f"  {json.dumps(name)}: {slices[name]}" for name in sorted(slices))
     slices_file.write_text("{\n" + rows + "\n}\n")
 
