@@ -7,6 +7,7 @@
 #include "app/Stage.h"
 #include "core/GameLocalization.h"
 #include "devtools/OutsideDialog.h"
+#include "devtools/hand/Proofreader.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "devtools/wander/Wanderer.h"
 #include "engine/core/Log.h"
@@ -28,7 +29,8 @@
 #include <iostream>
 
 namespace {
-/// Draws what is on the stage after some seconds of play, without any window.
+/// Draws what is on the stage after some seconds of play, without any window, and says what is wrong with its
+/// texts.
 void Shoot(const std::string& file, const CommandLine& line) {
     Engine::RunSeconds(line.at);
     Renderer::SetOn(line.frames > 1); // what leaves a trail must be drawn all the time
@@ -41,6 +43,7 @@ void Shoot(const std::string& file, const CommandLine& line) {
         strip.Add();
     }
     Files::WriteBytes(std::filesystem::absolute(file).string(), strip.Whole()->EncodePng());
+    for (const std::string& fault : Proofreader::Faults()) std::cerr << fault << "\n";
 }
 
 int MegabytesInUse() {

@@ -1,7 +1,9 @@
 #include "stories/StoryTest.h"
 
+#include "devtools/hand/Proofreader.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/data/Template.h"
+#include "engine/device/Screen.h"
 #include "engine/ui/Moment.h"
 #include "ui/framework/windows/WindowsHolder.h"
 
@@ -9,7 +11,10 @@ namespace {
 /// Each window of the table, as its moment opens it.
 class EveryWindow : public StoryTest, public testing::WithParamInterface<std::string> {
 protected:
-    ~EveryWindow() override { PlayerMoment::End(); }
+    ~EveryWindow() override {
+        PlayerMoment::End();
+        GameLocalization::DEBUG_LOCALE_KEY.clear();
+    }
 
     static void Open() {
         ASSERT_TRUE(Template(WindowsHolder::Windows().Get(GetParam()))) << "no template";
@@ -31,10 +36,19 @@ std::vector<std::string> Classes() {
 
 TEST_P(EveryWindow, OpensInItsMomentAndLeavesNothingBehindAReload) {
     ASSERT_NO_FATAL_FAILURE(Open());
+    EXPECT_THAT(Proofreader::Faults(), testing::IsEmpty());
     Game::Reload(false, false);
     Hand::WaitUntil("the menu", [] { return Game::IsLoaded && Game::IsInMenu(); }, 60);
     Hand::ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_P(EveryWindow, HasRoomForItsRussianTextsOnANarrowScreen) {
+    GameLocalization::DEBUG_LOCALE_KEY = "ru";
+    Screen::SetSize(360, 800);
+    ASSERT_NO_FATAL_FAILURE(Open());
+    ASSERT_EQ(Game::Localize("yes"), "Да");
+    EXPECT_THAT(Proofreader::Faults(), testing::IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryWindow, testing::ValuesIn(Classes()),

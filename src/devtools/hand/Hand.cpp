@@ -81,10 +81,6 @@ std::vector<Object*> AllShown(const std::function<bool(const Object&)>& fits) {
         CollectShown(*root, fits, found);
     return found;
 }
-
-std::string PathOf(const Object* object) {
-    return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name() : object->Name();
-}
 } // namespace
 
 // --- Looking ---
@@ -93,12 +89,23 @@ std::vector<Object*> Hand::FindAll(Name name) {
     return AllShown([&](const Object& object) { return IsCalled(object, name); });
 }
 
-bool Hand::SeesText(std::string_view words) {
-    const auto says = [&](const Object& object) {
+std::vector<Text*> Hand::Texts() {
+    const auto says = [](const Object& object) {
         const Text* text = object.Get<Text>();
-        return text && text->Enabled() && text->Get().find(words) != std::string::npos;
+        return text && text->Enabled() && !text->Get().empty();
     };
-    return !AllShown(says).empty();
+    std::vector<Text*> texts;
+    for (const Object* object : AllShown(says)) texts.push_back(object->Get<Text>());
+    return texts;
+}
+
+bool Hand::SeesText(std::string_view words) {
+    return std::ranges::any_of(
+        Texts(), [&](const Text* text) { return text->Get().find(words) != std::string::npos; });
+}
+
+std::string Hand::PathOf(const Object* object) {
+    return object->Parent() ? PathOf(object->Parent()) + "/" + object->Name() : object->Name();
 }
 
 std::string Hand::TextOf(Name name) {

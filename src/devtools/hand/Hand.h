@@ -5,6 +5,8 @@
 #include "engine/core/TypeName.h"
 #include "ui/framework/windows/WindowsController.h"
 
+class Text;
+
 /// Plays the whole game as a person does: through the real pointer and keyboard, and only with what is on the
 /// screen. What is hidden, covered or locked is waited for a while, and then fails with a picture.
 ///
@@ -25,10 +27,14 @@ public:
     /// All that are shown, whether or not something covers them.
     static std::vector<Object*> FindAll(Name name);
     static bool Sees(Name name) { return !FindAll(name).empty(); }
+    /// All that are shown and say something.
+    static std::vector<Text*> Texts();
     /// Any shown text that holds these words.
     static bool SeesText(std::string_view words);
     /// Of the first text at or below it.
     static std::string TextOf(Name name);
+    /// Its name and those of all that it is in.
+    static std::string PathOf(const Object* object);
     static bool CanTap(Name name);
     /// By a tutorial of the menu.
     static bool IsLed();
