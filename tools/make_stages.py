@@ -151,22 +151,43 @@ def tea_time():
         props.cup(p, 196, 200, "honey", scale=1.3)
 
 
+def meadow(p, height):
+    band(p, 0, height, ("#a9defc", "#e9f8ff"))
+    with p.at(0, height):
+        p.shape(f"M{LEFT} -104Q-130 -160 10 -108Q150 -150 {RIGHT} -114V0H{LEFT}", "#c9eeb0", 1)
+        p.shape(f"M{LEFT} -64Q0 -86 {RIGHT} -64V0H{LEFT}", "grass", 1)
+        props.bush(p, 232, -44, "leaf", props.BLOSSOMS, scale=0.8)
+
+
+def open_letter_box(p):
+    p.shadow(110)
+    p.box(-11, -130, 22, 130, "wood", 4)
+    p.shape("M-44 -214H40C84 -214 84 -170 84 -124H-44", "blueberry")
+    p.shape("M-80 -124C-80 -170 -78 -214 -44 -214C-10 -214 -8 -170 -8 -124", "dark")
+    p.shape("M-80 -124H-8C-14 -92 -44 -78 -74 -80C-100 -84 -96 -104 -80 -124", "blueberry+")
+    props.heart(p, 38, -164, "white", 1, scale=1.2)
+
+
+def post():
+    """The rows of gifts hang over it."""
+    with stage("post", 520) as p:
+        meadow(p, 520)
+        props.cloud(p, -170, 190, scale=0.6)
+        with p.at(110, 500, 0.8):
+            open_letter_box(p)
+        for x, y, scale, turn in ((72, 372, 1.3, -12), (6, 366, 1.5, -20), (-62, 384, 1.2, 10), (-120, 362, 0.9, -14)):
+            props.heart(p, x, y, scale=scale, turn=turn)
+        props.flower_row(p, -250, -130, 492)
+
+
 def letter_box():
     """Nothing has come. The mouse stands at the left."""
     with stage("letter_box", 340) as p:
-        band(p, 0, 340, ("#a9defc", "#e9f8ff"))
+        meadow(p, 340)
         props.cloud(p, -200, 70, scale=0.6)
         props.cloud(p, 220, 54, scale=0.45, flip=True)
-        p.shape(f"M{LEFT} 236Q-130 180 10 232Q150 190 {RIGHT} 226V340H{LEFT}", "#c9eeb0", 1)
-        p.shape(f"M{LEFT} 276Q0 254 {RIGHT} 276V340H{LEFT}", "grass", 1)
-        props.bush(p, 232, 296, "leaf", props.BLOSSOMS, scale=0.8)
         with p.at(128, 308):
-            p.shadow(110)
-            p.box(-11, -130, 22, 130, "wood", 4)
-            p.shape("M-44 -214H40C84 -214 84 -170 84 -124H-44", "blueberry")
-            p.shape("M-80 -124C-80 -170 -78 -214 -44 -214C-10 -214 -8 -170 -8 -124", "dark")
-            p.shape("M-80 -124H-8C-14 -92 -44 -78 -74 -80C-100 -84 -96 -104 -80 -124", "blueberry+")
-            props.heart(p, 38, -164, "white", 1, scale=1.2)
+            open_letter_box(p)
             props.cobweb(p, -72, -190, scale=0.9)
             props.bird(p, 30, -214, "honey", flip=True)
 
@@ -204,5 +225,5 @@ if __name__ == "__main__":
         burst(name, light, deep)
     pantry("pantry", 250, False)
     pantry("pantry_tall", 310, True)
-    for scene in (counter, rainy_day, hatch, lane, tea_time, letter_box, closing_time, starry_sky):
+    for scene in (counter, rainy_day, hatch, lane, tea_time, post, letter_box, closing_time, starry_sky):
         scene()

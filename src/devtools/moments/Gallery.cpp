@@ -155,7 +155,7 @@ const Moment longTexts("Windows/InfoWindow/LongTexts", [] {
 });
 const Moment confirm("Windows/ConfirmScreen", [] {
     PlayerMoment::AtLevel(5);
-    ConfirmScreen::Of(Utils::Localize("attention"), Utils::Localize("save_attention"), "img/icons/Live");
+    ConfirmScreen::Of(Utils::Localize("attention"), Utils::Localize("save_attention"), "img/account/phone");
 });
 const Moment noConnection("Windows/NoConnectionWindow", [] {
     PlayerMoment::AtLevel(5);

@@ -13,8 +13,8 @@
 #include "ui/framework/controls/lists/PrototypeList.h"
 
 COMPONENT_FIELDS(MouseBonusPanel, FIELD(_progress), FIELD(_fill), FIELD(_progressText), FIELD(_itemTemplate),
-                 FIELD(brightParticleSystem), FIELD(_mouseHappy), FIELD(_mouseUnhappy), FIELD(_canDiscard),
-                 FIELD(_progressDelay));
+                 FIELD(brightParticleSystem), FIELD(_mouseHappy), FIELD(_mouseUnhappy),
+                 FIELD(_whileEmpty).Optional(), FIELD(_canDiscard), FIELD(_progressDelay));
 
 void MouseBonusPanel::OnStart() {
     UserWinBonusData& bonus = *Game::User->MouseBonus;
@@ -42,6 +42,7 @@ MouseBonusPanel::Views MouseBonusPanel::ViewsOfStage(int stage) {
 
 void MouseBonusPanel::ShowOnly(const Views& views) const {
     for (const auto& [item, view] : addedItems) view->Owner()->SetActive(std::ranges::count(views, view) > 0);
+    if (_whileEmpty) _whileEmpty->SetActive(views.empty());
 }
 
 void MouseBonusPanel::ProgressAnimate(int was, int now) {

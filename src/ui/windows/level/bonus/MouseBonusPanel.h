@@ -31,6 +31,7 @@ private:
     Ref<Text> _progressText;
     Ref<UIChipView> _itemTemplate;
     Ref<Object> brightParticleSystem, _mouseHappy, _mouseUnhappy;
+    Ref<Object> _whileEmpty; ///< stands in for the bombs where there are none
     bool _canDiscard = true; ///< otherwise the bar always rises from nothing
     float _progressDelay = 0.3f;
 
