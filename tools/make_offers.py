@@ -296,6 +296,50 @@ def starter_icon(p):
     star(p, 0, 27, scale=0.9)
 
 
+@picture("hud/icons/gift", 128, 128)
+def any_offer_icon(p):
+    """For an offer that brings no picture: a cake box with a price tag."""
+    p.box(-48, -14, 88, 66, "mint", 8)
+    p.box(-46, -8, 84, 12, "mint--", 0, 0.5)
+    p.box(-55, -28, 102, 24, "mint+", 8)
+    p.box(-14, -28, 20, 80, "pink", 2)
+    for side in (-1, 1):
+        p.shape(f"M-4 -29C{side * 16 - 4} -72 {side * 58 - 4} -46 {side * 26 - 4} -30", "pink")
+    p.dot(-4, -31, 8, "pink+")
+    with p.at(36, 22, turn=-24):
+        p.shape("M0 -32L20 -14V30H-20V-14", "honey")
+        p.line("M-9 20L9 -6", "tomato-", 4.5)
+        p.line("M-8 -3h.1M8 17h.1", "tomato-", 9)
+    p.shine("M-38 12v22", 4)
+
+
+@picture("hud/icons/noads", 128, 128)
+def no_adverts_icon(p):
+    """A television, fast asleep."""
+    p.rod("M-6 -28L-26 -52M-2 -28L12 -50M-34 46l-5 9M26 46l5 9", "steel", 3)
+    p.box(-56, -30, 104, 78, "grape", 16)
+    p.box(-47, -21, 70, 60, "cream", 14)
+    p.line("M-36 2q7 8 14 0M-2 2q7 8 14 0M-16 20q4 4 8 0", "outline", 3.5)
+    p.line("M-37 16h.1M13 16h.1", "pink", 9, 0.7)
+    p.line("M35 -10h.1M35 6h.1", "honey", 9)
+    p.dot(38, 36, 22, "paper")
+    p.line("M38 20C59 20 59 52 38 52C17 52 17 20 38 20M27 25L49 47", "tomato", 7)
+    p.rod("M34 -56h18l-18 18h18", "white", 4)
+
+
+@picture("hud/icons/pickaxes", 128, 128)
+def pickaxes_icon(p):
+    """Two of them in a beach bucket."""
+    for side in (-1, 1):
+        with p.at(side * 6, 10, turn=side * 27):
+            p.box(-5, -56, 10, 70, "wood", 4)
+            p.shape("M-30 -40Q0 -78 30 -40Q0 -54 -30 -40", "steel+")
+    p.lumps([(-18, 6, 12), (2, 2, 14), (20, 6, 11)], "honey+")
+    p.shape("M-38 10H38L29 56H-29", "teal")
+    p.box(-43, 4, 86, 14, "teal+", 7)
+    star(p, 0, 38, "tomato+", scale=0.75, turn=14)
+
+
 @picture("hud/icons/ladder", 128, 128)
 def ladder_icon(p):
     for i, color in enumerate(("mint", "blueberry", "pink")):

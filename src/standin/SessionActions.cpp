@@ -51,6 +51,13 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
     call.Server.HearJournal(call, news, answer);
 }
 
+/// A new name comes with the journal alone: the device's answer to it holds no record of the player.
+void HearName(StandInCall& call, const Json& record, BaseApiResponse&) {
+    const Json& request = record["req"];
+    if (request["action"].Text() == UserNameOperation::Kind.Action && !request["fn"].Text().empty())
+        call.Account.Name = request["fn"].Text();
+}
+
 void KeepProfile(StandInAccount& account, const Maybe<ServerUser>& user,
                  const Maybe<ServerGlobalData>& global) {
     if (!user) throw StandInRefusal("No profile");
@@ -81,6 +88,7 @@ const bool known[] = {
     StandInServer::Answer<GetServerOperation>(TellSettings),
     StandInServer::Answer<ServerUserInfoOperation>(BeginSession),
     StandInServer::Answer<LogQueriesOperation>(TakeJournal),
+    StandInServer::OnJournal(HearName),
     StandInServer::Answer<UpdateStaticDataOperation>(SendFiles),
     StandInServer::Answer<SendUserProfileToServerOperation>(
         [](StandInCall& call, const auto& request, auto&) {

@@ -127,6 +127,17 @@ TEST_F(AccountStory, NamePictureLanguageAndSoundAreThereTheNextDay) {
     EXPECT_TRUE(hand.SeesText("Настройки"));
 }
 
+TEST_F(AccountStory, OthersSeeANewNameWithoutALevelBeingPlayed) {
+    StartOn("phone", 4);
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnChangeName");
+    hand.Tap("EditUsername");
+    hand.Type("FieldName", "Mo");
+    hand.Tap("NameChangeWindow/BtnSave");
+    hand.Wait(10); // the journal goes out
+    EXPECT_EQ(hand.Server().CardOf(Game::User->Uid())->Info->FirstName.value_or(""), "Mo");
+}
+
 TEST_F(AccountStory, OnASecondDeviceTheSavedGameIsLoaded) {
     const std::string phone = PlayOnTwoDevices();
     SignIn();

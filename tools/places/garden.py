@@ -1,29 +1,73 @@
 """The garden behind the house, where the café's vegetables and honey come from."""
+from .fittings import *
+from .folk import guest
 from .place import Place
-from .props import *
 
 place = Place("3")
 
 
+@prop
+def shed(p):
+    p.shadow(330)
+    p.shape("M-130 0V-170L0 -256L130 -170V0", "tomato-")
+    p.line("".join(f"M{x} -4V{abs(x) * 0.66 - 250}" for x in range(-104, 110, 26)), "tomato---", 2.5)
+    p.rod("M-152 -160L0 -262L152 -160", "paper", 16)
+    p.box(-96, -136, 92, 136, "cream", 4)
+    p.line("M-88 -126L-12 -10M-12 -126L-88 -10", "sand-", 6)
+    window(p, 62, -66, 66, 70)
+
+
+@prop
+def scarecrow(p):
+    p.shadow(110)
+    p.rod("M0 0V-150M-76 -138H76", "wood", 8)
+    p.shape("M-62 -154H62V-122H28L34 -66H-34L-28 -122H-62", "blueberry")
+    p.box(4, -104, 20, 20, "honey", 2)
+    p.dot(0, -182, 30, "cream_shade")
+    p.line("M-11 -184h.1M11 -184h.1", "outline", 6)
+    p.line("M-11 -171q11 9 22 0", "outline", 2.5)
+    p.shape("M-50 -198L-24 -208Q0 -256 24 -208L50 -198Q0 -190 -50 -198", "honey")
+    bird(p, 62, -154, "iron", scale=0.8)
+
+
+@prop
+def pumpkin(p):
+    p.shadow(90)
+    p.rod("M0 -52q0 -14 10 -16", "leaf-", 5)
+    for x, rx in ((-20, 22), (20, 22), (0, 19)):
+        p.oval(x, -27, rx, 28, "#f79433")
+
+
 @place.backdrop
 def hills(p):
-    sky(p, "#7ccbf8", "#f0fbe9", 620)
-    for x, y, size in ((-230, 230, 1), (280, 170, 0.8), (-760, 170, 1.2), (700, 260, 1.3)):
-        cloud(p, x, y, scale=size)
-    p.shape("M-1000 440Q-640 290 -260 400Q120 300 480 390Q760 310 1000 400V700H-1000", "mint++", 1)
-    p.shape("M-1000 500Q-500 400 -40 480Q480 400 1000 500V700H-1000", "grass+", 1)
-    p.shape("M32 440l12 -96l20 -26l20 26l12 96", "peach", 1)
+    sky(p, "#5fbcf6", "#f4fce9", 620)
+    sun(p, 300, 230)
+    for x, y, size in ((-130, 230, 0.85), (400, 310, 0.7), (-720, 270, 1.1), (760, 270, 1.1)):
+        cumulus(p, x, y, scale=size)
+    p.shape("M-1000 440Q-640 290 -260 400Q120 300 480 390Q760 310 1000 400V700H-1000", ("#a5dcc8", "#d8f3d8"), 1)
+    p.shape("M34 420l12 -78l18 -24l18 24l12 78", ("paper", "peach"), 1)
+    p.shape("M42 344l22 -32l22 32M57 420v-20q7 -12 14 0v20", "brick+", 1)
     for turn in range(30, 390, 90):
-        with p.at(64, 346, turn=turn):
-            p.shape("M0 0V-70h22v52", "brick+", 1)
-    for x, color in ((-860, "leaf"), (-600, "mint"), (560, "leaf"), (840, "pink+")):
-        tree(p, x, 600, color, scale=1.15)
+        with p.at(64, 342, turn=turn):
+            p.shape("M0 -14V-70h19v56", "white", 0.9)
+            p.line("M0 0V-70M0 -32h19M0 -50h19", "brick+", 3)
+    p.shape("M-1000 480Q-500 380 -40 440Q200 390 480 440Q760 420 1000 480V700H-1000", ("#b4e48c", "grass"), 1)
+    for x in (-760, -690, -470, -20, 130, 410, 450, 700):
+        p.oval(x, 446, 15, 22, ("#8fd08a", "#6fbb7c"), 1)
+    for x, color, size in ((-900, "leaf", 1.1), (-620, "mint", 0.95), (580, "leaf", 0.95), (880, "pink+", 1.1)):
+        leafy_tree(p, x, 600, color, scale=size)
 
 
-@place.surface(6, icon=(10, 1060, 320))
+@place.surface(6, icon=(0, 1010, 260))
 def lawn(p):
     p.box(-1000, 590, 2000, 1010, ("grass", "leaf"), 0, 1)
-    p.shape("M-170 590C-190 720 -30 760 -50 920C-70 1100 -170 1300 -190 1600H230C150 1300 70 1100 84 920C96 740 -70 700 -70 590", "sand+", 1)
+    p.wash("M-1000 590H1000V720H-1000", "mint_dark", 0.45)
+    for _ in range(26):
+        x, y, reach = random.randrange(-980, 980), random.randrange(720, 1560), random.randrange(70, 150)
+        p.oval(x, y, reach, reach / 5, random.choice(("grass+", "leaf-")), 0.22)
+    path = "M-170 590C-190 720 -30 760 -50 920C-70 1100 -170 1300 -190 1600H230C150 1300 70 1100 84 920C96 740 -70 700 -70 590"
+    p.line(path, "leaf-", 12, 0.5)
+    p.shape(path, ("sand", "sand+"), 1)
     for i, (x, y) in enumerate(((-112, 650), (-76, 716), (-14, 786), (16, 870), (12, 966), (4, 1070), (4, 1184), (10, 1310), (16, 1450))):
         if p.new or i % 3 == 0:
             p.oval(x, y, 30 + i * 5, 14 + i * 2.6, "stone+")
@@ -35,6 +79,17 @@ def lawn(p):
                 flower(p, x + 26, y - 8, random.choice(BLOSSOMS), scale=0.5)
         elif not p.new:
             weeds(p, x, y, scale=random.uniform(0.6, 1.1))
+    shed(p, -720, 930)
+    barrel(p, -540, 950, scale=0.85)
+    scarecrow(p, 720, 960, turn=0 if p.new else 12)
+    for x, y in ((520, 850), (580, 880), (860, 870), (920, 850)):
+        sunflower(p, x, y)
+    for x, y, size in ((640, 1040, 1), (730, 1080, 1.25), (830, 1030, 0.9)):
+        pumpkin(p, x, y, scale=size)
+    for x, y in ((-860, 1130), (-720, 1200), (-430, 1020), (440, 1080), (860, 1240)):
+        bush(p, x, y, "leaf", BLOSSOMS)
+    if p.new:
+        guest(p, 6, 1030, "hamster", "teal", "waves", "straw", scale=0.9)
 
 
 @place.thing(1, -120, 625, icon=(-120, 500, 290), show="surface")
@@ -57,10 +112,10 @@ def gate(p):
             flower(p, x, y, ("pink", "white", "tomato")[i % 3], scale=0.8)
 
 
-@place.thing(8, -330, 650)
+@place.thing(8, -310, 650)
 def apple_tree(p):
     if p.new:
-        tree(p, 0, 0, "leaf", "tomato", scale=1.2)
+        leafy_tree(p, 0, 0, "leaf", "tomato", scale=1.15)
         butterfly(p, 110, -330, scale=0.7, motion="buzz")
     else:
         p.rod("M0 -150L-60 -250M-30 -200l-60 -10M0 -150L50 -290M30 -230l64 -30", "chocolate+", 12)
@@ -99,9 +154,9 @@ def swing(p):
     with p.moving(0, -178, "sway"):
         p.line("M-56 0V110M56 0V110", "outline", 3)
         p.box(-62, 62, 124, 56, "wood+", 14)
-        p.box(-50, 74, 44, 40, "pink", 12)
-        p.box(6, 74, 44, 40, "honey", 12)
+        p.box(16, 76, 40, 38, "honey", 12)
         p.box(-70, 110, 140, 20, "blueberry+", 10)
+        guest(p, -18, 114, "cat", "tomato", "sits", scale=0.8)
 
 
 @place.thing(3, 245, 965)
@@ -161,6 +216,7 @@ def pond(p):
     if not p.new:
         crate(p, -20, -50, turn=24, scale=0.7)
         return
+    p.oval(-10, -96, 84, 14, "white", 0.3)
     p.oval(64, -56, 30, 12, "leaf")
     flower(p, 64, -66, "pink+", scale=0.8)
     p.line("M-84 -52q44 16 88 0", "white", 4, 0.8)

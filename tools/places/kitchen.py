@@ -1,8 +1,27 @@
 """Behind the café's door: where the cook works."""
+from .fittings import *
+from .folk import guest
 from .place import Place
-from .props import *
 
 place = Place("2")
+
+
+@prop
+def bread_oven(p):
+    p.shadow(400)
+    p.shape("M-170 -150C-170 -420 170 -420 170 -150", "brick")
+    p.line("M-120 -270h44M-40 -316h50M70 -280h44M-150 -200h40M112 -206h40", "brick+", 14)
+    p.shape("M-96 -150C-96 -306 96 -306 96 -150", "cream")
+    p.shape("M-74 -150C-74 -276 74 -276 74 -150", "dark")
+    if p.new:
+        p.glow(0, -176, 90, "honey_dark", 0.9, 0.7)
+        flame(p, 0, -156, scale=1.1)
+    p.box(-176, -140, 352, 140, "stone")
+    p.box(-110, -104, 220, 92, "dark", 14)
+    for x, y in ((-72, -34), (-24, -34), (24, -34), (72, -34), (-48, -72), (0, -72), (48, -72)):
+        p.dot(x, y, 21, "wood+")
+        p.dot(x, y, 9, "wood", 1)
+    p.box(-190, -158, 380, 24, "paper", 8)
 
 
 @place.backdrop
@@ -19,12 +38,21 @@ def walls(p):
     p.line("".join(f"M{x} 620V930" for x in range(-992, 1000, 62)) + "".join(f"M-1000 {y}H1000" for y in range(682, 930, 62)), "white", 4)
     for x in range(-961, 1000, 124):
         p.shape(f"M{x} 637l14 14l-14 14l-14 -14", "teal", 1)
+    room_shade(p, 930)
     p.box(-1010, 606, 2020, 18, "wood", 0)
+    for x in range(-900, 1000, 200):
+        p.box(x - 24, -10, 48, 136, "wood--", 0)
     p.box(-1010, 120, 2020, 46, "wood-", 0)
-    for x in (-700, 700):
-        shelf(p, x, 440, 380)
+    for y, ware in ((370, jar), (500, plate)):
+        shelf(p, -740, y, 380)
         for i, color in enumerate(BRIGHT):
-            (jar if x < 0 else plate)(p, x - 140 + 70 * i, 438, color)
+            ware(p, -880 + 70 * i, y - 2, color, scale=1.1)
+    p.rod("M560 400H920", "iron", 7)
+    for i, color in enumerate(("brick", "steel", "honey", "brick")):
+        pan(p, 600 + 94 * i, 400, color, scale=1.25 - i * 0.1)
+    for x in (-520, 520):
+        pendant(p, x, 166, "teal", 110)
+    clock(p, 12, 220, scale=0.85)
     if not p.new:
         for x, y in ((-120, 250), (330, 560), (-560, 300), (520, 250)):
             stain(p, x, y, scale=1.6)
@@ -37,18 +65,27 @@ def walls(p):
 @place.surface(7, icon=(0, 1150, 300))
 def floor(p):
     checkers(p, 920, "cream", "brick+")
-    p.box(-1000, 920, 2000, 30, "outline", 0, 0.14)
-    p.line("M-1000 920H1000")
-    for x in (-720, 720):
-        cupboard(p, x, 965, 480, 180, "blueberry+")
-        plant(p, x + 140, 772)
-        teapot(p, x - 110, 772, "honey")
-    if not p.new:
+    floor_shade(p, 920)
+    p.box(-1010, 904, 2020, 20, "wood", 0)
+    p.shadow(520, -720, 965)
+    cupboard(p, -720, 965, 480, 180, "blueberry+")
+    plant(p, -890, 772)
+    teapot(p, -570, 772, "honey")
+    bread_oven(p, 740, 975)
+    sack(p, -440, 990)
+    barrel(p, 460, 990)
+    if p.new:
+        for x in (-770, -680):
+            loaf(p, x, 772)
+        p.oval(0, 1228, 340, 74, "teal")
+        p.oval(0, 1226, 310, 60, "cream", 1)
+        p.oval(0, 1226, 292, 53, "teal+", 1)
+    else:
         litter(p, 940)
         mouse(p, -290, 1130)
 
 
-@place.thing(8, 12, 560)
+@place.thing(8, 12, 560, icon=(12, 420, 310))
 def garden_window(p):
     window(p, 0, 0, 230, 270)
     if not p.new:
@@ -56,7 +93,9 @@ def garden_window(p):
         plank(p, 0, -90, 260, turn=9)
         return
     p.shape("M-102 -13V-60Q-50 -96 -6 -62V-13M6 -13V-56Q56 -84 102 -50V-13", "grass", 1)
-    p.dot(62, -205, 24, "glow", 1)
+    p.glow(58, -200, 46, "white", 1)
+    p.dot(58, -200, 20, "glow", 1)
+    p.wash("M-100 12H104L190 330H-110", "#fffbe0", 0.6)
     for side in (-1, 1):
         with p.at(0, 0, flip=side < 0):
             p.shape("M30 -284H132V-30Q112 -18 92 -30L110 -120Q40 -170 30 -284", "tomato")
@@ -84,13 +123,19 @@ def shelves(p):
         spoon(p, x, -62, "crust", turn=180, scale=length)
 
 
-@place.thing(1, -246, 975)
+@place.thing(1, -246, 975, icon=(-246, 820, 330))
 def stove(p):
     p.shadow(250)
     p.box(-38, -810, 76, 300, "brick" if p.new else "iron", 2)
     p.shape("M-48 -540H48L112 -430H-112", "brick" if p.new else "iron")
     p.box(-120, -436, 240, 26, "crust+", 8)
     p.shine("M-44 -518l-38 66")
+    for y in (-700, -556):
+        p.box(-44, y, 88, 16, "crust+", 5)
+    p.line("".join(f"M{x} -423h.1" for x in range(-96, 100, 32)), "crust-", 6)
+    if p.new:
+        heart(p, 0, -478, "cream", 1, scale=1.2)
+        p.wash("M-100 -408H100L124 -230H-124", "#fffbe0", 0.65)
     p.box(-112, -200, 224, 196, "tomato", 16)
     p.box(-120, -216, 240, 26, "iron", 8)
     for x in (-72, -24, 24, 72):
@@ -157,6 +202,9 @@ def fridge(p):
 @place.thing(5, 0, 1235)
 def coffee_table(p):
     p.shadow(520)
+    if p.new:
+        guest(p, 158, -112, "bear", "tomato", "waves", "cook", scale=1.15, flip=True)
+        p.box(108, -116, 100, 72, "wood--", 4)
     for x in (-214, 190):
         p.box(x, -110, 24, 110, "wood-")
     p.box(-200, -44, 400, 14, "wood-")
@@ -179,12 +227,11 @@ def coffee_table(p):
             p.rod("M50 -160q-10 -20 10 -24q20 -6 8 -22", "steel", 2)
             cobweb(p, -68, -88)
     if p.new:
-        cake(p, 52, -128, "chocolate+")
-        croissant(p, 150, -128)
-        cup(p, 208, -128, "blueberry", scale=0.9)
+        cake(p, 34, -128, "pink")
+        p.shape("M112 -162H204Q200 -128 176 -128H140Q116 -128 112 -162", "blueberry+")
         for i, color in enumerate(("tomato", "honey", "leaf", "tomato", "honey")):
             p.dot(-140 + 26 * i, -60, 15, color)
-        loaf(p, 100, -44, 50)
+        loaf(p, 40, -44, 44)
     else:
         crate(p, 110, -128, turn=-4)
         cup(p, 10, -146, turn=100)

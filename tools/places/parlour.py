@@ -1,6 +1,7 @@
 """The cake parlour upstairs."""
+from .fittings import *
+from .folk import guest
 from .place import Place
-from .props import *
 
 place = Place("4")
 
@@ -18,11 +19,18 @@ def wallpaper(p):
             heart(p, x, y, "white", 0.4, scale=0.7)
     p.box(-1010, 700, 2020, 200, "paper", 0)
     for x in range(-990, 1000, 142):
-        p.box(x, 738, 116, 124, "cream_shade", 10, 0.7)
+        p.box(x, 738, 116, 124, ("cream_shade", "cream"), 10)
+    room_shade(p, 900)
     p.box(-1010, 690, 2020, 22, "honey+", 0)
-    p.shape("M-1010 0V140" + "q50 60 101 0" * 20 + "V0", "paper")
-    for x in (-700, 700):
-        window(p, x, 620, 240, 340)
+    p.shape("M-1010 0V140" + "q50 60 101 0" * 20 + "V0", "mint+")
+    p.line("".join(f"M{x} 146h.1" for x in range(-960, 1000, 101)), "white", 14)
+    for side in (-1, 1):
+        window(p, side * 740, 630, 240, 340)
+        sconce(p, side * 470, 470)
+        if p.new:
+            curtains(p, side * 740, 276, 670, 150, "grape+")
+    if p.new:
+        bunting(p, -122, 520, 140, 520, 34, 6)
     if not p.new:
         for x, y in ((-130, 520), (120, 250), (330, 600), (-480, 300)):
             p.shape(f"M{x} {y}h70l-8 110l-26 -30l-20 16", "sand", 1)
@@ -33,8 +41,18 @@ def wallpaper(p):
 @place.surface(4, icon=(0, 1290, 300))
 def parquet(p):
     boards(p, 900, "wood")
-    for x in (-560, 560):
-        plant(p, x, 960, "teal", scale=1.8)
+    floor_shade(p, 900)
+    for side, kinds in ((-1, ("bear", "owl")), (1, ("hamster", "cat"))):
+        p.shadow(120, side * 470, 950)
+        plant(p, side * 470, 950, "teal", scale=1.6)
+        with p.at(side * 760, 1100):
+            p.shadow(340)
+            for seat, kind, shirt in zip((-1, 1), kinds, ("teal", "tomato")):
+                chair(p, seat * 118, 0, "paper", "pink", flip=seat > 0)
+                if p.new:
+                    guest(p, seat * 112, -70, kind, shirt, "sips" if seat == side else "sits", flip=seat > 0)
+            table(p, 0, 6, "paper", "pink")
+            vase(p, 0, -88)
     if not p.new:
         litter(p, 920)
         return
@@ -84,11 +102,13 @@ def portrait(p):
 @place.thing(5, 0, 170, icon=(0, 330, 270))
 def chandelier(p):
     with p.at(0, 0, turn=0 if p.new else 9):
+        if p.new:
+            p.glow(0, 170, 210, "#fff8d0", 0.85)
         p.rod("M0 -10V200", "honey", 5)
         for reach in (-104, 104, -52, 52):
             p.rod(f"M0 200C{reach * 0.4} 250 {reach} 240 {reach} 186", "honey", 6)
             if p.new:
-                p.dot(reach, 130, 32, "glow", 0.4)
+                p.glow(reach, 128, 40, "white", 0.9)
                 p.box(reach - 7, 142, 14, 38, "paper", 3)
                 flame(p, reach, 140, scale=0.4)
                 p.shape(f"M{reach * 0.7} 236l8 18l-8 14l-8 -14", "sky+")
@@ -100,27 +120,29 @@ def chandelier(p):
 @place.thing(1, -90, 975)
 def counter(p):
     p.shadow(520)
-    p.shape("M-236 -110V-190Q-236 -250 -176 -250H90V-110", ("sky++", "white") if p.new else "steel")
     if p.new:
-        cake(p, -166, -118, "chocolate+")
-        cake(p, -62, -118)
-        cupcake(p, 14, -118, "mint")
-        cupcake(p, 60, -118, "honey")
-        p.shine("M-212 -196q4 -32 38 -34M20 -200l26 -30", 6)
+        guest(p, 96, -104, "fox", "teal", "waves", "cook", scale=1.2, flip=True)
+    p.shape("M-236 -110V-190Q-236 -250 -176 -250H30V-110", ("sky++", "white") if p.new else "steel")
+    if p.new:
+        cake(p, -176, -118, "chocolate+")
+        cake(p, -78, -118)
+        cupcake(p, -2, -118, "mint")
+        p.shine("M-212 -196q4 -32 38 -34M-24 -200l26 -30", 6)
     else:
         p.shape("M-150 -248l30 50l34 -20l16 56l30 -50l40 -36", "dark", 1)
     p.box(-246, -116, 492, 116, "mint", 8)
     for x in range(-216, 230, 54):
         p.box(x, -100, 24, 92, "paper", 4, 0.8)
     p.box(-256, -126, 512, 24, "paper", 10)
-    p.shape("M120 -126L132 -200H214L226 -126", "honey")
-    p.box(146, -232, 54, 32, "paper")
-    p.line("M150 -178h.1M173 -178h.1M196 -178h.1M146 -154h.1M173 -154h.1M200 -154h.1", "chocolate", 11)
+    with p.at(200, -126, 0.8):
+        p.box(-27, -106, 54, 34, "paper")
+        p.shape("M-53 0L-41 -74H41L53 0", "honey")
+        p.line("M-23 -52h.1M0 -52h.1M23 -52h.1M-27 -28h.1M0 -28h.1M27 -28h.1", "chocolate", 11)
     if not p.new:
         plank(p, -60, -56, 200, turn=8)
 
 
-@place.thing(7, -205, 1235)
+@place.thing(7, -195, 1205)
 def sofa(p):
     p.shadow(320)
     p.rod("M-110 0v-24M110 0v-24", "honey", 10)
@@ -130,8 +152,8 @@ def sofa(p):
     for x in (-152, 108):
         p.box(x, -116, 44, 96, "grape", 22)
     if p.new:
-        heart(p, -66, -104, "honey", scale=1.9, turn=-14)
-        cat(p, 44, -78, "paper", scale=0.85)
+        heart(p, -66, -104, "pink", scale=1.9, turn=-14)
+        guest(p, 30, -76, "rabbit", "honey", "sips", scale=0.92)
     else:
         p.rod("M30 -84l-14 -8l26 -8l-24 -10l22 -8", "steel", 2)
         p.box(-84, -150, 46, 40, "sand", 2)

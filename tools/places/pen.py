@@ -77,12 +77,23 @@ class Sheet:
         return part
 
 
+def thinning(name):
+    """A gradient from a colour to nothing: round (r), downwards (d) or upwards (u)."""
+    kind, color = name[0], name[1:]
+    shares = {"r": ((0, 1), (0.35, 0.6), (0.7, 0.16), (1, 0)), "d": ((0, 1), (1, 0)), "u": ((0, 0), (1, 1))}[kind]
+    stops = "".join(f'<stop offset="{at}" stop-color="#{color}" stop-opacity="{share}"/>' for at, share in shares)
+    if kind == "r":
+        return f'<radialGradient id="{name}">{stops}</radialGradient>\n'
+    return f'<linearGradient id="{name}" x1="0%" y1="0%" x2="0%" y2="100%">{stops}</linearGradient>\n'
+
+
 def svg(sheets, box, size=None):
     body = "\n".join(element[0] for sheet in sheets for element in sheet.elements)
     shadings = "".join(
         f'<linearGradient id="g{name}" x1="0%" y1="0%" x2="0%" y2="100%"><stop offset="0" stop-color="#{name[:6]}"/>'
         f'<stop offset="1" stop-color="#{name[6:]}"/></linearGradient>\n'
         for name in sorted(set(re.findall(r"url\(#g(\w+)\)", body))))
+    shadings += "".join(map(thinning, sorted(set(re.findall(r"url\(#([rdu]\w+)\)", body)))))
     width, height = size or box[2:]
     return (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{" ".join(map(number, box))}">\n'
             f'<defs>{shadings}</defs>\n<g stroke-linejoin="round" stroke-linecap="round">\n{body}\n</g>\n</svg>\n')
@@ -166,9 +177,12 @@ class Pen:
     def dot(self, x, y, r, color, a=None):
         self.oval(x, y, r, r, color, a)
 
-    def shape(self, path, color, a=None):
+    def _path(self, path, paint):
         path = re.sub(r"(\.\d)\d+", r"\1", path)
-        self._add(f'path d="{path}z" {self._fill(color, a)}', points_of(path))
+        self._add(f'path d="{path}z" {paint}', points_of(path))
+
+    def shape(self, path, color, a=None):
+        self._path(path, self._fill(color, a))
 
     def line(self, path, color="outline", width=4, a=1):
         path = re.sub(r"(\.\d)\d+", r"\1", path)

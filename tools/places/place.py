@@ -7,7 +7,8 @@ import json
 import random
 import shutil
 
-from .pen import ASSETS, Pen, number, svg
+from .brush import Brush
+from .pen import ASSETS, number, svg
 
 WHOLE = (-1000, 0, 2000, 1600)
 POSTCARD = (-480, 190, 960, 1080)
@@ -16,6 +17,8 @@ LOOP = 4
 MOTIONS = {
     "sway": {"turn": "0 -4; 2 4; 4 -4"},
     "wag": {"turn": "0 0; 0.4 16; 0.9 -8; 1.4 12; 2 0; 4 0"},
+    "nod": {"turn": "0 0; 0.3 0; 0.7 7; 1.3 7; 1.7 0; 4 0"},
+    "muse": {"turn": "0 0; 2 0; 2.4 -6; 3.3 -6; 3.7 0; 4 0"},
     "bob": {"move": "0 0,0; 2 0,9; 4 0,0"},
     "hop": {"move": "0 0,0; 2.4 0,0; 2.55 0,14 OutQuad; 2.7 0,0 InQuad; 2.85 0,10 OutQuad; 3 0,0 InQuad; 4 0,0"},
     "buzz": {"move": "0 0,0; 0.8 26,18; 1.6 48,-4; 2.4 20,-16; 3.2 -14,12; 4 0,0"},
@@ -42,7 +45,7 @@ def way(start, end, unit=1):
 
 def drawn(draw, new, x=0, y=0, scale=1):
     random.seed(draw.__name__)
-    pen = Pen(new)
+    pen = Brush(new)
     with pen.at(x, y, scale):
         draw(pen)
     return pen.sheets

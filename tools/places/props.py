@@ -70,7 +70,7 @@ def plank(p, length=150):
 @prop
 def weeds(p):
     with p.unfaded():
-        p.shape("M-14 0Q-16 -18 -30 -26Q-10 -24 -6 -10Q-8 -34 2 -48Q4 -26 7 -12Q14 -28 30 -30Q16 -16 14 0", "#8f9558")
+        p.shape("M-14 0Q-16 -18 -30 -26Q-10 -24 -6 -10Q-8 -34 2 -48Q4 -26 7 -12Q14 -28 30 -30Q16 -16 14 0", "#a9b565")
 
 
 @prop
@@ -334,7 +334,7 @@ def shelf(p, width, color="wood"):
 @prop
 def lantern(p, color="iron"):
     if p.new:
-        p.dot(0, -28, 48, "glow", 0.25)
+        p.glow(0, -28, 76, "#ffe9a0", 0.8)
     p.shape("M-19 -48H19L13 -4H-13", ("glow", "honey") if p.new else "dark")
     p.shape("M-25 -48L0 -68L25 -48", color)
     p.box(-16, -6, 32, 8, color, 3)
@@ -349,15 +349,6 @@ def cupboard(p, width, height, color, top="paper"):
         p.box(14 - width / 2 + i * step, 24 - height, step - 14, height - 44, color + "+", 8)
         p.dot(14 - width / 2 + i * step + (14 if i % 2 else step - 28), 52 - height, 5, "honey")
     p.box(-width / 2 - 9, -height - 14, width + 18, 22, top, 8)
-
-
-@prop
-def house(p, width, height, color, roof, lit=("sky+", "sky")):
-    p.box(-width / 2, -height, width, height, color, 2)
-    p.shape(f"M{-width / 2 - 16} {-height}l46 -104h{width - 60}l46 104", roof)
-    for y in range(150 - height, -30, 170):
-        for x in (-width / 4, width / 4):
-            window(p, x, y, 74, 100, "paper", lit)
 
 
 def rope(p, x0, y0, x1, y1, sag):
