@@ -55,7 +55,7 @@ void ServerChoice::PlugIn() const {
 }
 
 void ServerChoice::Serve() const {
-    // Its rules are those of the packaged configuration.
+    // It checks receipts against the packaged bank.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
     const auto port = Make<StandInPort>(Make<StandInServer>(StandInServer::UsualStateFile()), servePort);

@@ -1,8 +1,6 @@
 #include "standin/AccountEndpoints.h"
 
-#include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "core/Game.h"
 #include "engine/data/Digest.h"
 #include "net/operations/AccountOperations.h"
 #include "standin/StandInServer.h"
@@ -39,9 +37,9 @@ Response SummaryOf(const StandInAccount& account) {
     return answer;
 }
 
-int MoneyOf(const StandInAccount& account) {
-    if (!account.Profile || !account.Profile->Items || !Game::Static || !Game::Static->Items) return 0;
-    return account.Profile->Items->GetCount(Game::Static->Items->Money1());
+int MoneyOf(const StandInServer& server, const StandInAccount& account) {
+    if (!account.Profile || !account.Profile->Items) return 0;
+    return account.Profile->Items->GetCount(server.Rules.Items->Money1());
 }
 
 std::string& LinkedUid(StandInServer& server, const std::string& network, const std::string& token) {
@@ -93,7 +91,7 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
 
     if (request.Info) {
         auto answer = SummaryOf<GetSNUserInfoOperation::Response>(linked);
-        answer.Money = MoneyOf(linked);
+        answer.Money = MoneyOf(server, linked);
         return WriteJson(answer);
     }
     install.Uid = linked.Uid;

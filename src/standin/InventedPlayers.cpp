@@ -1,8 +1,6 @@
 #include "standin/InventedPlayers.h"
 
-#include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "core/Game.h"
 #include "net/records/ServerUser.h"
 
 #include <cmath>
@@ -38,9 +36,8 @@ std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
     return static_cast<std::int64_t>(sittings * player.WinsPerDay * Sitting / Day);
 }
 
-std::optional<int> ItemOfType(const char* type, double luck) {
-    if (!Game::Static || !Game::Static->Items) return {};
-    const auto& items = Game::Static->Items->GetAllByType(type);
+std::optional<int> ItemOfType(const Items& all, const char* type, double luck) {
+    const auto& items = all.GetAllByType(type);
     if (items.empty()) return {};
     return items[static_cast<std::size_t>(luck * items.size())]->Id;
 }
@@ -86,11 +83,11 @@ std::int64_t InventedPlayer::LastSeen(std::int64_t now) const {
     return now - std::max<std::int64_t>(0, OwnTime(*this, now) % Sitting - Sitting / 4);
 }
 
-ServerUser InventedPlayer::Card(int level, std::int64_t now) const {
+ServerUser InventedPlayer::Card(int level, std::int64_t now, const Items& items) const {
     ServerUser card;
     card.Info = ServerUserInfo{.Uid = Uid,
-                               .AvatarId = ItemOfType(ItemType::AVATAR, Luck(Face)),
-                               .AvatarFrameId = ItemOfType(ItemType::AVATAR_FRAME, Luck(Border)),
+                               .AvatarId = ItemOfType(items, ItemType::AVATAR, Luck(Face)),
+                               .AvatarFrameId = ItemOfType(items, ItemType::AVATAR_FRAME, Luck(Border)),
                                .FirstName = Name,
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,

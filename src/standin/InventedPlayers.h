@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+class Items;
 struct ServerUser;
 
 /// Somebody to meet in teams, races and ratings. Nothing of them is saved: all they do is worked out from the
@@ -27,5 +28,5 @@ struct InventedPlayer {
     int WinsBetween(std::int64_t from, std::int64_t to) const;
     std::int64_t LastSeen(std::int64_t now) const;
     /// What other players see of them at this level.
-    ServerUser Card(int level, std::int64_t now) const;
+    ServerUser Card(int level, std::int64_t now, const Items& items) const;
 };

@@ -199,6 +199,6 @@ int StandInServer::LevelOf(const InventedPlayer& player) const {
 Maybe<ServerUser> StandInServer::CardOf(std::string_view uid) {
     if (const StandInAccount* account = Accounts.Find(uid)) return account->Card();
     if (const InventedPlayer* player = InventedPlayer::Find(uid))
-        return player->Card(LevelOf(*player), Clock::Utc());
+        return player->Card(LevelOf(*player), Clock::Utc(), *Rules.Items);
     return nullptr;
 }

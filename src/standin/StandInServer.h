@@ -5,6 +5,7 @@
 #include "net/operations/Operation.h"
 #include "net/push/WebSocketSettings.h"
 #include "standin/StandInAccounts.h"
+#include "standin/StandInRules.h"
 
 struct InventedPlayer;
 class StandInServer;
@@ -53,6 +54,7 @@ public:
 
     // --- What they use ---
 
+    const StandInRules Rules;
     StandInAccounts Accounts;
     SavedPieces Saved;           ///< of all players together; each account has its own too
     std::int64_t FirstStart = 0; ///< schedules count from here

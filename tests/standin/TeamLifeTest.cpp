@@ -88,7 +88,7 @@ TEST_F(TeamRights, TheHighestMemberFollowsALeaderWhoLeavesAndAFullTeamTakesNobod
     EXPECT_TRUE(Allows([](TeamLife& life) {
         life.Leave(Leader);
         EXPECT_EQ(life.Team.Members.Get(Coleader).Role, Roles::LEADER);
-        Game::Settings->COMMUNITY_MAX_USERS = 5;
+        life.Server.Rules.Settings->COMMUNITY_MAX_USERS = 5;
         EXPECT_THROW(life.AnswerApplicant(Elder, Applicant, true), StandInRefusal);
     }));
 }

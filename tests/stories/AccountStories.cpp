@@ -337,6 +337,21 @@ TEST_F(AccountStory, TheChoiceOfSavesCanBeLeftOnceTheServerHasRefusedTheAccount)
     EXPECT_FALSE(Game::Locker->IsLocked || Engine::Quitting());
 }
 
+TEST_F(AccountStory, ALoadThatFailsWhileTheChoiceOfSavesWaitsForItSaysSo) {
+    Expect("SSK Error");
+    StartOn("phone", 4);
+    hand.PlayLevel();
+    hand.Wait(10);
+    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                 "info_server");
+    Game::Reload(false, false);
+    hand.WaitUntil("the choice to wait",
+                   [] { return Game::Windows->WhenCreationAvailable().IsPending() && !Game::IsLoaded; });
+    Game::OnBadUid();
+    hand.WaitUntil("the news", [] { return Hand::ReadyWindow() && Hand::SeesText("SSK Error"); });
+    EXPECT_FALSE(Engine::Quitting());
+}
+
 TEST_F(AccountStory, ADeletedProfileLeavesANewGuest) {
     StartOn("phone", 8);
     const std::string uid = Game::User->Uid();

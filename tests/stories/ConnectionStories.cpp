@@ -214,6 +214,16 @@ TEST_F(ConnectionStory, AReloadAtAnyMomentOfALevelsStartLeadsBackToTheMenu) {
     }
 }
 
+TEST_F(ConnectionStory, AGameThatEndsWhileALevelStartsCanStartItAgain) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    Game::StartLevel({});
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    hand.EnterLevel();
+}
+
 TEST_F(ConnectionStory, OnAFullDiskThePlayerIsToldAndLosesOnlyWhatCameAfter) {
     Expect("");
     hand.StartAt(12);

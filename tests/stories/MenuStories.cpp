@@ -199,6 +199,31 @@ TEST_F(MenuStory, TabsFollowTapsAndLongSwipes) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(MenuStory, ASwipeThatLastsIntoALevelMovesNothingThere) {
+    hand.StartAt(30);
+    Hand::ReachMenu();
+    const auto dragTo = [](float share) {
+        Pointer::Move(
+            {static_cast<float>(Screen::Width()) * share, static_cast<float>(Screen::Height()) / 2});
+        Hand::Wait(0.1);
+    };
+    Pointer::Press(Vector2(Vector2Int{Screen::Width(), Screen::Height()}) / 2);
+    Hand::Wait(0.1);
+    dragTo(0.7f);
+    Game::StartLevel({});
+    Hand::WaitUntil("the level", [] { return Game::IsInGame() && !Menu().Owner()->Active(); });
+    const float placeBefore = Game::LocationLoader->LocationPlace()->Position().x;
+    dragTo(0.1f);
+    EXPECT_EQ(Game::LocationLoader->LocationPlace()->Position().x, placeBefore);
+    Pointer::Release();
+
+    Hand::EnterLevel();
+    Hand::LoseLevel();
+    Hand::ReachMenu();
+    EXPECT_TRUE(Hand::CanTap("BtnPlay"));
+    EXPECT_NEAR(Game::LocationLoader->LocationPlace()->Position().x, 0, 0.01);
+}
+
 TEST_F(MenuStory, TheHudComesBackWhenItIsHiddenAndShownInOneFrame) {
     StartWithStars(0);
     Game::HUD->Hide();

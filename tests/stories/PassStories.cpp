@@ -228,6 +228,12 @@ TEST_F(PassStory, TheBuyWindowGoesWithTheSeason) {
     EXPECT_FALSE(Pass()->IsAvailable());
 }
 
+TEST_F(PassStory, ACountBelowZeroDoesNotHoldUpTheFinale) {
+    JoinWith(-1);
+    hand.PlayLevel();
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(PassStory, TheBarRunsThroughStepsIntoTheCashbox) {
     JoinWith(Pass()->TotalNeed() - 50);
     PassCafeProgressBar* bar = OpenLadder()->ProgressBar;

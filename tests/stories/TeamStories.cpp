@@ -131,6 +131,24 @@ TEST_F(TeamStory, AFounderWhoseAnswerIsLostPaysOnce) {
     }
 }
 
+TEST_F(TeamStory, AJournalThatComesBeforeTheGameHasReadItsSettingsStillChargesTheFounder) {
+    Game::User->Settings->WasCommunityJoinReward = true;
+    hand.Give("Money1", 1000);
+    const int coins = Saved("Money1");
+    hand.Connection().Once(Mischief::LosingAnswer, "cmmntinit");
+    Game::Global->Communities->InitCommunity(*GlobalCommunity::GetRandom(false));
+    hand.Wait(1);
+    hand.ReachMenu();
+    hand.SetOnline(false);
+    hand.EnterLevel();
+    hand.Quit();
+
+    hand.SetOnline(true);
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins - 300);
+}
+
 TEST_F(TeamStory, FoundATeamAndLeadIt) {
     hand.Give("Money1", 1000);
     const int coins = Count("Money1");
@@ -287,6 +305,22 @@ TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
         90);
     hand.ReachMenu();
     EXPECT_EQ(Saved("col_tnt_1"), recipes + 3);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhileTheGameLoadsAnew) {
+    Join();
+    Life().Team.Plans.clear();
+    const int coins = Count("Money1");
+    Life().Ask(Mate(0), 3);
+    hand.Connection().Once(Mischief::Late, "cmmnt_items_request_add");
+    hand.Tap("BtnHelp");
+    hand.Wait(InProcessTransport::LateSeconds - 0.25);
+    Game::Reload(false, true);
+    hand.ReachMenu();
+    hand.Wait(10);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 2);
     EXPECT_TRUE(IsAtRest());
 }
 

@@ -44,6 +44,43 @@ struct Saboteur : Counted {
         });
     }
 };
+
+/// Leaves something behind whenever a window opens.
+struct Litterer : Counted {
+    explicit Litterer(void (*leak)(Litterer&, AbstractWindow&)) {
+        OperationWatch::Asked.Add(this, [this, leak](const Operation&) {
+            if (std::exchange(_followed, Game::Windows) == Game::Windows) return;
+            Game::Windows->WindowOpenEvent.Add(
+                this, [this, leak](AbstractWindow* window) { leak(*this, *window); });
+        });
+    }
+
+    std::vector<Keep<Counted>> kept;
+
+private:
+    Ref<WindowsController> _followed;
+};
+
+struct Leak {
+    const char* name;
+    void (*commit)(Litterer&, AbstractWindow&);
+    const char* complaint;
+};
+
+const Leak Leaks[] = {
+    {"Object", [](Litterer&, AbstractWindow&) { Object::New("Crumb", Game::Windows->Owner()); }, "/Crumb"},
+    {"ClosedWindow", [](Litterer& litterer, AbstractWindow& window) { litterer.kept.push_back(&window); },
+     "ended "}};
+
+void ExpectStop(Wanderer& wanderer, int taps, const char* complaint) {
+    try {
+        wanderer.Run(taps);
+        ADD_FAILURE() << "Nothing was noticed";
+    } catch (const std::runtime_error& stop) {
+        const std::string told = stop.what();
+        EXPECT_LT(told.find(complaint), told.find("The last steps")) << told;
+    }
+}
 } // namespace
 
 class WandererFaultStory : public testing::TestWithParam<Fault> {};
@@ -54,11 +91,16 @@ TEST_P(WandererFaultStory, StopsTheWalk) {
     GameLocalization::DEBUG_LOCALE_KEY.clear();
     Wanderer wanderer(7); // its server misbehaves early, which must not excuse everything
     const auto saboteur = Make<Saboteur>(GetParam().commit);
-    try {
-        wanderer.Run(600);
-        ADD_FAILURE() << "Nothing was noticed";
-    } catch (const std::runtime_error& stop) {
-        const std::string told = stop.what();
-        EXPECT_LT(told.find(GetParam().complaint), told.find("The last steps")) << told;
-    }
+    ExpectStop(wanderer, 600, GetParam().complaint);
+}
+
+class WandererLeakStory : public testing::TestWithParam<Leak> {};
+INSTANTIATE_TEST_SUITE_P(, WandererLeakStory, testing::ValuesIn(Leaks),
+                         [](const auto& row) { return row.param.name; });
+
+TEST_P(WandererLeakStory, StopsAnOrdinaryWalk) {
+    GameLocalization::DEBUG_LOCALE_KEY.clear();
+    Wanderer wanderer(7);
+    const auto litterer = Make<Litterer>(GetParam().commit);
+    ExpectStop(wanderer, 2000, GetParam().complaint);
 }

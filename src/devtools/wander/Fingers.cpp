@@ -3,13 +3,12 @@
 #include "core/GameLocalization.h"
 #include "core/Locker.h"
 #include "core/Settings.h"
-#include "devtools/DebugPanel.h"
+#include "devtools/wander/watches/GrowthWatch.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Keyboard.h"
-#include "engine/ui/Pointer.h"
 #include "foundation/Format.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/hud/menu/MenuScreen.h"
@@ -20,6 +19,7 @@ namespace {
 constexpr int MostStepsPerLevel = 40; ///< of a spree, which may find no way to a level
 constexpr int StepsUntilBored = 35;
 constexpr int MostSwipes = 6;
+constexpr int MostStepsToOpenAgain = 5;
 
 constexpr const char* Words[] = {"Robin",
                                  "Soup kitchen",
@@ -56,12 +56,6 @@ Object* PageOf(const Object& control) {
     if (!page) page = control.NearestAbove<MenuScreen>();
     return page ? page->Owner() : nullptr;
 }
-
-bool IsBoardWaiting() {
-    const PlayfieldView* board = Game::PlayField;
-    if (!board || !board->Started() || board->IsFinished() || Game::Locker->IsLocked) return false;
-    return Game::Windows->OpenedWindowsCount() == 0 && !board->IsLessonRunning();
-}
 } // namespace
 
 void Fingers::BeginSpree(int levels) {
@@ -71,13 +65,16 @@ void Fingers::BeginSpree(int levels) {
 
 void Fingers::Step() {
     Dice& dice = _walk.dice;
-    if (--_spreeSteps <= 0) _spreeLevels = 0;
+    if (_board.FollowLevel()) --_spreeLevels;
+    if (!_board.IsPlayingItOut() && --_spreeSteps <= 0) _spreeLevels = 0;
     FollowWindows();
     if (Game::PlayField && !dice.OneIn(3) && Scene::First<LevelTutorScreen>()) {
         _walk.diary.NoteTap("do what the lesson asks for");
         Hand::TryLessonStep();
-    } else if (IsBoardWaiting() && (_spreeLevels > 0 || !dice.OneIn(3))) {
-        PlayOnBoard();
+    } else if (_board.IsBoardWaiting() && !dice.OneIn(_spreeLevels > 0 || _board.IsPlayingItOut() ? 40 : 3)) {
+        _board.Play(_spreeLevels > 0);
+    } else if (_opener && _openingsLeft > 0) {
+        OpenAgain();
     } else if (!_absorbedIn && dice.OneIn(_stepsInWindow > StepsUntilBored ? 3 : 25)) {
         _walk.diary.Note("back");
         Keyboard::Press(Key::Back);
@@ -96,9 +93,32 @@ void Fingers::FollowWindows() {
     AbstractWindow* top = Game::Windows ? Game::Windows->CurrentScreen.Get().Get() : nullptr;
     _stepsInWindow = top && top == _window ? _stepsInWindow + 1 : 0;
     if (std::exchange(_window, top) == top || !top || _absorbedIn || _spreeLevels > 0) return;
+    if (_opener && _openingsLeft > 0) return;
+    if (_lastTapped && !_lastTapped->IsBelow(top->Owner()) && _walk.dice.OneIn(3) &&
+        _openedAgain.emplace(top->ClassName()).second) {
+        _opener = _lastTapped;
+        _openingsLeft = GrowthWatch::TimesInARow;
+        _stepsSinceOpening = 0;
+        return;
+    }
     if (!_walk.dice.OneIn(top->Owner()->AllBelow<Button>().size() > 12 ? 4 : 30)) return;
     _absorbedIn = top->Owner();
     _absorbedSteps = StepsUntilBored;
+}
+
+/// What a window leaves behind shows only when it is opened often, and chance does that with few of them.
+void Fingers::OpenAgain() {
+    if (++_stepsSinceOpening > MostStepsToOpenAgain) _opener = nullptr;
+    if (!_opener) return;
+    if (Hand::PointOn(*_opener)) {
+        --_openingsLeft;
+        _stepsSinceOpening = 0;
+        TryTap(_opener);
+    } else if (const AbstractWindow* top = Hand::ReadyWindow(); top && !_opener->IsBelow(top->Owner())) {
+        _walk.diary.Note("back");
+        Keyboard::Press(Key::Back);
+    }
+    _walk.Wait(0.3);
 }
 
 void Fingers::TouchInterface() {
@@ -158,9 +178,11 @@ bool Fingers::TryTap(Ref<Object> control) {
     const int framesHeld = _walk.dice.OneIn(50) ? 50 : 0;
     const bool isDouble = _walk.dice.OneIn(12);
     ++_timesTapped[KindOf(*control)];
+    _lastTapped = control;
+    _walk.Tapping.Raise(*control);
     _walk.diary.NoteTap((framesHeld ? "hold " : isDouble ? "tap twice " : "tap ") + NameOf(*control));
-    Stroke(*point, *point, framesHeld);
-    if (isDouble && !framesHeld) Stroke(*point, *point, 0);
+    _walk.Stroke(*point, *point, framesHeld);
+    if (isDouble && !framesHeld) _walk.Stroke(*point, *point, 0);
     if (field && field->Selected()) TypeInto(field);
     return true;
 }
@@ -188,32 +210,5 @@ void Fingers::TouchAnywhere() {
     const auto place = [&] { return Vector2Int{dice.Below(Screen::Width()), dice.Below(Screen::Height())}; };
     const Vector2Int from = place(), to = dice.OneIn(2) ? from : place();
     _walk.diary.NoteTap(Format("touch from {}, {} to {}, {}", from.x, from.y, to.x, to.y));
-    Stroke(from, to, from == to ? 0 : 6);
-}
-
-void Fingers::Stroke(Vector2 from, Vector2 to, int frames) {
-    Pointer::Press(from);
-    _walk.Frames(1);
-    for (int frame = 1; frame <= frames; ++frame) {
-        Pointer::Move(from + (to - from) * (static_cast<float>(frame) / static_cast<float>(frames)));
-        _walk.Frames(1);
-    }
-    Pointer::Release();
-    _walk.Frames(1);
-}
-
-// --- The board ---
-
-/// Whole levels would leave little time for the rest, so most are cut short. That is no tap.
-void Fingers::PlayOnBoard() {
-    Dice& dice = _walk.dice;
-    if (!Game::PlayField->IsAllActionsComplete()) return dice.OneIn(3) ? TouchAnywhere() : _walk.Wait(0.3);
-    if (!dice.OneIn(_spreeLevels > 0 ? 2 : 8)) {
-        _walk.diary.NoteTap("move");
-        return Hand::MoveNow();
-    }
-    const bool wins = !dice.OneIn(_spreeLevels > 0 ? 8 : 2);
-    _walk.diary.Note(wins ? "win the level" : "run out of moves");
-    wins ? DebugPanel::WinLevel() : DebugPanel::OnLose();
-    --_spreeLevels;
+    _walk.Stroke(from, to, from == to ? 0 : 6);
 }

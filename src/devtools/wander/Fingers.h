@@ -1,6 +1,6 @@
 #pragma once
 
-#include "devtools/wander/Walk.h"
+#include "devtools/wander/BoardFingers.h"
 
 class InputField;
 
@@ -9,15 +9,18 @@ class InputField;
 class Fingers {
 public:
     explicit Fingers(Walk& walk)
-        : _walk(walk) {}
+        : _walk(walk)
+        , _board(walk) {}
 
     /// One touch, or a few that belong together, and the pause after it.
     void Step();
     /// From here on the way to the next level is preferred, until so many have ended.
     void BeginSpree(int levels);
+    std::string Report() const { return _board.Report(); }
 
 private:
     void FollowWindows();
+    void OpenAgain();
     void TouchInterface();
     bool TapWayToLevel(const std::vector<Object*>& controls);
     bool TapCuriously(const std::vector<Object*>& controls);
@@ -25,10 +28,9 @@ private:
     bool TryTap(Ref<Object> control);
     void TypeInto(Ref<InputField> field);
     void TouchAnywhere();
-    void PlayOnBoard();
-    void Stroke(Vector2 from, Vector2 to, int frames);
 
     Walk& _walk;
+    BoardFingers _board;
     std::map<std::string, int> _timesTapped;
     /// Some things take many taps in one place: a form, a field to dig. Its ways out are overlooked
     /// meanwhile.
@@ -36,6 +38,11 @@ private:
     int _absorbedSteps = 0;
     Ref<AbstractWindow> _window;
     int _stepsInWindow = 0;
+    Ref<Object> _lastTapped;
+    Ref<Object> _opener; ///< of the window that is being opened again and again
+    int _openingsLeft = 0;
+    int _stepsSinceOpening = 0;
+    std::set<std::string> _openedAgain;
     int _swipesLeft = 0; ///< of this step
     int _spreeLevels = 0;
     int _spreeSteps = 0;

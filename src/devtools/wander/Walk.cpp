@@ -3,6 +3,7 @@
 #include "engine/device/OutsideServices.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/Pointer.h"
 
 Walk::Walk(std::uint64_t seed)
     : dice(seed)
@@ -23,6 +24,18 @@ void Walk::Wait(double seconds) {
 
 double Walk::Seconds() const {
     return _earlierSeconds + Clock::UnscaledTime();
+}
+
+void Walk::Stroke(Vector2 fromPixel, Vector2 toPixel, int frames) {
+    Pointer::Press(fromPixel);
+    Frames(1);
+    for (int frame = 1; frame <= frames; ++frame) {
+        Pointer::Move(fromPixel +
+                      (toPixel - fromPixel) * (static_cast<float>(frame) / static_cast<float>(frames)));
+        Frames(1);
+    }
+    Pointer::Release();
+    Frames(1);
 }
 
 void Walk::Launch() {

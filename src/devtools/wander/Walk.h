@@ -24,6 +24,12 @@ public:
     /// Of game time, over all starts.
     double Seconds() const;
 
+    /// A finger comes down, moves for so many frames, and goes up.
+    void Stroke(Vector2 fromPixel, Vector2 toPixel, int frames);
+
+    /// The fingers are about to tap this.
+    Event<const Object&> Tapping;
+
     // --- The game's life ---
 
     /// Returns before the first frame.

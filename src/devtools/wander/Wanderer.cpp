@@ -7,6 +7,7 @@
 #include "devtools/wander/watches/CountWatch.h"
 #include "devtools/wander/watches/GrowthWatch.h"
 #include "devtools/wander/watches/LogWatch.h"
+#include "devtools/wander/watches/MovesWatch.h"
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"
 #include "devtools/wander/watches/ScreenWatch.h"
@@ -72,7 +73,8 @@ void Wanderer::Begin() {
     walk.device.SkipTo(_temper.firstLevel);
 
     _watches = {Make<LogWatch>(walk),      Make<ScreenWatch>(walk), Make<CountWatch>(walk),
-                Make<PurchaseWatch>(walk), Make<SaveWatch>(walk),   Make<GrowthWatch>(walk)};
+                Make<PurchaseWatch>(walk), Make<MovesWatch>(walk),  Make<SaveWatch>(walk),
+                Make<GrowthWatch>(walk)};
     _sights = Make<Sights>(walk);
     _world = Make<World>(walk, _temper);
     walk.Launch();
@@ -113,7 +115,7 @@ void Wanderer::End() {
 }
 
 std::string Wanderer::Report() const {
-    return Format("{} taps in {} minutes, {}. Nothing broke. The walk's fingerprint is {}.\n{}",
+    return Format("{} taps in {} minutes, {}. Nothing broke. The walk's fingerprint is {}.\n{}{}",
                   _walk->diary.Taps(), static_cast<int>(_walk->Seconds() / 60), _temper.Describe(),
-                  _walk->diary.Fingerprint(), _sights->Report());
+                  _walk->diary.Fingerprint(), _fingers.Report(), _sights->Report());
 }

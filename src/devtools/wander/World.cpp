@@ -2,23 +2,28 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Settings.h"
 #include "engine/data/Files.h"
 #include "engine/device/Screen.h"
 #include "engine/device/Simulation.h"
+#include "engine/time/Clock.h"
 #include "foundation/Format.h"
 #include "net/operations/BankOperations.h"
-#include "net/operations/ChatOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
 #include "service/IServiceProvider.h"
+#include "social/teams/GlobalCommunity.h"
 #include "standin/InProcessTransport.h"
+#include "standin/InventedPlayers.h"
 #include "standin/OfferPlans.h"
+#include "standin/teams/TeamLife.h"
 
 namespace {
 constexpr int LongestTimeOut = 15; ///< of a request, in seconds
+constexpr int StepsPerTeamDeed = 120;
 
 constexpr std::pair<Mischief, const char*> Mischiefs[] = {
     {Mischief::Late, "late"},         {Mischief::Silent, "never given"}, {Mischief::Refusing, "a refusal"},
@@ -68,6 +73,7 @@ World::World(Walk& walk, const Temper& temper)
 
 void World::Step() {
     if (!_isOnline && _dice.OneIn(40)) SetOnline(true);
+    if (_patienceEnds && _walk.Seconds() > *_patienceEnds) return _walk.KillAfter(0);
     if (_walk.IsSuspect) return;
     if (_dice.OneIn(_temper.stepsPerMishap))
         OneOf({{120, &World::SpoilAnswer},
@@ -80,6 +86,7 @@ void World::Step() {
         OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
     if (_dice.OneIn(_temper.stepsPerGift) && IsPlayerThere())
         OneOf({{1, &World::GiveCoins}, {3, &World::GiveItems}, {2, &World::BeginOffer}});
+    if (_dice.OneIn(StepsPerTeamDeed) && IsPlayerThere()) MeetTeammates();
     if (_dice.OneIn(_temper.stepsPerRestart))
         OneOf({{10, &World::QuitAndStart}, {25, &World::KillSoon}, {1, &World::Reinstall}});
 }
@@ -96,6 +103,7 @@ void World::Calm() {
 /// A start has its own weak spots, and is over before chance would find them.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
+    _patienceEnds.reset();
     if (_isCalm) return;
     Simulation::SetPerson([this](const Simulation::Question& question) {
         return Promise<SimulatedAnswer>::Resolved(AnswerTo(question.kind));
@@ -112,8 +120,6 @@ void World::OnAsked(const Operation& operation) {
     if (AccountDeletion::WasAsked()) _walk.Excuse("Wrong uid or key");
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
     if (_hasJumpedBack) _walk.Excuse("This event is over");
-    if (operation.Is<CommunityRequestItemsAddOperation>())
-        _walk.Excuse("The request is over"); // others may have helped first
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
         std::string_view(kind.Action) == "fllogs")
         return;
@@ -148,14 +154,21 @@ void World::ExcuseServer() {
 SimulatedAnswer World::AnswerTo(const std::string& question) {
     if (!_dice.OneIn(question == "buy" || question == "advert" ? 3 : _temper.stepsPerMishap)) return {};
     auto [ending, name] = _dice.OneOf(Endings);
-    // An advert covers the game, and the device's own key always closes it.
-    if (question == "advert" && ending == SimulatedAnswer::Ending::Never) return {};
+    if (question == "advert" && ending == SimulatedAnswer::Ending::Never) HangAdvert();
     const int delay = _dice.OneIn(12) ? 70 : _dice.OneOf({0, 0, 1, 3, 8});
     _walk.diary.Note(Format("\"{}\" {} after {} s", question, name, delay));
     if (question == "advert" || question == "buy") _walk.ExcuseWait(delay);
     for (const auto& [kind, words] : Complaints)
         if (kind == question) _walk.Excuse(words);
     return {ending, "", static_cast<float>(delay)};
+}
+
+/// It covers the game, which may well wait for it. All else goes on behind it, until the player has had
+/// enough.
+void World::HangAdvert() {
+    const int seconds = _dice.OneOf({10, 45, 180});
+    _patienceEnds = _walk.Seconds() + seconds;
+    _walk.ExcuseWait(seconds);
 }
 
 void World::SwitchConnection() {
@@ -241,9 +254,10 @@ void World::GiveCoins() {
 
 /// What takes weeks to gather.
 void World::GiveItems() {
-    const std::string kind = _dice.OneOf({ItemType::COLLECTION, ItemType::CARD_COLLECTION,
-                                          ItemType::BOOST_INGAME, Item::WHEEL_TOKEN, Item::CARIBBEAN_PICKAXE,
-                                          Item::WILD_CARD, Item::TOKEN, Item::LIVE_ADD, Item::STAR});
+    const std::string kind =
+        _dice.OneOf({ItemType::COLLECTION, ItemType::VIRTUAL_COLLECTION, ItemType::CARD_COLLECTION,
+                     ItemType::BOOST_INGAME, Item::WHEEL_TOKEN, Item::CARIBBEAN_PICKAXE, Item::WILD_CARD,
+                     Item::TOKEN, Item::LIVE_ADD, Item::STAR});
     _walk.diary.Note("a gift of " + kind);
     for (const auto& [id, item] : Game::Static->Items->All) {
         if (item->ModelId == kind) Hand::Give(item->ModelId, kind == Item::TOKEN ? 100 : 1 + _dice.Below(8));
@@ -256,6 +270,53 @@ void World::BeginOffer() {
     if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return;
     _walk.diary.Note(Format("the offer {} begins", type));
     _walk.device.Offer(type);
+}
+
+// --- Other players ---
+
+/// Invented players are kind and slow. Real ones also promote, throw out and invite.
+void World::MeetTeammates() {
+    StandInServer& server = _walk.device.Server();
+    const StandInAccount* account = server.Accounts.Find(Game::User->Uid());
+    if (!account || account->Level < Game::Settings->LEVEL_NEED_COMMUNITY) return;
+    try {
+        SavedTeam* team = StandInTeams(server).Of(account->Uid);
+        if (!team) return BeRecruited();
+        TeamLife life(server, *team, Clock::Utc());
+        BeTreatedBy(life);
+    } catch (const StandInRefusal& refusal) {
+        _walk.diary.Note(Format("the server refuses that: {}", refusal.what()));
+    }
+}
+
+void World::BeRecruited() {
+    StandInServer& server = _walk.device.Server();
+    std::vector<SavedTeam>& teams = StandInTeams(server).All();
+    TeamLife life(server, teams[static_cast<std::size_t>(_dice.Below(static_cast<int>(teams.size())))],
+                  Clock::Utc());
+    const std::string member = life.Team.Members.At(0).first;
+    _walk.diary.Note(Format("the team {} invites", life.Team.Id));
+    life.Invite(member, Game::User->Uid());
+    if (!_dice.OneIn(3)) return;
+    _walk.diary.Note("the invitation is followed on another device");
+    life.FollowInvitation(Game::User->Uid(), member);
+}
+
+void World::BeTreatedBy(TeamLife& team) {
+    using Roles = TeamLife::Roles;
+    const std::string player = Game::User->Uid();
+    const std::string leader =
+        std::ranges::min(team.Team.Members, {}, [](const auto& each) { return each.second.Role; }).first;
+    const std::string stranger = _dice.OneOf(InventedPlayer::All()).Uid;
+    if (leader == player || _dice.OneIn(2)) {
+        _walk.diary.Note("somebody comes to the team's door");
+        return team.Team.Type == GlobalCommunity::COMMUNITY_TYPE_REQUEST ? team.Apply(stranger)
+                                                                         : team.Enter(stranger);
+    }
+    const Roles role = _dice.OneOf(
+        {Roles::COLEADER, Roles::COLEADER, Roles::COLEADER, Roles::ELDER, Roles::PAWN, Roles::REMOVED});
+    _walk.diary.Note(Format("the leader gives the player the role {}", static_cast<int>(role)));
+    team.SetRole(leader, player, role);
 }
 
 // --- Ends ---

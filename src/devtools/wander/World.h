@@ -4,6 +4,7 @@
 #include "devtools/wander/Walk.h"
 
 class Operation;
+class TeamLife;
 struct SimulatedAnswer;
 
 /// All that happens to the wanderer's game from outside: server, store and adverts misbehave, time passes and
@@ -31,6 +32,7 @@ private:
     void SpoilAnswer();
     void SpoilAnswerTo(const std::string& action);
     SimulatedAnswer AnswerTo(const std::string& question);
+    void HangAdvert();
     void SwitchConnection();
     void SetClockWrong();
     void TurnScreen();
@@ -47,6 +49,11 @@ private:
     void GiveItems();
     void BeginOffer();
 
+    // --- Other players ---
+    void MeetTeammates();
+    void BeRecruited();
+    void BeTreatedBy(TeamLife& team);
+
     // --- Ends ---
     void QuitAndStart();
     void KillSoon();
@@ -62,4 +69,5 @@ private:
     bool _isOnline = true;
     std::int64_t _clockError = 0; ///< of the device, while it is offline
     bool _hasJumpedBack = false;
+    std::optional<double> _patienceEnds; ///< with an advert that never closes
 };

@@ -1,5 +1,6 @@
 #include "engine/core/Counted.h"
 
+#include "engine/core/Census.h"
 #include "engine/core/TypeName.h"
 
 #include <cstdlib>
@@ -37,10 +38,12 @@ Counted::Counted()
     : _slot(HandleTable::Take())
     , _age(HandleTable::ages[_slot]) {
     ++living;
+    Census::Enter(this);
 }
 
 Counted::~Counted() {
     --living;
+    Census::Leave(this);
     if (!_ended) HandleTable::End(_slot);
 }
 

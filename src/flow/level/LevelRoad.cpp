@@ -27,6 +27,7 @@
 #include "profile/UserWinBonusData.h"
 #include "profile/adverts/UserAds.h"
 #include "profile/locations/UserLocations.h"
+#include "engine/time/Engine.h"
 #include "profile/rewards/UserWheel.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
@@ -54,6 +55,7 @@ constexpr float SecondsUntilCovered = 0.6f;
 
 /// Until the board of the level that was asked for is played.
 Promise<> starting;
+const bool known = RegisterReset([] { starting = nullptr; });
 /// The attempt whose end was sent: it is sent once, however often somebody asks.
 Ref<GameStats> ended;
 

@@ -1,6 +1,5 @@
 #include "standin/teams/InventedTeams.h"
 
-#include "core/Game.h"
 #include "core/Settings.h"
 #include "engine/time/Clock.h"
 #include "foundation/Format.h"
@@ -93,7 +92,6 @@ void InventedTeams::Found(const StandInTeams& teams, std::int64_t firstStart) {
 }
 
 void InventedTeams::CatchUp(StandInServer& server) {
-    if (!Game::Settings) return;
     const std::int64_t now = Clock::Utc();
     for (SavedTeam& team : StandInTeams(server).All()) {
         while (!team.Plans.empty()) {
@@ -217,7 +215,7 @@ void InventedTeams::FollowWhim() {
     Plan(What::Whim, 4 * Minute, 25 * Minute);
     const std::vector<std::string> cast = Cast();
     if (cast.empty()) return;
-    const std::vector<ItemCount>& wishes = Game::Settings->COMMUNITY_REQUEST_ITEMS;
+    const std::vector<ItemCount>& wishes = _life.Server.Rules.Settings->COMMUNITY_REQUEST_ITEMS;
     // The first thing that a newcomer sees is a chance to help.
     const bool hasAnyAsked = std::ranges::any_of(cast, [&](Uid uid) { return _life.Team.Requests.Has(uid); });
     const int luck = hasAnyAsked ? Throw(100) : 0;

@@ -1,7 +1,6 @@
 // The stand-in server's teams and their chats: each action names a team and a deed of TeamLife, and answers
 // with what has changed.
 
-#include "core/Game.h"
 #include "core/Settings.h"
 #include "engine/data/Unicode.h"
 #include "engine/time/Clock.h"
@@ -43,7 +42,7 @@ void Grant(StandInCall& call, Answer& answer, std::string action, std::vector<It
 
 /// The device tells its level a few seconds late, and the request may have overtaken it.
 void CheckLevel(const StandInCall& call) {
-    if (call.Account.Level + 1 < Game::Settings->LEVEL_NEED_COMMUNITY)
+    if (call.Account.Level + 1 < call.Server.Rules.Settings->LEVEL_NEED_COMMUNITY)
         throw StandInRefusal("Teams are not open yet");
 }
 
@@ -87,7 +86,7 @@ void Offer(StandInCall& call, const BaseApiRequest&, CommunityOfferOperation::Re
     for (const SavedTeam* team : BestFirst(call, call.Account.Saved.Get<SavedSearch>().Lang)) {
         if (team->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE || team->MinLevel > call.Account.Level ||
             team->Members.Has(call.Account.Uid) ||
-            static_cast<int>(team->Members.Count()) >= Game::Settings->COMMUNITY_MAX_USERS)
+            static_cast<int>(team->Members.Count()) >= call.Server.Rules.Settings->COMMUNITY_MAX_USERS)
             continue;
         answer.OfferId = team->Id;
         return;
@@ -105,7 +104,7 @@ struct SavedFounding {
 RECORD_FIELDS(SavedFounding, KEY("owed_since", OwedSince));
 
 void ChargeFounder(StandInCall& call, Answer& answer) {
-    std::vector<ItemCount> price = Game::Settings->COMMUNITY_INIT_PRICE;
+    std::vector<ItemCount> price = call.Server.Rules.Settings->COMMUNITY_INIT_PRICE;
     for (ItemCount& each : price) each.Count = -each.Count;
     Grant(call, answer, CommunityInitOperation::Kind.Action, price, true);
 }
@@ -115,7 +114,7 @@ void Found(StandInCall& call, const CommunityInitOperation::Request& request, An
     std::int64_t& owedSince = call.Account.Saved.Get<SavedFounding>().OwedSince;
     CheckLevel(call);
     if (!teams.Of(call.Account.Uid)) {
-        TeamLife(call.Server, teams.Found(TeamLife::Checked(SettingsIn(request))), call.Now)
+        TeamLife(call.Server, teams.Found(TeamLife::Checked(call.Server, SettingsIn(request))), call.Now)
             .BeFoundedBy(call.Account.Uid);
     } else if (owedSince == 0) { // else the first answer was lost, and is given again
         throw StandInRefusal("Already in a team");
@@ -183,7 +182,8 @@ void Collect(StandInCall& call, const CommunityRequestItemsGetOperation::Request
     TeamLife life = OwnTeam(call);
     const ItemCount collected = life.Collect(call.Account.Uid, request.RequestId);
     const bool isLives =
-        collected.ItemId == Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId; // the device counts those
+        collected.ItemId ==
+        call.Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId; // the device counts those
     if (isLives)
         PlayerFigures::Add(call, &ServerUserInfo::cmmnt_items_request_get_21, collected.Count, answer);
     if (!isLives && collected.Count > 0) Grant(call, answer, request.Action, {collected}, false);

@@ -1,6 +1,5 @@
 #include "standin/teams/TeamLife.h"
 
-#include "core/Game.h"
 #include "core/Settings.h"
 #include "engine/data/Unicode.h"
 #include "social/chat/ChatGifts.h"
@@ -66,7 +65,8 @@ void TeamLife::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
 
 void TeamLife::CheckMayJoin(Uid uid) const {
     Require(!Teams.Of(uid), "Already in a team");
-    Require(static_cast<int>(Team.Members.Count()) < Game::Settings->COMMUNITY_MAX_USERS, "The team is full");
+    Require(static_cast<int>(Team.Members.Count()) < Server.Rules.Settings->COMMUNITY_MAX_USERS,
+            "The team is full");
     Require(Teams.LevelOf(uid) >= Team.MinLevel, "The level is too low");
 }
 
@@ -103,7 +103,7 @@ bool TeamLife::AnswerApplicant(Uid officer, Uid applicant, bool accept) {
     Require(Member(officer).Rights().CanAnswerInvites(), "No right to answer requests");
     if (!Team.Applicants.Has(applicant)) return !accept || Team.Members.Has(applicant);
     if (accept) {
-        Require(static_cast<int>(Team.Members.Count()) < Game::Settings->COMMUNITY_MAX_USERS,
+        Require(static_cast<int>(Team.Members.Count()) < Server.Rules.Settings->COMMUNITY_MAX_USERS,
                 "The team is full");
         Admit(applicant, Roles::PAWN, SystemChatMessage::AdoptedBy, officer);
         return true;
@@ -165,7 +165,7 @@ void TeamLife::SetRole(Uid officer, Uid uid, Roles role) {
     if (std::exchange(member.Role, role) != role) Publish(line, Teams.Roster(Team));
 }
 
-CommunitySettings TeamLife::Checked(CommunitySettings settings) {
+CommunitySettings TeamLife::Checked(const StandInServer& server, CommunitySettings settings) {
     settings.Name = Trimmed(settings.Name, NameLetters);
     settings.Description = Trimmed(settings.Description, DescriptionLetters);
     Require(!settings.Name.empty(), "A team needs a name");
@@ -173,13 +173,13 @@ CommunitySettings TeamLife::Checked(CommunitySettings settings) {
                 settings.Type <= GlobalCommunity::COMMUNITY_TYPE_INVITE,
             "No such type of team");
     Require(settings.EmblemId >= 1 && settings.EmblemId <= CommunityEmblem::EMBLEMS_COUNT, "No such emblem");
-    Require(std::ranges::count(Game::Settings->COMMUNITY_LANGS, settings.Lang), "No such language");
+    Require(std::ranges::count(server.Rules.Settings->COMMUNITY_LANGS, settings.Lang), "No such language");
     return settings;
 }
 
 void TeamLife::Edit(Uid officer, const CommunitySettings& settings) {
     Require(Member(officer).Rights().CanEditCommunity(), "No right to edit the team");
-    static_cast<CommunitySettings&>(Team) = Checked(settings);
+    static_cast<CommunitySettings&>(Team) = Checked(Server, settings);
     Teams.Push(Team, Teams.Roster(Team));
 }
 
@@ -210,11 +210,11 @@ ServerCommunity TeamLife::RequestNews(Uid asker, int requestId) const {
 
 int TeamLife::Ask(Uid uid, int itemId) {
     Member(uid);
-    const std::vector<ItemCount>& kinds = Game::Settings->COMMUNITY_REQUEST_ITEMS;
+    const std::vector<ItemCount>& kinds = Server.Rules.Settings->COMMUNITY_REQUEST_ITEMS;
     const auto kind = std::ranges::find(kinds, itemId, &ItemCount::ItemId);
     Require(kind != kinds.end(), "This can't be asked for");
     const int requestId = static_cast<int>(kind - kinds.begin());
-    const std::int64_t end = Now + Game::Settings->COMMUNITY_REQUEST_ITEM_TIMERS.at(requestId).Count;
+    const std::int64_t end = Now + Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS.at(requestId).Count;
     const ServerChatMessageRequest former = Team.Requests.Get(uid).Get(requestId);
     Require(former.etm <= Now, "Asked too soon");
     if (StandInAccount* account = Server.Accounts.Find(uid)) {
@@ -244,7 +244,8 @@ std::vector<ItemCount> TeamLife::Give(Uid helper, Uid asker, int requestId) {
     news.Requests = RequestNews(asker, requestId).Requests;
     Teams.Push(Team, std::move(news));
     InventedTeams(*this).OnHelped(helper, asker);
-    return requestId == 0 ? Game::Settings->REQUEST_HELP_REWARD : Game::Settings->REQUEST_HELP_COLL_REWARD;
+    return requestId == 0 ? Server.Rules.Settings->REQUEST_HELP_REWARD
+                          : Server.Rules.Settings->REQUEST_HELP_COLL_REWARD;
 }
 
 ItemCount TeamLife::Collect(Uid uid, int requestId) {

@@ -35,7 +35,7 @@ public:
     void SetRole(Uid officer, Uid uid, Roles role);
     void Edit(Uid officer, const CommunitySettings& settings);
     /// As they would be stored.
-    static CommunitySettings Checked(CommunitySettings settings);
+    static CommunitySettings Checked(const StandInServer& server, CommunitySettings settings);
 
     // --- The chat ---
 

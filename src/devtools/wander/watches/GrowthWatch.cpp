@@ -1,26 +1,122 @@
 #include "devtools/wander/watches/GrowthWatch.h"
 
-#include "engine/data/Template.h"
+#include "engine/device/SimulatedStore.h"
 #include "engine/scene/Scene.h"
 #include "foundation/Format.h"
+#include "gameplay/level/LevelsData.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "offers/payments/MetaPayment.h"
+#include "service/IServiceProvider.h"
+
+#include <ranges>
 
 namespace {
-constexpr int RestsPerCount = 8;
-constexpr std::size_t CountsPerLowest = 3;
-constexpr std::size_t MostRises = 7;
-constexpr int LeastRise = 30;
+/// Much more happens between two rests than in one window, so it takes more of them to be sure.
+constexpr std::size_t StretchesInARow = 12;
+
+const Object* PlaceOf(const Counted& thing) {
+    if (const auto* component = dynamic_cast<const Component*>(&thing)) return component->Owner();
+    return dynamic_cast<const Object*>(&thing);
+}
+
+/// There is one of these for each level, or each product, at most.
+bool IsKeptOnPurpose(const Counted& thing) {
+    if (const auto* purchase = dynamic_cast<const MetaPayment*>(&thing))
+        return SimulatedStore::IsOpen(purchase->ProductId);
+    const auto* level = dynamic_cast<const LevelData*>(&thing);
+    return level && Game::Static->Levels->Get(level->Id).Get() == level;
+}
+
+/// Its class, and where it stands. Empty for what is read once and kept: there is only so much to read.
+std::string KindOf(const Counted& thing) {
+    if (IsKeptOnPurpose(thing)) return "";
+    const std::string type = TypeName(typeid(thing));
+    if (!thing.Exists()) return "ended " + type;
+    std::string path;
+    for (const Object* place = PlaceOf(thing); place; place = place->Parent())
+        path = "/" + place->Name() + path;
+    if (path.starts_with("/Templates/")) return "";
+    return path.empty() ? type : type + " at " + path;
+}
+
+std::string Listed(const std::set<std::string>& kinds) {
+    std::string text;
+    for (const std::string& kind : kinds | std::views::take(8)) text += (text.empty() ? "" : ", ") + kind;
+    return text;
+}
 } // namespace
 
-void GrowthWatch::AtRest() {
-    if (++_rests % RestsPerCount != 0) return;
-    Template::ForgetAll(); // each that was ever used stays, and would hide a slow leak
-    Scene::Sweep();
-    _counts.push_back(Counted::Living());
-    if (_counts.size() < CountsPerLowest) return;
+GrowthWatch::GrowthWatch(Walk& walk)
+    : Watch(walk) {}
 
-    const int lowest = std::ranges::min(std::exchange(_counts, {}));
-    if (!_rising.empty() && lowest < _rising.back() + LeastRise) _rising.clear();
-    _rising.push_back(lowest);
-    if (_rising.size() > MostRises)
-        _walk.Fail(Format("The living objects keep growing: from {} to {}", _rising.front(), lowest));
+// --- What happens again and again ---
+
+void GrowthWatch::AfterStep() {
+    for (AbstractWindow* window : Scene::All<AbstractWindow>())
+        Follow(Format("openings of {}", window->ClassName()), window);
+    Follow("levels", Game::PlayField);
+    Follow("loads", Game::ServiceProvider);
+    _stepBegin = _census.Now();
+    for (auto& [name, series] : _series) {
+        if (!series.underWay.WasSet()) continue;
+        series.last.back().end = _stepBegin;
+        if (!series.underWay) series.underWay = nullptr;
+    }
+}
+
+void GrowthWatch::Follow(const std::string& name, Counted* current) {
+    if (!current) return;
+    Series& series = _series[name];
+    if (series.underWay) return;
+    series.underWay = current;
+    series.last.push_back({_stepBegin, _stepBegin});
+    if (series.last.size() > TimesInARow) series.last.pop_front();
+}
+
+// --- What is left of it ---
+
+void GrowthWatch::AtRest() {
+    const std::vector<Survivor> all = Survivors();
+    for (const auto& [name, series] : _series)
+        if (series.last.size() == TimesInARow) LookForLeftovers(all, name, series.last);
+
+    _rests.push_back(_census.Now());
+    std::deque<Span> stretches;
+    for (std::size_t i = _rests.size() - 1; i > 0 && stretches.size() < StretchesInARow; --i)
+        stretches.push_front({_rests[i - 1], _rests[i]});
+    if (stretches.size() == StretchesInARow) LookForLeftovers(all, "stretches between rests", stretches);
+    LookForRemains(all);
+}
+
+std::vector<GrowthWatch::Survivor> GrowthWatch::Survivors() const {
+    std::vector<Survivor> all;
+    for (const auto& [object, born] : _census.Objects()) all.push_back({born, object});
+    std::ranges::sort(all, {}, &Survivor::born);
+    return all;
+}
+
+void GrowthWatch::LookForLeftovers(const std::vector<Survivor>& all, const std::string& name,
+                                   const std::deque<Span>& spans) {
+    std::set<std::string> inEach;
+    for (const Span& span : spans) {
+        std::set<std::string> inThis;
+        for (auto left = std::ranges::lower_bound(all, span.begin, {}, &Survivor::born);
+             left != all.end() && left->born < span.end; ++left)
+            if (std::string kind = KindOf(*left->object); &span == &spans.front() || inEach.contains(kind))
+                inThis.insert(std::move(kind));
+        inEach = std::move(inThis);
+        inEach.erase("");
+        if (inEach.empty()) return;
+    }
+    _walk.Fail(Format("Each of the last {} {} has left behind: {}", spans.size(), name, Listed(inEach)));
+}
+
+/// What has ended is of no use to anybody, so it needn't come from every time: often is enough.
+void GrowthWatch::LookForRemains(const std::vector<Survivor>& all) {
+    std::map<std::string, std::set<std::ptrdiff_t>> stretchesOf;
+    for (const auto& [born, object] : all)
+        if (!object->Exists())
+            stretchesOf[KindOf(*object)].insert(std::ranges::upper_bound(_rests, born) - _rests.begin());
+    for (const auto& [kind, stretches] : stretchesOf)
+        if (stretches.size() >= TimesInARow) _walk.Fail("More and more is kept in memory: " + kind);
 }

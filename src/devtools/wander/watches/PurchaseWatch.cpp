@@ -27,6 +27,13 @@ ServerItems Owned() {
     return owned;
 }
 
+const ServerPassData* RunningPass() {
+    const BaseApiResponse& profile = *Game::ServiceProvider->Data();
+    const ServerPasses* passes = profile.Global ? profile.Global->BattlePasses.Get() : nullptr;
+    const ServerPassData* pass = passes ? passes->Cafe.Get() : nullptr;
+    return pass && !pass->Ended() && pass->EndTime > GameTime::Now() ? pass : nullptr;
+}
+
 std::vector<ItemCount> GoodsOfPosition(const Json& stored) {
     return StaticData::Find(&StaticData::Bank, MetaPayment::FromJson(stored)->BankId)->Items();
 }
@@ -81,7 +88,8 @@ void PurchaseWatch::OnCharged(const StoreProduct& product) {
     }
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product.id);
     if (!stored) return _walk.Fail(product.id + " is paid for, and nobody knows what for");
-    _charges[product.id] = {product.transactionId, stored->MetaPayment};
+    _charges[product.id] = {product.transactionId, stored->MetaPayment,
+                            RunningPass() ? RunningPass()->Id : std::nullopt};
     _walk.diary.Note(Format("the store charges for {} ({})", product.id, stored->MetaPayment["type"].Text()));
 }
 
@@ -114,6 +122,14 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
     if ((charge.positionsGiven == 0 && !GoodsOfPosition(charge.context).empty()) ||
         (charge.offersGiven == 0 && !GoodsOfOffer(charge.context).empty()))
         Fail(charge, "is over, and its goods never came");
+    if (LacksPremium(charge)) Fail(charge, "is over, and the pass isn't premium");
+}
+
+/// A season that has ended meanwhile has no track left to open.
+bool PurchaseWatch::LacksPremium(const Charge& charge) {
+    const ServerPassData* pass = RunningPass();
+    return charge.context["type"].Text() == CafePassMetaPayment::Code && pass && pass->Id == charge.season &&
+           pass->IsPremium != true;
 }
 
 void PurchaseWatch::AfterStep() {

@@ -4,6 +4,8 @@
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "profile/GameChecks.h"
+#include "ui/windows/level/start/StartLevelWindow.h"
 
 namespace {
 constexpr double SecondsUntilSuspect = 10;
@@ -11,6 +13,8 @@ constexpr double LongestSilence = 60;
 /// A purchase is given up after a minute, to the second.
 constexpr double Grace = 5;
 constexpr int MostTapsAway = 1500;
+/// One or two may be cut off by a reload, or fall on a window that is just closing.
+constexpr int MostVainPlays = 5;
 
 std::string WhatIsUp() {
     if (!Game::IsLoaded) return "the game loads";
@@ -26,14 +30,23 @@ std::string WhatIsUp() {
 ScreenWatch::ScreenWatch(Walk& walk)
     : Watch(walk) {
     walk.Launched.Add(this, &ScreenWatch::Forget);
+    walk.Tapping.Add(this, &ScreenWatch::OnTapping);
+}
+
+void ScreenWatch::OnTapping(const Object& control) {
+    const auto* window = control.NearestAbove<StartLevelWindow>();
+    if (!window || window != Hand::ReadyWindow() || control.Name() != "BtnPlay" || !Game::Checks->HasLives(false)) return;
+    if (++_vainPlays > MostVainPlays) _walk.Fail("The play button leads to no level");
 }
 
 void ScreenWatch::Forget() {
     _seenSince = _walk.Seconds();
     _tapsAtMenu = _walk.diary.Taps();
+    _vainPlays = 0;
 }
 
 void ScreenWatch::AfterStep() {
+    if (Game::PlayField) _vainPlays = 0;
     const std::string up = WhatIsUp();
     if (up == "the menu") _tapsAtMenu = _walk.diary.Taps();
     if (_walk.diary.Taps() > _tapsAtMenu + MostTapsAway) _walk.Fail("No way leads back to the menu: " + up);

@@ -59,7 +59,8 @@ Promise<> PassCafeProgressBar::AnimateProgress(int addValue, Promise<> delayProm
         SetProgress(value);
         const int missing = _pass->GetThresholdNeed(value) - _pass->GetThresholdProgress(value);
         const int chunk = std::min(target - value, missing);
-        if (chunk <= 0 || _slider->Max() <= 0) co_return; // a bar of no length would fill for ever
+        // A stored count below zero stands before the first step, whose bar has no length to fill.
+        if (chunk <= 0 || _slider->Max() <= 0) co_return;
         co_await Fill(chunk);
         value += chunk;
         if (chunk == missing) co_await ChangeStage(value);

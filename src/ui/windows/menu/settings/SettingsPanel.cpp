@@ -29,9 +29,11 @@ void SettingsPanel::Init() {
     _versionText->Set(
         Format("{} ({}/{})", Device::About().version, Game::Static->LoadedGroup(), UserData::Group()));
     _copyUidButton->SetText("");
-    Game::ServiceProvider->OnConnect().Then(this, [this] {
-        if (Exists()) ShowUid();
-    });
+    // Not as a handler of the promise, which would keep every closed panel for as long as the game is
+    // offline.
+    Streams::OnceWhenTrue(
+        this, [connected = Game::ServiceProvider->OnConnect()] { return connected.IsResolved(); },
+        [this] { ShowUid(); });
     InitButtons();
     CheckButtonsState();
     UpdateValues();

@@ -1,0 +1,84 @@
+#include "devtools/wander/watches/MovesWatch.h"
+
+#include "config/bank/ShopItem.h"
+#include "config/items/Item.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedStore.h"
+#include "foundation/Format.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/LevelOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "offers/payments/MovesPayments.h"
+#include "service/IServiceProvider.h"
+#include "ui/windows/level/moves/MovesOnSale.h"
+
+static int TimesGiven(const GameStats& attempt) {
+    return attempt.AddMovesCount + attempt.AdsWatched;
+}
+
+MovesWatch::MovesWatch(Walk& walk)
+    : Watch(walk) {
+    walk.Launched.Add(this,
+                      [this] { OutsideServices::All().store->Purchased.Add(this, &MovesWatch::OnCharged); });
+    walk.Wiped.Add(this, [this] { _transactions.clear(); });
+    OperationWatch::Answered.Add(this, &MovesWatch::OnAnswered);
+}
+
+void MovesWatch::FollowAttempt() {
+    GameStats* attempt = Game::PlayField ? Game::PlayField->Stats() : nullptr;
+    if (std::exchange(_attempt, attempt) == attempt || !attempt) return;
+    _moves = attempt->Moves;
+    _timesGiven = TimesGiven(*attempt);
+    attempt->Moves.SubscribeChanges(this, [this](int moves) { OnMoves(moves); });
+}
+
+void MovesWatch::OnCharged(const StoreProduct& product) {
+    if (!_walk.Counts() || product.transactionId.empty() ||
+        !_transactions.insert(product.transactionId).second)
+        return;
+    const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product.id);
+    const Keep<MetaPayment> context = stored ? MetaPayment::FromJson(stored->MetaPayment) : nullptr;
+    const auto* rescue = dynamic_cast<const MovesMetaPayment*>(context.Get());
+    FollowAttempt();
+    if (rescue && rescue->MovesBought() > 0) _debts.push_back({product.id, rescue->MovesBought(), _attempt});
+}
+
+void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
+    if (!answer.Error.empty()) return;
+    if (operation.Is<LevelEndOperation>())
+        for (Debt& debt : _debts) debt.attempt = nullptr;
+    if (!operation.Is<ItemBuyOperation>()) return;
+    const MovesOnSale sale(
+        StaticData::Find(&StaticData::Shop, operation.RequestAs<ItemBuyOperation>().ShopItemId));
+    FollowAttempt();
+    if (sale.Entry && sale.Goods.Item()->Type == ItemType::MOVES)
+        _debts.push_back({"", sale.Moves, _attempt});
+}
+
+void MovesWatch::OnMoves(int moves) {
+    const int gained = moves - std::exchange(_moves, moves);
+    if (!_attempt || std::exchange(_timesGiven, TimesGiven(*_attempt)) == TimesGiven(*_attempt)) return;
+    _walk.diary.Note(Format("{} more moves", gained));
+    if (gained == 0) return;
+    // What coins have bought comes at once; the store's moves may come late, and in any order.
+    const auto paid = std::ranges::min_element(_debts, {}, [&](const Debt& debt) {
+        return std::tuple(!debt.product.empty(), debt.moves > gained, debt.attempt != _attempt,
+                          gained - debt.moves);
+    });
+    if (paid == _debts.end()) return _walk.Fail(Format("{} moves were given twice, or for nothing", gained));
+    if (gained < paid->moves) _walk.Fail(Format("{} moves were paid for, and {} came", paid->moves, gained));
+    _debts.erase(paid);
+}
+
+void MovesWatch::AfterStep() {
+    if (!Game::IsLoaded || !_walk.Counts()) return;
+    FollowAttempt();
+    std::erase_if(_debts, [this](const Debt& debt) {
+        if (!debt.product.empty() && SimulatedStore::IsOpen(debt.product)) return false;
+        if (debt.attempt && debt.attempt == _attempt && !_attempt->IsWin())
+            _walk.Fail(Format("{} moves were paid for, and never came", debt.moves));
+        return true;
+    });
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "devtools/wander/watches/Watch.h"
+
+class GameStats;
+class Operation;
+struct BaseResponse;
+struct StoreProduct;
+
+/// Moves that are bought, for money or for coins, reach the board, and once. They are no item: they are only
+/// owed while the attempt that they were bought in is neither won nor given up.
+class MovesWatch : public Watch {
+public:
+    explicit MovesWatch(Walk& walk);
+
+    void AfterStep() override;
+
+private:
+    struct Debt {
+        std::string product; ///< none for coins
+        int moves;
+        Ref<GameStats> attempt;
+    };
+
+    void FollowAttempt();
+    void OnCharged(const StoreProduct& product);
+    void OnAnswered(const Operation& operation, const BaseResponse& answer);
+    void OnMoves(int moves);
+
+    std::vector<Debt> _debts;
+    std::set<std::string> _transactions;
+    Ref<GameStats> _attempt;
+    int _moves = 0, _timesGiven = 0; ///< as last seen in it
+};

@@ -1,0 +1,20 @@
+#include "standin/StandInRules.h"
+
+#include "config/items/Items.h"
+#include "config/items/StaticProfileItem.h"
+#include "core/Settings.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+
+template <class T>
+static T Packaged(const std::string& name) {
+    return ReadJson<T>(Files::ReadText(Folders::Assets() + "/Static/grp_1/" + name + ".json"));
+}
+
+StandInRules::StandInRules()
+    : Settings(Packaged<Keep<::Settings>>("sett"))
+    , Items(Make<::Items>(Packaged<::Items::Map>("items"))) {
+    Items->AddItems(Packaged<StaticCollection<StaticProfileItem>::Map>("profile"));
+}
+
+StandInRules::~StandInRules() = default;

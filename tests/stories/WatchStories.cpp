@@ -1,0 +1,158 @@
+#include "stories/StoryTest.h"
+
+#include "config/items/Item.h"
+#include "core/Settings.h"
+#include "devtools/wander/watches/MovesWatch.h"
+#include "devtools/wander/watches/PurchaseWatch.h"
+#include "devtools/wander/watches/SaveWatch.h"
+#include "engine/data/Files.h"
+#include "events/passes/GlobalPasses.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/PassOperations.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/BankPayments.h"
+#include "offers/payments/MovesPayments.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserShop.h"
+#include "service/IServiceProvider.h"
+#include "service/local/ProfileStore.h"
+
+// The wanderer's bookkeepers, each with the fault that it is there for. Chance would take long to lead a walk
+// to these, so the way is written down.
+
+using testing::HasSubstr;
+
+namespace {
+constexpr int CoinsPosition = 1, PassPosition = 4;
+
+class WatchStory : public testing::Test {
+protected:
+    WatchStory() {
+        GameLocalization::DEBUG_LOCALE_KEY.clear();
+        walk->device.SkipTo(32);
+        // Before the watches, which are to see what it has done.
+        OperationWatch::Answered.Add(_saboteur, [this](const Operation& operation, const BaseResponse&) {
+            if (_sabotage && &operation.GetKind() == _sabotaged) std::exchange(_sabotage, {})(operation);
+        });
+        _watches = {Make<PurchaseWatch>(*walk), Make<MovesWatch>(*walk), Make<SaveWatch>(*walk)};
+        Start();
+        Hand::ReachMenu();
+    }
+
+    void Start() {
+        walk->Launch();
+        walk->device.WaitUntilEntered();
+    }
+    /// Once, when the device has answered.
+    template <class Op>
+    void After(std::function<void(const Operation&)> sabotage) {
+        _sabotaged = &Op::Kind;
+        _sabotage = std::move(sabotage);
+    }
+    /// After a few seconds; "" without one.
+    std::string Complaint() {
+        Hand::Wait(3);
+        for (Watch* watch : _watches) watch->AfterStep();
+        try {
+            walk->ThrowIfFailed();
+            return "";
+        } catch (const HandError& stop) {
+            return stop.what();
+        }
+    }
+
+    static BaseApiResponse& Profile() { return *Game::ServiceProvider->Data(); }
+    static void BuyCoins() {
+        const UserBankItem* position = UserBank::Position(CoinsPosition);
+        Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position, true));
+    }
+    static void BuyPass(int moves) {
+        const UserBankItem* position = UserBank::Position(PassPosition);
+        Game::User->Bank->Buy(position, Make<CafePassMetaPayment>(UserPassCafe::TYPE, position, moves));
+    }
+    /// For coins, up to where the board would get them.
+    static void PayForMoves() {
+        Hand::Give(Item::MONEY1, 5000);
+        Game::User->Shop->BuyItem(Game::PlayField->Stats()->AddMovesSetting()->ShopItem(), true);
+    }
+
+    const Keep<Walk> walk = Make<Walk>(1);
+
+private:
+    const Keep<Watch> _saboteur = Make<Watch>(*walk);
+    std::vector<Keep<Watch>> _watches;
+    const OperationKind* _sabotaged = nullptr;
+    std::function<void(const Operation&)> _sabotage;
+};
+} // namespace
+
+TEST_F(WatchStory, GoodsThatNeverCome) {
+    BuyCoins();
+    ASSERT_EQ(Complaint(), "");
+    After<PaymentOperation>(
+        [before = Profile().GetItems()](const Operation&) { Profile().GetItems() = before; });
+    BuyCoins();
+    EXPECT_THAT(Complaint(), HasSubstr("its goods never came"));
+}
+
+TEST_F(WatchStory, GoodsThatFallShort) {
+    After<PaymentOperation>([](const Operation&) { Profile().GetItems()[1] -= 3; });
+    BuyCoins();
+    EXPECT_THAT(Complaint(), HasSubstr("lacks 3 of item 1"));
+}
+
+TEST_F(WatchStory, GoodsThatComeTwice) {
+    std::optional<Operation> credit;
+    After<PaymentOperation>([&](const Operation& operation) { credit = operation; });
+    BuyCoins();
+    ASSERT_EQ(Complaint(), "");
+    Game::ServiceProvider->RequestPromise(*credit);
+    ASSERT_EQ(Complaint(), "") << "the device knows that it has credited this one";
+
+    Profile().GetSettings().Remove("credited_transactions");
+    Game::ServiceProvider->RequestPromise(*credit);
+    EXPECT_THAT(Complaint(), HasSubstr("was given twice"));
+}
+
+TEST_F(WatchStory, APassThatStaysPlain) {
+    GlobalPasses::CurrentCafe()->StartEvent();
+    After<PassRewardOperation>([](const Operation&) { Profile().GetPasses().Cafe->IsPremium = false; });
+    BuyPass(0);
+    EXPECT_THAT(Complaint(), HasSubstr("the pass isn't premium"));
+}
+
+TEST_F(WatchStory, MovesThatNeverCome) {
+    Hand::EnterLevel();
+    PayForMoves();
+    EXPECT_THAT(Complaint(), HasSubstr("paid for, and never came"));
+}
+
+TEST_F(WatchStory, MovesThatComeTwice) {
+    GlobalPasses::CurrentCafe()->StartEvent();
+    Hand::EnterLevel();
+    const Keep<GameStats> attempt = Game::PlayField->Stats();
+    const int moves = attempt->Moves;
+    BuyPass(5);
+    ASSERT_EQ(Complaint(), "");
+    ASSERT_EQ(attempt->Moves, moves + 5);
+    attempt->AddMoves(5);
+    EXPECT_THAT(Complaint(), HasSubstr("5 moves were given twice"));
+}
+
+TEST_F(WatchStory, AStartThatFindsAnOlderProfile) {
+    walk->Kill();
+    Start();
+    ASSERT_EQ(Complaint(), "");
+
+    const std::string file = ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME),
+                      older = Files::ReadText(file);
+    Hand::Give(Item::MONEY1, 70);
+    walk->Quit();
+    Files::WriteBytes(file, older);
+    Start();
+    EXPECT_THAT(Complaint(), HasSubstr("has lost what was saved: /user/"));
+}
