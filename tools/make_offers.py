@@ -5,25 +5,11 @@ import math
 import sys
 
 sys.dont_write_bytecode = True
-from places.pen import ASSETS, Pen, svg
-from places.props import (bunting, cake, cat, croissant, cup, cupcake, drink, heart, jar, leaf, loaf, sparkle, spoon,
-                          star, steam, teapot)
-
-
-def picture(path, width, height):
-    def save(draw):
-        p = Pen()
-        draw(p)
-        file = ASSETS / f"img/{path}.svg"
-        file.parent.mkdir(exist_ok=True)
-        file.write_text(svg(p.sheets, (-width / 2, -height / 2, width, height)))
-        return draw
-    return save
-
-
-def coin(p, x, y, r=16):
-    p.dot(x, y, r, "honey")
-    p.dot(x, y, r * 0.58, "honey_dark", 0.45)
+import offers.outside
+import offers.windows
+from games.figures import picture
+from offers.things import coin, counter, sparkles, wall
+from places.props import cake, croissant, cup, cupcake, drink, heart, jar, leaf, spoon, star, teapot
 
 
 def berry(p, x, y, scale=1, turn=0):
@@ -31,23 +17,6 @@ def berry(p, x, y, scale=1, turn=0):
         p.shape("M0 30C-12 25 -28 7 -27 -7C-25 -20 -11 -22 0 -17C11 -22 25 -20 27 -7C28 7 12 25 0 30", "tomato")
         p.line("M-13 -2v2M0 2v2M13 -2v2M-7 13v2M7 13v2", "honey_light", 3.5)
         p.shape("M0 -11L-16 -15L-9 -21L-11 -29L0 -24L11 -29L9 -21L16 -15", "leaf")
-
-
-def sparkles(p, *places):
-    for x, y, scale in places:
-        sparkle(p, x, y, scale=scale)
-
-
-def wall(p, width, height, color):
-    """A tinted panel with a striped wallpaper, for a scene to stand in."""
-    p.box(-width / 2 + 3, -height / 2 + 3, width - 6, height - 6, (color + "++", color + "+"), 26)
-    for x in range(int(-width / 2) + 30, int(width / 2) - 40, 62):
-        p.box(x, -height / 2 + 6, 28, height - 12, "white", 0, 0.2)
-
-
-def counter(p, width, top, bottom):
-    p.shape(f"M{-width / 2 + 3} {top}H{width / 2 - 3}V{bottom - 29}q0 26 -26 26H{-width / 2 + 29}q-26 0 -26 -26", "wood")
-    p.line(f"M{-width / 2 + 8} {top + 12}H{width / 2 - 8}", "wood+", 9)
 
 
 # --- The money box ---
@@ -84,52 +53,7 @@ def coin_heap(p):
     sparkles(p, (-80, -40, 1), (100, -14, 0.8))
 
 
-@picture("offers/pig_shelf", 540, 400)
-def pig_shelf(p):
-    wall(p, 540, 400, "mint")
-    bunting(p, -262, -184, 262, -184, 34, 9)
-    counter(p, 540, 126, 200)
-    p.shadow(300, 0, 150)
-    jar(p, -222, 140, "honey", scale=1.3)
-    for x, y in ((206, 140), (234, 150), (186, 160)):
-        coin(p, x, y)
-
-
 # --- Packs ---
-
-@picture("offers/stove", 540, 290)
-def stove(p):
-    wall(p, 540, 290, "honey")
-    p.rod("M70 -112H236", "steel", 5)
-    for x, color in ((104, "steel+"), (150, "wood"), (196, "steel+")):
-        spoon(p, x, -76, color, turn=180, scale=0.8)
-    p.box(-254, -64, 96, 12, "wood", 4)
-    jar(p, -230, -66)
-    jar(p, -184, -66, "grape", scale=0.8)
-
-
-@picture("offers/stove_front", 540, 290)
-def stove_front(p):
-    counter(p, 540, 92, 145)
-    p.rod("M8 34h-18M132 34h18", "iron", 7)
-    p.shape("M4 14H136V76Q136 104 108 104H32Q4 104 4 76", "tomato")
-    p.box(-4, 4, 148, 18, "tomato+", 9)
-    p.line("M34 52h.1M70 72h.1M104 50h.1", "white", 15)
-    loaf(p, -216, 112)
-
-
-@picture("offers/bag", 540, 440)
-def bag(p):
-    p.shadow(330, 0, 196)
-    p.rod("M-70 0C-70 -110 70 -110 70 0", "crust", 10)
-    p.shape("M-170 -6L-140 -40H140L170 -6", "crust-")
-    p.shape("M-176 -6l25 -12l25 12l25 -12l25 12l25 -12l26 12l26 -12l25 12l25 -12l25 12l25 -12l25 12l25 -12l25 12"
-            "L160 190Q0 204 -160 190", "crust+")
-    p.line("M-166 44H166", "tomato", 14)
-    p.line("M-164 66H164", "tomato", 5)
-    p.shine("M-146 92l4 74", 8)
-    sparkles(p, (-222, 20, 1.3), (226, 70, 1), (-204, 130, 0.8))
-
 
 @picture("offers/trolley", 560, 480)
 def trolley(p):
@@ -143,6 +67,10 @@ def trolley(p):
     for x in (-196, 196):
         p.dot(x, 196, 34, "iron")
         p.dot(x, 196, 15, "honey")
+    cake(p, -70, -48, scale=2.2)
+    teapot(p, 116, -48, "blueberry", scale=1.7)
+    for x, color in ((-130, "honey"), (0, "tomato"), (130, "grape")):
+        jar(p, x, 132, color, scale=2)
 
 
 @picture("offers/cloche", 300, 220)
@@ -152,22 +80,6 @@ def cloche(p):
     p.shine("M-92 26Q-84 -34 -34 -52", 11)
     p.box(-142, 62, 284, 24, "honey", 12)
     star(p, 0, 14, scale=1.8)
-
-
-@picture("offers/curtains", 540, 290)
-def curtains(p):
-    wall(p, 540, 290, "grape")
-    for flip in (False, True):
-        with p.at(0, 0, flip=flip):
-            p.shape("M-241 -142H-150Q-166 -30 -232 30Q-214 80 -222 120H-267V-116q0 -26 26 -26", "tomato")
-            p.line("M-226 -126q-4 90 -22 140M-188 -126q-12 80 -48 132", "tomato_dark", 4)
-            p.box(-268, 22, 44, 14, "honey", 7)
-
-
-@picture("offers/table_front", 540, 70)
-def table_front(p):
-    p.shape("M-267 -30H267V10" + "q-26.7 34 -53.4 0" * 10, "paper")
-    p.line("M-262 -6H262", "honey", 7)
 
 
 @picture("offers/toaster", 380, 280)
@@ -189,47 +101,27 @@ def bolt(p):
     p.shape("M20 -68L-36 12H-4L-20 68L38 -16H6", ("honey_light", "honey"))
 
 
-@picture("offers/night", 540, 520)
-def night(p):
-    p.box(-267, -257, 534, 514, ("night", "violet"), 26)
-    sparkles(p, (-224, -200, 1), (214, -60, 0.8), (-40, -226, 0.6), (-236, 0, 0.7), (120, -224, 0.7))
-    counter(p, 540, 190, 260)
-
-
 @picture("offers/sale", 170, 170)
 def sale(p):
     corners = [(66 if i % 2 else 80, i * math.pi / 12) for i in range(24)]
-    p.shape("M" + "L".join(f"{r * math.sin(t):.1f} {-r * math.cos(t):.1f}" for r, t in corners), "tomato")
-    p.dot(0, 0, 56, "white", 0.18)
+    p.shape("M" + "L".join(f"{r * math.sin(t):.1f} {-r * math.cos(t):.1f}" for r, t in corners), "honey")
+    p.dot(0, 0, 57, "tomato", 1)
+
+
+@picture("offers/goodbye", 540, 290)
+def goodbye(p):
+    wall(p, 540, 290, "violet")
+    p.shape("M-200 -84C-226 -84 -222 -114 -198 -110C-194 -140 -150 -138 -146 -112C-122 -116 -118 -84 -142 -84", "steel+")
+    p.line("M-200 -68l-4 12M-172 -66l-4 12M-146 -68l-4 12M-190 -42l-4 12M-162 -40l-4 12", "blueberry", 5)
+
+
+@picture("offers/goodbye_front", 540, 290)
+def goodbye_front(p):
+    counter(p, 540, 100, 145)
+    cup(p, -216, 116, "paper", scale=1.1)
 
 
 # --- The others ---
-
-@picture("offers/quiet", 540, 230)
-def quiet(p):
-    wall(p, 540, 230, "blueberry")
-    counter(p, 540, 70, 115)
-    p.rod("M-130 -64l-30 -32M-124 -64l34 -32", "steel", 3)
-    p.box(-220, -66, 190, 144, "mint", 24)
-    p.box(-204, -50, 128, 110, "night", 18)
-    p.line("M-54 -30h.1M-54 0h.1", "cream", 17)
-    p.line("M-168 -14h26l-26 34h26M-130 -30h18l-18 22h18", "blueberry_light", 6)
-    p.oval(96, 78, 70, 18, "pink")
-    cat(p, 96, 76, scale=1.45)
-    cup(p, 214, 86, "tomato", scale=1.2)
-    steam(p, 214, 36)
-
-
-@picture("offers/friends", 540, 190)
-def friends(p):
-    wall(p, 540, 190, "pink")
-    cup(p, -92, 66, "blueberry", scale=2.9, turn=14, flip=True)
-    cup(p, 92, 66, "honey", scale=2.9, turn=-14)
-    heart(p, 0, -56, scale=1.5)
-    heart(p, -214, -34, "pink", turn=-16)
-    heart(p, 222, 30, "pink", turn=14)
-    sparkles(p, (-226, 46, 1), (204, -50, 1.1))
-
 
 @picture("offers/treat_1", 128, 128)
 def treat_1(p):
@@ -252,10 +144,7 @@ def treat_3(p):
     croissant(p, -38, 58, scale=0.6)
 
 
-@picture("offers/berries", 540, 250)
-def berries(p):
-    wall(p, 540, 250, "mint")
-    counter(p, 540, 82, 125)
+def basket(p):
     with p.at(-110, 0):
         p.rod("M-92 10C-96 -140 96 -140 92 10", "wood", 10)
         for x, y, turn in ((-26, -34, -12), (30, -36, 14), (-62, -2, -24), (0, -2, 4), (62, -2, 22)):
@@ -267,10 +156,14 @@ def berries(p):
     leaf(p, -236, 96, turn=-40)
 
 
-@picture("offers/grinder", 540, 250)
-def grinder(p):
-    wall(p, 540, 250, "crust")
+@picture("offers/berries", 540, 250)
+def berries(p):
+    wall(p, 540, 250, "mint")
     counter(p, 540, 82, 125)
+    basket(p)
+
+
+def mill(p):
     with p.at(-130, 0):
         p.rod("M0 -50V-76", "iron", 7)
         p.shape("M-62 -52H62Q56 -4 18 4H-18Q-56 -4 -62 -52", "honey")
@@ -281,6 +174,32 @@ def grinder(p):
     cup(p, -14, 100, "paper", scale=1.3)
     for x, y in ((-226, 100), (-244, 92), (38, 104)):
         p.oval(x, y, 10, 7, "chocolate")
+
+
+@picture("offers/grinder", 540, 250)
+def grinder(p):
+    wall(p, 540, 250, "crust")
+    counter(p, 540, 82, 125)
+    mill(p)
+
+
+@picture("offers/berries_low", 540, 180)
+def berries_low(p):
+    wall(p, 540, 180, "mint")
+    counter(p, 540, 56, 90)
+    with p.at(-40, 2, 0.7):
+        basket(p)
+    jar(p, -10, 68, scale=1.3)
+    jar(p, 42, 70, "pink", scale=0.95)
+
+
+@picture("offers/grinder_low", 540, 180)
+def grinder_low(p):
+    wall(p, 540, 180, "crust")
+    counter(p, 540, 56, 90)
+    with p.at(-60, 2, 0.7):
+        mill(p)
+    croissant(p, 20, 72)
 
 
 # --- Icons ---

@@ -1,5 +1,6 @@
 #include "devtools/OutsideDialog.h"
 
+#include "core/Game.h"
 #include "engine/data/Template.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/scene/Scene.h"
@@ -15,6 +16,7 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 
 #include <cmath>
+#include <map>
 
 COMPONENT_FIELDS(OutsideDialog, FIELD(_content), FIELD(_title), FIELD(_text), FIELD(_picture), FIELD(_yes),
                  FIELD(_no), FIELD(_time).Optional(), FIELD(_thanks).Optional());
@@ -24,37 +26,23 @@ using Ending = SimulatedAnswer::Ending;
 namespace {
 constexpr float ThanksSeconds = 1.1f;
 
-/// How a kind of question looks.
+/// What a dialog shows. Its texts have the keys "outside_NAME_title", "…_text" and so on.
 struct Look {
-    const char* kind;
-    const char* title;
+    const char* name;
     const char* picture;
-    const char* yes;
-    const char* thanks;
-};
-constexpr Look Looks[] = {
-    {"buy", "Toy store", "icons/icon_Money1_2", "Pay", "Paid, with play money!"},
-    {"sign in", "Your account", "profile/ava_fox", "Sign in", "Welcome!"},
-    {"share", "For your friends", "ui/icon_share", "Share", "They will love it!"},
-    {"review", "Five stars?", "icons/Star", "Write", "Thank you!"},
-    {"", "One question", "ui/icon_question", "Yes", "All right!"},
-};
-const Look& LookOf(const std::string& kind) {
-    const Look* look = Looks;
-    while (*look->kind && look->kind != kind) ++look;
-    return *look;
-}
 
-struct Poster {
-    const char* title;
-    const char* text;
-    const char* picture;
+    std::string Words(const char* part, const std::vector<std::string>& details = {}) const {
+        return Game::Localize(std::string("outside_") + name + "_" + part, details);
+    }
 };
-constexpr Poster Posters[] = {
-    {"Purr & Whisk", "The only bakery that is run\nby its cat", "chips/cat"},
-    {"Hamster Gym", "Wheels in all sizes.\nSnacks on every floor", "chips/hamster"},
-    {"Brave Toaster", "It pops. It drops.\nIt never burns", "chips/toaster"},
+const std::map<std::string, Look> Questions = {
+    {"buy", {"buy", "outside/store"}},
+    {"sign in", {"sign_in", "outside/account"}},
+    {"share", {"share", "outside/letter"}},
+    {"review", {"review", "outside/stars"}},
 };
+constexpr Look Posters[] = {
+    {"bakery", "outside/bakery"}, {"gym", "outside/gym"}, {"toaster", "outside/toaster"}};
 } // namespace
 
 void OutsideDialog::SwitchOn() {
@@ -64,8 +52,9 @@ void OutsideDialog::SwitchOn() {
 
 Promise<SimulatedAnswer> OutsideDialog::Ask(const Simulation::Question& question) {
     const auto* canvas = Scene::First<Canvas>();
-    if (question.text.empty() || !canvas) return Promise<SimulatedAnswer>::Resolved(SimulatedAnswer{});
     const bool isAdvert = question.kind == "advert";
+    if (!canvas || !(isAdvert || Questions.contains(question.kind)))
+        return Promise<SimulatedAnswer>::Resolved(SimulatedAnswer{});
     auto* dialog =
         Template(isAdvert ? "Outside/Advert" : "Outside/Question").Make<OutsideDialog>(canvas->Owner());
     if (isAdvert)
@@ -82,31 +71,31 @@ void OutsideDialog::Appear() {
 }
 
 void OutsideDialog::ShowQuestion(const Simulation::Question& question) {
-    const Look& look = LookOf(question.kind);
-    _title->Set(look.title);
-    _text->Set(question.text);
+    const Look& look = Questions.at(question.kind);
+    _title->Set(look.Words("title"));
+    _text->Set(look.Words("text", question.details));
     _picture->SetPicture(Picture::Load(look.picture));
-    _thanks->Set(look.thanks);
-    if (auto* label = _yes->Owner()->Get<ButtonText>()) label->SetText(look.yes);
+    _thanks->Set(look.Words("thanks"));
+    if (auto* label = _yes->Owner()->Get<ButtonText>()) label->SetText(look.Words("yes"));
     _yes->SetOnClick(this, &OutsideDialog::Accept);
 }
 
 void OutsideDialog::Accept() {
     _yes->Owner()->Parent()->SetActive(false);
     _thanks->Owner()->SetActive(true);
-    ScaleTween(_picture->Owner(), 1.2f, 0.15f).Ease(Easing::OutQuad).BackAndForth(2).Unscaled();
+    ScaleTween(_picture->Owner(), 1.08f, 0.15f).Ease(Easing::OutQuad).BackAndForth(2).Unscaled();
     DelayedCall::Tied(this, ThanksSeconds, [this] { Close(Ending::Success); }).Unscaled();
 }
 
 /// Who closes it before its end has not seen it.
 void OutsideDialog::PlayAdvert(float seconds) {
     static std::size_t count = 0;
-    const Poster& poster = Posters[count++ % std::size(Posters)];
-    _title->Set(poster.title);
-    _text->Set(poster.text);
+    const Look& poster = Posters[count++ % std::size(Posters)];
+    _title->Set(poster.Words("title"));
+    _text->Set(poster.Words("text"));
     _picture->SetPicture(Picture::Load(poster.picture));
     _yes->SetOnClick(this, [this] { Close(Ending::Success); });
-    MoveTween(_picture->Owner(), Vector3(0, 0.4f), 0.5f)
+    MoveTween(_picture->Owner(), Vector3(0, 0.16f), 0.6f)
         .Relative()
         .Ease(Easing::OutQuad)
         .BackAndForth(Tween::Endless)
@@ -117,6 +106,7 @@ void OutsideDialog::PlayAdvert(float seconds) {
     };
     Tween::Value(this, seconds, 0.f, seconds, show).Ease(Easing::Linear).Unscaled().OnComplete(this, [this] {
         _time->Owner()->SetActive(false);
+        _thanks->Owner()->Parent()->SetActive(false);
         _no->Owner()->SetActive(false);
         _yes->Owner()->SetActive(true);
     });
@@ -128,17 +118,39 @@ void OutsideDialog::Close(Ending ending) {
 }
 
 namespace {
-void SetUp() {
-    GameRoot::OpenLoaded();
+void Show(const Simulation::Question& question) {
     Engine::Frame();
     Template("Level/Background").Make();
+    OutsideDialog::Ask(question);
 }
+
+/// The adverts take turns: the ones before are closed.
+void ShowAdvert(int number) {
+    GameRoot::OpenLoaded();
+    for (int i = 1; i < number; ++i) {
+        OutsideDialog::Ask({"advert", {}, 5});
+        Scene::First<OutsideDialog>()->Owner()->SetActive(false);
+    }
+    Show({"advert", {}, number == 3 ? 1.f : 5.f});
+}
+
 const Moment store("Outside/Store", [] {
-    SetUp();
-    OutsideDialog::Ask({"buy", "Buy \"A handful of coins\" for $0.99?\nNo real money is taken."});
+    GameRoot::OpenLoaded();
+    Show({"buy", {Game::Localize("bank_1"), "$0.99"}});
 });
-const Moment advert("Outside/Advert", [] {
-    SetUp();
-    OutsideDialog::Ask({"advert", "An advert", 5});
+const Moment signIn("Outside/SignIn", [] {
+    GameRoot::OpenLoaded();
+    Show({"sign in", {"Robin Baker"}});
 });
+const Moment share("Outside/Share", [] {
+    GameRoot::OpenLoaded();
+    Show({"share", {Game::Localize("invite_friend_mobile_title")}});
+});
+const Moment review("Outside/Review", [] {
+    GameRoot::OpenLoaded();
+    Show({"review"});
+});
+const Moment advert("Outside/Advert", [] { ShowAdvert(1); });
+const Moment secondAdvert("Outside/Advert/Second", [] { ShowAdvert(2); });
+const Moment endedAdvert("Outside/Advert/Ended", [] { ShowAdvert(3); });
 } // namespace

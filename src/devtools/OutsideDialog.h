@@ -16,7 +16,7 @@ class OutsideDialog : public Component {
 public:
     /// From now on the services are simulated, and ask the player.
     static void SwitchOn();
-    /// Questions without a text, such as whether the store is there, need nobody: they succeed.
+    /// In the game's language. Questions such as whether the store is there need nobody: they succeed.
     static Promise<SimulatedAnswer> Ask(const Simulation::Question& question);
 
     void OnDestroyed() override { Answer(SimulatedAnswer::Ending::Cancel); }

@@ -32,7 +32,7 @@ TEST_F(OutsideDialogTest, ThePlayerAnswersForTheWorldOutside) {
     Engine::RunFrames(2);
     EXPECT_FALSE(Scene::First<OutsideDialog>()) << "nobody is asked whether the store is there";
     for (const auto& [button, ending] : {std::pair("Yes", "yes"), std::pair("No", "UserCancelled")}) {
-        const Promise<> bought = Simulation::Ask("buy", "Buy it?");
+        const Promise<> bought = Simulation::Ask("buy", {"Coins", "$0.99"});
         Engine::RunSeconds(0.5);
         EXPECT_EQ(EndingOf(bought), "open");
         TapOn(button);
@@ -43,13 +43,13 @@ TEST_F(OutsideDialogTest, ThePlayerAnswersForTheWorldOutside) {
 }
 
 TEST_F(OutsideDialogTest, AnAdvertCountsOnlyWhenItWasSeenToItsEnd) {
-    const Promise<> left = Simulation::Ask("advert", "An advert", 3);
+    const Promise<> left = Simulation::Ask("advert", {}, 3);
     Engine::RunSeconds(2.5);
     EXPECT_FALSE(Scene::Find("Yes"));
     TapOn("No");
     Engine::RunFrames(2);
     EXPECT_EQ(EndingOf(left), "UserCancelled");
-    const Promise<> seen = Simulation::Ask("advert", "An advert", 3);
+    const Promise<> seen = Simulation::Ask("advert", {}, 3);
     Engine::RunSeconds(3.5);
     EXPECT_FALSE(Scene::Find("No"));
     TapOn("Yes");

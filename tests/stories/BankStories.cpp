@@ -6,6 +6,9 @@
 #include "engine/device/Screen.h"
 #include "engine/device/Simulation.h"
 #include "engine/draw/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Text.h"
+#include "foundation/Utils.h"
 #include "offers/UserOffers.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
@@ -103,6 +106,25 @@ TEST_F(BankStory, APersonAtTheDesktopPaysWithPlayMoney) {
     hand.WaitFor<TextRewardWindow>();
     hand.ReachMenu();
     EXPECT_EQ(Count(Item::MONEY1), before + 500);
+}
+
+TEST_F(BankStory, TheWorldOutsideSpeaksThePlayersLanguage) {
+    hand.SkipTo(5);
+    OutsideDialog::SwitchOn();
+    hand.Start();
+    hand.ReachMenu();
+    GameLocalization::SetLocale("ru");
+    hand.WaitUntil("Russian", [] { return Game::IsLoaded && Game::Localize("yes") == "Да"; }, 60);
+    hand.ReachMenu();
+    for (const char* kind : {"buy", "sign in", "share", "review", "advert", "advert", "advert"}) {
+        OutsideDialog::Ask({kind, {"Робин", "99"}, 0.5f});
+        hand.Wait(1);
+        Object* dialog = Scene::First<OutsideDialog>()->Owner();
+        for (const Object* part : Utils::GetAllObjectsInTransformList(dialog))
+            if (const Text* text = part->Get<Text>())
+                EXPECT_THAT(text->Get(), testing::Not(testing::ContainsRegex("[a-z@]"))) << kind;
+        dialog->DestroyNow();
+    }
 }
 
 TEST_F(BankStory, OffersHaveTheirPlacesInIt) {

@@ -64,7 +64,7 @@ Promise<> SimulatedAdverts::Play(AdvertKind kind) {
     bool watched = true;
     std::string failure;
     try {
-        co_await Simulation::Ask("advert", "An advert", seconds);
+        co_await Simulation::Ask("advert", {}, seconds);
     } catch (const ServiceError& error) {
         watched = false;
         if (!error.cancelled) failure = error.what();

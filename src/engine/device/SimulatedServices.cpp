@@ -25,7 +25,7 @@ Promise<> SimulatedSignIn::Start(const std::string&, const std::vector<std::stri
 
 Promise<> SimulatedSignIn::Enter() {
     if (_signedIn) co_return;
-    co_await Simulation::Ask("sign in", "Sign in as " + profile.firstName + " " + profile.lastName + "?");
+    co_await Simulation::Ask("sign in", {profile.firstName + " " + profile.lastName});
     _signedIn = true;
 }
 
@@ -118,7 +118,7 @@ Promise<ShareResult> SimulatedSharing::Share(const std::string&, const std::stri
 
 Promise<ShareResult> SimulatedSharing::AskPerson(std::string text) {
     try {
-        co_await Simulation::Ask("share", "Share this? " + text);
+        co_await Simulation::Ask("share", {text});
     } catch (const ServiceError& error) {
         co_return error.cancelled ? ShareResult::NotShared : ShareResult::Undetermined;
     }
@@ -133,7 +133,7 @@ Promise<> SimulatedReviewPrompt::Prepare() {
 
 Promise<> SimulatedReviewPrompt::Show() {
     if (!std::exchange(_prepared, false)) throw ServiceError("NotPrepared");
-    co_await Simulation::Ask("review", "Would you like to write a review?");
+    co_await Simulation::Ask("review");
 }
 
 void SimulatedKeyboard::Open(const std::string& present, const std::string& shownHint, int most) {

@@ -107,8 +107,7 @@ Promise<> SimulatedStore::Charge(std::string id) {
         co_return;
     }
     try {
-        co_await Simulation::Ask("buy", "Buy \"" + product->title + "\" for " + product->priceText +
-                                            "?\nNo real money is taken.");
+        co_await Simulation::Ask("buy", {product->title, product->priceText});
     } catch (const ServiceError& error) {
         refusal = error.what();
     }

@@ -58,9 +58,11 @@ void Simulation::Reset() {
     Written() = {};
 }
 
-Promise<> Simulation::Ask(const std::string& kind, const std::string& text, float seconds) {
+Promise<> Simulation::Ask(const std::string& kind, std::vector<std::string> details, float seconds) {
     if (const auto written = Find(kind)) return Give(*written);
     if (const Person person = Written().person)
-        return person({kind, text, seconds}).Then([](const SimulatedAnswer& answer) { return Give(answer); });
+        return person({kind, std::move(details), seconds}).Then([](const SimulatedAnswer& answer) {
+            return Give(answer);
+        });
     return Give({});
 }

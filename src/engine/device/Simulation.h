@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 /// How a simulated service answers a question: with a success, a failure with its reason, the person's "no",
 /// or never; at the next tween update, or so many real seconds later.
@@ -21,9 +22,10 @@ struct SimulatedAnswer {
 class Simulation {
 public:
     struct Question {
-        std::string kind;      ///< "buy", "advert", "sign in", …: what answers are written down for
-        std::string text = ""; ///< for a person
-        float seconds = 0;     ///< how long an advert plays
+        std::string kind; ///< "buy", "advert", "sign in", …: what answers are written down for
+        std::vector<std::string> details =
+            {};            ///< what a person must know to answer: the goods and their price
+        float seconds = 0; ///< how long an advert plays
     };
     using Person = std::function<Promise<SimulatedAnswer>(const Question&)>;
 
@@ -36,5 +38,5 @@ public:
     static void Reset();
 
     /// Rejected with a ServiceError.
-    static Promise<> Ask(const std::string& kind, const std::string& text = "", float seconds = 0);
+    static Promise<> Ask(const std::string& kind, std::vector<std::string> details = {}, float seconds = 0);
 };

@@ -102,10 +102,10 @@ TEST_F(OutsideServicesTest, EveryEndingCanBeWrittenDown) {
 
 TEST_F(OutsideServicesTest, APersonCanAnswer) {
     static Promise<SimulatedAnswer> said;
-    static std::string asked;
+    static std::vector<std::string> asked;
     said = Promise<SimulatedAnswer>::Pending();
     Simulation::SetPerson([](const Simulation::Question& question) {
-        asked = question.text;
+        asked = question.details;
         return question.kind == "buy" ? said : Promise<SimulatedAnswer>::Resolved(SimulatedAnswer{});
     });
     const auto diary = Make<Diary>();
@@ -113,7 +113,7 @@ TEST_F(OutsideServicesTest, APersonCanAnswer) {
     store->Buy("club");
     Engine::RunFrames(10);
     EXPECT_TRUE(diary->news.empty());
-    EXPECT_EQ(asked, "Buy \"club\" for $0.99?\nNo real money is taken.");
+    EXPECT_EQ(asked, (std::vector<std::string>{"club", "$0.99"}));
     said.Resolve(SimulatedAnswer{Ending::Cancel});
     Engine::RunFrames(2);
     EXPECT_EQ(diary->news, News{"failed club UserCancelled"});
