@@ -10,6 +10,7 @@ class MobileAnalytics;
 class MobileInstallRef;
 class MobileNotifications;
 class MobileShare;
+class SocialPurchase;
 
 /// The owner of what the device does for the game. Made once in a run; it outlives every reload.
 class PlatformMobile : public Counted {
@@ -18,6 +19,7 @@ public:
 
     Service<GameCloudServices> CloudServices;
     Service<AbstractStorePurchases> Purchases;
+    Service<::SocialPurchase> SocialPurchase; ///< sells in the store's place; this build puts in none
     Service<MobileAnalytics> Analytics;
     Service<MobileNotifications> Notifications;
     Service<MobileShare> Share;

@@ -25,6 +25,7 @@
 #include "profile/UserItems.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
+#include "profile/WaitingNews.h"
 #include "profile/adverts/UserAds.h"
 #include "service/ServerData.h"
 #include "social/MobileSocialConnector.h"
@@ -213,8 +214,7 @@ void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {
 /// The journal goes out while the game still loads, and the server says nothing twice.
 void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushed) {
     if (response.IsLocal) return;
-    if (ServerServer* own = response.GetServerForUserOrDefault(); own && own->Drop)
-        Game::User->OnServerDrop(std::exchange(own->Drop, {}));
+    WaitingNews::TakeFrom(response);
     Game::User->Inited.Then(this, [this, response, isPushed] { Apply(response, isPushed); });
 }
 

@@ -17,8 +17,9 @@
 #include "platform/analytics/MobileAnalytics.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
-#include "profile/WaitingGifts.h"
+#include "profile/WaitingNews.h"
 #include "service/AccountDeletion.h"
+#include "service/MobileServiceProvider.h"
 
 static std::optional<int> IdOf(const StaticProfileItem* item) {
     return item ? std::optional(item->Id) : std::nullopt;
@@ -82,17 +83,22 @@ bool UserData::ValidateConfirmString(const std::string& confirm) {
            confirm == ToLower(Game::Settings->GetDeleteConfirmStringForLang(GameLocalization::Locale));
 }
 
-static Promise<> TakeGift(ServerDrop gift) {
-    const auto answer = co_await SendAndApply(AddServerDropOperation(gift));
+static Promise<> TakeGift(ServerDrop gift, std::string id = "") {
+    const auto answer = co_await SendAndApply(AddServerDropOperation({.Drop = gift, .GiftId = id}));
     if (const auto shown = answer->GetOnlyShowDrop(); !shown.empty() && Game::IsLoaded)
         UserItems::DropItems(shown, {}, true);
+}
+
+static Promise<> TakeWaitingGift(WaitingNews::Gift gift) {
+    co_await TakeGift(gift.Drop, gift.Id);
+    if (MobileServiceProvider::IsProfileOnDisk()) WaitingNews::RemoveGift(gift.Id);
 }
 
 void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {
     if (!Game::IsLoaded || !Items) {
         LogMessage(Format("Got serv Drops, but: Game.Instance.IsLoaded - {}, Items == null - {}",
                           Game::IsLoaded ? "True" : "False", Items ? "False" : "True"));
-        return WaitingGifts::Add(Uid(), drops);
+        return WaitingNews::AddGifts(drops);
     }
     LogMessage("Got serv Drops: " + std::to_string(drops.size()));
     for (const ServerDrop& drop : drops) TakeGift(drop).Close();
@@ -100,10 +106,10 @@ void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {
 
 void UserData::OnLoad() {
     Inited.ResolveOnce();
+    WaitingNews::Apply();
     // The game counts as loaded only after this call.
     Streams::NextFrame().Then(this, [this] {
-        if (_isDisposed) return;
-        if (const std::vector<ServerDrop> gifts = WaitingGifts::Take(Uid()); !gifts.empty())
-            OnServerDrop(gifts);
+        if (_isDisposed || !Game::IsLoaded) return;
+        for (const WaitingNews::Gift& gift : WaitingNews::Gifts()) TakeWaitingGift(gift).Close();
     });
 }

@@ -2,7 +2,7 @@
 
 /// The server deletes an account first, and the device follows. Should the answer be lost, the device would
 /// be left with keys that nobody knows, and could never connect again. So the request is noted before it
-/// leaves: a server that then refuses the account has carried it out.
+/// leaves: a server that then refuses the account, and names another for this install, has carried it out.
 class AccountDeletion {
 public:
     static void NoteAsked();

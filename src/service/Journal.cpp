@@ -6,14 +6,13 @@
 #include "engine/data/Preferences.h"
 #include "net/GameNetwork.h"
 #include "net/operations/LevelOperations.h"
+#include "service/local/LocalHandler.h"
 
 #include <unordered_set>
 
 namespace {
 /// A longer list isn't written merely because it has grown.
 constexpr std::size_t CheapToWrite = 256 << 10;
-/// Ahead of a line of the second file.
-constexpr std::string_view AwaitsSaveMark = "?";
 
 std::string ListPath() {
     return FileResourcesLoader::NoGroup().GetJsonPath(Journal::LOG_FILE_NAME);
@@ -32,6 +31,17 @@ void TryDelete(const std::string& path) {
 
 int SequenceOf(std::string_view record) {
     return static_cast<int>(Json::Parse(record)["req"]["seq"].Integer());
+}
+
+/// Unlike statistics, and what was refused.
+bool HasChangedProfile(std::string_view text) {
+    const Json record = Json::Parse(text);
+    const std::string action = record["req"]["action"].Text();
+    const auto commits = [&](const OperationKind* kind) {
+        const LocalHandler* handler = kind->Action == action ? LocalHandler::Of(*kind) : nullptr;
+        return handler && handler->commits;
+    };
+    return record["res"]["error"].Text().empty() && std::ranges::any_of(OperationKind::All(), commits);
 }
 
 /// The end of a level answers with all of the player's offers.
@@ -72,13 +82,14 @@ void Journal::Read(int savedSequence) {
     }
     for (RawJson& record : list)
         if (record.text.starts_with('{')) _records.push_back(std::move(record.text));
-    ReadRecent(savedSequence);
+    ReadRecent();
+    StrikeOutChangesAfter(savedSequence);
     _bytes = 0;
     for (const std::string& record : _records) _bytes += record.size();
-    if (_isBehind) Save(); // or a line that was struck out would count again once another follows it
+    if (_isBehind) Save(); // or what was struck out would count again once the profile is saved
 }
 
-void Journal::ReadRecent(int savedSequence) {
+void Journal::ReadRecent() {
     const std::optional<std::string> text = Files::TryReadBytes(RecentPath());
     _hasRecent = text.has_value();
     if (!text) return;
@@ -86,24 +97,27 @@ void Journal::ReadRecent(int savedSequence) {
     const std::unordered_set<std::string_view> listed(_records.begin(), _records.end());
     for (std::size_t start = 0; start < text->size();) {
         const std::size_t end = std::min(text->find('\n', start), text->size());
-        std::string_view line = std::string_view(*text).substr(start, end - start);
+        const std::string_view line = std::string_view(*text).substr(start, end - start);
         start = end + 1;
-        const bool awaitedSave = line.starts_with(AwaitsSaveMark);
-        if (awaitedSave) line.remove_prefix(AwaitsSaveMark.size());
         RawJson record;
         std::string error;
-        if (!line.starts_with('{') || listed.contains(line) || !ReadJson(line, record, error)) continue;
-        if (awaitedSave && end == text->size() && SequenceOf(line) > savedSequence)
-            _isBehind = true;
-        else
+        if (line.starts_with('{') && !listed.contains(line) && ReadJson(line, record, error))
             _records.emplace_back(line);
     }
 }
 
-void Journal::Add(std::string record, bool awaitsSave) {
+void Journal::StrikeOutChangesAfter(int savedSequence) {
+    auto newer = _records.end();
+    while (newer != _records.begin() && SequenceOf(*std::prev(newer)) > savedSequence) --newer;
+    const auto lost = std::remove_if(newer, _records.end(), HasChangedProfile);
+    _isBehind |= lost != _records.end();
+    _records.erase(lost, _records.end());
+}
+
+void Journal::Add(std::string record) {
     try {
         // A line that was cut off ends here.
-        Files::Append(RecentPath(), "\n" + std::string(awaitsSave ? AwaitsSaveMark : "") + record);
+        Files::Append(RecentPath(), "\n" + record);
         _hasRecent = true;
     } catch (const FileError&) {
         _isBehind = true; // the next save tries again, and tells of a full disk

@@ -15,7 +15,8 @@ struct BaseResponse;
 /// end loses nothing, and a record costs the same however many wait.
 ///
 /// An operation that changes the profile is written down first and saved second. If the game ends between the
-/// two, the saved profile is older than the last line, and that line is struck out.
+/// two, or the saves fail, or a backup has to be read, the profile is older than the journal: the changes that
+/// it lacks are struck out.
 class Journal {
 public:
     static constexpr const char* LOG_FILE_NAME = "logs";
@@ -26,8 +27,7 @@ public:
 
     /// With the number that the saved profile has reached. What can't be read is passed over.
     void Read(int savedSequence = std::numeric_limits<int>::max());
-    /// `awaitsSave`: it counts only once the profile has been saved with it.
-    void Add(std::string record, bool awaitsSave = false);
+    void Add(std::string record);
     std::size_t Count() const { return _records.size(); }
     /// The number of the newest record; 0 without one.
     int LastSequence() const;
@@ -39,7 +39,8 @@ public:
     void Clear();
 
 private:
-    void ReadRecent(int savedSequence);
+    void ReadRecent();
+    void StrikeOutChangesAfter(int savedSequence);
 
     std::deque<std::string> _records;
     std::size_t _bytes = 0;

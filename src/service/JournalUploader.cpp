@@ -4,7 +4,7 @@
 #include "core/Settings.h"
 #include "net/operations/LogOperations.h"
 #include "profile/ServerDataUpdater.h"
-#include "service/IServiceProvider.h"
+#include "service/MobileServiceProvider.h"
 
 namespace {
 const std::string TAG = "[MobileServiceProvider] ";
@@ -32,9 +32,9 @@ void JournalUploader::ReadLogs(int savedSequence) {
     _wasStartWithoutLogs = _journal.Count() == 0;
 }
 
-void JournalUploader::LogAction(const Operation& operation, const BaseResponse& response, bool awaitsSave) {
+void JournalUploader::LogAction(const Operation& operation, const BaseResponse& response) {
     if (!operation.NeedLog() || _isStopped || !Game::Alive) return;
-    _journal.Add(Journal::Record(operation, response), awaitsSave);
+    _journal.Add(Journal::Record(operation, response));
     SaveSoon();
     SendSoon();
 }
@@ -74,7 +74,7 @@ Promise<> JournalUploader::SendTmpLogToServer() {
     _isProcess = true;
     try {
         co_await _gateway->OnConnect();
-        while (!_isStopped && _journal.Count() > 0) {
+        while (!_isStopped && _journal.Count() > 0 && MobileServiceProvider::IsProfileOnDisk()) {
             const LogQueriesOperation batch(_journal.Oldest(MaxLogsPerReq));
             const std::size_t count = batch.RequestObject().Logs.size();
             LogMessage(TAG + "Logs try send count = " + std::to_string(count) +

@@ -7,7 +7,7 @@ class IServiceProvider;
 
 /// Keeps the journal of one run: saves it a few seconds after it has changed, and sends it to the server in
 /// batches once the player has been quiet for a moment. Records leave it only when the server has
-/// acknowledged them; after a failure they wait for the next record.
+/// acknowledged them; after a failure they wait for the next record, as they do while the profile can't be saved.
 class JournalUploader : public Counted {
 public:
     explicit JournalUploader(IServiceProvider* gateway);
@@ -20,7 +20,7 @@ public:
     std::size_t Count() const { return _journal.Count(); }
     int LastSequence() const { return _journal.LastSequence(); }
 
-    void LogAction(const Operation& operation, const BaseResponse& response, bool awaitsSave);
+    void LogAction(const Operation& operation, const BaseResponse& response);
     /// Saves and sends now.
     void ForceLog();
     /// For good: nothing is added in this run.

@@ -21,6 +21,7 @@
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
+#include "profile/WaitingNews.h"
 #include "service/AccountDeletion.h"
 #include "service/JournalUploader.h"
 #include "service/ServerData.h"
@@ -54,6 +55,10 @@ MobileServiceProvider* MobileServiceProvider::Current() {
     return dynamic_cast<MobileServiceProvider*>(Game::ServiceProvider.Get());
 }
 
+bool MobileServiceProvider::IsProfileOnDisk() {
+    return !Current() || Current()->Local->IsOnDisk();
+}
+
 MobileServiceProvider::MobileServiceProvider() {
     if (newest) newest->Retire();
     newest = this;
@@ -71,7 +76,7 @@ MobileServiceProvider::MobileServiceProvider() {
 }
 
 void MobileServiceProvider::Init(bool relogin) {
-    Journal->ReadLogs(Local->Data.Sequence);
+    Journal->ReadLogs(Local->LoadedSequence());
     Local->ContinueSequenceAfter(Journal->LastSequence());
     Local->ResetFirstSafeInSessionFlag();
     if (Game::GameLogger) Game::GameLogger->Gateway = this;
@@ -220,17 +225,18 @@ Promise<> MobileServiceProvider::GetProfile() {
 
 Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
     std::shared_ptr<GetServerOperation::Response> answer;
+    Failure refusal;
     try {
         answer = co_await AskWhileConnecting(GetServerOperation(Journal->WasStartWithoutLogs()),
                                              "GetBackendServer Error");
     } catch (const UnreadableAnswer&) {
         throw; // a hotel's login page says nothing about the account
     } catch (const ServerLogicException&) {
-        if (AccountDeletion::WasAsked())
-            Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); });
-        else
-            Game::OnBadUid();
-        throw;
+        refusal = Failure::Current();
+    }
+    if (!answer) {
+        co_await OnAccountRefused();
+        refusal.Throw();
     }
     if (AccountDeletion::WasAsked()) AccountDeletion::Forget();
     if (!answer->Langs.empty()) GameLocalization::AddLangsFromServer(answer->Langs);
@@ -241,6 +247,29 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
     if (!answer->FbDelete) co_return;
     if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
     QueryManager->MultiRequest(FBDeleteConfirmOperation());
+}
+
+Promise<> MobileServiceProvider::OnAccountRefused() {
+    if (AccountDeletion::WasAsked() && co_await IsAccountGone())
+        Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); });
+    else
+        Game::OnBadUid();
+}
+
+/// A refusal may have any reason. The proof is that the server names another account for this install.
+Promise<bool> MobileServiceProvider::IsAccountGone() {
+    const AccountKeys account = AccountKeys::Current();
+    if (account.MobileUid.empty()) co_return false; // a page names the next account by itself
+    try {
+        const auto answer = co_await AskWhileConnecting(
+            GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
+            "GetProfile User Error");
+        co_return !answer->Uid.empty() && answer->Uid != account.Uid;
+    } catch (const UnreadableAnswer&) {
+        throw;
+    } catch (const ServerLogicException&) {
+        co_return false;
+    }
 }
 
 void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Response& answer) {
@@ -275,6 +304,7 @@ Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
 }
 
 Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer) {
+    if (Game::User->Inited.IsPending()) WaitingNews::TakeFrom(*answer);
     co_await Game::User->Inited;
     co_await _onConnect; // what the answer sets going may ask the server in turn
     if (_isRetired) co_return;

@@ -20,6 +20,10 @@ public:
     /// Game::ServiceProvider, if it is one of these.
     static MobileServiceProvider* Current();
 
+    /// False while the disk doesn't take the player's profile. What was given then is lost with the run, so
+    /// nobody outside may be told that it has arrived.
+    static bool IsProfileOnDisk();
+
     MobileServiceProvider();
 
     Service<::QueryManager> QueryManager;
@@ -61,6 +65,8 @@ private:
     Promise<> RegisterUser();
     Promise<> GetProfile();
     Promise<> GetBackendServer(bool relogin);
+    Promise<> OnAccountRefused();
+    Promise<bool> IsAccountGone();
     Promise<> GetServerProfile(bool relogin);
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>> AskWhileConnecting(Op operation, const char* failureLine);

@@ -2,6 +2,7 @@
 // watched.
 
 #include "profile/UserAdType.h"
+#include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
 
 namespace {
@@ -49,7 +50,8 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
         record.AdvertType = point.kind;
         record.Time =
             static_cast<int>(saved.Watched.Has(id) ? saved.Watched[id] + point.restMinutes * 60 : 0);
-        record.Partners.push_back({.PointId = 100 + id, .Name = Partner, .Available = true});
+        const bool isShown = record.AdvertType == ServerAd::REWARD || !StandInOffers::HasBoughtNoAds(call);
+        record.Partners.push_back({.PointId = 100 + id, .Name = Partner, .Available = isShown});
     }
     if (!user.Ads.Empty())
         user.AdvertisingPartners[Partner] = {
@@ -59,8 +61,9 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
 void NoteWatched(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     const Json& point = request["action"].Text() == "adshow" ? request["adPoint"] : request["adp_id"];
-    if (point.Integer() == 0) return;
     SavedAdverts& saved = call.Account.Saved.Get<SavedAdverts>();
+    if (request["action"].Text() == "payment") saved.ToldAtLevel = 0; // it may have bought some away
+    if (point.Integer() == 0) return;
     saved.Watched[static_cast<int>(point.Integer())] = call.Now;
     saved.ToldAtLevel = 0;
 }

@@ -1,5 +1,7 @@
 #include "standin/StandInOffers.h"
 
+#include "config/StaticData.h"
+#include "config/bank/StaticBankItem.h"
 #include "core/ChipType.h"
 #include "net/records/ServerOffers.h"
 #include "standin/InventedPlayers.h"
@@ -34,6 +36,7 @@ struct SavedOffers {
     OrderedMap<std::string, OfferRun> Runs;
     std::int64_t LastTime = 0;
     int LevelsSince = 0;
+    bool HasNoAds = false;
 
     OfferRun* Running(std::string_view type, std::int64_t now) {
         OfferRun* run = Runs.Find(type);
@@ -42,7 +45,7 @@ struct SavedOffers {
 
     RECORD(SavedOffers);
 };
-RECORD_FIELDS(SavedOffers, KEY("runs", Runs), KEY("last_tm", LastTime), KEY("levels", LevelsSince));
+RECORD_FIELDS(SavedOffers, KEY("runs", Runs), KEY("last_tm", LastTime), KEY("levels", LevelsSince), KEY("noads", HasNoAds).OmitDefault());
 
 SavedOffers& Saved(StandInCall& call) {
     return call.Account.Saved.Get<SavedOffers>();
@@ -152,6 +155,14 @@ void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) 
             .Treat(call.Account.Uid, bought->first, *bought->second.TeamItemId);
 }
 
+void OnPayment(StandInCall& call, int positionId) {
+    const StaticBankItem* position = StaticData::Find(&StaticData::Bank, positionId);
+    OfferRun* run = Saved(call).Running("noads", call.Now);
+    if (!run || !position || !std::ranges::count(position->CloseActionIds(), NoAdsId)) return;
+    run->End = call.Now; // or it might be told again, and bring its adverts back
+    Saved(call).HasNoAds = true;
+}
+
 void OnInvitationSent(StandInCall& call) {
     for (const char* type : {"frnd", "frnd3"})
         if (OfferRun* run = Saved(call).Running(type, call.Now); run && run->FriendsDue.size() < 10)
@@ -164,6 +175,7 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
     if (action == "lvlend") ++Saved(call).LevelsSince;
     if (action == "buy_bank_save")
         OnTeamPackBought(call, static_cast<int>(request["BankItem"]["id"].Integer()), answer);
+    if (action == "payment") OnPayment(call, static_cast<int>(request["pos"].Integer()));
     if (action == "fllogs" && request["act"].Text() == "invite_success") OnInvitationSent(call);
     if (action == "pb2_add" && !request["cnt"]) StandInOffers::HandOut(call, "pb2", answer);
 }
@@ -174,6 +186,10 @@ const bool known[] = {
     StandInServer::AfterJournal(TellNews),
 };
 } // namespace
+
+bool StandInOffers::HasBoughtNoAds(StandInCall& call) {
+    return Saved(call).HasNoAds;
+}
 
 void StandInOffers::Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer) {
     OfferRun* run = Saved(call).Runs.Find(type);

@@ -15,4 +15,5 @@ public:
     static void HandOut(StandInCall& call, std::string_view type, BaseApiResponse& answer, int seconds = 0);
     /// Ends the last run of this kind, if there was one.
     static void Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer);
+    static bool HasBoughtNoAds(StandInCall& call);
 };

@@ -275,6 +275,12 @@ TEST_F(BankTest, APagesDialogGivesNothingUntilTheServerHasReportedItsPayment) {
     page->OnServerPaymentTransaction({{"second", paid}});
     EXPECT_EQ(Count(11), bombs + 6);
     EXPECT_EQ(Count(Coins), coins + 1000);
+
+    buy();
+    page->MakePurchase(*UserBank::Position(1), "offer", {});
+    page->MakePurchase(*UserBank::Position(2), "bank", {});
+    page->OnServerPaymentTransaction({{"third", paid}});
+    EXPECT_EQ(Count(11), bombs + 9) << "a dialog that never answered may have charged";
 }
 
 TEST_F(BankTest, TheShelfFollowsLevelAndWeight) {

@@ -142,6 +142,45 @@ TEST_F(AdvertsTest, AnInterstitialCountsOnlyWhenItWasOnTheScreen) {
     EXPECT_TRUE(adverts->IsAdvertAvailable(Interstitial));
 }
 
+TEST_F(AdvertsTest, AnAdvertThatNeverClosesIsGivenUpAndTheNextIsShown) {
+    adverts->Partners["huawei"] = Make<HuaweiAdvertising>();
+    for (const char* partner : {"huawei", "mediation"}) {
+        for (const int point : {Reward, Interstitial}) {
+            SCOPED_TRACE(partner + (" " + std::to_string(point)));
+            Serve(partner);
+            Simulation::Answer("advert", {Ending::Never});
+            const auto wait = [&] {
+                Game::IsActive = false;
+                Engine::RunSeconds(AbstractMobileAdvertising::LongestShow + 1);
+                EXPECT_TRUE(adverts->IsAdShowing()) << "the player may still be looking at it";
+                Game::IsActive = true;
+                Engine::RunSeconds(AbstractMobileAdvertising::LongestShow + 5);
+            };
+            EXPECT_EQ(Show(point, wait), "failed");
+            Network().Start("", AdvertKind::Rewarded);
+            Engine::RunSeconds(30);
+            EXPECT_EQ(Show(point), "watched");
+            Engine::RunSeconds(10);
+        }
+        adverts->DestroyPartners();
+    }
+}
+
+TEST_F(AdvertsTest, ANetworkThatSaysAllTwicePaysOnce) {
+    Serve();
+    Network().News.Add(log, [isEcho = false](const AdvertNews& news) mutable {
+        if (std::exchange(isEcho, true)) return;
+        Network().News.Raise(news);
+        isEcho = false;
+    });
+    for (const int point : {Reward, Interstitial}) {
+        EXPECT_EQ(Show(point), "watched");
+        Engine::RunSeconds(10);
+    }
+    Simulation::Answer("advert", {Ending::Cancel});
+    EXPECT_EQ(Show(Reward), "failed");
+}
+
 TEST_F(AdvertsTest, TheOfferWallTellsItsCreditsAfterItHasClosed) {
     Serve();
     AbstractMobileAdvertising& partner = *adverts->Partners.Get("mediation");

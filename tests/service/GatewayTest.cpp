@@ -263,6 +263,42 @@ TEST_F(GatewayTest, AChangeAndItsRecordOutliveAKillTogetherOrNotAtAll) {
     EXPECT_GE(gateway->Data()->GetItems().GetCount(1), atFirst + Rounds);
 }
 
+TEST_F(GatewayTest, TheServerHearsOfNoChangeThatTheDeviceHasLost) {
+    int coinsHeard = 0;
+    server->Heard.Add(log, [&](const std::string& what, std::string_view text) {
+        const Json request = Json::Parse(text);
+        for (const Json& record : request["logs"].Elements())
+            coinsHeard += record["req"]["action"].Text() == "add_items_test";
+    });
+    const auto addCoins = [&] {
+        for (int coin = 0; coin < 3; ++coin) gateway->RequestPromise(AddItemsTestOperation(ItemCount(1, 1)));
+        Log("a");
+    };
+    const auto coinsAtNextStart = [&] {
+        Connect();
+        gateway->ForceLog();
+        Engine::RunSeconds(10);
+        return gateway->Data()->GetItems().GetCount(1);
+    };
+    Connect();
+    gateway->RequestPromise(UserInfoOperation());
+    const int atFirst = coinsAtNextStart();
+
+    Files::PretendFreeSpace(0);
+    addCoins();
+    Engine::RunSeconds(10);
+    Files::PretendFreeSpace({});
+    EXPECT_EQ(coinsAtNextStart(), atFirst);
+    EXPECT_EQ(coinsHeard, 0);
+    EXPECT_EQ(uploads.back(), "a") << "statistics need no profile";
+
+    coinsHeard = 0;
+    addCoins();
+    Files::WriteText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME), "{");
+    EXPECT_EQ(coinsAtNextStart(), atFirst + 2) << "the backup";
+    EXPECT_EQ(coinsHeard, 2);
+}
+
 TEST_F(GatewayTest, ARecordHasNoKeysAndNothingThatTheServerKnows) {
     Connect();
     const auto answer = ReadJson<LevelEndOperation::Response>(

@@ -383,6 +383,26 @@ TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
     }
 }
 
+TEST_F(AccountStory, ARefusalAfterADeletionThatFailedWipesNothing) {
+    Expect("Refused");
+    Expect("SSK Error");
+    StartOn("phone", 8);
+    const std::string uid = Game::User->Uid();
+    hand.Connection().Once(Mischief::Failing, DeleteProfileOperation::Kind.Action);
+    Game::User->RemoveProfile("delete").Catch([](const Failure&) {});
+    hand.Wait(1);
+    for (const Mischief secondQuestion : {Mischief::None, Mischief::Refusing}) {
+        hand.Kill();
+        hand.Launch();
+        hand.Connection().Once(Mischief::Refusing, "server");
+        hand.Connection().Once(secondQuestion, "get_profile.php");
+        hand.Wait(8);
+    }
+    hand.Kill();
+    hand.Start();
+    EXPECT_EQ(std::pair(Game::User->Uid(), Game::User->Level()), std::pair(uid, 8));
+}
+
 TEST_F(AccountStory, NobodyPlaysWithoutTheConsentThatIsAskedFor) {
     Launch("phone");
     hand.Server().AsksForConsent = true;

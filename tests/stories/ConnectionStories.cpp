@@ -4,6 +4,8 @@
 #include "config/items/Items.h"
 #include "engine/data/Files.h"
 #include "engine/time/Engine.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/OperationWatch.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
@@ -32,6 +34,22 @@ protected:
         hand.Launch();
         hand.Connection().AnswerOnce(answer, action);
         hand.WaitUntilEntered();
+    }
+
+    /// The game is ended while it still loads, and then started for good.
+    void KillAfterHearing(const std::string& answer, const char* action) {
+        hand.Give("Star", 1); // for the journal
+        hand.Kill();
+        hand.Launch();
+        hand.Connection().AnswerOnce(answer, action);
+        hand.Connection().Once(Mischief::Late, "getrawfiles"); // the load waits for that
+        hand.Wait(0.1);
+        MobileServiceProvider::Current()->ForceLog();
+        hand.Wait(1);
+        ASSERT_FALSE(Game::User->Items);
+        hand.Kill();
+        hand.Start();
+        hand.ReachMenu();
     }
 };
 } // namespace
@@ -79,25 +97,62 @@ TEST_F(ConnectionStory, AGiftThatComesDuringTheStartOrAReloadIsGivenOnce) {
     EXPECT_TRUE(IsAtRest());
 }
 
-TEST_F(ConnectionStory, AGiftThatWaitsForTheEndOfTheStartOutlastsTheGame) {
+TEST_F(ConnectionStory, WhatTheServerSaysDuringTheStartOutlastsTheGame) {
     hand.StartAt(5);
     hand.ReachMenu();
-    const std::string answer = AnswerGiving(40);
+    int offerId = 900;
     for (const char* action : {"server", "info_server", "fllogs2"}) {
+        SCOPED_TRACE(action);
+        ServerServer words;
+        words.Profile = Game::ServiceProvider->Data()->User;
+        const int level = ++words.Profile->LevelData->LevelId;
+        KillAfterHearing(AnswerSaying(WriteJson(words)), action);
+        EXPECT_EQ(Game::User->Level(), level);
+
         const int money = Saved("Money1");
-        hand.Give("Money1", 1); // for the journal
-        hand.Kill();
+        KillAfterHearing(AnswerGiving(40), action);
+        EXPECT_EQ(Saved("Money1"), money + 40);
+
+        words = {};
+        words.GetOffers()[++offerId] = Json::Map{{"type", "later"}, {"tm", hand.Now() + Hand::Days(1)}};
+        KillAfterHearing(AnswerSaying(WriteJson(words)), action);
+        EXPECT_TRUE(Game::ServiceProvider->Data()->GetRemote().GetOffers().Has(offerId));
+    }
+}
+
+TEST_F(ConnectionStory, AWaitingGiftIsGivenOnceWhereverItsCreditingBreaksOff) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    const std::pair<const char*, std::function<void()>> mishaps[] = {
+        {"the end just before",
+         [&] {
+             OperationWatch::Asked.Add(Game::ServiceProvider.Get(), [&](const Operation& operation) {
+                 if (operation.Is<AddServerDropOperation>()) hand.PullPlug();
+             });
+         }},
+        {"the end just after",
+         [&] {
+             OperationWatch::Answered.Add(Game::ServiceProvider.Get(), [&](const Operation& operation, auto&) {
+                 if (operation.Is<AddServerDropOperation>()) hand.PullPlug();
+             });
+         }},
+        {"a full disk", [] { Files::PretendFreeSpace(0); }},
+    };
+    for (const auto& [name, arrange] : mishaps) {
+        const int money = Saved("Money1");
+        const std::string answer = AnswerGiving(40);
+        hand.Quit();
         hand.Launch();
-        hand.Connection().AnswerOnce(answer, action);
-        const auto hasCome = std::make_shared<bool>(false);
-        Subscription listening = LogLines().Add(
-            log, [hasCome](const LogLine& line) { *hasCome |= line.text.starts_with("Got serv Drops"); });
-        hand.WaitUntil("the gift", [&] { return *hasCome; });
-        listening.End();
+        hand.Connection().AnswerOnce(answer, "server");
+        hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
+        ASSERT_EQ(Saved("Money1"), money);
+        arrange();
+        hand.Wait(1);
         hand.Kill();
+        Files::PretendFreeSpace({});
         hand.Start();
         hand.ReachMenu();
-        EXPECT_EQ(Saved("Money1"), money + 41) << action;
+        EXPECT_EQ(Saved("Money1"), money + 40) << name;
     }
 }
 

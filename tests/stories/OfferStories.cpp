@@ -11,10 +11,13 @@
 #include "offers/kinds/UserOfferCollect.h"
 #include "offers/kinds/UserOfferInviteFriends.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
+#include "offers/kinds/UserOfferNoAds.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/UserSettings.h"
+#include "profile/adverts/UserAds.h"
 #include "profile/rewards/UserMarathonChests.h"
 #include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/hud/tutorials/StartWindowTutors.h"
@@ -244,6 +247,49 @@ TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
     hand.PlayLevel();
     EXPECT_EQ(Game::User->Settings->InterstitialShowLastTime.Get(), seen);
     EXPECT_FALSE(hand.Sees("OfferNoAdvHUDIcon"));
+}
+
+TEST_F(OfferStory, AdvertsThatWereBoughtAwayNeverComeBack) {
+    const auto hasBanner = [] {
+        const UserAdPoint* banner = Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER);
+        return banner && banner->GetAvailableBannerPartner();
+    };
+    hand.SkipTo(60);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.WaitUntil("the banner", hasBanner);
+    hand.Offer("noads");
+    hand.ReachMenu();
+    hand.Connection().Once(Mischief::Failing, "profile"); // the server never sees the offer arrive
+    The<UserOfferNoAds>()->BuyBankItem();
+    hand.ReachMenu();
+    EXPECT_FALSE(hasBanner());
+
+    hand.Quit();
+    hand.Pass(hand.Hours(1));
+    hand.Start();
+    hand.ReachMenu();
+    hand.Wait(10);
+    EXPECT_FALSE(hasBanner());
+    EXPECT_FALSE(hand.Sees("OfferNoAdvHUDIcon"));
+}
+
+TEST_F(OfferStory, AnAdvertThatNeverClosesLetsThePlayerOutOfTheLevel) {
+    hand.SkipTo(33);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Offer("noads");
+    hand.ReachMenu();
+    hand.WaitUntil("an advert", [] {
+        return Game::AdvertisingController->IsAdvertAvailable(UserAdType::AD_INTERSTITIAL_LEVEL_WIN);
+    });
+    Simulation::AlwaysAnswer("advert", {SimulatedAnswer::Ending::Never});
+    hand.PlayLevel();
+    EXPECT_TRUE(log->Has("Interstitial Opened"));
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_EQ(Game::User->Settings->InterstitialShowLastTime.Get(), 0);
 }
 
 TEST_F(OfferStory, AChestIsChosenOnceADay) {

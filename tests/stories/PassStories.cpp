@@ -9,6 +9,7 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserSettings.h"
+#include "standin/InProcessTransport.h"
 #include "standin/teams/StandInTeams.h"
 #include "ui/hud/tutorials/CafePassTutor.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
@@ -140,6 +141,30 @@ TEST_F(PassStory, BoughtWhenTheMovesRunOutItSavesTheLevel) {
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
     EXPECT_TRUE(Pass()->IsPremiumActive);
     EXPECT_EQ(int(Game::PlayField->Stats()->Moves), 5);
+}
+
+TEST_F(PassStory, PaidWhenItsSeasonIsOverItOpensTheNextOne) {
+    JoinWith(0);
+    hand.Connection().Once(Mischief::Silent, "check_payment");
+    Pass()->BuyPremium();
+    hand.Wait(1);
+    hand.Kill();
+    hand.Pass(hand.Days(14));
+    hand.Start();
+    for (const bool isPremium : {true, false}) {
+        for (int level = 0; level < 3 && !(Pass() && Pass()->IsActive()); ++level) {
+            hand.ReachMenu();
+            if (hand.Sees("PassCafeIcon")) hand.Tap("PassCafeIcon/Button"); // ends the last season
+            hand.ReachMenu();
+            hand.PlayLevel();
+        }
+        ASSERT_TRUE(Pass() && Pass()->IsActive());
+        EXPECT_EQ(Pass()->IsPremiumActive, isPremium);
+        EXPECT_EQ(Saved(Item::GOLDEN_NAME) == Pass()->EndTime, isPremium);
+        hand.Quit();
+        hand.Pass(hand.Days(14));
+        hand.Start();
+    }
 }
 
 TEST_F(PassStory, TheBuyersTeamGetsAGift) {

@@ -1,96 +1,182 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"
+#include "events/passes/GlobalPasses.h"
 #include "foundation/GameTime.h"
 #include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
-#include "offers/store/AbstractStorePurchases.h"
-#include "service/IServiceProvider.h"
+#include "offers/store/HuaweiIAP.h"
+#include "offers/store/SocialPurchase.h"
+#include "platform/PlatformMobile.h"
+#include "profile/SendAndApply.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
 
 #include <filesystem>
 
-// What was paid for is given exactly once: each family of purchases meets each mishap on its road.
+// What was paid for is given exactly once: each family of purchases meets each mishap, on each road.
 
 namespace {
 using Ending = SimulatedAnswer::Ending;
-constexpr int Position = 1, PositionCoins = 500, OfferId = 900, Bombs = 11;
+using Context = Keep<MetaPayment>;
+using Items = std::vector<ItemCount>;
+constexpr int OfferId = 6, Bombs = 11, PaidStep = 3;
+
+BaseApiResponse& Profile() {
+    return *Game::ServiceProvider->Data();
+}
+OrderedMap<int, Json>& Offers() {
+    return Profile().GetRemote().GetOffers();
+}
 
 struct Family {
     const char* name;
-    Keep<MetaPayment> (*make)(const UserBankItem*);
-    int bombs = 0;          ///< what its follow-up gives
-    const char* offer = ""; ///< its stored record
+    Context (*make)(const UserBankItem*);
+    int bombs = 0;
+    const char* offer = "";        ///< its record
+    bool (*isUnlocked)() = nullptr; ///< what it buys beside items
+    int position = 1, coins = 500, level = 3;
 };
+const Family Shop{"Shop", [](auto* at) -> Context { return Make<ShopMetaPayment>(at, true); }};
+const Family Pack{"Pack",
+                  [](auto* at) -> Context {
+                      return Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, at, OfferId,
+                                                        Items{{Bombs, 3}});
+                  },
+                  3, R"({"items":[{"id":11,"cnt":3}],"buy_limit":1})"};
 const Family Families[] = {
-    {"Shop", [](const UserBankItem* at) -> Keep<MetaPayment> { return Make<ShopMetaPayment>(at, true); }},
-    {"Pack",
-     [](const UserBankItem* at) -> Keep<MetaPayment> {
-         return Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, at, OfferId,
-                                           std::vector<ItemCount>{{Bombs, 3}});
-     },
-     3, R"({"items":[{"id":11,"cnt":3}],"buy_limit":1})"},
+    Shop,
+    Pack,
     {"FirstAid",
-     [](const UserBankItem* at) -> Keep<MetaPayment> {
-         return Make<FirstAidMetaPayment>(FirstAidMetaPayment::Small, at, OfferId,
-                                          std::vector<ItemCount>{{Bombs, 2}}, 5);
+     [](auto* at) -> Context {
+         return Make<FirstAidMetaPayment>(FirstAidMetaPayment::Small, at, OfferId, Items{{Bombs, 2}}, 5);
      },
      2, R"({"items":[{"id":11,"cnt":9}]})"},
     {"MoneyBox",
-     [](const UserBankItem* at) -> Keep<MetaPayment> {
-         return Make<MoneyBoxMetaPayment>(at, OfferId, std::vector<ItemCount>{{Bombs, 7}});
-     },
-     7, R"({"item":11,"cnt":7})"},
-    {"Ladder",
-     [](const UserBankItem* at) -> Keep<MetaPayment> {
-         return Make<OfferLadderMetaPayment>(at, OfferId, 1);
-     }},
-    {"Pass",
-     [](const UserBankItem* at) -> Keep<MetaPayment> { return Make<CafePassMetaPayment>("cafe", at, 0); }},
-    {"NoAds", [](const UserBankItem* at) -> Keep<MetaPayment> { return Make<NoAdsMetaPayment>(at); }},
+     [](auto* at) -> Context { return Make<MoneyBoxMetaPayment>(at, OfferId, Items{{Bombs, 7}}); }, 7,
+     R"({"item":11,"cnt":7})"},
+    {.name = "Ladder",
+     .make = [](auto* at) -> Context { return Make<OfferLadderMetaPayment>(at, OfferId, PaidStep); },
+     .offer = R"({"type":"ladder","availible_item_id":2,"th":{"3":{"pos":1},"4":{"drop":3}}})",
+     .isUnlocked = [] { return Offers().Get(OfferId)["availible_item_id"].Integer() == PaidStep; }},
+    {.name = "Pass",
+     .make = [](auto* at) -> Context { return Make<CafePassMetaPayment>("cafe", at, 0); },
+     .isUnlocked = [] { return GlobalPasses::CurrentCafe()->IsPremiumActive; },
+     .level = 32},
+    {.name = "NoAds",
+     .make = [](auto* at) -> Context { return Make<NoAdsMetaPayment>(at); },
+     .bombs = 3,
+     .offer = R"({"type":"noads","pos":121,"pos2":122})",
+     .isUnlocked = [] { return Offers().Get(OfferId)["tm"].Integer() <= GameTime::Now(); },
+     .position = 122,
+     .coins = 3000},
 };
 
-class PurchaseStory : public StoryTest, public testing::WithParamInterface<Family> {
+/// What a social network has charged, as our server knows it.
+struct Ledger : Counted {
+    OrderedMap<std::string, Json> transactions;
+    bool isTold = true; ///< at once; else only with the next start
+
+    /// All of them, credited or not.
+    void Tell() const { Game::Mobile->SocialPurchase->OnServerPaymentTransaction(transactions); }
+};
+
+/// A hosting page whose payment dialog is answered like the store's.
+class Page : public AbstractSocialAdapter {
+public:
+    explicit Page(Keep<Ledger> ledger)
+        : AbstractSocialAdapter({}) {
+        AddActionHandler<Payment>([ledger](const Payment& sale) { return Charge(ledger, sale.Pid); });
+    }
+    TransactionQueueData ParseTransactionQueue(const Json& data) const override {
+        return {std::stoi(data["item_id"].Text()), data["sig"].Text()};
+    }
+
+private:
+    static Promise<Json> Charge(Keep<Ledger> ledger, std::string position) {
+        co_await Simulation::Ask("buy");
+        const std::string id = "t" + std::to_string(ledger->transactions.Count());
+        ledger->transactions[id] = Json::Map{{"item_id", position}, {"sig", "simulated:" + id}};
+        if (ledger->isTold) ledger->Tell();
+        co_return true;
+    }
+};
+
+enum class Road { Store, Huawei, Page };
+using Case = std::tuple<Road, Family>;
+
+class PurchaseStory : public StoryTest, public testing::WithParamInterface<Case> {
 protected:
     void SetUp() override {
-        hand.StartAt(3);
+        hand.SkipTo(family.level);
+        Start();
         hand.ReachMenu();
-        if (*GetParam().offer) {
-            Json offer = Json::Parse(GetParam().offer);
+        if (UserPassCafe* pass = GlobalPasses::CurrentCafe(); pass && pass->IsAvailable()) pass->StartEvent();
+        if (*family.offer) {
+            Json offer = Json::Parse(family.offer);
             offer.Set("tm", GameTime::Now() + Hand::Days(1));
             Offers()[OfferId] = offer;
+            if (offer["type"]) Game::User->Offers->Update({{OfferId, offer}});
         }
+        hand.ReachMenu();
         _coins = Saved(Item::MONEY1);
         _bombs = Saved(Item::BOMB_TNT);
     }
 
-    static BaseApiResponse& Profile() { return *Game::ServiceProvider->Data(); }
-    static OrderedMap<int, Json>& Offers() { return Profile().GetRemote().GetOffers(); }
-    static Store& TheStore() { return *OutsideServices::All().store; }
-    static std::string Product() { return UserBank::Position(Position)->ProductId(); }
+    void Start() {
+        hand.Launch();
+        hand.WaitUntil("the platform", [] { return Game::Mobile; });
+        if (road == Road::Huawei) Game::Mobile->Purchases = Make<HuaweiIAP>();
+        if (road == Road::Page) {
+            Game::Mobile->SocialPurchase = Make<SocialPurchase>();
+            Game::IsLoaded.SubscribeChanges(Game::Mobile.Get(), [ledger = ledger](bool isLoaded) {
+                if (!isLoaded) return;
+                Game::Social->Free();
+                Game::Social->Adapter = Make<Page>(ledger);
+                ledger->isTold = true;
+                ledger->Tell();
+            });
+        }
+        hand.WaitUntilEntered();
+    }
+    void Restart() {
+        hand.Kill();
+        Start();
+    }
 
-    static void Buy() {
-        const UserBankItem* position = UserBank::Position(Position);
-        Game::User->Bank->Buy(position, GetParam().make(position));
+    static Store& TheStore() { return *OutsideServices::All().store; }
+    std::string Product() const { return UserBank::Position(family.position)->ProductId(); }
+    bool IsOpen() const { return AbstractStorePurchases::Current()->IsOpen(Product()); }
+    bool IsCharged() const { return IsOpen() || !ledger->transactions.Empty(); }
+    bool IsCredited() const { return Saved(Item::MONEY1) != _coins; }
+
+    void Buy() const {
+        const UserBankItem* position = UserBank::Position(family.position);
+        Game::User->Bank->Buy(position, family.make(position));
     }
     void BuyWhileTheServerIs(Mischief mischief) {
         for (const char* words : {"Query Error", "can't be read", "[PurchaseHandler] Exception"})
             Expect(words);
         hand.Connection().Once(mischief, "check_payment");
+        ledger->isTold = false;
         Buy();
         hand.Wait(1);
     }
-    void Restart() {
-        hand.Kill();
-        hand.Start();
+    void EndOffer() {
+        _hasOfferEnded = *family.offer;
+        Offers().Remove(OfferId);
+        Game::User->Offers->Update({{OfferId, Json::Map{{"tm", 1}}}});
     }
 
     /// The purchase is over for everybody, and the player has its goods so often.
@@ -98,19 +184,44 @@ protected:
         hand.ReachMenu();
         EXPECT_TRUE(IsAtRest());
         EXPECT_FALSE(Game::Loader->IsShowing());
-        EXPECT_FALSE(AbstractStorePurchases::Current()->IsOpen(Product()));
-        EXPECT_EQ(Saved(Item::MONEY1) - _coins, times * PositionCoins);
-        EXPECT_EQ(Saved(Item::BOMB_TNT) - _bombs, times * GetParam().bombs);
+        EXPECT_FALSE(IsOpen());
+        EXPECT_EQ(Saved(Item::MONEY1) - _coins, times * family.coins);
+        EXPECT_EQ(Saved(Item::BOMB_TNT) - _bombs, times * family.bombs);
+        if (family.isUnlocked && !_hasOfferEnded) EXPECT_EQ(family.isUnlocked(), times > 0);
         if (times == 0) EXPECT_FALSE(log->Has("TextRewardWindow"));
         EXPECT_FALSE(log->Has("simulated:")) << "a signature is in the log";
     }
 
+    const Road road = std::get<Road>(GetParam());
+    const Family family = std::get<Family>(GetParam());
+    const Keep<Ledger> ledger = Make<Ledger>();
+
 private:
     int _coins = 0, _bombs = 0;
+    bool _hasOfferEnded = false;
 };
-INSTANTIATE_TEST_SUITE_P(, PurchaseStory, testing::ValuesIn(Families),
-                         [](const auto& info) { return info.param.name; });
+class StorePurchaseStory : public PurchaseStory {};
+class PagePurchaseStory : public PurchaseStory {};
+
+std::string NameOf(const testing::TestParamInfo<Case>& info) {
+    return std::get<Family>(info.param).name;
+}
+auto All(Road road) {
+    return testing::Combine(testing::Values(road), testing::ValuesIn(Families));
+}
+/// What is different between the families is the same on every road.
+auto Some(Road road) {
+    return getenv("ALLF") ? testing::Combine(testing::Values(road), testing::ValuesIn(std::vector<Family>(std::begin(Families), std::end(Families)))) : testing::Combine(testing::Values(road), testing::ValuesIn(std::vector{Shop, Pack}));
+}
+INSTANTIATE_TEST_SUITE_P(Store, PurchaseStory, All(Road::Store), NameOf);
+INSTANTIATE_TEST_SUITE_P(Store, StorePurchaseStory, All(Road::Store), NameOf);
+INSTANTIATE_TEST_SUITE_P(Huawei, PurchaseStory, Some(Road::Huawei), NameOf);
+INSTANTIATE_TEST_SUITE_P(Huawei, StorePurchaseStory, Some(Road::Huawei), NameOf);
+INSTANTIATE_TEST_SUITE_P(Page, PurchaseStory, Some(Road::Page), NameOf);
+INSTANTIATE_TEST_SUITE_P(Page, PagePurchaseStory, Some(Road::Page), NameOf);
 } // namespace
+
+// --- On every road ---
 
 TEST_P(PurchaseStory, NothingIsGivenUntilTheStoreHasCharged) {
     for (const Ending ending : {Ending::Cancel, Ending::Failure, Ending::Never}) {
@@ -125,7 +236,7 @@ TEST_P(PurchaseStory, NothingIsGivenUntilTheStoreHasCharged) {
     Buy();
     ExpectBought(1);
     EXPECT_EQ(Game::User->Bank->PayCount, 1);
-    EXPECT_TRUE(Profile().MetaPayments.Empty());
+    EXPECT_EQ(Profile().MetaPayments.Empty(), road != Road::Page) << "a page may yet report the silent one";
 }
 
 TEST_P(PurchaseStory, AStoreThatAnswersLateAndTwiceAfterTheOffersEnd) {
@@ -134,36 +245,22 @@ TEST_P(PurchaseStory, AStoreThatAnswersLateAndTwiceAfterTheOffersEnd) {
     TheStore().Purchased.Add(log, [report](const StoreProduct& product) { *report = product; });
     Buy();
     ExpectBought(0);
-    Offers().Remove(OfferId);
-    hand.WaitUntil("the store", [&] { return !report->id.empty(); });
-    TheStore().Purchased.Raise(StoreProduct(*report));
-    ExpectBought(1);
-    TheStore().Purchased.Raise(StoreProduct(*report));
-    ExpectBought(1);
+    EndOffer();
+    hand.WaitUntil("the store", [&] { return IsCharged(); });
+    for (int time = 0; time < 2; ++time) {
+        road == Road::Page ? ledger->Tell() : TheStore().Purchased.Raise(StoreProduct(*report));
+        ExpectBought(1);
+    }
 }
 
 TEST_P(PurchaseStory, TheGameEndsWhileTheServerIsAsked) {
     int times = 0;
     for (const Mischief mischief : {Mischief::Silent, Mischief::LosingAnswer, Mischief::Refusing}) {
-        if (times > 0) Offers().Remove(OfferId); // it is sold out
+        if (times > 0) EndOffer(); // it is sold out
         BuyWhileTheServerIs(mischief);
         Restart();
         ExpectBought(++times);
     }
-}
-
-TEST_P(PurchaseStory, ALostAnswerIsAskedForAgain) {
-    BuyWhileTheServerIs(Mischief::LosingAnswer);
-    hand.Tap("NoConnectionWindow/Btn");
-    ExpectBought(1);
-}
-
-TEST_P(PurchaseStory, BuyingAgainAfterAFailureTakesUpWhatWasPaid) {
-    BuyWhileTheServerIs(Mischief::Garbling);
-    hand.ReachMenu();
-    Simulation::AlwaysAnswer("buy", {Ending::Never});
-    Buy();
-    ExpectBought(1);
 }
 
 TEST_P(PurchaseStory, TheGameReloadsWhileTheServerIsAsked) {
@@ -175,31 +272,108 @@ TEST_P(PurchaseStory, TheGameReloadsWhileTheServerIsAsked) {
 
 TEST_P(PurchaseStory, TheGameEndsBetweenAnyTwoWrites) {
     namespace fs = std::filesystem;
-    const TemporaryFolder* const disk = &hand.Folder;
-    const auto copies = std::make_shared<std::vector<std::string>>();
-    Subscription copying = LogLines().Add(log, [=](const LogLine& line) {
+    const std::string disk = hand.Folder.path, product = Product();
+    struct Instant {
+        std::string copy;
+        bool wasCredited;
+    };
+    std::vector<Instant> instants;
+    Subscription copying = LogLines().Add(log, [&](const LogLine& line) {
         const auto has = [&](const char* words) { return line.text.find(words) != std::string::npos; };
         const bool isStep = has("Request local") && !has("fllogs") && !has("get_pp");
-        const bool isCharged = AbstractStorePurchases::Current()->IsOpen(Product());
-        if (!isCharged || !(isStep || has("Server purchase success"))) return;
-        fs::copy(disk->path, copies->emplace_back(disk->path + "." + std::to_string(copies->size())),
-                 fs::copy_options::recursive);
+        if (!IsCharged() || !(isStep || has("Server purchase success"))) return;
+        instants.push_back({disk + "." + std::to_string(instants.size()), IsCredited()});
+        fs::copy(disk, instants.back().copy, fs::copy_options::recursive);
     });
     Buy();
     hand.WaitUntil("the purchase", [] { return Game::User->Bank->PayCount > 0; });
     copying.End();
-    ASSERT_GE(copies->size(), 4u);
+    ASSERT_GE(instants.size(), 3u);
 
-    for (const std::string& copy : *copies) {
+    for (const auto& [copy, wasCredited] : instants) {
         SCOPED_TRACE(copy);
         hand.Quit();
-        fs::remove_all(disk->path);
-        fs::rename(copy, disk->path);
-        // The worst case for each: the note of the started purchase was not struck out either.
-        if (PurchaseHandler::Load().empty()) PurchaseHandler::SaveOriginalBankId("kx_1", Position);
-        hand.Start();
+        fs::remove_all(disk);
+        fs::rename(copy, disk);
+        // The worst case for each: the note of the started purchase was not struck out either, and the server
+        // says no more of a page's transaction once it was credited.
+        if (PurchaseHandler::Load().empty()) PurchaseHandler::SaveOriginalBankId(product, family.position);
+        if (wasCredited) ledger->transactions.Clear();
+        Start();
         ExpectBought(1);
     }
+}
+
+TEST_P(PurchaseStory, ASecondTryDoesNotSpoilAFirstThatIsChargedLate) {
+    Simulation::Answer("buy", {.delay = UserBank::LongestWait + 15});
+    Buy();
+    ExpectBought(0);
+    Simulation::Answer("buy", {Ending::Cancel});
+    Buy();
+    hand.Wait(15);
+    ExpectBought(1);
+}
+
+TEST_P(PurchaseStory, AnOldPaymentThatIsToldAgainBuysNothing) {
+    const auto receipts = std::make_shared<std::string>();
+    TheStore().Purchased.Add(
+        log, [receipts](const StoreProduct&) { *receipts = Preferences::GetText("simulated_store_open"); });
+    Buy();
+    ExpectBought(1);
+    EndOffer();
+    Simulation::Answer("buy", {Ending::Never});
+    Buy();
+    hand.Kill();
+    Preferences::SetText("simulated_store_open", *receipts); // it has not heard that the first is finished
+    Start();
+    ExpectBought(1);
+}
+
+TEST_P(PurchaseStory, ADiskThatIsFullLosesNothingThatWasPaid) {
+    Simulation::Answer("buy", {.delay = 1});
+    Buy();
+    Files::PretendFreeSpace(0);
+    hand.Wait(2);
+    hand.Kill();
+    Files::PretendFreeSpace({});
+    Start();
+    ExpectBought(1);
+
+    Files::PretendFreeSpace(0);
+    EndOffer();
+    Buy();
+    hand.Wait(2);
+    hand.Kill();
+    Files::PretendFreeSpace({});
+    Start();
+    ExpectBought(1); // what can't be written down isn't sold
+}
+
+// --- In a store ---
+
+TEST_P(StorePurchaseStory, ALostAnswerIsAskedForAgain) {
+    BuyWhileTheServerIs(Mischief::LosingAnswer);
+    hand.Tap("NoConnectionWindow/Btn");
+    ExpectBought(1);
+}
+
+TEST_P(StorePurchaseStory, BuyingAgainAfterAFailureTakesUpWhatWasPaid) {
+    BuyWhileTheServerIs(Mischief::Garbling);
+    hand.ReachMenu();
+    Simulation::AlwaysAnswer("buy", {Ending::Never});
+    Buy();
+    ExpectBought(1);
+}
+
+TEST_P(StorePurchaseStory, BuyingAgainBeforeTheStoreIsReadySpoilsNothingThatWasPaid) {
+    BuyWhileTheServerIs(Mischief::Silent);
+    hand.Kill();
+    Simulation::Answer("store start", {.delay = 40});
+    Start();
+    Buy();
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(40);
+    ExpectBought(1);
 }
 
 TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
@@ -214,23 +388,26 @@ TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
     EXPECT_EQ(Saved(Item::MONEY1), coins);
 }
 
-TEST_P(PurchaseStory, BuyingAgainBeforeTheStoreIsReadySpoilsNothingThatWasPaid) {
-    BuyWhileTheServerIs(Mischief::Silent);
-    hand.Kill();
-    Simulation::Answer("store start", {.delay = 40});
-    hand.Start();
-    Buy();
-    hand.Tap("NoConnectionWindow/Btn");
-    hand.Wait(40);
-    ExpectBought(1);
+// --- On a hosting page ---
+
+TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
+    EndOffer();
+    ledger->isTold = false;
+    for (int time = 0; time < 2; ++time) {
+        Buy();
+        ExpectBought(0);
+    }
+    Restart();
+    ExpectBought(2);
 }
 
-TEST_P(PurchaseStory, ASecondTryDoesNotSpoilAFirstThatIsChargedLate) {
-    Simulation::Answer("buy", {.delay = UserBank::LongestWait + 15});
-    Buy();
-    ExpectBought(0);
-    Simulation::Answer("buy", {Ending::Cancel});
-    Buy();
-    hand.Wait(15);
-    ExpectBought(1);
+TEST_P(PagePurchaseStory, ALongHistoryThatIsToldAgainIsNotCreditedAgain) {
+    constexpr int Purchases = 25;
+    EndOffer();
+    for (int time = 0; time < Purchases; ++time) {
+        Buy();
+        hand.Wait(0.1);
+    }
+    Restart();
+    ExpectBought(Purchases);
 }

@@ -105,6 +105,7 @@ Promise<> UserPassBase::StartEvent() {
     if (IsInited()) co_return;
     _isTrackSaved = false;
     co_await SendAndApply(PassStartOperation(ScheduleId, Type()));
+    if (IsPremiumActive && !_thresholds.empty()) co_await TakeReward(_thresholds.front().Premium);
 }
 
 Promise<std::vector<ItemCount>> UserPassBase::TakeReward(PassRewardItem item) {

@@ -13,6 +13,7 @@
 #include "foundation/Utils.h"
 #include "net/ServerLogs.h"
 #include "offers/store/AbstractStorePurchases.h"
+#include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
@@ -93,6 +94,7 @@ void GameEntry::OnLoadComplete() {
     Game::HUD->InitHud();
     ShowMenu(!Game::DataLoader->LevelOfLastSession).Close();
     Game::Mobile->Purchases->OnGameLoad();
+    if (Game::Mobile->SocialPurchase) Game::Mobile->SocialPurchase->OnGameStart();
     Game::GameLoadingPromise.ResolveOnce();
     if (!load.IsOver()) Enter().Close();
 }

@@ -36,6 +36,7 @@ struct ItemUseOperation : Operation {
 struct AddServerDropOperation : Operation {
     struct Request : BaseApiRequest {
         ServerDrop Drop;
+        std::string GiftId; ///< of one that may be handed in twice; only for the device
         RECORD(Request);
     };
     explicit AddServerDropOperation(ServerDrop drop)

@@ -7,6 +7,9 @@
 // Passes, with their free and their premium track.
 
 struct PassStartOperation : Operation {
+    /// The player's setting that says: the premium track was paid for while no pass was running.
+    static constexpr const char* PremiumOwed = "pass_premium_owed";
+
     struct Response : BaseApiResponse {
         std::optional<std::int64_t> EndTime;
         RECORD(Response);

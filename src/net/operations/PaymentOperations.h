@@ -76,6 +76,9 @@ struct PaymentHuaweiOperation : Operation {
 struct AddMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         Json MetaPayment;
+        /// The product's last context isn't replaced, but comes back when this one is deleted. Only for the
+        /// device.
+        bool KeepsEarlier = false;
         RECORD(Request);
     };
     explicit AddMetaPaymentOperation(Json metaPayment)

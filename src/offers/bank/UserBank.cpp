@@ -14,9 +14,12 @@
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBankPackItem.h"
 #include "offers/store/AbstractStorePurchases.h"
+#include "offers/store/SocialPurchase.h"
+#include "platform/PlatformMobile.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "service/MobileServiceProvider.h"
 
 namespace {
 [[maybe_unused]] const bool known = RegisterReset([] { UserBank::BankItems.clear(); });
@@ -127,16 +130,25 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
 }
 
 Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPayment) {
-    const Keep<AbstractStorePurchases> purchases = AbstractStorePurchases::Current();
-    co_await purchases->WhenReady();                // only then does it know what was paid for already
-    if (purchases->IsOpen(position->ProductId())) { // that one's context must not be replaced
-        CancelMetaPayment(position->ProductId(), metaPayment, {});
-        co_return purchases->CheckNotProcessed();
+    const Keep<AbstractStorePurchases> store = AbstractStorePurchases::Current();
+    const Keep<SocialPurchase> page = Game::Mobile->SocialPurchase.Get();
+    const std::string productId = position->ProductId();
+    if (!page) co_await store->WhenReady(); // only then does it know what was paid for already
+    if (page ? co_await IsOwed(productId) : store->IsOpen(productId)) { // that one is taken up instead
+        CancelMetaPayment(productId, metaPayment, {});
+        if (page) co_return co_await page->CheckPaymentTransactions();
+        co_return store->CheckNotProcessed();
     }
     LogMessage("Buy BankItem " + std::to_string(position->Id));
     ServerLogs::StartBuy(position->Id);
-    co_await AddMetaPayment(metaPayment);
-    Promise<> asked = purchases->MakePurchase(*position, _curRef, _refParams);
+    // A page doesn't say what it has charged for: the server may yet report the purchase before this one.
+    co_await AddMetaPayment(metaPayment, page != nullptr);
+    if (!MobileServiceProvider::IsProfileOnDisk()) {
+        Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
+        throw Rejection();
+    }
+    Promise<> asked = page ? page->MakePurchase(*position, _curRef, _refParams)
+                           : store->MakePurchase(*position, _curRef, _refParams);
     SetRefNull();
     co_await std::move(asked);
 }
@@ -202,9 +214,9 @@ Promise<> UserBank::SaveBankItemData(const UserBankItem& bankItem) {
 
 // --- Contexts ---
 
-Promise<> UserBank::AddMetaPayment(Keep<MetaPayment> metaPayment) {
+Promise<> UserBank::AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier) {
     _startedHere[metaPayment->ProductId] = metaPayment;
-    return SendAndApply(AddMetaPaymentOperation(metaPayment->ToJson())).WithoutValue();
+    return SendAndApply(AddMetaPaymentOperation({.MetaPayment = metaPayment->ToJson(), .KeepsEarlier = keepsEarlier})).WithoutValue();
 }
 
 Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
@@ -214,6 +226,11 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
     if (own == _startedHere.end()) co_return MetaPayment::FromJson(answer->MetaPayment);
     own->second->Read(answer->MetaPayment);
     co_return own->second;
+}
+
+Promise<bool> UserBank::IsOwed(std::string productId) {
+    const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
+    co_return context && context->IsPaid;
 }
 
 Promise<> UserBank::RemoveMetaPayment(const std::string& productId) {

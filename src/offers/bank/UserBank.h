@@ -80,12 +80,14 @@ public:
 
     /// Contexts are kept in the saved profile, one for each product. Null where there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
+    /// Its context was paid for, and has not had its follow-up.
+    Promise<bool> IsOwed(std::string productId);
 
 private:
     static void AddProduct(const BankItem& product);
 
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment);
-    Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment);
+    Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier);
     Promise<> RemoveMetaPayment(const std::string& productId);
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
     Promise<> SaveBankItemData(const UserBankItem& bankItem);

@@ -17,6 +17,8 @@ public:
     std::string Type;
     std::string ProductId;
     int BankId = 0;
+    /// A payment for its position was credited since it was stored.
+    bool IsPaid = false;
     /// The operation that gives its goods has been saved. That operation says so, in the same write.
     bool IsGranted = false;
 

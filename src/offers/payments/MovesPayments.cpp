@@ -7,12 +7,14 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/level/TryAgainScreens.h"
 #include "net/operations/OfferOperations.h"
+#include "net/operations/PassOperations.h"
 #include "offers/bank/UserBankItem.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "profile/UserSettings.h"
 
 RECORD_FIELDS_FROM(MovesMetaPayment, MetaPayment, KEY("items", Items), KEY("moves", MovesCount));
 RECORD_FIELDS_FROM(FirstAidMetaPayment, MovesMetaPayment, KEY("offer_id", OfferId));
@@ -83,12 +85,15 @@ CafePassMetaPayment::CafePassMetaPayment(std::string passType, const UserBankIte
 }
 
 Promise<> CafePassMetaPayment::OnConfirm() {
-    AddMovesToLevel();
-    PurchaseScreens::CloseWindow("BuyCafePassWindow");
     const Keep<UserPassCafe> pass = GlobalPasses::CurrentCafe();
-    if (!pass || !pass->IsActive()) co_return;
-    co_await pass->GetPremium();
-    UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
+    const bool isInSeason = pass && pass->IsActive();
+    if (isInSeason)
+        co_await pass->GetPremium();
+    else
+        Game::User->Settings->Set(PassStartOperation::PremiumOwed, 1);
+    AddMovesToLevel(); // after what may fail, and be tried again
+    PurchaseScreens::CloseWindow("BuyCafePassWindow");
+    if (isInSeason) UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
 }
 
 void CafePassMetaPayment::OnCancel() {

@@ -42,7 +42,8 @@ public:
     RECORD(FirstAidMetaPayment);
 };
 
-/// The premium track of the pass. Its items are the position's.
+/// The premium track of the pass. Its items are the position's. Paid when its season is over, it opens the
+/// track of the next one.
 class CafePassMetaPayment : public MovesMetaPayment {
 public:
     static constexpr const char* Code = "cafe_pass";

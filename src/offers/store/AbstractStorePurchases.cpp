@@ -11,6 +11,7 @@
 #include "offers/payments/PurchaseScreens.h"
 #include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
+#include "service/MobileServiceProvider.h"
 
 namespace {
 constexpr float RetryPause = 1;
@@ -282,14 +283,15 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
     Log((isNew ? "Server purchase success; productId = " : "Server already provided; productId = ") +
         productId);
     try {
-        // A context that is still stored has not had its follow-up.
-        const bool isOwed = isNew || co_await Bank()->GetMetaPayment(productId);
-        co_await (isOwed ? ExecSuccessCallback(productId) : ExecErrorCallback(productId, {}, false));
+        // A context that isn't paid for belongs to a later purchase, which may yet be charged.
+        const bool isOwed = isNew || co_await Bank()->IsOwed(productId);
+        co_await (isOwed ? ExecSuccessCallback(productId) : ExecErrorCallback(productId, {}, true));
     } catch (...) {
         co_return LogError(Format("{}{} error {} {}", TAG,
                                   isNew ? "PurchaseSuccessful" : "PurchaseAlreadyProvided", productId,
                                   Failure::Current().Text()));
     }
+    if (!MobileServiceProvider::IsProfileOnDisk()) co_return Log(productId + " stays open until it is saved");
     _store->Confirm(productId);
     std::erase(_notProcessed, productId);
     Log(Format("NotProcessed after {} {} {}", isNew ? "success" : "already provided", productId,

@@ -9,6 +9,7 @@
 #include "offers/bank/UserBank.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "service/MobileServiceProvider.h"
 
 RECORD_FIELDS(PayData, FIELD(Id), FIELD(Pos), FIELD(OrderId));
 
@@ -69,12 +70,13 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     }
     wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)
            : ServerLogs::PaymentGotGoodAnswerFromServer(productId, bankId);
-    // An entry that is still there means that the server's first yes never arrived. The device credits no
+    // An entry or an unpaid context may mean that the server's first yes never arrived. The device credits no
     // transaction twice, so asking it is safe.
-    if (wasPay && startedFor == 0) co_return Verdict::AlreadyProvided;
+    const Keep<MetaPayment> context = co_await Game::User->Bank->GetMetaPayment(productId);
+    if (wasPay && startedFor == 0 && (!context || context->IsPaid)) co_return Verdict::AlreadyProvided;
 
     const auto credited = co_await Game::ServiceProvider->RequestPromise(Credit(request));
-    RemovePayments(productId);
+    if (MobileServiceProvider::IsProfileOnDisk()) RemovePayments(productId);
     credited->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)
                             : ServerLogs::PaymentGotBadAnswerFromLocal(productId);
     ApplyOrThrow(*credited);

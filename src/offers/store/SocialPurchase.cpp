@@ -20,11 +20,13 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
             Sale(item.Name(), item.Description(), item.Position(), item.SnMoney, others));
     };
     const bool isOnce = item.Period < 1;
+    ++_dialogs;
     const Promise<Json> dialog =
         isOnce ? request.operator()<Payment>() : request.operator()<SocialSubscription>();
     return dialog.Then(
         this, [isOnce](const Json&) { LogMessage(isOnce ? "get bank data" : "get subscription data"); },
-        [productId = item.ProductId()](const Failure& failure) {
+        [this, number = _dialogs, productId = item.ProductId()](const Failure& failure) {
+            if (number != _dialogs) return; // the next dialog has taken its place, and it may have charged
             LogWarning(failure.Text());
             LogWarning("cancel payment");
             Game::User->Bank->ExecErrorCallback(productId, failure);
@@ -38,14 +40,17 @@ Promise<> SocialPurchase::OnGameStart() {
 
 void SocialPurchase::OnServerPaymentTransaction(
     const OrderedMap<std::string, Json>& serverPaymentTransactions) {
-    for (const auto& [id, record] : serverPaymentTransactions)
-        if (!_finished.contains(id)) _serverPaymentTransactions[id] = record;
+    for (const auto& [id, record] : serverPaymentTransactions) _serverPaymentTransactions[id] = record;
     CheckPaymentTransactions();
 }
 
 Promise<> SocialPurchase::CheckPaymentTransactions() {
     if (!Game::IsLoaded || !_canCheckTransactions || _isCrediting) co_return;
     _isCrediting = true;
+    // The server says no more of a transaction once it was credited, even if its follow-up is missing.
+    const auto contexts = Game::ServiceProvider->Data()->MetaPayments;
+    for (const auto& [productId, stored] : contexts)
+        co_await FollowUp(productId).Finally([] {});
     // One that can't be credited must not hold up those behind it.
     for (std::size_t failed = 0; failed < _serverPaymentTransactions.Count();) {
         LogMessage(Format("[SocialPurchase] CheckPaymentTransactions count = {}",
@@ -54,7 +59,6 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
         try {
             co_await Credit(id, record);
             _serverPaymentTransactions.Remove(id);
-            _finished.insert(id);
         } catch (...) {
             const Failure failure = Failure::Current();
             const std::string line = "[SocialPurchase] Exception " + id + ". " + failure.Text();
@@ -65,11 +69,16 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
     _isCrediting = false;
 }
 
+Promise<> SocialPurchase::FollowUp(std::string productId) {
+    if (co_await Game::User->Bank->IsOwed(productId)) co_await Game::User->Bank->ExecSuccessCallback(productId);
+}
+
 Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {
     const TransactionQueueData sale = Game::Social->Adapter->ParseTransactionQueue(record);
     const UserBankItem* position = UserBank::Position(sale.PositionId);
     if (!position) throw std::runtime_error(Format("No bankItem id = {}", sale.PositionId));
     const std::string productId = position->ProductId();
+    co_await FollowUp(productId); // or two payments would share one context
     ServerLogs::PaymentBefore(productId, position->Id);
 
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
@@ -77,7 +86,5 @@ Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {
     answer->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)
                           : ServerLogs::PaymentGotBadAnswerFromLocal(productId);
     ApplyOrThrow(*answer);
-    // Of one that an earlier run has credited, only a follow-up that is still stored is owed.
-    if (answer->Payment || co_await Game::User->Bank->GetMetaPayment(productId))
-        co_await Game::User->Bank->ExecSuccessCallback(productId);
+    if (answer->Payment) co_await Game::User->Bank->ExecSuccessCallback(productId);
 }

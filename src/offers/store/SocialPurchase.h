@@ -4,12 +4,10 @@
 #include "engine/core/Promise.h"
 #include "engine/data/Json.h"
 
-#include <set>
-
 class UserBankItem;
 
 /// Purchases where the game runs in a social network's page. The page takes the money and tells our server;
-/// the goods are given when the server reports the transaction.
+/// the goods are given when the server reports the transaction. It may do so late, and any number of times.
 class SocialPurchase : public Counted {
 public:
     /// Opens the page's dialog. The purchase's context is stored already.
@@ -23,10 +21,11 @@ public:
     Promise<> CheckPaymentTransactions();
 
 private:
-    Promise<> Credit(std::string transactionId, Json record);
+    static Promise<> FollowUp(std::string productId);
+    static Promise<> Credit(std::string transactionId, Json record);
 
     OrderedMap<std::string, Json> _serverPaymentTransactions;
-    std::set<std::string> _finished; ///< told again, they must not confirm the next purchase of their product
+    int _dialogs = 0; ///< opened so far
     bool _isCrediting = false;
     bool _canCheckTransactions = false;
 };

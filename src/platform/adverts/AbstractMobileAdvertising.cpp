@@ -85,6 +85,19 @@ void AbstractMobileAdvertising::Begin(Show& show, const std::string& kind, int p
     IsAdShowing = true;
     show.onComplete = std::move(onComplete);
     show.onClose = std::move(onClose);
+    GiveUpIfEndless(show);
+}
+
+Promise<> AbstractMobileAdvertising::GiveUpIfEndless(Show& show) {
+    const int number = ++_showsBegun;
+    for (int secondsInFront = 0; secondsInFront < LongestShow; secondsInFront += Game::IsActive) {
+        co_await DelayedCall::UnscaledWait(1, this);
+        if (!IsAdShowing || number != _showsBegun) co_return;
+    }
+    if (&show == &_reward) OnRewardClosed();
+    if (&show == &_rewardedInterstitial) OnRewardedInterstitialFailedFullScreen();
+    if (&show == &_interstitial) OnInterstitialFailedToShow("never closed");
+    if (&show == &_offerwall) OnOfferwallClosed();
 }
 
 DelayedCall AbstractMobileAdvertising::ReloadAfter(int seconds, Load load) {

@@ -32,6 +32,9 @@ public:
     /// Gets what the network says about the advert; that may be null.
     using Completion = Callback<void(const Json& params)>;
 
+    /// Seconds with the game in front, after which an advert that hasn't ended gives the game back.
+    static constexpr float LongestShow = 120;
+
     /// Of all partners.
     static inline Observable<int> InterstitialsCount;
     static inline Event<> RewardRewarded, RewardedInterstitialRewarded;
@@ -169,6 +172,7 @@ private:
     static bool IsPossible(State state) { return state == State::LOADING || state == State::LOADED; }
     void Tell(const std::string& status, const std::string& debug, const Json& params = {}) const;
     void Begin(Show& show, const std::string& kind, int point, Completion onComplete, Callback<> onClose);
+    Promise<> GiveUpIfEndless(Show& show);
     DelayedCall ReloadAfter(int seconds, Load load);
     /// Never resolved for a partner that was destroyed meanwhile.
     Promise<> WaitFromAppActivate(int moreFrames = 0);
@@ -177,5 +181,6 @@ private:
 
     /// Seconds until the next load; none when negative.
     int _loadingErrorTimeout = 900, _loadingSuccessTimeout = 2;
+    int _showsBegun = 0;
     Show _reward, _rewardedInterstitial, _interstitial, _offerwall;
 };

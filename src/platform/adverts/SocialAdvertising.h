@@ -7,8 +7,6 @@
 class SocialAdvertising : public AbstractMobileAdvertising {
 public:
     static constexpr const char* SOCIAL = "social";
-    /// Seconds after which a page that hasn't answered gives the game back.
-    static constexpr float LongestShow = 180;
 
     std::string Name() const override { return SOCIAL; }
     void UpdateData(const ServerSettings& data) override;

@@ -43,6 +43,16 @@ void LocalCall::SetSetting(const std::string& key, const Json& value) {
     response.GetSettings()[key] = value;
 }
 
+bool LocalCall::NoteOnce(const std::string& key, const std::string& id) {
+    constexpr std::size_t remembered = 200;
+    if (id.empty()) return true;
+    Json::List& noted = profile.GetSettings()[key].MakeList();
+    if (std::ranges::count(noted, Json(id))) return false;
+    if (noted.size() >= remembered) noted.erase(noted.begin());
+    noted.emplace_back(id);
+    return true;
+}
+
 void LocalCall::TryChangeState() {
     if (!profile.TryChangeState()) return;
     response.GetUser().StateData = profile.GetUserStateData();

@@ -16,6 +16,7 @@ LocalServiceProvider::LocalServiceProvider()
     : _sequence(Preferences::GetNumber(SEQ_FILE_NAME)) {
     ProfileStore::Loaded loaded = ProfileStore::Load();
     Data = std::move(loaded.profile);
+    _loadedSequence = Data.Sequence;
     ContinueSequenceAfter(Data.Sequence);
     if (Data.User) {
         LastSessionTime = Data.User->LastActionTime;
@@ -51,9 +52,8 @@ Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operatio
         return Result::Rejected(Failure::Current());
     }
     response->IsLocal = true;
-    const bool isToBeSaved = handler->commits && response->Error.empty();
-    Answered.Raise(operation, *response, isToBeSaved);
-    if (isToBeSaved) Commit();
+    Answered.Raise(operation, *response);
+    if (handler->commits && response->Error.empty()) Commit();
     operation.OnResponse(*response);
     return Result::Resolved(std::move(response));
 }
@@ -94,6 +94,11 @@ void LocalServiceProvider::Commit() {
     if (Data.User && SaveLastSessionTimeAvailable) Data.User->LastActionTime = GameTime::Now();
     Data.Sequence = _sequence;
     _store.Save(Data);
+}
+
+bool LocalServiceProvider::IsOnDisk() {
+    if (_store.HasFailed()) Commit();
+    return !_store.HasFailed();
 }
 
 int LocalServiceProvider::GetSequence() {

@@ -34,9 +34,13 @@ public:
 
     /// Raised with every answer, before the profile is saved if it is going to be: what is written down here
     /// can't be missing for a change that was kept.
-    Event<const Operation&, const BaseResponse&, bool /*isToBeSaved*/> Answered;
+    Event<const Operation&, const BaseResponse&> Answered;
     /// For whoever changes Data without an operation.
     void Commit();
+    /// False while the disk doesn't take the profile; a save that has failed is tried again.
+    bool IsOnDisk();
+    /// The number of the last operation that the profile had when it was read.
+    int LoadedSequence() const { return _loadedSequence; }
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
     /// The next number for a journaled request; they go on from run to run. Waiting for the disk with each
     /// would cost frames, so after a sudden end it is the journal that knows the last one.
@@ -55,7 +59,7 @@ private:
     Promise<> ReportLoading(std::vector<std::string> troubles);
 
     ProfileStore _store;
-    int _sequence = 0;
+    int _sequence = 0, _loadedSequence = 0;
     bool _isValid = true;
     bool _canSaveData = true;
 };

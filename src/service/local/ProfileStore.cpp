@@ -93,7 +93,8 @@ void ProfileStore::Save(const SavedProfile& profile) {
     std::error_code unheeded; // without a newer backup the older one stays
     std::filesystem::remove(previous, unheeded);
     if (_hasSaved) LinkOrCopy(PathOf(DATA_FILE_NAME), previous);
-    if (files.SaveJsonString(DATA_FILE_NAME, json)) {
+    _hasFailed = !files.SaveJsonString(DATA_FILE_NAME, json);
+    if (!_hasFailed) {
         if (std::exchange(_hasSaved, true)) std::filesystem::rename(previous, backup, unheeded);
         if (!_savedFirstOfRun) _savedFirstOfRun = files.SaveJsonString(DATA_FILE_NAME_LAST_SESSION, json);
     } else {

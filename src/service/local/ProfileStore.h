@@ -32,6 +32,8 @@ public:
 
     static Loaded Load();
     void Save(const SavedProfile& profile);
+    /// The last save did not reach the disk.
+    bool HasFailed() const { return _hasFailed; }
     static void Delete();
 
     /// The next save is the first of a run.
@@ -39,5 +41,6 @@ public:
 
 private:
     bool _hasSaved = false;
+    bool _hasFailed = false;
     bool _savedFirstOfRun = false;
 };

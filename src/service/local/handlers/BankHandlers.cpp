@@ -7,23 +7,19 @@
 // Purchases for real money. The server has checked the receipt before any of this is asked.
 
 namespace {
-/// False for one that was credited before. The last few are saved together with their goods: a store reports
-/// a purchase again when the game has ended before confirming it.
-bool NoteTransaction(LocalCall& call, const std::string& id) {
-    constexpr std::size_t remembered = 20;
-    if (id.empty()) return true;
-    Json::List& credited = call.profile.GetSettings()["credited_transactions"].MakeList();
-    if (std::ranges::count(credited, Json(id))) return false;
-    if (credited.size() >= remembered) credited.erase(credited.begin());
-    credited.emplace_back(id);
-    return true;
+/// What a transaction that is told again may still be owed: not the context of a later purchase.
+void MarkPaid(LocalCall& call, int position) {
+    for (auto& [productId, stored] : call.profile.MetaPayments)
+        if (stored.MetaPayment["bank_id"].Integer() == position) stored.MetaPayment.Set("paid", true);
 }
 
 template <class Receipt, std::string Receipt::* transaction>
 void Credit(LocalCall& call, const Receipt& request) {
     const StaticBankItem* position = StaticData::Find(&StaticData::Bank, request.Position);
     if (!position) return call.Error(Format("No bankItem id = {}", request.Position));
-    if (!NoteTransaction(call, request.*transaction)) return;
+    // A store reports a purchase again when the game has ended before confirming it.
+    if (!call.NoteOnce("credited_transactions", request.*transaction)) return;
+    MarkPaid(call, request.Position);
     call.response.Payment = position->Items(); // read once: it may be a draw
     call.profile.GetItems().AddItems(call.response.Payment);
 }
@@ -51,11 +47,24 @@ void TakePackForAdvert(LocalCall& call, const BuyBankItemPackWithAdOperation::Re
 // --- What a purchase is for is kept until it has ended, which may be in another run ---
 
 void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& request) {
-    call.profile.MetaPayments[request.MetaPayment["product_id"].Text()] = {request.MetaPayment};
+    constexpr std::size_t mostEarlier = 5;
+    MetaPaymentWrapper& stored = call.profile.MetaPayments[request.MetaPayment["product_id"].Text()];
+    Json former = std::exchange(stored.MetaPayment, request.MetaPayment);
+    if (!former || !request.KeepsEarlier) return;
+    Json::List earlier = former["earlier"].Elements();
+    former.MakeMap().Remove("earlier");
+    earlier.push_back(std::move(former));
+    if (earlier.size() > mostEarlier) earlier.erase(earlier.begin());
+    stored.MetaPayment.Set("earlier", std::move(earlier));
 }
 
 void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Request& request) {
+    Json::List earlier = call.profile.MetaPayments.Get(request.ProductId).MetaPayment["earlier"].Elements();
     call.profile.MetaPayments.Remove(request.ProductId);
+    if (earlier.empty()) return;
+    Json& next = call.profile.MetaPayments[request.ProductId].MetaPayment = std::move(earlier.back());
+    earlier.pop_back();
+    next.Set("earlier", std::move(earlier));
 }
 
 void GetMetaPayment(LocalCall& call, const GetMetaPaymentOperation::Request& request,

@@ -20,7 +20,9 @@ void Start(LocalCall& call, const EventRequest& request, PassStartOperation::Res
     ServerPassData& pass = GetDataByType(call, request.Type);
     pass.Id = request.Id;
     pass.TotalCount = 0;
-    pass.IsPremium = pass.IsEnded = false;
+    pass.IsEnded = false;
+    pass.IsPremium = call.Setting(PassStartOperation::PremiumOwed) != 0;
+    if (*pass.IsPremium) call.SetSetting(PassStartOperation::PremiumOwed, 0);
     pass.CollectedRewardsRegular = pass.CollectedRewardsPremium = OrderedMap<int, bool>();
     const auto& schedule = call.profile.GetPasses().Schedule;
     const auto entry = std::ranges::find(schedule, request.Id, &ServerScheduleItem::Id);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "net/records/BaseApiResponse.h"
+
+/// What the server says to the player while the game still loads: gifts, offers, another profile. The server
+/// says nothing twice, so it waits on the disk until the saved profile has it, and outlasts a reload as well
+/// as the end of the program. Each account has its own.
+class WaitingNews {
+public:
+    struct Gift {
+        std::string Id; ///< the profile notes it with the items, and takes no gift twice
+        ServerDrop Drop;
+
+        RECORD(Gift);
+    };
+
+    /// The answer no longer has it afterwards.
+    static void TakeFrom(BaseApiResponse& answer);
+    /// All but the gifts. Should the game end in the middle, hearing it again does no harm.
+    static void Apply();
+
+    static void AddGifts(const std::vector<ServerDrop>& drops);
+    /// In the order they came. Each stays until it is removed.
+    static std::vector<Gift> Gifts();
+    static void RemoveGift(const std::string& id);
+};
