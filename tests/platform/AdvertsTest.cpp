@@ -168,10 +168,10 @@ TEST_F(AdvertsTest, AnAdvertThatNeverClosesIsGivenUpAndTheNextIsShown) {
 
 TEST_F(AdvertsTest, ANetworkThatSaysAllTwicePaysOnce) {
     Serve();
-    Network().News.Add(log, [isEcho = false](const AdvertNews& news) mutable {
-        if (std::exchange(isEcho, true)) return;
+    Network().News.Add(adverts, [isEcho = std::make_shared<bool>(false)](const AdvertNews& news) {
+        if (std::exchange(*isEcho, true)) return;
         Network().News.Raise(news);
-        isEcho = false;
+        *isEcho = false;
     });
     for (const int point : {Reward, Interstitial}) {
         EXPECT_EQ(Show(point), "watched");

@@ -42,10 +42,12 @@ protected:
         hand.Kill();
         hand.Launch();
         hand.Connection().AnswerOnce(answer, action);
-        hand.Connection().Once(Mischief::Late, "getrawfiles"); // the load waits for that
-        hand.Wait(0.1);
-        MobileServiceProvider::Current()->ForceLog();
-        hand.Wait(1);
+        const auto hasCome = std::make_shared<bool>(false);
+        Subscription listening = OperationWatch::Answered.Add(log, [=](const Operation& operation, auto&) {
+            *hasCome |= operation.GetKind().Action == std::string_view(action);
+        });
+        hand.WaitUntil("the answer", [&] { return *hasCome; });
+        listening.End();
         ASSERT_FALSE(Game::User->Items);
         hand.Kill();
         hand.Start();
@@ -132,9 +134,10 @@ TEST_F(ConnectionStory, AWaitingGiftIsGivenOnceWhereverItsCreditingBreaksOff) {
          }},
         {"the end just after",
          [&] {
-             OperationWatch::Answered.Add(Game::ServiceProvider.Get(), [&](const Operation& operation, auto&) {
-                 if (operation.Is<AddServerDropOperation>()) hand.PullPlug();
-             });
+             OperationWatch::Answered.Add(Game::ServiceProvider.Get(),
+                                          [&](const Operation& operation, auto&) {
+                                              if (operation.Is<AddServerDropOperation>()) hand.PullPlug();
+                                          });
          }},
         {"a full disk", [] { Files::PretendFreeSpace(0); }},
     };

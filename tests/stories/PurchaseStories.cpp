@@ -44,7 +44,7 @@ struct Family {
     const char* name;
     Context (*make)(const UserBankItem*);
     int bombs = 0;
-    const char* offer = "";        ///< its record
+    const char* offer = "";         ///< its record
     bool (*isUnlocked)() = nullptr; ///< what it buys beside items
     int position = 1, coins = 500, level = 3;
 };
@@ -211,7 +211,7 @@ auto All(Road road) {
 }
 /// What is different between the families is the same on every road.
 auto Some(Road road) {
-    return getenv("ALLF") ? testing::Combine(testing::Values(road), testing::ValuesIn(std::vector<Family>(std::begin(Families), std::end(Families)))) : testing::Combine(testing::Values(road), testing::ValuesIn(std::vector{Shop, Pack}));
+    return testing::Combine(testing::Values(road), testing::Values(Shop, Pack));
 }
 INSTANTIATE_TEST_SUITE_P(Store, PurchaseStory, All(Road::Store), NameOf);
 INSTANTIATE_TEST_SUITE_P(Store, StorePurchaseStory, All(Road::Store), NameOf);
