@@ -225,7 +225,7 @@ def any_offer_icon(p):
     for side in (-1, 1):
         p.shape(f"M-4 -29C{side * 16 - 4} -72 {side * 58 - 4} -46 {side * 26 - 4} -30", "pink")
     p.dot(-4, -31, 8, "pink+")
-    with p.at(36, 22, turn=-24):
+    with p.at(30, 22, 0.9, -24):
         p.shape("M0 -32L20 -14V30H-20V-14", "honey")
         p.line("M-9 20L9 -6", "tomato-", 4.5)
         p.line("M-8 -3h.1M8 17h.1", "tomato-", 9)

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Draws what stands behind things: the café around the board, the table of the start screen, the wallpapers of the
-tabs and the room behind the tasks. The pen and the props are those of the places."""
+"""Draws what stands behind things: the café around the board, the table of the start screen and the wallpapers of
+the tabs. The pen and the props are those of the places."""
 import sys
 from contextlib import contextmanager
 
@@ -105,34 +105,8 @@ def wallpaper(name, color):
             p.dot(x, y, 6, "white", 0.55)
 
 
-def paint_pot(p, x, y, color):
-    with p.at(x, y):
-        p.box(-27, -54, 54, 54, "steel+", 7)
-        p.shape("M-27 -54H27V-36q-7 10 -14 0q-5 22 -14 2q-10 8 -16 -2q-5 6 -10 0", color)
-
-
-def workroom():
-    """A wall half painted. The rows of tasks hang over it."""
-    with picture("hud/workroom", 0, 0, 588, 520) as p:
-        for x, top in ((44, 150), (118, 96), (192, 128), (266, 190), (340, 164), (414, 250)):
-            p.box(x - 44, top, 88, 460 - top, "#b9ecd2", 22, 1)
-        p.shape("M0 436H588V500Q588 520 568 520H20Q0 520 0 500", ("#eab877", "#d9a060"), 1)
-        p.line("M0 476H588M110 440v34M330 440v34M220 478v40M470 478v40", "crust-", 2.5, 0.5)
-        p.box(0, 420, 588, 18, "paper", 0, 1)
-        p.shadow(190, 478, 478)
-        p.rod("M492 190L552 474", "wood-", 10)
-        p.rod("M470 246h42M458 304h44M446 362h46M434 420h48", "wood+", 8)
-        p.rod("M470 190L412 478M516 190L478 478", "wood", 10)
-        p.box(452, 178, 82, 18, "wood+")
-        paint_pot(p, 492, 178, "mint")
-        p.shadow(120, 350, 494)
-        paint_pot(p, 324, 494, "tomato")
-        paint_pot(p, 376, 502, "honey")
-
-
 if __name__ == "__main__":
     cafe()
     start_table()
-    workroom()
     for name, color in (("cream", "#ffdfb0"), ("mint", "#b4ead0"), ("blue", "#bcdcfb"), ("lilac", "#dcc8f6")):
         wallpaper(name, color)

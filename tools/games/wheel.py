@@ -20,9 +20,10 @@ def wedge(start, end, radius, centre=0):
 def disc(p):
     p.dot(0, 0, RADIUS + 5, "outline", 1)
     step = 360 / SECTORS
-    for i, color in enumerate(["tomato", "cream", "mint", "cream", "blueberry+", "cream", "pink", "cream"]):
-        p.shape(wedge(i * step, (i + 1) * step, RADIUS), color, 1)
-    p.dot(0, 0, 112, "outline", 0.08)
+    for i, color in enumerate(["tomato", "cream", "mint", "cream", "blueberry", "cream", "pink", "cream"]):
+        with p.at(0, 0, turn=-(i + 0.5) * step):
+            p.shape(wedge(-step / 2, step / 2, RADIUS), ("white", "honey++") if color == "cream" else (color + "+", color), 1)
+            p.shape(wedge(-step / 2, step / 2, 100), "honey" if color == "cream" else color + "-", 0.5)
     for i in range(SECTORS):
         p.line("M0 0L{:.1f} {:.1f}".format(*rim(i * step, RADIUS)), "outline", 4)
         p.dot(*rim(i * step, RADIUS - 14), 8, "steel+")
@@ -43,7 +44,9 @@ def ring(p):
 @picture("wheel/stand", 420, 200)
 def stand(p):
     p.shape("M-70 -94H70Q90 20 150 54H-150Q-90 20 -70 -94", "tomato-")
-    p.box(-200, 48, 400, 44, "wood", 20)
+    p.box(-200, 48, 400, 44, "honey", 20)
+    p.shine("M-176 61H-60", 5)
+    p.line("".join(f"M{x} 74h.1" for x in range(-160, 161, 40)), "honey_dark", 9)
 
 
 @picture("wheel/lamp", 32, 32)

@@ -78,7 +78,7 @@ def guest(p, kind, shirt, pose="stands", wears=None):
             p.shape("M-54 -55C-60 -44 -60 -36 -58 -29L-42 -42", "white", 1)
         for x in () if is_seated else (-11, 11):
             p.rod(f"M{x} -4V10h4", fur, 11)
-        p.rod("M16 -38Q34 -42 40 -62" if pose == "waves" else "M16 -38Q30 -30 30 -20", fur, 9)
+        p.rod("M16 -32Q44 -34 53 -58" if pose == "waves" else "M16 -38Q30 -30 30 -20", fur, 9)
         p.shape("M-25 -2C-31 -30 -20 -52 0 -52C20 -52 31 -30 25 -2Q0 7 -25 -2", shirt)
         if wears == "cook":
             p.shape("M-12 -36H14L19 -3Q0 3 -17 -3", "white", 1)

@@ -143,6 +143,7 @@ const Moment newLocation("Windows/NewLocationWindow", [] {
 
 const Moment congrats("Windows/LocationCongratsWindow", [] {
     InPlace(1, AllQuests);
+    Game::HUD->Hide();
     LocationCongratsWindow::Of();
 });
 
