@@ -10,7 +10,9 @@
 #include "engine/time/Engine.h"
 #include "foundation/Utils.h"
 #include "net/operations/PaymentOperations.h"
+#include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferLadder.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
@@ -148,6 +150,20 @@ TEST_F(BankTest, AFailedFollowUpKeepsThePurchaseOpen) {
     EXPECT_EQ(context->calls, 2);
     EXPECT_FALSE(Purchases().IsOpen("kx_1"));
     EXPECT_EQ(Count(Coins), coins + 500);
+}
+
+TEST_F(BankTest, APaidStepThatIsTakenUpAgainDoesNotSetTheLadderBack) {
+    Connect();
+    Profile().GetRemote().GetOffers()[9] = Json::Parse(
+        R"({"type":"ladder","availible_item_id":0,"th":{"1":{"pos":1},"2":{"drop":3}},"tm":)" + In(99) + "}");
+    User().Offers->Update(Profile().GetRemote().GetOffers());
+    UserOfferLadder& ladder = *User().Offers->GetByType<UserOfferLadder>();
+    server->Answers["del_pp"] = "{}"; // as if the game had ended before it
+    Buy(1, Make<OfferLadderMetaPayment>(UserBank::Position(1), 9, 1));
+    ladder.DropItems(ladder.Steps[2]);
+
+    EXPECT_TRUE(User().Bank->ExecSuccessCallback("kx_1").IsResolved());
+    EXPECT_EQ(ladder.LastBuyItemId, 2);
 }
 
 TEST_F(BankTest, APurchaseFromElsewhereIsCreditedUnlessTheServerKnowsIt) {

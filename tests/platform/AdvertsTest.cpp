@@ -166,6 +166,19 @@ TEST_F(AdvertsTest, AnAdvertThatNeverClosesIsGivenUpAndTheNextIsShown) {
     }
 }
 
+TEST_F(AdvertsTest, AnAdvertThatFollowsAnotherAtOnceIsHeardToClose) {
+    const auto tell = [](AdvertNews::Type type) { Network().News.Raise({AdvertKind::Rewarded, type}); };
+    Serve();
+    EXPECT_EQ(Show(Reward), "watched");
+    tell(AdvertNews::Type::Available); // before the game has asked for the next one
+    Simulation::Answer("advert", {Ending::Never});
+    const auto closeEarly = [&] {
+        Engine::RunSeconds(5);
+        tell(AdvertNews::Type::Closed);
+    };
+    EXPECT_EQ(Show(Reward, closeEarly), "failed");
+}
+
 TEST_F(AdvertsTest, ANetworkThatSaysAllTwicePaysOnce) {
     Serve();
     Network().News.Add(adverts, [isEcho = std::make_shared<bool>(false)](const AdvertNews& news) {

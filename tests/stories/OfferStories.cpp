@@ -223,6 +223,24 @@ TEST_F(OfferStory, AnInvitedFriendComesAndBringsAPresent) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(OfferStory, ThreeFriendsBringTheBigPresentAndEndTheirOffer) {
+    StartWith("frnd3");
+    OutsideServices::Simulate();
+    for (int invitation = 0; invitation < 3; ++invitation) {
+        hand.Tap("FriendsInviteOfferIcon/Button");
+        hand.Tap("BtnInvite");
+        hand.ReachMenu();
+    }
+    hand.Wait(10); // the journal goes out
+    hand.Quit();
+    hand.Pass(hand.Minutes(5));
+    hand.Start();
+    hand.ReachMenu();
+    if (hand.Sees("FriendsInviteOfferIcon")) hand.Tap("FriendsInviteOfferIcon/Button");
+    EXPECT_EQ(CoinsGained(), 3 * 200 + 1000);
+    EXPECT_FALSE(hand.Sees("FriendsInviteOfferIcon"));
+}
+
 TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
     hand.SkipTo(33);
     OutsideServices::Simulate();

@@ -3,6 +3,7 @@
 #include "config/events/StaticBattlePass.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "engine/time/DelayedCall.h"
 #include "events/EventScreens.h"
 #include "foundation/GameTime.h"
 #include "foundation/Utils.h"
@@ -10,6 +11,8 @@
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
+
+static constexpr float LongestWaitForIcon = 2;
 
 void UserPassCafe::OnAdd() {
     _addPromise.ResolveOnce();
@@ -50,8 +53,8 @@ Promise<> UserPassCafe::StartWithTutor() {
     _addPromise = Promise<>::Pending();
     co_await StartEvent();
     RewardScreens::UpdateIcons();
-    co_await _addPromise;
-    co_await RunTutor();
+    co_await Race({_addPromise, DelayedCall::UnscaledWait(LongestWaitForIcon, nullptr)}); // input is locked
+    if (_addPromise.IsResolved()) co_await RunTutor();
 }
 
 Promise<> UserPassCafe::StartWithInvitation() {

@@ -68,6 +68,7 @@ Promise<> OfferPackMetaPayment::OnConfirm() {
 // --- The ladder ---
 
 Promise<> OfferLadderMetaPayment::OnConfirm() {
+    if (IsGranted) co_return; // the player may have climbed on since
     if (auto* ladder = dynamic_cast<UserOfferLadder*>(Game::User->Offers->GetById(OfferId)))
         co_await ladder->OnBuyComplete(ThresholdId, BankId);
     else if (BankItem())

@@ -177,7 +177,7 @@ Promise<> AbstractMobileAdvertising::OnRewarded(std::string msg, Json params) {
 Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     co_await WaitFromAppActivate(1);
     IsAdShowing = false;
-    if (!IsRewardLoadedReactive) co_return; // it was told twice
+    if (!IsRewardLoadedReactive && !_reward.onClose) co_return; // it was told twice
     CurrentRewardState = State::LOADING;
     Tell("REWARD closed", "Reward closed", params);
     RaiseStatus(AdUpdateStatus::Closed);

@@ -1,4 +1,5 @@
 #include "PlayerTest.h"
+#include "engine/time/Engine.h"
 #include "events/passes/GlobalPasses.h"
 
 namespace {
@@ -50,5 +51,14 @@ TEST_F(UserPass, AHalfFullCashboxOpensWhenTheTimeIsOver) {
     Pass(101);
     EXPECT_TRUE(Cafe().Cashbox.CanTakeReward());
     EXPECT_TRUE(Cafe().NeedShowIcon());
+}
+
+TEST_F(UserPass, ItsTutorialDoesNotWaitForAnIconThatNeverComes) {
+    const auto needed = UserPassCafe::IsTutorNeed.AnswerInstead([] { return true; });
+    Receive(R"({"global":{"pass":{"schedule":[{"id":5,"type":"cafe","stime":1,"etime":)" + In(100) + "}]}}}");
+    const Promise<> afterLevel = Cafe().OnLevelEnd();
+    Engine::RunSeconds(3);
+    EXPECT_TRUE(Cafe().IsActive());
+    EXPECT_TRUE(afterLevel.IsResolved());
 }
 } // namespace

@@ -104,6 +104,10 @@ void ClimbLadder(LocalCall& call, int offerId, int step) {
 
 void BuyLadderStep(LocalCall& call, const LadderOfferBuyOperation::Request& request) {
     ClimbLadder(call, request.OfferId, request.ThresholdId);
+    for (const auto& [productId, stored] : call.profile.MetaPayments)
+        if (stored.MetaPayment["offer_id"].Integer() == request.OfferId &&
+            stored.MetaPayment["threshold_id"].Integer() == request.ThresholdId)
+            MarkGranted(call, productId);
 }
 
 void DropLadderStep(LocalCall& call, const LadderOfferDropOperation::Request& request) {
