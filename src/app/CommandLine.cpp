@@ -52,6 +52,7 @@ struct Option {
 };
 constexpr Option options[] = {
     {"--server", [](const std::string& value, CommandLine& line) { return line.server.SetAddress(value); }},
+    {"--say", [](const std::string& value, CommandLine& line) { return line.server.AddOrder(value); }},
     {"--data",
      [](const std::string& value, CommandLine& line) { return !(line.server.dataFolder = value).empty(); }},
     {"--serve", [](const std::string& value,
@@ -141,6 +142,9 @@ std::string CommandLine::Help() {
   --draw card               through OpenGL, even where no card is behind it; "painter": with the processor
   --locale en               language of the texts
   --server URL              talks to this server, not to the stand-in inside the game
+  --say WORD                the stand-in says what it never says by itself, also with --level or --serve:
+                            "console" (F1 opens it), "update" (this version is too old), "event-update"
+                            (too old for an event), "consent" (asked of a new install: add --level 1)
   --offline                 talks to nobody
   --page                    starts as it does inside a web page; with --server the page's player is
                             GAME_LOCAL_UID, with the key GAME_LOCAL_AUTH_KEY

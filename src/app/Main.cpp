@@ -97,6 +97,7 @@ int Run(const CommandLine& line) {
         return 0;
     }
     Stage::Open(line);
+    line.server.GiveOrders();
     if (!line.shot.empty()) {
         Shoot(line.shot, line);
     } else if (window || line.frames > 0) {

@@ -24,6 +24,24 @@ bool ServerChoice::SetAddress(std::string text) {
     return ServerAddress::MayFollow("", address);
 }
 
+bool ServerChoice::AddOrder(std::string_view word) {
+    static constexpr const char* FutureVersion = "99.0";
+    static constexpr std::pair<std::string_view, void (*)(StandInServer&)> known[] = {
+        {"console", [](StandInServer& server) { server.AllowsConsole = true; }},
+        {"consent", [](StandInServer& server) { server.AsksForConsent = true; }},
+        {"update", [](StandInServer& server) { server.OldestVersion = FutureVersion; }},
+        {"event-update", [](StandInServer& server) { server.NewEventVersion = FutureVersion; }},
+    };
+    for (const auto& [name, order] : known)
+        if (name == word) return orders.emplace_back(order);
+    return false;
+}
+
+void ServerChoice::GiveOrders() const {
+    if (const auto* way = dynamic_cast<InProcessTransport*>(&Transport::Current()))
+        for (const auto order : orders) order(*way->Server);
+}
+
 void ServerChoice::UseDataFolder() const {
     if (dataFolder.empty()) return;
     const std::string folder = (std::filesystem::absolute(dataFolder) / "").lexically_normal().parent_path();
@@ -58,7 +76,9 @@ void ServerChoice::Serve() const {
     // It checks receipts against the packaged bank.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
-    const auto port = Make<StandInPort>(Make<StandInServer>(StandInServer::UsualStateFile()), servePort);
+    const auto server = Make<StandInServer>(StandInServer::UsualStateFile());
+    for (const auto order : orders) order(*server);
+    const auto port = Make<StandInPort>(server, servePort);
     std::cout << "The stand-in server is listening: ./play --server " << port->Address() << std::endl;
     while (!Engine::Quitting()) {
         Engine::Frame();

@@ -1,6 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
+
+class StandInServer;
 
 /// Whom the game talks to, as the command line says. Without a word it is the stand-in server in this
 /// process.
@@ -11,11 +14,18 @@ struct ServerChoice {
     std::string dataFolder;
     int servePort = 0; ///< be the stand-in server for other games, and no game
 
+    /// What the stand-in is to say that it never says by itself.
+    std::vector<void (*)(StandInServer&)> orders;
+
     /// False for anything but a web address.
     bool SetAddress(std::string text);
+    /// False for a word that the stand-in doesn't know.
+    bool AddOrder(std::string_view word);
     /// Before anything reads a file.
     void UseDataFolder() const;
     void PlugIn() const;
+    /// To the stand-in that is plugged in, if one is.
+    void GiveOrders() const;
     /// Until the program is ended.
     void Serve() const;
 };

@@ -70,11 +70,14 @@ void Game::OnVersionError() {
     if (std::exchange(_wasSskError, true)) return;
     LogWarning("!!!WRONG MOBILE VERSION!!!");
     VersionError.Raise();
-    if (!IsLoaded) return; // the preloader tells the player
-    if (!CurrentLevelReactive) return UpdateNeeded.Raise();
-    CurrentLevelReactive.SubscribeChanges(MainCanvas, [](::LevelData* level) {
-        if (!level) UpdateNeeded.Raise();
-    });
+    const auto tellOutsideLevels = [] {
+        CurrentLevelReactive.Subscribe(MainCanvas, [](::LevelData* level) {
+            if (!level) UpdateNeeded.Raise();
+        });
+    };
+    if (IsLoaded) return tellOutsideLevels();
+    // The preloader tells the player and the load stops, unless that is past its last look at the version.
+    GameLoadingPromise.Then(MainCanvas, tellOutsideLevels).Catch([](const Failure&) {});
 }
 
 void Game::OnSskError() {

@@ -5,7 +5,9 @@
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
+#include "net/operations/OfferOperations.h"
 #include "net/operations/UserOperations.h"
+#include "net/operations/WheelOperations.h"
 #include "standin/StandInServer.h"
 
 namespace {
@@ -108,5 +110,8 @@ const bool known[] = {
     }),
     StandInServer::Answer<OnlineOperation>(Acknowledge),
     StandInServer::Answer<FBDeleteConfirmOperation>(Acknowledge),
+    StandInServer::Answer<InitOfferOperation>(Acknowledge),
+    StandInServer::Answer<GashaponWinOperation>(
+        [](StandInCall&, const auto&, auto& answer) { answer.rs = 1; }),
 };
 } // namespace

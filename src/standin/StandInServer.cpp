@@ -65,6 +65,7 @@ bool StandInServer::EverySecond(void (*tick)(StandInServer&)) {
 
 void StandInServer::AddToInfo(StandInCall& call, BaseApiResponse& answer) const {
     answer.Version = OldestVersion;
+    if (AllowsConsole) answer.DebugConsole = true;
     if (!NewEventVersion.empty()) answer.User.Make().NewEvents.Make()[1].Version = NewEventVersion;
     for (const auto add : Known().info) add(call, answer);
 }

@@ -84,7 +84,8 @@ public:
     };
     OrderedMap<std::string, ConfigFile> NewerFiles; ///< offered to devices that have older ones
     WebSocketSettings WebSocket{"127.0.0.1", 443, "push"};
-    bool AsksForConsent = false;
+    bool AsksForConsent = false; ///< of every new install
+    bool AllowsConsole = false;
     std::string OldestVersion;   ///< an application before it is told to update, and can't go on
     std::string NewEventVersion; ///< when set, all are told of an event that needs this version
     /// The endpoint or action of each request, and what it said or, unpacked, uploaded.

@@ -1,4 +1,4 @@
-// The stand-in server's daily tasks, and the chests that fill with time.
+// The stand-in server's daily tasks, the chests that fill with time, and what waits for who stays away.
 
 #include "net/operations/TaskOperations.h"
 #include "service/local/ErrorCodes.h"
@@ -79,7 +79,19 @@ void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& re
     Pay(call, request, {chest->coins * PrizeItem::Coins}, answer);
 }
 
+/// Every visit puts the presents off again; after an absence the device gives the last one that has come due.
+/// A newcomer starts straight into a level, where no chest belongs.
+void PromisePresents(StandInCall& call, BaseApiResponse& answer) {
+    using enum PrizeItem;
+    if (call.Account.Level <= 1) return;
+    answer.GetUser().ReturnReward = std::vector<ServerReturnReward>{
+        {call.Now + 7 * Day, std::vector{200 * Coins, 1 * Lives15Minutes}},
+        {call.Now + 30 * Day, std::vector{500 * Coins, 1 * Lives1Hour, 1 * LightBall}},
+    };
+}
+
 const bool known[] = {
+    StandInServer::OnInfo(PromisePresents),
     StandInServer::Answer<TaskGenerateOperation>(Generate),
     StandInServer::Answer<TaskGetRewardOperation>(PayTask),
     StandInServer::Answer<TimeRewardGetChestOperation>(OpenChest),

@@ -89,6 +89,19 @@ TEST_F(StandInServerTest, HearsEachRecordOnceAndRemembersIt) {
     EXPECT_EQ(Account().Saved.Get<Tally>().Count, 2);
 }
 
+TEST_F(StandInServerTest, ItKnowsEveryActionThatTheDeviceDoesNotAnswer) {
+    Connect();
+    for (const OperationKind* kind : OperationKind::All()) {
+        const std::string action = kind->Action;
+        if (action.empty() || kind->Way.OnDevice || action == DeleteProfileOperation::Kind.Action) continue;
+        const std::string json =
+            Json(Json::Map{{"uid", Account().Uid}, {"auth_key", Account().AuthKey}, {"action", action}})
+                .Print();
+        EXPECT_THAT(server->Handle("/api.php", SignedRequest::Signature(json) + json).bytes,
+                    testing::Not(testing::HasSubstr("Unknown action")));
+    }
+}
+
 TEST_F(StandInServerTest, ASocialAccountBringsItsProgressToAnotherInstall) {
     Connect();
     gateway->RequestPromise(UserInfoOperation());

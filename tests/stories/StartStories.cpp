@@ -8,6 +8,7 @@
 #include "flow/start/GameEntry.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/operations/LogOperations.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "service/IServiceProvider.h"
@@ -50,6 +51,28 @@ TEST_F(StartStory, ANewcomerGoesStraightIntoLevelOneAndComesBackToWhatWasThere) 
     EXPECT_EQ(Count("Money1"), money);
     hand.ReachMenu(); // through the chests of the day
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(StartStory, TheServerHearsOfEveryMoveOnTheFirstThreeLevels) {
+    hand.Start();
+    std::vector<int> steps;
+    hand.Server().Heard.Add(log, [&](const std::string& what, std::string_view text) {
+        if (what != "fllogs2") return;
+        for (const RawJson& line : ReadJson<LogQueriesOperation::Request>(text).Logs)
+            if (const Json record = Json::Parse(line.text); record["req"]["act"].Text() == "move")
+                steps.push_back(static_cast<int>(record["req"]["data"]["mv_step"].Integer()));
+    });
+    const auto play = [&] {
+        hand.EnterLevel();
+        while (Game::PlayField->Stats()->MovesSpent() < 3) hand.Move();
+        hand.Wait(10);
+        return std::exchange(steps, {});
+    };
+    EXPECT_THAT(play(), testing::ElementsAre(1, 2, 3));
+    for (int level = 1; level <= 3; ++level) hand.PlayLevel();
+    hand.Wait(10);
+    steps.clear();
+    EXPECT_THAT(play(), testing::IsEmpty());
 }
 
 TEST_F(StartStory, WithoutAServerTheGameIsPlayedAndRegistersWhenOneAppears) {

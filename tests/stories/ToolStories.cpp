@@ -83,6 +83,19 @@ TEST_F(ToolStory, TheBotAtFullSpeedAndThePlayerTakeTurns) {
     }
 }
 
+TEST_F(ToolStory, ARunOfTheBotAtAnyOtherSpeedIsShownAndLeadsBackToTheMenu) {
+    const float usual = std::exchange(GameBot::timeScale, 4);
+    const auto run = GameBot::Play(Game::Static->Levels->Get(3), LevelStart());
+    GameBot::timeScale = usual;
+    ASSERT_TRUE(Game::IsInGame());
+    EXPECT_TRUE(Game::PlayField->Look());
+    Hand::WaitUntil("the end of the run", [&] { return !run.IsPending(); }, 120);
+    EXPECT_NE(run.Get()->Result, GameResult::UNDEFINED);
+    Hand::ReachMenu();
+    EXPECT_EQ(Game::User->Level(), 12);
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(ToolStory, TheDebugPanelMakesRoomForTheErrorOfABot) {
     BuildSettings::Instance().serverType = ServerTypeEnum::Test;
     const int port = std::exchange(GameBotNeural::CurrentNeuralPort, 1); // nobody listens there

@@ -1,5 +1,7 @@
 #include "devtools/bot/GameBot.h"
 
+#include "core/Game.h"
+#include "core/Locker.h"
 #include "devtools/bot/BotPlayfieldView.h"
 #include "devtools/bot/GameBotNeural.h"
 #include "engine/core/Log.h"
@@ -12,6 +14,7 @@
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
+#include "ui/hud/HUDController.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -153,16 +156,32 @@ constexpr double SecondsBetweenRuns = 0.05;
 /// The board and the speed of levels played in a row, for as long as one of them runs. A run that fails or is
 /// dropped must not leave the whole game racing.
 struct BotTable {
-    const Ref<BotPlayfieldView> board = Object::New("Bot board")->Add<BotPlayfieldView>();
+    const bool isShown = GameBot::timeScale != 100 && Game::HUD;
+    const Ref<BotPlayfieldView> board = isShown ? Template("Tools/BotPlayfield").Make<BotPlayfieldView>()
+                                                : Object::New("Bot board")->Add<BotPlayfieldView>();
+    /// The bars of a level offer boosters, which this board can't take.
+    const LockHold lock = isShown ? Locker::Hold("GameBot.Play") : LockHold();
 
     BotTable() {
         Clock::SetTimeScale(GameBot::timeScale);
         GamePlayConst::SetTimeScale(GameBot::timeScale == 100 ? 0.f : 1.f);
     }
     ~BotTable() {
+        if (board && board == Game::PlayField) Game::ExitGame(true);
         if (board) board->Owner()->Destroy();
         GamePlayConst::SetTimeScale(1);
         Clock::SetTimeScale(1);
+    }
+
+    /// One that is shown takes the place of whatever was played, between the bars of a level.
+    Promise<> Start(const Keep<GameStats>& stats) const {
+        if (!isShown) return board->StartGame(stats);
+        Game::ExitGame(true);
+        Game::PlayField = board;
+        const Promise<> started = board->StartGame(stats);
+        Game::CurrentLevelReactive = stats->LevelData;
+        Game::HUD->SetGame(board);
+        return started;
     }
 };
 } // namespace
@@ -172,7 +191,7 @@ Promise<Keep<GameStats>> GameBot::PlayOnce(Keep<LevelData> level, LevelStart sta
     const auto stats = Make<GameStats>(level->Clone(), start);
     {
         const BotTable table;
-        co_await table.board->StartGame(stats);
+        co_await table.Start(stats);
         const Keep<GameBot> bot = CreateBot(table.board);
         co_await bot->Play(onEveryStep);
     }

@@ -26,7 +26,8 @@ class GameBot : public Counted {
 public:
     /// How often the bot plays the best move that it knows, instead of any.
     static inline float IQ = 0.7f;
-    /// Of the engine while levels are played in a row. At exactly 100 the board runs headless.
+    /// Of the engine while levels are played in a row. At exactly 100 the board runs headless; at any
+    /// other speed a game that runs shows it.
     static inline float timeScale = 100;
 
     /// Names the folder for the reports of a run.

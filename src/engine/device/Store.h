@@ -16,7 +16,12 @@ struct StoreProduct {
     std::string currency; ///< three letters, "USD"
     std::string title;
     std::string description;
-    std::string trialPeriod;   ///< of a subscription, "P1W"; "" without one
+    std::string trialPeriod; ///< of a subscription, "P1W"; "" without one
+    std::string subscriptionPeriod;
+    /// What a subscription costs at first, for how long each time, and how many times.
+    std::string introductoryPrice, introductoryPricePeriod;
+    int introductoryPriceCycles = 0;
+    std::string originalJson;  ///< all of this as the store itself wrote it
     std::string receipt;       ///< what proves the purchase to a server; "" when there is none
     std::string transactionId; ///< of that purchase
 };

@@ -66,7 +66,8 @@ Promise<bool> Missile::FlyTo(Vector2 target, FlightPath path, std::function<bool
 
 FlightTarget::FlightTarget(CellView* cell)
     : _cell(cell)
-    , _chips(Chips()) {
+    , _chips(Chips())
+    , _riceLayers(RiceLayers()) {
     cell->Grid()->EfficiencyHelper().OnPropellerStartFly(cell->Position());
 }
 
@@ -78,6 +79,11 @@ std::array<ChipBaseView*, 3> FlightTarget::Chips() const {
     return {_cell->Chip(), _cell->ChipBottom(), _cell->ChipTop()};
 }
 
+int FlightTarget::RiceLayers() const {
+    const ChipBaseView* below = _cell->ChipBottom();
+    return below && below->Type() == ChipType::RICE ? below->SavedState() : 0;
+}
+
 bool FlightTarget::HasChanged() const {
-    return !_cell || Chips() != _chips;
+    return !_cell || Chips() != _chips || RiceLayers() != _riceLayers;
 }

@@ -55,12 +55,14 @@ public:
     ~FlightTarget();
 
     CellView* Cell() const { return _cell; }
-    /// A chip was taken from it, or another came in.
+    /// A chip was taken from it, another came in, or its rice has lost a layer.
     bool HasChanged() const;
 
 private:
     std::array<ChipBaseView*, 3> Chips() const;
+    int RiceLayers() const;
 
     Ref<CellView> _cell;
     std::array<ChipBaseView*, 3> _chips; ///< only compared
+    int _riceLayers;
 };

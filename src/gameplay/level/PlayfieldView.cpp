@@ -7,6 +7,7 @@
 #include "core/Settings.h"
 #include "core/SoundManager.h"
 #include "engine/core/Log.h"
+#include "engine/data/EnumText.h"
 #include "engine/draw/Camera.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
@@ -31,6 +32,7 @@
 #include "gameplay/level/boosts/StartBoostsCreator.h"
 #include "gameplay/level/finale/SuperBoomController.h"
 #include "gameplay/level/lessons/LevelTutorsController.h"
+#include "net/ServerLogs.h"
 #include "profile/UserData.h"
 
 #include <algorithm>
@@ -202,6 +204,12 @@ void PlayfieldView::AddPlayer() {
     if (GamePlayConst::IsForceAnimation()) return;
     _touchController = Owner()->GetOrAdd<::TouchController>();
     _touchController->Init(this);
+    const auto logMove = [this](ChipType type, const CombinationPtr& combination) {
+        ServerLogs::FieldMove(_stats->LevelId(), _stats->MovesSpent(), static_cast<int>(type),
+                              combination ? EnumText(combination->Type) : "");
+    };
+    _touchController->OnMove.Add(this, logMove);
+    _combinationFinder->OnMove.Add(this, logMove);
     const auto areHintsOn = CombinationHelperController::ReadIsHintsOn;
     if (areHintsOn && !areHintsOn()) return;
     _hints = Make<CombinationHelperController>(this);

@@ -51,7 +51,7 @@ void BoardShow::ShowShade(bool isShown) {
 }
 
 void BoardShow::ShowSections() {
-    Get<TouchController>()->OnHold.Add(this, &BoardShow::ShowHeld);
+    if (auto* touches = Get<TouchController>()) touches->OnHold.Add(this, &BoardShow::ShowHeld);
     if (CombinationHelperController* hints = Get<PlayfieldView>()->Hints())
         hints->OnHint.Add(this, [this, hints] { ShowHint(hints->Hint()); });
     for (const auto& section : Get<PlayfieldView>()->SectionsContainer()->Grids()) {

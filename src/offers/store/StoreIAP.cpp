@@ -10,7 +10,13 @@ static std::string ProductInfo(const StoreProduct& product) {
                           {"localizedDescription", product.description},
                           {"isoCurrencyCode", product.currency},
                           {"localizedPrice", product.price}};
-    if (Device::About().platform == "Android") info.Set("freeTrialPeriod", product.trialPeriod);
+    if (Device::About().platform != "Android") return info.Print();
+    info.Set("originalJson", product.originalJson);
+    info.Set("subscriptionPeriod", product.subscriptionPeriod);
+    info.Set("freeTrialPeriod", product.trialPeriod);
+    info.Set("introductoryPrice", product.introductoryPrice);
+    info.Set("introductoryPricePeriod", product.introductoryPricePeriod);
+    info.Set("introductoryPriceCycles", product.introductoryPriceCycles);
     return info.Print();
 }
 

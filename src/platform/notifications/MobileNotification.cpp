@@ -122,6 +122,13 @@ const std::vector<MobileNotification>& MobileNotification::All() {
     return kinds;
 }
 
+MobileNotification MobileNotification::Test(int id) {
+    return {.Id = id,
+            .Name = "notification_test",
+            .Time = [] { return Game::User ? In(10) : 0; },
+            .BigIcon = "test_big"};
+}
+
 std::vector<int> MobileNotification::GetIds() const {
     std::vector<int> ids;
     for (int repeat = 0; repeat <= RepeatCount; ++repeat) ids.push_back(Id * ID_MULTIPLIER + repeat);

@@ -25,6 +25,8 @@ struct MobileNotification {
     int TextNumber = 1;
     int RepeatCount = 0;        ///< how often it comes again
     int RepeatInterval = 86400; ///< seconds
+    std::string SmallIcon = "general_small";
+    std::string BigIcon = "general";
 
     /// As the device knows it and its repeats.
     std::vector<int> GetIds() const;
@@ -35,4 +37,6 @@ struct MobileNotification {
     std::string Text() const;
 
     static const std::vector<MobileNotification>& All();
+    /// For trying a device out: due in a few seconds, and not among those that the game leaves.
+    static MobileNotification Test(int id);
 };

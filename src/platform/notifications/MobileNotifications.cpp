@@ -49,8 +49,8 @@ void AddNotificationToDeviceSchedule(const MobileNotificationSchedule& schedule)
     const auto& [id, time, kind] = schedule;
     if (time <= GameTime::Now()) return;
     const Json data = Json::Map{{"lang_key", kind->Key()}, {"type", kind->Name}};
-    Centre().Send({id, time, MobileNotifications::Channel, kind->Title(), kind->Text(), "general_small",
-                   "general", data.Print()});
+    Centre().Send({id, time, MobileNotifications::Channel, kind->Title(), kind->Text(), kind->SmallIcon,
+                   kind->BigIcon, data.Print()});
     LogMessage(TAG + "Notification registered: id " + std::to_string(id) + " " + kind->Name + " " +
                DateText(LocalTime(time), "yyyy-MM-dd HH:mm:ss"));
 }

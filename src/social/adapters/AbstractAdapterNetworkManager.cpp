@@ -62,5 +62,9 @@ std::string AbstractAdapterNetworkManager::Signature(const Params& dict) const {
     std::string text;
     for (const auto& [name, value] : std::map<std::string, std::string>(dict.begin(), dict.end()))
         text += name + "=" + value;
-    return Md5Text(text + _secret);
+    return SignQuery(text);
+}
+
+std::string AbstractAdapterNetworkManager::SignQuery(const std::string& query) const {
+    return Md5Text(query + _secret);
 }

@@ -32,6 +32,8 @@ public:
     Promise<Json> SendToSN(std::string method, Params gets = {});
     /// The same for pairs in any order.
     std::string Signature(const Params& dict) const;
+    /// Of a query that is put together already.
+    std::string SignQuery(const std::string& query) const;
 
     /// The secret stays.
     void SetServer(std::string server, std::string entryPoint);

@@ -1,4 +1,5 @@
 #include "gameplay/BoardTest.h"
+#include "gameplay/board/BoardFlight.h"
 
 #include "engine/time/Clock.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
@@ -126,6 +127,15 @@ TEST_F(BombPairTest, PropellersFlyToTheGoals) {
         EXPECT_TRUE(Swap({0, 0}, {1, 0})) << partner;
         EXPECT_GE(board->Stats()->GetChipCollectedCount(ChipType::PINK), partner == '+' ? 3 : 1) << partner;
     }
+}
+
+TEST_F(BombPairTest, WhatFliesAtRiceTurnsOffWhenAnotherHitHasTakenALayer) {
+    Play({.rows = {"r"}, .signs = {{'r', BoardText::Cell(ChipType::RICE, 2, 0)}}});
+    CellView* cell = Grid().GetCell({0, 0});
+    const FlightTarget target(cell);
+    EXPECT_FALSE(target.HasChanged());
+    cell->ChipBottom()->Collect(nullptr);
+    EXPECT_TRUE(target.HasChanged());
 }
 
 TEST_F(BombPairTest, AnUpgradedBombTakesMoreChips) {

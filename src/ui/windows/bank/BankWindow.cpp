@@ -27,8 +27,7 @@ COMPONENT_FIELDS(BankWindow, FIELD(_title), FIELD(_bigPack), FIELD(_smallPack), 
                  FIELD(_btnClose));
 
 namespace {
-const bool known =
-    GameChecks::ShowBank.Answer([](const Item*) { BankWindow::Of(BankWindow::ShopType::NormalBank); });
+const bool known = GameChecks::ShowBank.Answer(&BankWindow::OfItem);
 
 void PopUp(Object* panel, int place) {
     constexpr float seconds = 0.3f, pause = 0.04f;
@@ -42,6 +41,10 @@ Promise<> BankWindow::Of(ShopType openShopType) {
     if (store && openShopType == ShopType::NormalBank) co_await store->ShowLoaderAndWaitForInitAndRefresh();
     if (!Game::User || !Game::User->BankPacks || Game::Windows->GetOpenWindow<BankWindow>()) co_return;
     Game::Windows->ScreenChange<BankWindow>(false, [=](BankWindow* window) { window->Init(openShopType); });
+}
+
+void BankWindow::OfItem(const Item*) {
+    Of(ShopType::NormalBank);
 }
 
 void BankWindow::Init(ShopType shopType) {

@@ -12,6 +12,7 @@ class BankSmallItemOfferPanel;
 class BankSmallItemPanel;
 class BasicButton;
 class ButtonText;
+class Item;
 class Money1Panel;
 class Text;
 class UserOffer;
@@ -26,6 +27,8 @@ public:
 
     /// The normal bank waits for the store's prices, and doesn't open when they fail to come.
     static Promise<> Of(ShopType openShopType);
+    /// For a player who lacks something. Whatever it is, the normal bank has it.
+    static void OfItem(const Item* missing);
 
     ShopType WindowShopType() const { return _shopType; }
 

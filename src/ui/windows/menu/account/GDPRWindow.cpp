@@ -24,7 +24,7 @@ Promise<> GDPRWindow::GDPRCheck() {
     if (Game::User->RegisterData->NeedShowGDPR.value_or(Game::Settings->GDPRDefaultValue))
         co_await Of();
     else
-        UserRegisterData::SetGDPRConfirmed(true);
+        SetAccepted();
 }
 
 Promise<> GDPRWindow::Of() {
@@ -33,6 +33,10 @@ Promise<> GDPRWindow::Of() {
         Game::Windows->ScreenChange<GDPRWindow>(false, [](GDPRWindow* w) { w->Init(); });
     co_await WhenClosed(window);
     if (!window || !window->_accepted) throw Rejection();
+}
+
+void GDPRWindow::SetAccepted() {
+    UserRegisterData::SetGDPRConfirmed(true);
 }
 
 void GDPRWindow::Init() {
@@ -58,7 +62,7 @@ void GDPRWindow::OpenPrivacyPolicy() {
 void GDPRWindow::OnAcceptBtnClick() {
     ServerLogs::GDPRClick("accept");
     _accepted = true;
-    UserRegisterData::SetGDPRConfirmed(true);
+    SetAccepted();
     Close();
 }
 

@@ -14,6 +14,8 @@ public:
     static Promise<> GDPRCheck();
     /// Waits until windows may open; resolved when the player has accepted.
     static Promise<> Of();
+    /// The player is never asked again.
+    static void SetAccepted();
 
     static void OpenTermsOfService();
     static void OpenPrivacyPolicy();

@@ -1,0 +1,109 @@
+// What happens only because the server says so.
+
+#include "stories/StoryTest.h"
+
+#include "devtools/hand/Competitor.h"
+#include "engine/ui/Keyboard.h"
+#include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
+#include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
+#include "ui/windows/reward/ChestRewardWindow.h"
+
+namespace {
+class ServerWordStory : public StoryTest {
+protected:
+    /// In answer to the question that the game asks of it after a short absence.
+    void Hear(const std::string& answer) {
+        hand.Connection().AnswerOnce(answer, "info_server");
+        Game::GetServerUserInfo();
+        hand.Wait(2);
+    }
+    bool IsWelcomedAfter(int days) {
+        hand.Wait(6); // the journal goes out
+        hand.Quit();
+        hand.Pass(Hand::Days(days));
+        hand.Start();
+        hand.Wait(1);
+        const bool isWelcomed = Game::Windows->GetOpenWindow<ChestRewardWindow>();
+        hand.ReachMenu();
+        return isWelcomed;
+    }
+    static BaseApiResponse& Profile() { return *Game::ServiceProvider->Data(); }
+};
+} // namespace
+
+TEST_F(ServerWordStory, WhoStaysAwayForAWeekFindsAPresent) {
+    hand.StartAt(5);
+    hand.PlayLevel();
+    for (int visit = 0; visit < 3; ++visit) EXPECT_FALSE(IsWelcomedAfter(5)) << "every visit puts it off";
+
+    const int coins = Saved("Money1");
+    EXPECT_TRUE(IsWelcomedAfter(8));
+    EXPECT_GE(Saved("Money1"), coins + 200); // with the day's chest
+
+    EXPECT_FALSE(IsWelcomedAfter(1));
+    hand.SetOnline(false);
+    EXPECT_TRUE(IsWelcomedAfter(8)) << "it was promised while there was a server";
+    EXPECT_FALSE(IsWelcomedAfter(8));
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(ServerWordStory, WhatItThinksOfThePlayerIsKeptOnTheDevice) {
+    hand.StartAt(12);
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    ASSERT_TRUE(Profile().GetLevelData().Moves);
+
+    Hear(R"({"reset_moves":1,"user":{"bank":{"pay_count":4},"advert_data":{"buy_moves":3},
+             "user_state":{"state":"whale"}}})");
+    hand.Kill();
+    hand.SetOnline(false);
+    hand.Start();
+    const ServerUser& saved = Profile().GetUser();
+    EXPECT_FALSE(saved.LevelData->Moves) << "the next attempt gets its moves anew";
+    ASSERT_TRUE(saved.Bank && saved.AdvertsData && saved.StateData);
+    EXPECT_EQ(std::tuple(saved.Bank->PayCount, saved.AdvertsData->BuyMovesWatched, saved.StateData->State),
+              std::tuple(4, 3, "whale"));
+}
+
+TEST_F(ServerWordStory, InAnotherGroupTheLeaguesRoundsBeginAnew) {
+    hand.SkipTo(90);
+    Competitor::WaitForRun(hand, "royal");
+    hand.Start();
+    hand.ReachMenu();
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    hand.PlayLevel();
+
+    Hear(R"({"need_grp":2})");
+    EXPECT_EQ(Profile().Global->Leagues->LeagueData->NeedResetRoundGroup, 2);
+}
+
+TEST_F(ServerWordStory, AGameThatHearsAtItsStartThatItIsTooOldDoesNotGoOn) {
+    hand.SkipTo(5);
+    hand.Launch();
+    hand.Server().OldestVersion = "99.0";
+    hand.WaitFor<ForcedUpdateWindow>(60);
+    hand.Wait(10);
+    hand.Tap("ForcedUpdateWindow/Btn");
+    EXPECT_FALSE(hand.CanTap("BtnPlay"));
+}
+
+TEST_F(ServerWordStory, TheConsoleOpensWhereItIsAllowedAlsoAfterAReload) {
+    const auto opens = [] {
+        Keyboard::Press(Key::Console);
+        Hand::Wait(0.5);
+        return Hand::SeesText("set_level");
+    };
+    hand.StartAt(5);
+    hand.ReachMenu();
+    EXPECT_FALSE(opens());
+
+    hand.Server().AllowsConsole = true;
+    Game::Reload(false, false);
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    EXPECT_TRUE(opens());
+}
