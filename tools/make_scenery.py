@@ -95,6 +95,21 @@ def start_table():
         p.line("M-9 10H249", "outline", 6)
 
 
+def start_sides():
+    """What wide screens show beside the cook; y = 0 is the far edge of her table."""
+    with picture("preloader/left", -1040, -440, 660, 540) as p:
+        dresser(p, -560, -330)
+        props.plant(p, -940, 70, scale=1.7)
+        props.teapot(p, -730, 78, "honey", scale=2.1)
+        props.cup(p, -560, 84, "tomato", scale=1.7)
+        props.steam(p, -560, 16, scale=1.4)
+    with picture("preloader/right", 380, -440, 660, 540) as p:
+        dresser(p, 560, -330)
+        props.cake(p, 560, 82, scale=1.8)
+        props.cupcake(p, 720, 84, "mint", scale=1.6)
+        props.cat(p, 900, 76, scale=1.9)
+
+
 def wallpaper(name, color):
     with picture(f"hud/wallpaper_{name}", 0, 0, 240, 240) as p:
         p.box(-9, -9, 258, 258, color, 0, 1)
@@ -108,5 +123,6 @@ def wallpaper(name, color):
 if __name__ == "__main__":
     cafe()
     start_table()
+    start_sides()
     for name, color in (("cream", "#ffdfb0"), ("mint", "#b4ead0"), ("blue", "#bcdcfb"), ("lilac", "#dcc8f6")):
         wallpaper(name, color)

@@ -170,23 +170,23 @@ def open_letter_box(p):
 
 def post():
     """The rows of gifts hang over it."""
-    with stage("post", 520) as p:
-        meadow(p, 520)
+    with stage("post", 546) as p:
+        meadow(p, 546)
         props.cloud(p, -170, 190, scale=0.6)
-        with p.at(110, 500, 0.8):
+        with p.at(110, 520, 0.8):
             open_letter_box(p)
-        for x, y, scale, turn in ((72, 372, 1.3, -12), (6, 366, 1.5, -20), (-62, 384, 1.2, 10), (-120, 362, 0.9, -14)):
+        for x, y, scale, turn in ((72, 392, 1.3, -12), (6, 386, 1.5, -20), (-62, 404, 1.2, 10), (-120, 382, 0.9, -14)):
             props.heart(p, x, y, scale=scale, turn=turn)
-        props.flower_row(p, -250, -130, 492)
+        props.flower_row(p, -250, -130, 516)
 
 
 def letter_box():
     """Nothing has come. The mouse stands at the left."""
-    with stage("letter_box", 340) as p:
-        meadow(p, 340)
+    with stage("letter_box", 380) as p:
+        meadow(p, 380)
         props.cloud(p, -200, 70, scale=0.6)
         props.cloud(p, 220, 54, scale=0.45, flip=True)
-        with p.at(128, 308):
+        with p.at(128, 348):
             open_letter_box(p)
             props.cobweb(p, -72, -190, scale=0.9)
             props.bird(p, 30, -214, "honey", flip=True)
@@ -219,11 +219,24 @@ def starry_sky():
             props.cloud(p, x, 284, "violet_light", scale=scale)
 
 
+def tray():
+    """What a level has brought is served on it. It is no backdrop, and needs no frame."""
+    with picture("stages/tray", -250, -40, 500, 84) as p:
+        p.oval(0, 16, 226, 27, "outline", 0.14)
+        for side in (-1, 1):
+            p.rod(f"M{side * 200} -14C{side * 250} -18 {side * 250} 14 {side * 200} 10", "honey", 6)
+        p.oval(0, 0, 216, 34, ("steel_light", "steel"))
+        p.oval(0, -2, 192, 23, "steel", 0.7)
+        for i in range(30):
+            p.oval(168 * math.cos(i * math.pi / 15), 15 * math.sin(i * math.pi / 15) - 2, 14, 5, "white", 1)
+        p.oval(0, -2, 168, 15, "white", 1)
+
+
 if __name__ == "__main__":
     for name, light, deep in (("honey", "#fff0b0", "#ffd35e"), ("sky", "#d9f3ff", "#93d5f8"),
                               ("mint", "#dcfbe2", "#97e3b0"), ("pink", "#ffe4ef", "#ffb3d1")):
         burst(name, light, deep)
     pantry("pantry", 250, False)
     pantry("pantry_tall", 310, True)
-    for scene in (counter, rainy_day, hatch, lane, tea_time, post, letter_box, closing_time, starry_sky):
+    for scene in (counter, rainy_day, hatch, lane, tea_time, post, letter_box, closing_time, starry_sky, tray):
         scene()

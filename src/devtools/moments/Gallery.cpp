@@ -137,7 +137,7 @@ Object* Target(Object* canvas, Vector2 place, const char* picture) {
 
 const Moment info("Windows/InfoWindow", [] {
     PlayerMoment::AtLevel(5);
-    InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("no_free_space"))
+    InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("change_profile_desc"))
         ->AddButton(ButtonTemplate::RedSquareButtonWithText, Utils::Localize("no"))
         ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("yes"))
         ->FinishAddingButtons();

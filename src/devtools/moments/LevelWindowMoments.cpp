@@ -21,6 +21,7 @@
 #include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/level/lives/NoMoreLivesScreen.h"
 #include "ui/windows/level/lose/LeaveLevelWindow.h"
+#include "ui/windows/level/lose/LooseLevelScreen.h"
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 #include "ui/windows/level/moves/TryAgainWindow.h"
 #include "ui/windows/level/start/InterstitialShowAdWindow.h"
@@ -129,6 +130,18 @@ const Moment moments[] = {
          Hand::Give("double_reward_1h", 1);
          Game::TryStartLevel();
      }},
+    {"Windows/StartLevelWindow/FactorHint",
+     [] {
+         StartWindowAt(30, 3);
+         Hand::Tap("RewardMultiplierInfoButton");
+     }},
+    {"Windows/StartLevelWindow/Boosters",
+     [] {
+         PlayerMoment::AtLevel(16);
+         Hand::Give("eternal_tnt_1h", 1);
+         Game::TryStartLevel();
+         Hand::Tap("StartBoost1");
+     }},
     {"Windows/StartLevelWindow/BonusLevel", [] { StartWindowAt(BonusLevel); }},
     {"Windows/BonusInfoWindow",
      [] {
@@ -191,6 +204,11 @@ const Moment moments[] = {
          OnBoard(13, 2);
          Hand::LoseLevel();
      }},
+    {"Windows/LooseLevelScreen/ManyGoals",
+     [] {
+         PlayerMoment::AtLevel(16);
+         LooseLevelScreen::Of(Make<GameStats>(Game::Static->Levels->Get(90)->Clone()), {}, {});
+     }},
 
     {"Windows/LeaveLevelWindow", [] { Warning("Lives"); }},
     {"Windows/LeaveLevelWindow/EndlessLives", [] { Warning("EndlessLives"); }},
@@ -205,6 +223,7 @@ const Moment moments[] = {
     {"Windows/NoMoreLivesScreen", [] { WithoutLives(0), NoMoreLivesScreen::Of(); }},
     {"Windows/NoMoreLivesScreen/Gifts", [] { WithoutLives(3), NoMoreLivesScreen::Of(); }},
     {"Windows/FreeLivesWindow", [] { WithoutLives(3), FreeLivesWindow::Of(); }},
+    {"Windows/FreeLivesWindow/Full", [] { WithoutLives(5), FreeLivesWindow::Of(); }},
     {"Windows/FreeLivesWindow/None", [] { WithoutLives(0), FreeLivesWindow::Of(); }},
 
     {"Tutorials/FirstQuest", [] { Tutorial(2, "tut_quest"); }},

@@ -355,13 +355,19 @@ void DrawList::Tile(const Item& item, const Bitmap& bitmap, const PixelRect& whe
     if (!(width >= 1 && height >= 1)) return;
     const PixelRect seen = where & Bounds();
     if (seen.Empty()) return;
+    // Rounding may leave a line of pixels over. The last tile takes it: a new one would show its far edge.
+    const auto seam = [](int count, float length, int room) {
+        const int at = Round(static_cast<float>(count) * length);
+        return count > 0 && at == room - 1 ? room : at;
+    };
+    const int across = where.right - where.left, up = where.bottom - where.top;
     for (int row = Floor(static_cast<float>(where.bottom - seen.bottom) / height);; ++row) {
-        const int bottom = where.bottom - Round(static_cast<float>(row) * height);
-        const int top = where.bottom - Round(static_cast<float>(row + 1) * height);
+        const int bottom = where.bottom - seam(row, height, up),
+                  top = where.bottom - seam(row + 1, height, up);
         if (bottom <= seen.top) break;
         for (int column = Floor(static_cast<float>(seen.left - where.left) / width);; ++column) {
-            const int left = where.left + Round(static_cast<float>(column) * width);
-            const int right = where.left + Round(static_cast<float>(column + 1) * width);
+            const int left = where.left + seam(column, width, across);
+            const int right = where.left + seam(column + 1, width, across);
             if (left >= seen.right) break;
             const std::size_t before = _items.size();
             Stretch(item, bitmap, {0, 0, float(bitmap.Width()), float(bitmap.Height())},

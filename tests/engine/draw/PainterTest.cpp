@@ -99,6 +99,13 @@ TEST_F(PainterTest, SlicesWhoseMarginsMeetLeaveNoGap) {
     EXPECT_EQ(At(20, 2), "#00ff00");
 }
 
+TEST_F(PainterTest, ALineOfPixelsLeftOverBeginsNoNewTile) {
+    list.DrawTiled(Quarters(), {-20, -20, 17, 17}, 1);
+    EXPECT_EQ(At(1, 23), "#ff0000");
+    EXPECT_EQ(At(16, 25), "#00ff00");
+    EXPECT_EQ(At(1, 30), "#0000ff");
+}
+
 TEST_F(PainterTest, ShowsOnlyInsideTheRegion) {
     PixelRegion region(PixelRect{10, 10, 30, 30});
     region.Cut({15, 15, 20, 40});
