@@ -33,6 +33,7 @@ public:
     void Once(Mischief mischief, std::string what = "");
     /// The next such request isn't carried out, and gets these very bytes.
     void AnswerOnce(std::string bytes, std::string what = "");
+    bool HasPlans() const { return !_plans.empty(); }
     void FromNowOn(Mischief mischief) { _always = mischief; }
 
     bool Reachable() const override { return _isOnline; }

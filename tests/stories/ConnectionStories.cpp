@@ -12,6 +12,8 @@
 #include "service/MobileServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/menu/settings/SettingsPanel.h"
+#include "ui/windows/teams/team/CommunityListView.h"
 
 namespace {
 /// The whole game with a server that has news or troubles, and a device that can't be trusted.
@@ -280,6 +282,20 @@ TEST_F(ConnectionStory, AGameThatEndsWhileALevelStartsCanStartItAgain) {
     hand.Start();
     hand.ReachMenu();
     hand.EnterLevel();
+}
+
+TEST_F(ConnectionStory, WindowsThatWaitForTheServerAreLetGoWhenTheyClose) {
+    hand.SkipTo(30);
+    hand.SetOnline(false);
+    hand.Start();
+    hand.ReachMenu();
+    std::vector<Keep<Counted>> waiting;
+    hand.Tap("BtnSettings");
+    waiting.push_back(hand.WaitFor<AbstractWindow>()->Owner()->FirstBelow<SettingsPanel>());
+    hand.ReachMenu();
+    waiting.push_back(CommunitySearchWindow::Of()->Owner()->FirstBelow<CommunityListView>());
+    hand.ReachMenu();
+    for (const Counted* each : waiting) EXPECT_EQ(each->Keepers(), 1) << TypeName(typeid(*each));
 }
 
 TEST_F(ConnectionStory, OnAFullDiskThePlayerIsToldAndLosesOnlyWhatCameAfter) {

@@ -53,7 +53,9 @@ void Walk::Quit() {
     diary.Note("the game is quit");
     _counts = false;
     _earlierSeconds = Seconds();
+    _isQuitting = true;
     device.Quit();
+    _isQuitting = false;
     Ending.Raise(); // only now: it may have saved more on its way out
 }
 
@@ -77,7 +79,7 @@ void Walk::PullPlug() {
 }
 
 void Walk::Fail(std::string fault) {
-    if (_fault.empty() && Counts()) _fault = std::move(fault);
+    if (_fault.empty() && (_counts || _isQuitting)) _fault = std::move(fault);
 }
 
 void Walk::ThrowIfFailed() const {

@@ -57,6 +57,7 @@ public:
 
     /// An error in the log that holds these words is the world's fault, until the next start.
     void Excuse(std::string words);
+    void ExcuseNoLonger(const std::string& words) { _excuses.erase(words); }
     bool IsExcused(std::string_view error) const;
     /// The world keeps the game waiting so much longer: that is no dead screen.
     void ExcuseWait(double seconds) { _excusedUntil = std::max(_excusedUntil, Seconds()) + seconds; }
@@ -70,6 +71,7 @@ private:
     double _excusedUntil = 0;
     std::optional<std::int64_t> _lastFrame;
     bool _counts = false;
+    bool _isQuitting = false; ///< books are not kept on the way out, but errors there are errors
     std::string _fault;
     std::set<std::string> _excuses;
 };

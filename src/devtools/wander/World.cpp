@@ -11,7 +11,9 @@
 #include "net/operations/BankOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
+#include "net/operations/UserOperations.h"
 #include "offers/bank/UserBank.h"
+#include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
 #include "service/IServiceProvider.h"
@@ -42,6 +44,20 @@ constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"tracking consent", "No token"},
     {"review prepare", "Cant load requestInfo"}};
 
+/// What the server says to a player who acts on a picture of the team that is out of date.
+constexpr const char* RefusalsOfOldNews[] = {"The request is over", "Asked too soon", "Already in a team", "No right to", "Not in a team", "Not in this team"};
+
+/// What a real server may say at any time and the stand-in never does, and to which request.
+constexpr std::pair<const char*, const char*> RareWords[] = {
+    {R"({"reset_moves":1})", "info_server"},
+    {R"({"need_grp":1})", "info_server"},
+    {R"({"need_grp":2})", "info_server"},
+    {R"({"message":"The kitchen closes at midnight"})", "info_server"},
+    {R"({"admin":{"level_result":true}})", "info_server"},
+    {R"({"admin":{"level_result":false}})", "info_server"},
+    {R"({"user":{"bank":{},"advert_data":{},"user_state":{}}})", "info_server"},
+    {R"({"fb_delete":true})", "server"}};
+
 constexpr std::int64_t Absences[] = {20,
                                      Hand::Minutes(7),
                                      Hand::Minutes(40),
@@ -69,6 +85,7 @@ World::World(Walk& walk, const Temper& temper)
     , _temper(temper) {
     walk.Launched.Add(this, &World::OnLaunched);
     OperationWatch::Asked.Add(this, &World::OnAsked);
+    OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse&) { OnAnswered(operation); });
 }
 
 void World::Step() {
@@ -81,7 +98,8 @@ void World::Step() {
                {8, &World::SetClockWrong},
                {6, &World::TurnScreen},
                {2, &World::PlayElsewhere},
-               {1, &World::AskForUpdate}});
+               {1, &World::AskForUpdate},
+{8, &World::SpeakUp}});
     if (_dice.OneIn(_temper.stepsPerAbsence))
         OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
     if (_dice.OneIn(_temper.stepsPerGift) && IsPlayerThere())
@@ -103,7 +121,9 @@ void World::Calm() {
 /// A start has its own weak spots, and is over before chance would find them.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
+    _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) { _wasInfoHeard |= what == "info_server"; });
     _patienceEnds.reset();
+    ExcuseOldNews(); // it has only what it has saved
     if (_isCalm) return;
     Simulation::SetPerson([this](const Simulation::Question& question) {
         return Promise<SimulatedAnswer>::Resolved(AnswerTo(question.kind));
@@ -117,7 +137,8 @@ void World::OnLaunched() {
 /// So has every operation, and a purchase most of all.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
-    if (AccountDeletion::WasAsked()) _walk.Excuse("Wrong uid or key");
+    if (AccountDeletion::WasAsked())
+        for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
     if (_hasJumpedBack) _walk.Excuse("This event is over");
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
@@ -131,6 +152,13 @@ void World::OnAsked(const Operation& operation) {
     _dice.OneIn(2) ? _walk.PullPlug() : _walk.KillAfter(_dice.Below(3));
 }
 
+/// From here on the device knows all that the server does, and pushes keep it so.
+void World::OnAnswered(const Operation& operation) {
+    if (!operation.Is<ServerUserInfoOperation>() || !std::exchange(_wasInfoHeard, false)) return;
+    if (_walk.device.Connection().HasPlans()) return;
+    for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
+}
+
 // --- Mishaps ---
 
 void World::SpoilAnswer() {
@@ -142,13 +170,20 @@ void World::SpoilAnswerTo(const std::string& action) {
     _walk.diary.Note(Format("the next answer to {} is {}", action.empty() ? "anything" : action, name));
     _walk.device.Connection().Once(mischief, action);
     if (mischief == Mischief::Silent || mischief == Mischief::Late) _walk.ExcuseWait(LongestTimeOut);
+    if (mischief == Mischief::Refusing) _walk.Excuse("SSK Error"); // who is refused when connecting has no account
     ExcuseServer();
+    ExcuseOldNews();
 }
 
+/// Only what the mishap itself says. That the server then refuses something else is not explained by it.
 void World::ExcuseServer() {
-    for (const char* words : {"Query Error", "The answer to ", "[PurchaseHandler] Exception", "SSK Error",
-                              "Error while loading friends"})
+    for (const char* words : {"Query Error [GameLogic]: Refused", "Query Error [GameLogic]: 1:", "The answer to ",
+                              "[PurchaseHandler] Exception", "Error while loading friends"})
         _walk.Excuse(words);
+}
+
+void World::ExcuseOldNews() {
+    for (const char* words : RefusalsOfOldNews) _walk.Excuse(words);
 }
 
 SimulatedAnswer World::AnswerTo(const std::string& question) {
@@ -163,12 +198,10 @@ SimulatedAnswer World::AnswerTo(const std::string& question) {
     return {ending, "", static_cast<float>(delay)};
 }
 
-/// It covers the game, which may well wait for it. All else goes on behind it, until the player has had
-/// enough.
+/// It covers the game, which may well wait for it, but not for ever. The player may have had enough before.
 void World::HangAdvert() {
-    const int seconds = _dice.OneOf({10, 45, 180});
-    _patienceEnds = _walk.Seconds() + seconds;
-    _walk.ExcuseWait(seconds);
+    _walk.ExcuseWait(AbstractMobileAdvertising::LongestShow);
+    if (_dice.OneIn(3)) _patienceEnds = _walk.Seconds() + _dice.Below(60);
 }
 
 void World::SwitchConnection() {
@@ -181,6 +214,7 @@ void World::SetOnline(bool online) {
         _walk.device.Pass(-std::exchange(_clockError, 0));
     }
     _walk.diary.Note(online ? "online" : "offline");
+    ExcuseOldNews();
     _walk.device.SetOnline(_isOnline = online);
 }
 
@@ -203,7 +237,7 @@ void World::PlayElsewhere() {
         IsPlayerThere() ? _walk.device.Server().Accounts.Find(Game::User->Uid()) : nullptr;
     if (!account || !account->Profile) return;
     _walk.diary.Note("the game is played on another device");
-    ExcuseServer();
+    for (const char* words : {"Err seq", "SSK Error", "Error while loading friends"}) _walk.Excuse(words);
     if (_dice.OneIn(2))
         ++account->SessionKey;
     else
@@ -214,12 +248,21 @@ void World::PlayElsewhere() {
 
 void World::AskForUpdate() {
     _walk.diary.Note("the server knows of a newer game");
+    _walk.Excuse("SSK Error");
+    ExcuseOldNews();
     BaseApiResponse answer;
     if (_dice.OneIn(2))
         answer.Version = "999.0.0";
     else
         answer.GetUser().NewEvents[1].Version = "999.0.0";
     _walk.device.Connection().AnswerOnce(WriteJson(answer), "info_server");
+}
+
+void World::SpeakUp() {
+    const auto [words, action] = _dice.OneOf(RareWords);
+    _walk.diary.Note(Format("the next answer to {} is {}", action, words));
+    _walk.device.Connection().AnswerOnce(words, action);
+    ExcuseOldNews(); // all else that the answer would have said is left out
 }
 
 // --- Time ---
@@ -299,6 +342,7 @@ void World::BeRecruited() {
     life.Invite(member, Game::User->Uid());
     if (!_dice.OneIn(3)) return;
     _walk.diary.Note("the invitation is followed on another device");
+    ExcuseOldNews();
     life.FollowInvitation(Game::User->Uid(), member);
 }
 
@@ -316,6 +360,8 @@ void World::BeTreatedBy(TeamLife& team) {
     const Roles role = _dice.OneOf(
         {Roles::COLEADER, Roles::COLEADER, Roles::COLEADER, Roles::ELDER, Roles::PAWN, Roles::REMOVED});
     _walk.diary.Note(Format("the leader gives the player the role {}", static_cast<int>(role)));
+    // A form that is open, or a request under way, may rest on the former one.
+    if (role == Roles::REMOVED || role > team.Team.Members.Get(player).Role) ExcuseOldNews();
     team.SetRole(leader, player, role);
 }
 

@@ -27,6 +27,7 @@ private:
 
     void OnLaunched();
     void OnAsked(const Operation& operation);
+    void OnAnswered(const Operation& operation);
 
     // --- Mishaps ---
     void SpoilAnswer();
@@ -38,6 +39,7 @@ private:
     void TurnScreen();
     void PlayElsewhere();
     void AskForUpdate();
+    void SpeakUp();
 
     // --- Time ---
     void Jump();
@@ -61,6 +63,7 @@ private:
 
     void SetOnline(bool online);
     void ExcuseServer();
+    void ExcuseOldNews();
 
     Walk& _walk;
     Dice& _dice;
@@ -69,5 +72,6 @@ private:
     bool _isOnline = true;
     std::int64_t _clockError = 0; ///< of the device, while it is offline
     bool _hasJumpedBack = false;
+    bool _wasInfoHeard = false; ///< by the server itself
     std::optional<double> _patienceEnds; ///< with an advert that never closes
 };

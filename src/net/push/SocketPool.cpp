@@ -105,6 +105,7 @@ void SocketPool::OnReceived(const PushSocket& socket, const std::string& text) {
 }
 
 void SocketPool::OnClosed(const PushSocket& socket, int code, bool afterError) {
+    Drop(&socket == _currentSocket.Get() ? _currentSocket : _nextSocket);
     if (code == PushSocket::NormalClosure) return;
     if (!_deafSince) _deafSince = Clock::Utc();
     if (afterError || code == PushSocket::AbnormalClosure || std::ranges::count(BackSoon, code)) {

@@ -22,7 +22,8 @@ void UserAdPoint::DislinePoint() {
                                      : IsInterstitial() ? GetAvailableInterstitialPartner()
                                                         : GetAvailableRewardedInterstitialPartner();
     const int seconds = entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds;
-    DelayedCall::Tied(this, static_cast<float>(seconds), [this] { IsDislined = false; }).Unscaled();
+    // The wait doesn't keep the point: a reload may do away with it long before.
+    DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this)] { if (point) point->IsDislined = false; });
 }
 
 bool UserAdPoint::IsReward() const {

@@ -6,7 +6,10 @@
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "offers/payments/MetaPayment.h"
+#include "profile/UserData.h"
 #include "service/IServiceProvider.h"
+#include "social/chat/UserChat.h"
+#include "social/teams/UserCommunity.h"
 
 #include <ranges>
 
@@ -19,8 +22,15 @@ const Object* PlaceOf(const Counted& thing) {
     return dynamic_cast<const Object*>(&thing);
 }
 
-/// There is one of these for each level, or each product, at most.
+bool IsInChat(const Counted& thing) {
+    const UserChat& chat = *Game::User->Community->Chat.Get();
+    const auto isIt = [&](const auto& each) { return each.Get() == &thing; };
+    return std::ranges::any_of(chat.AllMessages, isIt) || std::ranges::any_of(chat.AllNotice, isIt);
+}
+
+/// There is one of these for each thing that others have said, each product, or each level, at most.
 bool IsKeptOnPurpose(const Counted& thing) {
+    if (IsInChat(thing)) return true;
     if (const auto* purchase = dynamic_cast<const MetaPayment*>(&thing))
         return SimulatedStore::IsOpen(purchase->ProductId);
     const auto* level = dynamic_cast<const LevelData*>(&thing);

@@ -9,6 +9,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/OperationWatch.h"
+#include "net/operations/PassOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
@@ -27,11 +28,13 @@ ServerItems Owned() {
     return owned;
 }
 
-const ServerPassData* RunningPass() {
+/// One that comes too late for its season is kept for the next. A season that was paid out tells nothing.
+bool LacksPremium() {
     const BaseApiResponse& profile = *Game::ServiceProvider->Data();
     const ServerPasses* passes = profile.Global ? profile.Global->BattlePasses.Get() : nullptr;
     const ServerPassData* pass = passes ? passes->Cafe.Get() : nullptr;
-    return pass && !pass->Ended() && pass->EndTime > GameTime::Now() ? pass : nullptr;
+    if (profile.Setting(PassStartOperation::PremiumOwed).Integer() != 0) return false;
+    return !pass || (!pass->Ended() && pass->IsPremium != true);
 }
 
 std::vector<ItemCount> GoodsOfPosition(const Json& stored) {
@@ -88,8 +91,7 @@ void PurchaseWatch::OnCharged(const StoreProduct& product) {
     }
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product.id);
     if (!stored) return _walk.Fail(product.id + " is paid for, and nobody knows what for");
-    _charges[product.id] = {product.transactionId, stored->MetaPayment,
-                            RunningPass() ? RunningPass()->Id : std::nullopt};
+    _charges[product.id] = {product.transactionId, stored->MetaPayment};
     _walk.diary.Note(Format("the store charges for {} ({})", product.id, stored->MetaPayment["type"].Text()));
 }
 
@@ -122,14 +124,7 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
     if ((charge.positionsGiven == 0 && !GoodsOfPosition(charge.context).empty()) ||
         (charge.offersGiven == 0 && !GoodsOfOffer(charge.context).empty()))
         Fail(charge, "is over, and its goods never came");
-    if (LacksPremium(charge)) Fail(charge, "is over, and the pass isn't premium");
-}
-
-/// A season that has ended meanwhile has no track left to open.
-bool PurchaseWatch::LacksPremium(const Charge& charge) {
-    const ServerPassData* pass = RunningPass();
-    return charge.context["type"].Text() == CafePassMetaPayment::Code && pass && pass->Id == charge.season &&
-           pass->IsPremium != true;
+    if (charge.context["type"].Text() == CafePassMetaPayment::Code && LacksPremium()) Fail(charge, "is over, and the pass isn't premium");
 }
 
 void PurchaseWatch::AfterStep() {

@@ -21,7 +21,6 @@ private:
     struct Charge {
         std::string transaction;
         Json context;
-        std::optional<int> season; ///< of the pass that was running
         int positionsGiven = 0, offersGiven = 0;
         bool isClosed = false;
     };
@@ -31,7 +30,6 @@ private:
     void OnAnswered(const Operation& operation);
     void CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, int& timesGiven);
     void CloseBooks(Charge& charge);
-    static bool LacksPremium(const Charge& charge);
     void Fail(const Charge& charge, const std::string& fault);
 
     std::map<std::string, Charge> _charges; ///< the last of each product

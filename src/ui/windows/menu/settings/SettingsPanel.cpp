@@ -8,7 +8,7 @@
 #include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
-#include "service/IServiceProvider.h"
+#include "service/WhenConnected.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
@@ -29,11 +29,7 @@ void SettingsPanel::Init() {
     _versionText->Set(
         Format("{} ({}/{})", Device::About().version, Game::Static->LoadedGroup(), UserData::Group()));
     _copyUidButton->SetText("");
-    // Not as a handler of the promise, which would keep every closed panel for as long as the game is
-    // offline.
-    Streams::OnceWhenTrue(
-        this, [connected = Game::ServiceProvider->OnConnect()] { return connected.IsResolved(); },
-        [this] { ShowUid(); });
+    WhenConnected(this).Then(this, [this] { ShowUid(); });
     InitButtons();
     CheckButtonsState();
     UpdateValues();

@@ -7,7 +7,7 @@
 #include "foundation/Format.h"
 #include "foundation/Utils.h"
 #include "profile/GameChecks.h"
-#include "service/IServiceProvider.h"
+#include "service/WhenConnected.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
@@ -61,7 +61,7 @@ void CommunityListView::OnEnabled() {
 }
 
 Promise<> CommunityListView::UpdateList(std::string search) {
-    co_await Game::ServiceProvider->OnConnect();
+    co_await WhenConnected(this);
     _loader->Show();
     const auto loading = Game::Global->Communities->GetCommunitiesList(std::move(search));
     co_await loading.Finally([] {});

@@ -1,0 +1,14 @@
+#include "service/WhenConnected.h"
+
+#include "core/Game.h"
+#include "engine/time/Streams.h"
+#include "service/IServiceProvider.h"
+
+Promise<> WhenConnected(Counted* waiter) {
+    const Promise<> connected = Game::ServiceProvider->OnConnect();
+    if (!connected.IsPending()) return connected;
+    const auto over = Promise<>::Pending();
+    Streams::OnceWhenTrue(
+        waiter, [connected] { return connected.IsResolved(); }, [wait = Settler(over)] { wait->Resolve(); });
+    return over;
+}
