@@ -28,6 +28,13 @@ static constexpr float OffScreen = -1500;
 /// Rows from here on are out of sight, and don't make the others wait.
 static constexpr int LastStaggered = 6;
 
+/// With a "+" after each item but the last.
+static void ShowPrize(ItemCountList& list, const std::vector<ItemCount>& prize) {
+    list.Init(prize);
+    std::size_t left = prize.size();
+    for (const auto& view : list.Views) view->Owner()->Find("Plus")->SetActive(--left > 0);
+}
+
 void LeaderboardContestPageMain::OnCreated() {
     _infoButton->SetOnClick(this, [this] {
         if (_contest) ContestInfoWindow::Of(_contest);
@@ -75,7 +82,7 @@ void LeaderboardContestPageMain::UpdatePlayers() {
     for (std::size_t i = 0; i < _leaders.size(); ++i) {
         _leaders[i].Player->Owner()->SetActive(i < players.size());
         if (i < players.size()) _leaders[i].Player->Init(players[i], room.RatingData);
-        _leaders[i].Reward->Init(room.RewardFor(static_cast<int>(i) + 1));
+        ShowPrize(*_leaders[i].Reward, room.RewardFor(static_cast<int>(i) + 1));
     }
     _rows.Update(_rowTemplate, std::span(players).subspan(std::min(_leaders.size(), players.size())),
                  &EventUserData::Place, [&](EventPlayerView* row, const EventUserData& player, bool) {
