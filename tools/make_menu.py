@@ -172,10 +172,10 @@ def tab_signs():
             p.shape(f"M{-42 + 16.8 * i} -46h16.8L{-58 + 23.2 * (i + 1)} -8q-11.6 22 -23.2 0", "paper" if i % 2 else "tomato")
         p.shape("M6 56V28C6 8 36 8 36 28V56", "teal")
         p.box(-35, 16, 30, 25, ("glow", "honey"), 5)
-    with picture("hud/tab_teams", -64, -64, 128, 128) as p:
-        head(p, -30, 12, "fox", scale=0.76, turn=-10, flip=True)
-        head(p, 30, 12, "cat", scale=0.76, turn=10)
-        head(p, 0, 56, "bear", None, True, scale=0.92)
+    with picture("hud/tab_teams", -48, -48, 96, 96) as p:
+        head(p, -20, 9, "fox", scale=0.56, turn=-6, flip=True)
+        head(p, 20, 9, "cat", scale=0.56, turn=6)
+        head(p, 0, 44, "bear", None, True, scale=0.7)
 
 
 def icon_plates():
@@ -185,6 +185,18 @@ def icon_plates():
             p.dot(0, 0, 49, color)
             p.dot(0, 0, 40, (color + "++", color + "++++"), 1)
             p.shine("M-42 -14Q-35 -35 -14 -42", 3)
+
+
+def small_wheel():
+    with picture("hud/icons/wheel", -52, -52, 104, 104) as p:
+        p.dot(0, 0, 49, "honey")
+        p.dot(0, 0, 39.5, "outline", 1)
+        for i, color in enumerate(("tomato", "mint", "blueberry", "pink")):
+            for turn, paint in ((i * 90, color), (i * 90 + 45, "cream")):
+                with p.at(0, 0, turn=turn):
+                    p.shape("M0 0L-14.2 -34.2Q0 -40 14.2 -34.2", paint, 1)
+                    p.dot(0, -43.5, 2.6, "white", 1)
+        p.dot(0, 0, 9, "honey")
 
 
 def money_box():
@@ -206,5 +218,6 @@ def money_box():
 
 
 if __name__ == "__main__":
-    for draw in (welcome, heavens, rain, delivery, at_table, small_talk, fair, workroom, tab_signs, icon_plates, money_box):
+    for draw in (welcome, heavens, rain, delivery, at_table, small_talk, fair, workroom, tab_signs, icon_plates, small_wheel,
+                 money_box):
         draw()

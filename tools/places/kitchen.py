@@ -29,7 +29,7 @@ def room(p):
     p.box(-1000, 0, 2000, 1600, "cream", 0, 1)
 
 
-@place.surface(6, icon=(-20, 640, 260))
+@place.surface(6, icon=(-20, 720, 280))
 def walls(p):
     p.box(-1000, 0, 2000, 930, ("#ffd992", "#ffeec6"), 0, 1)
     for x in range(-980, 1000, 90):
@@ -62,7 +62,7 @@ def walls(p):
         cobweb(p, -360, 168, scale=1.6)
 
 
-@place.surface(7, icon=(0, 1150, 300))
+@place.surface(7, icon=(-400, 1040, 300))
 def floor(p):
     checkers(p, 920, "cream", "brick+")
     floor_shade(p, 920)
@@ -85,7 +85,7 @@ def floor(p):
         mouse(p, -290, 1130)
 
 
-@place.thing(8, 12, 560, icon=(12, 420, 310))
+@place.thing(8, 12, 560, icon=(12, 424, 330))
 def garden_window(p):
     window(p, 0, 0, 230, 270)
     if not p.new:
@@ -123,7 +123,7 @@ def shelves(p):
         spoon(p, x, -62, "crust", turn=180, scale=length)
 
 
-@place.thing(1, -246, 975, icon=(-246, 820, 330))
+@place.thing(1, -246, 975, icon=(-246, 820, 350))
 def stove(p):
     p.shadow(250)
     p.box(-38, -810, 76, 300, "brick" if p.new else "iron", 2)
@@ -199,7 +199,7 @@ def fridge(p):
         plank(p, 0, -250, 220, turn=-24)
 
 
-@place.thing(5, 0, 1235)
+@place.thing(5, 0, 1235, icon=(-106, 1020, 250))
 def coffee_table(p):
     p.shadow(520)
     if p.new:

@@ -11,7 +11,7 @@ def room(p):
     p.box(-1000, 0, 2000, 1600, "cream", 0, 1)
 
 
-@place.surface(2, icon=(-130, 660, 240))
+@place.surface(2, icon=(10, 560, 300))
 def wallpaper(p):
     p.box(-1000, 0, 2000, 900, ("pink+", "pink++"), 0, 1)
     for row, y in enumerate(range(60, 680, 90)):
@@ -38,7 +38,7 @@ def wallpaper(p):
         cobweb(p, 360, 170, turn=90, scale=1.6)
 
 
-@place.surface(4, icon=(0, 1290, 300))
+@place.surface(4, icon=(290, 1190, 340))
 def parquet(p):
     boards(p, 900, "wood")
     floor_shade(p, 900)
@@ -117,7 +117,7 @@ def chandelier(p):
         sparkle(p, 70, 256, motion="twinkle") if p.new else cobweb(p, 4, 120, scale=1.3)
 
 
-@place.thing(1, -90, 975)
+@place.thing(1, -90, 975, icon=(-70, 820, 350))
 def counter(p):
     p.shadow(520)
     if p.new:

@@ -5,10 +5,11 @@ The scene is 2000 x 1600, with x = 0 in the middle. Every screen shows x from -3
 from 170 to 1240 free: that is where things belong."""
 import json
 import random
+import re
 import shutil
 
 from .brush import Brush
-from .pen import ASSETS, number, svg
+from .pen import ASSETS, Sheet, number, svg
 
 WHOLE = (-1000, 0, 2000, 1600)
 POSTCARD = (-480, 190, 960, 1080)
@@ -41,6 +42,21 @@ def middle(box):
 def way(start, end, unit=1):
     """From one point of the scene to another, as the engine counts: y upwards."""
     return f"{number((end[0] - start[0]) / unit)},{number((start[1] - end[1]) / unit)}"
+
+
+def body_of(sheets):
+    """The box around a thing, without the light and shade that spread from it."""
+    body = Sheet()
+    body.elements = [element for sheet in sheets for element in sheet.elements if not re.search(r"url\(#[rdu]", element[0])]
+    return body.box()
+
+
+def in_small(sheets, box):
+    """What shows of them in a small picture of the box. Faint edges would only take time to draw."""
+    parts = [sheet.within(box) for sheet in sheets]
+    for part in parts:
+        part.elements = [element for element in part.elements if not re.search(r'opacity="0\.(1[456]|42)"', element[0])]
+    return parts
 
 
 def drawn(draw, new, x=0, y=0, scale=1):
@@ -82,19 +98,21 @@ class Place:
               "<!-- Made by tools/make_places.py. -->\n<Object>\n" + "".join(f"    {node}\n" for node in nodes) + "</Object>\n")
         finished = self.back + [sheet for thing in self.things for sheet in thing[3]]
         card = f"L{self.name}_pic" if self.things else f"location_{self.name}"
-        write(f"img/locations/{card}.svg", svg([sheet.within(POSTCARD) for sheet in finished], POSTCARD, (400, 450)))
+        write(f"img/locations/{card}.svg", svg(in_small(finished, POSTCARD), POSTCARD, (400, 450)))
 
     def _figure(self, figure):
         return f'animation="locations/{self.name}/{figure}" order="{self.order}"'
 
     def _save_thing(self, number, foot, old, new, icon, show):
-        left, top, width, height = new[0].box()
-        x, y, side = icon or (left + width / 2, top + height / 2, max(width, height))
+        left, top, width, height = body = body_of(new)
+        x, y, side = icon or (*middle(body), max(width, height) * 1.06)
         crop = (x - side / 2, y - side / 2, side, side)
-        write(f"img/quests/quest_{self.name}_{number}_1.svg", svg([sheet.within(crop) for sheet in new], crop, (128, 128)))
+        setting = self.back + [sheet for thing in self.things if thing[5] == "surface" for sheet in thing[3]]
+        seen = setting + ([] if show == "surface" else new)
+        write(f"img/quests/quest_{self.name}_{number}_1.svg", svg(in_small(seen, crop), crop, (128, 128)))
 
         reach = (min(width, 640) * 0.36, min(height, 600) * 0.3)
-        centre = (x, y) if show == "surface" else middle(new[0].box())
+        centre = (x, y) if show == "surface" else middle(body)
         foot = centre if show == "surface" else foot
         self._save_figure(str(number), show, {"old": old, "new": new}, foot, centre, reach)
         place = lambda point: 'position="' + way((0, 800), point, 100).replace(",", " ") + '"'

@@ -119,7 +119,7 @@ def fire_bowl(p):
     flame(p, 0, -102, scale=1.6, motion="flicker") if p.new else crack(p, 10, -84, scale=0.8)
 
 
-@place.thing(3, -115, 1215)
+@place.thing(3, -115, 1215, icon=(-190, 1110, 300))
 def dinner(p):
     p.shadow(440)
     chair(p, -170, 0, "honey", "tomato", scale=1.1)
@@ -134,7 +134,7 @@ def dinner(p):
         cup(p, 60, -122, "teal", scale=0.85)
 
 
-@place.thing(8, -90, 330, icon=(-90, 270, 330), show="surface")
+@place.thing(8, -90, 330, icon=(-100, 270, 380), show="surface")
 def fireworks(p):
     if not p.new:
         for x, y, size in ((-110, -30, 1.2), (120, 10, 1)):

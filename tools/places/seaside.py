@@ -85,7 +85,7 @@ def boat(p):
     p.line("M-100 6q24 14 50 0q24 14 50 0q24 14 50 0q24 14 50 0", "white", 6, 0.8)
 
 
-@place.surface(2, icon=(120, 880, 280))
+@place.surface(2, icon=(110, 860, 240))
 def pier(p):
     p.rod("M-1000 " + "792" + "".join(f"Q{x + 70} 840 {x + 140} 792" for x in range(-1000, 1000 if p.new else -300, 140)), "sand+", 5)
     for x in range(-1000, 1001, 140):
@@ -122,7 +122,7 @@ def palms(p):
     p.box(-58, -80, 116, 18, "blueberry+")
 
 
-@place.thing(1, -150, 950)
+@place.thing(1, -150, 950, icon=(-150, 740, 400))
 def kiosk(p):
     p.shadow(370)
     p.box(-150, -330, 300, 330, "teal", 6)
@@ -166,7 +166,7 @@ def ice_cart(p):
         p.line(f"M{x - 26} -28h52M{x} -54v52", "outline", 3)
 
 
-@place.thing(5, -150, 1205)
+@place.thing(5, -150, 1205, icon=(-80, 1110, 270))
 def deckchairs(p):
     p.shadow(400)
     for x, color in ((-120, "tomato"), (120, "honey")):

@@ -46,7 +46,7 @@ def street(p):
     leafy_tree(p, 415, 886, "pink+")
 
 
-@place.surface(8, icon=(0, 1130, 280))
+@place.surface(8, icon=(0, 1000, 280))
 def paving(p):
     p.box(-1000, 880, 2000, 720, ("sand", "sand-"), 0, 1)
     y, height = 925, 36
@@ -185,7 +185,7 @@ def sign(p):
             crack(p, 56, -34)
 
 
-@place.thing(3, -130, 925, icon=(-210, 880, 170))
+@place.thing(3, -130, 925, icon=(-212, 876, 190))
 def flower_boxes(p):
     for x in (-84, 84):
         p.shadow(160, x)
