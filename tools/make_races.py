@@ -2,30 +2,31 @@
 """Draws the races and the cup: their scenes, lanes and icons in assets/img/races, and the figures that move in
 assets/anim/races. The pen and the props are those of the places."""
 import json
-import random
 import sys
 from contextlib import contextmanager
-from pathlib import Path
 
-sys.path.insert(0, str(Path(__file__).parent / "places"))
-import props
-from pen import ASSETS, Pen, svg
+sys.dont_write_bytecode = True
+from places import cooks, props
+from places.pen import ASSETS, Pen, svg
 
 SKINS = {"own": "tomato", "other": "blueberry"}
+RIDERS = {"own": "fox", "other": "bear"}
 STAGES = ("mint", "blueberry", "honey")
+METALS = ("honey", "steel", "crust")
 SKEWER_PIECES = 5
 
 
 @contextmanager
-def picture(name, width, height, corner=None):
-    """Around the origin, unless its upper left corner is given."""
+def picture(name, width, height, corner=None, fineness=1):
+    """Around the origin, unless its upper left corner is given. What posters show enlarged needs finer outlines."""
     pen = Pen()
-    yield pen
+    with pen.at(0, 0, fineness):
+        yield pen
     left, top = corner or (-width / 2, -height / 2)
-    box = (left, top, width, height)
+    box = tuple(fineness * value for value in (left, top, width, height))
     path = ASSETS / f"img/{name}.svg"
     path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_text(svg([sheet.within(box) for sheet in pen.sheets], box))
+    path.write_text(svg([sheet.within(box) for sheet in pen.sheets], box, (width, height)))
 
 
 def animation(name, **content):
@@ -118,6 +119,26 @@ def trophy(p):
     props.star(p, 3, -14, "white", 0.9, scale=0.55)
 
 
+def step(p, left, top, width, height, color):
+    p.box(left + 5, top + 8, width - 10, height - 8, color, 8)
+    p.box(left + 8, top + 20, width - 16, 7, "outline", 0, 0.15)
+    p.box(left, top, width, 20, color + "+", 9)
+
+
+def open_fridge(p):
+    p.shape("M-32 -50L-62 -58V60L-32 50", "mint+")
+    p.box(-34, -52, 68, 104, "mint+", 9)
+    p.box(-27, -45, 54, 90, ("white", "glow"), 5)
+    props.cake(p, 0, -17, scale=0.42)
+    with p.at(-11, 5, 0.27):
+        cheese(p)
+    props.jar(p, 14, 14, scale=0.38)
+    with p.at(0, 35, 0.44):
+        sausage(p)
+    p.line("M-26 -15H26M-26 16H26", "steel_dark", 2.5)
+    p.line("M-56 -20L-38 -17M-56 22L-38 19", "mint-", 3)
+
+
 def eyes(p, x, y, apart):
     for side in (-1, 1):
         p.oval(x + side * apart, y, 3.4, 4.8, "outline", 1)
@@ -153,13 +174,13 @@ def bar(p):
     for x in range(0, 640, 64):
         p.box(x, 0, 32, 310, "white", 0, 0.16)
     props.bulbs(p, 0, 20, 640, 20, 46, 9)
-    for x, things in ((135, (props.jar, props.teapot)), (505, (props.cupcake, props.cup))):
-        p.box(x - 85, 232, 170, 14, "wood")
-        for shift, thing in zip((-42, 36), things):
-            thing(p, x + shift, 230, scale=0.8)
+    for x, things in ((125, (props.teapot, props.jar)), (515, (props.cupcake, props.cup))):
+        for shift, thing in zip((-24, 32), things):
+            thing(p, x + shift, 190, scale=0.8)
+        props.shelf(p, x, 190, 136)
     p.box(-10, 326, 660, 90, "chocolate+", 0)
     p.box(-10, 300, 660, 34, "wood+", 0)
-    for x, y in ((110, 306), (140, 314), (520, 310)):
+    for x, y in ((74, 308), (100, 316), (548, 310)):
         p.oval(x, y, 17, 8, "honey")
 
 
@@ -168,46 +189,58 @@ def pantry(p):
     for x in range(20, 640, 80):
         p.line(f"M{x} 0V300", "sand", 3, 0.7)
     props.bunting(p, 0, 24, 640, 24, 44, 11)
+    for x, color in ((262, "tomato"), (308, "grape"), (354, "mint")):
+        props.jar(p, x, 170, color, scale=0.9)
+    props.loaf(p, 400, 170, 20, scale=0.7)
+    props.shelf(p, 326, 170, 210)
     p.box(-10, 272, 660, 32, "paper", 0)
-    p.shape("M78 304V250C78 190 172 190 172 250V304", "dark")
+    p.shape("M52 304V254C52 198 140 198 140 254V304", "crust")
+    p.shape("M64 304V256C64 214 128 214 128 256V304", "dark")
     p.box(-10, 304, 660, 110, "wood", 0)
     p.line("M0 338H640M0 374H640M200 306v32M420 340v34M120 376v30", "wood--", 3)
-    with p.at(505, 268, 1.5):
+    with p.at(540, 280, 1.15):
         cheese(p)
-    with p.at(500, 200, 0.95):
+    with p.at(538, 228, 0.75):
         cheese(p)
 
 
 def night_wall(p, height):
     p.box(0, 0, 640, height, ("night", "violet_dark"), 0, 1)
-    p.box(76, 40, 150, 150, ("blueberry_dark", "violet"), 16)
-    p.dot(180, 84, 24, "glow", 1)
-    for x, y in ((104, 74), (124, 156), (198, 160)):
-        props.star(p, x, y, "glow", 1, scale=0.25)
-    p.line("M151 42V188M78 122H224", "night", 7)
+    rows = range(0, height, 56)
+    p.line("".join(f"M0 {y}H640" for y in rows) +
+           "".join(f"M{x + y // 56 % 2 * 45} {y}v56" for y in rows for x in range(0, 640, 90)), "violet", 2.5, 0.22)
+
+
+def night_window(p, x, y):
+    with p.at(x, y):
+        p.box(-84, -70, 168, 140, "violet+", 12)
+        p.box(-73, -59, 146, 118, ("blueberry_dark", "violet"), 6)
+        p.shape("M42 -50C8 -50 8 -8 42 -10Q52 -11 56 -18C34 -16 28 -38 42 -50", "glow", 1)
+        for at, high in ((-48, -36), (-24, -16), (-44, 30), (44, 28)):
+            props.star(p, at, high, "glow", 1, scale=0.3)
+        p.rod("M0 -56V56", "violet+", 4)
 
 
 def night(p):
     night_wall(p, 310)
+    night_window(p, 170, 104)
     p.box(-10, 300, 660, 110, "violet_dark-", 0)
-    p.shape("M410 320L150 400H520L540 320", "glow", 0.25)
-    p.dot(480, 190, 150, "glow", 0.12)
-    with p.at(480, 200, 2.4):
-        fridge(p)
-    with p.at(370, 352, 0.9, -8):
-        sausage(p)
+    for radius in (210, 170):
+        p.dot(490, 200, radius, "glow", 0.1)
+    p.shape("M430 320L130 400H560L560 320", "glow", 0.28)
+    with p.at(496, 206, 2.2):
+        open_fridge(p)
 
 
-def meadow(p, height=400):
+def meadow(p):
     p.box(0, 0, 640, 310, ("sky", "sky++"), 0, 1)
-    p.dot(520, 70, 38, "glow", 1)
-    props.cloud(p, 230, 70, scale=0.55)
-    p.shape(f"M-10 250Q160 190 330 246Q500 290 650 220V{height + 10}H-10", ("grass", "leaf"))
+    p.dot(380, 56, 32, "glow", 1)
+    props.cloud(p, 330, 90, scale=0.55)
+    p.shape("M-10 250Q160 190 330 246Q500 290 650 220V410H-10", ("grass", "leaf"))
     props.tree(p, 95, 262, "leaf", "tomato", scale=0.55)
     props.bush(p, 560, 268, scale=0.6)
-    dice = random.Random(3)
-    for _ in range(height // 45):
-        props.flower(p, dice.uniform(20, 620), dice.uniform(300, height), dice.choice(props.BLOSSOMS), scale=0.45)
+    for i, (x, y) in enumerate(((74, 318), (104, 350), (160, 284), (540, 316), (566, 362))):
+        props.flower(p, x, y, props.BLOSSOMS[i], scale=0.55)
 
 
 def picnic(p):
@@ -233,30 +266,114 @@ def throne_room(p):
             p.shape("M-10 -10H170Q160 150 92 220Q120 270 116 320H-10", "tomato")
             p.line("M120 0Q116 130 66 216M70 0Q70 120 44 214", "tomato--", 4)
             p.box(-10, 212, 108, 16, "honey", 8)
-    for left, top, color in ((186, 296, "steel"), (364, 312, "crust"), (270, 272, "honey")):
-        p.box(left, top, 94, 356 - top, color, 6)
-        props.star(p, left + 47, (top + 356) / 2, "white", 0.8, scale=0.75)
+
+
+def throne(p):
+    """The cup stands on its cushion, 70 over its feet."""
+    p.shadow(190)
+    p.shape("M-66 -60V-170Q-66 -196 -36 -198Q0 -232 36 -198Q66 -196 66 -170V-60", "honey")
+    p.shape("M-51 -60V-166Q-51 -182 -29 -184Q0 -212 29 -184Q51 -182 51 -166V-60", ("tomato-", "tomato--"))
+    for side in (-1, 1):
+        p.box(side * 62 - 10, -34, 20, 34, "honey-", 6)
+        p.box(side * 78 - 12, -96, 24, 66, "honey", 10)
+        p.dot(side * 78, -100, 15, "honey+")
+    p.box(-84, -50, 168, 26, "honey", 8)
+    p.box(-66, -72, 132, 28, "tomato", 14)
+
+
+def league_hall(p):
+    p.box(0, 0, 640, 400, ("grape_dark", "grape+"), 0, 1)
+    for radius in (190, 156, 122):
+        p.dot(320, 220, radius, "glow", 0.16)
+    for flip in (False, True):
+        with p.at(320, 226, flip=flip):
+            for angle in range(100, 20, -13):
+                with p.at(0, 0, turn=angle):
+                    props.leaf(p, 0, -150, "honey", turn=-58, scale=0.62)
+                    props.leaf(p, 0, -150, "honey+", turn=-112, scale=0.5)
+            p.shape("M190 -240H250V10L220 -14L190 10", "mint")
+            props.spoon(p, 220, -66, "honey+", scale=0.62)
+
+
+def banquet(p):
+    """The cook stands behind it."""
+    p.box(-310, 0, 620, 80, "paper", 0)
+    p.shape("M-310 18H310V30" + "q-38.75 34 -77.5 0" * 8, "tomato")
+    props.cake(p, -196, 6, scale=0.8)
+    props.croissant(p, -118, 8, scale=0.7)
+    with p.at(196, -32, 0.8):
+        trophy(p)
+    props.cupcake(p, 124, 8, "mint", scale=0.8)
+
+
+def podium(p):
+    """For the chests of the first three places."""
+    for left, top, color in ((146, 280, "steel"), (378, 292, "crust"), (254, 262, "honey")):
+        width = 132 if color == "honey" else 116
+        step(p, left, top, width, 344 - top, color)
+        props.star(p, left + width / 2, (top + 364) / 2, "white", 0.85, scale=(344 - top) / 110)
+
+
+def poster(name):
+    return picture(f"races/{name}/poster", 540, 400, (50, 0))
+
+
+def header(name):
+    return picture(f"races/{name}/header", 600, 250, (20, 116))
 
 
 def scenes():
-    for name, draw in dict(delivery=street, tip=bar, mouse=pantry, midnight=night, picnic=picnic, king=throne_room).items():
-        crops = [("poster", 50, 0, 540, 400)] + ([] if draw in (night, picnic) else [("header", 20, 130, 600, 250)])
-        for crop, left, top, width, height in crops:
-            with picture(f"races/{name}/{crop}", width, height, (left, top)) as p:
-                draw(p)
+    for name, draw in dict(delivery=street, tip=bar, mouse=pantry, midnight=night, picnic=picnic, league=league_hall).items():
+        with poster(name) as p:
+            draw(p)
+    for name, draw in dict(delivery=street, tip=bar, mouse=pantry).items():
+        with header(name) as p:
+            draw(p)
+            p.box(0, 0, 640, 300, "white", 0, 0.3)
+            podium(p)
+    for frame, foot, scale in ((poster, 358, 1.45), (header, 346, 0.96)):
+        with frame("king") as p:
+            throne_room(p)
+            with p.at(320, foot, scale):
+                throne(p)
+    with header("league") as p:
+        league_hall(p)
+    with picture("races/league/table", 600, 150) as p:
+        banquet(p)
+
+
+def stage_scenes():
+    """Behind the upright lanes; 600 of their 640 are seen."""
     with picture("races/midnight/back1", 640, 1000, (0, 0)) as p:
         night_wall(p, 1000)
-        p.dot(500, 120, 130, "glow", 0.12)
-        with p.at(510, 122, 1.7):
-            fridge(p)
-        p.box(-10, 212, 660, 18, "chocolate", 0)
+        night_window(p, 320, 108)
+        for radius in (150, 116):
+            p.dot(540, 126, radius, "glow", 0.12)
+        with p.at(546, 130, 1.55):
+            open_fridge(p)
+        props.teapot(p, 176, 214, "blueberry", scale=0.8)
+        p.box(-10, 212, 660, 20, "wood", 0)
+        p.box(0, 234, 640, 16, "outline", 0, 0.25)
+    with picture("races/midnight/ladder", 120, 560) as p:
+        p.line("M-46 -280V280M46 -280V280", "sand", 3, 0.75)
     with picture("races/midnight/tile1", 640, 170, (0, 0)) as p:
         p.box(-10, 3, 660, 180, "violet_dark-", 0)
         for i in range(24):
             p.box(80 * (i % 8) + 40 * (i // 8 % 2), 6 + 55 * (i // 8), 40, 55, "violet", 0, 0.35)
     with picture("races/picnic/back1", 640, 1000, (0, 0)) as p:
-        with p.at(0, -50):
-            meadow(p, 1050)
+        p.box(0, 0, 640, 220, ("sky", "sky++"), 0, 1)
+        p.dot(440, 62, 30, "glow", 1)
+        props.cloud(p, 410, 100, scale=0.5)
+        p.shape("M0 160Q120 110 250 158Q420 104 640 150V220H0", "#c9eeb0", 1)
+        p.shape("z".join(f"M{x} 200V160l8 -9l8 9V200" for x in range(10, 640, 30)), "white", 0.95)
+        p.shape("M-10 196Q320 170 650 196V1010H-10", ("grass", "leaf"))
+        for x in range(140, 640, 240):
+            p.box(x, 236, 120, 600, "white", 30, 0.12)
+        props.tree(p, 574, 204, "leaf", "tomato", scale=0.56)
+        props.bush(p, 176, 204, "leaf", props.BLOSSOMS, scale=0.62)
+        for i in range(12):
+            x, y = 140 + i % 4 * 120, 300 + i * 5 % 12 * 40
+            p.line(f"M{x - 8} {y}l-3 -10M{x} {y}v-14M{x + 8} {y}l3 -10", "leaf-", 3)
     with picture("races/picnic/tile1", 640, 170, (0, 0)) as p:
         p.box(-10, 3, 660, 180, "paper", 0)
         for i in range(8):
@@ -265,13 +382,44 @@ def scenes():
             p.box(0, y, 640, 40, "tomato", 0, 0.4)
 
 
+def rooftops(p):
+    for i, x in enumerate(range(14, 360, 58)):
+        top, color = 34 + i * 7 % 3 * 9, props.BRIGHT[i % 5] + "+"
+        p.shape(f"M{x} 82V{top}l25 -15l25 15V82", color, 0.6)
+        p.line(f"M{x + 15} {top + 12}v5M{x + 35} {top + 12}v5", "white", 9, 0.9)
+
+
+def glasses(p):
+    for i, (x, y) in enumerate(props.along(10, 14, 420, 14, 12, 9)):
+        p.dot(x, y, 6, "glow", 1)
+        color = props.BRIGHT[i % 5] + "+"
+        p.shape(f"M{x - 7} 82l-4 -28h22l-4 28" if i % 2 else f"M{x - 9} 82V58l6 -8V38h6V50l6 8V82", color, 0.7)
+
+
+def skirting(p):
+    p.line("".join(f"M{x} 8V66" for x in range(34, 420, 52)), "white", 14, 0.4)
+    p.box(5, 66, 426, 16, "paper", 0, 1)
+    p.shape("M24 82V58C24 32 62 32 62 58V82", "crust", 0.7)
+
+
 def lanes():
-    for name, color, dashes in (("delivery", "steel_dark", "cream"), ("tip", "wood+", "wood-"), ("mouse", "cream_shade", "sand")):
-        with picture(f"races/{name}/lane", 430, 56, (0, 0)) as p:
-            p.box(3, 3, 424, 50, color, 14)
-            p.line("".join(f"M{x} 28h22" for x in range(24, 370, 46)), dashes, 5)
-            for i in range(8):
-                p.box(386 + 11 * (i % 2), 6 + 11 * (i // 2), 11, 11, "white" if i % 4 in (0, 3) else "dark", 0, 1)
+    """Each is a strip of its race's scene, pale behind the runner."""
+    for name, wall, far, ground, dashes in (("delivery", ("sky", "sky++"), rooftops, "steel_dark", "cream"),
+                                            ("tip", ("grape++", "pink++"), glasses, "wood+", "wood-"),
+                                            ("mouse", ("honey+", "cream"), skirting, "wood", "wood+")):
+        with picture(f"races/{name}/lane", 436, 116, (0, 0)) as p:
+            p.box(3, 3, 430, 110, wall, 14, 1)
+            far(p)
+            p.shape("M3 80H433V99Q433 113 419 113H17Q3 113 3 99", ground, 1)
+            p.line("".join(f"M{x} 97h22" for x in range(24, 370, 46)), dashes, 4)
+            for i in range(9):
+                p.box(380 + 11 * (i % 3), 80 + 11 * (i // 3), 11, 11, "dark" if i % 2 else "white", 0, 1)
+            p.line("M414 80V20", "outline", 3)
+            p.shape("M414 18l-34 12l34 14", "tomato")
+            p.line("M3 80H433M17 3H419Q433 3 433 17V99Q433 113 419 113H17Q3 113 3 99V17Q3 3 17 3", "outline", 3)
+    with picture("races/finish", 436, 116, (0, 0)) as p:
+        p.box(3, 3, 430, 110, ("glow", "honey"), 14)
+        p.dot(366, 58, 50, "white", 0.45)
 
 
 def signs():
@@ -287,7 +435,7 @@ def signs():
         for name, draw in (("midnight", fridge), ("picnic", basket)):
             with picture(f"races/{name}/fridge{stage}", 116, 116) as p:
                 draw(p, color)
-    for place, color in enumerate(("honey", "steel", "crust"), 1):
+    for place, color in enumerate(METALS, 1):
         with picture(f"races/medal_{place}", 72, 72) as p:
             for side in (-1, 1):
                 p.shape(f"M{side * 4} 10L{side * 12} 33l{side * 6} -7l{side * 9} 1L{side * 20} 4", "tomato")
@@ -305,22 +453,20 @@ def signs():
 
 def runners():
     for skin, color in SKINS.items():
-        with picture(f"races/delivery/body_{skin}", 130, 104) as p:
+        with picture(f"races/delivery/body_{skin}", 130, 104, fineness=1.4) as p:
             with p.at(-36, -10, 0.46):
                 parcel(p)
-            p.box(-14, -18, 26, 36, "white", 10)
+            p.box(-14, -12, 26, 30, "white", 10)
             p.shape("M-56 34Q-58 8 -30 8H-6L4 26H24L30 -10H40L52 34", color)
-            p.rod("M2 -8L30 -14", "white", 6)
-            p.dot(0, -28, 14, "peach")
-            p.shape("M-16 -29C-16 -52 16 -52 17 -33", color)
-            p.dot(7, -26, 2.4, "outline", 1)
+            p.rod("M4 -2L30 -10", "white", 5)
+            cooks.head(p, 2, -24, RIDERS[skin], "happy" if skin == "own" else "keen", scale=0.42)
             p.dot(45, -3, 6, "glow")
-        with picture(f"races/tip/body_{skin}", 130, 104) as p:
+        with picture(f"races/tip/body_{skin}", 130, 104, fineness=1.4) as p:
             with p.at(0, -9, 0.72):
                 tip_jar(p, color)
             p.rod("M-46 26L-54 -8h-6", "steel", 4)
             p.box(-50, 22, 100, 13, color, 6)
-        with picture(f"races/mouse/body_{skin}", 130, 104) as p:
+        with picture(f"races/mouse/body_{skin}", 130, 104, fineness=1.4) as p:
             p.rod("M-36 12Q-62 12 -56 -18", "pink+", 3)
             p.box(-50, 24, 100, 11, color, 6)
             p.oval(-10, 4, 29, 21, "steel")
@@ -330,7 +476,7 @@ def runners():
             p.rod("M5 -8Q4 8 12 13M4 -6L-14 -18", color, 5)
             p.dot(54, -1, 5, "pink")
             p.dot(33, -8, 3, "outline", 1)
-    with picture("races/wheel", 34, 34) as p:
+    with picture("races/wheel", 34, 34, fineness=1.4) as p:
         p.dot(0, 0, 13, "dark")
         p.line("M-6 0H6M0 -6V6", "steel+", 3.5)
     with picture("races/puff", 34, 30) as p:
@@ -354,7 +500,7 @@ def runners():
 def cats():
     furs = {"own": "crust+", "other": "steel"}
     for skin, fur in furs.items():
-        with picture(f"races/midnight/cat_{skin}", 84, 100) as p:
+        with picture(f"races/midnight/cat_{skin}", 84, 100, fineness=1.4) as p:
             p.oval(0, 24, 24, 22, fur)
             p.oval(0, 28, 12, 14, "paper", 1)
             for side in (-1, 1):
@@ -364,7 +510,8 @@ def cats():
             p.line("M0 -35v8M-9 -34v6M9 -34v6", fur + "--", 3)
             p.oval(0, -8, 4, 3, "pink-", 1)
         with picture(f"races/midnight/tail_{skin}", 76, 76) as p:
-            p.rod("M0 0Q26 0 24 -28", fur, 8)
+            p.line("M0 0Q26 0 24 -28", "outline", 14)
+            p.line("M0 0Q26 0 24 -28", fur, 8)
     with picture("races/midnight/face", 70, 40) as p:
         eyes(p, 0, -4, 13)
         p.line("M-8 9Q-4 13 0 8Q4 13 8 9", "outline", 2.5)
@@ -401,7 +548,12 @@ def skewers():
         p.oval(0, 0, 32, 24, "mint++", 1)
         p.line("M-14 0h5M14 0h-5M0 -11v4M0 11v-4", "leaf", 4)
 
-    pieces = (tomato, cheese, cucumber, mushroom, lambda p: props.heart(p, 0, 0, "pink", scale=1.7))
+    def strawberry(p):
+        p.shape("M0 42C-54 10 -44 -34 0 -30C44 -34 54 10 0 42", "pink-")
+        p.line("M-20 -6v3M0 -2v3M20 -6v3M-10 14v3M10 14v3", "glow", 4)
+        p.shape("M0 -18l-24 -8l14 -6l10 -10l10 10l14 6", "leaf")
+
+    pieces = (tomato, cheese, cucumber, mushroom, strawberry)
     for number, draw in enumerate(pieces, 1):
         with picture(f"races/picnic/piece{number}", 104, 96) as p:
             draw(p)
@@ -433,8 +585,10 @@ def skewers():
 
 
 def showpieces():
-    for name, image in (("trophy", "hud/icons/king"), ("basket", "hud/icons/picnic")):
-        animation(name, bones=[bone("all", at="0,-46"), {"name": "thing", "in": "all", "at": "0,46", "picture": image}],
+    for name, draw in (("trophy", trophy), ("basket", basket)):
+        with picture(f"races/{name}", 116, 116, fineness=1.5) as p:
+            draw(p)
+        animation(name, bones=[bone("all", at="0,-46"), {"name": "thing", "in": "all", "at": "0,46", "picture": f"races/{name}"}],
                   clips={"idle": clip(2.4, all={"turn": "1 0; 1.2 5; 1.45 -5; 1.7 3; 1.9 0", "move": "1 0,0; 1.35 0,8 OutQuad; 1.7 0,0 InQuad"})})
     animation("bonus_tape", bones=[{"name": "tape", "picture": "ui/tape_green", "size": "150,60"}],
               skins={"lenta_1": {"tape": "ui/tape_pink"}, "lenta_2": {"tape": "ui/tape_green"}},
@@ -442,5 +596,5 @@ def showpieces():
 
 
 if __name__ == "__main__":
-    for draw in (scenes, lanes, signs, runners, cats, skewers, showpieces):
+    for draw in (scenes, stage_scenes, lanes, signs, runners, cats, skewers, showpieces):
         draw()

@@ -164,6 +164,57 @@ def bar(p):
     p.box(-336, -84, 672, 30, "wood", 14)
 
 
+@picture("dig/board", 570, 136)
+def board(p):
+    p.box(-281, -64, 562, 128, ("paper", "cream"), 16)
+    for x in (-262, 262):
+        props.flower(p, x, -44, "pink", scale=0.8)
+
+
+@picture("dig/far", 2400, 440)
+def far(p):
+    """Over the sea, whose far edge is 150 under the middle."""
+    for x, y, scale in ((-900, -60, 1.1), (-560, 30, 0.7), (-170, 110, 0.55), (620, -70, 0.9), (980, 40, 0.75)):
+        props.cloud(p, x, y, scale=scale)
+    p.shape("M660 152Q740 70 800 108Q860 60 960 152", "mint+", 1)
+    with p.at(-720, 176):
+        p.shape("M4 -34V-140L74 -34", "paper")
+        p.shape("M-6 -34V-112L-54 -34", "tomato")
+        p.shape("M-66 -24H80Q64 12 40 12H-36Q-58 8 -66 -24", "wood")
+
+
+@picture("dig/rest", 400, 380)
+def rest(p):
+    p.shadow(330, 0, 140)
+    p.shape("M-130 100H130L170 176H-170", "blueberry+")
+    p.line("M-72 112L-89 165M0 112V165M72 112L89 165", "white", 16, 0.8)
+    props.parasol(p, -70, 110, "tomato", turn=10)
+    props.drink(p, 90, 150, "pink")
+
+
+@picture("dig/castle", 340, 240)
+def castle(p):
+    p.shadow(260, -20, 92)
+    p.line("M-30 -50V-106")
+    p.shape("M-30 -108l46 14l-46 16", "tomato")
+    for x, top in ((-104, 4), (44, 4), (-30, -50)):
+        p.shape(f"M{x - 44} 96L{x - 35} {top}h16v14h11v-14h16v14h11v-14h16L{x + 44} 96", "#f3cd86")
+    p.shape("M-48 96V66C-48 40 -12 40 -12 66V96", "crust-")
+    p.shape("M104 46H158L150 102H112", "mint")
+    p.line("M104 48C104 6 158 6 158 48", "outline", 3)
+
+
+@picture("dig/spot", 150, 130)
+def spot(p):
+    """For the rules: something has been found."""
+    p.oval(0, 30, 68, 28, "#fbd98f")
+    p.oval(0, 26, 42, 15, "#8f5c36")
+    with p.at(0, -8, 0.85, 12):
+        cherry(p)
+    for x, y, r in ((-52, -14, 7), (-40, -40, 5), (50, -22, 8), (60, 2, 4)):
+        p.dot(x, y, r, "#e3b469", 1)
+
+
 @picture("dig/hat", 200, 240)
 def hat(p):
     p.oval(0, -34, 84, 17, "honey+")
@@ -232,7 +283,7 @@ COOK = json.loads((ASSETS / "anim/cook/normal.json").read_text())
 NO_GLASS = {"drink": {"alpha": "0 0"}}
 HAPPY = {"pictures": {"face": "cook/face_happy"}}
 save_figure("dig/cook", bones=[part | ({"picture": "dig/hat"} if part["name"] == "hat" else {}) for part in COOK["bones"]]
-            + [bone("drink", -104, 170, parent="all", scale="0.7")],
+            + [bone("drink", -102, 152, parent="all", scale="0.7")],
             skins={f"cocktail_{n}": {"drink": f"dig/served_{n}"} for n in range(1, len(COCKTAILS) + 1)},
             clips={"st_0": clip(3.6, COOK["clips"]["idle"]["parts"], NO_GLASS),
                    "st_0-1": clip(0.35, NO_GLASS, {"left": {"turn": "0 0; 0.35 -85"}, "all": {"turn": "0 0; 0.35 8"}}) | HAPPY,

@@ -1,17 +1,18 @@
-"""The hot kitchen: shelves on a brick wall, a dripping tap, and a fire that the last step puts out."""
-from places import props
+"""The hot kitchen: shelves on a brick wall over the stove, a dripping shower, and a fire that the last step puts out."""
+from places import cooks, props
 from .figures import *
 
 SHELVES = [(185 if k % 2 else -185, -310 + 104 * k) for k in range(6)]
+HOB = -440
 LAST = len(SHELVES)  # stage 0 is empty; in stage N the crowd stands on shelf N - 1
 
 
 @picture("hunger/bricks", 240, 240)
 def bricks(p):
-    p.box(-120, -120, 240, 240, "#5f2f35", 0, 1)
+    p.box(-120, -120, 240, 240, "#6f3838", 0, 1)
     for row in range(4):
         for column in range(-1, 3):
-            color = ("#7d4039", "#88473b", "#743a37")[(row + 2 * (column % 2)) % 3]
+            color = ("#8d4a3e", "#975141", "#86453d")[(row + 2 * (column % 2)) % 3]
             p.box(-117 + 120 * column + 60 * (row % 2), -117 + 60 * row, 114, 54, color, 9, 1)
 
 
@@ -25,13 +26,68 @@ def shelf(p):
     p.line("M-46 20H46", "tomato", 6)
 
 
-@picture("hunger/tap", 130, 170)
+@picture("hunger/tap", 150, 700)
 def tap(p):
-    p.rod("M0 -76V20", "steel", 22)
-    p.rod("M0 -8H36", "steel-", 8)
-    p.box(34, -32, 16, 48, "tomato", 8)
-    p.shape("M-18 16H18L48 54H-48", "steel+")
-    p.box(-54, 52, 108, 16, "steel", 8)
+    """Its pipe comes down from above the tallest screen."""
+    p.rod("M0 -360V280", "steel", 20)
+    for y in (-200, -20):
+        p.box(-20, y, 40, 18, "steel-", 6)
+    p.rod("M0 258H34", "steel-", 7)
+    p.box(32, 236, 16, 44, "tomato", 8)
+    p.shape("M-58 326C-54 270 54 270 58 326", "steel+")
+    p.box(-66, 322, 132, 18, "steel", 9)
+    p.shine("M-36 310q8 -14 22 -17")
+
+
+def pan(p, x, radius, color):
+    p.rod(f"M{x} -56V-10", "chocolate+", 7)
+    p.dot(x, radius - 14, radius, color)
+    p.dot(x, radius - 14, radius * 0.68, color + "-", 1)
+    p.shine(f"M{x - radius * 0.5} {radius * 0.85 - 14}q2 -10 12 -14", 4)
+
+
+@picture("hunger/pans", 280, 160)
+def pans(p):
+    p.rod("M-126 -64H126", "steel-", 7)
+    pan(p, -84, 36, "brick")
+    props.spoon(p, -16, -10, "wood+", turn=180)
+    pan(p, 44, 29, "teal")
+    p.rod("M104 -56V-8", "steel", 4)
+    p.box(88, -10, 32, 42, "steel+", 7)
+    p.line("M98 0v22M110 0v22", "steel_dark", 3)
+
+
+@picture("hunger/window", 300, 420)
+def window(p):
+    p.shape("M-126 186V-80C-126 -240 126 -240 126 -80V186", "cream_shade")
+    p.shape("M-108 172V-80C-108 -216 108 -216 108 -80V172", ("violet_dark", "peach"))
+    for x, y in ((-56, -110), (48, -80), (-40, 0), (66, 20)):
+        props.star(p, x, y, "glow", 1, scale=0.45)
+    p.shape("M-106 170V110l30 -24l30 24V130H-10V96l36 -26l36 26V120H106V170", "night", 1)
+    p.rod("M0 -178V170M-106 -40H106", "cream_shade", 7)
+    p.box(-144, 180, 288, 22, "wood", 8)
+
+
+WARES = ((props.jar, props.teapot, props.cup), (props.loaf, props.jar, props.cupcake), (props.plate, props.cake, props.jar))
+for number, things in enumerate(WARES):
+    @picture(f"hunger/wares_{number}", 280, 160)
+    def wares(p):
+        for x, thing in zip((-88, 0, 88), things):
+            thing(p, x, 0, scale=0.95)
+
+
+@picture("hunger/stove", 480, 400)
+def stove(p):
+    """One of a row."""
+    p.box(-250, -170, 500, 380, ("teal", "teal--"), 0)
+    p.line("M-240 -130V200M240 -130V200", "teal--", 6)
+    p.box(-250, -172, 500, 40, "cream", 0)
+    p.box(-250, -196, 500, 24, "iron", 0)
+    for x in (-180, -60, 60, 180):
+        p.dot(x, -152, 12, "tomato")
+        p.line(f"M{x} -152l4 -7", "white", 4)
+    p.rod("M-150 30H150", "steel", 8)
+    p.box(-180, 60, 360, 110, ("teal--", "night"), 18, 0.6)
 
 
 @picture("hunger/drop", 36, 48)
@@ -44,9 +100,18 @@ def flame(p):
     props.flame(p, -4, 96, scale=2.8)
 
 
-@picture("hunger/embers", 256, 256, soft=True)
-def embers(p):
-    p.box(-128, -128, 256, 256, ("tomato", "#6e1420"), 0, 1)
+@picture("hunger/crowd", 160, 130)
+def crowd(p):
+    for x, y, kind in ((-42, 4, "rabbit"), (42, 4, "bear"), (0, 32, "fox")):
+        cooks.head(p, x, y, kind, "happy", scale=0.56)
+        cooks.toque(p, x, y - 19, scale=0.56)
+
+
+@picture("hunger/singed", 140, 140)
+def singed(p):
+    p.lumps([(22, -46, 14), (40, -52, 11), (6, -52, 9)], "steel")
+    cooks.head(p, 0, 28, "cat", "sad", scale=0.85)
+    cooks.toque(p, -4, 0, "dark", scale=0.8, turn=-10)
 
 
 @picture("hunger/foam", 260, 110)
@@ -71,6 +136,7 @@ def tilt(k):
 
 def stage(n):
     parts = {f"shelf{k}": {"turn": f"0 {tilt(k)}", "color": "0 #6b4a44"} for k in range(n - 1)}
+    parts |= {f"wares{k}": {"alpha": f"0 {int(k >= n)}"} for k in range(1, LAST)}
     parts["library/kapla"] = {"alpha": "0 0"} if n == LAST else {
         "scale": "0 0; 1.3 1", "move": "0 0,0; 1.4 0,-12; 2.3 0,-760 InQuad", "alpha": "0 1; 2.2 1; 2.3 0"}
     for i in range(14):
@@ -83,20 +149,23 @@ def stage(n):
 
 def stage_change(n):
     left = {f"shelf{n - 2}": {"turn": f"0.4 0; 0.9 {tilt(n)} OutBounce", "color": "0.4 #ffffff; 1.1 #6b4a44"}} if n > 1 else {}
-    return left | {f"shelf{n - 1}": {"move": "0.45 0,0; 0.6 0,-8 OutQuad; 0.9 0,0 OutBack"}}
+    swept = {f"wares{n - 1}": {"alpha": "0 1; 0.3 1; 0.5 0", "scale": "0.3 1; 0.5 0.6"}} if n > 1 else {}
+    return left | swept | {f"shelf{n - 1}": {"move": "0.45 0,0; 0.6 0,-8 OutQuad; 0.9 0,0 OutBack"}}
 
 
 save_figure("hunger/stage", bones=[
     *(bone(f"shelf{k}", x, y, "hunger/shelf") for k, (x, y) in enumerate(SHELVES)),
+    *(bone(f"wares{k}", 0, 0, f"hunger/wares_{k % len(WARES)}", f"shelf{k}") for k in range(1, LAST - 1)),
+    bone(f"wares{LAST - 1}", 0, 54, "icons/icon_Money1_2", f"shelf{LAST - 1}", size="124,124"),
     *(bone(f"rain{i}", 0, 340, "hunger/drop") for i in range(14)),
     bone("library/kapla", 0, 328, "hunger/drop"),
-    bone("tap", 0, 410, "hunger/tap")], clips=stages(stage, stage_change))
+    bone("tap", 0, 696, "hunger/tap")], clips=stages(stage, stage_change))
 
 
 def flames(count, parent, step=104):
     bones = []
     for i in range(count):
-        bones += [bone(f"foot{i}", (i - (count - 1) / 2) * step, -24 - 22 * (i % 2), parent=parent),
+        bones += [bone(f"foot{i}", (i - (count - 1) / 2) * step, -6 - 16 * (i % 2), parent=parent),
                   bone(f"flame{i}", 0, 90, "hunger/flame", f"foot{i}", scale="-1,1" if i % 3 else "1,1")]
     return bones
 
@@ -106,30 +175,31 @@ def flicker(count):
     return {f"foot{i}": {"scale": "; ".join(f"{0.3 * t:.1f} {sizes[(t + i * 3) % 4]}" for t in range(9))} for i in range(count)}
 
 
-def fire_height(n):
-    return -330 if n == LAST else 20 * n
+def fire_size(n):
+    return f"1,{0 if n == LAST else 0.9 + 0.16 * n:.2f}"
 
 
 def fire(n):
     suds = {f"foam{i}": {"move": f"0 0,0; 1.2 0,{8 if i % 2 else -8}; 2.4 0,0"} for i in range(11)}
-    return flicker(21) | suds | {"fire": {"move": f"0 0,{fire_height(n)}", "alpha": f"0 {int(n < LAST)}"},
+    return flicker(21) | suds | {"fire": {"scale": f"0 {fire_size(n)}", "alpha": f"0 {int(n < LAST)}"},
                                  "flood": {"alpha": f"0 {int(n == LAST)}"}}
 
 
 def fire_change(n):
-    parts = flicker(21) | {"fire": {"move": f"0 0,{fire_height(n - 1)}; 0.6 0,{fire_height(n - 1) + 50}; 1.2 0,{fire_height(n)}", "alpha": "0 1"}}
-    return parts | ({"flood": {"move": "0.5 0,-340; 1.2 0,0 OutQuad", "alpha": "0.5 0; 0.8 1"}} if n == LAST else {})
+    parts = flicker(21) | {"fire": {"scale": f"0 {fire_size(n - 1)}; 0.6 {fire_size(n - 1)}; 1.2 {fire_size(n)} OutBack", "alpha": "0 1"}}
+    return parts | ({"flood": {"move": "0.5 0,-90; 1.2 0,0 OutQuad", "alpha": "0.5 0; 0.8 1"}} if n == LAST else {})
 
 
 save_figure("hunger/fire", bones=[
-    bone("fire", 0, -470), *flames(21, "fire"), bone("embers", 0, -370, "hunger/embers", "fire", size="2400,700"),
-    bone("flood", 0, -450), bone("water", 0, -350, "ui/white", "flood", size="2400,700", color="#5cc4ea"),
-    *(bone(f"foam{i}", (i - 5) * 210, 0, "hunger/foam", "flood") for i in range(11))], clips=stages(fire, fire_change))
+    bone("fire", 0, HOB), bone("heat", 0, 20, "ui/glow", "fire", size="2200,520", color="#ff9a3cb0"), *flames(21, "fire"),
+    bone("flood", 0, HOB + 18), *(bone(f"foam{i}", (i - 5) * 210, 0, "hunger/foam", "flood") for i in range(11)),
+    *(bone(f"stove{i}", (i - 2) * 480, HOB - 192, "hunger/stove") for i in range(5)),
+    bone("floor", 0, HOB - 540, "ui/white", size="2400,300", color="#4a2a1a")], clips=stages(fire, fire_change))
 
 # --- Small scenes of 540 x 400: the invitation, the wait after a loss, the tutorial ---
 
 FACES = ["bear", "cat", "fox", "owl", "rabbit", "hamster"]
-HEARTH = [bone("fire", 0, -235), *flames(7, "fire", 92)]
+HEARTH = [bone("fire", 0, -236, scale="1,0.8"), *flames(7, "fire", 92)]
 
 
 def face(i, x, y):

@@ -62,6 +62,11 @@ UserEventMidnightRace* Fallen(const char* type) {
     return race;
 }
 
+void StageRules(const char* type) {
+    Running(type, 0, 0);
+    MidnightRaceInfoWindow::Of(Current<UserEventMidnightRace>());
+}
+
 const Moment moments[] = {
     {"Windows/DeliveryRaceInfoWindow", [] { Invitation("delivery"); }},
     {"Windows/DeliveryRaceInfoWindow/Tip", [] { Invitation("tip"); }},
@@ -70,6 +75,7 @@ const Moment moments[] = {
     {"Windows/DeliveryRaceInfoWindow/Picnic", [] { Invitation("picnic"); }},
     {"Windows/DeliveryRaceWindow", [] { Standing("delivery", 5, 6); }},
     {"Windows/DeliveryRaceWindow/Finished", [] { Standing("delivery", 8, 10); }},
+    {"Windows/DeliveryRaceWindow/Beaten", [] { Standing("delivery", 40, 4); }},
     {"Windows/MidnightRaceWindow/Joined",
      [] {
          Invitation("midnight");
@@ -93,13 +99,10 @@ const Moment moments[] = {
      }},
     {"Windows/MidnightRaceCooldownWindow", [] { Fallen("midnight")->OnIconClick({}); }},
     {"Windows/MidnightRaceCooldownWindow/Picnic", [] { Fallen("picnic")->OnIconClick({}); }},
-    {"Windows/MidnightRaceInfoWindow",
-     [] {
-         Running("midnight", 0, 0);
-         MidnightRaceInfoWindow::Of(Current<UserEventMidnightRace>());
-     }},
+    {"Windows/MidnightRaceInfoWindow", [] { StageRules("midnight"); }},
+    {"Windows/MidnightRaceInfoWindow/Picnic", [] { StageRules("picnic"); }},
     {"Windows/PicnicRaceWindow", [] { Standing("picnic", 2, 4); }},
-    {"Windows/PicnicRaceWindow/Beaten", [] { Standing("picnic", 12, 2); }},
+    {"Windows/PicnicRaceWindow/Beaten", [] { Standing("picnic", 30, 2); }},
     {"Windows/StartLevelWindow/Race",
      [] {
          Running("delivery", 5, 6);

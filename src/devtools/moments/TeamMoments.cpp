@@ -97,6 +97,13 @@ const Moment moments[] = {
          WithoutTeam();
          OpenTab();
      }},
+    {"Teams/List/NotFound",
+     [] {
+         WithoutTeam();
+         OpenTab();
+         Hand::Type("SearchInput", "Marmalade");
+         Hand::Tap("BtnSearch");
+     }},
     {"Teams/Create",
      [] {
          WithoutTeam();

@@ -90,7 +90,7 @@ UniversalTutorScreen& CafePassTutor::NewRewardStep(const PassRewardView& cell, c
         .SetFade(0)
         .Lift(cell.Owner(), false)
         .SetArrow(cell.Owner(), {0, -cell.Owner()->Size().y * 0.75f}, 0)
-        .SetText({0, -480}, {520, 220}, text, {title});
+        .SetText({64, -480}, {520, 220}, text, {title});
 }
 
 Promise<> CafePassTutor::TapThrough(UniversalTutorScreen& step, Ref<BasicButton> button) {
