@@ -102,7 +102,7 @@ TEST_F(RaceStory, RivalsTakeAllPrizesWhileTheWindowIsOpen) {
     hand.WaitFor<DeliveryRaceWindow>();
     hand.Pass(Hand::Hours(46));
     hand.WaitFor<DeliveryRaceInfoWindow>();
-    EXPECT_TRUE(hand.SeesText("You finished in place 5. Next time!"));
+    EXPECT_TRUE(hand.SeesText("You finished #5. Better luck next time!"));
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
     EXPECT_EQ(Count("Money1"), coins);

@@ -145,7 +145,7 @@ TEST_F(RatingStory, TheTutorialLeadsIntoTheContestWhosePrizeIsTakenOnce) {
     hand.WinLevel();
     hand.ReachMenu();
     EXPECT_EQ(GlobalContests::Weekly()->Room.Scores(), 1000);
-    EXPECT_TRUE(hand.SeesText("You are in place 1!"));
+    EXPECT_TRUE(hand.SeesText("You are #1!"));
     hand.Wait(6);
 
     EventRatingData& rating = GlobalContests::Weekly()->Room.RatingData;
