@@ -102,7 +102,7 @@ class Brush(Pen):
 
     def shadow(self, width, x=0, y=0):
         with self.unfaded():
-            self.glow(x + width * 0.04, y, width * 0.66, SHADE, 0.5, (16 + width / 13) / (width * 0.66))
+            self.glow(x + width * 0.04, y, width * 0.66, "#3d2a38", 0.42, (16 + width / 13) / (width * 0.66))
 
     def glow(self, x, y, r, color="glow", a=0.6, flat=1):
         """Light that thins out from its middle; `flat` is its height as a share of its width."""

@@ -41,7 +41,7 @@ def pumpkin(p):
 @place.backdrop
 def hills(p):
     sky(p, "#5fbcf6", "#f4fce9", 620)
-    sun(p, 300, 230)
+    sun(p, 180, 220)
     for x, y, size in ((-130, 230, 0.85), (400, 310, 0.7), (-720, 270, 1.1), (760, 270, 1.1)):
         cumulus(p, x, y, scale=size)
     p.shape("M-1000 440Q-640 290 -260 400Q120 300 480 390Q760 310 1000 400V700H-1000", ("#a5dcc8", "#d8f3d8"), 1)

@@ -34,7 +34,7 @@ def street(p):
     for x, y, size in ((-110, 190, 0.7), (370, 230, 1.05), (-700, 260, 1.2), (760, 250, 1)):
         cumulus(p, x, y, scale=size)
     for x in range(-1000, 1000, 125):
-        p.shape(f"M{x} 890V{random.randrange(430, 520)}l62 -56l63 56V890", "#b5d9f3", 1)
+        p.shape(f"M{x} 890V{random.randrange(430, 520)}l62 -56l63 56V890", "#d3dcf5", 1)
     house(p, -870, 890, 290, 500, "blueberry++", "blueberry+")
     house(p, -580, 890, 280, 390, "pink++", "grape+")
     house(p, 585, 890, 290, 490, "mint++", "teal")

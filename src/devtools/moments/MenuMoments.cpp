@@ -9,6 +9,7 @@
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/locations/UserLocations.h"
+#include "profile/rewards/UserWheel.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -72,6 +73,8 @@ const Moment busy("Menu/Busy", [] {
     Game::User->Items->Set(Game::Static->Items->Money1()->Id, 128450);
     Game::User->Items->Set(Game::Static->Items->Live()->Id, 12);
     Game::User->Items->Set(Game::Static->Items->WildCard()->Id, 1);
+    Game::User->Items->Set(Game::Static->Items->WheelToken()->Id, 1);
+    Game::User->Wheel->TriggerUpdate();
     Game::HUD->Content->BonusChestBalloon->Show(&Game::Settings->BonusChestOptions.front());
 });
 

@@ -82,6 +82,12 @@ TeamLife AmongRogues() {
 }
 
 const Moment moments[] = {
+    {"Windows/SettingsWindow/InTeam",
+     [] {
+         InTeam();
+         Hand::Tap("BtnSettings");
+         Hand::Tap("ToggleMusic");
+     }},
     {"Teams/LowLevel",
      [] {
          WithoutTeam(8);

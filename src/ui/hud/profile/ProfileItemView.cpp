@@ -6,12 +6,14 @@
 #include "foundation/AbstractAnimationController.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 
-COMPONENT_FIELDS(ProfileItemView, FIELD(_selection), FIELD(_lock), FIELD(_itemView), FIELD(_frameExtra));
+COMPONENT_FIELDS(ProfileItemView, FIELD(_selection), FIELD(_lock), FIELD(_newTape), FIELD(_itemView),
+                 FIELD(_frameExtra));
 
 void ProfileItemView::Init(StaticProfileItem* item) {
     Item = item;
     IconPlacer::LoadItemImage(_itemView, item);
     _lock->Owner()->SetActive(!item->IsAvailable());
+    _newTape->SetActive(item->IsUnseen());
     for (const auto& [code, decoration] : _frameExtra) decoration->SetActive(code == item->ModelId);
     SetSelected(false);
 }

@@ -22,6 +22,7 @@ public:
 private:
     std::vector<Ref<Object>> _selection;
     Ref<AbstractAnimationController> _lock;
+    Ref<Object> _newTape; ///< tells why the window has come up by itself
     Ref<Image> _itemView;
     OrderedMap<std::string, Ref<Object>> _frameExtra; ///< decorations by the code of their frame
 };
