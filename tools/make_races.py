@@ -174,10 +174,10 @@ def bar(p):
     for x in range(0, 640, 64):
         p.box(x, 0, 32, 310, "white", 0, 0.16)
     props.bulbs(p, 0, 20, 640, 20, 46, 9)
-    for x, things in ((125, (props.teapot, props.jar)), (515, (props.cupcake, props.cup))):
-        for shift, thing in zip((-24, 32), things):
-            thing(p, x + shift, 190, scale=0.8)
-        props.shelf(p, x, 190, 136)
+    props.teapot(p, 101, 190, scale=0.8)
+    props.jar(p, 157, 190, "honey", scale=0.8)
+    props.shelf(p, 125, 190, 136)
+    cooks.cook(p, 530, 310, "rabbit", "mint", "happy", ((-66, -100), (44, -22)), scale=0.8)
     p.box(-10, 326, 660, 90, "chocolate+", 0)
     p.box(-10, 300, 660, 34, "wood+", 0)
     for x, y in ((74, 308), (100, 316), (548, 310)):

@@ -74,6 +74,18 @@ def farewell():
             cooks.cook(p, x, 182, kind, color, "sad", WAVING, (-20, 20), scale=0.84, flip=x < 0)
 
 
+def seeker():
+    """Nothing was found."""
+    with picture("community/seeker", -150, 0, 300, 270) as p:
+        p.shadow(170, -10, 248)
+        cooks.cook(p, -14, 222, "fox", "mint", "calm", ((-50, -22), (84, -52)), (-20, 20), scale=1.05)
+        p.rod("M70 176L92 132", "chocolate+", 9)
+        p.dot(104, 104, 38, "steel")
+        p.dot(104, 104, 28, ("white", "sky"))
+        p.shine("M87 100q3 -12 14 -14", 4)
+        p.dot(74, 167, 12.5, cooks.FURS["fox"])
+
+
 def arena(p, height, ground):
     for side, colors in ((-1, ("blueberry", "blueberry++")), (1, ("tomato", "tomato++"))):
         p.shape(f"M0 0H{side * 310}V{height}H0", colors, 1)
@@ -172,5 +184,5 @@ def winners():
 
 
 if __name__ == "__main__":
-    for draw in (tea_party, farewell, battle, chests, contest, winners):
+    for draw in (tea_party, farewell, seeker, battle, chests, contest, winners):
         draw()

@@ -75,7 +75,7 @@ const Moment moments[] = {
     {"Windows/DeliveryRaceInfoWindow/Picnic", [] { Invitation("picnic"); }},
     {"Windows/DeliveryRaceWindow", [] { Standing("delivery", 5, 6); }},
     {"Windows/DeliveryRaceWindow/Finished", [] { Standing("delivery", 8, 10); }},
-    {"Windows/DeliveryRaceWindow/Beaten", [] { Standing("delivery", 40, 4); }},
+    {"Windows/DeliveryRaceInfoWindow/Beaten", [] { Standing("delivery", 40, 4); }},
     {"Windows/MidnightRaceWindow/Joined",
      [] {
          Invitation("midnight");
