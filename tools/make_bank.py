@@ -1,5 +1,7 @@
 #!/usr/bin/env python3
 """Draws the shop: its awning and the pictures of its packs."""
+import math
+
 from places.pen import ASSETS, Pen, svg
 
 
@@ -135,6 +137,15 @@ def awning(p):
     p.line("M0 332H192", "outline", 5, 0.15)
 
 
+def showcase(p):
+    """Behind a big pack: a burst for its picture, a doily for what comes with it."""
+    p.box(3, 3, 626, 218, ("tomato+", "tomato"), 22)
+    corners = [(112 + 104 * math.sin(t), 112 - 104 * math.cos(t)) for t in (i * math.pi / 10 for i in range(20))]
+    p.shape("".join("M112 112L%.1f %.1fL%.1f %.1fz" % (*one, *other) for one, other in zip(corners[::2], corners[1::2]))[:-1], "glow", 0.4)
+    p.dot(112, 112, 70, "glow", 0.35)
+    p.shape("M222 5H607q20 0 20 20V199q0 20 -20 20H222" + "q-22 -13.4 0 -26.75" * 8, ("paper", "cream"), 1)
+
+
 def write(path, draw, box, size=None):
     pen = Pen()
     if size:
@@ -146,4 +157,5 @@ def write(path, draw, box, size=None):
 if __name__ == "__main__":
     for picture in (cup, pot, sack, barrel, lunch_bag, cooks_hat, basket, cake, treasure):
         write(f"icons/bank_{picture.__name__}", picture, (-100, -100, 200, 200), (128, 128))
+    write("bank/showcase", showcase, (0, 0, 632, 224))
     write("bank/awning", awning, (0, 0, 192, 400))

@@ -86,7 +86,9 @@ def banquet(p):
         p.line("M-334 -48H334", "cream_shade", 6)
         p.line("M334 248" + hem(668, 12, 38), "honey", 5)
         for x in (-298, 298):
-            spoon(p, x, 104, "honey", scale=1.35)
+            p.line(f"M{x} -20V220", "honey", 4)
+            for y in (10, 100, 190):
+                star(p, x, y, "honey", 1)
 
 
 @body("electro")
@@ -215,7 +217,7 @@ def hut(p):
 @body("ladder")
 def ladder(p):
     p.box(-322, -440, 644, 990, ("sky", "sky++"), 44)
-    for x, y, scale in ((-216, 10, 0.8), (220, 250, 0.85)):
+    for x, y, scale in ((-240, 22, 0.55), (240, 264, 0.55)):
         cloud(p, x, y, scale=scale)
     p.shape("M-322 480Q-160 440 0 476Q170 436 322 474V506Q322 550 278 550H-278Q-322 550 -322 506", "grass")
     p.lumps([(-268, -380, 78), (-200, -462, 82), (-70, -484, 84), (70, -484, 84), (200, -462, 82), (268, -380, 78),
@@ -265,5 +267,16 @@ def podium(p):
 
 @picture("collections/pantry", 640, 700)
 def pantry(p):
-    p.box(-317, -347, 634, 694, ("mint+++", "mint++"), 26)
-    p.line("".join(f"M{x} -340V340" for x in range(-240, 280, 80)), "mint+", 3, 0.7)
+    p.box(-317, -347, 634, 694, ("peach++", "peach"), 26)
+    p.line("".join(f"M{x} -340V340" for x in range(-240, 280, 80)), "peach-", 3, 0.35)
+
+
+@picture("card_collections/book", 680, 310)
+def book(p):
+    p.shape("M196 120h52v32l-26 -14l-26 14", "tomato")
+    p.box(-322, -146, 654, 278, "grape", 26)
+    p.box(-310, -132, 628, 252, "cream_shade", 18)
+    p.box(-310, -136, 622, 246, ("white", "cream"), 18)
+    for y in range(-96, 100, 56):
+        p.dot(-290, y, 8, "chocolate", 1)
+        p.rod(f"M-290 {y}q-20 -14 -40 0", "honey", 7)

@@ -70,9 +70,10 @@ const Moment moments[] = {
     {"Windows/OfferTeamWindow", [] { Open("to"); }},
     {"Windows/OfferTeamWindow/SoldOut",
      [] {
-         OpenAndTap("to", "Pack3/BtnInfo", R"({"bank": {"1": {"pos": 131, "buy_limit": 0, "team_item": 33},
-                                                        "3": {"pos": 133, "team_item": 34}}})");
+         Open("to", R"({"bank": {"1": {"pos": 131, "buy_limit": 0, "team_item": 33},
+                                 "3": {"pos": 133, "team_item": 34}}})");
      }},
+    {"Windows/OfferTeamWindow/Hint", [] { OpenAndTap("to", "Pack3/BtnInfo", "{}"); }},
     {"Windows/OfferMoneyBoxCoinWindow", [] { Open("pb2", SomeCoins); }},
     {"Windows/OfferMoneyBoxCoinWindow/Burst",
      [] {

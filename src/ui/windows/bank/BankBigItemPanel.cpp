@@ -31,8 +31,10 @@ void BankBigItemPanel::SetupItems(const std::vector<ItemCount>& items) {
         else
             AddChip(entry, regularItems->Owner())->SetCount(entry.Count);
     }
-    // Alone they have the room for two rows.
-    regularItems->SetConstrainChildrenCount(topPanelHolder->ActiveSelf() ? 0 : 4);
+    // Alone they have the room for two rows, or for one of larger pictures.
+    const bool areAlone = !topPanelHolder->ActiveSelf();
+    regularItems->SetConstrainChildrenCount(areAlone ? 4 : 0);
+    if (areAlone && regularItems->Owner()->ChildCount() <= 3) regularItems->Owner()->SetScale(1.45f);
 }
 
 UIChipCountView* BankBigItemPanel::AddChip(const ItemCount& entry, Object* group) {
