@@ -25,7 +25,7 @@ def floor(p, top, height):
 
 
 def beams(p, y, color, a):
-    corners = [f"{600 * math.cos((i - 0.5) * math.pi / 12):.0f} {y + 600 * math.sin((i - 0.5) * math.pi / 12):.0f}" for i in range(24)]
+    corners = [f"{720 * math.cos((i - 0.5) * math.pi / 12):.0f} {y + 720 * math.sin((i - 0.5) * math.pi / 12):.0f}" for i in range(24)]
     p.shape("z".join(f"M0 {y}L{one}L{other}" for one, other in zip(corners[::2], corners[1::2])), color, a)
 
 
@@ -167,13 +167,14 @@ def contest():
 
 def winners():
     """Seen from its lower edge up, as far as there is room."""
-    with picture("ratings/winners", -300, 0, 600, 560) as p:
-        festival(p, 560, 524)
-        props.cloud(p, -190, 180, scale=0.8)
+    with picture("ratings/winners", -300, -160, 600, 720) as p:
+        with p.at(0, -160):
+            festival(p, 720, 684)
+        props.cloud(p, -200, 196, scale=0.8)
         props.cloud(p, 200, 130, scale=0.6)
         props.bunting(p, -310, 30, 310, 30, 36, 12)
         confetti(p, 150, 450, 26)
-        for x, y, color in ((-256, 388, "pink"), (-226, 424, "honey"), (258, 388, "mint"), (-90, 210, "tomato"), (130, 250, "grape")):
+        for x, y, color in ((-256, 388, "pink"), (-226, 424, "honey"), (258, 388, "mint"), (-90, 150, "tomato"), (130, 236, "grape")):
             balloon(p, x, y, color)
         for place, x, top, kind, color in ((2, -126, 502, "rabbit", "blueberry"), (3, 126, 514, "bear", "mint"), (1, 0, 484, "fox", "tomato")):
             step(p, x - 66, top, 132, 552 - top, METALS[place - 1])
