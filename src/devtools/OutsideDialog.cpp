@@ -1,6 +1,7 @@
 #include "devtools/OutsideDialog.h"
 
 #include "core/Game.h"
+#include "devtools/hand/Hand.h"
 #include "engine/data/Template.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/scene/Scene.h"
@@ -137,6 +138,11 @@ void ShowAdvert(int number) {
 const Moment store("Outside/Store", [] {
     GameRoot::OpenLoaded();
     Show({"buy", {Game::Localize("bank_1"), "$0.99"}});
+});
+const Moment paid("Outside/Store/Paid", [] {
+    Moment::Start("Outside/Store");
+    Engine::RunSeconds(0.5);
+    Hand::Tap("Yes");
 });
 const Moment signIn("Outside/SignIn", [] {
     GameRoot::OpenLoaded();
