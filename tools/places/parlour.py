@@ -26,7 +26,7 @@ def wallpaper(p):
     p.line("".join(f"M{x} 146h.1" for x in range(-960, 1000, 101)), "white", 14)
     for side in (-1, 1):
         window(p, side * 740, 630, 240, 340)
-        sconce(p, side * 470, 470)
+        sconce(p, side * 500, 470)
         if p.new:
             curtains(p, side * 740, 276, 670, 150, "grape+")
     if p.new:

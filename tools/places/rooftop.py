@@ -14,10 +14,11 @@ def town(p):
         p.dot(random.randrange(-1000, 1000), random.randrange(480), random.choice((1.5, 2, 3)), "white", 0.8)
     for x, y in ((-250, 220), (90, 190), (-40, 300)):
         sparkle(p, x, y, scale=0.7, motion="twinkle")
-    p.glow(244, 252, 190, "#d9c8ff", 0.6)
-    p.shape("M256 196C170 200 176 312 262 304Q290 298 302 276C240 296 216 226 256 196", "glow", 1)
+    with p.at(-30, 250, 0.92):
+        p.glow(244, 252, 190, "#ffe9d0", 0.5)
+        p.shape("M256 196C170 200 176 312 262 304Q290 298 302 276C240 296 216 226 256 196", "glow", 1)
     for color, base, lit in (("#7a5aa6", 600, False), ("#54468c", 690, True)):
-        for x in range(-1000, 1000, 116):
+        for x in range(-1000 if lit else -1058, 1000, 116):
             top = base + random.randrange(-60, 50)
             p.shape(f"M{x} 920V{top}l54 {-random.choice((0, 44, 70))}L{x + 108} {top}V920", color, 1)
             for dx, dy in ((22, 20), (64, 20), (22, 70), (64, 70)) if lit else ():
@@ -134,11 +135,12 @@ def dinner(p):
         cup(p, 60, -122, "teal", scale=0.85)
 
 
-@place.thing(8, -90, 330, icon=(-100, 270, 380), show="surface")
+@place.thing(8, -10, 330, icon=(-20, 270, 380), show="surface")
 def fireworks(p):
     if not p.new:
         for x, y, size in ((-110, -30, 1.2), (120, 10, 1)):
-            cloud(p, x, y, "night", scale=size)
+            with p.unfaded():
+                cloud(p, x, y, "#6d68a6", scale=size)
         return
     for x, y, size, color in ((-110, -70, 1, "pink"), (100, -90, 0.75, "honey"), (10, 10, 0.55, "mint+")):
         with p.at(x, y, size):

@@ -50,7 +50,7 @@ def sea(p):
     p.line("M130 200q16 -18 30 0q14 -18 30 0M-110 340q12 -14 22 0q10 -14 22 0", "white", 5)
 
 
-@place.thing(8, 270, 560)
+@place.thing(8, 262, 600, 0.88)
 def lighthouse(p):
     p.oval(0, 18, 112, 17, "white", 0.6)
     p.shape("M-92 16L-80 -20L-52 -34L-20 -46L44 -42L76 -22L94 16Q0 32 -92 16", "stone-")
@@ -72,7 +72,7 @@ def lighthouse(p):
                 p.wash("M-8 26H8L44 190H-44", "#fffbd0", 0.95)
 
 
-@place.thing(6, 130, 740)
+@place.thing(6, 116, 750)
 def boat(p):
     with p.moving(0, 0, "bob", turn=0 if p.new else 16, scale=0.85):
         p.rod("M0 -40V-220" if p.new else "M0 -40V-150l24 -20", "wood", 5)
@@ -146,9 +146,9 @@ def kiosk(p):
         p.dot(0, -130, 8, "tomato")
 
 
-@place.thing(7, 0, 420, icon=(20, 440, 240), show="surface")
+@place.thing(7, 0, 420, icon=(20, 450, 240), show="surface")
 def flags(p):
-    bunting(p, -310, -20, 240, -110, 50, 11)
+    bunting(p, -310, -20, 236, -36, 50, 11)
 
 
 @place.thing(3, 235, 1050)
