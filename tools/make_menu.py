@@ -78,7 +78,7 @@ def rain():
         p.line("".join(f"M{x + random.randrange(20)} {random.randrange(60, 220)}l-5 16" for x in range(-270, 270, 17)), "white", 3, 0.7)
         for x, y, reach in ((170, 258, 60), (-40, 266, 40)):
             p.oval(x, y, reach, 8, "sky+", 0.9)
-        parasol(p, -160, 230, "honey", 230, scale=0.62, turn=-8)
+        parasol(p, -166, 234, "honey", 260, scale=0.52, turn=-12)
         guest(p, -192, 264, "hamster", "tomato", scale=0.9)
         bird(p, 190, 260, "honey", flip=True)
 

@@ -33,6 +33,15 @@ def leafy_tree(p, color="leaf", fruit=None):
 
 
 @prop
+def lantern(p, color="iron"):
+    if p.new:
+        p.glow(0, -28, 76, "#ffe9a0", 0.8)
+    p.shape("M-19 -48H19L13 -4H-13", ("glow", "honey") if p.new else "dark")
+    p.shape("M-25 -48L0 -68L25 -48", color)
+    p.box(-16, -6, 32, 8, color, 3)
+
+
+@prop
 def street_lamp(p):
     p.shadow(70)
     p.rod("M0 -20V-270", "iron", 9)

@@ -332,15 +332,6 @@ def shelf(p, width, color="wood"):
 
 
 @prop
-def lantern(p, color="iron"):
-    if p.new:
-        p.glow(0, -28, 76, "#ffe9a0", 0.8)
-    p.shape("M-19 -48H19L13 -4H-13", ("glow", "honey") if p.new else "dark")
-    p.shape("M-25 -48L0 -68L25 -48", color)
-    p.box(-16, -6, 32, 8, color, 3)
-
-
-@prop
 def cupboard(p, width, height, color, top="paper"):
     p.box(-width / 2, -height, width, height, color, 8)
     doors = max(1, round(width / 100))

@@ -14,7 +14,7 @@ def town(p):
         p.dot(random.randrange(-1000, 1000), random.randrange(480), random.choice((1.5, 2, 3)), "white", 0.8)
     for x, y in ((-250, 220), (90, 190), (-40, 300)):
         sparkle(p, x, y, scale=0.7, motion="twinkle")
-    with p.at(-30, 250, 0.92):
+    with p.at(10, 290, 0.85):
         p.glow(244, 252, 190, "#ffe9d0", 0.5)
         p.shape("M256 196C170 200 176 312 262 304Q290 298 302 276C240 296 216 226 256 196", "glow", 1)
     for color, base, lit in (("#7a5aa6", 600, False), ("#54468c", 690, True)):

@@ -45,7 +45,8 @@ void SignedIn() {
 void AnotherPlayer() {
     const auto record = ReadJson<ServerUser>(R"({
         "info": {"uid": "812", "fn": "Wilhelmina Butterworth", "avatar_id": 106, "frame_id": 122, "golden_name": 4000000000,
-                 "regtm": 1700000000, "level_end_try_1": 412, "locations_end": 6, "league_score": 38, "league_all_score": 1260},
+                 "regtm": 1700000000, "level_end_try_1": 412, "locations_end": 6, "league_score": 38, "league_all_score": 1260,
+                 "league_max_score": 74, "league_place_1": 3, "cmmnt_items_request_add_21": 215, "cllsuse_2": 48, "cllsuse_3": 11},
         "level_data": {"level_id": 640}})");
     UserProfileWindow::Of(UserData::FromServerUser(&record));
 }
