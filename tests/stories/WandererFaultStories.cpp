@@ -27,6 +27,7 @@ const Fault Faults[] = {
     {"MissingText", [] { Game::Localization->Localize("no_such_key"); }, "no text for no_such_key"},
     {"MissingPicture", [] { Picture::Load("no/such"); }, "no picture no/such"},
     {"StuckLock", [] { Game::Locker->Lock("stuck"); }, "Nothing answers"},
+    {"EndlessFlight", [] { Game::User->Items->OnDropStart({1, 0}); }, "doesn't come to rest: a reward flies"},
     {"NegativeCount", [] { (*Profile().Items)[1] = -5; }, "-5 saved"},
     {"CountsDisagree", [] { (*Profile().Items)[1] += 7; }, " saved"}};
 

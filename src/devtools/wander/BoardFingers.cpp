@@ -13,7 +13,8 @@
 
 namespace {
 constexpr int LevelsPerPlayedOut = 2;
-constexpr int MostFramesOfCascade = 300;
+constexpr int MostFramesOfCascade = 3600;
+constexpr int MostVainMoves = 8;
 
 Vector2 PixelOf(const CellView& cell) {
     return Camera::Main().WorldToScreen(cell.Owner()->Position());
@@ -26,6 +27,7 @@ bool BoardFingers::FollowLevel() {
     if (std::exchange(_attempt, attempt) != attempt) {
         _playsItOut = _walk.dice.OneIn(LevelsPerPlayedOut);
         _wasCutShort = _isOver = false;
+        _vainMoves = 0;
     }
     if (!Game::PlayField->IsFinished() || !(attempt->IsWin() || attempt->IsMovesOut())) return false;
     if (std::exchange(_isOver, true)) return false; // it may go on with bought moves
@@ -46,7 +48,7 @@ void BoardFingers::Play(bool isInHurry) {
     if (!Game::PlayField->IsAllActionsComplete() && dice.OneIn(5)) return SwipeAnywhere();
     for (int left = MostFramesOfCascade; IsBoardWaiting() && !Game::PlayField->IsAllActionsComplete();
          --left) {
-        if (left == 0) return;
+        if (left == 0) _walk.Fail("The board doesn't come to rest");
         _walk.Frames(1);
     }
     if (!IsBoardWaiting()) return;
@@ -59,7 +61,11 @@ void BoardFingers::PlayOn() {
     if (_walk.dice.OneIn(10) && ChooseBooster()) return;
     if (_walk.dice.OneIn(6)) return SwipeAnywhere();
     _walk.diary.NoteTap("move");
+    const int movesBefore = _attempt->Moves;
     Hand::MoveNow();
+    const bool isVain = IsBoardWaiting() && Game::PlayField->IsAllActionsComplete() && _attempt->Moves == movesBefore;
+    _vainMoves = isVain ? _vainMoves + 1 : 0;
+    if (_vainMoves > MostVainMoves) _walk.Fail("The board takes no move");
 }
 
 /// That is no tap.

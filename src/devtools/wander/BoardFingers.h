@@ -6,7 +6,8 @@ class CellView;
 class GameStats;
 
 /// The wanderer's touches on the board. Some levels it plays to their end, by good moves, careless ones and
-/// boosters. The others it cuts short after a few moves, or there would be little time for the rest.
+/// boosters. The others it cuts short after a few moves, or there would be little time for the rest. The
+/// bars answer also around a dead board, so only these fingers can tell that it is.
 class BoardFingers {
 public:
     explicit BoardFingers(Walk& walk)
@@ -34,5 +35,6 @@ private:
     Walk& _walk;
     Ref<GameStats> _attempt;
     bool _playsItOut = false, _wasCutShort = false, _isOver = false;
+    int _vainMoves = 0; ///< in a row
     int _playedOut = 0, _won = 0, _boostersUsed = 0, _cutShort = 0;
 };

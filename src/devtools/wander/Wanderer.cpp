@@ -17,17 +17,30 @@
 #include "foundation/Format.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
 
 namespace {
 constexpr int StepsBetweenRests = 30; ///< at least
 constexpr double SecondsOfRest = 3;
+constexpr double MostSecondsToComeToRest = 60;
 constexpr double SecondsToSettle = 8;
 
-bool IsMenuStill() {
+/// Nothing is asked of the player.
+bool IsMenuFree() {
     return Game::IsLoaded && Game::IsInMenu() && !Game::PlayField && !Game::Locker->IsLocked &&
-           Game::Windows->OpenedWindowsCount() == 0 && !Game::User->Items->IsAnyDropInFlight() &&
-           !Hand::IsLed();
+           Game::Windows->OpenedWindowsCount() == 0 && !Hand::IsLed();
+}
+
+/// What must end by itself, although the screen answers meanwhile; null without any.
+const char* WhatGoesOn() {
+    if (Game::User->Items->IsAnyDropInFlight()) return "a reward flies";
+    if (!Game::Windows->NewWindowsCreationAvailable()) return "no window may open";
+    if (Game::HUD->Content->MenuPanel->ClickLocked()) return "the tabs are locked";
+    if (Game::AfterLevelStuffPromise.IsPending()) return "what follows a level goes on";
+    return nullptr;
 }
 
 /// That window has no way out, on purpose.
@@ -98,9 +111,15 @@ void Wanderer::Step() {
 }
 
 bool Wanderer::Rest() {
-    for (double passed = 0; IsMenuStill(); passed += 0.1) {
-        if (passed >= SecondsOfRest) return true;
-        _walk->Wait(0.1);
+    const double begin = _walk->Seconds();
+    for (double stillSince = begin; IsMenuFree(); _walk->Wait(0.1)) {
+        const double now = _walk->Seconds();
+        if (const char* unfinished = WhatGoesOn()) {
+            stillSince = now;
+            if (now > std::max(begin, _walk->ExcusedUntil()) + MostSecondsToComeToRest)
+                _walk->Fail(Format("The menu doesn't come to rest: {}", unfinished));
+        }
+        if (now - stillSince >= SecondsOfRest) return true;
     }
     return false;
 }

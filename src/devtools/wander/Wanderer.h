@@ -22,7 +22,7 @@ public:
 private:
     void Begin();
     void Step();
-    /// For a moment; false when the menu turns out not to be still.
+    /// Until the menu has been still for a moment; false when it asks something of the player instead.
     bool Rest();
     /// One more start, in a world that behaves: whatever is still owed must come now.
     void End();
