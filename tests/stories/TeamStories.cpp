@@ -149,6 +149,15 @@ TEST_F(TeamStory, AJournalThatComesBeforeTheGameHasReadItsSettingsStillChargesTh
     EXPECT_EQ(Saved("Money1"), coins - 300);
 }
 
+TEST_F(TeamStory, WhoHasJustReachedATeamsLevelIsLetInBeforeTheServerHasHeardOfIt) {
+    StandInTeams(hand.Server()).Require(1).MinLevel = 30;
+    hand.Server().Accounts.Find(CurrentUid())->Level = 29;
+    Game::User->Settings->WasCommunityJoinReward = true;
+    Game::Global->Communities->EnterCommunity(*Game::Global->Communities->GetCommunityById(1));
+    hand.Wait(1);
+    EXPECT_EQ(Game::User->Community->Id(), 1);
+}
+
 TEST_F(TeamStory, FoundATeamAndLeadIt) {
     hand.Give("Money1", 1000);
     const int coins = Count("Money1");

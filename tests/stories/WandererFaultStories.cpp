@@ -4,6 +4,8 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 #include "net/operations/OperationWatch.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "service/IServiceProvider.h"
 
 #include <gtest/gtest.h>
@@ -70,6 +72,8 @@ struct Leak {
 
 const Leak Leaks[] = {
     {"Object", [](Litterer&, AbstractWindow&) { Object::New("Crumb", Game::Windows->Owner()); }, "/Crumb"},
+    {"Subscription", [](Litterer&, AbstractWindow&) { Game::OnScreenResize.Add(Game::Windows, [] {}); },
+     "a subscription of WindowsController"},
     {"ClosedWindow", [](Litterer& litterer, AbstractWindow& window) { litterer.kept.push_back(&window); },
      "ended "}};
 

@@ -121,6 +121,7 @@ void ThrowAwayDevice::End() {
     _now = Clock::Utc();
     _isRunning = false;
     const Vector2Int screen{Screen::Width(), Screen::Height()};
+    PromiseState::HaltAll();
     Scene::DestroyAll();
     // A player and their team keep each other in memory, and this process goes on.
     if (Game::Global) Game::Global->Dispose();

@@ -15,6 +15,7 @@ namespace {
 constexpr int LevelsPerPlayedOut = 2;
 constexpr int MostFramesOfCascade = 3600;
 constexpr int MostVainMoves = 8;
+constexpr double LongestCountdown = 10; ///< before a bonus level
 
 Vector2 PixelOf(const CellView& cell) {
     return Camera::Main().WorldToScreen(cell.Owner()->Position());
@@ -63,9 +64,12 @@ void BoardFingers::PlayOn() {
     _walk.diary.NoteTap("move");
     const int movesBefore = _attempt->Moves;
     Hand::MoveNow();
-    const bool isVain = IsBoardWaiting() && Game::PlayField->IsAllActionsComplete() && _attempt->Moves == movesBefore;
+    const bool isVain =
+        IsBoardWaiting() && Game::PlayField->IsAllActionsComplete() && _attempt->Moves == movesBefore;
     _vainMoves = isVain ? _vainMoves + 1 : 0;
-    if (_vainMoves > MostVainMoves) _walk.Fail("The board takes no move");
+    if (_vainMoves == 1) _vainSince = _walk.Seconds();
+    if (_vainMoves > MostVainMoves && _walk.Seconds() > _vainSince + LongestCountdown)
+        _walk.Fail("The board takes no move");
 }
 
 /// That is no tap.

@@ -36,5 +36,6 @@ private:
     Ref<GameStats> _attempt;
     bool _playsItOut = false, _wasCutShort = false, _isOver = false;
     int _vainMoves = 0; ///< in a row
+    double _vainSince = 0;
     int _playedOut = 0, _won = 0, _boostersUsed = 0, _cutShort = 0;
 };

@@ -38,8 +38,10 @@ bool IsMenuFree() {
 const char* WhatGoesOn() {
     if (Game::User->Items->IsAnyDropInFlight()) return "a reward flies";
     if (!Game::Windows->NewWindowsCreationAvailable()) return "no window may open";
-    if (Game::HUD->Content->MenuPanel->ClickLocked()) return "the tabs are locked";
-    if (Game::AfterLevelStuffPromise.IsPending()) return "what follows a level goes on";
+    const MenuSlider& tabs = *Game::HUD->Content->MenuPanel;
+    if (tabs.ClickLocked()) return "the tabs are locked";
+    if (Game::AfterLevelStuffPromise.IsPending() && tabs.CurrentIndex() == MenuSlider::TAB_MAIN)
+        return "what follows a level goes on";
     return nullptr;
 }
 

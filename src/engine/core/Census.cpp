@@ -20,3 +20,11 @@ void Census::Enter(const Counted* object) {
 void Census::Leave(const Counted* object) {
     if (taken) taken->_objects.erase(object);
 }
+
+void Census::Enter(const ListenerBase* listener) {
+    if (taken) taken->_listeners[listener] = taken->_made++;
+}
+
+void Census::Leave(const ListenerBase* listener) {
+    if (taken) taken->_listeners.erase(listener);
+}

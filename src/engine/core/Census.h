@@ -4,9 +4,11 @@
 #include <unordered_map>
 
 class Counted;
+struct ListenerBase;
 
-/// While one is taken, it knows every object that was made since and still has its memory, and in which order
-/// they came: for tools that look for leaks. There is one at a time; without one, nothing is noted.
+/// While one is taken, it knows every object and listener that was made since and still has its memory, and
+/// in which order they came: for tools that look for leaks. There is one at a time; without one, nothing is
+/// noted.
 class Census {
 public:
     /// A moment, as the number of things made before it.
@@ -18,11 +20,15 @@ public:
 
     Mark Now() const { return _made; }
     const std::unordered_map<const Counted*, Mark>& Objects() const { return _objects; }
+    const std::unordered_map<const ListenerBase*, Mark>& Listeners() const { return _listeners; }
 
     static void Enter(const Counted* object);
     static void Leave(const Counted* object);
+    static void Enter(const ListenerBase* listener);
+    static void Leave(const ListenerBase* listener);
 
 private:
     Mark _made = 0;
     std::unordered_map<const Counted*, Mark> _objects;
+    std::unordered_map<const ListenerBase*, Mark> _listeners;
 };

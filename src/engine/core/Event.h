@@ -9,6 +9,10 @@
 /// One listener of an event, a value or a stream. Ends with its owner, with any object it is tied to, or by
 /// its Subscription; once ended it is never called again, also not by a delivery that is under way.
 struct ListenerBase {
+    ListenerBase();
+    ListenerBase(const ListenerBase&) = delete;
+    ~ListenerBase();
+
     Ref<Counted> owner;
     Ref<Counted> tied[2];
     bool owned = false;

@@ -4,6 +4,7 @@
 
 namespace {
 PromiseState* firstPending = nullptr;
+bool isHalted = false;
 
 struct Ring {
     std::weak_ptr<PromiseState> state;
@@ -145,6 +146,11 @@ void PromiseState::DropAllPending() {
         const auto handlers = std::move(state->_handlers);
         state->_handlers.clear();
     }
+    isHalted = false;
+}
+
+void PromiseState::HaltAll() {
+    isHalted = true;
 }
 
 void PromiseState::Attach(std::unique_ptr<Handler> handler) {
@@ -161,6 +167,7 @@ void PromiseState::Attach(std::unique_ptr<Handler> handler) {
 void PromiseState::Settle(Status newStatus, Failure why) {
     status = newStatus;
     failure = std::move(why);
+    if (isHalted) return; // its handlers are dropped with all the others
     Unlink();
     if (_handlers.empty()) return;
     Walk walk;

@@ -55,6 +55,9 @@ public:
 
     /// Drops the handlers of everything still pending: at the program's end, so that nothing keeps anything.
     static void DropAllPending();
+    /// From here until that, no chain goes on: what is destroyed at the end ends its waits, and whoever
+    /// waited would find only ruins.
+    static void HaltAll();
 
 private:
     struct Walk;

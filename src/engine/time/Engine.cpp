@@ -96,6 +96,7 @@ bool Engine::Quitting() {
 }
 
 void Engine::Reset() {
+    PromiseState::HaltAll();
     Scene::DestroyAll();
     Streams::Reset();
     Routines::Reset();

@@ -40,9 +40,8 @@ void Grant(StandInCall& call, Answer& answer, std::string action, std::vector<It
     answer.Server[call.Account.Uid].Drop.push_back({std::move(action), std::move(items), isHidden, true});
 }
 
-/// The device tells its level a few seconds late, and the request may have overtaken it.
 void CheckLevel(const StandInCall& call) {
-    if (call.Account.Level + 1 < call.Server.Rules.Settings->LEVEL_NEED_COMMUNITY)
+    if (!call.Account.MayHaveReached(call.Server.Rules.Settings->LEVEL_NEED_COMMUNITY))
         throw StandInRefusal("Teams are not open yet");
 }
 
@@ -58,7 +57,7 @@ std::vector<const SavedTeam*> BestFirst(StandInCall& call, const std::string& la
     std::vector<const SavedTeam*> teams;
     for (const SavedTeam& team : StandInTeams(call.Server).All()) teams.push_back(&team);
     std::ranges::stable_sort(teams, {}, [&](const SavedTeam* team) {
-        return std::tuple(team->MinLevel > call.Account.Level, team->Lang != lang, team->Type);
+        return std::tuple(!call.Account.MayHaveReached(team->MinLevel), team->Lang != lang, team->Type);
     });
     return teams;
 }
@@ -84,8 +83,8 @@ void List(StandInCall& call, const CommunityListOperation::Request& request, Ans
 
 void Offer(StandInCall& call, const BaseApiRequest&, CommunityOfferOperation::Response& answer) {
     for (const SavedTeam* team : BestFirst(call, call.Account.Saved.Get<SavedSearch>().Lang)) {
-        if (team->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE || team->MinLevel > call.Account.Level ||
-            team->Members.Has(call.Account.Uid) ||
+        if (team->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE ||
+            !call.Account.MayHaveReached(team->MinLevel) || team->Members.Has(call.Account.Uid) ||
             static_cast<int>(team->Members.Count()) >= call.Server.Rules.Settings->COMMUNITY_MAX_USERS)
             continue;
         answer.OfferId = team->Id;

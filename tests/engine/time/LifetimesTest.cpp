@@ -136,3 +136,13 @@ TEST_F(LifetimesTest, AnEndingObjectMaySaveAChildAndOutlivesAThrowingListener) {
     ASSERT_TRUE(child && part);
     EXPECT_TRUE(part->ActiveAndEnabled());
 }
+
+TEST_F(LifetimesTest, NoChainGoesOnWhileEverythingIsTakenApart) {
+    const auto ended = Promise<>::Pending();
+    const Keep<Object> listener = Object::NewApart("Listener");
+    NewWaiter()->Owner()->Destroyed().Add(listener, [ended] { ended.Resolve(); });
+    ended.Then(nullptr, [this] { ++calls; });
+    Engine::Reset();
+    EXPECT_TRUE(ended.IsResolved());
+    EXPECT_EQ(calls, 0);
+}

@@ -98,9 +98,16 @@ void GrowthWatch::AtRest() {
     LookForRemains(all);
 }
 
+std::string GrowthWatch::Survivor::Kind() const {
+    const std::string kind = object ? KindOf(*object) : "nobody";
+    return isSubscription && !kind.empty() ? "a subscription of " + kind : kind;
+}
+
 std::vector<GrowthWatch::Survivor> GrowthWatch::Survivors() const {
     std::vector<Survivor> all;
     for (const auto& [object, born] : _census.Objects()) all.push_back({born, object});
+    for (const auto& [listener, born] : _census.Listeners())
+        if (listener->Alive()) all.push_back({born, listener->owner, true});
     std::ranges::sort(all, {}, &Survivor::born);
     return all;
 }
@@ -112,7 +119,7 @@ void GrowthWatch::LookForLeftovers(const std::vector<Survivor>& all, const std::
         std::set<std::string> inThis;
         for (auto left = std::ranges::lower_bound(all, span.begin, {}, &Survivor::born);
              left != all.end() && left->born < span.end; ++left)
-            if (std::string kind = KindOf(*left->object); &span == &spans.front() || inEach.contains(kind))
+            if (std::string kind = left->Kind(); &span == &spans.front() || inEach.contains(kind))
                 inThis.insert(std::move(kind));
         inEach = std::move(inThis);
         inEach.erase("");
@@ -124,8 +131,8 @@ void GrowthWatch::LookForLeftovers(const std::vector<Survivor>& all, const std::
 /// What has ended is of no use to anybody, so it needn't come from every time: often is enough.
 void GrowthWatch::LookForRemains(const std::vector<Survivor>& all) {
     std::map<std::string, std::set<std::ptrdiff_t>> stretchesOf;
-    for (const auto& [born, object] : all)
-        if (!object->Exists())
+    for (const auto& [born, object, isSubscription] : all)
+        if (!isSubscription && !object->Exists())
             stretchesOf[KindOf(*object)].insert(std::ranges::upper_bound(_rests, born) - _rests.begin());
     for (const auto& [kind, stretches] : stretchesOf)
         if (stretches.size() >= TimesInARow) _walk.Fail("More and more is kept in memory: " + kind);

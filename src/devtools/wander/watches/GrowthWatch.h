@@ -30,7 +30,10 @@ private:
     };
     struct Survivor {
         Census::Mark born;
-        const Counted* object;
+        const Counted* object; ///< of a subscription, its owner, if it has one
+        bool isSubscription = false;
+
+        std::string Kind() const;
     };
 
     void Follow(const std::string& name, Counted* current);
