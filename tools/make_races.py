@@ -227,7 +227,7 @@ def night(p):
     p.box(-10, 300, 660, 110, "violet_dark-", 0)
     for radius in (210, 170):
         p.dot(490, 200, radius, "glow", 0.1)
-    p.shape("M430 320L130 400H560L560 320", "glow", 0.28)
+    p.shape("M430 320L130 400H640L566 320", "glow", 0.28)
     with p.at(496, 206, 2.2):
         open_fridge(p)
 

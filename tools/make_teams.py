@@ -6,7 +6,7 @@ import random
 import sys
 
 sys.dont_write_bytecode = True
-from make_races import METALS, coin, sausage, step, trophy
+from make_races import METALS, coin, step, trophy
 from make_scenery import picture, stripes
 from places import cooks, props
 
@@ -119,8 +119,7 @@ def battle():
             with p.at(0, 0, flip=flip):
                 for x, kind in ((-184, last), (-149, last), (-90, first), (-49, first)):
                     p.dot(x, 294, 10, cooks.FURS[kind])
-        with p.at(0, 322, 0.56, 90):
-            sausage(p)
+        p.shape("M-15 290H15V338L0 326L-15 338", "mint")
 
 
 def chest_hall(p, height, ground):

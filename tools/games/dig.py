@@ -207,10 +207,10 @@ def castle(p):
 @picture("dig/spot", 150, 130)
 def spot(p):
     """For the rules: something has been found."""
-    p.oval(0, 30, 68, 28, "#fbd98f")
-    p.oval(0, 26, 42, 15, "#8f5c36")
-    with p.at(0, -8, 0.85, 12):
-        cherry(p)
+    p.shape("M-70 58C-64 10 -30 4 0 6C34 4 64 14 70 58", "#f3cd86")
+    with p.at(6, -8, 0.5, 14):
+        coconut(p)
+    p.shape("M-70 58C-60 30 -36 14 -14 24Q8 10 30 22C52 18 66 36 70 58", "#fbd98f")
     for x, y, r in ((-52, -14, 7), (-40, -40, 5), (50, -22, 8), (60, 2, 4)):
         p.dot(x, y, r, "#e3b469", 1)
 

@@ -114,6 +114,15 @@ def singed(p):
     cooks.toque(p, -4, 0, "dark", scale=0.8, turn=-10)
 
 
+@picture("hunger/rainbow", 720, 380)
+def rainbow(p):
+    for i, color in enumerate(("tomato+", "honey", "mint", "sky", "grape+")):
+        r = 330 - 26 * i
+        p.line(f"M{-r} 150C{-r} {150 - 1.25 * r:g} {r} {150 - 1.25 * r:g} {r} 150", color, 27)
+    for x in (-272, 272):
+        p.lumps([(x - 48, 152, 28), (x, 136, 40), (x + 48, 152, 28)], "white")
+
+
 @picture("hunger/foam", 260, 110)
 def foam(p):
     p.lumps([(-88, 12, 32), (-44, -4, 42), (10, 6, 36), (56, -6, 38), (96, 16, 26)], "white")
@@ -136,6 +145,9 @@ def tilt(k):
 
 def stage(n):
     parts = {f"shelf{k}": {"turn": f"0 {tilt(k)}", "color": "0 #6b4a44"} for k in range(n - 1)}
+    parts["rainbow"] = {"alpha": f"0 {int(n == LAST)}"}
+    if n == LAST:
+        parts |= {f"shelf{k}": {"alpha": "0 0"} for k in range(n - 1)}
     parts |= {f"wares{k}": {"alpha": f"0 {int(k >= n)}"} for k in range(1, LAST)}
     parts["library/kapla"] = {"alpha": "0 0"} if n == LAST else {
         "scale": "0 0; 1.3 1", "move": "0 0,0; 1.4 0,-12; 2.3 0,-760 InQuad", "alpha": "0 1; 2.2 1; 2.3 0"}
@@ -150,10 +162,15 @@ def stage(n):
 def stage_change(n):
     left = {f"shelf{n - 2}": {"turn": f"0.4 0; 0.9 {tilt(n)} OutBounce", "color": "0.4 #ffffff; 1.1 #6b4a44"}} if n > 1 else {}
     swept = {f"wares{n - 1}": {"alpha": "0 1; 0.3 1; 0.5 0", "scale": "0.3 1; 0.5 0.6"}} if n > 1 else {}
+    if n == LAST:
+        left = {f"shelf{k}": {"turn": f"0 {tilt(k) * (k < n - 2)}", "color": f"0 {'#6b4a44' if k < n - 2 else '#ffffff'}",
+                              "move": "0.5 0,0; 1.2 0,-300 InQuad", "alpha": "0 1; 0.8 1; 1.2 0"} for k in range(n - 1)}
+        left["rainbow"] = {"alpha": "0 0; 0.7 0; 1.2 1"}
     return left | swept | {f"shelf{n - 1}": {"move": "0.45 0,0; 0.6 0,-8 OutQuad; 0.9 0,0 OutBack"}}
 
 
 save_figure("hunger/stage", bones=[
+    bone("rainbow", 0, -230, "hunger/rainbow"),
     *(bone(f"shelf{k}", x, y, "hunger/shelf") for k, (x, y) in enumerate(SHELVES)),
     *(bone(f"wares{k}", 0, 0, f"hunger/wares_{k % len(WARES)}", f"shelf{k}") for k in range(1, LAST - 1)),
     bone(f"wares{LAST - 1}", 0, 54, "icons/icon_Money1_2", f"shelf{LAST - 1}", size="124,124"),
@@ -246,6 +263,7 @@ def act(n, moving):
 
 
 save_figure("hunger/tutorial", bones=[
+    bone("pans", 140, 140, "hunger/pans", scale="0.62"),
     *(bone(f"shelf{k}", x, y, "hunger/shelf", scale="0.85") for k, (x, y) in enumerate([LOW, HIGH, TOP])),
     bone("prize", TOP[0] + 84, TOP[1] + 46, "icons/icon_Money1_2", size="104,104"),
     *(part for i in reversed(range(6)) for part in face(i, LOW[0] + CROWD[i][0], LOW[1] + CROWD[i][1])),
