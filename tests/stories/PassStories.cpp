@@ -7,6 +7,8 @@
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/MovesPayments.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserSettings.h"
 #include "standin/InProcessTransport.h"
@@ -18,6 +20,7 @@
 #include "ui/windows/events/pass/PassCafeActivatedWindow.h"
 #include "ui/windows/events/pass/PassCafeProgressBar.h"
 #include "ui/windows/events/pass/PassCafeWindow.h"
+#include "ui/windows/level/moves/TryAgainWindow.h"
 #include "ui/windows/reward/ObjectRewardWindow.h"
 #include "ui/windows/reward/PassRewardWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
@@ -141,6 +144,22 @@ TEST_F(PassStory, BoughtWhenTheMovesRunOutItSavesTheLevel) {
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
     EXPECT_TRUE(Pass()->IsPremiumActive);
     EXPECT_EQ(int(Game::PlayField->Stats()->Moves), 5);
+}
+
+TEST_F(PassStory, BoughtInTheMenuAndConfirmedInALevelItLeavesTheOfferOfMovesAsItIs) {
+    JoinWith(0);
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    const Ref<TryAgainWindow> offer = hand.WaitFor<TryAgainWindow>();
+    Make<CafePassMetaPayment>(UserPassCafe::TYPE, UserBank::Position(4), 0)->OnConfirm();
+    hand.Tap("PassCafeActivatedWindow/ContinueButton");
+    for (int tap = 0; tap < 20; ++tap) {
+        hand.Wait(1);
+        if (hand.ReadyWindow() && hand.ReadyWindow() != offer) hand.TapAt({0.5f, 0.05f});
+    }
+    EXPECT_TRUE(Pass()->IsPremiumActive);
+    ASSERT_TRUE(offer) << "without moves and without the offer the level can't end";
+    EXPECT_EQ(Game::PlayField->Stats()->AddMovesCount, 0) << "the next moves would cost more";
 }
 
 TEST_F(PassStory, PaidWhenItsSeasonIsOverItOpensTheNextOne) {

@@ -4,6 +4,8 @@
 #include "foundation/Format.h"
 #include "net/operations/Operation.h"
 #include "net/operations/OperationWatch.h"
+#include "net/operations/UserOperations.h"
+#include "standin/StandInServer.h"
 #include "ui/framework/windows/WindowsHolder.h"
 
 Sights::Sights(Walk& walk)
@@ -12,6 +14,11 @@ Sights::Sights(Walk& walk)
     OperationWatch::Answered.Add(
         this, [this](const Operation& operation, const BaseResponse&) { Meet(operation.GetKind().Name); });
     walk.Launched.Add(this, [this] {
+        _walk.device.Server().Heard.Add(this, [this](const std::string& action, std::string_view) {
+            // These two don't pass the gateway.
+            for (const OperationKind* kind : {&MultiRequestOperation::Kind, &FBDeleteConfirmOperation::Kind})
+                if (action == kind->Action) Meet(kind->Name);
+        });
         Streams::NextFrame().Then(this, [this] { // the root object makes the controller in its first
             Game::Windows->WindowOpenEvent.Add(
                 this, [this](AbstractWindow* window) { Meet(window->Class().Name()); });

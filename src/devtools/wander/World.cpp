@@ -45,7 +45,8 @@ constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"review prepare", "Cant load requestInfo"}};
 
 /// What the server says to a player who acts on a picture of the team that is out of date.
-constexpr const char* RefusalsOfOldNews[] = {"The request is over", "Asked too soon", "Already in a team", "No right to", "Not in a team", "Not in this team"};
+constexpr const char* RefusalsOfOldNews[] = {"The request is over", "Asked too soon", "Already in a team",
+                                             "No right to",         "Not in a team",  "Not in this team"};
 
 /// What a real server may say at any time and the stand-in never does, and to which request.
 constexpr std::pair<const char*, const char*> RareWords[] = {
@@ -55,7 +56,7 @@ constexpr std::pair<const char*, const char*> RareWords[] = {
     {R"({"message":"The kitchen closes at midnight"})", "info_server"},
     {R"({"admin":{"level_result":true}})", "info_server"},
     {R"({"admin":{"level_result":false}})", "info_server"},
-    {R"({"user":{"bank":{},"advert_data":{},"user_state":{}}})", "info_server"},
+    {R"({"user":{"bank":{},"advert_data":{},"user_state":{"dif":1}}})", "info_server"},
     {R"({"fb_delete":true})", "server"}};
 
 constexpr std::int64_t Absences[] = {20,
@@ -85,7 +86,8 @@ World::World(Walk& walk, const Temper& temper)
     , _temper(temper) {
     walk.Launched.Add(this, &World::OnLaunched);
     OperationWatch::Asked.Add(this, &World::OnAsked);
-    OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse&) { OnAnswered(operation); });
+    OperationWatch::Answered.Add(
+        this, [this](const Operation& operation, const BaseResponse&) { OnAnswered(operation); });
 }
 
 void World::Step() {
@@ -99,7 +101,7 @@ void World::Step() {
                {6, &World::TurnScreen},
                {2, &World::PlayElsewhere},
                {1, &World::AskForUpdate},
-{8, &World::SpeakUp}});
+               {8, &World::SpeakUp}});
     if (_dice.OneIn(_temper.stepsPerAbsence))
         OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
     if (_dice.OneIn(_temper.stepsPerGift) && IsPlayerThere())
@@ -121,7 +123,8 @@ void World::Calm() {
 /// A start has its own weak spots, and is over before chance would find them.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
-    _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) { _wasInfoHeard |= what == "info_server"; });
+    _walk.device.Server().Heard.Add(
+        this, [this](const std::string& what, std::string_view) { _wasInfoHeard |= what == "info_server"; });
     _patienceEnds.reset();
     ExcuseOldNews(); // it has only what it has saved
     if (_isCalm) return;
@@ -170,15 +173,16 @@ void World::SpoilAnswerTo(const std::string& action) {
     _walk.diary.Note(Format("the next answer to {} is {}", action.empty() ? "anything" : action, name));
     _walk.device.Connection().Once(mischief, action);
     if (mischief == Mischief::Silent || mischief == Mischief::Late) _walk.ExcuseWait(LongestTimeOut);
-    if (mischief == Mischief::Refusing) _walk.Excuse("SSK Error"); // who is refused when connecting has no account
+    if (mischief == Mischief::Refusing)
+        _walk.Excuse("SSK Error"); // who is refused when connecting has no account
     ExcuseServer();
     ExcuseOldNews();
 }
 
 /// Only what the mishap itself says. That the server then refuses something else is not explained by it.
 void World::ExcuseServer() {
-    for (const char* words : {"Query Error [GameLogic]: Refused", "Query Error [GameLogic]: 1:", "The answer to ",
-                              "[PurchaseHandler] Exception", "Error while loading friends"})
+    for (const char* words : {"Query Error [GameLogic]: Refused", "Query Error [GameLogic]: 1:",
+                              "The answer to ", "[PurchaseHandler] Exception", "Error while loading friends"})
         _walk.Excuse(words);
 }
 
@@ -301,9 +305,10 @@ void World::GiveItems() {
         _dice.OneOf({ItemType::COLLECTION, ItemType::VIRTUAL_COLLECTION, ItemType::CARD_COLLECTION,
                      ItemType::BOOST_INGAME, Item::WHEEL_TOKEN, Item::CARIBBEAN_PICKAXE, Item::WILD_CARD,
                      Item::TOKEN, Item::LIVE_ADD, Item::STAR});
+    const bool isUsedByTheDozen = kind == Item::TOKEN || kind == Item::CARIBBEAN_PICKAXE;
     _walk.diary.Note("a gift of " + kind);
     for (const auto& [id, item] : Game::Static->Items->All) {
-        if (item->ModelId == kind) Hand::Give(item->ModelId, kind == Item::TOKEN ? 100 : 1 + _dice.Below(8));
+        if (item->ModelId == kind) Hand::Give(item->ModelId, isUsedByTheDozen ? 100 : 1 + _dice.Below(8));
         if (item->Type == kind && _dice.OneIn(3)) Hand::Give(item->ModelId, 1 + _dice.Below(3));
     }
 }

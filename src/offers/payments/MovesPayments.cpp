@@ -39,6 +39,7 @@ std::vector<ItemCount> MovesMetaPayment::ItemsWithoutMoves() const {
 
 void MovesMetaPayment::AddMovesToLevel() const {
     const int moves = MovesBought();
+    if (moves < 1) return; // a pass that was bought in the menu rescues no level, however late it comes
     const std::string position = Format("{}:{}", BankId, ProductId);
     const bool wasAwaited = TryAgainScreens::CloseBought(position, moves);
     PlayfieldView* board = Game::PlayField;
