@@ -62,6 +62,22 @@ protected:
 
     const Keep<AdvertisingController> adverts = Make<AdvertisingController>();
 };
+
+/// A network that loads nothing, and says what the test wants.
+struct MutePartner : AbstractMobileAdvertising {
+    using AbstractMobileAdvertising::OnInterstitialClosed, AbstractMobileAdvertising::OnInterstitialLoadFailed,
+        AbstractMobileAdvertising::OnRewardClosed, AbstractMobileAdvertising::OnRewardLoaded,
+        AbstractMobileAdvertising::OnRewardLoadFailed;
+
+    std::string Name() const override { return "mute"; }
+    void UpdateData(const ServerSettings&) override {}
+    void StartShowReward() override {}
+    void StartShowInterstitial() override {}
+    void LoadRewardAd() override { ++loads; }
+    void LoadInterstitialAd() override { ++loads; }
+
+    int loads = 0;
+};
 } // namespace
 
 TEST_F(AdvertsTest, OnlyAWatchedAdvertIsReportedAndPays) {
@@ -163,6 +179,37 @@ TEST_F(AdvertsTest, AnAdvertThatNeverClosesIsGivenUpAndTheNextIsShown) {
             Engine::RunSeconds(10);
         }
         adverts->DestroyPartners();
+    }
+}
+
+TEST_F(AdvertsTest, TheNextAdvertIsAskedForWhenTheServerWantsIt) {
+    const auto closed = [](MutePartner& partner) {
+        partner.OnRewardLoaded();
+        for (int time = 0; time < 2; ++time) partner.OnRewardClosed();
+    };
+    const auto failed = [](MutePartner& partner) { partner.OnRewardLoadFailed("", true); };
+    const struct {
+        void (*happen)(MutePartner&);
+        MutePartner::ServerSettings settings;
+        std::optional<int> seconds;
+    } cases[] = {
+        {closed, {}, 2},
+        {closed, {{"succ_timeout", "7"}, {"err_timeout", "20"}}, 7},
+        {closed, {{"succ_timeout", "7.5"}}, 2},
+        {closed, {{"succ_timeout", "-1"}}, {}},
+        {failed, {{"succ_timeout", "7"}, {"err_timeout", "20"}}, 20},
+        {[](MutePartner& partner) { partner.OnInterstitialClosed(); }, {{"succ_timeout", "-1"}}, 5},
+        {[](MutePartner& partner) { partner.OnInterstitialLoadFailed(""); }, {{"err_timeout", "3"}}, 30},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(&one - cases);
+        const auto partner = Make<MutePartner>();
+        partner->UpdateServerSettings(one.settings);
+        one.happen(*partner);
+        Engine::RunSeconds(one.seconds.value_or(40) - 0.5);
+        EXPECT_EQ(partner->loads, 0);
+        Engine::RunSeconds(1);
+        EXPECT_EQ(partner->loads, one.seconds ? 1 : 0);
     }
 }
 

@@ -6,8 +6,11 @@
 #include "engine/device/Simulation.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Keyboard.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/OperationWatch.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
+#include "offers/bank/UserBank.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "offers/kinds/UserOfferInviteFriends.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
@@ -129,6 +132,88 @@ TEST_F(OfferStory, TheLadderIsClimbedRoundItsEnd) {
         hand.Wait(4);
     }
     EXPECT_EQ(CoinsGained(), 50 + 1000 + 250 + 200 + 3000 + 600 + 1000);
+}
+
+TEST_F(OfferStory, ALadderShorterThanItsWindowShowsTheStepsThatItHas) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    const struct {
+        int steps, returnIndex;
+        std::vector<std::size_t> shown; ///< before each tap, and after the last
+    } ladders[] = {{1, 9, {1, 0}}, {2, 9, {2, 1, 0}}, {2, 2, {2, 1, 1, 1}}, {2, 1, {2, 2, 2, 2}}};
+    int id = 900;
+    for (const auto& [steps, returnIndex, shown] : ladders) {
+        SCOPED_TRACE(testing::PrintToString(shown));
+        Json record = Json::Map{{"type", "ladder"},
+                                {"tm", hand.Now() + Hand::Hours(1)},
+                                {"return_idx", returnIndex},
+                                {"availible_item_id", 0}};
+        for (int step = 1; step <= steps; ++step)
+            record.MakeMap()["th"].Set(std::to_string(step), Json::Parse(R"({"items":[{"id":1,"cnt":10}]})"));
+        Game::ServiceProvider->Data()->GetRemote().GetOffers()[++id] = record;
+        Game::User->Offers->Update({{id, record}});
+        hand.ReachMenu();
+        _coins = Saved(Item::MONEY1);
+
+        hand.Tap("LadderOfferHUDIcon/Button");
+        for (std::size_t taken = 0; taken < shown.size(); ++taken) {
+            hand.Wait(3);
+            const auto buttons = hand.FindAll("LadderOfferWindow/BtnTake");
+            ASSERT_EQ(buttons.size(), shown[taken]);
+            if (taken + 1 < shown.size()) hand.Tap(buttons.front());
+        }
+        EXPECT_EQ(CoinsGained(), 10 * (std::ssize(shown) - 1));
+        hand.Pass(Hand::Hours(2));
+    }
+}
+
+TEST_F(OfferStory, AFreeStepIsTakenTogetherWithItsItemsOrNotAtAll) {
+    StartWith("ladder");
+    OperationWatch::Asked.Add(Game::ServiceProvider.Get(), [&](const Operation& operation) {
+        if (operation.Is<AddServerDropOperation>()) hand.PullPlug();
+    });
+    for (int run = 0; run < 2; ++run) {
+        hand.Tap("LadderOfferHUDIcon/Button");
+        hand.Wait(2);
+        hand.Tap(hand.FindAll("LadderOfferWindow/BtnTake").front());
+        hand.Kill();
+        hand.Start();
+        hand.ReachMenu();
+    }
+    EXPECT_EQ(CoinsGained(), 50);
+}
+
+TEST_F(OfferStory, WhileTheStoreIsAskedNoOtherPackOfTheWindowIsBought) {
+    hand.StartAt(33);
+    hand.ReachMenu();
+    const struct {
+        const char *type, *icon, *first, *second;
+    } offers[] = {{"to", "OfferTeamHUDIcon/Button", "Pack1/BtnBuy", "Pack2/BtnBuy"},
+                  {"noads", "OfferNoAdvHUDIcon/Button", "BtnWithReward", "BtnPlain"}};
+    Simulation::AlwaysAnswer("buy", {.delay = 2});
+    for (const auto& [type, icon, first, second] : offers) {
+        hand.Offer(type);
+        hand.ReachMenu();
+        const int purchases = Game::User->Bank->PayCount;
+        hand.Tap(icon);
+        hand.Tap(first);
+        for (const char* button : {first, second}) hand.TapNow(*hand.FindAll(button).at(0));
+        hand.ReachMenu();
+        EXPECT_EQ(Game::User->Bank->PayCount, purchases + 1) << type;
+    }
+}
+
+TEST_F(OfferStory, AMoneyBoxWhoseEntranceBreaksOffIsSeenAllTheSame) {
+    StartWith("pb2");
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.Wait(2);
+    hand.Tap("BtnContinueBig");
+    hand.WaitUntil("the box", [] { return Hand::Sees("CoinBox"); });
+    hand.FindAll("CoinBox").front()->Destroy();
+    hand.ReachMenu();
+    EXPECT_TRUE(hand.CanTap("OfferMoneyBoxHUDIcon/Button"));
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(OfferStory, TheMoneyBoxFillsIsBrokenAndAnotherComes) {
