@@ -21,6 +21,7 @@
 #include "profile/UserLivesInfo.h"
 #include "profile/UserWinBonusData.h"
 #include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
 #include "ui/windows/level/bonus/BonusAddWindow.h"
 #include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/level/lives/NoMoreLivesScreen.h"
@@ -342,6 +343,41 @@ TEST_F(LevelWindowStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken
     hand.WaitFor<TryAgainWindow>(10);
     EXPECT_EQ(Attempt().Moves, 0);
     EXPECT_TRUE(hand.SeesText(Game::Localize("add_time_and_try")));
+}
+
+TEST_F(LevelWindowStory, ARewardThatComesDuringTheLastMoveDoesNotCostTheOfferOfMore) {
+    InMenuAt(13);
+    hand.EnterLevel();
+    Attempt().Moves = 1;
+    hand.MoveNow();
+    hand.Give(Item::MONEY1, 500);
+    TextRewardWindow::OfYouGot({{Game::Static->Items->Money1(), 500}}, false);
+    hand.Wait(10);
+    hand.Tap("TextRewardWindow/Press");
+    hand.Tap("BtnTryAgain");
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 5);
+}
+
+TEST_F(LevelWindowStory, CoinsThatAreBoughtForMoreMovesDoNotCostTheLevel) {
+    Expect("Query Error");
+    InMenuAt(13);
+    hand.Give(Item::MONEY1, -Count("Money1"));
+    hand.Offer("bp");
+    hand.EnterLevel();
+    OutOfMoves();
+    hand.Back(); // to the last warning
+    hand.Tap("BtnTryAgain");
+    hand.Tap("BankWindow/BtnClose");
+    hand.Connection().Once(Mischief::LosingAnswer, "check_payment");
+    hand.Tap("OfferBoostersPackWindow/BtnBuy");
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(3);
+    EXPECT_FALSE(hand.Sees("TryAgainWindow"));
+    hand.Tap("TextRewardWindow/Press");
+    hand.Tap("BtnTryAgain");
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 5);
 }
 
 TEST_F(LevelWindowStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {

@@ -163,7 +163,7 @@ TEST_F(OfferStory, ALadderShorterThanItsWindowShowsTheStepsThatItHas) {
             if (taken + 1 < shown.size()) hand.Tap(buttons.front());
         }
         EXPECT_EQ(CoinsGained(), 10 * (std::ssize(shown) - 1));
-        hand.Pass(Hand::Hours(2));
+        Game::User->Offers->Update({{id, Json::Map{{"tm", 1}}}});
     }
 }
 

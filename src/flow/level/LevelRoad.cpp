@@ -5,6 +5,7 @@
 #include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
 #include "engine/data/EnumText.h"
+#include "engine/time/Engine.h"
 #include "events/GlobalData.h"
 #include "events/hunger/UserFireHunger.h"
 #include "events/leagues/GlobalLeague.h"
@@ -27,7 +28,6 @@
 #include "profile/UserWinBonusData.h"
 #include "profile/adverts/UserAds.h"
 #include "profile/locations/UserLocations.h"
-#include "engine/time/Engine.h"
 #include "profile/rewards/UserWheel.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
@@ -72,6 +72,12 @@ Item* AdvertBoostToOffer(const LevelData& level, const LevelStart& start) {
     const LevelProb* prob = StaticData::Find(&StaticData::LevelProbs, level.Id);
     if (!prob || level.IsBonusLevel() || !start.boosts.empty() || start.mouseBonusLevel != 0) return nullptr;
     return prob->AdvertBoost();
+}
+
+/// Not while one insists on staying, as that of a purchase which has come late does.
+bool MayReplaceWindows() {
+    const AbstractWindow* current = Game::Windows->CurrentScreen.Get();
+    return Game::Windows->NewWindowsCreationAvailable() && (!current || current->CanClose);
 }
 
 void RenewAfterLevelPromise() {
@@ -253,7 +259,8 @@ Promise<> LevelRoad::Win(Keep<GameStats> stats) {
 
 Promise<> LevelRoad::OfferMoreMoves(Keep<GameStats> stats) {
     const ThisLoad load;
-    co_await load.Step(Game::Windows->WhenCreationAvailable());
+    // A window that is refused would count as given up.
+    while (!MayReplaceWindows()) co_await load.Step(Utils::NextFrame());
     const auto addMoves = [](const Item* item, int moves) {
         Game::PlayField->BoostUse(item ? item : Game::Static->Items->BoostFiveMoves(), moves);
     };

@@ -36,6 +36,13 @@ bool LocalServiceProvider::Handles(const Operation& operation) {
     return LocalHandler::Of(operation.GetKind());
 }
 
+/// Applying such an answer hands the drop back at once. The save of that is this one's too, so that no end of
+/// the game can part a reward from what it was taken for.
+static bool PromisesDrop(const BaseApiResponse& response) {
+    const ServerServer* own = response.GetServerForUserOrDefault();
+    return own && !own->Drop.empty();
+}
+
 Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operation& operation) {
     using Result = Promise<std::shared_ptr<BaseResponse>>;
     const LocalHandler* handler = LocalHandler::Of(operation.GetKind());
@@ -53,7 +60,7 @@ Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operatio
     }
     response->IsLocal = true;
     Answered.Raise(operation, *response);
-    if (handler->commits && response->Error.empty()) Commit();
+    if (handler->commits && response->Error.empty() && !PromisesDrop(*response)) Commit();
     operation.OnResponse(*response);
     return Result::Resolved(std::move(response));
 }

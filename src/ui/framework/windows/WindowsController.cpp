@@ -57,15 +57,12 @@ AbstractWindow* WindowsController::ScreenChange(const ClassInfo& type, bool clos
     if (closeAllOther) {
         if (AbstractWindow* current = CurrentScreen.Get(); current && !current->CanClose) return nullptr;
         CloseAll(std::string("by ") + type.Name());
-    } else if (minimizeTopScreen) {
-        MinimizeTopScreen();
     }
+    if (minimizeTopScreen) MinimizeTopScreen(); // also one that has refused to close
     AbstractWindow* window = OpenScreen(type, action, addLogParams);
     if (!window) {
-        if (closeAllOther)
-            TellIfAllClosed(nullptr);
-        else if (AbstractWindow* top = Top(); top && minimizeTopScreen)
-            top->Maximize();
+        if (closeAllOther) TellIfAllClosed(nullptr);
+        if (AbstractWindow* top = Top(); top && minimizeTopScreen) top->Maximize();
     }
     return window;
 }

@@ -80,7 +80,7 @@ void TryAgainWindow::Init() {
     _outOfMoves->Set(Game::Localize(isTimed ? "out_of_time" : "out_of_moves"));
     _offerDesc->Set(Game::Localize(isTimed ? "add_time_and_try" : "add_moves_and_try"));
     _title->Set(Game::Localize("try_again_title"));
-    _closeBtn->SetOnClick(this, [this] { Close(); });
+    _closeBtn->SetOnClick(this, [this] { TryToClose(); });
     _moneyPanel->SetButtonsNotClickable();
     _moneyPanel->HideIcons();
     OfferForCoins();
@@ -152,10 +152,10 @@ void TryAgainWindow::ClosePositive(bool byBuy) {
     _warnings->Clear();
     ClosePromise.RejectOnce();
     _wayOut = byBuy ? WayOut::Bought : WayOut::Advert;
-    Close();
+    TryToClose();
 }
 
-void TryAgainWindow::Close() {
+void TryAgainWindow::TryToClose() {
     if (!CanClose || IsClosing() || UpdateCondition()) return;
     TryAgainAdvertRules::CheckClosedPositive(*_stats, _wayOut, _currentMovesIndex);
     _stats->AddTryAgainWindowParams(TryAgainParams);

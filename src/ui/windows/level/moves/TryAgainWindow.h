@@ -44,7 +44,9 @@ public:
     void OnAdSuccess();
     /// The level goes on.
     void ClosePositive(bool byBuy);
-    void Close() override;
+    void Back() override { TryToClose(); }
+    /// It stays below whatever clears the screen for itself: only the player gives a level up.
+    void Close() override {}
     /// The level is neither given up nor does it go on.
     void ForceClose() override;
 
@@ -55,6 +57,7 @@ protected:
 private:
     using WayOut = TryAgainAdvertRules::WayOut;
 
+    void TryToClose();
     void Init();
     void OfferForCoins();
     void OfferForAdvert();
