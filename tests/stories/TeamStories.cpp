@@ -333,6 +333,22 @@ TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhileTheGameLoadsAnew) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRight) {
+    Join();
+    Life().Team.Plans.clear();
+    const int recipes = Count("col_tnt_1"), request = Life().Ask(CurrentUid(), 54);
+    Life().Team.Plans.clear();
+    hand.Connection().Once(Mischief::Failing, "cmmnt_items_request_get");
+    Life().Give(Mate(0), CurrentUid(), request);
+    hand.Wait(2);
+    hand.SetOnline(false);
+    hand.Pass(Hand::Hours(2));
+    hand.Wait(12);
+    hand.Pass(-Hand::Hours(2));
+    hand.SetOnline(true);
+    hand.WaitUntil("the gift", [&] { return Saved("col_tnt_1") == recipes + 1; });
+}
+
 TEST_F(TeamStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
     const auto badge = [this] {
         hand.Wait(1.5);

@@ -90,7 +90,9 @@ std::string CommunityItemRequestBase::Text() const {
 
 Promise<> CommunityItemRequestBase::CollectItemRequests() {
     if (!AuthorSelf()) co_return LogError("Trying to collect item request for another user: " + Uid());
-    if (!CanCollectAnything() || GameTime::Now() < _retryTime) co_return;
+    // A longer pause was set by a clock that has been put back since.
+    const std::int64_t pause = _retryTime - GameTime::Now();
+    if (!CanCollectAnything() || (pause > 0 && pause <= RetrySeconds)) co_return;
     const std::string key = Key("got");
     if (!TakenGifts::Count(key)) TakenGifts::Note(key, static_cast<int>(CollectedFrom().size()), EndTime);
     const OrderedMap<std::string, int> asked = GaveCount;
