@@ -1,4 +1,5 @@
 #include "config/StaticData.h"
+#include "config/items/Drops.h"
 #include "config/items/Items.h"
 #include "core/Locker.h"
 #include "core/Settings.h"
@@ -246,6 +247,13 @@ TEST_F(MenuStory, ABalloonThatIsCalledWhileOneLeavesComesAfterIt) {
     Hand::Wait(4);
     EXPECT_TRUE(balloon.IsVisible());
     EXPECT_TRUE(Hand::CanTap("BonusChestBalloon/Box"));
+}
+
+TEST_F(MenuStory, ABalloonIsNeverEmptyForOneWhoKnowsNoBoostersYet) {
+    StartWithStars(0);
+    for (const BonusChestSettings& chest : Game::Settings->BonusChestOptions)
+        for (int draw = 0; draw < 100; ++draw)
+            ASSERT_FALSE(Game::Static->Drops->GetDrop(chest.dropId)->GenerateForUser(2).empty());
 }
 
 TEST_F(MenuStory, TheTypeOfAnEventLeadsToNoOtherTemplate) {

@@ -225,14 +225,16 @@ def face(i, x, y):
 
 
 def cook(x, y, mood):
+    """Behind a stove of her own."""
     return [bone("body", x, y, "cook/body"), bone("head", 0, 0, "cook/head", "body"),
-            bone("face", 0, 0, f"cook/face_{mood}", "head"), bone("hat", 0, 0, "cook/hat_fire", "head")]
+            bone("face", 0, 0, f"cook/face_{mood}", "head"), bone("hat", 0, 0, "cook/hat_fire", "head"),
+            bone("stove", x, y - 195, "hunger/stove", scale="0.5")]
 
 
 NOD = {"head": {"turn": "0 -3; 1.2 3; 2.4 -3"}}
-save_figure("hunger/invitation", bones=[*cook(-135, 60, "happy"), bone("shelf", -135, -54, "hunger/shelf", scale="0.85"), *HEARTH],
+save_figure("hunger/invitation", bones=[*cook(-135, 60, "happy"), *HEARTH],
             clips={"idle": clip(2.4, flicker(7), NOD)})
-save_figure("hunger/lost", bones=[*cook(-135, 60, "sad"), bone("shelf", -135, -54, "hunger/shelf", scale="0.85"), *HEARTH],
+save_figure("hunger/lost", bones=[*cook(-135, 60, "sad"), *HEARTH],
             clips={"idle": clip(2.4, flicker(7), NOD)})
 
 LOW, HIGH, TOP = (-130, -70), (130, 10), (-130, 90)

@@ -100,6 +100,14 @@ const Moment moments[] = {
          GiveCards(1, {8});
          Hand::Wait(2);
      }},
+    {"Windows/CardCollectionsScreen/DoneAndLocked",
+     [] {
+         OnTab(Cards, 22);
+         GiveCards(1, {1, 2, 3, 4, 5, 6, 7, 8, 9});
+         Hand::Tap("RewardButton");
+         Hand::ReachMenu();
+         Game::HUD->Content->MenuPanel->SelectTab(Cards, true);
+     }},
     {"Windows/CardCollectionViewWindow",
      [] {
          WithCards(1);

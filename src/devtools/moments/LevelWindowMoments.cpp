@@ -10,6 +10,8 @@
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferFirstAid.h"
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
@@ -63,11 +65,12 @@ void OutOfMoves(int level) {
     Hand::WaitFor<TryAgainWindow>();
 }
 
-void WithFirstAid(bool hasAdvert) {
+void WithFirstAid(bool hasAdvert, bool hasSmallPack = true) {
     PlayerMoment::AtLevel(17).Offer("fa");
     Hand::Give(Item::MONEY1, -300); // it is for those who are short of coins
     Hand::EnterLevel();
     if (hasAdvert) PlayerMoment::WithAdvert(UserAdType::AD_BOOST_LEVEL);
+    if (!hasSmallPack) Game::User->Offers->GetByType<UserOfferFirstAid>()->BankItemSmall = nullptr;
     Hand::RunOutOfMoves();
     Hand::WaitFor<TryAgainWindow>();
 }
@@ -193,6 +196,7 @@ const Moment moments[] = {
      }},
     {"Windows/TryAgainWindow/FirstAid", [] { WithFirstAid(false); }},
     {"Windows/TryAgainWindow/FirstAidAndAdvert", [] { WithFirstAid(true); }},
+    {"Windows/TryAgainWindow/FirstAidAlone", [] { WithFirstAid(false, false); }},
     {"Windows/TryAgainWatchAdvertWindow",
      [] {
          OnBoard(13);

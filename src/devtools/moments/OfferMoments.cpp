@@ -8,6 +8,8 @@
 #include "profile/rewards/UserMarathonChests.h"
 #include "service/IServiceProvider.h"
 #include "ui/hud/icons/OffersController.h"
+#include "ui/windows/bank/BankWindow.h"
+#include "ui/windows/bank/SalePriceView.h"
 #include "ui/windows/offers/marathon/MarathonChestsWindow.h"
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
 
@@ -33,6 +35,19 @@ void OpenAndTap(const char* type, const char* control, const char* progress = "{
     Hand::Tap(control);
 }
 
+/// The store on the desktop has no former prices, so the window is told one.
+void CrossOutPrices() {
+    for (auto* view : Hand::WaitFor<AbstractWindow>()->Owner()->AllBelowOrInactive<SalePriceView>()) {
+        view->Owner()->SetActive(true);
+        view->SetPriceText("$14.99");
+    }
+}
+
+void OpenReduced(const char* type, const char* progress = "{}") {
+    Open(type, progress);
+    CrossOutPrices();
+}
+
 void OpenMarathon() {
     PlayerMoment::AtLevel(20);
     UserMarathonChests& chests = *Game::User->MarathonChests.Get();
@@ -55,6 +70,18 @@ const Moment moments[] = {
     {"Windows/OfferBoostersPackWindow", [] { Open("bp", R"({"money_limit": 99999})"); }},
     {"Windows/OfferBoostersTrolleyWindow", [] { Open("bt"); }},
     {"Windows/OfferChiefPackWindow", [] { Open("cp"); }},
+    {"Windows/OfferStarterKitWindow/Reduced", [] { OpenReduced("sp"); }},
+    {"Windows/OfferBoostersPackWindow/Reduced", [] { OpenReduced("bp", R"({"money_limit": 99999})"); }},
+    {"Windows/OfferBoostersTrolleyWindow/Reduced", [] { OpenReduced("bt"); }},
+    {"Windows/OfferChiefPackWindow/Reduced", [] { OpenReduced("cp"); }},
+    {"Windows/OfferElectroWindow/Reduced", [] { OpenReduced("eg"); }},
+    {"Windows/OfferTeamWindow/Reduced", [] { OpenReduced("to"); }},
+    {"Windows/BankWindow/Reduced",
+     [] {
+         PlayerMoment::AtLevel(20);
+         BankWindow::Of(BankWindow::ShopType::NormalBank);
+         CrossOutPrices();
+     }},
     {"Windows/OfferBoostersPackRefuseWindow",
      [] { OpenAndTap("bp", "BtnRefuse", R"({"money_limit": 99999})"); }},
     {"Windows/OfferBoostersTrolleyRefuseWindow", [] { OpenAndTap("bt", "BtnRefuse"); }},
@@ -90,6 +117,12 @@ const Moment moments[] = {
     {"Windows/CollectOfferEnterWindow/Propellers",
      [] { Open("collect", R"({"target_chip": 12, "init": true})"); }},
     {"Windows/CollectOfferRewardWindow", [] { Open("collect", ThreeSteps); }},
+    {"Windows/CollectOfferRewardWindow/Propellers",
+     [] {
+         With(PlayerMoment::AtLevel(40), "collect", ThreeSteps)
+             ->Update(Json::Parse(R"({"target_chip": 12})"));
+         Game::User->Offers->GetByType("collect")->OnIconClick({});
+     }},
     {"Windows/MarathonChestsWindow", OpenMarathon},
     {"Windows/MarathonChestsWindow/Open",
      [] {

@@ -140,6 +140,8 @@ const Moment moments[] = {
          ChestRewardWindow::Of({.Items = Got(Many), .ChestTemplateId = 2, .AutoOpen = true});
          Engine::RunSeconds(2);
      }},
+    {"Windows/ChestRewardWindow/Cards",
+     [] { TapAfter(3, ChestRewardWindow::Of({.Items = Got(Cards), .AutoOpen = true})); }},
     {"Windows/ChestRewardWindow/Bonus",
      [] {
          ChestRewardWindow::OfBonusChest(Got(Few), ChestReward::BonusChestLook,

@@ -47,13 +47,19 @@ int Floor(float value) {
     return static_cast<int>(std::floor(std::clamp(value, -1e6f, 1e6f)));
 }
 
+/// The middle of a screen of odd width is exactly half a pixel. Two neighbours that meet there must round
+/// alike, though their sums differ in the last digit.
+int Edge(float value) {
+    return Round(value + 0.013f);
+}
+
 PixelRect Around(const Affine& toPixels, const Rect& rect) {
     const Vector2 corners[] = {toPixels * Vector2(rect.x, rect.y), toPixels * Vector2(rect.x, rect.Top()),
                                toPixels * Vector2(rect.Right(), rect.Top()),
                                toPixels * Vector2(rect.Right(), rect.y)};
     const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
     const auto [top, bottom] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-    return {Round(left), Round(top), Round(right), Round(bottom)};
+    return {Edge(left), Edge(top), Edge(right), Edge(bottom)};
 }
 
 /// One axis of a stretched part: where the screen's pixel 0 reads, and the step. The outermost pixels read

@@ -135,6 +135,15 @@ TEST_F(PainterTest, NeighboursTouchAtAnyScale) {
     }
 }
 
+TEST_F(PainterTest, NeighboursThatMeetInTheMiddleOfAPixelTouch) {
+    auto solid = std::make_shared<Bitmap>(10, 10);
+    for (int y = 0; y < 10; ++y) std::fill_n(solid->Row(y), 10, 0xffffffff);
+    solid->Finish();
+    list.Draw(Picture::From(solid), {-9.5001f, -5, 10, 10});
+    list.Draw(Picture::From(solid), {0.5001f, -5, 10, 10});
+    EXPECT_EQ(At(20, 20), "#ffffff");
+}
+
 /// What is left as it was must be what would have been drawn: any list painted after any other gives the same
 /// picture as on a new screen.
 TEST(Painter, LeavesOnlyWhatHasNotChanged) {
