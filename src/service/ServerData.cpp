@@ -13,6 +13,7 @@
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
+#include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
@@ -27,6 +28,9 @@ void ServerData::Update(const OrderedMap<std::string, ServerServer>& serverData,
     const ServerServer* own = Game::User ? serverData.Find(Game::User->Uid()) : nullptr;
     if (!own) return;
     if (own->Drop) Game::User->OnServerDrop(own->Drop);
+    // What the drop was taken for is saved with its crediting, but while the game loads that has to wait.
+    if (own->Drop && !byServer && !Game::IsLoaded && MobileServiceProvider::Current())
+        MobileServiceProvider::Current()->Local->Commit();
     if (own->Profile) TakeProfile(own->Profile, own->ServerGlobal, isSync).Close();
     for (const auto& message : own->ServerMessages)
         if (message.Get("action") == "gamelogs") SendGameLogs();

@@ -1,7 +1,9 @@
 #include "stories/StoryTest.h"
 
+#include "config/items/Items.h"
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"
+#include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/records/BaseApiResponse.h"
@@ -9,6 +11,8 @@
 #include "profile/collections/UserCollections.h"
 #include "profile/locations/UserLocations.h"
 #include "service/IServiceProvider.h"
+#include "social/teams/GlobalCommunities.h"
+#include "standin/InProcessTransport.h"
 #include "ui/hud/tutorials/CollectionsTutor.h"
 #include "ui/windows/menu/cards/Albums.h"
 #include "ui/windows/menu/cards/CardCollectionInfoWindow.h"
@@ -86,6 +90,21 @@ TEST_F(CollectionStory, TheTutorialOpensTheTabThatWasLeftClosedOnTheScreen) {
     hand.PlayLevel();
     EXPECT_EQ(PotLevel(), 3);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(CollectionStory, ARecipeThatIsTakenWhileAReloadWaitsForTheServerIsSpent) {
+    StartAt(30);
+    hand.Give("virtual_col_propeller", 1);
+    const int pieces = Saved("col_propeller_1");
+    hand.Connection().Once(Mischief::Late, "cmmntlist");
+    Game::Global->Communities->GetCommunitiesList("");
+    Game::Reload(false, false);
+    Game::User->Collections->TakeVirtualItem(Game::Static->Items->VirtualColPropeller(), nullptr, {}, {});
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("col_propeller_1"), pieces + 1);
+    EXPECT_EQ(Saved("virtual_col_propeller"), 0);
 }
 
 TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {

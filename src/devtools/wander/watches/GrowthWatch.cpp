@@ -5,9 +5,10 @@
 #include "foundation/Format.h"
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/query/QueryManager.h"
 #include "offers/payments/MetaPayment.h"
 #include "profile/UserData.h"
-#include "service/IServiceProvider.h"
+#include "service/MobileServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
 
@@ -86,6 +87,8 @@ void GrowthWatch::Follow(const std::string& name, Counted* current) {
 // --- What is left of it ---
 
 void GrowthWatch::AtRest() {
+    // A request under way keeps whoever waits for it, but not for long.
+    if (!MobileServiceProvider::Current()->QueryManager->IsLastSequenceGot()) return;
     const std::vector<Survivor> all = Survivors();
     for (const auto& [name, series] : _series)
         if (series.last.size() == TimesInARow) LookForLeftovers(all, name, series.last);
