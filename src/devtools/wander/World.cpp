@@ -12,11 +12,12 @@
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/UserOperations.h"
+#include "net/query/QueryManager.h"
 #include "offers/bank/UserBank.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
-#include "service/IServiceProvider.h"
+#include "service/MobileServiceProvider.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InProcessTransport.h"
 #include "standin/InventedPlayers.h"
@@ -190,6 +191,14 @@ void World::ExcuseOldNews() {
     for (const char* words : RefusalsOfOldNews) _walk.Excuse(words);
 }
 
+/// It was asked in time, and arrives hours or days later.
+void World::ExcuseRequestUnderWay() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (!gateway || gateway->QueryManager->IsLastSequenceGot()) return;
+    _walk.Excuse("This event is over");
+    ExcuseOldNews();
+}
+
 SimulatedAnswer World::AnswerTo(const std::string& question) {
     if (!_dice.OneIn(question == "buy" || question == "advert" ? 3 : _temper.stepsPerMishap)) return {};
     auto [ending, name] = _dice.OneOf(Endings);
@@ -276,12 +285,14 @@ void World::Jump() {
         _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("the clock jumps by {} s", seconds));
     _hasJumpedBack |= seconds < 0;
+    ExcuseRequestUnderWay();
     _walk.device.Pass(seconds);
 }
 
 void World::Leave() {
     const std::int64_t seconds = _dice.OneOf(Absences);
     _walk.diary.Note(Format("away for {} s", seconds));
+    ExcuseRequestUnderWay();
     _walk.device.LeaveFor(seconds);
 }
 

@@ -64,6 +64,7 @@ private:
     void SetOnline(bool online);
     void ExcuseServer();
     void ExcuseOldNews();
+    void ExcuseRequestUnderWay();
 
     Walk& _walk;
     Dice& _dice;
@@ -72,6 +73,6 @@ private:
     bool _isOnline = true;
     std::int64_t _clockError = 0; ///< of the device, while it is offline
     bool _hasJumpedBack = false;
-    bool _wasInfoHeard = false; ///< by the server itself
+    bool _wasInfoHeard = false;          ///< by the server itself
     std::optional<double> _patienceEnds; ///< with an advert that never closes
 };
