@@ -1,6 +1,5 @@
 #include "standin/StandInOffers.h"
 
-#include "config/StaticData.h"
 #include "config/bank/StaticBankItem.h"
 #include "core/ChipType.h"
 #include "net/records/ServerOffers.h"
@@ -45,7 +44,8 @@ struct SavedOffers {
 
     RECORD(SavedOffers);
 };
-RECORD_FIELDS(SavedOffers, KEY("runs", Runs), KEY("last_tm", LastTime), KEY("levels", LevelsSince), KEY("noads", HasNoAds).OmitDefault());
+RECORD_FIELDS(SavedOffers, KEY("runs", Runs), KEY("last_tm", LastTime), KEY("levels", LevelsSince),
+              KEY("noads", HasNoAds).OmitDefault());
 
 SavedOffers& Saved(StandInCall& call) {
     return call.Account.Saved.Get<SavedOffers>();
@@ -156,7 +156,7 @@ void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) 
 }
 
 void OnPayment(StandInCall& call, int positionId) {
-    const StaticBankItem* position = StaticData::Find(&StaticData::Bank, positionId);
+    const StaticBankItem* position = call.Server.Rules.Bank->Get(positionId);
     OfferRun* run = Saved(call).Running("noads", call.Now);
     if (!run || !position || !std::ranges::count(position->CloseActionIds(), NoAdsId)) return;
     run->End = call.Now; // or it might be told again, and bring its adverts back

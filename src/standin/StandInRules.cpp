@@ -1,5 +1,6 @@
 #include "standin/StandInRules.h"
 
+#include "config/bank/StaticBankItem.h"
 #include "config/items/Items.h"
 #include "config/items/StaticProfileItem.h"
 #include "core/Settings.h"
@@ -13,7 +14,8 @@ static T Packaged(const std::string& name) {
 
 StandInRules::StandInRules()
     : Settings(Packaged<Keep<::Settings>>("sett"))
-    , Items(Make<::Items>(Packaged<::Items::Map>("items"))) {
+    , Items(Make<::Items>(Packaged<::Items::Map>("items")))
+    , Bank(Make<StaticBankItems>(Packaged<StaticBankItems::Map>("bank"))) {
     Items->AddItems(Packaged<StaticCollection<StaticProfileItem>::Map>("profile"));
 }
 

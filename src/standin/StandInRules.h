@@ -4,6 +4,7 @@
 
 class Items;
 class Settings;
+class StaticBankItems;
 
 /// The stand-in server's own copy of the packaged configuration. It can't go by the game's: a device connects
 /// and sends its journal before it has read that.
@@ -13,4 +14,5 @@ struct StandInRules {
 
     Keep<::Settings> Settings;
     Keep<::Items> Items; ///< with avatars and their frames
+    Keep<StaticBankItems> Bank;
 };

@@ -8,6 +8,7 @@
 #include "engine/ui/Keyboard.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
+#include "net/operations/PaymentOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
@@ -21,6 +22,7 @@
 #include "profile/rewards/UserMarathonChests.h"
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
+#include "standin/StandInOffers.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/hud/tutorials/StartWindowTutors.h"
@@ -376,6 +378,27 @@ TEST_F(OfferStory, AdvertsThatWereBoughtAwayNeverComeBack) {
     hand.Wait(10);
     EXPECT_FALSE(hasBanner());
     EXPECT_FALSE(hand.Sees("OfferNoAdvHUDIcon"));
+}
+
+TEST_F(OfferStory, AJournalThatComesBeforeTheGameHasReadItsBankStillEndsTheAdverts) {
+    hand.SkipTo(60);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Offer("noads");
+    hand.ReachMenu();
+    OperationWatch::Asked.Add(Game::User, [this](const Operation& operation) {
+        if (operation.Is<PaymentOperation>()) hand.SetOnline(false); // the journal waits for the next start
+    });
+    The<UserOfferNoAds>()->BuyBankItem();
+    hand.ReachMenu();
+    hand.Quit();
+
+    hand.SetOnline(true);
+    hand.Start();
+    hand.ReachMenu();
+    StandInCall call{hand.Server(), *hand.Server().Accounts.Find(CurrentUid()), GameTime::Now()};
+    EXPECT_TRUE(StandInOffers::HasBoughtNoAds(call));
 }
 
 TEST_F(OfferStory, AnAdvertThatNeverClosesLetsThePlayerOutOfTheLevel) {

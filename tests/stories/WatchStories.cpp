@@ -1,10 +1,13 @@
 #include "stories/StoryTest.h"
 
+#include "config/StaticData.h"
+#include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
 #include "core/Settings.h"
 #include "devtools/wander/watches/MovesWatch.h"
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"
+#include "devtools/wander/watches/ShopWatch.h"
 #include "engine/data/Files.h"
 #include "events/passes/GlobalPasses.h"
 #include "gameplay/level/GameStats.h"
@@ -38,7 +41,8 @@ protected:
         OperationWatch::Answered.Add(_saboteur, [this](const Operation& operation, const BaseResponse&) {
             if (_sabotage && &operation.GetKind() == _sabotaged) std::exchange(_sabotage, {})(operation);
         });
-        _watches = {Make<PurchaseWatch>(*walk), Make<MovesWatch>(*walk), Make<SaveWatch>(*walk)};
+        _watches = {Make<PurchaseWatch>(*walk), Make<MovesWatch>(*walk), Make<SaveWatch>(*walk),
+                    Make<ShopWatch>(*walk)};
         Start();
         Hand::ReachMenu();
     }
@@ -123,6 +127,16 @@ TEST_F(WatchStory, APassThatStaysPlain) {
     After<PassRewardOperation>([](const Operation&) { Profile().GetPasses().Cafe->IsPremium = false; });
     BuyPass(0);
     EXPECT_THAT(Complaint(), HasSubstr("the pass isn't premium"));
+}
+
+TEST_F(WatchStory, HelpersForCoinsThatFallShort) {
+    const ShopItem* pots = StaticData::Find(&StaticData::Shop, 11);
+    Hand::Give(Item::MONEY1, 5000);
+    Game::User->Shop->BuyItem(pots, true);
+    ASSERT_EQ(Complaint(), "");
+    After<ItemBuyOperation>([](const Operation&) { --Profile().GetItems()[11]; });
+    Game::User->Shop->BuyItem(pots, true);
+    EXPECT_THAT(Complaint(), HasSubstr("has changed item 11 by 2, not by 3"));
 }
 
 TEST_F(WatchStory, MovesThatNeverCome) {

@@ -11,6 +11,7 @@
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"
 #include "devtools/wander/watches/ScreenWatch.h"
+#include "devtools/wander/watches/ShopWatch.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Screen.h"
 #include "engine/time/Engine.h"
@@ -89,7 +90,7 @@ void Wanderer::Begin() {
 
     _watches = {Make<LogWatch>(walk),      Make<ScreenWatch>(walk), Make<CountWatch>(walk),
                 Make<PurchaseWatch>(walk), Make<MovesWatch>(walk),  Make<SaveWatch>(walk),
-                Make<GrowthWatch>(walk)};
+                Make<GrowthWatch>(walk),   Make<ShopWatch>(walk)};
     _sights = Make<Sights>(walk);
     _world = Make<World>(walk, _temper);
     walk.Launch();
