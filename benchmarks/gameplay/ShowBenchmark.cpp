@@ -7,7 +7,7 @@
 #include "ui/FrameWatch.h"
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 #include <vector>
 
 namespace {
@@ -24,23 +24,31 @@ constexpr Busy Cascades[] = {{"Board/TwoTnt", 4},
                              {"Board/TwoLightBalls", 4},
                              {"Level/Finale", 12}};
 
+/// Drawn frames are timed by the clock on the wall. Unseen ones tell what the logic costs, so the wait for the disk
+/// is left out of them: the journal's upload falls into every cascade, and takes as long as the disk likes.
+double Milliseconds(bool isDrawn) {
+    timespec now;
+    clock_gettime(isDrawn ? CLOCK_MONOTONIC : CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
 /// Plays a moment of the board several times, each as if it had never been seen, and gives the milliseconds
 /// of its frames. Every run is the same, so the best time of each frame is its own, and not that of whatever
 /// else the machine does. Nothing is drawn where the screen has no size.
 std::vector<double> TimeFrames(const Busy& busy, Vector2Int screen) {
-    using Clock = std::chrono::steady_clock;
+    const bool isDrawn = screen.x > 0;
     Folders::SetAssets(Folders::Packaged());
     std::vector<double> frames(static_cast<std::size_t>(60 * busy.seconds), 1e9);
     for (int run = 0; run < Runs; ++run) {
         FrameWatch::ForgetAll();
-        if (screen.x > 0) Screen::SetSize(screen.x, screen.y);
+        if (isDrawn) Screen::SetSize(screen.x, screen.y);
         Moment::Start(busy.moment);
-        Renderer::SetOn(screen.x > 0);
+        Renderer::SetOn(isDrawn);
         Engine::RunSeconds(BeforeSeconds);
         for (double& best : frames) {
-            const auto start = Clock::now();
+            const double start = Milliseconds(isDrawn);
             Engine::Frame();
-            best = std::min(best, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+            best = std::min(best, Milliseconds(isDrawn) - start);
         }
     }
     FrameWatch::ForgetAll();
