@@ -19,6 +19,9 @@
 
 namespace {
 constexpr double MostMegabytes = 200;
+/// The store of pictures fills up and drops an eighth, again and again: two peaks of a level line differ by
+/// some of that.
+constexpr double Ripple = 5;
 double afterEveryWindow = MostMegabytes;
 
 double MegabytesInUse() {
@@ -72,7 +75,7 @@ void MemoryInAnHourOfPlay(benchmark::State& state) {
     Renderer::SetOn(false);
     PlayerMoment::End();
     SoundDevice::Close();
-    Budget::Megabytes(state, afterEveryWindow, most);
+    Budget::Megabytes(state, afterEveryWindow + Ripple, most);
 }
 BENCHMARK(MemoryInAnHourOfPlay)->Iterations(1);
 } // namespace
