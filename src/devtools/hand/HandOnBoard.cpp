@@ -103,11 +103,15 @@ void Hand::Move() {
 }
 
 void Hand::MoveNow() {
-    if (const auto move = Make<GameBot>(Game::PlayField)->GetBestMoveCandidate().Get()) {
-        const CellView& from = *(move->Cell1 ? move->Cell1 : move->Cell2);
-        const CellView& to = *(move->Cell2 ? move->Cell2 : move->Cell1);
-        Stroke(PixelOf(from), PixelOf(to), &from == &to ? 0 : 0.05);
-    }
+    const auto best = Make<GameBot>(Game::PlayField)->GetBestMoveCandidate().Get();
+    // The bot doesn't think of moving a chip into an empty cell, which may be the only move there is.
+    const std::optional<CombinationCandidate> move =
+        best ? *best : Game::PlayField->CombinationFinder()->GetCandidate(Game::PlayField->Grid());
+    if (!move) return;
+    const CellView* from = move->Cell1 ? move->Cell1 : move->Cell2;
+    const CellView* to = move->Cell2 ? move->Cell2 : move->Cell1;
+    if (!from->Chip()) std::swap(from, to);
+    Stroke(PixelOf(*from), PixelOf(*to), from == to ? 0 : 0.05);
 }
 
 void Hand::WinLevel() {

@@ -45,9 +45,11 @@ constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"tracking consent", "No token"},
     {"review prepare", "Cant load requestInfo"}};
 
-/// What the server says to a player who acts on a picture of the team that is out of date.
-constexpr const char* RefusalsOfOldNews[] = {"The request is over", "Asked too soon", "Already in a team",
-                                             "No right to",         "Not in a team",  "Not in this team"};
+/// What the server says when its picture of the team and the device's differ, because news didn't get
+/// through.
+constexpr const char* RefusalsOfOldNews[] = {"The request is over",     "Asked too soon",    "Collect first",
+                                             "You have not taken part", "Already in a team", "No right to",
+                                             "Not in a team",           "Not in this team"};
 
 /// What a real server may say at any time and the stand-in never does, and to which request.
 constexpr std::pair<const char*, const char*> RareWords[] = {
