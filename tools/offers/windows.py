@@ -122,7 +122,7 @@ def kitchen_arch(p):
         spoon(p, x, -34, color, turn=180, scale=0.7)
 
 
-@picture("offers/pot_window", 720, 700)
+@picture("offers/pot_window", 720, 724)
 def pot(p):
     with p.at(0, -220):
         for side in (-1, 1):

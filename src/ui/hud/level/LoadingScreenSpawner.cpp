@@ -1,12 +1,17 @@
 #include "ui/hud/level/LoadingScreenSpawner.h"
 
 #include "engine/time/DelayedCall.h"
-#include "ui/framework/controls/effects/Chance.h"
+#include "foundation/GameTime.h"
 
 COMPONENT_FIELDS(LoadingScreenSpawner, FIELD(_templates));
 
+/// Seeded by the clock, or every visit would begin with the same advice.
+void LoadingScreenSpawner::OnCreated() {
+    _random.seed(static_cast<std::uint32_t>(GameTime::Now()));
+}
+
 void LoadingScreenSpawner::SpawnNext() {
-    if (!_templates.empty()) Spawn(Chance::Below(_templates.size()));
+    if (!_templates.empty()) Spawn(_random() % _templates.size());
 }
 
 Promise<> LoadingScreenSpawner::ShowAll() {

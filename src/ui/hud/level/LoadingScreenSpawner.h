@@ -3,12 +3,15 @@
 #include "engine/core/Promise.h"
 #include "engine/data/Template.h"
 
+#include <random>
+
 /// Shows one of the pictures of the loading screen. Each is a template with its own title, read only when its
 /// turn comes.
 class LoadingScreenSpawner : public Component {
     COMPONENT(LoadingScreenSpawner, Component)
 
 public:
+    void OnCreated() override;
     /// Any one; if it is the last one again, that is used once more.
     void SpawnNext();
     /// Each for a second, to look them over.
@@ -19,6 +22,7 @@ private:
     void Spawn(std::size_t index);
 
     std::vector<Template> _templates;
+    std::mt19937 _random;
     Ref<Object> _picture;
     std::size_t _index = 0;
 };
