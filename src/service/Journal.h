@@ -15,8 +15,8 @@ struct BaseResponse;
 /// end loses nothing, and a record costs the same however many wait.
 ///
 /// An operation that changes the profile is written down first and saved second. If the game ends between the
-/// two, or the saves fail, or a backup has to be read, the profile is older than the journal: the changes that
-/// it lacks are struck out.
+/// two, or the saves fail, or a backup has to be read, the profile is older than the journal: the changes
+/// that it lacks are struck out.
 class Journal {
 public:
     static constexpr const char* LOG_FILE_NAME = "logs";

@@ -65,9 +65,9 @@ protected:
 
 /// A network that loads nothing, and says what the test wants.
 struct MutePartner : AbstractMobileAdvertising {
-    using AbstractMobileAdvertising::OnInterstitialClosed, AbstractMobileAdvertising::OnInterstitialLoadFailed,
-        AbstractMobileAdvertising::OnRewardClosed, AbstractMobileAdvertising::OnRewardLoaded,
-        AbstractMobileAdvertising::OnRewardLoadFailed;
+    using AbstractMobileAdvertising::OnInterstitialClosed,
+        AbstractMobileAdvertising::OnInterstitialLoadFailed, AbstractMobileAdvertising::OnRewardClosed,
+        AbstractMobileAdvertising::OnRewardLoaded, AbstractMobileAdvertising::OnRewardLoadFailed;
 
     std::string Name() const override { return "mute"; }
     void UpdateData(const ServerSettings&) override {}

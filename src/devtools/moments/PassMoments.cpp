@@ -61,7 +61,8 @@ const Moment moments[] = {
     {"Windows/PassCafeWindow/TutorIcon", [] { TutorAfter(0); }},
     {"Windows/PassCafeWindow/TutorReward", [] { TutorAfter(1); }},
     {"Windows/PassCafeWindow/TutorBar", [] { TutorAfter(2); }},
-    {"Windows/PassCafeWindow/TutorGift", [] { 
+    {"Windows/PassCafeWindow/TutorGift",
+     [] {
          TutorAfter(3);
          Hand::Tap("ContinueButton");
          Hand::Wait(2);

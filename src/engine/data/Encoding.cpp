@@ -1,6 +1,5 @@
 #include "engine/data/Encoding.h"
 
-#include <algorithm>
 #include <stdexcept>
 #include <zlib.h>
 
@@ -75,24 +74,6 @@ std::string Base64(std::string_view bytes) {
             text += k <= group.size() ? Base64Letters[bits >> (18 - 6 * k) & 63] : '=';
     }
     return text;
-}
-
-std::optional<std::string> FromBase64(std::string_view text) {
-    std::string letters;
-    std::copy_if(text.begin(), text.end(), std::back_inserter(letters), [](char letter) {
-        return letter != ' ' && letter != '\t' && letter != '\r' && letter != '\n';
-    });
-    if (letters.size() % 4) return {};
-    for (int i = 0; i < 2 && letters.ends_with('='); ++i) letters.pop_back();
-    std::string bytes;
-    unsigned bits = 0;
-    for (std::size_t i = 0; i < letters.size(); ++i) {
-        const std::size_t value = Base64Letters.find(letters[i]);
-        if (value == std::string_view::npos) return {};
-        bits = bits << 6 | static_cast<unsigned>(value);
-        if (i % 4) bytes += static_cast<char>(bits >> (6 - i % 4 * 2));
-    }
-    return bytes;
 }
 
 std::string EscapeAddress(std::string_view text) {

@@ -12,8 +12,6 @@ std::string GzipPack(std::string_view bytes);
 std::optional<std::string> GzipUnpack(std::string_view packed, std::size_t limit = 64 << 20);
 
 std::string Base64(std::string_view bytes);
-/// Nothing when it is no Base64 text. White space is passed over.
-std::optional<std::string> FromBase64(std::string_view text);
 
 /// Escapes everything but ASCII letters, digits and "-._~": fit for any place in an address.
 std::string EscapeAddress(std::string_view text);

@@ -12,7 +12,7 @@
 
 namespace {
 constexpr std::string_view PlainObject = "Object";
-constexpr std::string_view OneMore = "also."; ///< <also.Shadow …/> inside an object: one more component
+constexpr std::string_view OneMore = "also."; ///< <also.Button …/> inside an object: one more component
 
 /// What an object's own attributes are called. Those of one axis exclude each other: who uses a template and
 /// says "left" does away with its "right".

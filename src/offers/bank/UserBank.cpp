@@ -216,7 +216,9 @@ Promise<> UserBank::SaveBankItemData(const UserBankItem& bankItem) {
 
 Promise<> UserBank::AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier) {
     _startedHere[metaPayment->ProductId] = metaPayment;
-    return SendAndApply(AddMetaPaymentOperation({.MetaPayment = metaPayment->ToJson(), .KeepsEarlier = keepsEarlier})).WithoutValue();
+    return SendAndApply(
+               AddMetaPaymentOperation({.MetaPayment = metaPayment->ToJson(), .KeepsEarlier = keepsEarlier}))
+        .WithoutValue();
 }
 
 Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {

@@ -49,8 +49,7 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
     _isCrediting = true;
     // The server says no more of a transaction once it was credited, even if its follow-up is missing.
     const auto contexts = Game::ServiceProvider->Data()->MetaPayments;
-    for (const auto& [productId, stored] : contexts)
-        co_await FollowUp(productId).Finally([] {});
+    for (const auto& [productId, stored] : contexts) co_await FollowUp(productId).Finally([] {});
     // One that can't be credited must not hold up those behind it.
     for (std::size_t failed = 0; failed < _serverPaymentTransactions.Count();) {
         LogMessage(Format("[SocialPurchase] CheckPaymentTransactions count = {}",
@@ -70,7 +69,8 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
 }
 
 Promise<> SocialPurchase::FollowUp(std::string productId) {
-    if (co_await Game::User->Bank->IsOwed(productId)) co_await Game::User->Bank->ExecSuccessCallback(productId);
+    if (co_await Game::User->Bank->IsOwed(productId))
+        co_await Game::User->Bank->ExecSuccessCallback(productId);
 }
 
 Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {

@@ -23,7 +23,9 @@ void UserAdPoint::DislinePoint() {
                                                         : GetAvailableRewardedInterstitialPartner();
     const int seconds = entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds;
     // The wait doesn't keep the point: a reload may do away with it long before.
-    DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this)] { if (point) point->IsDislined = false; });
+    DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this)] {
+        if (point) point->IsDislined = false;
+    });
 }
 
 bool UserAdPoint::IsReward() const {

@@ -25,8 +25,9 @@ public:
     int Setting(std::string_view key) const;
     /// In the profile and in the answer.
     void SetSetting(const std::string& key, const Json& value);
-    /// Adds the id to the list in this setting; false when it is there already. It is saved together with what
-    /// it stands for, so that nothing is given twice, wherever the game may end. An empty one is always new.
+    /// Adds the id to the list in this setting; false when it is there already. It is saved together with
+    /// what it stands for, so that nothing is given twice, wherever the game may end. An empty one is always
+    /// new.
     bool NoteOnce(const std::string& key, const std::string& id);
     /// Moves the player to another state if the rules say so, and reports it.
     void TryChangeState();
