@@ -6,6 +6,7 @@
 #include "engine/time/Engine.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
+#include "net/operations/UserOperations.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
@@ -296,6 +297,19 @@ TEST_F(ConnectionStory, WindowsThatWaitForTheServerAreLetGoWhenTheyClose) {
     waiting.push_back(CommunitySearchWindow::Of()->Owner()->FirstBelow<CommunityListView>());
     hand.ReachMenu();
     for (const Counted* each : waiting) EXPECT_EQ(each->Keepers(), 1) << TypeName(typeid(*each));
+}
+
+TEST_F(ConnectionStory, AnAnswerThatHasWaitedOutALongSleepDoesNotTurnTheTimeBack) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    hand.Wait(10);
+    hand.Connection().Once(Mischief::Late, "info_server");
+    const auto answer = Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false);
+    hand.Wait(1);
+    hand.Pass(Hand::Days(16));
+    hand.WaitUntil("the answer", [&] { return answer.IsResolved(); });
+    GameTime::MarkNotActual();
+    EXPECT_LT(hand.Now() - GameTime::Now(), 60);
 }
 
 TEST_F(ConnectionStory, OnAFullDiskThePlayerIsToldAndLosesOnlyWhatCameAfter) {

@@ -349,6 +349,20 @@ TEST_F(TeamStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRig
     hand.WaitUntil("the gift", [&] { return Saved("col_tnt_1") == recipes + 1; });
 }
 
+TEST_F(TeamStory, AGarbledAnswerToHelpIsNoRefusal) {
+    Expect("can't be read");
+    Expect("Query Error");
+    Join();
+    Life().Team.Plans.clear();
+    const int coins = Count("Money1");
+    Life().Ask(Mate(0), 3);
+    hand.Connection().Once(Mischief::Garbling, "cmmnt_items_request_add");
+    hand.Tap("BtnHelp");
+    hand.Wait(2);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 2);
+}
+
 TEST_F(TeamStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
     const auto badge = [this] {
         hand.Wait(1.5);

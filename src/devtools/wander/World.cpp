@@ -47,9 +47,9 @@ constexpr std::pair<std::string_view, const char*> Complaints[] = {
 
 /// What the server says when its picture of the team and the device's differ, because news didn't get
 /// through.
-constexpr const char* RefusalsOfOldNews[] = {"The request is over",     "Asked too soon",    "Collect first",
-                                             "You have not taken part", "Already in a team", "No right to",
-                                             "Not in a team",           "Not in this team"};
+constexpr const char* RefusalsOfOldNews[] = {
+    "The request is over", "Asked too soon", "One gift each", "Collect first",   "You have not taken part",
+    "Already in a team",   "No right to",    "Not in a team", "Not in this team"};
 
 /// What a real server may say at any time and the stand-in never does, and to which request.
 constexpr std::pair<const char*, const char*> RareWords[] = {

@@ -1,5 +1,6 @@
 #include "net/query/HttpChannel.h"
 
+#include "engine/time/Clock.h"
 #include "net/QueryErrors.h"
 #include "net/Secrets.h"
 #include "net/Transport.h"
@@ -12,6 +13,8 @@ constexpr std::size_t LongestLoggedAnswer = 8095;
 void HttpChannel::RequireServer() const {
     if (Server.empty()) throw std::invalid_argument(_tag + "Invalid parameters");
 }
+
+static constexpr std::int64_t LongestWay = 120; ///< seconds; well beyond the time-outs
 
 SignedRequest HttpChannel::Prepare(const Operation& operation, const ServerAddress::Query& query) const {
     if (BaseApiRequest* envelope = operation.Envelope()) {
@@ -27,8 +30,10 @@ SignedRequest HttpChannel::Prepare(const Operation& operation, const ServerAddre
 
 Promise<HttpAnswer> HttpChannel::SendWebRequest(const SignedRequest& request) const {
     LogMessage(_tag + "--> SendWebRequest " + request.Uri);
+    const std::int64_t sentAt = Clock::Utc();
     const HttpAnswer answer =
         co_await Transport::Current().Send(request.CreateRequest(DefaultRequestTimeout));
+    _isAnswerOld = Clock::Utc() - sentAt > LongestWay;
     LogMessage(_tag + "SendRequest Completed. Result=" + HttpOutcomeName(answer.outcome) +
                "; code=" + std::to_string(answer.status));
     co_return answer;
@@ -52,7 +57,10 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
         LogError(_tag + "The answer to " + operation.ToString() + " can't be read: " + error.what());
         throw UnreadableAnswer(error.what());
     }
+    const auto serverTime = response->TimeStamp;
+    if (_isAnswerOld) response->TimeStamp = 0; // the game's time isn't set by it
     response->OnParsed(text);
+    response->TimeStamp = serverTime;
     if (!response->Warning.empty())
         LogWarning(_tag + " <-- Response Warning " + response->Warning + " " + operation.ToString());
     if (!response->Error.empty()) throw ServerLogicException(response->Error);

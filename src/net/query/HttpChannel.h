@@ -28,4 +28,8 @@ protected:
 
     const std::string _tag;
     bool _isValid = true;
+
+private:
+    /// The answer that has just come took longer than any request may: the device has slept meanwhile.
+    mutable bool _isAnswerOld = false;
 };

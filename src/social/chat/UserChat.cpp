@@ -267,7 +267,9 @@ Promise<bool> UserChat::GiveRequestItem(Keep<CommunityItemRequestBase> request) 
     try {
         co_await giving;
     } catch (...) {
-        isRefused = Failure::Current().Is<ServerLogicException>();
+        // An answer that can't be read may well have said yes.
+        isRefused =
+            Failure::Current().Is<ServerLogicException>() && !Failure::Current().Is<UnreadableAnswer>();
     }
     request->AfterGiving(giving.IsResolved(), isRefused);
     OnRequestsInProcessUpdate.Raise();
