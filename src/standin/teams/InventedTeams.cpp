@@ -51,7 +51,7 @@ const Phrases English{
     {"So true!", "Haha", "Good to hear from you, {}", "Same here", "Good luck with the next one!",
      "We are with you, {}"},
     {"Thank you, {}!", "{}, you are a star", "Thanks! Just what I needed", "That saved my evening, {}"},
-    {"Good to see you all!", "One move short. Again!", "Tip: two bombs side by side, then swap them",
+    {"Good to see you all!", "One move short. Again!", "Tip: two helpers side by side, then swap them",
      "Just finished the terrace, it looks lovely", "Tea break. Back in ten",
      "Who keeps putting honey on my board?", "Three wins in a row!", "I was only going to play one level...",
      "Keep your propellers for the corners", "Finally got past that level!", "This game makes me hungry",
@@ -62,7 +62,7 @@ const Phrases Russian{{"Добро пожаловать, {}!", "Привет, {}
                        "Удачи на следующем уровне!", "Мы с тобой, {}"},
                       {"Спасибо, {}!", "{}, ты чудо", "Спасибо! Как раз вовремя", "{}, выручаешь!"},
                       {"Всем привет!", "Опять не хватило одного хода!",
-                       "Совет: две бомбы рядом — и меняйте их местами", "Терраса готова, красота",
+                       "Совет: два помощника рядом — и меняйте их местами", "Терраса готова, красота",
                        "Перерыв на чай", "Кто опять залил поле мёдом?", "Три победы подряд!",
                        "Ещё один уровень — и спать...", "Пропеллеры берегите для углов",
                        "Ура, этот уровень пройден!", "От этой игры хочется есть", "Давайте наполним сундук"}};

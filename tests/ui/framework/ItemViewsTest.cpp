@@ -88,6 +88,15 @@ TEST_F(ItemViewsTest, RibbonsAndHeapsOfCoins) {
     }
 }
 
+TEST_F(ItemViewsTest, AnotherItemOfTheSameCountGetsItsOwnLabel) {
+    auto* view = MakeView<ItemCountViewWithTape>("Kit/ItemView");
+    const Object* tape = view->Owner()->FindBelow("GreenTape");
+    for (const int item : {10, 12, 10}) {
+        view->SetItemCount({item, 1});
+        EXPECT_EQ(tape->ActiveSelf(), item == 12) << item;
+    }
+}
+
 TEST_F(ItemViewsTest, WithoutAnItemItsPlaceIsEmptyOrGone) {
     auto* view = MakeView<ItemCountViewWithTape>("Kit/ItemView");
     for (const bool hide : {false, true}) {
