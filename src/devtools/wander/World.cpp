@@ -48,8 +48,8 @@ constexpr std::pair<std::string_view, const char*> Complaints[] = {
 /// What the server says when its picture of the team and the device's differ, because news didn't get
 /// through.
 constexpr const char* RefusalsOfOldNews[] = {
-    "The request is over", "Asked too soon", "One gift each", "Collect first",   "You have not taken part",
-    "Already in a team",   "No right to",    "Not in a team", "Not in this team"};
+    "The request is over",     "Asked too soon",    "No such request", "One gift each", "Collect first",
+    "You have not taken part", "Already in a team", "No right to",     "Not in a team", "Not in this team"};
 
 /// What a real server may say at any time and the stand-in never does, and to which request.
 constexpr std::pair<const char*, const char*> RareWords[] = {
@@ -60,7 +60,7 @@ constexpr std::pair<const char*, const char*> RareWords[] = {
     {R"({"admin":{"level_result":true}})", "info_server"},
     {R"({"admin":{"level_result":false}})", "info_server"},
     {R"({"user":{"bank":{},"advert_data":{},"user_state":{"dif":1}}})", "info_server"},
-    {R"({"fb_delete":true})", "server"}};
+    {R"({"fb_delete":1})", "server"}};
 
 constexpr std::int64_t Absences[] = {20,
                                      Hand::Minutes(7),
