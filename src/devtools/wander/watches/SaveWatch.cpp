@@ -35,7 +35,8 @@ SaveWatch::SaveWatch(Walk& walk)
 void SaveWatch::RememberProfile() {
     const Keep<IServiceProvider> gateway = std::exchange(_gateway, nullptr);
     if (!gateway) return;
-    const bool isWorthKeeping = gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
+    const bool isWorthKeeping = !std::exchange(_isAboutToCredit, false) && gateway->IsValid() &&
+                                ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left || !std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
@@ -46,6 +47,9 @@ void SaveWatch::RememberProfile() {
 
 /// What the server tells anew at each start waits for the next save.
 void SaveWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
+    const auto* news = answer.IsLocal ? dynamic_cast<const BaseApiResponse*>(&answer) : nullptr;
+    const ServerServer* own = news && Game::IsLoaded ? news->GetServerForUserOrDefault() : nullptr;
+    _isAboutToCredit = own && !own->Drop.empty();
     if (operation.Is<LocalSaveServerGlobalDataOperation>() || operation.Is<LocalSaveServerAdOperation>())
         _hasUnsavedNews = true;
     else if (const auto* handler = LocalHandler::Of(operation.GetKind()); handler && handler->commits)

@@ -24,4 +24,5 @@ private:
     Keep<IServiceProvider> _gateway; ///< each load makes a new one
     Json _left;                      ///< what the one before has left, until the game has loaded
     bool _hasUnsavedNews = false;
+    bool _isAboutToCredit = false; ///< a drop, which is saved in one with what it was taken for
 };
