@@ -55,8 +55,8 @@ public:
 
     /// Drops the handlers of everything still pending: at the program's end, so that nothing keeps anything.
     static void DropAllPending();
-    /// From here until that, no chain goes on: what is destroyed at the end ends its waits, and whoever
-    /// waited would find only ruins.
+    /// No chain goes on until `DropAllPending`, which must follow within the frame. What is destroyed at the
+    /// end settles its promises, and whoever waited for them would find the game half gone.
     static void HaltAll();
 
 private:

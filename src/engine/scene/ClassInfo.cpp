@@ -42,9 +42,3 @@ const ClassInfo* ClassInfo::Find(std::string_view name) {
     const auto found = Registry().find(name);
     return found == Registry().end() ? nullptr : found->second;
 }
-
-std::vector<const ClassInfo*> ClassInfo::AllClasses() {
-    std::vector<const ClassInfo*> all;
-    for (const auto& [name, info] : Registry()) all.push_back(info);
-    return all;
-}

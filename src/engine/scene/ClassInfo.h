@@ -34,7 +34,6 @@ public:
 
     /// A class by its name; null if there is none.
     static const ClassInfo* Find(std::string_view name);
-    static std::vector<const ClassInfo*> AllClasses();
 
 private:
     std::vector<const ClassInfo*> _line; ///< from the root class down to this one
