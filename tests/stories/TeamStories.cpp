@@ -249,6 +249,20 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     EXPECT_TRUE(Chat().GetNoticeByCommunityId(3));
 }
 
+TEST_F(TeamStory, TheFormOfATeamGoesWithTheRightToEditIt) {
+    Join();
+    hand.Tap("BtnInfo");
+    for (const auto role : {TeamLife::Roles::PAWN, TeamLife::Roles::REMOVED}) {
+        Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
+        hand.Tap("BtnEdit");
+        hand.WaitFor<CommunityEditWindow>();
+        Life().SetRole(Mate(0), CurrentUid(), role);
+        hand.WaitUntil("the form's end", [] { return !Hand::Sees("CommunityEditWindow"); });
+    }
+    hand.Wait(2);
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(TeamStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     Join();
     Life().Say(Mate(0), "before");
