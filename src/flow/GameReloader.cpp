@@ -47,11 +47,13 @@ const bool answered[] = {
 };
 
 /// Those that are still fading out, or were opened by one that closed, must not outlive the tables and the
-/// player that they show.
-void DestroyWindows() {
-    const std::vector<AbstractWindow*> all = Scene::All<AbstractWindow>();
-    for (const Ref<AbstractWindow>& window : std::vector<Ref<AbstractWindow>>(all.begin(), all.end()))
-        if (window) window->Owner()->DestroyNow();
+/// player that they show. Nor must whoever waits for their end, which is told a frame later.
+Promise<> DestroyWindows() {
+    for (auto all = Scene::All<AbstractWindow>(); !all.empty(); all = Scene::All<AbstractWindow>()) {
+        for (const Ref<AbstractWindow>& window : std::vector<Ref<AbstractWindow>>(all.begin(), all.end()))
+            if (window) window->Owner()->DestroyNow();
+        co_await Utils::NextFrame();
+    }
 }
 } // namespace
 
@@ -78,7 +80,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
         co_await AssetsManager::Create()->Loader->UnloadAll();
         Game::HUD->Free();
         co_await Utils::NextFrame(5);
-        DestroyWindows();
+        co_await DestroyWindows();
         DisposeData();
     } catch (...) {
         // A new load is the only way on, whatever is left of the old one.

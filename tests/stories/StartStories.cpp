@@ -6,6 +6,7 @@
 #include "engine/time/Engine.h"
 #include "flow/GameReloader.h"
 #include "flow/start/GameEntry.h"
+#include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/LogOperations.h"
@@ -282,4 +283,23 @@ TEST_F(StartStory, NoWindowOutlivesAReload) {
     Game::Reload(false, true);
     Hand::WaitUntil("new tables", [&] { return Game::Static.Get() != tables; });
     EXPECT_FALSE(window);
+}
+
+TEST_F(StartStory, WhoWaitsForTheLastWindowIsNotWokenInTheNextLoad) {
+    hand.StartAt(12);
+    // The reload closes one window; that opens another, which closes by itself while the game is torn down.
+    for (int frames = 1; frames <= 9; ++frames) {
+        Hand::ReachMenu();
+        InfoWindow::Of("First", "")->ClosePromise.Then(log, [frames] {
+            InfoWindow* second = InfoWindow::Of("Second", "");
+            Utils::NextFrame(frames).Then(second, [second] { second->Close(); });
+        });
+        Hand::WaitFor<InfoWindow>();
+        const Ref<UserData> player = Game::User.Get().Get();
+        bool metThePlayer = false;
+        Game::Windows->WhenAllClosed().Then(log, [&] { metThePlayer = player && player->IsCurrent(); });
+        Game::Reload(false, true);
+        hand.WaitUntilEntered();
+        ASSERT_TRUE(metThePlayer) << "closed after " << frames << " frames";
+    }
 }

@@ -71,8 +71,8 @@ void UserOfferMoneyBox::ConfirmPayment() {
 
 void UserOfferMoneyBox::OpenWindowAfterOfferUpdate() {
     if (UserOfferMoneyBox* next = CurrentBox()) return next->ShowMainWindow({});
-    if (!Game::User) return;
-    UserOffers* offers = Game::User->Offers;
+    UserOffers* offers = Game::User ? Game::User->Offers.Get() : nullptr;
+    if (!offers) return;
     static Subscription waiting;
     waiting.End();
     waiting = offers->Updated.Add(offers, [] {
