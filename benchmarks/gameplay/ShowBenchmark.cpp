@@ -24,8 +24,9 @@ constexpr Busy Cascades[] = {{"Board/TwoTnt", 4},
                              {"Board/TwoLightBalls", 4},
                              {"Level/Finale", 12}};
 
-/// Drawn frames are timed by the clock on the wall. Unseen ones tell what the logic costs, so the wait for the disk
-/// is left out of them: the journal's upload falls into every cascade, and takes as long as the disk likes.
+/// Drawn frames are timed by the clock on the wall. Unseen ones tell what the logic costs, so the wait for
+/// the disk is left out of them: the journal's upload falls into every cascade, and takes as long as the disk
+/// likes.
 double Milliseconds(bool isDrawn) {
     timespec now;
     clock_gettime(isDrawn ? CLOCK_MONOTONIC : CLOCK_THREAD_CPUTIME_ID, &now);

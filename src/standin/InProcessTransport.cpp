@@ -15,6 +15,15 @@ bool IsAbout(const HttpRequest& request, const std::string& what) {
     return Json::Parse(body.substr(std::min(body.size(), SignedRequest::SignatureLength)), error)["action"]
                .Text() == what;
 }
+
+std::string WithKeys(const std::string& answer, const std::string& keys) {
+    std::string fault;
+    Json whole = Json::Parse(answer, fault);
+    if (!whole.IsMap() || whole.Has("error")) return answer;
+    const Json added = Json::Parse(keys, fault);
+    for (const auto& [key, value] : added.Members()) whole.Set(key, value);
+    return whole.Print();
+}
 } // namespace
 
 class InProcessTransport::Socket : public PushSocket {
@@ -70,6 +79,10 @@ void InProcessTransport::AnswerOnce(std::string bytes, std::string what) {
     _plans.push_back({.what = std::move(what), .answer = std::move(bytes)});
 }
 
+void InProcessTransport::AddOnce(std::string keys, std::string what) {
+    _plans.push_back({.what = std::move(what), .addedKeys = std::move(keys)});
+}
+
 InProcessTransport::Plan InProcessTransport::TakePlan(const HttpRequest& request) {
     const auto found =
         std::ranges::find_if(_plans, [&](const Plan& plan) { return IsAbout(request, plan.what); });
@@ -95,6 +108,7 @@ Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
     }
 
     HttpAnswer answer = Server->Handle(request.address, request.body);
+    if (plan.addedKeys) answer.bytes = WithKeys(answer.bytes, *plan.addedKeys);
     if (plan.mischief == Mischief::Late) co_await DelayedCall::UnscaledWait(LateSeconds, this);
     if (plan.mischief == Mischief::Garbling) answer.bytes.resize(answer.bytes.size() / 2);
     if (plan.mischief == Mischief::LosingAnswer) answer = {.error = "The connection broke"};

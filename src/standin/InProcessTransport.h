@@ -33,6 +33,9 @@ public:
     void Once(Mischief mischief, std::string what = "");
     /// The next such request isn't carried out, and gets these very bytes.
     void AnswerOnce(std::string bytes, std::string what = "");
+    /// The next such request is carried out; unless it is refused, its answer gets the keys of this object
+    /// too.
+    void AddOnce(std::string keys, std::string what);
     bool HasPlans() const { return !_plans.empty(); }
     void FromNowOn(Mischief mischief) { _always = mischief; }
 
@@ -45,7 +48,7 @@ private:
     struct Plan {
         std::string what;
         Mischief mischief = Mischief::None;
-        std::optional<std::string> answer;
+        std::optional<std::string> answer, addedKeys;
     };
 
     Plan TakePlan(const HttpRequest& request);

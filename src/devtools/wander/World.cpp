@@ -275,9 +275,9 @@ void World::AskForUpdate() {
 
 void World::SpeakUp() {
     const auto [words, action] = _dice.OneOf(RareWords);
-    _walk.diary.Note(Format("the next answer to {} is {}", action, words));
-    _walk.device.Connection().AnswerOnce(words, action);
-    ExcuseOldNews(); // all else that the answer would have said is left out
+    _walk.diary.Note(Format("the next answer to {} also says {}", action, words));
+    _walk.device.Connection().AddOnce(words, action);
+    ExcuseOldNews(); // they may stand in the place of what the answer would have said
 }
 
 // --- Time ---

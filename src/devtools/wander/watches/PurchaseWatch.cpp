@@ -124,7 +124,8 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
     if ((charge.positionsGiven == 0 && !GoodsOfPosition(charge.context).empty()) ||
         (charge.offersGiven == 0 && !GoodsOfOffer(charge.context).empty()))
         Fail(charge, "is over, and its goods never came");
-    if (charge.context["type"].Text() == CafePassMetaPayment::Code && LacksPremium()) Fail(charge, "is over, and the pass isn't premium");
+    if (charge.context["type"].Text() == CafePassMetaPayment::Code && LacksPremium())
+        Fail(charge, "is over, and the pass isn't premium");
 }
 
 void PurchaseWatch::AfterStep() {

@@ -35,7 +35,9 @@ ScreenWatch::ScreenWatch(Walk& walk)
 
 void ScreenWatch::OnTapping(const Object& control) {
     const auto* window = control.NearestAbove<StartLevelWindow>();
-    if (!window || window != Hand::ReadyWindow() || control.Name() != "BtnPlay" || !Game::Checks->HasLives(false)) return;
+    if (!window || window != Hand::ReadyWindow() || control.Name() != "BtnPlay" ||
+        !Game::Checks->HasLives(false))
+        return;
     if (++_vainPlays > MostVainPlays) _walk.Fail("The play button leads to no level");
 }
 
