@@ -126,8 +126,9 @@ void World::Calm() {
 /// A start has its own weak spots, and is over before chance would find them.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
-    _walk.device.Server().Heard.Add(
-        this, [this](const std::string& what, std::string_view) { _wasInfoHeard |= what == "info_server"; });
+    _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
+        if (what == "info_server") _infoHeardAt = _walk.Seconds();
+    });
     _patienceEnds.reset();
     ExcuseOldNews(); // it has only what it has saved
     if (_isCalm) return;
@@ -160,8 +161,11 @@ void World::OnAsked(const Operation& operation) {
 
 /// From here on the device knows all that the server does, and pushes keep it so.
 void World::OnAnswered(const Operation& operation) {
-    if (!operation.Is<ServerUserInfoOperation>() || !std::exchange(_wasInfoHeard, false)) return;
-    if (_walk.device.Connection().HasPlans()) return;
+    if (!operation.Is<ServerUserInfoOperation>() || !_infoHeardAt) return;
+    // A late answer is old news itself, and undoes the pushes that have overtaken it.
+    const bool isLate =
+        _walk.Seconds() - *std::exchange(_infoHeardAt, {}) > InProcessTransport::LateSeconds / 2;
+    if (isLate || _walk.device.Connection().HasPlans()) return;
     for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
 }
 

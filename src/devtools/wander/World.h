@@ -73,6 +73,6 @@ private:
     bool _isOnline = true;
     std::int64_t _clockError = 0; ///< of the device, while it is offline
     bool _hasJumpedBack = false;
-    bool _wasInfoHeard = false;          ///< by the server itself
+    std::optional<double> _infoHeardAt;  ///< by the server itself
     std::optional<double> _patienceEnds; ///< with an advert that never closes
 };
