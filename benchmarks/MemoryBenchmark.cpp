@@ -19,9 +19,6 @@
 
 namespace {
 constexpr double MostMegabytes = 200;
-/// The store of pictures fills up and drops an eighth, again and again: two peaks of a level line differ by
-/// some of that.
-constexpr double Ripple = 5;
 double afterEveryWindow = MostMegabytes;
 
 double MegabytesInUse() {
@@ -75,7 +72,7 @@ void MemoryInAnHourOfPlay(benchmark::State& state) {
     Renderer::SetOn(false);
     PlayerMoment::End();
     SoundDevice::Close();
-    Budget::Megabytes(state, afterEveryWindow + Ripple, most);
+    Budget::Megabytes(state, afterEveryWindow, most);
 }
 BENCHMARK(MemoryInAnHourOfPlay)->Iterations(1);
 } // namespace

@@ -167,8 +167,8 @@ Promise<> LevelRoad::Prepare(Keep<LevelData> level, Promise<> answered) {
     co_await load.Step(answered);
     if (level->Id != 1) co_await load.Step(Utils::Wait(SecondsUntilCovered));
     MakeBoard();
-    Game::PlayField
-        ->ShowFade(); // the curtain lifts before the board comes: the menu's place must be gone by then
+    // The curtain lifts before the board comes: the menu's place must be gone by then.
+    Game::PlayField->ShowFade();
     Game::HUD->SetNone();
     co_await load.Step(Game::LocationLoader->ShowEventLocationOnLevelEnter(level->IsBonusLevel()));
 }

@@ -25,8 +25,8 @@ Promise<Picture> ItemCountView::SetItem(::Item* item, const std::string& replace
                                  ? replaceIconPath
                                  : BASE_PATH + replaceIconPath;
     const bool isSame = item == _item.Get() && path == _replaceIconPath;
-    if (item != _item.Get())
-        _wasCountSet = false; // the same number may read differently: as a time, on a tape
+    // The same number may read differently: as a time, on a tape.
+    if (item != _item.Get()) _wasCountSet = false;
     _item = item;
     _replaceIconPath = path;
     if (!item) {
