@@ -6,12 +6,16 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/net/Network.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
 #include "net/query/ServerAddress.h"
+#include "offers/bank/UserBank.h"
+#include "profile/UserData.h"
 #include "standin/InProcessTransport.h"
 #include "standin/StandInPort.h"
 
@@ -57,6 +61,20 @@ static void SignInAtPage(StandInAccounts& accounts) {
     GameEntry::HostVariables.Set("auth_key", account.AuthKey);
 }
 
+static std::string PriceOnPage(const std::string& position) {
+    for (const auto& [id, item] : Game::User->Bank->All)
+        if (item->Position() == position) return item->Label();
+    return "";
+}
+
+static void OpenPage(StandInAccounts& accounts) {
+    if (LocalSocialSettings::LocalUid().empty()) SignInAtPage(accounts);
+    const auto page = Make<SimulatedHostPage>();
+    page->variables = GameEntry::HostVariables;
+    page->priceOf = PriceOnPage;
+    OutsideServices::All().page = page;
+}
+
 void ServerChoice::PlugIn() const {
     if (!address.empty())
         BuildSettings::Instance().releaseServer = BuildSettings::Instance().developServer = address;
@@ -64,7 +82,7 @@ void ServerChoice::PlugIn() const {
     if (offline) return Transport::Use(Make<Transport>());
     if (address.empty()) {
         StandInServer& server = *InProcessTransport::PlugIn()->Server;
-        if (inPage && LocalSocialSettings::LocalUid().empty()) SignInAtPage(server.Accounts);
+        if (inPage) OpenPage(server.Accounts);
         return;
     }
     if (address.find("://127.0.0.1") != std::string::npos)

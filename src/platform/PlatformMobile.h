@@ -19,7 +19,7 @@ public:
 
     Service<GameCloudServices> CloudServices;
     Service<AbstractStorePurchases> Purchases;
-    Service<::SocialPurchase> SocialPurchase; ///< sells in the store's place; this build puts in none
+    Service<::SocialPurchase> SocialPurchase; ///< sells in the store's place, where a hosting page can
     Service<MobileAnalytics> Analytics;
     Service<MobileNotifications> Notifications;
     Service<MobileShare> Share;

@@ -198,7 +198,7 @@ void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response) {
     Apply(OnlyNews::Of(response), true);
     // If the server really has something for the player, it can say so when it is asked.
     const ServerServer* own = response.GetServerForUserOrDefault();
-    if (own && (own->Drop || own->Profile)) Game::GetServerUserInfo();
+    if (own && (own->Drop || own->Profile || own->Transactions)) Game::GetServerUserInfo();
 }
 
 void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {

@@ -9,6 +9,8 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OfferOperations.h"
+#include "offers/store/SocialPurchase.h"
+#include "platform/PlatformMobile.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -35,6 +37,8 @@ void ServerData::Update(const OrderedMap<std::string, ServerServer>& serverData,
     for (const auto& message : own->ServerMessages)
         if (message.Get("action") == "gamelogs") SendGameLogs();
     if (own->Offers && byServer) UpdateOffers(own->Offers);
+    if (own->Transactions && byServer && Game::Mobile && Game::Mobile->SocialPurchase)
+        Game::Mobile->SocialPurchase->OnServerPaymentTransaction(own->Transactions);
 }
 
 Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalData> global, bool isSync) {

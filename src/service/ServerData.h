@@ -4,7 +4,7 @@
 #include "net/records/BaseApiResponse.h"
 
 /// Obeys what the server says to this player beside an answer: gifts, a profile that replaces the saved one,
-/// requests for the log, new offers.
+/// requests for the log, new offers, what was paid on a hosting page.
 class ServerData : public Counted {
 public:
     /// `byServer` is false for answers of the device. With `isSync` a profile is the player's own progress,

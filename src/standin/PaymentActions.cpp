@@ -1,4 +1,5 @@
 #include "config/StaticData.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/device/SimulatedStore.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/PaymentOperations.h"
@@ -11,11 +12,12 @@ namespace {
 struct SavedReceipts {
     static constexpr const char* Key = "receipts";
 
-    std::vector<std::string> Orders;
+    std::vector<std::string> Orders; ///< the good ones that were used up
+    std::size_t PagePayments = 0;    ///< heard of so far
 
     RECORD(SavedReceipts);
 };
-RECORD_FIELDS(SavedReceipts, KEY("orders", Orders));
+RECORD_FIELDS(SavedReceipts, KEY("orders", Orders), KEY("page", PagePayments));
 
 /// Two stores share the action: the one sends its signed purchase, the other the whole receipt as a token.
 struct AnyReceipt {
@@ -57,8 +59,49 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     if (!answer.WasPay) orders.push_back(order);
 }
 
+// --- Payments on a hosting page, of which its network tells ---
+
+OrderedMap<std::string, Json> UncreditedOf(const StandInAccount& account, StandInServer& server) {
+    const std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().Orders;
+    const Json all = SimulatedHostPage::Payments();
+    OrderedMap<std::string, Json> payments;
+    for (const auto& [id, payment] : all.Members())
+        if (payment["user_id"].Text() == account.Uid && !std::ranges::count(credited, id))
+            payments[id] = payment;
+    return payments;
+}
+
+void TellPayments(StandInCall& call, BaseApiResponse& answer) {
+    if (auto payments = UncreditedOf(call.Account, call.Server); !payments.Empty())
+        answer.Server.Make()[call.Account.Uid].Transactions = std::move(payments);
+}
+
+void HearCredited(StandInCall& call, const Json& record, BaseApiResponse&) {
+    const std::string transaction = record["req"]["transaction_id"].Text();
+    if (record["req"]["action"].Text() == PaymentOperation::Kind.Action &&
+        SimulatedHostPage::Payments().Has(transaction))
+        call.Server.Saved.Get<SavedReceipts>().Orders.push_back(transaction);
+}
+
+/// The game asks for them when it hears that there are any.
+void PushNewPayments(StandInServer& server) {
+    std::size_t& heard = server.Saved.Get<SavedReceipts>().PagePayments;
+    const Json payments = SimulatedHostPage::Payments();
+    for (; heard < payments.Count(); ++heard) {
+        const auto& [id, payment] = payments.Members().At(heard);
+        const StandInAccount* account = server.Accounts.Find(payment["user_id"].Text());
+        if (!account) continue;
+        BaseApiResponse news;
+        news.Server.Make()[account->Uid].Transactions.Make()[id] = payment;
+        server.Push(account->Channel().Name, news);
+    }
+}
+
 const bool known[] = {
     StandInServer::Answer<AnyReceipt>(CheckPayment),
+    StandInServer::OnInfo(TellPayments),
+    StandInServer::OnJournal(HearCredited),
+    StandInServer::EverySecond(PushNewPayments),
     // Statistics, which nobody reads here.
     StandInServer::Answer<ShowBankPosOperation>([](StandInCall&, const auto&, auto&) {}),
 };

@@ -1,11 +1,18 @@
 #include "stories/StoryTest.h"
 
+#include "config/items/Item.h"
+#include "engine/data/Preferences.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
+#include "engine/device/Simulation.h"
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
+#include "offers/bank/UserBank.h"
 #include "profile/UserRegisterData.h"
 #include "social/ExternalInterface.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
 
 namespace {
 /// The game inside a social network's page.
@@ -68,6 +75,33 @@ TEST_F(WebStartStory, ProgressMadeInAnotherBrowserIsTaken) {
     elsewhere.LastActionTime += hand.Minutes(30);
     hand.WaitUntilEntered();
     EXPECT_EQ(Game::User->Level(), 4);
+}
+
+TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
+    OpenPage();
+    const auto page = Make<SimulatedHostPage>();
+    page->variables = GameEntry::HostVariables;
+    OutsideServices::All().page = page;
+    hand.WaitUntilEntered();
+    hand.PlayLevel();
+    const int before = Count(Item::MONEY1);
+
+    Simulation::Answer("buy", {SimulatedAnswer::Ending::Cancel});
+    hand.Tap("BtnPlus");
+    hand.Tap("Pack5/BtnBuy");
+    hand.Tap("Pack5/BtnBuy");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count(Item::MONEY1), before + 500);
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_FALSE(log->Has("simulated:")) << "a signature is in the log";
+
+    hand.Wait(30); // the journal tells the server that it was credited
+    hand.Kill();
+    OpenPage(Preferences::GetText("uid"));
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    EXPECT_EQ(Game::User->Bank->PayCount, 1) << "the server tells of it once";
 }
 
 TEST_F(WebStartStory, AnAccountThatTheServerRefusesIsToldSo) {

@@ -1,5 +1,6 @@
 #include "engine/device/SimulatedServices.h"
 
+#include "engine/data/Preferences.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Clock.h"
@@ -134,6 +135,35 @@ Promise<> SimulatedReviewPrompt::Prepare() {
 Promise<> SimulatedReviewPrompt::Show() {
     if (!std::exchange(_prepared, false)) throw ServiceError("NotPrepared");
     co_await Simulation::Ask("review");
+}
+
+static constexpr const char* PagePayments = "simulated_page_payments";
+
+Json SimulatedHostPage::Payments() {
+    std::string error;
+    return Json::Parse(Preferences::GetText(PagePayments, "{}"), error);
+}
+
+void SimulatedHostPage::Call(const std::string& function, const Json& arguments) {
+    calls.push_back({function, arguments});
+    if (function == "payment") Sell(arguments[0], arguments[2]);
+}
+
+Promise<> SimulatedHostPage::Sell(Json position, Json goods) {
+    bool isPaid = true;
+    try {
+        co_await Simulation::Ask("buy", {goods.Text(), priceOf ? priceOf(position.Text()) : ""});
+        Json payments = Payments();
+        const std::string id = "page-" + std::to_string(payments.Count() + 1);
+        payments.Set(id, Json::Map{{"user_id", variables["viewer_id"]},
+                                   {"item_id", position},
+                                   {"sig", "simulated:" + id}});
+        Preferences::SetText(PagePayments, payments.Print());
+        Preferences::Flush();
+    } catch (const ServiceError&) {
+        isPaid = false;
+    }
+    Called.Raise(Json(Json::Map{{"name", "onPayment"}, {"data", isPaid}}).Print());
 }
 
 void SimulatedKeyboard::Open(const std::string& present, const std::string& shownHint, int most) {

@@ -125,6 +125,9 @@ private:
     bool _prepared = false;
 };
 
+/// A page that sells for play money, and else only listens. Its network tells the game's server of each
+/// payment; the page tells the game nothing but that its dialog is over.
+/// Asks: "buy".
 class SimulatedHostPage : public HostPage {
 public:
     struct Asked {
@@ -133,12 +136,18 @@ public:
     };
     std::vector<Asked> calls;
     Json variables;
+    /// Of a position of the bank.
+    std::function<std::string(const std::string& position)> priceOf;
+
+    /// All that was paid on this device, by transaction: {"user_id": …, "item_id": …, "sig": …}.
+    static Json Payments();
 
     bool Exists() const override { return true; }
     Json Variables() const override { return variables; }
-    void Call(const std::string& function, const Json& arguments) override {
-        calls.push_back({function, arguments});
-    }
+    void Call(const std::string& function, const Json& arguments) override;
+
+private:
+    Promise<> Sell(Json position, Json goods);
 };
 
 class SimulatedKeyboard : public ScreenKeyboard {

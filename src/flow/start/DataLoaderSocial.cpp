@@ -5,12 +5,15 @@
 #include "gameplay/level/GameStats.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/UserOperations.h"
+#include "offers/store/SocialPurchase.h"
+#include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/Journal.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 #include "service/local/ProfileStore.h"
+#include "social/ExternalInterface.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 
@@ -44,6 +47,7 @@ Promise<> DataLoaderSocial::Load(PreloaderScreen* preloader) {
     co_await Frame();
     SetProgress(100);
 
+    SellOnPage();
     InitMobilePlatform();
     Report("init mobile end");
 }
@@ -90,6 +94,12 @@ Promise<> DataLoaderSocial::GetUserInfo() {
         co_await _load.Step(Game::ServiceProvider->RequestPromise(
             LocalSaveServerProfileOperation(profile->User, profile->Global, false)));
     co_await DataLoader::GetUserInfo();
+}
+
+void DataLoaderSocial::SellOnPage() {
+    const AbstractSocialAdapter* page = SocialNetwork::CurrentAdapter();
+    if (ExternalInterface::IsAvailable() && page->TellsOfPayments() && !Game::Mobile->SocialPurchase)
+        Game::Mobile->SocialPurchase = Make<SocialPurchase>();
 }
 
 static std::string FromEnvironment(const char* name) {

@@ -14,6 +14,7 @@ private:
     Promise<> WhenConnected();
     void CreateServiceProvider(bool relogin) override;
     Promise<> GetUserInfo() override;
+    static void SellOnPage();
 };
 
 /// Stands for the page, for running the web variant on a developer's machine. The account comes from the

@@ -7,7 +7,7 @@
 #include "net/records/Rows.h"
 #include "service/IServiceProvider.h"
 
-RECORD_FIELDS(MetaPaymentWrapper, KEY("meta", MetaPayment));
+RECORD_FIELDS(MetaPaymentWrapper, KEY("meta", MetaPayment), IF_SET("earlier", Earlier));
 RECORD_FIELDS(ServerAdmin, IF_SET("level_result", LevelResult));
 RECORD_FIELDS(ServerLastJackpotWinner, IF_SET("tm", WinTime), IF_SET("nick", NickName),
               IF_SET("avatar", Avatar));
@@ -21,6 +21,12 @@ RECORD_FIELDS_FROM(BaseApiResponse, BaseResponse, IF_SET("sync", isSync), IF_SET
                    IF_SET("meta_payments", MetaPayments), IF_SET("serv", Server), IF_SET("admin", Admin),
                    IF_SET("profiles", Profiles), IF_SET("need_grp", NeedGroup),
                    IF_SET("user_state", NextUserState), IF_SET("lastGashaponJackpot", LastJackpotWinner));
+
+void MetaPaymentWrapper::AfterRead() {
+    if (!MetaPayment.Has("earlier")) return;
+    Earlier = MetaPayment["earlier"].Elements();
+    MetaPayment.MakeMap().Remove("earlier");
+}
 
 namespace {
 template <class Test>

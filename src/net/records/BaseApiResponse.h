@@ -7,7 +7,11 @@
 /// What a purchase in progress is for. The offers know its kinds; here it is passed on unread.
 struct MetaPaymentWrapper {
     Json MetaPayment;
+    /// Of the same product: a hosting page may yet report them as paid. The newest is the last.
+    std::vector<Json> Earlier;
 
+    /// Former builds have saved them inside the newest.
+    void AfterRead();
     RECORD(MetaPaymentWrapper);
 };
 

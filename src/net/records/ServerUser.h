@@ -87,6 +87,8 @@ struct ServerServer {
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> ServerGlobal; ///< belongs to Profile
     MaybeList<OrderedMap<std::string, std::string>> ServerMessages;
+    /// Paid on a hosting page and not credited yet, as the page's network tells of them.
+    MaybeMap<std::string, Json> Transactions;
 
     OrderedMap<int, Json>& GetOffers() { return Offers.Make(); }
     /// The first offer of this type with its id; null if there is none.

@@ -23,8 +23,11 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
     ++_dialogs;
     const Promise<Json> dialog =
         isOnce ? request.operator()<Payment>() : request.operator()<SocialSubscription>();
-    return dialog.Then(
-        this, [isOnce](const Json&) { LogMessage(isOnce ? "get bank data" : "get subscription data"); },
+    const auto refuse = [](const Json& outcome) {
+        if (outcome == Json(false)) throw std::runtime_error("The player has left the page's dialog");
+    };
+    return dialog.Then(refuse).Then(
+        this, [isOnce] { LogMessage(isOnce ? "get bank data" : "get subscription data"); },
         [this, number = _dialogs, productId = item.ProductId()](const Failure& failure) {
             if (number != _dialogs) return; // the next dialog has taken its place, and it may have charged
             LogWarning(failure.Text());
@@ -45,8 +48,9 @@ void SocialPurchase::OnServerPaymentTransaction(
 }
 
 Promise<> SocialPurchase::CheckPaymentTransactions() {
-    if (!Game::IsLoaded || !_canCheckTransactions || _isCrediting) co_return;
-    _isCrediting = true;
+    if (!Game::IsLoaded || !_canCheckTransactions || !_crediting.expired()) co_return;
+    const auto run = std::make_shared<bool>(); // ends with this, even when a reload cuts it off
+    _crediting = run;
     // The server says no more of a transaction once it was credited, even if its follow-up is missing.
     const auto contexts = Game::ServiceProvider->Data()->MetaPayments;
     for (const auto& [productId, stored] : contexts) co_await FollowUp(productId).Finally([] {});
@@ -65,7 +69,6 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
             ++failed;
         }
     }
-    _isCrediting = false;
 }
 
 Promise<> SocialPurchase::FollowUp(std::string productId) {

@@ -4,6 +4,8 @@
 #include "engine/core/Promise.h"
 #include "engine/data/Json.h"
 
+#include <memory>
+
 class UserBankItem;
 
 /// Purchases where the game runs in a social network's page. The page takes the money and tells our server;
@@ -25,7 +27,7 @@ private:
     static Promise<> Credit(std::string transactionId, Json record);
 
     OrderedMap<std::string, Json> _serverPaymentTransactions;
-    int _dialogs = 0; ///< opened so far
-    bool _isCrediting = false;
+    int _dialogs = 0;               ///< opened so far
+    std::weak_ptr<void> _crediting; ///< the run that is at it
     bool _canCheckTransactions = false;
 };

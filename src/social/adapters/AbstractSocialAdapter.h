@@ -54,7 +54,9 @@ public:
     // --- A hosting page ---
 
     Promise<Json> Request(const ISocialAction& action);
-    /// Throws where the platform takes no payments.
+    /// Its network tells our server of each payment, so the page can sell what the store does elsewhere.
+    virtual bool TellsOfPayments() const { return false; }
+    /// Throws where that isn't so.
     virtual TransactionQueueData ParseTransactionQueue(const Json& data) const;
     static Promise<Json> ReloadPage();
 

@@ -13,7 +13,7 @@ void MarkPaid(LocalCall& call, int position) {
         if (stored.MetaPayment["bank_id"].Integer() == position) stored.MetaPayment.Set("paid", true);
 }
 
-template <class Receipt, std::string Receipt::* transaction>
+template <class Receipt, std::string Receipt::*transaction>
 void Credit(LocalCall& call, const Receipt& request) {
     const StaticBankItem* position = StaticData::Find(&StaticData::Bank, request.Position);
     if (!position) return call.Error(Format("No bankItem id = {}", request.Position));
@@ -48,23 +48,20 @@ void TakePackForAdvert(LocalCall& call, const BuyBankItemPackWithAdOperation::Re
 
 void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& request) {
     constexpr std::size_t mostEarlier = 5;
-    MetaPaymentWrapper& stored = call.profile.MetaPayments[request.MetaPayment["product_id"].Text()];
-    Json former = std::exchange(stored.MetaPayment, request.MetaPayment);
-    if (!former || !request.KeepsEarlier) return;
-    Json::List earlier = former["earlier"].Elements();
-    former.MakeMap().Remove("earlier");
-    earlier.push_back(std::move(former));
+    auto& [context, earlier] = call.profile.MetaPayments[request.MetaPayment["product_id"].Text()];
+    if (context && request.KeepsEarlier) earlier.push_back(std::move(context));
     if (earlier.size() > mostEarlier) earlier.erase(earlier.begin());
-    stored.MetaPayment.Set("earlier", std::move(earlier));
+    context = request.MetaPayment;
 }
 
 void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Request& request) {
-    Json::List earlier = call.profile.MetaPayments.Get(request.ProductId).MetaPayment["earlier"].Elements();
-    call.profile.MetaPayments.Remove(request.ProductId);
-    if (earlier.empty()) return;
-    Json& next = call.profile.MetaPayments[request.ProductId].MetaPayment = std::move(earlier.back());
-    earlier.pop_back();
-    next.Set("earlier", std::move(earlier));
+    MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(request.ProductId);
+    if (!stored || stored->Earlier.empty()) {
+        call.profile.MetaPayments.Remove(request.ProductId);
+        return;
+    }
+    stored->MetaPayment = std::move(stored->Earlier.back());
+    stored->Earlier.pop_back();
 }
 
 void GetMetaPayment(LocalCall& call, const GetMetaPaymentOperation::Request& request,

@@ -11,6 +11,7 @@ public:
     Promise<SocialProfiles> GetFriends(int curPage) override;
     Promise<SocialProfiles> GetAppFriends() override;
     Promise<Json> Invite(std::string message, Json parameters) override;
+    bool TellsOfPayments() const override { return true; }
     TransactionQueueData ParseTransactionQueue(const Json& data) const override;
 
     std::string Uid() const override { return Var("viewer_id"); }
