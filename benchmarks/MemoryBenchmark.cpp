@@ -21,10 +21,15 @@ namespace {
 constexpr double MostMegabytes = 200;
 double afterEveryWindow = MostMegabytes;
 
-double MegabytesInUse() {
+void ForgetPeak() {
+    std::ofstream("/proc/self/clear_refs") << 5;
+}
+
+/// The process's peak since it was forgotten, whatever was given back since.
+double PeakMegabytes() {
     std::ifstream status("/proc/self/status");
     for (std::string word; status >> word;)
-        if (word == "VmRSS:" && status >> word) return std::stod(word) / 1024;
+        if (word == "VmHWM:" && status >> word) return std::stod(word) / 1024;
     return 0;
 }
 
@@ -32,7 +37,6 @@ double MegabytesInUse() {
 /// stay from one to the next.
 void MemoryAfterEveryWindow(benchmark::State& state) {
     SoundDevice::Open();
-    double most = 0;
     for (auto _ : state) {
         const Regex wanted("^(Windows|Places|Board|Chips|Level)/");
         std::string last;
@@ -41,11 +45,10 @@ void MemoryAfterEveryWindow(benchmark::State& state) {
             if (!wanted.Matches(name) || subject == last) continue;
             last = subject;
             FrameWatch::Show(name, name.starts_with("Windows/") ? 0.7 : 2.5);
-            most = std::max(most, MegabytesInUse());
         }
     }
-    Budget::Megabytes(state, MostMegabytes, most);
-    afterEveryWindow = std::min(most, MostMegabytes);
+    Budget::Megabytes(state, MostMegabytes, PeakMegabytes());
+    afterEveryWindow = std::min(PeakMegabytes(), MostMegabytes);
 }
 BENCHMARK(MemoryAfterEveryWindow)->Iterations(1);
 
@@ -60,11 +63,10 @@ void MemoryInAnHourOfPlay(benchmark::State& state) {
     Renderer::SetOn(false);
     PlayerMoment::AtLevel(2);
     isPlaying = true;
-    double most = 0;
+    ForgetPeak();
     for (auto _ : state)
         for (const double end = Clock::UnscaledTime() + 3600; Clock::UnscaledTime() < end;) {
             Hand::PlayLevel();
-            most = std::max(most, MegabytesInUse());
             Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN); // a tutorial may have led away
             ++state.counters["levels"].value;
         }
@@ -72,7 +74,7 @@ void MemoryInAnHourOfPlay(benchmark::State& state) {
     Renderer::SetOn(false);
     PlayerMoment::End();
     SoundDevice::Close();
-    Budget::Megabytes(state, afterEveryWindow, most);
+    Budget::Megabytes(state, afterEveryWindow, PeakMegabytes());
 }
 BENCHMARK(MemoryInAnHourOfPlay)->Iterations(1);
 } // namespace
