@@ -75,6 +75,11 @@ const Moment moments[] = {
     {"Windows/DeliveryRaceInfoWindow/Picnic", [] { Invitation("picnic"); }},
     {"Windows/DeliveryRaceWindow", [] { Standing("delivery", 5, 6); }},
     {"Windows/DeliveryRaceWindow/Finished", [] { Standing("delivery", 8, 10); }},
+    {"Windows/DeliveryRaceWindow/Opening",
+     [] {
+         Standing("delivery", 8, 10);
+         Hand::Tap("BtnOpenReward");
+     }},
     {"Windows/DeliveryRaceInfoWindow/Beaten", [] { Standing("delivery", 40, 4); }},
     {"Windows/MidnightRaceWindow/Joined",
      [] {

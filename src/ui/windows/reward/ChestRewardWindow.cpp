@@ -80,7 +80,7 @@ Promise<> ChestRewardWindow::Arrive(int look, std::optional<Vector3> from) {
                              true, Easing::InCubic)
         .Unscaled();
     co_await Pause(chestAnimMoveTime);
-    chest->Land();
+    chest->Jump();
     co_await Pause(chestAnimMoveOtskokTime);
 }
 

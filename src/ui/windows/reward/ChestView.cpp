@@ -13,7 +13,7 @@ void ChestView::SetLook(int look) {
     _figure->UpdateSkin();
 }
 
-void ChestView::Land() {
+void ChestView::Jump() {
     _figure->PlaySequence({"st_0-1", "st_1"}, true);
     _isRattling = true;
     if (Game::Sound) Game::Sound->PlaySoundChestIdleStart();

@@ -6,7 +6,7 @@
 class AbstractAnimationController;
 class ParticleSystem;
 
-/// A chest that lands, rattles until it is opened, and bursts: Kit/Chest, for whoever opens one. It takes its
+/// A chest that jumps, rattles until it is opened, and bursts: Kit/Chest, for whoever opens one. It takes its
 /// sounds with it when it goes.
 class ChestView final : public Component {
     COMPONENT(ChestView, Component)
@@ -16,8 +16,8 @@ public:
 
     /// 0 to 4: wood, mint, blueberry, gold, and a wrapped present. Other numbers go round.
     void SetLook(int look);
-    /// It hits the ground, and begins to rattle.
-    void Land();
+    /// As it hits the ground or leaves it; from then on it rattles.
+    void Jump();
     /// Resolved when the lid flies open: the moment for its contents to come out.
     Promise<> Open();
     void Disappear();

@@ -11,10 +11,9 @@ static Promise<> Open(Ref<ChestView> chest, float seconds, Easing way) {
     const LockHold lock = Locker::Hold("race_chest_anim");
     const Ref<Object> box = chest->Owner();
     box->MoveTo(Game::HUD->HudTopLayer());
+    chest->Jump();
     ScaleTween(box, 1, seconds).Ease(Easing::InOutQuad);
     co_await LocalMoveTween(box, {0, -300, 0}, seconds).Ease(way).Ending();
-    chest->Land();
-    co_await DelayedCall::Wait(0.4f, box);
     co_await chest->Open();
     co_await DelayedCall::Wait(0.4f, box);
     chest->Disappear();

@@ -68,30 +68,42 @@ void CollectionsMainCraft::UpdateTokens() {
 
 void CollectionsMainCraft::UpdateRow(int rowIndex) {
     if (_collection.CraftCollection.empty()) return;
+    if (rowIndex == 0)
+        UpdatePieces();
+    else if (rowIndex == 1)
+        UpdateGoodItems();
+    else
+        UpdateBestItem();
+}
+
+void CollectionsMainCraft::UpdatePieces() {
+    const int pieces = _collection.CraftCollection[0].In.UserCount(),
+              withJokers = pieces + Game::Static->Items->ColJoker1()->UserAmount();
+    for (int slot = 0; slot < std::ssize(_level1Items); ++slot) {
+        _level1JokerItems.at(slot)->Owner()->SetActive(pieces <= slot && slot < withJokers);
+        Utils::SetEnabled(_level1Items[slot]->Owner(), slot < withJokers, true, true);
+    }
+}
+
+void CollectionsMainCraft::UpdateGoodItems() {
+    const ChipCollectionCraftItem& good = _collection.CraftCollection[0];
+    const CollectionsScreenItem::Counts counts{good.In.Count, good.In.UserCount(), good.Out.UserCount(),
+                                               Game::Static->Items->ColJoker1()->UserAmount(),
+                                               Game::Static->Items->ColJoker2()->UserAmount()};
+    const int last = static_cast<int>(_level2Items.size()) - 1;
+    for (int index = 0; CollectionsScreenItem * cell : _level2Items)
+        cell->Show(CollectionsScreenItem::StateOf(index++, last, counts));
+}
+
+void CollectionsMainCraft::UpdateBestItem() {
     const ChipCollectionCraftItem &good = _collection.CraftCollection[0],
                                   &best = _collection.CraftCollection[1];
-    const int pieces = good.In.UserCount();
-    const int jokers1 = Game::Static->Items->ColJoker1()->UserAmount(),
-              jokers2 = Game::Static->Items->ColJoker2()->UserAmount();
-
-    if (rowIndex == 0) {
-        for (int slot = 0; Image * piece : _level1Items) {
-            _level1JokerItems.at(static_cast<std::size_t>(slot))
-                ->Owner()
-                ->SetActive(pieces <= slot && slot < pieces + jokers1);
-            Utils::SetEnabled(piece->Owner(), slot++ < pieces + jokers1, true, true);
-        }
-    } else if (rowIndex == 1) {
-        const int last = static_cast<int>(_level2Items.size()) - 1;
-        for (int index = 0; CollectionsScreenItem * cell : _level2Items)
-            cell->Show(CollectionsScreenItem::StateOf(
-                index++, last, {good.In.Count, pieces, good.Out.UserCount(), jokers1, jokers2}));
-    } else {
-        // The dear jokers are spared while the row below can still be made.
-        const int jokers = pieces + jokers1 < good.In.Count ? jokers2 : 0;
-        Level3Item->Show(CollectionsScreenItem::StateOf(
-            0, 0, {best.In.Count, best.In.UserCount(), best.Out.UserCount(), jokers, 0}));
-    }
+    // The dear jokers are spared while the row below can still be made.
+    const bool canMakeGood =
+        good.In.UserCount() + Game::Static->Items->ColJoker1()->UserAmount() >= good.In.Count;
+    const int jokers = canMakeGood ? 0 : Game::Static->Items->ColJoker2()->UserAmount();
+    Level3Item->Show(CollectionsScreenItem::StateOf(
+        0, 0, {best.In.Count, best.In.UserCount(), best.Out.UserCount(), jokers, 0}));
 }
 
 std::vector<Image*> CollectionsMainCraft::Level1Objects() const {

@@ -35,6 +35,9 @@ public:
 private:
     void SetJoker(ButtonText* button, const Item* joker);
     void OnCountChanged();
+    void UpdatePieces();
+    void UpdateGoodItems();
+    void UpdateBestItem();
 
     std::vector<Ref<Image>> _level1Items, _level1JokerItems;
     std::vector<Ref<CollectionsScreenItem>> _level2Items;
