@@ -22,6 +22,7 @@
 #include "net/query/QueryManager.h"
 #include "platform/PlatformMobile.h"
 #include "platform/notifications/MobileNotifications.h"
+#include "profile/PushesMeanwhile.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
@@ -192,9 +193,10 @@ Promise<> GameReloader::RefreshFromServer() {
     co_await load.Step(Game::GameLoadingPromise);
     co_await load.Step(WhenOnline());
     _isRefreshDue = false;
+    const PushesMeanwhile pushes;
     const auto answer =
         co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
-    Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
+    if (!pushes.HaveOvertaken(*answer)) Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
     co_await load.Step(SendAndApply(ContestWeeklyClearDataOperation()));
     ApplyOrThrow(*answer);
 }

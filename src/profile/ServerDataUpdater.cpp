@@ -19,6 +19,7 @@
 #include "platform/PlatformMobile.h"
 #include "profile/Guarded.h"
 #include "profile/OnlyNews.h"
+#include "profile/PushesMeanwhile.h"
 #include "profile/SendAndApply.h"
 #include "profile/ServerCommand.h"
 #include "profile/UserData.h"
@@ -191,10 +192,14 @@ bool IsOfAnotherSession(const BaseApiResponse& response) {
 } // namespace
 
 void ServerDataUpdater::Update(const BaseApiResponse& response) {
-    Apply(response, false);
+    if (!PushesMeanwhile::HaveOvertakenLate(response)) return Apply(response, false);
+    BaseApiResponse rest = response;
+    PushesMeanwhile::LeaveOutTeam(rest);
+    Apply(rest, false);
 }
 
 void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response) {
+    PushesMeanwhile::Hear(response);
     Apply(OnlyNews::Of(response), true);
     // If the server really has something for the player, it can say so when it is asked.
     const ServerServer* own = response.GetServerForUserOrDefault();

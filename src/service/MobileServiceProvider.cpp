@@ -18,6 +18,7 @@
 #include "net/query/QueryManagerAsync.h"
 #include "platform/PlatformMobile.h"
 #include "platform/analytics/MobileAnalytics.h"
+#include "profile/PushesMeanwhile.h"
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
@@ -298,18 +299,21 @@ void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Respon
 }
 
 Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
+    const PushesMeanwhile pushes;
     const auto answer =
         co_await AskWhileConnecting(ServerUserInfoOperation(relogin), "GetServerProfile Error");
-    if (Game::User) ApplyServerProfile(answer).Close();
+    if (Game::User) ApplyServerProfile(answer, pushes).Close();
 }
 
-Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer) {
+Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer,
+                                                    PushesMeanwhile pushes) {
     if (Game::User->Inited.IsPending()) WaitingNews::TakeFrom(*answer);
     co_await Game::User->Inited;
     co_await _onConnect; // what the answer sets going may ask the server in turn
     if (_isRetired) co_return;
     const auto cleared = co_await RequestPromise(ContestWeeklyClearDataOperation());
     Game::ServerDataUpdater->Update(*cleared);
+    pushes.HaveOvertaken(*answer);
     Game::ServerDataUpdater->Update(*answer);
 }
 

@@ -7,6 +7,7 @@
 
 class JournalUploader;
 class LocalServiceProvider;
+class PushesMeanwhile;
 class QueryManager;
 class QueryManagerAsync;
 
@@ -71,7 +72,7 @@ private:
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>> AskWhileConnecting(Op operation, const char* failureLine);
     void ApplyServerSettings(const GetServerOperation::Response& answer);
-    Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer);
+    Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer, PushesMeanwhile pushes);
     Promise<> OnConnected();
 
     void CheckActionToSendUserProfile(const Operation& operation);

@@ -55,7 +55,8 @@ protected:
     static UserChat& Chat() { return *Game::User->Community->Chat.Get(); }
     static ChatView& View() { return *Hand::FindAll("ChatView").at(0)->Get<ChatView>(); }
     static void WaitForText(const std::string& words, double seconds = 30) {
-        Hand::WaitUntil(words, [&] { return Hand::SeesText(words); }, seconds);
+        Hand::WaitUntil(
+            words, [&] { return Hand::SeesText(words); }, seconds);
     }
 };
 } // namespace
@@ -82,10 +83,12 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
     Expect("cmmnt_items_request_get");
     hand.Tap("BtnRequestLives/BtnMain");
-    hand.WaitUntil("two lives", [] { return Count("Live") == 2; }, 60);
+    hand.WaitUntil(
+        "two lives", [] { return Count("Live") == 2; }, 60);
     EXPECT_TRUE(hand.Sees("BtnRequestLives/BtnWithTimer"));
 
-    hand.WaitUntil("a teammate's request", [] { return Hand::Sees("BtnHelp"); }, 90);
+    hand.WaitUntil(
+        "a teammate's request", [] { return Hand::Sees("BtnHelp"); }, 90);
     hand.Tap("BtnHelp");
     hand.Wait(4);
     EXPECT_EQ(Count("Money1"), coins + 52);
@@ -176,7 +179,8 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
     EXPECT_EQ(Saved("Money1"), coins - 300);
     hand.Back();
 
-    hand.WaitUntil("an applicant", [] { return Hand::Sees("BtnYes"); }, 60);
+    hand.WaitUntil(
+        "an applicant", [] { return Hand::Sees("BtnYes"); }, 60);
     hand.Tap("BtnYes");
     hand.WaitUntil("the member",
                    [] { return UserCommunity::OwnTeam()->Count == 2 && !Hand::Sees("BtnYes"); });
@@ -241,12 +245,36 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     WaitForText("already asked");
     hand.ReachMenu();
 
-    hand.WaitUntil("the answer", [] { return Game::User->Community->Id() == 3; }, 60);
+    hand.WaitUntil(
+        "the answer", [] { return Game::User->Community->Id() == 3; }, 60);
     CommunityInfoWindow::Of(3);
     Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
     hand.WaitUntil("the window's end", [] { return !Hand::Sees("CommunityInfoWindow"); });
     EXPECT_FALSE(UserCommunity::OwnTeam());
     EXPECT_TRUE(Chat().GetNoticeByCommunityId(3));
+}
+
+TEST_F(TeamStory, ALateAnswerDoesNotBringTheFormerTeamBack) {
+    Join();
+    std::string moves;
+    Game::User->Community->OnCommunityEnter.Add(Game::User.Get(), [&] { moves += "in "; });
+    Game::User->Community->OnCommunityExit.Add(Game::User.Get(), [&] { moves += "out "; });
+
+    hand.Connection().Once(Mischief::Late, "info_server");
+    Game::GetServerUserInfo();
+    hand.Wait(1);
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    hand.Wait(InProcessTransport::LateSeconds + 3);
+    EXPECT_EQ(moves, "out ");
+
+    hand.Connection().Once(Mischief::Late, "info_server");
+    Game::GetServerUserInfo();
+    hand.Wait(1);
+    SavedTeam& next = StandInTeams(hand.Server()).Require(1);
+    TeamLife(hand.Server(), next, Clock::Utc()).FollowInvitation(CurrentUid(), next.Members.At(0).first);
+    hand.Wait(InProcessTransport::LateSeconds + 3);
+    EXPECT_EQ(moves, "out in ");
+    EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size()); // the whole of it was asked for again
 }
 
 TEST_F(TeamStory, TheFormOfATeamGoesWithTheRightToEditIt) {
@@ -449,7 +477,8 @@ TEST_F(TeamStory, InvitationsAreFollowedAndSent) {
     hand.WaitUntil("friends", [] { return !Game::User->Friends->GetRealServerData().empty(); });
     Life().Team.MinLevel = 0;
     Game::Global->Communities->Invite("9048");
-    hand.WaitUntil("the guest", [] { return Game::User->Community->GetParticipantByUid("9048"); }, 100);
+    hand.WaitUntil(
+        "the guest", [] { return Game::User->Community->GetParticipantByUid("9048"); }, 100);
 }
 
 TEST_F(TeamStory, OlderLinesComePageByPageAndOnlyThoseInSightAreActive) {

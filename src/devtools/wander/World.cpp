@@ -41,7 +41,6 @@ constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
 /// What the game may log when a service has failed.
 constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"store start", "FetchAdditionalProducts fail"},
-    {"account", "Error while loading friends"},
     {"tracking consent", "No token"},
     {"review prepare", "Cant load requestInfo"}};
 
@@ -127,7 +126,7 @@ void World::Calm() {
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
     _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
-        if (what == "info_server") _infoHeardAt = _walk.Seconds();
+        if (what == "info_server") _sinceInfo.emplace();
     });
     _patienceEnds.reset();
     ExcuseOldNews(); // it has only what it has saved
@@ -159,13 +158,11 @@ void World::OnAsked(const Operation& operation) {
     _dice.OneIn(2) ? _walk.PullPlug() : _walk.KillAfter(_dice.Below(3));
 }
 
-/// From here on the device knows all that the server does, and pushes keep it so.
+/// From here on the device knows all that the server does, and pushes keep it so. Where they have overtaken
+/// the answer, it asks again.
 void World::OnAnswered(const Operation& operation) {
-    if (!operation.Is<ServerUserInfoOperation>() || !_infoHeardAt) return;
-    // A late answer is old news itself, and undoes the pushes that have overtaken it.
-    const bool isLate =
-        _walk.Seconds() - *std::exchange(_infoHeardAt, {}) > InProcessTransport::LateSeconds / 2;
-    if (isLate || _walk.device.Connection().HasPlans()) return;
+    if (!operation.Is<ServerUserInfoOperation>() || !_sinceInfo) return;
+    if (std::exchange(_sinceInfo, {})->Any() || _walk.device.Connection().HasPlans()) return;
     for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
 }
 
@@ -189,7 +186,7 @@ void World::SpoilAnswerTo(const std::string& action) {
 /// Only what the mishap itself says. That the server then refuses something else is not explained by it.
 void World::ExcuseServer() {
     for (const char* words : {"Query Error [GameLogic]: Refused", "Query Error [GameLogic]: 1:",
-                              "The answer to ", "[PurchaseHandler] Exception", "Error while loading friends"})
+                              "The answer to ", "[PurchaseHandler] Exception"})
         _walk.Excuse(words);
 }
 
@@ -256,7 +253,7 @@ void World::PlayElsewhere() {
         IsPlayerThere() ? _walk.device.Server().Accounts.Find(Game::User->Uid()) : nullptr;
     if (!account || !account->Profile) return;
     _walk.diary.Note("the game is played on another device");
-    for (const char* words : {"Err seq", "SSK Error", "Error while loading friends"}) _walk.Excuse(words);
+    for (const char* words : {"Err seq", "SSK Error"}) _walk.Excuse(words);
     if (_dice.OneIn(2))
         ++account->SessionKey;
     else

@@ -2,6 +2,7 @@
 
 #include "devtools/wander/Temper.h"
 #include "devtools/wander/Walk.h"
+#include "profile/PushesMeanwhile.h"
 
 class Operation;
 class TeamLife;
@@ -73,6 +74,6 @@ private:
     bool _isOnline = true;
     std::int64_t _clockError = 0; ///< of the device, while it is offline
     bool _hasJumpedBack = false;
-    std::optional<double> _infoHeardAt;  ///< by the server itself
-    std::optional<double> _patienceEnds; ///< with an advert that never closes
+    std::optional<PushesMeanwhile> _sinceInfo; ///< since the server itself was asked for the player
+    std::optional<double> _patienceEnds;       ///< with an advert that never closes
 };

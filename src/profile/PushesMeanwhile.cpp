@@ -1,0 +1,47 @@
+#include "profile/PushesMeanwhile.h"
+
+#include "core/Game.h"
+#include "engine/time/Engine.h"
+#include "foundation/GameTime.h"
+#include "net/records/BaseApiResponse.h"
+
+namespace {
+constexpr std::int64_t SameMoment = 1; ///< seconds
+
+/// Of the last push about the team; 0 once an answer was newer, or the server is asked again.
+std::int64_t lastTime = 0;
+const bool known = RegisterReset([] { lastTime = 0; });
+
+/// Lines of the chat don't count: those that come twice are held once anyway.
+bool IsAboutTeam(const BaseApiResponse& record) {
+    const ServerUser* own = record.User ? record.User.Get() : record.Users.Find(CurrentUid());
+    const ServerCommunity* team = record.Global ? record.Global->Community.Get() : nullptr;
+    return (own && own->Community) || (team && (team->Data || team->Requests || team->Events));
+}
+} // namespace
+
+void PushesMeanwhile::Hear(const BaseApiResponse& pushed) {
+    if (!IsAboutTeam(pushed)) return;
+    ++_heard;
+    lastTime = GameTime::Now();
+}
+
+bool PushesMeanwhile::HaveOvertaken(BaseApiResponse& answer) const {
+    if (Any())
+        LeaveOutTeam(answer);
+    else
+        lastTime = 0;
+    return Any();
+}
+
+bool PushesMeanwhile::HaveOvertakenLate(const BaseApiResponse& answer) {
+    return answer.TimeStamp > 0 && answer.TimeStamp + SameMoment < lastTime && IsAboutTeam(answer);
+}
+
+void PushesMeanwhile::LeaveOutTeam(BaseApiResponse& answer) {
+    if (answer.User) answer.User->Community = nullptr;
+    if (ServerUser* own = answer.Users.Find(CurrentUid())) own->Community = nullptr;
+    if (answer.Global) answer.Global->Community = nullptr;
+    lastTime = 0;
+    Game::GetServerUserInfo();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+struct BaseApiResponse;
+
+/// An answer tells of the player's team as it was when the server wrote it. What was pushed about the team
+/// since then is newer, and isn't undone: the answer is used without its team, and the server is asked again.
+///
+///     const PushesMeanwhile pushes;
+///     const auto wholePlayer = co_await Ask();
+///     pushes.HaveOvertaken(*wholePlayer);
+class PushesMeanwhile {
+public:
+    static void Hear(const BaseApiResponse& pushed);
+
+    /// For a question that changes nothing, and so makes no pushes of its own.
+    bool HaveOvertaken(BaseApiResponse& answer) const;
+    bool Any() const { return _heard != _heardBefore; }
+
+    /// For any other answer. What the player does is pushed too, in the same moment: only an answer that
+    /// comes seconds after its time is told from those.
+    static bool HaveOvertakenLate(const BaseApiResponse& answer);
+    static void LeaveOutTeam(BaseApiResponse& answer);
+
+private:
+    static inline int _heard = 0;
+    int _heardBefore = _heard;
+};
