@@ -1,9 +1,12 @@
 #include "PlayerTest.h"
 
 #include "core/Settings.h"
+#include "engine/data/Files.h"
 #include "foundation/Format.h"
+#include "net/operations/OperationWatch.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserSettings.h"
+#include "service/local/ProfileStore.h"
 #include "social/UserFriends.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
@@ -86,6 +89,21 @@ TEST_F(TeamModel, AMoveMadeElsewhereIsALeavingAndAnEnteringAndIsSaved) {
     EXPECT_EQ(Lines(), "");
     Restart();
     EXPECT_EQ(User().Community->Id(), 8);
+}
+
+TEST_F(TeamModel, AnAnswerThatIsLateDoesNotUndoWhatWasPushedSince) {
+    int timesAsked = 0;
+    const decltype(Game::GetServerUserInfo)::StandIn asking(Game::GetServerUserInfo, [&] { ++timesAsked; });
+    const auto answerToJoining = [](std::int64_t time) {
+        Receive(Format(R"({"tm":{},"user":{"cmmnt":{"id":5}},"serv":{"7":{"drop":[{}]}}})", time,
+                       WriteJson(ServerDrop{"gift", {ItemCount(Recipe, 1)}})));
+    };
+    const int recipes = Count(Recipe);
+    Game::ServerDataUpdater->UpdatePushed(ReadJson<BaseApiResponse>(R"({"user":{"cmmnt":{"id":0}}})"));
+    answerToJoining(Start - 4);
+    EXPECT_EQ(std::tuple(User().Community->Id(), Count(Recipe), timesAsked), std::tuple(0, recipes + 1, 1));
+    answerToJoining(Start); // the moment of the push: it may be about the same thing
+    EXPECT_EQ(User().Community->Id(), 5);
 }
 
 TEST_F(TeamModel, AnotherTeamsRecordBringsNothingButInvitations) {
@@ -246,6 +264,53 @@ TEST_F(TeamModel, GiftsAreTakenOnceAlsoWhenTheChatComesAgain) {
     EXPECT_TRUE(Chat().AllNotification.at(0)->GetReward().IsRejected());
     EXPECT_TRUE(Chat().AllGifts.at(0)->GetReward({}).IsRejected());
     EXPECT_TRUE(Profile().GetItems() == owned);
+}
+
+/// The game may be killed after any write.
+TEST_F(TeamModel, EachWriteThatBringsAGiftNotesThatItWasTaken) {
+    struct Saved {
+        ServerItems items;
+        Json notes;
+    };
+    const auto read = [] {
+        auto profile =
+            ReadJson<BaseApiResponse>(Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)));
+        return Saved{profile.GetItems(), Json(profile.GetSettings())};
+    };
+    const char* gift = "";
+    int gifts = 0;
+    Saved last = read();
+    const auto compare = [&] {
+        const Saved now = read();
+        const bool isGiven = !(now.items == last.items);
+        gifts += isGiven;
+        EXPECT_TRUE(!isGiven || now.notes != last.notes) << gift;
+        last = now;
+    };
+    OperationWatch::Answered.Add(server, [&](const Operation&, const BaseResponse&) { compare(); });
+    const auto take = [&](const char* name, const std::function<void()>& action) {
+        gift = name;
+        action();
+        compare();
+    };
+
+    PassGift();
+    Treat(QuarterOfAnHour);
+    take("a pass", [] { Chat().AllGifts[0]->GetReward({}); });
+    take("an offer", [] { Chat().AllNotification[0]->GetReward(); });
+    take("the present for joining", [] {
+        User().Settings->WasCommunityJoinReward = false;
+        Game::Global->Communities->CheckCommunityJoinReward();
+    });
+    server->Answers["cmmnt_items_request_get"] = "{}";
+    Request("7", R"("1":1)");
+    take("a life", [] { Pass(1); });
+    Team(Format(R"("requests":{"7":{"1":{"stm":{},"etm":{},"item":{},"cnt":3,"data":{"1":1}}}})", Start,
+                Start + 600, Recipe));
+    server->Answers["cmmnt_items_request_get"] =
+        Format(R"({"serv":{"7":{"drop":[{}]}}})", WriteJson(ServerDrop{"gift", {ItemCount(Recipe, 1)}}));
+    take("a recipe", [] { Pass(1); });
+    EXPECT_EQ(gifts, 5);
 }
 
 TEST_F(TeamModel, AGiftThatCouldNotBeTakenIsStillThereAndAForgedOneBringsNothing) {

@@ -98,9 +98,18 @@ void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {
 
 void LocalServiceProvider::Commit() {
     if (!_canSaveData) return;
+    if (SavedTogether::_open > 0) {
+        SavedTogether::_unsaved = this;
+        return;
+    }
     if (Data.User && SaveLastSessionTimeAvailable) Data.User->LastActionTime = GameTime::Now();
     Data.Sequence = _sequence;
     _store.Save(Data);
+}
+
+SavedTogether::~SavedTogether() {
+    if (--_open > 0) return;
+    if (const Keep<LocalServiceProvider> unsaved = std::exchange(_unsaved, nullptr)) unsaved->Commit();
 }
 
 bool LocalServiceProvider::IsOnDisk() {

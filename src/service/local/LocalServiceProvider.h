@@ -63,3 +63,19 @@ private:
     bool _isValid = true;
     bool _canSaveData = true;
 };
+
+/// What operations on the device change while one of these lives is saved in one write, at its end. So a gift
+/// and the note that it was taken can't be parted, wherever the game is killed. Nothing may be waited for
+/// meanwhile.
+class SavedTogether {
+public:
+    SavedTogether() { ++_open; }
+    SavedTogether(const SavedTogether&) = delete;
+    ~SavedTogether();
+
+private:
+    friend class LocalServiceProvider;
+
+    static inline int _open = 0;
+    static inline Keep<LocalServiceProvider> _unsaved;
+};

@@ -8,6 +8,7 @@
 #include "net/operations/PassOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
+#include "service/local/LocalServiceProvider.h"
 #include "social/chat/TakenGifts.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
@@ -15,8 +16,12 @@
 namespace {
 template <class Op>
 Promise<> Take(Op operation, std::string key, std::int64_t endTime, Vector3 from) {
-    const auto answer = co_await SendAndApply(std::move(operation));
-    TakenGifts::Note(key, 1, endTime);
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(std::move(operation));
+    {
+        const SavedTogether giftAndNote;
+        ApplyOrThrow(*answer);
+        TakenGifts::Note(key, 1, endTime);
+    }
     for (const auto& [uid, news] : answer->Server)
         for (const ServerDrop& drop : news.Drop) UserItems::DropItems(drop.Items, from, true);
 }

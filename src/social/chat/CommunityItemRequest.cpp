@@ -8,6 +8,7 @@
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/SendAndApply.h"
+#include "service/local/LocalServiceProvider.h"
 #include "social/chat/TakenGifts.h"
 
 namespace {
@@ -98,7 +99,10 @@ Promise<> CommunityItemRequestBase::CollectItemRequests() {
     const OrderedMap<std::string, int> asked = GaveCount;
     _isRequestSended = true;
     try {
-        const auto answer = co_await SendAndApply(CommunityRequestItemsGetOperation(TokenRequestId), false);
+        const auto answer = co_await Game::ServiceProvider->RequestPromise(
+            CommunityRequestItemsGetOperation(TokenRequestId), false);
+        const SavedTogether itemsAndNote;
+        ApplyOrThrow(*answer);
         if (ComesWithAnswer())
             TakenGifts::Note(key, TakenGifts::Count(key).value_or(0) + PiecesIn(*answer), EndTime);
         for (const auto& [giver, count] : asked)
@@ -138,6 +142,7 @@ void CommunityItemRequestBase::CreditCollected() const {
     const std::vector<std::string> names = CollectedFrom();
     const int due = static_cast<int>(names.size()) - *credited;
     if (due < 1) return;
+    const SavedTogether itemsAndNote;
     TakenGifts::Note(Key("got"), *credited + due, EndTime);
     Credit(CommunityRequestItemsGetOperation::Kind, {ItemCount(Wish().ItemId, due)}, ComesWithAnswer());
     OnCredited({names.end() - due, names.end()});
@@ -145,6 +150,7 @@ void CommunityItemRequestBase::CreditCollected() const {
 
 void CommunityItemRequestBase::CreditHelpReward() const {
     if (IsGiving || !GaveCount.Has(CurrentUid()) || TakenGifts::Count(Key("helped")) != 0) return;
+    const SavedTogether rewardAndNote;
     TakenGifts::Note(Key("helped"), 1, EndTime);
     Credit(CommunityRequestItemsAddOperation::Kind, HelpReward(), true);
 }

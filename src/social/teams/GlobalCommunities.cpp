@@ -5,6 +5,7 @@
 #include "net/operations/TeamOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserSettings.h"
+#include "service/local/LocalServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/push/UserSockets.h"
 #include "social/teams/TellRefusal.h"
@@ -155,6 +156,7 @@ Promise<> GlobalCommunities::CheckCommunityJoinReward() {
     if (_isTakingJoinReward || !UserCommunity::OwnTeam() || Game::User->Settings->WasCommunityJoinReward)
         return Promise<>::Resolved();
     _isTakingJoinReward = true;
+    const SavedTogether rewardAndNote;
     return SendAndApply(CommunityJoinRewardOperation())
         .Then([](const auto& answer) {
             Game::User->Settings->WasCommunityJoinReward = true;
