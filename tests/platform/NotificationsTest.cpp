@@ -50,6 +50,21 @@ TEST_F(NotificationsTest, RemindersComeNeitherTooSoonNorInTheNight) {
     }
 }
 
+TEST_F(NotificationsTest, TheMorningIsTheSameHourWhenTheClocksChangeInTheNight) {
+    const char* zone = std::getenv("TZ");
+    const std::optional<std::string> former = zone ? std::optional<std::string>(zone) : std::nullopt;
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    constexpr std::int64_t Change = 1'792'890'000; // 25 October 2026, 03:00 summer time
+    Clock::HoldUtc(Change - 6 * Hour);
+    GameTime::MarkNotActual();
+    const auto moved =
+        MobileNotifications::CreateConcreteSchedules({{1000, Change - 3 * Hour, nullptr}}, *Make<Settings>());
+    EXPECT_EQ(moved.at(0).Timestamp, Change + 6 * Hour); // 08:00 in winter time
+    former ? setenv("TZ", former->c_str(), 1) : unsetenv("TZ");
+    tzset();
+}
+
 TEST_F(NotificationsTest, RepeatsHaveNumbersOfTheirOwn) {
     const MobileNotification daily{.Id = 5, .Time = [] { return At(13); }, .RepeatCount = 2};
     std::vector<std::pair<int, std::int64_t>> due;

@@ -45,6 +45,7 @@ Seconds FullLives() {
     return lives ? lives->TimeWhenFullEnergy() : 0;
 }
 
+/// Without a team there is nobody to ask.
 Seconds UntilLivesRequest() {
     return UserCommunity::OwnTeam() ? Game::User->Community->TimeUntilNextRequestLives() : 0;
 }

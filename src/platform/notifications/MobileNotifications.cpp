@@ -39,10 +39,11 @@ std::int64_t ClampNightTime(std::int64_t timestamp, const Settings& settings) {
     const bool isAllowed = end < start ? hour >= start || hour < end : hour >= start && hour < end;
     if (isAllowed) return timestamp;
 
-    timestamp += (start - hour + (start < hour ? 24 : 0)) * Hour;
+    std::int64_t moved = timestamp + (start - hour + (start < hour ? 24 : 0)) * Hour;
     // Kept apart, the reminders of a whole night don't all come in the same second.
-    return timestamp -
-           (settings.NotifyStartSeparate ? local.tm_min * Minute / 6 : local.tm_min * Minute + local.tm_sec);
+    moved -= settings.NotifyStartSeparate ? local.tm_min * Minute / 6 : local.tm_min * Minute + local.tm_sec;
+    // It may be the night in which the clocks change.
+    return moved + (Clock::ZoneOffsetMinutes(timestamp) - Clock::ZoneOffsetMinutes(moved)) * Minute;
 }
 
 void AddNotificationToDeviceSchedule(const MobileNotificationSchedule& schedule) {
