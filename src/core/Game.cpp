@@ -2,17 +2,16 @@
 
 #include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
-#include "core/GameConsts.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
 #include "core/HudFactory.h"
 #include "core/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
-#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
+#include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 
 #include <set>
@@ -63,7 +62,7 @@ void Game::Quit() {
 }
 
 void Game::UpdateBuild() {
-    Device::OpenAddress(::GameConsts().UpdateLink);
+    PlatformMobile::GoToStore();
 }
 
 void Game::OnVersionError() {
