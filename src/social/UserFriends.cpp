@@ -79,28 +79,26 @@ Promise<> UserFriends::GetFriendsFromServer(Promise<> earlier) {
 Promise<> UserFriends::LoadAll(bool needLock, bool needLoader) {
     if (needLoader) Screens::ShowSpinner();
     const int signIn = _signIns;
-    try {
-        const std::vector<std::string> uids = co_await LoadFriendsFromSN();
-        if (signIn == _signIns) {
-            bool hasCome = true;
-            if (!uids.empty())
-                hasCome =
-                    co_await Ask(GetSnUidsOperation(uids, SocialNetwork::CurrentAdapter()->SN()), needLock);
-            _knowsSocialFriends = hasCome && signIn == _signIns;
-        }
-    } catch (...) {
-        LogError("Error while loading friends"); // the next load asks again
-    }
+    const std::optional<Uids> uids = co_await LoadFriendsFromSN();
+    bool hasCome = uids.has_value();
+    if (hasCome && !uids->empty() && signIn == _signIns)
+        hasCome = co_await Ask(GetSnUidsOperation(*uids, SocialNetwork::CurrentAdapter()->SN()), needLock);
+    if (signIn == _signIns) _knowsSocialFriends = hasCome; // if not, the next load asks again
     if (needLoader) Screens::HideSpinner();
     Updated.Raise();
 }
 
-Promise<std::vector<std::string>> UserFriends::LoadFriendsFromSN() {
-    std::vector<std::string> uids;
+Promise<std::optional<UserFriends::Uids>> UserFriends::LoadFriendsFromSN() {
+    Uids uids;
     AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter();
     if (!adapter || !adapter->IsLoggedIn || !Game::Checks->NeedFb()) co_return uids;
-    const SocialProfiles profiles = co_await adapter->GetAppFriends();
-    for (const SocialProfile& profile : profiles) uids.push_back(profile.Uid);
+    try {
+        const SocialProfiles profiles = co_await adapter->GetAppFriends();
+        for (const SocialProfile& profile : profiles) uids.push_back(profile.Uid);
+    } catch (...) {
+        LogMessage("The friends of the social account can't be had: " + Failure::Current().Text());
+        co_return std::nullopt;
+    }
     co_return uids;
 }
 

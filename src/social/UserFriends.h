@@ -27,9 +27,12 @@ public:
     std::vector<ServerUser> GetRealServerData() const;
 
 private:
+    using Uids = std::vector<std::string>;
+
     Promise<> GetFriendsFromServer(Promise<> earlier);
     Promise<> LoadAll(bool needLock, bool needLoader);
-    Promise<std::vector<std::string>> LoadFriendsFromSN();
+    /// Nothing when the network doesn't answer.
+    Promise<std::optional<Uids>> LoadFriendsFromSN();
     /// False after a failure, which only the statistics hear of.
     Promise<bool> Ask(Operation operation, bool needLock);
     void Save() const;

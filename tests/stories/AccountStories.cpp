@@ -197,7 +197,6 @@ TEST_F(AccountStory, TheFriendsOfASocialAccountAreAskedForUntilTheyHaveCome) {
         hand.Wait(1);
         return Game::User->Friends->GetRealServerData().size();
     };
-    Expect("Error while loading friends");
     const std::size_t ofTheGame = load();
 
     auto& vk = dynamic_cast<SimulatedSignIn&>(*OutsideServices::All().Accounts("vk"));

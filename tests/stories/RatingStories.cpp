@@ -114,7 +114,6 @@ TEST_F(RatingStory, PagesComeWhileTheReaderScrollsAndTheOwnRowWaitsAtTheEdge) {
 
 TEST_F(RatingStory, FriendsAreListedByLevelWithThePlayerAmongThem) {
     StartAt(21);
-    Expect("Error while loading friends"); // no social network answers: those who are known are shown
     Game::Social->Adapter->IsLoggedIn = true;
     for (const auto& [name, level] : {std::pair("Behind", 3), {"Ahead", 40}}) {
         ServerUser& user = Game::User->Friends->ServerFriendsData[name];
