@@ -56,8 +56,9 @@ bool ColorBoard::HasMatchAt(Vector2Int cell) const {
             const Cells starts = c & c >> step & c >> 2 * step;
             return bool((starts | starts << step | starts << 2 * step) & bit);
         };
-        const Cells pairs = c & c >> 1;
-        return inLine(1) || inLine(Stride) || (pairs & pairs >> Stride & bit);
+        const Cells columns = c & c >> 1, squares = columns & columns >> Stride;
+        const Cells inSquares = squares | squares << 1 | squares << Stride | squares << (Stride + 1);
+        return inLine(1) || inLine(Stride) || (inSquares & bit);
     }
     return false;
 }

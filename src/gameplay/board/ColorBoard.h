@@ -28,7 +28,7 @@ public:
     bool HasMatch() const;
     /// Forgets the colours that have none, so that looking for shapes costs less.
     void KeepMatched();
-    /// Three in a line through this cell, or a square with it as the lower left corner.
+    /// Three in a line through this cell, or a square with it.
     bool HasMatchAt(Vector2Int cell) const;
     /// The lower left corners of every place where the shape lies.
     Cells Find(const CombinationPattern::Variant& shape) const;

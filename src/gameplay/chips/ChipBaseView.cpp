@@ -156,7 +156,7 @@ void ChipBaseView::CheckNearChipsOnDestroy(const CombinationPtr& combination) {
 
 ChipBaseView* ChipBaseView::HoneyFor(const CombinationPtr& combination) const {
     ChipBaseView* honey = _cell ? _cell->ChipTop() : nullptr;
-    if (!honey || honey == this || !honey->IsHoneyTop()) return nullptr;
+    if (!honey || honey == this || !honey->IsHoneyTop() || !IsShieldedByHoney()) return nullptr;
     if (IsCollectOnClick() && _cell->Chip() != this)
         return nullptr; // a helper of a pair, which lies in no cell
     return combination && combination->ReachesUnderHoney ? nullptr : honey;
@@ -301,6 +301,8 @@ Promise<> ChipBaseView::CollectAnimation(const CombinationPtr& combination) {
 
 void ChipBaseView::OnDownAnimation() {
     if (_isDestroyed || GamePlayConst::IsForceAnimation()) return;
+    SoundManager* sound = Sound();
+    if (!std::exchange(_hasLanded, true) && sound) sound->PlayNewChipLandingSound();
     Look().Land();
 }
 

@@ -115,6 +115,8 @@ public:
     virtual bool IsLockingWhenStateChanging() const { return false; }
     /// False for what stays whatever hits it.
     virtual bool IsDestroyable() const { return true; }
+    /// Does honey over its own cell take the hits on it? A big chip is hit where it looks out.
+    virtual bool IsShieldedByHoney() const { return IsSingle(); }
 
     // What a hit is worth to flying bombs, mixers and the bot.
 
@@ -153,6 +155,7 @@ public:
     /// The chip that a template made shows itself with what lies beside it.
     void FindLook();
     virtual Promise<> Appear();
+    /// Only its first landing is heard, or cascades would drown in them.
     virtual void OnDownAnimation();
 
     std::string ToString() const override;
@@ -220,6 +223,7 @@ private:
     bool _isDestroyed = false;
     bool _completelyDestroyed = false;
     bool _destroyedOnce = false;
+    bool _hasLanded = false;
 };
 
 /// The chip as a kind, null if it is of another: As<ChipLightball>(cell->Chip()).

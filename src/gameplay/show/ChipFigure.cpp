@@ -1,7 +1,5 @@
 #include "gameplay/show/ChipFigure.h"
 
-#include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/core/Random.h"
 #include "engine/data/EnumText.h"
@@ -116,7 +114,6 @@ void ChipFigure::Idle() {
 }
 
 void ChipFigure::Land() {
-    if (Game::Sound) Game::Sound->PlayNewChipLandingSound();
     constexpr float seconds = 2 * DownSeconds + RestSeconds;
     _landing.Kill();
     _landing = Tween::Value(_content.Get(), 0.f, seconds, seconds, [content = _content.Get()](float time) {

@@ -46,6 +46,13 @@ TEST_P(MachineTest, BigChipsFeelAMatchAndABlastAsTheyShould) {
     }
 }
 
+TEST_P(MachineTest, HoneyOverOneCornerShieldsNoBigChip) {
+    Lay({.rows = {"..", "o."}, .signs = {{'o', Cell(OVEN, 0, 0, Cell(HONEY_TOP))}}});
+    Blast({{0, 0}, {0, 1}, {1, 0}, {1, 1}});
+    EXPECT_EQ(Taken(HONEY_TOP), 1);
+    EXPECT_EQ(State({0, 0}), 4);
+}
+
 TEST_P(MachineTest, AToasterServesUntilItsGoalIsReached) {
     Lay({.rows = {"..", ".t"}, .goals = {Goal(TOASTER, 3)}, .signs = {{'t', Cell(TOASTER)}}});
     Match(RED, {{0, 0}, {1, 1}});

@@ -31,7 +31,8 @@ Promise<> ChipThrow::Run(ChipThrow what, const ChipBaseView& thrower, Ref<CellVi
 
     ChipBaseView* old = target->Chip();
     target->LockedForMovingTo = false;
-    if (old && !As<ChipCommonView>(old)) co_return chip->SetDestroyed();
+    // A colour gives way to what took its place meanwhile. A cat doesn't: its goal counts on it.
+    if (old && !As<ChipCommonView>(old) && ChipTypeUtils::IsColor(what.kind)) co_return chip->SetDestroyed();
     chip->SetPosition(target->Position());
     target->SetChip(chip);
     chip->LockedForMoving = false;

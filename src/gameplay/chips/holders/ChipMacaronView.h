@@ -20,6 +20,7 @@ public:
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     ChipColor CurrentColor() const { return GetColorFromParam(_currentColorIndex); }
 
+    bool IsShieldedByHoney() const override { return true; } ///< its lid shuts over all
     int Width() const override { return 3; }
     int Height() const override { return 3; }
     int SortDefault() const override { return GamePlayConst::BOMB_SORT + 1; }
