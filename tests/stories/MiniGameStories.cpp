@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "core/Locker.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/ui/Image.h"
 #include "events/GlobalData.h"
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/UserFireHunger.h"
@@ -16,6 +17,8 @@
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/icons/OfferIconBase.h"
+#include "ui/hud/icons/OffersController.h"
 #include "ui/windows/events/common/EventWaitEnterWindow.h"
 #include "ui/windows/events/dig/CaribbeanBlockView.h"
 #include "ui/windows/events/dig/CaribbeanPartyWindow.h"
@@ -223,6 +226,10 @@ TEST_F(IslandPartyStory, PickaxesRunOutAndALevelBringsMore) {
     hand.PlayLevel();
     EXPECT_GT(Party().PicksCount, 0);
     EXPECT_EQ(Hand::TextOf("CaribbeanIcon/Picks"), std::to_string(Party().PicksCount));
+
+    const Picture icon = OffersController::GetOfferIcon(&Party())->GetImage()->GetPicture();
+    EXPECT_THAT(OffersController::Current()->GetAllImages(), testing::Contains(icon))
+        << "a hard level brings more of them, and says so beforehand";
 }
 
 TEST_F(IslandPartyStory, WhoLeavesWithoutAPickaxeIsSoldSome) {

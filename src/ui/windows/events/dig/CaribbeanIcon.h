@@ -4,7 +4,7 @@
 #include "ui/hud/icons/OfferIcon.h"
 
 /// Counts the player's pickaxes, and catches those that they get.
-class CaribbeanIcon final : public OfferIcon, public IItemDropTargets {
+class CaribbeanIcon final : public OfferIcon, public IMultipliedReward, public IItemDropTargets {
     COMPONENT(CaribbeanIcon, OfferIcon)
 public:
     void SetData(IOfferData* data) override;
