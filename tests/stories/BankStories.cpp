@@ -10,6 +10,8 @@
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
 #include "offers/UserOffers.h"
+#include "offers/bank/UserBankItem.h"
+#include "offers/kinds/UserOfferNoAds.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
 #include "ui/framework/windows/Loader.h"
@@ -142,6 +144,17 @@ TEST_F(BankStory, OffersHaveTheirPlacesInIt) {
     hand.Tap("Pack4/BtnBuy");
     hand.ReachMenu();
     EXPECT_FALSE(offers.GetByType("noads") && offers.GetByType("noads")->IsAvailable());
+}
+
+TEST_F(BankStory, ItClosesOnTheEndOfAdvertsEvenIfThereIsNothingToUnpack) {
+    hand.StartAt(40);
+    hand.Offer("noads");
+    hand.ReachMenu();
+    Game::User->Offers->GetByType<UserOfferNoAds>()->BankPosition->BuyItems.clear();
+    hand.Tap("BtnPlus");
+    hand.Tap("OfferPack/BtnBuy");
+    hand.WaitUntil("the menu", [] { return !Hand::Sees("OfferPack"); });
+    EXPECT_TRUE(IsAtRest()) << "its row would have sold it again";
 }
 
 TEST_F(BankStory, OnlyItsCloseButtonLeadsToALastOffer) {

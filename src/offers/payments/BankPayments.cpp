@@ -40,7 +40,7 @@ Promise<> OfferTeamMetaPayment::OnConfirm() {
 }
 
 Promise<> NoAdsMetaPayment::OnConfirm() {
-    PurchaseScreens::CloseWindow("OfferNoAdsWindow");
+    if (!PurchaseScreens::CloseWindow("OfferNoAdsWindow")) PurchaseScreens::CloseWindow("BankWindow");
     Confirm();
     co_return;
 }
