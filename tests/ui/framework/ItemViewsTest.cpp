@@ -121,7 +121,7 @@ TEST_F(ItemViewsTest, CountsInWholeSteps) {
         const std::string now = view->CountField()->Get();
         if (!steps.ends_with(now)) steps += now;
     }
-    EXPECT_EQ(steps, "0123");
+    EXPECT_EQ(steps, "x0x1x2x3");
 }
 
 TEST_F(ItemViewsTest, AGoalIsCountedDownAndTicked) {

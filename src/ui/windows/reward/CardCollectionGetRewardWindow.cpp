@@ -31,9 +31,8 @@ Promise<> CardCollectionGetRewardWindow::Present(Rewards rewards, const StaticCa
     SetTitle(Utils::Localize("full_set"));
     SetLine(hintText, Utils::Localize("your_rewards"));
     const float fanTime = AnimCardsAppears(*collection);
-    const Rewards shown = RewardList::ItemsOf(rewards);
-    HoldBack(shown);
-    ShowRewards(shown);
+    HoldBack(rewards);
+    ShowRewards(RewardList::ItemsOf(rewards));
     if (Game::Sound) Game::Sound->PlaySoundCardCollectionComplete();
 
     co_await Pause(std::max(AppearTime(), fanTime));

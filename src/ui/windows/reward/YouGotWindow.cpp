@@ -50,9 +50,9 @@ void YouGotWindow::Init(const std::vector<ItemCount>& items, const std::string& 
         if (item->IsMoney1())
             ShowMoney(reward, specialIcon);
         else if (item->IsEternalLivesAdd())
-            ShowTime(reward, eternalLives)->EnableCount(false);
+            ShowTime(reward, eternalLives);
         else if (item->IsEternalBoostAdd())
-            ShowTime(reward, eternalBoosts)->SetCount(std::numeric_limits<int>::max());
+            ShowTime(reward, eternalBoosts);
         else
             ShowItem(reward);
     }
@@ -79,11 +79,11 @@ void YouGotWindow::ShowItem(const ItemCount& item) {
     RewardMoves::StartWiggle(chip->Owner()->Child(0));
 }
 
-UIChipCountView* YouGotWindow::ShowTime(const ItemCount& item, const TimePlate& on) {
+void YouGotWindow::ShowTime(const ItemCount& item, const TimePlate& on) {
     UIChipCountView* chip = CopyOfPrototype(chipTemplate.Get(), on.row);
     Fill(chip, item);
+    chip->EnableCount(false); // its picture bears the sign for "without end"
     on.time->Set(TextFormatting::GetCharNumericTime(item.Item()->ValueToTime() * item.Count, false));
-    return chip;
 }
 
 void YouGotWindow::Fill(UIChipCountView* chip, const ItemCount& item) {

@@ -34,7 +34,7 @@ private:
     void Init(const std::vector<ItemCount>& items, const std::string& specialIcon);
     void ShowMoney(const ItemCount& coins, const std::string& specialIcon);
     void ShowItem(const ItemCount& item);
-    UIChipCountView* ShowTime(const ItemCount& item, const TimePlate& on);
+    void ShowTime(const ItemCount& item, const TimePlate& on);
     void Fill(UIChipCountView* chip, const ItemCount& item);
 
     Ref<ButtonText> buttonConfirm;
