@@ -6,14 +6,8 @@
 #include "social/teams/UserCommunity.h"
 
 void EventRatingData::UpdateUsers(const ServerUserRatingData& users, bool byServer) {
-    for (const auto& [uid, record] : users.Data) {
-        if (uid == CurrentUid())
-            LeagueUsers[uid] = static_cast<UserData*>(Game::User);
-        else if (const Keep<UserData> known = LeagueUsers.Get(uid))
-            known->Update(&record, byServer);
-        else
-            LeagueUsers[uid] = Game::Global->Users->CreateUser(uid, &record, false, byServer);
-    }
+    for (const auto& [uid, record] : users.Data)
+        LeagueUsers[uid] = Game::Global->Users->UpdateListed(LeagueUsers.Get(uid), uid, record, byServer);
     for (const auto& [id, team] : users.Communities) UserCommunities[id] = team;
 }
 

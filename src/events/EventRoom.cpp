@@ -1,4 +1,5 @@
 #include "events/EventRoom.h"
+
 #include "core/Game.h"
 #include "social/push/UserSockets.h"
 
@@ -30,9 +31,6 @@ void EventRoom::Dispose() {
 }
 
 void EventRoom::Listen(Maybe<ServerSocketChannel> channel) {
-    if (UserSockets* sockets = Game::User ? Game::User->Sockets.Get() : nullptr) {
-        if (Channel && !(channel && *channel == *Channel)) sockets->Unsubscribe(*Channel);
-        if (channel) sockets->Subscribe(*channel);
-    }
+    if (Game::User && Game::User->Sockets) Game::User->Sockets->Change(Channel, channel);
     Channel = std::move(channel);
 }

@@ -31,20 +31,13 @@ GlobalData::GlobalData() {
     Users = Make<GlobalUsers>();
     Communities = Make<GlobalCommunities>();
     Rating = Make<GlobalRating>();
-    Contests = Make<GlobalContests>();
-
     Leagues = Make<GlobalLeagues>();
-
     Cups = Make<GlobalCups>();
-
     Races = Make<GlobalRaces>();
-
     BattlePasses = Make<GlobalPasses>();
-
+    Contests = Make<GlobalContests>();
     Hunger = Make<GlobalHunger>();
-
     Temples = Make<GlobalTemples>();
-
     Schedule = Make<GlobalSchedule>();
 }
 
@@ -52,24 +45,16 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
     if (!record) return;
     const Keep<GlobalData> self = this;
     Feed("schedule", Schedule, record->Schedule); // first: the events of teams look into it
-
     Feed("cmmnt", Communities, record->Community.Get(), byServer);
     if (Communities) Communities->UpdateFriendsCommunities(record->CommunitiesOfFriends);
     Feed("rating", Rating, record->Rating.Get());
-
     Feed("leagues", Leagues, record->Leagues.Get(), byServer);
-
     Feed("cups", Cups, record->Cups.Get());
-
     Feed("race", Races, record->Races.Get());
-
     Feed("pass", BattlePasses, record->BattlePasses.Get());
-
     Feed("contests", Contests, record->Contests.Get());
     Feed("hunger", Hunger, record->Hunger.Get());
-
     Feed("temple", Temples, record->Temples.Get());
-
     Guarded("global", [&] { GlobalUpdated.Raise(); });
     if (byServer) SendAndApply(LocalSaveServerGlobalDataOperation(*record));
 }
@@ -77,18 +62,12 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
 void GlobalData::Dispose() {
     DisposeOf(Communities);
     DisposeOf(Rating);
-
     DisposeOf(Leagues);
-
     DisposeOf(Cups);
-
     DisposeOf(Users);
     DisposeOf(Races);
-
     DisposeOf(BattlePasses);
-
     DisposeOf(Contests);
     DisposeOf(Hunger);
-
     DisposeOf(Temples);
 }

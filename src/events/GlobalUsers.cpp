@@ -56,6 +56,14 @@ Keep<UserData> GlobalUsers::CreateUser(const std::string& uid, const ServerUser*
     return user;
 }
 
+Keep<UserData> GlobalUsers::UpdateListed(Keep<UserData> held, const std::string& uid,
+                                         const ServerUser& record, bool byServer) {
+    if (uid == CurrentUid()) return static_cast<UserData*>(Game::User);
+    if (!held) return CreateUser(uid, &record, false, byServer);
+    held->Update(&record, byServer);
+    return held;
+}
+
 Keep<UserData> GlobalUsers::CreateFakeUser() {
     const std::string uid = "-" + std::to_string(Random::Whole(0, 10));
     const std::string firstName = Utils::RandomElement(FAKE_FN);

@@ -21,6 +21,11 @@ public:
     Keep<UserData> CreateUser(const std::string& uid, const ServerUser* record, bool needCache,
                               bool byServer);
 
+    /// For those who list players and keep them: `held` is the one whom the list has, if any. The current
+    /// player's own model is given untouched.
+    Keep<UserData> UpdateListed(Keep<UserData> held, const std::string& uid, const ServerUser& record,
+                                bool byServer);
+
     /// Somebody made up.
     Keep<UserData> CreateFakeUser();
     /// The current player and two who are always the same.

@@ -135,14 +135,8 @@ void UserHungerBase::Update(const ServerEventData& record) {
 
 void UserHungerBase::UpdateUsers(const ServerFireEventData& record) {
     if (!record.Users) return;
-    for (const auto& [uid, user] : record.Users->Data) {
-        if (uid == CurrentUid())
-            EventUsers[uid] = Keep<UserData>(Game::User.Get());
-        else if (const Keep<UserData> known = EventUsers.Get(uid))
-            known->Update(&user, false);
-        else if (const Keep<UserData> made = Game::Global->Users->CreateUser(uid, &user, false, false))
-            EventUsers[uid] = made;
-    }
+    for (const auto& [uid, user] : record.Users->Data)
+        EventUsers[uid] = Game::Global->Users->UpdateListed(EventUsers.Get(uid), uid, user, false);
 }
 
 void UserHungerBase::UpdateNumbers(const ServerFireEventData& record) {

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "events/GlobalEventScheduled.h"
 #include "events/ratings/UserContestBase.h"
 #include "net/records/ServerGlobalData.h"

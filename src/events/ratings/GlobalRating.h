@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
 #include "net/records/ServerRating.h"

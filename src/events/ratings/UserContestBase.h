@@ -1,4 +1,5 @@
 #pragma once
+
 #include "events/UserRoomEvent.h"
 
 /// A room of players in which each won level is a point, and the best places take a prize when the time is

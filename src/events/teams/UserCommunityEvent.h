@@ -1,4 +1,5 @@
 #pragma once
+
 #include "core/UpCall.h"
 #include "events/EventRatingData.h"
 #include "events/UserEvent.h"

@@ -51,9 +51,7 @@ void UserCommunityEventTeamBattle::Read(const ServerCommunityEventData& record) 
 }
 
 void UserCommunityEventTeamBattle::Listen(Maybe<ServerSocketChannel> channel) {
-    UserSockets& sockets = *Game::User->Sockets.Get();
-    if (_socketChannel && !(channel && *channel == *_socketChannel)) sockets.Unsubscribe(*_socketChannel);
-    if (channel) sockets.Subscribe(*channel);
+    Game::User->Sockets->Change(_socketChannel, channel);
     _socketChannel = std::move(channel);
 }
 

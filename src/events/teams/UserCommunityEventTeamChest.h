@@ -1,4 +1,5 @@
 #pragma once
+
 #include "events/teams/UserCommunityEvent.h"
 #include "net/records/ServerCommunity.h"
 

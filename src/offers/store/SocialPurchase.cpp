@@ -10,19 +10,21 @@
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 
+template <class Sale>
+static Promise<Json> OpenDialog(const UserBankItem& item, Json others) {
+    return Game::Social->Request(
+        Sale(item.Name(), item.Description(), item.Position(), item.SnMoney, std::move(others)));
+}
+
 Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::string& referer,
                                        const Json& parametres) {
     LogMessage(Format("buySocial from {} SnMoney, id={}", item.SnMoney, item.Id));
     const Json others =
         Json::Map{{"ref", referer}, {"loc", UserData::Group()}, {"bk_ref", parametres.Print()}};
-    const auto request = [&]<class Sale> {
-        return Game::Social->Request(
-            Sale(item.Name(), item.Description(), item.Position(), item.SnMoney, others));
-    };
     const bool isOnce = item.Period < 1;
     ++_dialogs;
     const Promise<Json> dialog =
-        isOnce ? request.operator()<Payment>() : request.operator()<SocialSubscription>();
+        isOnce ? OpenDialog<Payment>(item, others) : OpenDialog<SocialSubscription>(item, others);
     const auto refuse = [](const Json& outcome) {
         if (outcome == Json(false)) throw std::runtime_error("The player has left the page's dialog");
     };

@@ -92,6 +92,11 @@ void UserSockets::Unsubscribe(const ServerSocketChannel& channel) {
         GetSocketById(GetServerId(channel))->Unsubscribe(channel.Name, channel.Pool);
 }
 
+void UserSockets::Change(const Maybe<ServerSocketChannel>& from, const Maybe<ServerSocketChannel>& to) {
+    if (from && !(to && *to == *from)) Unsubscribe(*from);
+    if (to) Subscribe(*to);
+}
+
 bool UserSockets::IsConnectedToChannel(const ServerSocketChannel& channel) const {
     const AbstractSocketController* socket = GetSocketById(GetServerId(channel));
     return socket && socket->IsConnectedToChannel(channel.Name, channel.Pool);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Maybe.h"
 #include "net/push/AbstractSocketController.h"
 #include "net/push/WebSocketSettings.h"
 #include "net/records/ServerSocketChannel.h"
@@ -28,6 +29,8 @@ public:
     /// A pool reconnects once for all of them. Throws for a server that is unknown.
     void Subscribe(const std::vector<ServerSocketChannel>& channels);
     void Unsubscribe(const ServerSocketChannel& channel);
+    /// Leaves the one for the other; either may be null.
+    void Change(const Maybe<ServerSocketChannel>& from, const Maybe<ServerSocketChannel>& to);
     bool IsConnectedToChannel(const ServerSocketChannel& channel) const;
 
     /// What is subscribed in between is subscribed together at the end. The calls may nest, as answers do.

@@ -63,14 +63,8 @@ void GlobalCommunity::Update(const ServerCommunity& community, bool byServer) {
 }
 
 void GlobalCommunity::UpdateUsers(const OrderedMap<std::string, ServerUser>& users, bool byServer) {
-    for (const auto& [uid, record] : users) {
-        if (uid == CurrentUid())
-            Users[uid] = static_cast<UserData*>(Game::User);
-        else if (const Keep<UserData> known = Users.Get(uid))
-            known->Update(&record, byServer);
-        else
-            Users[uid] = Game::Global->Users->CreateUser(uid, &record, false, byServer);
-    }
+    for (const auto& [uid, record] : users)
+        Users[uid] = Game::Global->Users->UpdateListed(Users.Get(uid), uid, record, byServer);
 }
 
 void GlobalCommunity::UpdateSettings(const ServerCommunityData& data) {
