@@ -34,8 +34,7 @@ public:
     std::string ONE_LINK_LANDING;
     int Group = 0; ///< the player group this file belongs to
 
-    // --- Seconds of absence after which the player's state is refreshed, or the game loads anew; 0: never
-    // ---
+    // --- Seconds of absence after which the player is refreshed or the game loads anew; 0: never ---
 
     int INACTIVE_TIME = 1;
     int INACTIVE_RELOAD_MENU = 900;

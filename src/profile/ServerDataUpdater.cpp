@@ -116,13 +116,14 @@ struct Answer {
         if (!Game::IsInGame() || !Game::PlayField) return;
         GameStats& stats = *Game::PlayField->Stats();
         const bool isWon = *response.Admin->LevelResult;
-        const bool endsByGoals = isWon && !stats.IsBonusLevel();
         if (isWon) stats.ForceWin = true;
-        if (endsByGoals)
+        if (isWon && !stats.IsBonusLevel()) {
             for (const auto& goal : stats.Goals()) goal->CurrentCount = goal->NeedCount();
-        else
+            Game::PlayField->OnMove(false);
+        } else {
             stats.Moves = 1;
-        Game::PlayField->OnMove(!endsByGoals);
+            Game::PlayField->OnMove(true);
+        }
     }
 
     void ResetMoves() const {

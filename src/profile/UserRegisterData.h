@@ -45,8 +45,7 @@ public:
     static bool IsGDPRConfirmed();
     static void SetGDPRConfirmed(bool confirmed);
 
-    // --- Under which names others know the device; the server is told of the first three when they change
-    // ---
+    // --- The device's names to others; the server hears when one of the first three changes ---
 
     const std::string& AttributionId() const { return _attributionId; }
     const std::string& AdvertisingId() const { return _advertisingId; }

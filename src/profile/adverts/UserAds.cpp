@@ -70,12 +70,12 @@ static Promise<> Show(const UserAdPoint& point) {
     const Promise<> over = Promise<>::Pending();
     const Callback<> onClose{nullptr, [over] { over.ResolveOnce(); }};
     const AbstractMobileAdvertising::Completion onComplete{nullptr, [onClose](const Json&) { onClose(); }};
-    if (const UserPartnersPoint* entry = point.GetAvailableInterstitialPartner())
-        entry->Partner()->ShowInterstitial(point.Id, onComplete, onClose);
-    else if ((entry = point.GetAvailableOfferwallPartner()))
-        entry->Partner()->ShowOfferwallAd(onComplete, onClose);
-    else if (!(entry = point.GetAvailableRewardPartner()) ||
-             !entry->Partner()->ShowRewardAd(point.Id, onComplete, onClose))
+    const UserPartnersPoint* reward = point.GetAvailableRewardPartner();
+    if (const UserPartnersPoint* interstitial = point.GetAvailableInterstitialPartner())
+        interstitial->Partner()->ShowInterstitial(point.Id, onComplete, onClose);
+    else if (const UserPartnersPoint* offerwall = point.GetAvailableOfferwallPartner())
+        offerwall->Partner()->ShowOfferwallAd(onComplete, onClose);
+    else if (!reward || !reward->Partner()->ShowRewardAd(point.Id, onComplete, onClose))
         onClose();
     return over;
 }
