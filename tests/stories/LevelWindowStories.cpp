@@ -271,24 +271,28 @@ TEST_F(LevelWindowStory, AdvertsGiveMovesUntilTheirListIsUsedUp) {
     EXPECT_EQ(Saved("Money1"), coins);
 }
 
-TEST_F(LevelWindowStory, AdvertsInARowGiveTheirMovesAllAtOnce) {
+TEST_F(LevelWindowStory, WhoIsAboutToGiveUpCanWatchAllAdvertsInARow) {
     WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    const int lives = Lives();
     hand.EnterLevel();
-    const int moves = Attempt().Moves;
-    int resumed = 0;
-    Template("LevelWindows/AdvertsInARow")
-        .Make<LevelEndAdvertPanel>(Game::Windows->HOLDER())
-        ->Init(&Attempt(), {}, {log, [&] { ++resumed; }});
-    hand.Tap("AdvertButton");
+    OutOfMoves();
+    EXPECT_FALSE(hand.Sees("AdvertsInARow"));
+    hand.Back(); // a warning
+
+    Hammer("AdvertsInARow/AdvertButton");
     hand.WaitFor<TryAgainWatchAdvertWindow>();
     hand.Back();
-    EXPECT_EQ(Attempt().Moves, moves);
-
+    EXPECT_EQ(Attempt().Moves, 0);
     WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
     hand.Wait(1);
     hand.Tap("BtnWatchMore");
-    hand.WaitUntil("the level to go on", [&] { return resumed > 0; });
-    EXPECT_EQ(Attempt().Moves, moves + 10);
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 10);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    EXPECT_EQ(Lives(), lives);
+    hand.Move();
+    EXPECT_EQ(Attempt().Moves, 9);
 }
 
 TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelled) {

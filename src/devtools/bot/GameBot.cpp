@@ -180,7 +180,7 @@ struct BotTable {
         Game::PlayField = board;
         const Promise<> started = board->StartGame(stats);
         Game::CurrentLevelReactive = stats->LevelData;
-        Game::HUD->SetGame(board);
+        Game::HUD->SetGame();
         return started;
     }
 };

@@ -24,6 +24,6 @@ PlayfieldView& LevelMoment::Start(Keep<LevelData> level, const LevelStart& start
     Game::PlayField = Template("Level/Playfield").Make<PlayfieldView>();
     Game::PlayField->StartGame(Make<GameStats>(level, start));
     Game::CurrentLevelReactive = level;
-    Game::HUD->SetGame(Game::PlayField);
+    Game::HUD->SetGame();
     return *Game::PlayField;
 }

@@ -181,7 +181,7 @@ void LevelRoad::Play(const Keep<LevelData>& level, const Keep<GameStats>& stats)
     Game::PlayField->OnLevelEnd.Add(stats, [played = stats.Get()] { EndLevel(played); });
     Game::PlayField->StartGame(stats);
     Game::CurrentLevelReactive = level;
-    Game::HUD->SetGame(Game::PlayField);
+    Game::HUD->SetGame();
 }
 
 void LevelRoad::PlayLevelTest(const LevelData& level, std::optional<int> moves,

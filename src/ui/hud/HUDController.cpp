@@ -55,10 +55,6 @@ void HUDController::Free() {
     SetOrderAboveField();
 }
 
-void HUDController::SetGame(PlayfieldView* playfieldView) {
-    SetState(HudState::Game);
-}
-
 void HUDController::SetState(HudState state) {
     CurrentState.SetAndSend(state);
     if (Content) Content->ShowState(state);

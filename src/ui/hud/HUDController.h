@@ -33,7 +33,7 @@ public:
 
     // --- Its faces; followers of CurrentState hear of every call ---
     void SetMenu() { SetState(HudState::Menu); }
-    void SetGame(PlayfieldView* playfieldView);
+    void SetGame() { SetState(HudState::Game); }
     void SetEditor() { SetState(HudState::Editor); }
     void SetNone() { SetState(HudState::None); }
     void SetOffersPanelsVisibility(bool visible);

@@ -1,10 +1,13 @@
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
 
+#include "config/bank/ShopItem.h"
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 
@@ -38,7 +41,11 @@ Promise<> LevelEndAdvertPanel::WatchFirstAdvert(Keep<GameStats> stats, Callback<
     const MovesOnSale first(stats->AddMovesAdvert().front());
     if (_advertButton->Locked() || !first.IsAdvertLoaded())
         co_return Utils::ShowFloatingText(_advertButton.Get(), Game::Localize("ad_not_loaded"));
-    co_await MovesOnSale::WatchAdvert(first);
+    const AdOptions watched = co_await Game::AdvertisingController->ShowAdPromise(first.Entry->AdvertId);
+
+    const LockHold lock = Locker::Hold("TryAgain.Advert"); // no tap may give up what is earned
+    if (!CanvasGroup::Interactable(Owner())) co_return;    // the window went while the advert ran
+    co_await MovesOnSale::Redeem(first, watched);
     co_await Utils::NextFrame();
     TryAgainWatchAdvertWindow::Of(stats, onAdvertEndSuccess);
 }

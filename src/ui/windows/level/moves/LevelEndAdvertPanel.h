@@ -27,7 +27,7 @@ private:
 };
 
 /// The other way to offer adverts for moves: all in a row. It plays the first, and hands over to
-/// TryAgainWatchAdvertWindow for the rest. No window holds it: TryAgainWindow offers them one at a time.
+/// TryAgainWatchAdvertWindow for the rest. TryAgainWindow keeps it for those who are about to give up.
 class LevelEndAdvertPanel : public Component {
     COMPONENT(LevelEndAdvertPanel, Component)
 public:

@@ -16,6 +16,7 @@
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/counters/Money1Panel.h"
+#include "ui/windows/level/moves/LevelEndAdvertPanel.h"
 #include "ui/windows/level/moves/LevelEndAdvertPanel2Steps.h"
 #include "ui/windows/level/moves/TryAgainMovesAdvertOnOfferPanel.h"
 #include "ui/windows/level/moves/TryAgainMovesWithBoostsPanel.h"
@@ -25,7 +26,7 @@
 COMPONENT_FIELDS(TryAgainWindow, FIELD(_outOfMoves), FIELD(_title), FIELD(_offerDesc), FIELD(_closeBtn),
                  FIELD(_btnTryAgain), FIELD(_price), FIELD(_backBlock), FIELD(_panelRect),
                  FIELD(_panelBigTargetRect), FIELD(_heading), FIELD(_plainContent), FIELD(_advertPanel),
-                 FIELD(_boostsPanel), FIELD(_firstAidPanel), FIELD(_cafePassPanel),
+                 FIELD(_advertsInARow), FIELD(_boostsPanel), FIELD(_firstAidPanel), FIELD(_cafePassPanel),
                  FIELD(_onOfferMovesAdvertPanel), FIELD(_moneyPanel), FIELD(_warnings),
                  FIELD(_outMovesPanelHeight), FIELD(_outMovesPanelPosition));
 
@@ -104,6 +105,8 @@ void TryAgainWindow::OfferForCoins() {
 
 void TryAgainWindow::OfferForAdvert() {
     _advertPanel->Init(this, _stats, {this, &TryAgainWindow::OnAdSuccess});
+    _advertsInARow->Init(_stats, {}, {this, &TryAgainWindow::OnAdSuccess});
+    _advertContent = _advertPanel->Owner();
     _needAdvert = TryAgainAdvertRules::AllowsAdvert(*_stats) && _advertPanel->IsAvailable();
     if (!_needAdvert) return;
     TryAgainParams.AdvertBuyPos = _advertPanel->Sale().Position();
@@ -171,8 +174,17 @@ void TryAgainWindow::ForceClose() {
 
 bool TryAgainWindow::UpdateCondition() {
     if (!_warnings->ShowNext()) return false;
+    OfferAdvertsInARow();
     if (_offer) PutOfferAway();
     return true;
+}
+
+void TryAgainWindow::OfferAdvertsInARow() {
+    if (_stats->AdsWatched > 0 || _stats->AddMovesAdvert().size() < 2) return;
+    const bool isShown = _advertContent->ActiveSelf();
+    _advertContent->SetActive(false);
+    _advertContent = _advertsInARow->Owner();
+    _advertContent->SetActive(isShown);
 }
 
 // --- How it moves ---
@@ -215,7 +227,7 @@ void TryAgainWindow::ShowContent() {
 
 void TryAgainWindow::ShowPlainContent() {
     FadeIn(_plainContent);
-    if (_needAdvert) FadeIn(_advertPanel->Owner());
+    if (_needAdvert) FadeIn(_advertContent);
 }
 
 Promise<> TryAgainWindow::PutOfferAway() {

@@ -9,6 +9,7 @@ class BasicButton;
 class ButtonText;
 class Image;
 class ItemCountView;
+class LevelEndAdvertPanel;
 class LevelEndAdvertPanel2Steps;
 class LevelEndWarnings;
 class Money1Panel;
@@ -70,6 +71,8 @@ private:
     TweenSequence ResizePanel(bool isTall) const;
     void ShowContent();
     void ShowPlainContent();
+    /// Who is about to give up can watch them all at one go.
+    void OfferAdvertsInARow();
     /// The warnings stand in the plain content.
     Promise<> PutOfferAway();
     static void FadeIn(Object* group);
@@ -82,6 +85,7 @@ private:
     Ref<Object> _panelRect, _panelBigTargetRect;
     Ref<Object> _heading, _plainContent; ///< come when the caption has gone
     Ref<LevelEndAdvertPanel2Steps> _advertPanel;
+    Ref<LevelEndAdvertPanel> _advertsInARow;
     Ref<TryAgainMovesWithBoostsPanel> _boostsPanel;
     Ref<TryAgainFirstAidOfferPanel> _firstAidPanel;
     Ref<TryAgainCafePassPanel> _cafePassPanel;
@@ -96,6 +100,7 @@ private:
     Callback<> _onAdvertBuy;
     MovesOnSale _forCoins;
     Ref<TryAgainOfferPanel> _offer; ///< while one is held out
+    Ref<Object> _advertContent;     ///< that one of the two which stands in the plain content
     Layout2D _shortPanel;
     int _currentMovesIndex = 0;
     int _addMovesMinCount = 0;
