@@ -282,6 +282,7 @@ TEST_F(LevelWindowStory, WhoIsAboutToGiveUpCanWatchAllAdvertsInARow) {
     Hammer("AdvertsInARow/AdvertButton");
     hand.WaitFor<TryAgainWatchAdvertWindow>();
     hand.Back();
+    hand.Wait(2); // the first advert has closed
     EXPECT_EQ(Attempt().Moves, 0);
     WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
     hand.Wait(1);

@@ -1,5 +1,6 @@
 #include "profile/adverts/UserAdPoint.h"
 
+#include "core/GameEvents.h"
 #include "engine/time/DelayedCall.h"
 #include "foundation/GameTime.h"
 #include "net/records/ServerAdverts.h"
@@ -7,8 +8,15 @@
 
 static constexpr int DefaultDeclineSeconds = 600;
 
+/// Buttons that offer its adverts look again then.
+static void TellOfChange() {
+    EventController::TriggerEvent(GameEvents::UserAdsUpdated());
+}
+
 void UserAdPoint::Update(const ServerAd& record) {
-    if (record.Time) TimeWhenAvailable = *record.Time;
+    if (record.Time && std::exchange(TimeWhenAvailable, *record.Time) != *record.Time)
+        if (const std::int64_t left = GetTimeLeftToAvailable(); left > 0)
+            DelayedCall::Tied(this, static_cast<float>(left), &TellOfChange).Unscaled();
     if (record.Partners) Partners.clear();
     for (const ServerAdPartner& partner : record.Partners)
         Partners.push_back(Make<UserPartnersPoint>(this, partner));
@@ -24,7 +32,9 @@ void UserAdPoint::DislinePoint() {
     const int seconds = entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds;
     // The wait doesn't keep the point: a reload may do away with it long before.
     DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this)] {
-        if (point) point->IsDislined = false;
+        if (!point) return;
+        point->IsDislined = false;
+        TellOfChange();
     });
 }
 
