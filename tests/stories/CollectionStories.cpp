@@ -3,6 +3,8 @@
 #include "config/items/Items.h"
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Image.h"
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
@@ -18,7 +20,8 @@
 #include "ui/windows/menu/cards/CardCollectionInfoWindow.h"
 #include "ui/windows/menu/cards/CardCollectionViewWindow.h"
 #include "ui/windows/menu/cards/ChangeCardWindow.h"
-#include "ui/windows/menu/collections/CollectionsScreenItem.h"
+#include "ui/windows/menu/collections/CollectionsMainCraft.h"
+#include "ui/windows/menu/collections/CollectionsMainView.h"
 #include "ui/windows/reward/CardCollectionGetRewardWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 
@@ -90,6 +93,15 @@ TEST_F(CollectionStory, TheTutorialOpensTheTabThatWasLeftClosedOnTheScreen) {
     hand.PlayLevel();
     EXPECT_EQ(PotLevel(), 3);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(CollectionStory, TheShelvesAreNeverEmptyWhileTabsChange) {
+    StartAt(20);
+    OpenTab("Collections");
+    auto* view = Scene::First<CollectionsMainView>();
+    view->OnTabClick(1);
+    for (const Image* piece : view->CraftTab->Level1Objects()) EXPECT_GT(piece->color.a, 0);
+    EXPECT_GT(view->CraftTab->Level3Item->ItemImage->color.a, 0);
 }
 
 TEST_F(CollectionStory, ARecipeThatIsTakenWhileAReloadWaitsForTheServerIsSpent) {

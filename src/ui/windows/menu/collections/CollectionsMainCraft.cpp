@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "engine/ui/Image.h"
+#include "foundation/AssetsManager.h"
 #include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
@@ -28,6 +29,21 @@ void CollectionsMainCraft::Init(CellAction onCraftClick, CellAction onUseClick) 
     SetJoker(_joker2Button, Game::Static->Items->ColJoker2());
     for (const StaticChipCollection& collection : Game::Static->StaticChipCollections)
         CollectionsScreenTabAlarm::Watch(collection, this, {this, &CollectionsMainCraft::OnCountChanged});
+    PreloadTokens();
+}
+
+/// Or each change of the tab would begin with empty shelves.
+void CollectionsMainCraft::PreloadTokens() {
+    std::vector<std::string> paths;
+    const auto add = [&](const Item* item) {
+        if (item) paths.push_back(item->IconPath());
+    };
+    for (const StaticChipCollection& collection : Game::Static->StaticChipCollections) {
+        for (const ChipCollectionCraftItem& recipe : collection.CraftCollection) add(recipe.In.Item());
+        add(collection.CraftCollection.back().Out.Item());
+    }
+    add(Game::Static->Items->ColJoker2());
+    AssetsManager::Instance()->Loader->LoadAndCache<Picture>(std::move(paths));
 }
 
 void CollectionsMainCraft::SetJoker(ButtonText* button, const Item* joker) {

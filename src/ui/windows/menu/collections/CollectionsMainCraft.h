@@ -33,6 +33,7 @@ public:
     Ref<CollectionsScreenItem> Level3Item;
 
 private:
+    void PreloadTokens();
     void SetJoker(ButtonText* button, const Item* joker);
     void OnCountChanged();
     void UpdatePieces();
