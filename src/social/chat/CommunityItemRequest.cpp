@@ -57,8 +57,7 @@ void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
     if (record.item && record.cnt) NeedItemCount = ItemCount(*record.item, *record.cnt);
     if (NeedItemCount && NeedCount() == 0) LogError("В запросе заказали 0 предметов");
     if (record.Data) GaveCount = record.Data;
-    CreditCollected();
-    CreditHelpReward();
+    CreditWhatIsDue();
     OnUpdate.Raise();
 }
 
@@ -111,14 +110,14 @@ Promise<> CommunityItemRequestBase::CollectItemRequests() {
         _retryTime = GameTime::Now() + RetrySeconds;
     }
     _isRequestSended = false;
-    CreditCollected();
+    CreditWhatIsDue();
 }
 
 void CommunityItemRequestBase::AfterGiving(bool isDone, bool isRefused) {
     IsGiving = false;
     if (isDone && !GaveCount.Has(CurrentUid())) GaveCount[CurrentUid()] = 1;
     if (!isRefused) TakenGifts::Note(Key("helped"), isDone, EndTime);
-    CreditHelpReward();
+    CreditWhatIsDue();
 }
 
 // --- What the device credits ---
@@ -133,6 +132,16 @@ std::vector<std::string> CommunityItemRequestBase::CollectedFrom() const {
     for (const auto& [giver, count] : GaveCount)
         if (count < 1 && std::ssize(names) < Wish().Count) names.push_back(GetNameByUid(giver));
     return names;
+}
+
+/// Not before the game has loaded: until then gifts wait in a file of their own, apart from the notes.
+void CommunityItemRequestBase::CreditWhatIsDue() {
+    if (!Game::IsLoaded) {
+        Game::GameLoadingPromise.Then(this, [this] { CreditWhatIsDue(); }).Catch([](const Failure&) {});
+        return;
+    }
+    CreditCollected();
+    CreditHelpReward();
 }
 
 void CommunityItemRequestBase::CreditCollected() const {

@@ -64,6 +64,7 @@ protected:
 private:
     std::string Key(const char* what) const;
     std::vector<std::string> CollectedFrom() const;
+    void CreditWhatIsDue();
     void CreditCollected() const;
     void CreditHelpReward() const;
 
