@@ -359,6 +359,21 @@ TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhenTheGameIsKilledBeforeTheAnswer) {
+    Join();
+    Life().Team.Plans.clear();
+    const int coins = Count("Money1");
+    Life().Ask(Mate(0), 3);
+    hand.Connection().Once(Mischief::Late, "cmmnt_items_request_add");
+    hand.Tap("BtnHelp");
+    hand.Wait(1);
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Wait(3);
+    EXPECT_EQ(Saved("Money1"), coins + 2);
+}
+
 TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhileTheGameLoadsAnew) {
     Join();
     Life().Team.Plans.clear();

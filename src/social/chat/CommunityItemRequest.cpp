@@ -66,7 +66,7 @@ std::int64_t CommunityItemRequestBase::TimeLeftToEnd() const {
 }
 
 bool CommunityItemRequestBase::CanAddToRequest() const {
-    return IsActive() && !AuthorSelf() && !IsFull() && !IsGiving && !GaveCount.Has(CurrentUid());
+    return IsActive() && !AuthorSelf() && !IsFull() && !_isGiving && !GaveCount.Has(CurrentUid());
 }
 
 bool CommunityItemRequestBase::CanCollectAnything() const {
@@ -113,10 +113,15 @@ Promise<> CommunityItemRequestBase::CollectItemRequests() {
     CreditWhatIsDue();
 }
 
+void CommunityItemRequestBase::BeforeGiving() {
+    _isGiving = true;
+    TakenGifts::Note(Key("helped"), 0, EndTime);
+}
+
 void CommunityItemRequestBase::AfterGiving(bool isDone, bool isRefused) {
-    IsGiving = false;
+    _isGiving = false;
     if (isDone && !GaveCount.Has(CurrentUid())) GaveCount[CurrentUid()] = 1;
-    if (!isRefused) TakenGifts::Note(Key("helped"), isDone, EndTime);
+    if (isDone || isRefused) TakenGifts::Note(Key("helped"), 1, EndTime);
     CreditWhatIsDue();
 }
 
@@ -158,7 +163,7 @@ void CommunityItemRequestBase::CreditCollected() const {
 }
 
 void CommunityItemRequestBase::CreditHelpReward() const {
-    if (IsGiving || !GaveCount.Has(CurrentUid()) || TakenGifts::Count(Key("helped")) != 0) return;
+    if (_isGiving || !GaveCount.Has(CurrentUid()) || TakenGifts::Count(Key("helped")) != 0) return;
     const SavedTogether rewardAndNote;
     TakenGifts::Note(Key("helped"), 1, EndTime);
     Credit(CommunityRequestItemsAddOperation::Kind, HelpReward(), true);

@@ -19,7 +19,6 @@ public:
     std::int64_t TakeTime = 0; ///< above 0 once the asker has closed it
     std::optional<ItemCount> NeedItemCount;
     OrderedMap<std::string, int> GaveCount; ///< by giver; 0 once that gift is collected
-    bool IsGiving = false;                  ///< the player's gift is on its way
     Event<> OnUpdate;
 
     void Update(const ServerChatMessageRequest& record);
@@ -38,7 +37,7 @@ public:
     bool NeedToDelete() const { return !IsActive() && CollectedCount() == 0; }
     bool CanAddToRequest() const;
     bool CanCollectAnything() const;
-    bool AwaitsAnswer() const { return IsGiving || _isRequestSended; }
+    bool AwaitsAnswer() const { return _isGiving || _isRequestSended; }
 
     float Progress() const;
     std::string ProgressText() const;
@@ -50,6 +49,8 @@ public:
 
     /// After a failure nothing is tried for a while.
     Promise<> CollectItemRequests();
+    /// Notes that a reward is due as soon as the gift is seen to have arrived.
+    void BeforeGiving();
     /// Neither done nor refused: the answer is lost, and the gift may have arrived all the same.
     void AfterGiving(bool isDone, bool isRefused);
 
@@ -68,6 +69,7 @@ private:
     void CreditCollected() const;
     void CreditHelpReward() const;
 
+    bool _isGiving = false; ///< the player's gift is on its way
     bool _isRequestSended = false;
     std::int64_t _retryTime = 0;
 };

@@ -6,6 +6,7 @@
 #include "net/operations/ChatOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserSettings.h"
+#include "service/local/LocalServiceProvider.h"
 #include "social/teams/TellRefusal.h"
 #include "social/teams/UserCommunity.h"
 
@@ -259,19 +260,21 @@ Promise<> UserChat::SendItemRequest(int itemId, int count) {
 
 Promise<bool> UserChat::GiveRequestItem(Keep<CommunityItemRequestBase> request) {
     if (!request->CanAddToRequest()) co_return false;
-    request->IsGiving = true;
+    request->BeforeGiving();
     OnRequestsInProcessUpdate.Raise();
-    const auto giving = TellRefusal(
-        SendAndApply(CommunityRequestItemsAddOperation(request->Uid(), request->TokenRequestId), false));
-    bool isRefused = false;
+    const auto giving = TellRefusal(Game::ServiceProvider->RequestPromise(
+        CommunityRequestItemsAddOperation(request->Uid(), request->TokenRequestId), false));
     try {
-        co_await giving;
+        const auto answer = co_await giving;
+        const SavedTogether rewardAndNote;
+        ApplyOrThrow(*answer);
+        request->AfterGiving(true, false);
     } catch (...) {
         // An answer that can't be read may well have said yes.
-        isRefused =
+        const bool isRefused =
             Failure::Current().Is<ServerLogicException>() && !Failure::Current().Is<UnreadableAnswer>();
+        request->AfterGiving(false, isRefused);
     }
-    request->AfterGiving(giving.IsResolved(), isRefused);
     OnRequestsInProcessUpdate.Raise();
     co_return giving.IsResolved();
 }
