@@ -69,6 +69,7 @@ static std::string PriceOnPage(const std::string& position) {
 
 static void OpenPage(StandInAccounts& accounts) {
     if (LocalSocialSettings::LocalUid().empty()) SignInAtPage(accounts);
+    GameEntry::HostVariables.Set("isLocal", false); // there is a page to talk to
     const auto page = Make<SimulatedHostPage>();
     page->variables = GameEntry::HostVariables;
     page->priceOf = PriceOnPage;

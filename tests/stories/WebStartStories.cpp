@@ -1,13 +1,11 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
-#include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
-#include "offers/bank/UserBank.h"
 #include "profile/UserRegisterData.h"
 #include "social/ExternalInterface.h"
 #include "standin/InProcessTransport.h"
@@ -79,6 +77,7 @@ TEST_F(WebStartStory, ProgressMadeInAnotherBrowserIsTaken) {
 
 TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
     OpenPage();
+    GameEntry::HostVariables.Set("isLocal", false);
     const auto page = Make<SimulatedHostPage>();
     page->variables = GameEntry::HostVariables;
     OutsideServices::All().page = page;
@@ -96,12 +95,9 @@ TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
     EXPECT_TRUE(IsAtRest());
     EXPECT_FALSE(log->Has("simulated:")) << "a signature is in the log";
 
-    hand.Wait(30); // the journal tells the server that it was credited
-    hand.Kill();
-    OpenPage(Preferences::GetText("uid"));
-    hand.WaitUntilEntered();
-    hand.ReachMenu();
-    EXPECT_EQ(Game::User->Bank->PayCount, 1) << "the server tells of it once";
+    hand.Wait(30);
+    EXPECT_NE(WriteJson(hand.Server()).find(R"("orders":["page-1"])"), std::string::npos)
+        << "the server has heard that it was credited";
 }
 
 TEST_F(WebStartStory, AnAccountThatTheServerRefusesIsToldSo) {

@@ -26,8 +26,7 @@ RECORD_FIELDS(ServerUser, KEY("crash_log", CrashLog), KEY("info", Info), KEY("ba
 RECORD_FIELDS(ServerDrop, KEY("action", Action), KEY("drop", Items), IF_SET("hide", IsHidden),
               IF_SET("add", NeedAddToUserItems));
 RECORD_FIELDS(ServerServer, KEY("actions", Offers), KEY("drop", Drop), KEY("profile", Profile),
-              KEY("global", ServerGlobal), KEY("msg", ServerMessages),
-              KEY("transactions", Transactions).HiddenInLogs());
+              KEY("global", ServerGlobal), KEY("msg", ServerMessages), KEY("transactions", Transactions));
 
 std::pair<int, Json>* ServerServer::GetOfferByType(std::string_view type) {
     for (auto& offer : Offers)
