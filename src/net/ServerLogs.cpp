@@ -52,9 +52,11 @@ void ServerLogs::SendLog(String event, Json parameters) {
 // --- Windows ---
 
 void ServerLogs::OnWindowOpen(String className, const ServerLogsParams& params) {
-    if (Game::ServerLogs) Game::ServerLogs->_lastWindow = className;
     const Json parameters = params.Params;
-    if (Game::ServerLogs) Game::ServerLogs->_lastWindowParams = parameters;
+    if (ServerLogs* logs = Game::ServerLogs) {
+        logs->_lastWindow = className;
+        logs->_lastWindowParams = parameters;
+    }
     LogMessage("[winOpen] " + parameters.Print());
     SendLog(WIN_OPEN, parameters);
     if (parameters.Has("val") && !parameters.Has("pos")) SendLog("w_show", parameters);

@@ -8,13 +8,16 @@
 
 namespace {
 constexpr std::size_t LongestLoggedAnswer = 8095;
+constexpr std::int64_t LongestWay = 120; ///< seconds; well beyond the time-outs
 } // namespace
+
+bool ServerAnswer::IsOld() const {
+    return seconds > LongestWay;
+}
 
 void HttpChannel::RequireServer() const {
     if (Server.empty()) throw std::invalid_argument(_tag + "Invalid parameters");
 }
-
-static constexpr std::int64_t LongestWay = 120; ///< seconds; well beyond the time-outs
 
 SignedRequest HttpChannel::Prepare(const Operation& operation, const ServerAddress::Query& query) const {
     if (BaseApiRequest* envelope = operation.Envelope()) {
@@ -28,19 +31,19 @@ SignedRequest HttpChannel::Prepare(const Operation& operation, const ServerAddre
     return request;
 }
 
-Promise<HttpAnswer> HttpChannel::SendWebRequest(const SignedRequest& request) const {
+Promise<ServerAnswer> HttpChannel::SendWebRequest(const SignedRequest& request) const {
     LogMessage(_tag + "--> SendWebRequest " + request.Uri);
     const std::int64_t sentAt = Clock::Utc();
-    const HttpAnswer answer =
-        co_await Transport::Current().Send(request.CreateRequest(DefaultRequestTimeout));
-    _isAnswerOld = Clock::Utc() - sentAt > LongestWay;
+    ServerAnswer answer{co_await Transport::Current().Send(request.CreateRequest(DefaultRequestTimeout))};
+    answer.seconds = Clock::Utc() - sentAt;
     LogMessage(_tag + "SendRequest Completed. Result=" + HttpOutcomeName(answer.outcome) +
                "; code=" + std::to_string(answer.status));
     co_return answer;
 }
 
 std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation,
-                                                      const std::string& text) const {
+                                                      const ServerAnswer& answer) const {
+    const std::string& text = answer.bytes;
     LogMessage(_tag + "<-- Response " + operation.ToString() + "\r\n" +
                (text.size() > LongestLoggedAnswer ? "[Too Long Response String]" : WithoutSecrets(text)));
 
@@ -58,7 +61,7 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
         throw UnreadableAnswer(error.what());
     }
     const auto serverTime = response->TimeStamp;
-    if (_isAnswerOld) response->TimeStamp = 0; // the game's time isn't set by it
+    if (answer.IsOld()) response->TimeStamp = 0; // the game's time isn't set by it
     response->OnParsed(text);
     response->TimeStamp = serverTime;
     if (!response->Warning.empty())

@@ -4,6 +4,13 @@
 #include "net/query/SignedRequest.h"
 #include "service/IServiceProvider.h"
 
+struct ServerAnswer : HttpAnswer {
+    std::int64_t seconds = 0; ///< between request and answer, by a clock that runs on while the device sleeps
+
+    /// It took longer than any request may: its time was the server's before that sleep.
+    bool IsOld() const;
+};
+
 /// What the queued and the direct way to the server share: writing a request, sending it, reading its answer,
 /// and logging all three without the player's secrets.
 class HttpChannel : public IServiceProvider {
@@ -22,14 +29,10 @@ protected:
     /// Throws std::invalid_argument without an address.
     void RequireServer() const;
     SignedRequest Prepare(const Operation& operation, const ServerAddress::Query& query) const;
-    Promise<HttpAnswer> SendWebRequest(const SignedRequest& request) const;
+    Promise<ServerAnswer> SendWebRequest(const SignedRequest& request) const;
     /// An error text in the answer is thrown as a ServerLogicException, and so is one that can't be read.
-    std::shared_ptr<BaseResponse> ReadAnswer(const Operation& operation, const std::string& text) const;
+    std::shared_ptr<BaseResponse> ReadAnswer(const Operation& operation, const ServerAnswer& answer) const;
 
     const std::string _tag;
     bool _isValid = true;
-
-private:
-    /// The answer that has just come took longer than any request may: the device has slept meanwhile.
-    mutable bool _isAnswerOld = false;
 };

@@ -69,13 +69,13 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLo
         LogMessage(_tag + "--> Got sequence [" + std::to_string(sequence) + "]");
     }
     const SignedRequest request = Prepare(operation, {ServerAddress::Rnd()});
-    Promise<HttpAnswer> sent = Enqueue(request, operation.Options());
+    Promise<ServerAnswer> sent = Enqueue(request, operation.Options());
     operation.SendCreateTimeIfNeed();
 
     std::shared_ptr<BaseResponse> response;
     Failure failure;
     try {
-        response = ReadAnswer(operation, (co_await std::move(sent)).bytes);
+        response = ReadAnswer(operation, co_await std::move(sent));
         operation.OnResponse(*response);
     } catch (...) {
         failure = Failure::Current();
@@ -99,8 +99,8 @@ void QueryManager::SendLog(LogType type, const std::string& logText, const std::
 
 // --- The queue ---
 
-Promise<HttpAnswer> QueryManager::Enqueue(const SignedRequest& request, const OperationOptions& options) {
-    const auto callback = Promise<HttpAnswer>::Pending();
+Promise<ServerAnswer> QueryManager::Enqueue(const SignedRequest& request, const OperationOptions& options) {
+    const auto callback = Promise<ServerAnswer>::Pending();
     _requestsQueue.push_back({request, options, callback});
     Process();
     return callback;
@@ -116,14 +116,14 @@ Promise<> QueryManager::SendHead() {
     _inProcess = true;
     DelayedCall slow =
         DelayedCall::Tied(this, BadInternetTimeout, [this] { IsGoodInternet = false; }).Unscaled();
-    const HttpAnswer answer = co_await SendWebRequest(_requestsQueue.front().Request);
+    const ServerAnswer answer = co_await SendWebRequest(_requestsQueue.front().Request);
     slow.Kill();
     _inProcess = false;
     IsGoodInternet = true;
 
     const bool noConnection = answer.outcome == HttpOutcome::ConnectionError;
     if (noConnection && OnConnectionError()) co_return;
-    const Promise<HttpAnswer> callback = std::move(_requestsQueue.front().Callback);
+    const Promise<ServerAnswer> callback = std::move(_requestsQueue.front().Callback);
     _requestsQueue.pop_front();
     if (answer.IsOk()) {
         if (Game::Network) Game::Network->OnHaveInternet();
@@ -239,7 +239,7 @@ void QueryManager::GiveUp() {
     LockNewRequestsQueue();
     Invalidate();
     while (_requestsQueue.size() > (_inProcess ? 1 : 0)) {
-        const Promise<HttpAnswer> callback = std::move(_requestsQueue.back().Callback);
+        const Promise<ServerAnswer> callback = std::move(_requestsQueue.back().Callback);
         _requestsQueue.pop_back();
         callback.Reject(std::runtime_error("Can't send"));
     }

@@ -59,13 +59,13 @@ private:
     struct RequestBundle {
         SignedRequest Request;
         OperationOptions Options;
-        Promise<HttpAnswer> Callback;
+        Promise<ServerAnswer> Callback;
     };
 
     Answer Ask(Operation operation, bool needLock);
     Answer Exchange(Operation operation, bool needLock);
     Promise<> LetPlayerChooseSave(Operation operation, ServerRemoteUser remote);
-    Promise<HttpAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options);
+    Promise<ServerAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options);
     void CountAsAnswered(std::uint32_t sequence);
     void CheckLastAnswers();
 

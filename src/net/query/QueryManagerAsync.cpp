@@ -10,9 +10,9 @@ IServiceProvider::Answer QueryManagerAsync::Send(const Operation& operation, boo
     const SignedRequest request = Prepare(operation, query);
     if (!IsValid() || !GameNetwork::NetworkReachable()) return Answer::Pending();
 
-    return SendWebRequest(request).Then(this, [this, operation](const HttpAnswer& answer) {
+    return SendWebRequest(request).Then(this, [this, operation](const ServerAnswer& answer) {
         if (!answer.IsOk()) throw Rejection();
-        const auto response = ReadAnswer(operation, answer.bytes);
+        const auto response = ReadAnswer(operation, answer);
         operation.OnResponse(*response);
         return response;
     });
