@@ -221,7 +221,7 @@ TEST_F(QueryManagerTest, TheDirectWayWaitsForNobody) {
     const auto direct = Make<QueryManagerAsync>();
     direct->Server = "https://host/";
     const auto first =
-        direct->RequestPromise(CheckPaymentOperation(1, "secret-sign", "secret-receipt", "t", ""));
+        direct->RequestPromise(CheckPaymentOperation({.Sign = "secret-sign", .Data = "secret-receipt"}));
     const auto second = direct->RequestPromise(UserNameOperation({.CloudMessagingToken = "secret-token"}));
     ASSERT_EQ(wire->sent.size(), 2u);
     EXPECT_THAT(wire->sent[0].request.address, MatchesRegex(R"(https://host/api\.php\?rnd=[0-9]+&uid=77)"));

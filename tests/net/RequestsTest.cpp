@@ -55,7 +55,8 @@ TEST_F(RequestsTest, TheEnvelopeFollowsTheOwnKeys) {
     Game::ServerLogs = Make<ServerLogs>();
     ServerLogs::OnWindowOpen("BankWindow", {});
 
-    const PaymentOperation payment(4, "s", "d", "t1", "{}");
+    const PaymentOperation payment(
+        {.Position = 4, .Sign = "s", .Data = "d", .TransactionId = "t1", .ProductInfo = "{}"});
     const AdOptions advert{.Adp_id = 3, .Stm = 44, .AdvertParams = Json::Map{{"n", 1}}};
     payment.Envelope()->UpdateByAdOptions(&advert);
     payment.Envelope()->Sequence = 12;
@@ -101,7 +102,7 @@ TEST_F(RequestsTest, OwnKeysAreWrittenAsTheServerReadsThem) {
         {CollectOfferRewardOperation(9, 2, 0, 40), R"({"id":9,"t":2,"cnt":40})"},
         {MoneyBoxProgressOperation(9), R"({"aid":9})"},
         {ChiefPackBuyOperation(9, coins), R"({"aid":9,"cnt":[{"id":1,"cnt":50}]})"},
-        {CheckPaymentHuaweiOperation(4, "o", "t", "p"),
+        {CheckPaymentHuaweiOperation({.Position = 4, .OrderId = "o", .PurchaseToken = "t", .ProductId = "p"}),
          R"({"pos":4,"orderId":"o","purchase_token":"t","productId":"p"})"},
         {RaceStartOperation(0, "sky"), R"({"type":"sky"})"},
         {CupInitOperation(0), R"({"id":0})"},

@@ -28,48 +28,22 @@ struct CheckPaymentOperation : Operation {
         bool WasPay = false; ///< this receipt was credited before
         RECORD(Response);
     };
-    CheckPaymentOperation(int position, std::string sign, std::string data, std::string transactionId,
-                          std::string productInfo)
-        : CheckPaymentOperation(Request{.Position = position,
-                                        .Sign = std::move(sign),
-                                        .Data = std::move(data),
-                                        .TransactionId = std::move(transactionId),
-                                        .ProductInfo = std::move(productInfo)}) {}
     OPERATION(CheckPaymentOperation);
 };
 
 struct CheckPaymentHuaweiOperation : Operation {
     using Request = HuaweiReceiptRequest;
     using Response = CheckPaymentOperation::Response;
-    CheckPaymentHuaweiOperation(int position, std::string orderId, std::string purchaseToken,
-                                std::string productId)
-        : CheckPaymentHuaweiOperation(Request{.Position = position,
-                                              .OrderId = std::move(orderId),
-                                              .PurchaseToken = std::move(purchaseToken),
-                                              .ProductId = std::move(productId)}) {}
     OPERATION(CheckPaymentHuaweiOperation);
 };
 
 struct PaymentOperation : Operation {
     using Request = ReceiptRequest;
-    PaymentOperation(int position, std::string sign, std::string data, std::string transactionId,
-                     std::string productInfo)
-        : PaymentOperation(Request{.Position = position,
-                                   .Sign = std::move(sign),
-                                   .Data = std::move(data),
-                                   .TransactionId = std::move(transactionId),
-                                   .ProductInfo = std::move(productInfo)}) {}
     OPERATION(PaymentOperation);
 };
 
 struct PaymentHuaweiOperation : Operation {
     using Request = HuaweiReceiptRequest;
-    PaymentHuaweiOperation(int position, std::string orderId, std::string purchaseToken,
-                           std::string productId)
-        : PaymentHuaweiOperation(Request{.Position = position,
-                                         .OrderId = std::move(orderId),
-                                         .PurchaseToken = std::move(purchaseToken),
-                                         .ProductId = std::move(productId)}) {}
     OPERATION(PaymentHuaweiOperation);
 };
 

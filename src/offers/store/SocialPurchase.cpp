@@ -87,7 +87,10 @@ Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {
     ServerLogs::PaymentBefore(productId, position->Id);
 
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
-        PaymentOperation(sale.PositionId, sale.Signature, record.Print(), transactionId, ""));
+        PaymentOperation({.Position = sale.PositionId,
+                          .Sign = sale.Signature,
+                          .Data = record.Print(),
+                          .TransactionId = std::move(transactionId)}));
     answer->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)
                           : ServerLogs::PaymentGotBadAnswerFromLocal(productId);
     ApplyOrThrow(*answer);
