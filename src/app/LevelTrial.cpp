@@ -77,6 +77,7 @@ bool LevelTrial::PrintCurves(int id, int rounds) {
                 rates.AddCurve(std::move(curve));
             }
     }
+    rates.TrimCurves();
     std::puts(WriteJson(rates).c_str());
     return true;
 }

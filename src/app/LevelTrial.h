@@ -7,6 +7,6 @@ public:
     /// Prints a row for the level, or for each level when it is 0.
     static void Run(int level, int rounds);
     /// Prints the level's win-rate curves as JSON, each from so many games: for every winning streak, class
-    /// of players and simplification. False when there is no such level.
+    /// of players and simplification, thinned out as the settings ask. False when there is no such level.
     static bool PrintCurves(int level, int rounds);
 };

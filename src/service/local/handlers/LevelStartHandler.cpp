@@ -137,7 +137,7 @@ private:
                                              _settings.MAX_MOVES_BY_LEVEL, Difficulty());
             simplification = curves.GetSimplificationByMoves(boosted, moves, bonus, Difficulty(), outWinRate);
         }
-        _response.OutWinRate = std::min(outWinRate, _level->DifficultyFactors().MaxWinRate);
+        _response.OutWinRate = std::min(outWinRate, _level->MaxWinRateByDifficulty());
         if (_level->IsTutorLevel()) {
             _progress.Moves = _level->Move;
             return;
