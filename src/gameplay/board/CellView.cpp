@@ -46,6 +46,14 @@ bool CellView::IsOpenForMatch() const {
     return !top || top->IsHoneyTop();
 }
 
+bool CellView::IsAwaited() const {
+    for (Vector2Int place = VectorUtils::GetUp(Position());; place = VectorUtils::GetUp(place)) {
+        const CellView* above = Grid()->GetCell(place);
+        if (!above || !above->IsEmpty()) return false;
+        if (above->Chip()) return true;
+    }
+}
+
 bool CellView::IsHeldByHoney() const {
     const ChipBaseView* top = ChipTop();
     return top && top->IsHoneyTop() && !top->IsDestroyed();

@@ -50,6 +50,8 @@ public:
     ChipBaseView* GetChipOfType(ChipType type) const;
     /// Nothing covers the main chip, or only honey does.
     bool IsOpenForMatch() const;
+    /// A chip is falling through the hole above it. It has nowhere else to land, so nothing may be put here.
+    bool IsAwaited() const;
     /// Honey lets its chip go as soon as it is hit, although it is seen a moment longer.
     bool IsHeldByHoney() const;
 

@@ -45,7 +45,7 @@ bool SwapController::CanSwap(const CellView* cellFrom, const CellView* cellTo) {
     if (!cellFrom || !cellTo || cellFrom->LockedForMovingTo || cellTo->LockedForMovingTo) return false;
     if (cellFrom->IsEmpty() || cellTo->IsEmpty() || cellFrom->ChipTop() || cellTo->ChipTop()) return false;
     if (!cellFrom->Chip() || !CanBeSwapped(*cellFrom->Chip())) return false;
-    if (cellTo->Chip() && !CanBeSwapped(*cellTo->Chip())) return false;
+    if (cellTo->Chip() ? !CanBeSwapped(*cellTo->Chip()) : cellTo->IsAwaited()) return false;
     return std::abs(cellFrom->X() - cellTo->X()) + std::abs(cellFrom->Y() - cellTo->Y()) == 1;
 }
 

@@ -29,6 +29,14 @@ TEST_P(FallTest, FindsItsWay) {
     }
 }
 
+TEST_P(FallTest, NobodyTakesThePlaceUnderAHoleThatAChipFallsThrough) {
+    Play({{"RB###", "#Y###", ".G###", "BYPPP"}}); // with a match elsewhere, a swap is not undone
+    At({0, 3})->MoveController()->CheckMove(true);
+    Engine::RunFrames(3);
+    EXPECT_FALSE(Swap({1, 1}, {0, 1}));
+    EXPECT_EQ(Text(), (Rows{".B###", "#Y###", "RG###", "BY..."}));
+}
+
 class FallFramesTest : public BoardTest {};
 
 TEST_F(FallFramesTest, GrowsFasterCellByCell) {

@@ -102,6 +102,24 @@ protected:
         EXPECT_EQ(log->Count(LogKind::Exception) + log->Count(LogKind::Error), 0);
     }
 
+    /// Moves that are possible and moves that are not, whatever still falls or goes off.
+    void PlayWithoutWaiting(int touches) {
+        for (int i = 0; i < touches && board->Stats()->Result == GameResult::UNDEFINED; ++i) {
+            CellView* from = Grid().GetCell({Random::Whole(0, Side), Random::Whole(0, Side)});
+            CellView* to = Utils::RandomElement(from->GetAllNearCashed());
+            const auto moves = board->CombinationFinder()->GetAllPossibleCombinations(&Grid());
+            if (const CombinationPtr move = Utils::RandomElement(moves); move && i % 2) {
+                from = move->FromCell;
+                to = move->ToCell;
+            }
+            if (to)
+                board->PlayerSwap(from, to);
+            else if (ChipBaseView* bomb = from->Chip(); bomb && !bomb->LockedForDestroying)
+                board->PlayerTap(from);
+            Engine::RunFrames(Random::Whole(1, 40));
+        }
+    }
+
     /// Aimed at whatever the player may aim it at.
     void UseAnyBooster() {
         using enum TouchController::SelectType;
@@ -145,6 +163,22 @@ TEST_P(MixedBoardTest, EveryMoveEndsInOrder) {
 TEST_P(MixedBoardTest, EveryBoosterEndsInOrder) {
     withBoosters = true;
     PlayBoards(GamePlayConst::IsForceAnimation() ? 100 : 16, true);
+}
+
+TEST_P(MixedBoardTest, AQuickPlayerLeavesNoDisorder) {
+    GamePlayConst::SetTimeScale(1);
+    for (int seed = 1; seed <= BoardCount(20) && !HasFailure(); ++seed) {
+        SCOPED_TRACE("board " + std::to_string(seed));
+        Random::Seed(static_cast<std::uint64_t>(2 * seed + GetParam())); // both halves are seen
+        Start(AnyLevel(true), seed % 4 == 0);
+        for (int round = 0; round < 4; ++round) {
+            PlayWithoutWaiting(60);
+            Settle();
+            if (board->Stats()->Result != GameResult::UNDEFINED) break;
+            ASSERT_EQ(FaultsAtRest(*board), "") << "round " << round << testing::PrintToString(Text());
+        }
+    }
+    EXPECT_EQ(log->Count(LogKind::Exception) + log->Count(LogKind::Error), 0);
 }
 
 /// As the speed of the debug panel does it, between two moves.

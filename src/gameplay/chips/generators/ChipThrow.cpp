@@ -10,11 +10,8 @@
 bool ChipThrow::CanReach(const CellView& cell) {
     if (cell.IsEmpty() || cell.ChipTop() || cell.LockedForMovingTo) return false;
     const ChipBaseView* chip = cell.Chip();
-    if (chip)
-        return ChipTypeUtils::IsColor(chip->Type()) && !chip->LockedForMoving && !chip->LockedForDestroying;
-    // A chip may be falling through the hole above, and would be left hanging there.
-    const CellView* above = cell.Grid()->GetCell(cell.Position() + Vector2Int{0, 1});
-    return !above || !above->IsEmpty();
+    if (!chip) return !cell.IsAwaited();
+    return ChipTypeUtils::IsColor(chip->Type()) && !chip->LockedForMoving && !chip->LockedForDestroying;
 }
 
 Promise<> ChipThrow::Run(ChipThrow what, const ChipBaseView& thrower, Ref<CellView> target) {
