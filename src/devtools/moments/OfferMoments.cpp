@@ -111,6 +111,12 @@ const Moment moments[] = {
      }},
     {"Windows/OfferMoneyBoxCoinHelpWindow", [] { OpenAndTap("pb2", "HelpBtn", SomeCoins); }},
     {"Windows/LadderOfferWindow", [] { Open("ladder"); }},
+    {"Windows/LadderOfferWindow/Taken",
+     [] {
+         Open("ladder");
+         Hand::Wait(1.5);
+         Hand::Tap(Hand::FindAll("BtnTake").front());
+     }},
     {"Windows/LadderOfferWindow/Chests",
      [] { OpenAndTap("ladder", "Chest", R"({"th": {}, "availible_item_id": 4})"); }},
     {"Windows/CollectOfferEnterWindow", [] { Open("collect"); }},

@@ -85,7 +85,7 @@ void FloatingText::OnStart() {
     if (_still) return;
     if (!canvasGroup) canvasGroup = Owner()->GetOrAdd<CanvasGroup>();
     _sequence = TweenSequence(Owner());
-    _sequence.Ease(easing);
+    if (!FadeIn) _sequence.Ease(easing); // one that fades in would be seen too late
     _sequence.OnEnd(this, [this] { Kill(); });
     if (FadeIn) _sequence.Join(FadeTween(canvasGroup.Get(), 1, FADE_IN_DURATION).From(0.f));
     const Vector3 target = Owner()->LocalPosition() + moveTargetVector;

@@ -47,7 +47,8 @@ void LadderOfferItemPanel::Init(const LadderStep& step, Callback<> onTake) {
     _btnTake->SetText(step.IsPaid() ? UserBank::Position(step.PackId)->Label() : Game::Localize("free"));
     _btnTake->SetOnClick(this, [this, onTake] {
         if (!_isLocked) return onTake();
-        FloatingText::SpawnFloatingText(_btnTake->Owner()->Position(),
+        // On its upper edge, where no item is in the way of the letters.
+        FloatingText::SpawnFloatingText(Owner()->ToWorld({0, Owner()->Size().y / 2}),
                                         Game::Localize("offer_ladder_hint_locked"));
     });
 }
