@@ -20,7 +20,8 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
     answer.WebSocket = call.Server.WebSocket;
     answer.LogsBatch = 50;
     answer.MaxCrashForSession = 20;
-    answer.ProfileUpdateActions = {"info", "lvlend", "payment", "uname"};
+    // "buy_bank_save" ends a purchase: only then the profile has all that was paid for.
+    answer.ProfileUpdateActions = {"info", "lvlend", "payment", "buy_bank_save", "uname"};
 }
 
 void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& request,

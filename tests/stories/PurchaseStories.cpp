@@ -4,9 +4,11 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"
 #include "events/passes/GlobalPasses.h"
+#include "flow/start/GameEntry.h"
 #include "foundation/GameTime.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
@@ -19,7 +21,6 @@
 #include "platform/PlatformMobile.h"
 #include "profile/SendAndApply.h"
 #include "social/SocialNetwork.h"
-#include "social/adapters/AbstractSocialAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
 
@@ -49,12 +50,12 @@ struct Family {
     int position = 1, coins = 500, level = 3;
 };
 const Family Shop{"Shop", [](auto* at) -> Context { return Make<ShopMetaPayment>(at, true); }};
-const Family Pack{"Pack",
-                  [](auto* at) -> Context {
-                      return Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, at, OfferId,
-                                                        Items{{Bombs, 3}});
-                  },
-                  3, R"({"items":[{"id":11,"cnt":3}],"buy_limit":1})"};
+const Family Pack{
+    "Pack",
+    [](auto* at) -> Context {
+        return Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, at, OfferId, Items{{Bombs, 3}});
+    },
+    3, R"({"items":[{"id":11,"cnt":3}],"buy_limit":1})"};
 const Family Families[] = {
     Shop,
     Pack,
@@ -64,8 +65,10 @@ const Family Families[] = {
      },
      2, R"({"items":[{"id":11,"cnt":9}]})"},
     {"MoneyBox",
-     [](auto* at) -> Context { return Make<MoneyBoxMetaPayment>(at, OfferId, Items{{Bombs, 7}}); }, 7,
-     R"({"item":11,"cnt":7})"},
+     [](auto* at) -> Context {
+         return Make<MoneyBoxMetaPayment>(at, OfferId, Items{{Bombs, 7}});
+     },
+     7, R"({"item":11,"cnt":7})"},
     {.name = "Ladder",
      .make = [](auto* at) -> Context { return Make<OfferLadderMetaPayment>(at, OfferId, PaidStep); },
      .offer = R"({"type":"ladder","availible_item_id":2,"th":{"3":{"pos":1},"4":{"drop":3}}})",
@@ -81,36 +84,6 @@ const Family Families[] = {
      .isUnlocked = [] { return Offers().Get(OfferId)["tm"].Integer() <= GameTime::Now(); },
      .position = 122,
      .coins = 3000},
-};
-
-/// What a social network has charged, as our server knows it.
-struct Ledger : Counted {
-    OrderedMap<std::string, Json> transactions;
-    bool isTold = true; ///< at once; else only with the next start
-
-    /// All of them, credited or not.
-    void Tell() const { Game::Mobile->SocialPurchase->OnServerPaymentTransaction(transactions); }
-};
-
-/// A hosting page whose payment dialog is answered like the store's.
-class Page : public AbstractSocialAdapter {
-public:
-    explicit Page(Keep<Ledger> ledger)
-        : AbstractSocialAdapter({}) {
-        AddActionHandler<Payment>([ledger](const Payment& sale) { return Charge(ledger, sale.Pid); });
-    }
-    TransactionQueueData ParseTransactionQueue(const Json& data) const override {
-        return {std::stoi(data["item_id"].Text()), data["sig"].Text()};
-    }
-
-private:
-    static Promise<Json> Charge(Keep<Ledger> ledger, std::string position) {
-        co_await Simulation::Ask("buy");
-        const std::string id = "t" + std::to_string(ledger->transactions.Count());
-        ledger->transactions[id] = Json::Map{{"item_id", position}, {"sig", "simulated:" + id}};
-        if (ledger->isTold) ledger->Tell();
-        co_return true;
-    }
 };
 
 enum class Road { Store, Huawei, Page };
@@ -136,19 +109,19 @@ protected:
 
     void Start() {
         hand.Launch();
+        if (road == Road::Page) OpenPage();
         hand.WaitUntil("the platform", [] { return Game::Mobile; });
         if (road == Road::Huawei) Game::Mobile->Purchases = Make<HuaweiIAP>();
-        if (road == Road::Page) {
-            Game::Mobile->SocialPurchase = Make<SocialPurchase>();
-            Game::IsLoaded.SubscribeChanges(Game::Mobile.Get(), [ledger = ledger](bool isLoaded) {
-                if (!isLoaded) return;
-                Game::Social->Free();
-                Game::Social->Adapter = Make<Page>(ledger);
-                ledger->isTold = true;
-                ledger->Tell();
-            });
-        }
         hand.WaitUntilEntered();
+    }
+    /// The same player, in a social network's page.
+    void OpenPage() {
+        const StandInAccount& account = *hand.Server().Accounts.Find(Preferences::GetText("uid"));
+        const auto page = Make<SimulatedHostPage>();
+        page->variables = Json::Map{
+            {"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", account.Uid}, {"auth_key", account.AuthKey}};
+        OutsideServices::All().page = page;
+        GameEntry::HostVariables = page->variables;
     }
     void Restart() {
         hand.Kill();
@@ -158,7 +131,7 @@ protected:
     static Store& TheStore() { return *OutsideServices::All().store; }
     std::string Product() const { return UserBank::Position(family.position)->ProductId(); }
     bool IsOpen() const { return AbstractStorePurchases::Current()->IsOpen(Product()); }
-    bool IsCharged() const { return IsOpen() || !ledger->transactions.Empty(); }
+    bool IsCharged() const { return IsOpen() || SimulatedHostPage::Payments().Count() > 0; }
     bool IsCredited() const { return Saved(Item::MONEY1) != _coins; }
 
     void Buy() const {
@@ -168,10 +141,13 @@ protected:
     void BuyWhileTheServerIs(Mischief mischief) {
         for (const char* words : {"Query Error", "can't be read", "[PurchaseHandler] Exception"})
             Expect(words);
-        hand.Connection().Once(mischief, "check_payment");
-        ledger->isTold = false;
+        hand.Connection().Once(mischief, road == Road::Page ? "info_server" : "check_payment");
         Buy();
         hand.Wait(1);
+    }
+    /// Of all payments on the page, credited or not.
+    static void TellAgain() {
+        Game::Mobile->SocialPurchase->OnServerPaymentTransaction(SimulatedHostPage::Payments().Members());
     }
     void EndOffer() {
         _hasOfferEnded = *family.offer;
@@ -194,7 +170,6 @@ protected:
 
     const Road road = std::get<Road>(GetParam());
     const Family family = std::get<Family>(GetParam());
-    const Keep<Ledger> ledger = Make<Ledger>();
 
 private:
     int _coins = 0, _bombs = 0;
@@ -248,7 +223,7 @@ TEST_P(PurchaseStory, AStoreThatAnswersLateAndTwiceAfterTheOffersEnd) {
     EndOffer();
     hand.WaitUntil("the store", [&] { return IsCharged(); });
     for (int time = 0; time < 2; ++time) {
-        road == Road::Page ? ledger->Tell() : TheStore().Purchased.Raise(StoreProduct(*report));
+        road == Road::Page ? TellAgain() : TheStore().Purchased.Raise(StoreProduct(*report));
         ExpectBought(1);
     }
 }
@@ -298,7 +273,7 @@ TEST_P(PurchaseStory, TheGameEndsBetweenAnyTwoWrites) {
         // The worst case for each: the note of the started purchase was not struck out either, and the server
         // says no more of a page's transaction once it was credited.
         if (PurchaseHandler::Load().empty()) PurchaseHandler::SaveOriginalBankId(product, family.position);
-        if (wasCredited) ledger->transactions.Clear();
+        if (wasCredited) Preferences::Delete("simulated_page_payments");
         Start();
         ExpectBought(1);
     }
@@ -392,7 +367,7 @@ TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
 
 TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
     EndOffer();
-    ledger->isTold = false;
+    hand.Connection().FromNowOn(Mischief::Silent);
     for (int time = 0; time < 2; ++time) {
         Buy();
         ExpectBought(0);
@@ -406,8 +381,9 @@ TEST_P(PagePurchaseStory, ALongHistoryThatIsToldAgainIsNotCreditedAgain) {
     EndOffer();
     for (int time = 0; time < Purchases; ++time) {
         Buy();
-        hand.Wait(0.1);
+        hand.WaitUntil("the payment", [&] { return Game::User->Bank->PayCount > time; });
     }
     Restart();
+    TellAgain();
     ExpectBought(Purchases);
 }
