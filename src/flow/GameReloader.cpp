@@ -66,6 +66,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
     if (Game::Mobile->Notifications) Game::Mobile->Notifications->ClearNotifications();
     GameEntry::OnStartReload();
     LevelRoad::DropBoard();
+    GameEntry::ShowPreloader(); // nothing behind it works any more, and the last answers may take their time
     if (Game::TutorController)
         Game::TutorController->Dispose(); // before its window closes, which would count as seen
     Game::GameReloader->_refresh = nullptr;
@@ -76,7 +77,6 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
         Game::User->Sockets->Dispose();
         Game::WindowsQueueController->Free();
         co_await Game::Windows->CloseAllScreensPromise(TAG, true);
-        GameEntry::ShowPreloader();
         Game::TutorController = nullptr;
         co_await AssetsManager::Create()->Loader->UnloadAll();
         Game::HUD->Free();
@@ -95,6 +95,7 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
 Promise<> GameReloader::DrainRequests(bool forceReload) {
     const Keep<QueryManager> queries = MobileServiceProvider::Current()->QueryManager.Get();
     if (!forceReload) {
+        const LockHold lock = Locker::Hold(TAG); // windows still lie over the preloader
         queries->LockNewRequestsQueue();
         co_await queries->WaitForLastAnswers();
     }

@@ -10,6 +10,7 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/LogOperations.h"
+#include "net/operations/UserOperations.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "service/IServiceProvider.h"
@@ -179,6 +180,20 @@ TEST_F(StartStory, AnAbsenceRefreshesOrReloadsByItsLength) {
         EXPECT_EQ(requests, absence.refreshes);
         if (absence.loads) hand.ReachMenu();
     }
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(StartStory, AReloadThatWaitsForTheLastAnswerHidesTheGameThatNoLongerWorks) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    ASSERT_TRUE(hand.CanTap("BtnSettings"));
+    hand.Connection().Once(Mischief::Silent, "info_server");
+    Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false);
+    hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_MENU + 2);
+    EXPECT_TRUE(hand.SeesText("0%"));
+    EXPECT_FALSE(hand.CanTap("BtnSettings"));
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
 }
 
