@@ -227,7 +227,7 @@ void ServerDataUpdater::ApplyAfterLoading(BaseApiResponse response, bool isPushe
 void ServerDataUpdater::OnForceChangeUid(const std::string& uid, const std::string& authKey) {
     Game::User->RegisterData->ChangeUid(uid, authKey);
     LogMessage("forcechangeuid = " + uid);
-    Game::Reload(true, true);
+    Game::GameLoadingPromise.Then([] { Game::Reload(true, true); }); // a load that runs is not interrupted
 }
 
 void ServerDataUpdater::OnInstallRef(const std::string& installRef) {

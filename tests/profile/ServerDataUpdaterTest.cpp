@@ -115,7 +115,9 @@ TEST_F(ServerDataUpdaterTest, APushCanNeitherChangeTheAccountNorPay) {
 
     Game::ServerDataUpdater->Update(answer);
     EXPECT_EQ(std::tuple(User().Uid(), User().RegisterData->AuthKey(), reloads),
-              std::tuple("8", "theKey", 1));
+              std::tuple("8", "theKey", 0)); // the game still loads, and would ignore it
+    Game::GameLoadingPromise.Resolve();
+    EXPECT_EQ(reloads, 1);
     EXPECT_FALSE(log->Has("theKey"));
 }
 
