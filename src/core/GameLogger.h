@@ -42,8 +42,8 @@ public:
     void Dispose();
 
     void HandleLog(const LogLine& line);
-    /// Requests of the server are never held back.
-    /// False when nothing was sent.
+    /// False when nothing was sent: there is no sender, or the last log went just now. Requests of the server
+    /// are never held back.
     bool SendLogs(bool sendAll, LogType logType, bool byServer);
     void SendGameLogs(bool sendAll, const std::string& name);
     void SendLastLogs();

@@ -37,12 +37,9 @@
 #include "ui/hud/profile/UserProfileButton.h"
 
 namespace {
-/// The best of the player's running doublers.
 int RewardMultiplier() {
-    int best = 1;
-    for (const Item* item : Game::Static->Items->GetAllByType("reward_mult"))
-        if (item->IsTimerActive()) best = std::max(best, item->Value);
-    return best;
+    Item* running = nullptr;
+    return Game::Static->Items->HasRewardMultiplier(running) ? running->Value : 1;
 }
 } // namespace
 

@@ -23,7 +23,7 @@
 #include <numbers>
 
 COMPONENT_FIELDS(PreloaderScreen, FIELD(version), FIELD(uid), FIELD(progressText), FIELD(message),
-                 FIELD(messageContainer), FIELD(test), FIELD(Logo), FIELD(saveProgressButtonPanel),
+                 FIELD(messageContainer), FIELD(test), FIELD(saveProgressButtonPanel),
                  FIELD(ProgressBar), FIELD(_bottomImage), FIELD(updateBtn), FIELD(saveButton),
                  FIELD(playButton), FIELD(languageButton), FIELD(canvasGroup), FIELD(_treats),
                  FIELD(fadeDuration));

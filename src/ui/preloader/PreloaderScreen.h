@@ -45,7 +45,7 @@ private:
     void OnScreenResize();
 
     Ref<Text> version, uid, test, progressText, message;
-    Ref<Object> messageContainer, Logo, saveProgressButtonPanel;
+    Ref<Object> messageContainer, saveProgressButtonPanel;
     Ref<Slider> ProgressBar;
     Ref<Object> _bottomImage;
     Ref<ButtonText> updateBtn, saveButton, playButton;
