@@ -73,6 +73,7 @@ static void OpenPage(StandInAccounts& accounts) {
     const auto page = Make<SimulatedHostPage>();
     page->variables = GameEntry::HostVariables;
     page->priceOf = PriceOnPage;
+    page->answers = {{"friends.get", Json::Map{}}, {"friends.getAppUsers", Json::List{}}}; // nobody
     OutsideServices::All().page = page;
 }
 

@@ -147,6 +147,10 @@ Json SimulatedHostPage::Payments() {
 void SimulatedHostPage::Call(const std::string& function, const Json& arguments) {
     calls.push_back({function, arguments});
     if (function == "payment") Sell(arguments[0], arguments[2]);
+    if (function != "api") return;
+    if (const auto found = answers.find(arguments[0].Text()); found != answers.end())
+        Tell("apiCallback",
+             Json::Map{{"id", arguments[2]}, {"data", Json::Map{{"response", found->second}}}});
 }
 
 Promise<> SimulatedHostPage::Sell(Json position, Json goods) {
@@ -163,7 +167,11 @@ Promise<> SimulatedHostPage::Sell(Json position, Json goods) {
     } catch (const ServiceError&) {
         isPaid = false;
     }
-    Called.Raise(Json(Json::Map{{"name", "onPayment"}, {"data", isPaid}}).Print());
+    Tell("onPayment", isPaid);
+}
+
+void SimulatedHostPage::Tell(const std::string& callback, Json data) const {
+    Called.Raise(Json(Json::Map{{"name", callback}, {"data", std::move(data)}}).Print());
 }
 
 void SimulatedKeyboard::Open(const std::string& present, const std::string& shownHint, int most) {

@@ -125,8 +125,8 @@ private:
     bool _prepared = false;
 };
 
-/// A page that sells for play money, and else only listens. Its network tells the game's server of each
-/// payment; the page tells the game nothing but that its dialog is over.
+/// A page that sells for play money. Its network tells the game's server of each payment; the page tells the
+/// game nothing but that its dialog is over.
 /// Asks: "buy".
 class SimulatedHostPage : public HostPage {
 public:
@@ -136,6 +136,7 @@ public:
     };
     std::vector<Asked> calls;
     Json variables;
+    std::map<std::string, Json> answers; ///< to calls of "api", by method; others get none
     /// Of a position of the bank.
     std::function<std::string(const std::string& position)> priceOf;
 
@@ -148,6 +149,7 @@ public:
 
 private:
     Promise<> Sell(Json position, Json goods);
+    void Tell(const std::string& callback, Json data) const;
 };
 
 class SimulatedKeyboard : public ScreenKeyboard {
