@@ -43,6 +43,7 @@ void CollectionsMainCraft::PreloadTokens() {
         add(collection.CraftCollection.back().Out.Item());
     }
     add(Game::Static->Items->ColJoker2());
+    for (const Item* token : Game::Static->Items->VirtualCollectionItems()) add(token);
     AssetsManager::Instance()->Loader->LoadAndCache<Picture>(std::move(paths));
 }
 
