@@ -70,9 +70,10 @@ const T* Find(const std::string& key) {
 
 void Set(const std::string& key, Value value) {
     Store& store = Present();
-    Value& place = store.values[key];
+    const auto [place, isNew] = store.values.try_emplace(key, value);
+    if (!isNew && place->second == value) return; // nothing to write: a flush costs a wait for the disk
+    place->second = std::move(value);
     store.changed = true;
-    place = std::move(value);
 }
 } // namespace
 

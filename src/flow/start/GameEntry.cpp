@@ -75,7 +75,10 @@ Promise<> GameEntry::TellOfFailure(Failure failure, bool needChangeSsk) {
     Game::GameLoadingPromise.RejectOnce(failure);
     if (Game::Preloader->OffersUpdate()) co_return;
     Game::Locker->ClearAllLocks();
-    co_await load.Step(Screens::ShowError("server_not_available", failure.Text()));
+    // As it stands, for the texts may not have been read yet.
+    const std::string reason =
+        Game::IsSskError() ? "The server doesn't know this player. Please try again later." : failure.Text();
+    co_await load.Step(Screens::ShowError("server_not_available", reason));
     if (Game::IsSskError()) co_return Game::Quit();
     if (Game::User) Game::User->Dispose();
     StartLoad(needChangeSsk);
