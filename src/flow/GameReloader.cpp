@@ -5,6 +5,7 @@
 #include "core/GameEvents.h"
 #include "core/GameLogger.h"
 #include "core/Locker.h"
+#include "core/Screens.h"
 #include "core/Settings.h"
 #include "events/GlobalData.h"
 #include "flow/ThisLoad.h"
@@ -95,9 +96,11 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
 Promise<> GameReloader::DrainRequests(bool forceReload) {
     const Keep<QueryManager> queries = MobileServiceProvider::Current()->QueryManager.Get();
     if (!forceReload) {
-        const LockHold lock = Locker::Hold(TAG); // windows still lie over the preloader
+        const LockHold lock = Locker::Hold(TAG);
+        if (Screens::OpenedWindowsCount() > 0) Screens::ShowSpinner(); // they still lie over the preloader
         queries->LockNewRequestsQueue();
         co_await queries->WaitForLastAnswers();
+        Screens::HideSpinner();
     }
     queries->Invalidate();
 }
