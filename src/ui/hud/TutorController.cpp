@@ -3,8 +3,11 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "events/passes/GlobalPasses.h"
+#include "foundation/Utils.h"
 #include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/tutorials/CafePassTutor.h"
@@ -40,10 +43,15 @@ Promise<> TutorController::OnLevelEnd(bool isWin) {
 }
 
 Promise<> TutorController::CheckBoostTutor() {
-    for (const Item* boost : Game::Static->Items->GetAllByType(ItemType::BOOST_INGAME))
-        if (boost->NeedLevel == Game::User->Level())
-            return AbstractWindow::WhenClosed(UnlockBoostWindow::Of(boost));
-    return Promise<>::Resolved();
+    const std::vector<Item*> boosts = Game::Static->Items->GetAllByType(ItemType::BOOST_INGAME);
+    const auto unlocked = std::ranges::find(boosts, Game::User->Level(), &Item::NeedLevel);
+    if (unlocked == boosts.end()) co_return;
+    {
+        const LockHold lock = Locker::Hold("UnlockBoostWindow");
+        while (!_disposed && Game::User->Items->IsAnyDropInFlight()) // the level's rewards
+            co_await Utils::NextFrame();
+    }
+    if (!_disposed) co_await AbstractWindow::WhenClosed(UnlockBoostWindow::Of(*unlocked));
 }
 
 bool TutorController::HasOpenedLoadProgressWindows() {

@@ -51,7 +51,8 @@ private:
     static bool HasOpenedLoadProgressWindows();
     Promise<> Run(Keep<AbstractSaveTutor> tutor);
     Promise<> CheckStartGameWindowTutors();
-    static Promise<> CheckBoostTutor();
+    /// Its window comes when the level's rewards have landed.
+    Promise<> CheckBoostTutor();
     void OnTutorEnd(const AbstractSaveTutor* tutor);
 
     std::vector<Keep<AbstractSaveTutor>> _activeTutors;
