@@ -296,6 +296,21 @@ TEST_F(LevelWindowStory, WhoIsAboutToGiveUpCanWatchAllAdvertsInARow) {
     EXPECT_EQ(Attempt().Moves, 9);
 }
 
+TEST_F(LevelWindowStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    hand.EnterLevel();
+    OutOfMoves();
+    hand.Back(); // a warning
+
+    Simulation::Answer("advert", {.delay = 4});
+    hand.Tap("AdvertsInARow/AdvertButton");
+    hand.Tap("BtnTryAgain");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+    hand.Wait(6);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    EXPECT_EQ(Attempt().Moves, 5);
+}
+
 TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelled) {
     InMenuAt(13);
     const Json offer =

@@ -2,8 +2,10 @@
 
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
+#include "core/Locker.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedStore.h"
+#include "engine/scene/Scene.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
@@ -13,6 +15,7 @@
 #include "offers/payments/MovesPayments.h"
 #include "service/IServiceProvider.h"
 #include "ui/windows/level/moves/MovesOnSale.h"
+#include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 
 static int TimesGiven(const GameStats& attempt) {
     return attempt.AddMovesCount + attempt.AdsWatched;
@@ -53,8 +56,17 @@ void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answ
     const MovesOnSale sale(
         StaticData::Find(&StaticData::Shop, operation.RequestAs<ItemBuyOperation>().ShopItemId));
     FollowAttempt();
-    if (sale.Entry && sale.Goods.Item()->Type == ItemType::MOVES)
+    if (!sale.Entry || sale.Goods.Item()->Type != ItemType::MOVES) return;
+    const auto inRow = std::ranges::find_if(_debts, &MovesWatch::IsOfAdvertsInRow);
+    if (inRow == _debts.end())
         _debts.push_back({"", sale.Moves, _attempt});
+    else
+        inRow->moves += sale.Moves;
+}
+
+bool MovesWatch::IsOfAdvertsInRow(const Debt& debt) {
+    return debt.product.empty() &&
+           (Scene::First<TryAgainWatchAdvertWindow>() || Game::Locker->IsLockedByKey("TryAgain.Advert"));
 }
 
 void MovesWatch::OnMoves(int moves) {
@@ -76,6 +88,7 @@ void MovesWatch::AfterStep() {
     if (!Game::IsLoaded || !_walk.Counts()) return;
     FollowAttempt();
     std::erase_if(_debts, [this](const Debt& debt) {
+        if (IsOfAdvertsInRow(debt)) return false;
         if (!debt.product.empty() && SimulatedStore::IsOpen(debt.product)) return false;
         if (debt.attempt && debt.attempt == _attempt && !_attempt->IsWin())
             _walk.Fail(Format("{} moves were paid for, and never came", debt.moves));

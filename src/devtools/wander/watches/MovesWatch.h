@@ -17,11 +17,13 @@ public:
 
 private:
     struct Debt {
-        std::string product; ///< none for coins
+        std::string product; ///< none for coins and adverts
         int moves;
         Ref<GameStats> attempt;
     };
 
+    /// Their moves are given together, when the player has seen enough.
+    static bool IsOfAdvertsInRow(const Debt& debt);
     void FollowAttempt();
     void OnCharged(const StoreProduct& product);
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
