@@ -48,13 +48,6 @@ TEST_F(FillTest, ShufflesABoardWithoutAMove) {
     }
 }
 
-TEST_F(FillTest, ASquareIsAMoveWhateverCornerIsMissing) {
-    for (const Rows& rows : {Rows{"RGR", "RR#"}, {"RR#", "RGR"}, {"RGR", "#RR"}, {"#RR", "RGR"}}) {
-        Play({rows});
-        EXPECT_TRUE(board->CombinationFinder()->GetCandidate(&Grid())) << testing::PrintToString(rows);
-    }
-}
-
 TEST_F(FillTest, ABoardThatNoShuffleHelpsIsLost) {
     Play({.rows = {"RG", "BY"}, .goals = {{1, 99}}});
     board->OnMove(false);

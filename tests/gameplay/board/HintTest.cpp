@@ -28,6 +28,26 @@ TEST_F(HintTest, PrefersBigShapesThenPairsThenLines) {
     }
 }
 
+/// Otherwise a board is shuffled, or lost, under a player who sees a move.
+TEST_F(HintTest, AgreesWithTheShuffleOnWhetherAMoveIsLeft) {
+    GamePlayConst::SetTimeScale(0);
+    const CellData underHoney = BoardText::Cell(ChipType::RED, 0, 0, BoardText::Cell(ChipType::HONEY_TOP));
+    for (int number = 0; number < 4096; ++number) { // each way to fill six cells with four signs
+        Rows rows(2, "...");
+        int rest = number;
+        for (std::string& row : rows)
+            for (char& cell : row) {
+                cell = "RGh#"[rest % 4];
+                rest /= 4;
+            }
+        Play({.rows = rows, .signs = {{'h', underHoney}}});
+        const CombinationFinder& finder = *board->CombinationFinder();
+        if (finder.HasMatch(&Grid())) continue;
+        ASSERT_EQ(finder.GetCandidate(&Grid()).has_value(), finder.GetBestCandidate(&Grid()).has_value())
+            << testing::PrintToString(rows);
+    }
+}
+
 TEST_F(HintTest, ComesAndGoesWhileThePlayerWaits) {
     Play({.rows = {"YPBG", "RRGY", "BYRB"}, .goals = {{1, 99}}});
     const auto& hints = *board->Hints();

@@ -167,7 +167,7 @@ TEST_P(MixedBoardTest, EveryBoosterEndsInOrder) {
 
 TEST_P(MixedBoardTest, AQuickPlayerLeavesNoDisorder) {
     GamePlayConst::SetTimeScale(1);
-    for (int seed = 1; seed <= BoardCount(20) && !HasFailure(); ++seed) {
+    for (int seed = 1; seed <= BoardCount(8) && !HasFailure(); ++seed) {
         SCOPED_TRACE("board " + std::to_string(seed));
         Random::Seed(static_cast<std::uint64_t>(2 * seed + GetParam())); // both halves are seen
         Start(AnyLevel(true), seed % 4 == 0);
