@@ -82,8 +82,10 @@ Promise<> AfterLevelChain::Run() {
     if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
         co_await load.Step(noAds->ShowOfferWindowIfNeed());
     co_await load.Step(Game::User->Locations->TryEndLocation(false));
-    for (const Drop* drop : {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race})
-        co_await load.Step(WaitFor(*drop));
+    // All of them first: no reward may be shown under what still flies.
+    const Drop* const drops[] = {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race};
+    for (const Drop* drop : drops) co_await load.Step(WaitFor(*drop));
+    for (const Drop* drop : drops) co_await load.Step(AfterDrop(*drop));
 
     if (Game::TutorController) {
         co_await load.Step(Game::TutorController->OnLevelEnd(_outcome.isWin));
@@ -133,11 +135,13 @@ void AfterLevelChain::StartPointDrops(int points) {
 
 Promise<> AfterLevelChain::WaitFor(Drop drop) {
     if (!drop.landed || !drop.receiver) co_return;
-    {
-        const LockHold lock = Locker::Hold(CHECK_AFTER_LEVEL_LOCK);
-        co_await drop.landed.Finally([] {});
-    }
-    if (OfferIconBase* icon = OffersController::GetOfferIcon(drop.receiver)) co_await icon->AfterDrop();
+    const LockHold lock = Locker::Hold(CHECK_AFTER_LEVEL_LOCK);
+    co_await drop.landed.Finally([] {});
+}
+
+Promise<> AfterLevelChain::AfterDrop(const Drop& drop) {
+    OfferIconBase* icon = drop.receiver ? OffersController::GetOfferIcon(drop.receiver) : nullptr;
+    return icon ? icon->AfterDrop() : Promise<>::Resolved();
 }
 
 Promise<> AfterLevelChain::CheckUserProfile() {

@@ -40,6 +40,8 @@ private:
     void StartDrops();
     void StartPointDrops(int points);
     static Promise<> WaitFor(Drop drop);
+    /// Its receiver shows what they have brought.
+    static Promise<> AfterDrop(const Drop& drop);
     static Promise<> CheckUserProfile();
 
     const Outcome _outcome;
