@@ -147,8 +147,8 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
         throw Rejection();
     }
-    Promise<> asked = page ? page->MakePurchase(*position, _curRef, _refParams)
-                           : store->MakePurchase(*position, _curRef, _refParams);
+    Promise<> asked =
+        page ? page->MakePurchase(*position, _curRef, _refParams) : store->MakePurchase(*position);
     SetRefNull();
     co_await std::move(asked);
 }

@@ -169,8 +169,7 @@ Promise<> AbstractStorePurchases::OnGameLoad() {
 
 // --- Starting a purchase ---
 
-Promise<> AbstractStorePurchases::MakePurchase(const UserBankItem& bankItem, const std::string&,
-                                               const Json&) {
+Promise<> AbstractStorePurchases::MakePurchase(const UserBankItem& bankItem) {
     return Purchase(bankItem.ProductId(), bankItem.Id);
 }
 

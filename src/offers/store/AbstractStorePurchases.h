@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/data/Json.h"
 #include "offers/store/PurchaseHandler.h"
 #include "offers/store/StoreProducts.h"
 
@@ -40,9 +39,8 @@ public:
 
     // --- Purchases ---
 
-    /// For UserBank::Buy. Resolved when the store has been asked; rejected when it doesn't get ready. Only a
-    /// hosting page has a use for the place that sold it.
-    Promise<> MakePurchase(const UserBankItem& bankItem, const std::string& referer, const Json& parametres);
+    /// For UserBank::Buy. Resolved when the store has been asked; rejected when it doesn't get ready.
+    Promise<> MakePurchase(const UserBankItem& bankItem);
     /// It was paid for, and isn't finished.
     bool IsOpen(const std::string& productId) const;
     /// The products that were reported and aren't finished, each once.
