@@ -347,7 +347,7 @@ TEST_F(AccountStory, ALoadThatFailsWhileTheChoiceOfSavesWaitsForItSaysSo) {
     hand.WaitUntil("the choice to wait",
                    [] { return Game::Windows->WhenCreationAvailable().IsPending() && !Game::IsLoaded; });
     Game::OnBadUid();
-    hand.WaitUntil("the news", [] { return Hand::ReadyWindow() && Hand::SeesText("know this player"); });
+    hand.WaitUntil("the news", [] { return Hand::ReadyWindow() && Hand::SeesText("can't let you in"); });
     EXPECT_FALSE(Engine::Quitting());
 }
 

@@ -76,8 +76,9 @@ Promise<> GameEntry::TellOfFailure(Failure failure, bool needChangeSsk) {
     if (Game::Preloader->OffersUpdate()) co_return;
     Game::Locker->ClearAllLocks();
     // As it stands, for the texts may not have been read yet.
-    const std::string reason =
-        Game::IsSskError() ? "The server doesn't know this player. Please try again later." : failure.Text();
+    const std::string reason = Game::IsSskError()
+                                   ? "The server can't let you in right now. Please try again later."
+                                   : failure.Text();
     co_await load.Step(Screens::ShowError("server_not_available", reason));
     if (Game::IsSskError()) co_return Game::Quit();
     if (Game::User) Game::User->Dispose();
