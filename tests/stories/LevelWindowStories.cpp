@@ -175,6 +175,7 @@ TEST_F(LevelWindowStory, ABonusLevelThatIsLeftIsWonAndPaid) {
     hand.EnterLevel();
     for (int move = 0; move < 3; ++move) hand.Move();
     const int earned = Attempt().Money;
+    EXPECT_GT(earned, 0);
     hand.Back();
     hand.Tap("BtnLeave");
     hand.WaitFor<WinLevelBonusScreen>();

@@ -12,6 +12,7 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/hud/level/BonusLevel321Effect.h"
 #include "ui/windows/level/boosts/BoostUseScreen.h"
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
 #include "ui/windows/level/lose/LooseLevelScreen.h"
@@ -88,7 +89,8 @@ void Hand::WaitForTurn() {
         [&] {
             if (!IsPlaying() || Scene::First<LevelTutorScreen>()) return true;
             const PlayfieldView& board = *Game::PlayField;
-            const bool isAtRest = board.Started() && board.IsAllActionsComplete() && !Game::Locker->IsLocked;
+            const bool isAtRest = board.Started() && board.IsAllActionsComplete() &&
+                                  !Game::Locker->IsLocked && !Scene::First<BonusLevel321Effect>();
             framesAtRest = isAtRest ? framesAtRest + 1 : 0;
             return framesAtRest > (board.IsLessonRunning() ? 120 : 3); // its next step may be on its way
         },
