@@ -179,6 +179,8 @@ void UserData::Update(const ServerUser* record, bool byServer) {
 
     if (_isOwn) UpdateBelongings(*record, byServer);
     Guarded("level_data", [&] { LevelData->Update(record->LevelData.Get()); });
+    if (Lives) Guarded("lives", [&] { Lives->Update(record->LiveInfo.Get()); });
+    if (MouseBonus) Guarded("bonus", [&] { MouseBonus->Update(record->WinBonus.Get()); });
     Guarded("cmmnt", [&] {
         Community->Update(record->Community.Get(), byServer);
         Community->UpdateNotice(record->Notices);
@@ -213,8 +215,6 @@ void UserData::UpdateBelongings(const ServerUser& record, bool byServer) {
 }
 
 void UserData::UpdateProgress(const ServerUser& record, bool byServer) {
-    Guarded("lives", [&] { Lives->Update(record.LiveInfo.Get()); });
-    Guarded("bonus", [&] { MouseBonus->Update(record.WinBonus.Get()); });
     Guarded("friends", [&] {
         Friends->Update(record.FriendsUids);
         Friends->UpdateByData(record.FriendsData, byServer);
