@@ -23,6 +23,7 @@
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "ui/windows/level/bonus/BonusAddWindow.h"
+#include "ui/windows/level/boosts/UnlockBoostWindow.h"
 #include "ui/windows/level/lives/FreeLivesWindow.h"
 #include "ui/windows/level/lives/NoMoreLivesScreen.h"
 #include "ui/windows/level/lose/LeaveLevelWindow.h"
@@ -121,9 +122,10 @@ TEST_F(LevelWindowStory, APickedBoosterIsSpentOnceAndTheStarShowsWhenItLands) {
     EXPECT_EQ(Count("Star"), stars);
     EXPECT_EQ(Count("Money1"), coins);
 
-    hand.ReachMenu();
+    hand.WaitFor<UnlockBoostWindow>(); // not before all has landed
     EXPECT_EQ(Count("Star"), stars + 1);
     EXPECT_GT(Count("Money1"), coins);
+    hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
     EXPECT_TRUE(Game::AfterLevelStuffPromise.IsResolved());
 }
