@@ -159,7 +159,7 @@ void ChipLightball::Convert(Selected& selected) {
 void ChipLightball::TakeSelected() {
     for (const auto& selected : std::exchange(_selected, {})) {
         ChipBaseView* chip = selected->chip;
-        if (!chip || chip->IsDestroyed() || !selected->cell || selected->cell->Chip() != chip) continue;
+        if (!chip || chip->IsDestroyed()) continue;
         chip->LockedForMoving = chip->LockedForDestroying = false;
         chip->Collect(Combination::Of(CombinationType::BOMB_LIGHT_SINGLE));
     }

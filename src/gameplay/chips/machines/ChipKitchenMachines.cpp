@@ -28,7 +28,7 @@ void ChipToasterView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
 Promise<> ChipToasterView::Collect(const CombinationPtr&) {
     if (IsDestroyed() || _isGoalCompleted) return Promise<>::Resolved();
     PlayClip("collect");
-    PlayKindSound(0);
+    PlayKindSound(0); // nothing else is heard of a toast
     Look().Hit();
     CountUnit();
     return Promise<>::Resolved();
