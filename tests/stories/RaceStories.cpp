@@ -294,6 +294,14 @@ TEST_F(RaceStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RaceStory, LevelsArePlayedUntilTheNextLeagueBegins) {
+    StartDuring("royal", 90);
+    ServerScheduleItem& next = Game::Global->Leagues->Schedule.at(0);
+    next.TimeStart = next.TimeEnd - Hand::Hours(1);
+    hand.PlayLevel();
+    EXPECT_EQ(Game::User->Level(), 91);
+}
+
 TEST_F(RaceStory, ACupThatIsLostEndsWithoutAPrize) {
     JoinAtStart("king");
     hand.PlayLevel();
