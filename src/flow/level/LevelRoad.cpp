@@ -97,7 +97,7 @@ void LevelRoad::TryStartLevel() {
     const UserLocation* location = Game::User->Locations->Current;
     const bool hasWork = location && (!location->GetAvailableQuests().empty() || location->CanAdvance());
     const LeagueState league = LeagueState::Now();
-    if (!(league.IsInLeague && league.IsActive) && !hasWork && league.Reached)
+    if (!hasWork && !league.IsActive && (league.IsInLeague || league.Reached))
         return Game::HUD->Content->MenuPanel->GetTab<MainScreen>()->ClickWayOn();
 
     if (const Keep<LevelData> level = Game::Static->Levels->Get(LevelId()))
