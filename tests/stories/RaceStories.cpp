@@ -8,9 +8,11 @@
 #include "profile/locations/UserLocations.h"
 #include "standin/InProcessTransport.h"
 #include "stories/StoryTest.h"
+#include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
 #include "ui/windows/events/cups/RoyalCupWindow.h"
+#include "ui/windows/events/dig/CaribbeanPartyEnterWindow.h"
 #include "ui/windows/events/races/DeliveryRaceInfoWindow.h"
 #include "ui/windows/events/races/DeliveryRaceWindow.h"
 #include "ui/windows/events/races/MidnightRaceWindow.h"
@@ -300,6 +302,20 @@ TEST_F(RaceStory, LevelsArePlayedUntilTheNextLeagueBegins) {
     next.TimeStart = next.TimeEnd - Hand::Hours(1);
     hand.PlayLevel();
     EXPECT_EQ(Game::User->Level(), 91);
+}
+
+TEST_F(RaceStory, WhoJoinsTheCupIsNotCalledAwayAndHearsOfTheDigLater) {
+    StartDuring("fire", 52);
+    hand.EnterLevel();
+    Competitor::WaitForRun(hand, "king");
+    hand.WinLevel();
+    const auto invites = [&] { return hand.WaitFor<EventEnterWindow>()->Event()->Type(); };
+    for (Reach<EventEnterWindow>(); invites() != "king"; Reach<EventEnterWindow>()) hand.Back();
+    hand.Tap("EventEnterWindow/PlayBtn");
+    hand.WaitFor<StartLevelWindow>();
+    hand.EnterLevel();
+    hand.WinLevel();
+    Reach<CaribbeanPartyEnterWindow>();
 }
 
 TEST_F(RaceStory, ACupThatIsLostEndsWithoutAPrize) {

@@ -28,6 +28,7 @@
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserBonusChestData.h"
 #include "social/MobileSocialConnector.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/RateUsController.h"
@@ -40,6 +41,12 @@ namespace {
 int RewardMultiplier() {
     Item* running = nullptr;
     return Game::Static->Items->HasRewardMultiplier(running) ? running->Value : 1;
+}
+
+/// Who has chosen something in one window isn't called away from it by the next. That comes after another
+/// level.
+bool IsPlayerIdle() {
+    return Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;
 }
 } // namespace
 
@@ -98,9 +105,13 @@ Promise<> AfterLevelChain::Run() {
     if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await load.Step(race->OnLevelEnd());
     co_await load.Step(Game::WindowsQueueController->Check());
     if (Game::RateUsController) Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId);
-    if (UserFireHunger* hunger = UserFireHunger::Current(); hunger && hunger->NeedWindowShow())
+    if (UserFireHunger* hunger = UserFireHunger::Current();
+        hunger && hunger->NeedWindowShow() && IsPlayerIdle()) {
         co_await load.Step(hunger->ShowWindowOnIconClick());
-    if (UserTempleBase* dig = Game::Global->Temples->Current(); dig && dig->NeedWindowShowAfterLevel())
+        co_await load.Step(Streams::NextFrame()); // until then it counts as open
+    }
+    if (UserTempleBase* dig = Game::Global->Temples->Current();
+        dig && dig->NeedWindowShowAfterLevel() && IsPlayerIdle())
         co_await load.Step(dig->ShowWindowOnIconClick());
 }
 
