@@ -105,6 +105,8 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    // When the time is up while a name is still looked up, the frame would stand still until that has ended.
+    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer.reason);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Receive);
