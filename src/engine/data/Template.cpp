@@ -37,7 +37,8 @@ Object* Template::Get() const {
     if (known != All().byPath.end()) return _original = known->second;
     const auto node = TemplateReader::Read(_path);
     if (node) _original = TemplateBuilder::Build(*node, All().holder);
-    All().byPath[_path] = _original;
+    // A broken one is told of once. A missing one may still be fetched.
+    if (node || Exists(_path)) All().byPath[_path] = _original;
     return _original;
 }
 

@@ -276,7 +276,7 @@ std::map<std::string, Known, std::less<>>& KnownFiles() {
 }
 
 std::string FilePath(const std::string& path) {
-    return Folders::Assets() + "/templates/" + path + ".xml";
+    return Folders::Asset("templates/" + path + ".xml");
 }
 
 void FileReader::Include(TemplateNode& node, const std::string& path, const TemplatePlace& place) {

@@ -3,6 +3,7 @@
 #include "LocalServer.h"
 #include "engine/data/Digest.h"
 #include "engine/data/Files.h"
+#include "engine/data/Template.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/draw/Picture.h"
 
@@ -16,11 +17,11 @@ constexpr const char* Star =
 /// Serves files by their addresses and counts what is asked for.
 class CataloguesTest : public EngineTest {
 protected:
-    void Publish(const std::string& file, const std::string& announced) {
+    void Publish(const std::string& file, const std::string& announced, const std::string& content = Star) {
         _files["/game/list.json"] = R"({"Events/Star": [{"file": ")" + file + R"(", "size": )" +
-                                    std::to_string(std::string(Star).size()) + R"(, "md5": ")" +
-                                    Md5Text(announced) + R"("}]})";
-        _files["/game/" + file] = Star;
+                                    std::to_string(content.size()) + R"(, "md5": ")" + Md5Text(announced) +
+                                    R"("}]})";
+        _files["/game/" + file] = content;
     }
     static bool Works(const Promise<>& promise) {
         EXPECT_TRUE(PollUntil([&] { return !promise.IsPending(); }));
@@ -55,6 +56,18 @@ TEST_F(CataloguesTest, WhatIsFetchedOnceIsFoundLikeAnyAsset) {
     const int asked = _asked;
     EXPECT_TRUE(Works(Catalogues::Fetch("Events/Star")));
     EXPECT_EQ(_asked, asked);
+}
+
+TEST_F(CataloguesTest, TemplatesCanBeFetchedToo) {
+    const std::string text = R"(<Object name="Fetched"/>)";
+    Publish("templates/Events/OnlyFetched.xml", text, text);
+    const Template before("Events/OnlyFetched");
+    EXPECT_FALSE(before);
+    ASSERT_TRUE(Works(Catalogues::Register(_server.Address("/game/list.json"))));
+    ASSERT_TRUE(Works(Catalogues::Fetch("Events/Star")));
+    ASSERT_TRUE(before);
+    EXPECT_EQ(before.Make()->Name(), "Fetched");
+    Template::ForgetAll();
 }
 
 TEST_F(CataloguesTest, NothingElseIsLetIn) {
