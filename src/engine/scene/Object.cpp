@@ -159,6 +159,15 @@ void Object::DestroyNow() {
         for (const auto& component : std::vector(object->_components)) Scene::End(*component);
     }
     std::erase_if(objects, [&](const Keep<Object>& object) { return !object->_ending || isSaved(object); });
+    // What a hook has made or put here meanwhile ends as well.
+    for (const auto& object : objects)
+        for (std::size_t i = 0; i < object->_children.size();) {
+            const Keep<Object> child = object->_children[i];
+            if (child->_ending)
+                ++i;
+            else
+                child->DestroyNow(); // takes it off the list
+        }
     // Every handle is out of date before anybody is told, so that nobody finds half of the tree.
     for (const auto& object : objects) {
         for (const auto& component : object->_components) component->Counted::End();

@@ -25,10 +25,13 @@ public:
     }
     void OnDestroyed() override {
         if (saved) saved->SetParent(nullptr);
+        if (leavesSomething) left = Object::New("Left", Owner());
     }
 
     Promise<> own = Promise<>::Pending();
     Ref<Object> saved;
+    bool leavesSomething = false;
+    Keep<Object> left;
 };
 COMPONENT_FIELDS(Waiter);
 
@@ -135,6 +138,14 @@ TEST_F(LifetimesTest, AnEndingObjectMaySaveAChildAndOutlivesAThrowingListener) {
     EXPECT_NO_THROW(Engine::Frame());
     ASSERT_TRUE(child && part);
     EXPECT_TRUE(part->ActiveAndEnabled());
+}
+
+TEST_F(LifetimesTest, WhatAnEndingObjectIsGivenEndsWithIt) {
+    const Keep<Waiter> waiter = NewWaiter();
+    waiter->leavesSomething = true;
+    waiter->Owner()->DestroyNow();
+    ASSERT_TRUE(waiter->left);
+    EXPECT_FALSE(waiter->left->Exists());
 }
 
 TEST_F(LifetimesTest, NoChainGoesOnWhileEverythingIsTakenApart) {
