@@ -25,6 +25,19 @@ TEST_F(StreamsTest, FramesNeverTickInTheFrameOfSubscribing) {
     EXPECT_EQ(ears->heard, 1);
 }
 
+TEST_F(StreamsTest, WhatAnEndedStreamHeldMayStartOthersAsItGoes) {
+    const auto ears = Make<Ears>();
+    for (int i = 0; i < 40; ++i) {
+        const std::shared_ptr<int> held(new int, [e = ears.Get()](int* last) {
+            delete last;
+            for (int more = 0; more < 9; ++more) Streams::EveryFrame(e, [e] { ++e->heard; });
+        });
+        Streams::EveryFrame(ears, [held] {}).End();
+    }
+    Engine::RunFrames(2);
+    EXPECT_EQ(ears->heard, 40 * 9);
+}
+
 TEST_F(StreamsTest, WaitsCountFramesAndScaledSeconds) {
     EXPECT_TRUE(Streams::NextFrame(0).IsResolved());
     EXPECT_TRUE(Streams::Wait(0).IsResolved());

@@ -41,11 +41,14 @@ void Call(const std::shared_ptr<Stream>& stream) {
     }
 }
 
-/// What an ended stream holds may hold its own subscription.
-bool DropEnded(const std::shared_ptr<Stream>& stream) {
-    if (stream->Alive()) return false;
-    stream->action = nullptr;
-    return true;
+/// What an ended stream holds may hold its own subscription, and may start others as it goes.
+void DropEnded(std::vector<std::shared_ptr<Stream>>& list) {
+    std::vector<std::function<void()>> ended;
+    std::erase_if(list, [&](const auto& stream) {
+        if (stream->Alive()) return false;
+        ended.push_back(std::exchange(stream->action, nullptr));
+        return true;
+    });
 }
 
 template <class Due>
@@ -58,7 +61,7 @@ void Tick(std::vector<std::shared_ptr<Stream>>& list, Due due) {
         else if (stream->born < Clock::Frame() && due(*stream))
             Call(stream);
     }
-    if (ended) std::erase_if(list, DropEnded);
+    if (ended) DropEnded(list);
 }
 
 template <class Due>
@@ -128,10 +131,10 @@ void Streams::TickIntervals() {
 }
 
 void Streams::Reset() {
-    for (auto* list : {&everyFrame, &intervals}) {
-        for (const auto& stream : *list) stream->action = nullptr;
-        list->clear();
-    }
-    frameWaits.clear();
-    timeWaits.clear();
+    // Again and again: what unwinds with them may start others.
+    for (auto* list : {&everyFrame, &intervals})
+        while (!list->empty())
+            for (const auto& stream : std::exchange(*list, {})) stream->action = nullptr;
+    for (auto* waits : {&frameWaits, &timeWaits})
+        while (!waits->empty()) std::vector<FrameWait>().swap(*waits);
 }
