@@ -60,7 +60,7 @@ void Skeleton::Advance(double seconds) {
         const Animation keep = _animation;
         RaiseEvents(clip, before, _track.time);
     }
-    if (atEnd) ClipEnded.Raise();
+    if (_track.over) ClipEnded.Raise(); // an event may have led to another clip
 }
 
 void Skeleton::RaiseEvents(const AnimationClip& clip, double from, double to) {

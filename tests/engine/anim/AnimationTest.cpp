@@ -29,7 +29,8 @@ struct AnimationTest : EngineTest {
             "clips": {
                 "wave": {"loop": true, "parts": {
                     "arm": {"turn": "0 0; 1 90 Linear"}, "hand": {"move": "0 0,0; 1 20,0 Linear"}}},
-                "clap": {"length": 0.3, "events": [{"at": 0.1, "name": "sound"}]}}})"));
+                "clap": {"length": 0.3, "events": [{"at": 0.1, "name": "sound"}]},
+                "bow": {"length": 0.3, "events": [{"at": 0.3, "name": "again"}]}}})"));
         return skeleton;
     }
 };
@@ -76,6 +77,17 @@ TEST_F(AnimationTest, OneTimeClipsEndOnceAfterTheirLength) {
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(events.size(), 4u);
     EXPECT_NEAR(figure->Time(), 0.95, 1e-4) << "time goes on through repeats";
+}
+
+TEST_F(AnimationTest, AClipThatItsLastEventHasReplacedTellsOfNoEnd) {
+    Skeleton* figure = Figure();
+    int ended = 0;
+    figure->ClipEnded.Add(figure, [&] { ++ended; });
+    figure->ClipEvents.Add(figure, [&](const std::string&) { figure->Play("wave", true); });
+    figure->Play("bow", false);
+    Engine::RunSeconds(1);
+    EXPECT_EQ(figure->Clip(), "wave");
+    EXPECT_EQ(ended, 0);
 }
 
 TEST_F(AnimationTest, ClipsMixIntoEachOther) {
