@@ -38,6 +38,7 @@ void EventSystem::OnEnabled() {
     if (!current) current = this;
 }
 void EventSystem::OnDisabled() {
+    _event.under = _entered.empty() ? nullptr : _entered.front().Get(); // it may have gone since the last frame
     EndPress();
     if (current == this) current = nullptr;
 }

@@ -1,4 +1,5 @@
 #include "InterfaceTest.h"
+#include "engine/time/Streams.h"
 #include "engine/ui/BoxCollider2D.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -13,10 +14,15 @@ class Listener : public Component, public PressHandler, public CrossHandler, pub
     COMPONENT(Listener, Component)
 public:
     void OnPointerDown(const PointerEvent&) override { diary += "down "; }
-    void OnPointerUp(const PointerEvent& e) override { diary += e.dragging ? "up-in-drag " : "up "; }
+    void OnPointerUp(const PointerEvent& e) override {
+        diary += e.dragging ? "up-in-drag " : "up ";
+        under = e.under;
+    }
     void OnPointerEnter(const PointerEvent&) override { diary += "enter "; }
     void OnPointerExit(const PointerEvent&) override { diary += "exit "; }
     void OnPointerClick(const PointerEvent&) override { diary += "click "; }
+
+    const Object* under = nullptr; ///< the pointer, when it was last released
 };
 COMPONENT_FIELDS(Listener);
 
@@ -183,4 +189,15 @@ TEST_F(PointerTest, TheRootCanvasFitsEveryScreen) {
     Screen::SetInsets(0, 0, 0, 160);
     EXPECT_NEAR(safe->Size().y, 1180, 0.01f);
     EXPECT_NEAR(safe->Position().y, -0.5f, 0.001f);
+}
+
+TEST_F(PointerTest, WhatHasGoneUnderAHeldPointerIsNotNamedAnyMore) {
+    Object* button = Touchable("button", canvas, {0, 0}, {100, 50});
+    auto* listener = button->Add<Listener>();
+    Object* label = Touchable("label", button, {0, 0}, {20, 20});
+    Streams::NextFrame().Then(label, [label] { label->Destroy(); });
+    Press({0, 0});
+    listener->under = button;
+    canvas->Get<EventSystem>()->SetEnabled(false);
+    EXPECT_EQ(listener->under, nullptr);
 }
