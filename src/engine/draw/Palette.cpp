@@ -4,21 +4,25 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Records.h"
 
+#include <map>
+
 namespace {
 /// Content names colours as the artist does, in assets/img/palette.json.
 bool FindInPalette(std::string_view name, Color& color) {
-    static const auto palette = [] {
+    // Pictures are drawn by several threads at once, so not for a map that makes its index when it is asked.
+    static const std::map<std::string, Color, std::less<>> palette = [] {
         OrderedMap<std::string, Color> colors;
         const std::string file = Folders::Assets() + "/img/palette.json";
         std::string error;
         const std::optional<std::string> text = Files::TryReadText(file);
         if (text && !ReadJson(*text, colors, error, {.file = file}))
             WriteLog(LogKind::Error, "The palette can't be read: " + error, file);
-        return colors;
+        return std::map<std::string, Color, std::less<>>(colors.begin(), colors.end());
     }();
-    const Color* found = palette.Find(std::string(name));
-    if (found) color = *found;
-    return found;
+    const auto found = palette.find(name);
+    if (found == palette.end()) return false;
+    color = found->second;
+    return true;
 }
 
 const bool known = (Color::findName = &FindInPalette);

@@ -209,14 +209,16 @@ void Scene::Sweep() {
 }
 
 void Scene::ApplicationPause(bool paused) {
-    for (Component* component : All<Component>())
-        SceneLists::Guard(*component, "OnApplicationPause", [&] { component->OnApplicationPause(paused); });
+    for (const Ref<Component> component : All<Component>()) // one may end another
+        if (component)
+            SceneLists::Guard(*component, "OnApplicationPause", [&] { component->OnApplicationPause(paused); });
     if (paused) Preferences::Flush();
 }
 
 void Scene::ApplicationQuit() {
-    for (Component* component : All<Component>())
-        SceneLists::Guard(*component, "OnApplicationQuit", [&] { component->OnApplicationQuit(); });
+    for (const Ref<Component> component : All<Component>())
+        if (component)
+            SceneLists::Guard(*component, "OnApplicationQuit", [&] { component->OnApplicationQuit(); });
     Preferences::Flush();
 }
 

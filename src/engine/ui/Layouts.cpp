@@ -115,11 +115,13 @@ void Layouts::RebuildNow(Object* object) {
 void Layouts::Rebuild(Object& top) {
     if (std::find(rebuilding.begin(), rebuilding.end(), &top) != rebuilding.end()) return;
     const Keep<Object> keep(&top);
-    rebuilding.push_back(&top);
+    const struct Noted {
+        explicit Noted(const Object& object) { rebuilding.push_back(&object); }
+        ~Noted() { rebuilding.pop_back(); } // also when a wish throws: it would never be placed again
+    } noted(top);
     ++lastTurn;
     Arrange(top, Axis::Horizontal);
     if (top.Active()) Arrange(top, Axis::Vertical);
-    rebuilding.pop_back();
 }
 
 void Layouts::Arrange(Object& object, Axis axis) {
