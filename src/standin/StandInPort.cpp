@@ -10,7 +10,7 @@ StandInPort::StandInPort(Keep<StandInServer> server, int port, const LoopbackSer
     _server->WebSocket.Plain = certificate.file.empty();
     _server->Pushed.Add(this, [this](const std::string& channel, const std::string& text) {
         _listener.Push(
-            [&](std::string_view address) {
+            [channel](std::string_view address) {
                 return std::ranges::count(StandInServer::ChannelsOf(address), channel) > 0;
             },
             text);

@@ -186,6 +186,11 @@ TEST_F(StandInServerTest, WorksOverRealSockets) {
     };
     EXPECT_TRUE(pushArrives(std::string(200000, 'p')));
 
+    news.clear();
+    Push(Account().Channel().Name, "while the socket opens");
+    const auto late = Listen();
+    EXPECT_TRUE(FramesUntil([&] { return !news.empty() && news.back() == "while the socket opens"; }));
+
     const auto safePort = Make<StandInPort>(Keep(server.Get()), 0, certificate);
     Network::End(); // whom it trusts is read with the first socket
     setenv("SSL_CERT_FILE", certificate.file.c_str(), 1);

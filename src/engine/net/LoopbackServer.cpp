@@ -1,5 +1,7 @@
 #include "engine/net/LoopbackServer.h"
 
+#include "engine/time/Clock.h"
+
 #include <deque>
 #include <libwebsockets.h>
 #include <stdexcept>
@@ -8,6 +10,7 @@
 namespace {
 constexpr std::size_t LargestRequest = 16 << 20;
 constexpr int GoOn = 0, HangUp = -1;
+constexpr double SecondsKept = 3; ///< of a push
 
 std::string Header(lws* socket, lws_token_indexes which) {
     std::string text(static_cast<std::size_t>(lws_hdr_total_length(socket, which)) + 1, '\0');
@@ -34,7 +37,14 @@ struct LoopbackServer::State {
         std::deque<std::string> waiting;
     };
 
+    struct Sent {
+        double time;
+        std::function<bool(std::string_view address)> wanted;
+        std::string text;
+    };
+
     Handler handler;
+    std::deque<Sent> lastPushes;
     lws_context* context = nullptr;
     int port = 0;
     bool busy = false;
@@ -66,6 +76,21 @@ struct LoopbackServer::State {
         return lws_http_transaction_completed(socket) ? HangUp : GoOn;
     }
 
+    void ForgetOldPushes() {
+        while (!lastPushes.empty() && lastPushes.front().time + SecondsKept < Clock::RealTime())
+            lastPushes.pop_front();
+    }
+
+    int Welcome(lws* socket) {
+        Listener& listener = listeners[socket];
+        listener.address = Header(socket, WSI_TOKEN_GET_URI) + "?" + Header(socket, WSI_TOKEN_HTTP_URI_ARGS);
+        ForgetOldPushes();
+        for (const Sent& push : lastPushes)
+            if (push.wanted(listener.address)) listener.waiting.push_back(push.text);
+        if (!listener.waiting.empty()) lws_callback_on_writable(socket);
+        return GoOn;
+    }
+
     int SendPush(lws* socket) {
         std::deque<std::string>& waiting = listeners[socket].waiting;
         if (waiting.empty()) return GoOn;
@@ -88,9 +113,7 @@ struct LoopbackServer::State {
         case LWS_CALLBACK_HTTP_WRITEABLE:
             return SendAnswer(socket);
         case LWS_CALLBACK_ESTABLISHED:
-            listeners[socket].address =
-                Header(socket, WSI_TOKEN_GET_URI) + "?" + Header(socket, WSI_TOKEN_HTTP_URI_ARGS);
-            return GoOn;
+            return Welcome(socket);
         case LWS_CALLBACK_SERVER_WRITEABLE:
             return SendPush(socket);
         case LWS_CALLBACK_CLOSED:
@@ -150,11 +173,12 @@ void LoopbackServer::Poll() {
     }
 }
 
-void LoopbackServer::Push(const std::function<bool(std::string_view address)>& wanted,
-                          std::string_view text) {
+void LoopbackServer::Push(std::function<bool(std::string_view address)> wanted, std::string text) {
     for (auto& [socket, listener] : _state->listeners) {
         if (!wanted(listener.address)) continue;
-        listener.waiting.emplace_back(text);
+        listener.waiting.push_back(text);
         lws_callback_on_writable(socket);
     }
+    _state->ForgetOldPushes();
+    _state->lastPushes.push_back({Clock::RealTime(), std::move(wanted), std::move(text)});
 }

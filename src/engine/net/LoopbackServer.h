@@ -23,8 +23,9 @@ public:
 
     int Port() const;
     void Poll();
-    /// To every WebSocket whose address, from its path on, is wanted.
-    void Push(const std::function<bool(std::string_view address)>& wanted, std::string_view text);
+    /// To every WebSocket whose address, from its path on, is wanted, and to those that open within the next
+    /// seconds: whoever was told of a channel needs a moment to listen to it.
+    void Push(std::function<bool(std::string_view address)> wanted, std::string text);
 
 private:
     struct State;
