@@ -359,6 +359,16 @@ TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, WhoLeavesTakesTheirRequestAlong) {
+    Join();
+    Life().Team.Plans.clear();
+    const std::string mate = Mate(0);
+    Life().Ask(mate, 3);
+    hand.WaitUntil("the request", [] { return Hand::Sees("BtnHelp"); });
+    Life().Leave(mate);
+    hand.WaitUntil("its end", [] { return !Hand::Sees("BtnHelp"); });
+}
+
 TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhenTheGameIsKilledBeforeTheAnswer) {
     Join();
     Life().Team.Plans.clear();

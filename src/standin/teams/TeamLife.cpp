@@ -135,9 +135,14 @@ void TeamLife::FollowInvitation(Uid guest, Uid member) {
 
 void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice) {
     Team.Members.Remove(uid);
-    Team.Requests.Remove(uid);
     TellPlayer(uid, notice);
-    Publish(std::move(line), Teams.Roster(Team));
+    ServerCommunity news = Teams.Roster(Team);
+    for (auto [number, request] : Team.Requests.Get(uid)) { // nobody can help any more
+        request.etm = Now;
+        news.Requests[uid][number] = request;
+    }
+    Team.Requests.Remove(uid);
+    Publish(std::move(line), std::move(news));
 }
 
 void TeamLife::Leave(Uid uid) {

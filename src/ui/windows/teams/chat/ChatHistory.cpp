@@ -46,7 +46,7 @@ std::optional<int> ChatHistory::Insert(UserChatMessage* message) {
     if (!IsMessageNeedDraw(message) || std::ranges::any_of(_entries, isThis)) return {};
     const Entry entry = EntryOf(message);
     const auto place =
-        _entries.insert(std::ranges::lower_bound(_entries, entry.order, {}, &Entry::order), entry);
+        _entries.insert(std::ranges::upper_bound(_entries, entry.order, {}, &Entry::order), entry);
     return static_cast<int>(place - _entries.begin());
 }
 
