@@ -84,6 +84,7 @@ Promise<> JournalUploader::SendTmpLogToServer() {
             _journal.RemoveOldest(count);
             SaveSoon();
             Apply(*answer);
+            Acknowledged.Raise();
         }
     } catch (...) {
         LogMessage(TAG + "Logs sending to server failed");

@@ -14,6 +14,7 @@ public:
     explicit JournalUploader(IServiceProvider* gateway);
 
     int MaxLogsPerReq = 10;
+    Event<> Acknowledged; ///< after each batch that the server has
 
     /// With the number that the saved profile has reached.
     void ReadLogs(int savedSequence);

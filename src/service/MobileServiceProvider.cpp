@@ -69,6 +69,9 @@ MobileServiceProvider::MobileServiceProvider() {
     Journal = Make<JournalUploader>(this);
     SetServer(GameConsts::ServerEntryPoint());
     Local->Answered.Add(Journal.Get(), &JournalUploader::LogAction);
+    Journal->Acknowledged.Add(this, [this] {
+        if (_profileReport && !_profileReport.IsResolved()) ReportProfile(); // the connection was away
+    });
     Local->UserDataCleared.Add(this, [this] {
         ClearLogs();
         InvalidateAll();
@@ -154,8 +157,11 @@ bool MobileServiceProvider::RefusesWhileConnecting(const Operation& operation) c
 }
 
 void MobileServiceProvider::CheckActionToSendUserProfile(const Operation& operation) {
-    if (std::ranges::count(_profileUpdateActions, operation.Envelope()->Action) == 0) return;
-    AsyncQueryManager->Send(ProfileReport(*Data()), false);
+    if (std::ranges::count(_profileUpdateActions, operation.Envelope()->Action) > 0) ReportProfile();
+}
+
+void MobileServiceProvider::ReportProfile() {
+    _profileReport = AsyncQueryManager->Send(ProfileReport(*Data()), false);
 }
 
 void MobileServiceProvider::SendProfileAhead() {

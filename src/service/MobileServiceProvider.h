@@ -76,6 +76,7 @@ private:
     Promise<> OnConnected();
 
     void CheckActionToSendUserProfile(const Operation& operation);
+    void ReportProfile();
     /// Tells the player, if it is so.
     bool RefusesWhileConnecting(const Operation& operation) const;
     void Retire();
@@ -84,6 +85,7 @@ private:
     bool _isValid = true;
     bool _isRetired = false;
     std::vector<std::string> _profileUpdateActions;
+    Answer _profileReport; ///< the last one, if any was due
 };
 
 /// For the game on a web page, which is handed its player's account.

@@ -322,6 +322,18 @@ TEST_F(GatewayTest, NamedActionsSendTheWholeProfile) {
     EXPECT_TRUE(Account().Profile->Items);
 }
 
+TEST_F(GatewayTest, AProfileThatCouldNotBeSentFollowsTheJournal) {
+    ConnectQuietly();
+    way->SetOnline(false);
+    gateway->RequestPromise(UserNameOperation({.FirstName = "Rosie"}));
+    Engine::RunSeconds(10);
+    way->SetOnline(true);
+    Log("a");
+    Engine::RunSeconds(10);
+    ASSERT_TRUE(Account().Profile);
+    EXPECT_EQ(Account().Profile->Info->FirstName, "Rosie");
+}
+
 TEST_F(GatewayTest, ADeletedAccountLeavesNoJournal) {
     ConnectQuietly();
     Log("ab");
