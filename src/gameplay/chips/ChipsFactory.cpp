@@ -16,13 +16,11 @@ COMPONENT_FIELDS(ChipsFactory);
 // --- Known kinds ---
 
 std::size_t ChipsFactory::IndexOf(ChipType type) {
-    constexpr int firstGap = static_cast<int>(ChipType::PASTA_WALL) + 1;
-    constexpr int gapEnd = static_cast<int>(ChipType::SCROLL_BORDER);
-    static_assert(KindCount == firstGap + static_cast<int>(ChipType::NO_CHIP) - gapEnd + 1);
+    constexpr int firstMarker = static_cast<int>(ChipType::SCROLL_BORDER);
     const int number = static_cast<int>(type);
-    if (number >= 0 && number < firstGap) return static_cast<std::size_t>(number);
-    const bool isMarker = number >= gapEnd && number <= static_cast<int>(ChipType::NO_CHIP);
-    return isMarker ? static_cast<std::size_t>(firstGap + number - gapEnd) : 0;
+    if (number >= 0 && number < MarkersAt) return static_cast<std::size_t>(number);
+    const bool isMarker = number >= firstMarker && number <= static_cast<int>(ChipType::NO_CHIP);
+    return isMarker ? static_cast<std::size_t>(MarkersAt + number - firstMarker) : 0;
 }
 
 std::array<const ClassInfo*, ChipsFactory::KindCount>& ChipsFactory::Classes() {

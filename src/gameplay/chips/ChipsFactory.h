@@ -81,7 +81,8 @@ public:
     ChipType GenerateNewChipType(const Candidates& candidates);
 
 private:
-    static constexpr std::size_t KindCount = 83;
+    static constexpr int MarkersAt = 100; ///< new kinds have the free numbers below it
+    static constexpr std::size_t KindCount = MarkersAt + 3;
     static std::size_t IndexOf(ChipType type);
     static bool Know(std::initializer_list<ChipType> types, const ClassInfo& chipClass);
     static std::array<const ClassInfo*, KindCount>& Classes();
