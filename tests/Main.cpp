@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 /// The sockets' library keeps what it knows of TLS when a server and a client have shared the process, and
 /// SDL loses a block of the desktop's message bus when it first looks for one.
 extern "C" const char* __lsan_default_suppressions() {
@@ -10,6 +12,7 @@ extern "C" const char* __lsan_default_suppressions() {
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
+    for (const char* driver : {"SDL_VIDEODRIVER", "SDL_AUDIODRIVER"}) setenv(driver, "dummy", false);
     const TemporaryFolder folder; // no test touches the files of a person who plays here
     return RUN_ALL_TESTS();
 }
