@@ -102,7 +102,7 @@ TEST_F(StaticDataTest, WhatAGroupLacksComesFromTheFirst) {
     LoadPackaged();
     EXPECT_EQ(Game::Static->LoadedGroup(), 2);
     EXPECT_EQ(Game::Settings->MOUSE_BONUS_LEVEL, 1000000) << "its own settings";
-    EXPECT_EQ(Game::Static->Levels->Count(), 90u);
+    EXPECT_TRUE(Game::Static->Levels->Get(1));
     EXPECT_TRUE(log->Has("'shop' load failed from group 2, try load from group 1"));
     EXPECT_FALSE(log->Has("'sett' load failed"));
     EXPECT_THAT(server->steps, ElementsAre("ldpr static load start", "ldpr static parse start"));

@@ -26,8 +26,8 @@ protected:
 
 TEST_F(GameBotTest, PlaysThePackagedLevelsToTheirEnd) {
     int wins = 0;
-    for (int id = 1; id <= 15; ++id)
-        for (int run = 0; run < 20; ++run) {
+    for (int id = 1; id <= 30; ++id)
+        for (int run = 0; run < 10; ++run) {
             const auto stats = PlayLevel(id);
             ASSERT_TRUE(stats);
             ASSERT_NE(stats->Result, GameResult::UNDEFINED) << "level " << id;
@@ -35,16 +35,6 @@ TEST_F(GameBotTest, PlaysThePackagedLevelsToTheirEnd) {
         }
     EXPECT_GT(wins, 200) << "of 300: these levels are easy";
     EXPECT_LT(wins, 300);
-}
-
-/// Some of these hold kinds that are not known yet; they are left out, and the level still ends.
-TEST_F(GameBotTest, PlaysLevelsWithBlockers) {
-    for (int id = 16; id <= 30; ++id)
-        for (int run = 0; run < 5; ++run) {
-            const auto stats = PlayLevel(id);
-            ASSERT_TRUE(stats);
-            EXPECT_NE(stats->Result, GameResult::UNDEFINED) << "level " << id;
-        }
 }
 
 TEST_F(GameBotTest, PlaysThemFrameByFrameToo) {

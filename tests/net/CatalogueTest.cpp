@@ -163,5 +163,9 @@ TEST(Catalogue, EveryActionIsAsAgreed) {
                      (way.Options.NeedShowWindowError ? "W" : "-") +
                      (way.Options.NeedSendRequestOnErrorClose ? "R" : "-") + (way.NeedLog ? "L" : "-"));
     }
-    EXPECT_THAT(built, testing::ContainerEq(agreed));
+    std::vector<std::string> unknown, missing;
+    std::ranges::set_difference(built, agreed, std::back_inserter(unknown));
+    std::ranges::set_difference(agreed, built, std::back_inserter(missing));
+    EXPECT_THAT(unknown, testing::IsEmpty()) << "new ones need a row in the table above";
+    EXPECT_THAT(missing, testing::IsEmpty());
 }

@@ -52,6 +52,16 @@ protected:
         return {hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc()};
     }
     std::string Mate(std::size_t place) { return Life().Team.Members.At(place).first; }
+    /// Gives a mate what was asked for, while the answer meets this. Back come the coins to end with.
+    int HelpDuring(Mischief mischief) {
+        Join();
+        Life().Team.Plans.clear();
+        const int coins = Count("Money1");
+        Life().Ask(Mate(0), 3);
+        hand.Connection().Once(mischief, "cmmnt_items_request_add");
+        hand.Tap("BtnHelp");
+        return coins + 2;
+    }
     static UserChat& Chat() { return *Game::User->Community->Chat.Get(); }
     static ChatView& View() { return *Hand::FindAll("ChatView").at(0)->Get<ChatView>(); }
     static void WaitForText(const std::string& words, double seconds = 30) {
@@ -338,16 +348,12 @@ TEST_F(TeamStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {
 }
 
 TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
-    Join();
-    Life().Team.Plans.clear();
-    const int coins = Count("Money1"), recipes = Count("col_tnt_1");
-    Life().Ask(Mate(0), 3);
-    hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_add");
-    hand.Tap("BtnHelp");
+    const int coins = HelpDuring(Mischief::LosingAnswer);
     hand.Wait(2);
     hand.ReachMenu();
-    EXPECT_EQ(Saved("Money1"), coins + 2);
+    EXPECT_EQ(Saved("Money1"), coins);
 
+    const int recipes = Count("col_tnt_1");
     hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
     Life().Ask(CurrentUid(), 54);
     hand.WaitUntil(
@@ -370,33 +376,23 @@ TEST_F(TeamStory, WhoLeavesTakesTheirRequestAlong) {
 }
 
 TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhenTheGameIsKilledBeforeTheAnswer) {
-    Join();
-    Life().Team.Plans.clear();
-    const int coins = Count("Money1");
-    Life().Ask(Mate(0), 3);
-    hand.Connection().Once(Mischief::Late, "cmmnt_items_request_add");
-    hand.Tap("BtnHelp");
+    const int coins = HelpDuring(Mischief::Late);
     hand.Wait(1);
     hand.Kill();
     hand.Start();
     hand.ReachMenu();
     hand.Wait(3);
-    EXPECT_EQ(Saved("Money1"), coins + 2);
+    EXPECT_EQ(Saved("Money1"), coins);
 }
 
 TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhileTheGameLoadsAnew) {
-    Join();
-    Life().Team.Plans.clear();
-    const int coins = Count("Money1");
-    Life().Ask(Mate(0), 3);
-    hand.Connection().Once(Mischief::Late, "cmmnt_items_request_add");
-    hand.Tap("BtnHelp");
+    const int coins = HelpDuring(Mischief::Late);
     hand.Wait(InProcessTransport::LateSeconds - 0.25);
     Game::Reload(false, true);
     hand.ReachMenu();
     hand.Wait(10);
     hand.ReachMenu();
-    EXPECT_EQ(Saved("Money1"), coins + 2);
+    EXPECT_EQ(Saved("Money1"), coins);
     EXPECT_TRUE(IsAtRest());
 }
 
@@ -419,15 +415,10 @@ TEST_F(TeamStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRig
 TEST_F(TeamStory, AGarbledAnswerToHelpIsNoRefusal) {
     Expect("can't be read");
     Expect("Query Error");
-    Join();
-    Life().Team.Plans.clear();
-    const int coins = Count("Money1");
-    Life().Ask(Mate(0), 3);
-    hand.Connection().Once(Mischief::Garbling, "cmmnt_items_request_add");
-    hand.Tap("BtnHelp");
+    const int coins = HelpDuring(Mischief::Garbling);
     hand.Wait(2);
     hand.ReachMenu();
-    EXPECT_EQ(Saved("Money1"), coins + 2);
+    EXPECT_EQ(Saved("Money1"), coins);
 }
 
 TEST_F(TeamStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {

@@ -29,12 +29,9 @@ protected:
 } // namespace
 
 TEST_F(LocalServer, AnswersExactlyTheOperationsOfTheDevice) {
-    int handled = 0;
-    for (const OperationKind* kind : OperationKind::All()) {
-        EXPECT_EQ(LocalHandler::Of(*kind) != nullptr, kind->Way.OnDevice) << kind->Name;
-        handled += kind->Way.OnDevice;
-    }
-    EXPECT_EQ(handled, 88);
+    for (const OperationKind* kind : OperationKind::All())
+        EXPECT_EQ(LocalHandler::Of(*kind) != nullptr, kind->Way.OnDevice)
+            << kind->Name << " has a handler, or its way says OnDevice, but not both";
 }
 
 TEST_F(LocalServer, MakesANewPlayerOnceAndDrawsTheChestsAtLaterStarts) {

@@ -189,7 +189,7 @@ TEST_F(ButtonTest, CountsDown) {
     Clock::HoldUtc(-1);
 }
 
-TEST_F(ButtonTest, ATogglesTellsItsFirstValueToo) {
+TEST_F(ButtonTest, AToggleTellsItsFirstValueToo) {
     auto* toggle = MakeButton<BasicToggle>();
     toggle->OnValueChanged.Add(canvas, [this](bool on) { Say(on ? "on" : "off"); });
     Engine::Frame();

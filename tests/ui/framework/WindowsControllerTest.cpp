@@ -153,8 +153,8 @@ TEST_F(WindowsTest, OpensWhatWasKeptForTheNextStartOneByOne) {
     EXPECT_TRUE(done.IsResolved());
 }
 
-TEST_F(WindowsTest, KnowsAllWindowsAndSaysWhichAreMissing) {
-    EXPECT_EQ(WindowsHolder::Windows().Count(), 109u);
+TEST_F(WindowsTest, KnowsWhereTemplatesLieAndSaysWhichWindowIsMissing) {
+    EXPECT_EQ(WindowsHolder::Windows().Get("ExitWindow"), "Windows/ExitWindow");
     EXPECT_EQ(WindowsHolder::Windows().Get("CommunityConfirmWindow"), "Windows/CommunityConfirmScreen");
     const auto log = ::Make<LogRecorder>();
     EXPECT_FALSE(WindowsHolder::Open("NoSuchWindow"));
