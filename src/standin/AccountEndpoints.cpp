@@ -104,7 +104,8 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
 std::string UpdateLink(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<UpdateLinkOperation::Request>(json);
     const StandInAccount& account = server.Accounts.Require(request.Uid, request.AuthKey);
-    server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey).Uid = account.Uid;
+    if (!request.MobileUid.empty()) // a page's player has none
+        server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey).Uid = account.Uid;
     UpdateLinkOperation::Response answer;
     if (request.NeedProfile) {
         answer.Profile = account.Profile;

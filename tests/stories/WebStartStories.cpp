@@ -119,6 +119,31 @@ TEST_F(WebStartStory, AProfileThatDoesNotComeFailsTheStartUntilItIsTriedAgain) {
     EXPECT_TRUE(Game::IsInGame());
 }
 
+// --- A new load while the player is also somewhere else ---
+
+TEST_F(WebStartStory, AnotherDeviceMayTakeTheSessionBeforeTheGameLoadsAnew) {
+    Expect("Err seq");
+    const std::string ann = OpenPage();
+    hand.WaitUntilEntered();
+    ++hand.Server().Accounts.Find(ann)->SessionKey;
+    Game::Reload(false, true);
+    hand.WaitFor<InfoWindow>();
+    hand.Tap("GreenButton");
+    hand.WaitUntilEntered();
+    EXPECT_TRUE(Game::IsInGame());
+}
+
+TEST_F(WebStartStory, NoChoiceBetweenSavedGamesIsWaitedForWhileTheGameLoads) {
+    OpenPage();
+    hand.WaitUntilEntered();
+    hand.PlayLevel();
+    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":4,"money":50}})",
+                                 "info_server");
+    Game::Reload(false, true);
+    hand.WaitUntil("the game to load anew", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+}
+
 TEST_F(WebStartStory, NoSignInThatThePageHandsOverIsLogged) {
     OpenPage();
     hand.WaitUntilEntered();

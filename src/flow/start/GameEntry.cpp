@@ -56,8 +56,8 @@ void GameEntry::StartLoad(bool needChangeSsk) {
         Game::DataLoader = Make<DataLoaderMobile>(needChangeSsk);
     else
         Game::DataLoader = Make<DataLoaderSocial>(needChangeSsk, HostVariables);
-    Load(Game::DataLoader.Get()).Catch(Game::DataLoader, [needChangeSsk](const Failure& failure) {
-        TellOfFailure(failure, needChangeSsk);
+    Load(Game::DataLoader.Get()).Catch(Game::DataLoader, [](const Failure& failure) {
+        TellOfFailure(failure);
     });
 }
 
@@ -69,7 +69,7 @@ Promise<> GameEntry::Load(Keep<DataLoader> loader) {
 }
 
 /// The player is told, and may try again where that can help.
-Promise<> GameEntry::TellOfFailure(Failure failure, bool needChangeSsk) {
+Promise<> GameEntry::TellOfFailure(Failure failure) {
     const ThisLoad load;
     LogError("The game can't be loaded: " + failure.Text());
     Game::GameLoadingPromise.RejectOnce(failure);
@@ -82,7 +82,7 @@ Promise<> GameEntry::TellOfFailure(Failure failure, bool needChangeSsk) {
     co_await load.Step(Screens::ShowError("server_not_available", reason));
     if (Game::IsSskError()) co_return Game::Quit();
     if (Game::User) Game::User->Dispose();
-    StartLoad(needChangeSsk);
+    StartLoad(true); // another device may have ended this session, and a page loads nothing without one
 }
 
 void GameEntry::OnLoadComplete() {

@@ -25,7 +25,7 @@ public:
 
 private:
     static Promise<> Load(Keep<DataLoader> loader);
-    static Promise<> TellOfFailure(Failure failure, bool needChangeSsk);
+    static Promise<> TellOfFailure(Failure failure);
     static void OnLoadComplete();
     static Promise<> ShowMenu(bool mayEndLocations);
     static Promise<> Enter();

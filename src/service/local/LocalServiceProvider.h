@@ -73,6 +73,9 @@ public:
     SavedTogether(const SavedTogether&) = delete;
     ~SavedTogether();
 
+    /// What has changed since isn't saved yet.
+    static bool IsAny() { return _open > 0; }
+
 private:
     friend class LocalServiceProvider;
 

@@ -5,6 +5,7 @@
 #include "core/Screens.h"
 #include "engine/ui/Canvas.h"
 #include "net/query/QueryManager.h"
+#include "service/MobileServiceProvider.h"
 #include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
@@ -52,9 +53,14 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
     co_await OpenFailureWindow(type, message, logParams);
 }
 
+/// That load waits for this very answer, and takes the newer of the two saved games by itself.
+bool IsPageLoading() {
+    return !Game::IsLoaded && dynamic_cast<SocialServiceProvider*>(Game::ServiceProvider.Get());
+}
+
 bool MayChooseSave() {
     const auto& levelTutorRuns = Game::Windows->IsLevelTutorRunning;
-    return QueryManager::ChooseSave.IsAnswered() && Game::WasLevelPlayed && !Screens::IsAnyTutorActive() &&
+    return QueryManager::ChooseSave.IsAnswered() && !IsPageLoading() && Game::WasLevelPlayed && !Screens::IsAnyTutorActive() &&
            !(levelTutorRuns && levelTutorRuns());
 }
 

@@ -10,6 +10,7 @@
 #include "profile/UserItems.h"
 #include "service/IServiceProvider.h"
 #include "service/local/LocalHandler.h"
+#include "service/local/LocalServiceProvider.h"
 #include "service/local/ProfileStore.h"
 #include "service/local/handlers/SparePicks.h"
 
@@ -35,7 +36,8 @@ SaveWatch::SaveWatch(Walk& walk)
 void SaveWatch::RememberProfile() {
     const Keep<IServiceProvider> gateway = std::exchange(_gateway, nullptr);
     if (!gateway) return;
-    const bool isWorthKeeping = !std::exchange(_isAboutToCredit, false) && gateway->IsValid() &&
+    const bool isWorthKeeping = !std::exchange(_isAboutToCredit, false) && !SavedTogether::IsAny() &&
+                                gateway->IsValid() &&
                                 ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left || !std::exchange(_hasUnsavedNews, false)) return;
