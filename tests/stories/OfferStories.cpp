@@ -30,6 +30,7 @@
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
 #include "ui/windows/offers/collect/CollectOfferRewardWindow.h"
 #include "ui/windows/offers/marathon/MarathonChestsWindow.h"
+#include "ui/windows/teams/events/CommunityEventEnterWindow.h"
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
 #include "ui/windows/offers/packs/OfferStarterKitWindow.h"
 #include "ui/windows/offers/packs/OneTimeOfferWindow.h"
@@ -434,6 +435,20 @@ TEST_F(OfferStory, AChestIsChosenOnceADay) {
     hand.Start();
     hand.Wait(2);
     EXPECT_FALSE(hand.Sees("MarathonChestsWindow"));
+}
+
+TEST_F(OfferStory, WhatComesByItselfAfterALevelThatWasCutOffWaitsForTheChestOfTheDay) {
+    hand.StartAt(29);
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.Kill();
+    hand.Pass(hand.Days(1));
+    hand.Start();
+    hand.WaitFor<MarathonChestsWindow>();
+    hand.Tap("Chest1/Button");
+    hand.Wait(3);
+    hand.TapAt();
+    hand.WaitFor<CommunityEventEnterWindow>(); // a team event has begun meanwhile
 }
 
 TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {

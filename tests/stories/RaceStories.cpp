@@ -97,6 +97,17 @@ INSTANTIATE_TEST_SUITE_P(
                     std::tuple("picnic", "RacePicnicIcon", "ButtonGetRwrd", "boost_tnt")),
     [](const auto& info) { return std::get<0>(info.param); });
 
+TEST_F(RaceStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
+    StartDuring("royal", 90);
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitFor<ChiefLeagueEnterWindow>();
+    Competitor::WaitForEnd(hand, "royal");
+    hand.Wait(2);
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    EXPECT_TRUE(GlobalLeagues::Joined());
+}
+
 TEST_F(RaceStory, RivalsTakeAllPrizesWhileTheWindowIsOpen) {
     JoinAtStart("delivery");
     const int coins = Count("Money1");
@@ -332,6 +343,11 @@ TEST_F(RaceStory, ACupThatIsLostEndsWithoutAPrize) {
     EXPECT_EQ(Saved("Money1"), coins);
     EXPECT_FALSE(hand.Sees("RoyalCupIcon"));
     EXPECT_TRUE(IsAtRest());
+
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_FALSE(hand.Sees("RoyalCupIcon"));
 }
 
 TEST_F(RaceStory, ALeagueThatIsLostPaysNothingAndTheNextCanBeJoined) {

@@ -113,7 +113,6 @@ Promise<> GameEntry::ShowMenu(bool mayEndLocations) {
 
 Promise<> GameEntry::Enter() {
     const ThisLoad load;
-    const bool hasLevelToShow = Game::DataLoader->LevelOfLastSession.has_value();
     try {
         co_await load.Step(Utils::NextFrame(10));
         if (Notifications& device = *OutsideServices::All().notifications; !device.IsPermitted())
@@ -126,10 +125,8 @@ Promise<> GameEntry::Enter() {
         co_await load.Step(FadeOut());
         co_await load.Step(UserReturnRewardTool::Check());
         co_await load.Step(Game::User->MarathonChests->Check());
-        if (!hasLevelToShow)
-            load.Step(Game::TutorController->OnGameStart()).Then([] {
-                Game::WindowsQueueController->Check();
-            });
+        // Not before: it opens windows, which those of the steps above would close.
+        GoOn();
     } catch (...) {
         LogWarning("The way into the game was cut short: " + Failure::Current().Text());
     }
@@ -143,10 +140,18 @@ Promise<> GameEntry::OnGameStart() {
     Game::TutorController = Make<TutorController>();
     Game::WindowsQueueController->Init();
     co_await load.Step(Game::Windows->CheckRestartWindowQueue());
-    if (Game::User->Level() == 1)
-        Game::StartLevel({});
-    else if (const auto level = std::exchange(Game::DataLoader->LevelOfLastSession, std::nullopt))
-        AfterLevelChain::CheckAfterLevelStack(*level);
+    if (Game::User->Level() == 1) Game::StartLevel({});
+}
+
+/// With what the last level has left to show, or else with what comes by itself.
+void GameEntry::GoOn() {
+    std::optional<LevelEndOperation::Request>& lastLevel = Game::DataLoader->LevelOfLastSession;
+    if (!lastLevel)
+        ThisLoad().Step(Game::TutorController->OnGameStart()).Then([] {
+            Game::WindowsQueueController->Check();
+        });
+    else if (Game::User->Level() > 1)
+        AfterLevelChain::CheckAfterLevelStack(*std::exchange(lastLevel, std::nullopt));
 }
 
 Promise<> GameEntry::FadeOut() {

@@ -31,4 +31,5 @@ private:
     static Promise<> Enter();
     static Promise<> OnGameStart();
     static Promise<> FadeOut();
+    static void GoOn();
 };

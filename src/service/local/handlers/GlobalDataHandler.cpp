@@ -1,5 +1,7 @@
+#include "engine/time/Streams.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "service/local/LocalHandler.h"
+#include "service/local/LocalServiceProvider.h"
 #include "service/local/handlers/SparePicks.h"
 #include "service/local/handlers/TeamMerge.h"
 
@@ -76,6 +78,12 @@ void Merge(ServerTempleEventData& own, const ServerTempleEventData& newer) {
     if (!own.LocalData) own.CreateData(newer);
 }
 
+/// An event that has ended would be back after the next start. Its prize comes with the same answer, but is
+/// credited after this: both are saved in one write.
+void SaveWithPrize(LocalServiceProvider& server) {
+    Streams::NextFrame().Then(&server, [&server] { server.Commit(); });
+}
+
 /// A family is a schedule and one record for each kind of its events. A record whose id is below 1 has ended.
 template <class Family, class... Kinds>
 void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> ServerGlobalData::* place,
@@ -86,10 +94,10 @@ void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> 
     [[maybe_unused]] const auto mergeKind = [&](auto kind) {
         const auto& event = newer->*kind;
         if (!event) return;
-        if (event->Id && *event->Id < 1)
-            own.*kind = nullptr;
-        else
+        if (!event->Id || *event->Id >= 1)
             Merge((own.*kind).Make(), *event);
+        else if (std::exchange(own.*kind, nullptr))
+            SaveWithPrize(call.server);
         (call.response.GetGlobal().*place).Make().*kind = own.*kind;
     };
     (mergeKind(kinds), ...);

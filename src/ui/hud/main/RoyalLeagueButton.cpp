@@ -39,10 +39,11 @@ void RoyalLeagueButton::UpdateState() {
     const LeagueState league = LeagueState::Now();
     Show(league);
     _countdown.End();
-    if (!league.IsActive || !ActiveAndEnabled()) return;
-    _countdown = GameTime::EverySecond(this, [this] {
+    if (!ActiveAndEnabled()) return;
+    // A season that is listed already may begin at any second.
+    _countdown = GameTime::EverySecond(this, [this, wasActive = league.IsActive, wasOpen = !!league.Open] {
         const LeagueState now = LeagueState::Now();
-        now.IsActive ? ShowTexts(now) : UpdateState();
+        now.IsActive == wasActive && !!now.Open == wasOpen ? ShowTexts(now) : UpdateState();
     });
 }
 

@@ -27,6 +27,8 @@ Promise<> ChiefLeagueEnterWindow::Enter(int scheduleId) {
     _spinner->SetActive(true);
     _enterButton->SetLock(true);
     const LockHold lock = Locker::Hold("LeagueInit");
-    co_await Game::Global->Leagues->InitLeague(scheduleId).Finally([] {});
+    // The next season may have begun over the invitation.
+    const ServerScheduleItem* running = Game::Global->Leagues->HasLeagueSchedule();
+    co_await Game::Global->Leagues->InitLeague(running ? running->Id : scheduleId).Finally([] {});
     if (Exists()) Close();
 }
