@@ -21,10 +21,10 @@ protected:
 
 TEST_F(FillTest, NoMatchLiesReadyAndAMoveIsPossible) {
     GamePlayConst::SetTimeScale(0);
-    const Rows full(9, std::string(9, '.'));
-    const Rows holed{"..##..", "......", ".#..#.", "......", "..##.."};
-    for (int i = 0; i < 10'000; ++i) {
-        Play(RandomLevel(i % 4 ? full : holed));
+    const Rows full(9, std::string(9, '.')), holed{"..##..", "......", ".#..#.", "......", "..##.."};
+    const Rows small(4, "...."); // chance alone often leaves it without a move
+    for (int i = 0; i < 3'000; ++i) {
+        Play(RandomLevel(i % 10 == 0 ? full : i % 2 ? small : holed));
         ASSERT_FALSE(board->CombinationFinder()->HasMatch(&Grid())) << i;
         ASSERT_TRUE(board->CombinationFinder()->GetCandidate(&Grid())) << i;
         for (const auto& cell : Grid().Cells()) ASSERT_EQ(!cell->Chip(), cell->IsEmpty()) << i;
