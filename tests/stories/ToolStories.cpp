@@ -17,7 +17,6 @@
 #include "engine/ui/Keyboard.h"
 #include "flow/level/LevelRoad.h"
 #include "gameplay/chips/ChipBaseView.h"
-#include "gameplay/chips/ChipLook.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/LevelsData.h"
 #include "stories/StoryTest.h"
@@ -179,7 +178,6 @@ TEST_F(EditorStory, EveryKindComesBackAsItWasPainted) {
         const ChipBaseView* chip = Cell(0, 0).GetChipOfType(brush.Kind);
         if (!chip) chip = Cell(0, 0).GetChipOfType(COOKIE_COLORED); // all five colours of them
         ASSERT_TRUE(chip) << brush.Name;
-        EXPECT_TRUE(chip->Get<ChipLook>()) << brush.Name << " has no look in Level/Playfield";
         chip->ForAllCellsInside(
             [&](const CellView& cell) { EXPECT_FALSE(cell.IsEmpty()) << brush.Name << " lies over a hole"; });
         editor->Close();

@@ -36,6 +36,9 @@ constexpr float HeldSize = 1.12f;
 void BoardShow::OnCreated() {
     auto* factory = Owner()->GetOrAdd<ChipsFactory>();
     for (const auto& [kind, chip] : _chips) factory->SetTemplate(kind, chip.Get());
+    for (const auto& [number, name] : EnumNames<ChipType>::List())
+        if (const auto kind = static_cast<ChipType>(number); ChipsFactory::Knows(kind) && !_chips.Has(kind))
+            LogError("Level/Playfield has no look for " + std::string(name));
 }
 
 void BoardShow::OnDestroyed() {

@@ -19,9 +19,9 @@ protected:
     static CellData AnyChip(const CellData& with) {
         const int color = Random::Whole(0, 5), few = Random::Whole(1, 4);
         const Vector2Int size{Random::Whole(1, 4), Random::Whole(1, 3)};
-        const auto kind = static_cast<ChipType>(
-            Random::Whole(static_cast<int>(HORIZONTAL_BOMB), static_cast<int>(PASTA_WALL)));
-        if (!ChipsFactory::Knows(kind) || (kind > LIGHTBALL && kind <= DOUBLE_LIGHT)) return with;
+        const auto kind = static_cast<ChipType>(Utils::RandomElement(EnumNames<ChipType>::List()).value);
+        if (!ChipsFactory::Knows(kind) || (kind > LIGHTBALL && kind <= DOUBLE_LIGHT) || kind == BOMB_FRAGMENT)
+            return with;
         if (ChipTypeUtils::IsBlind(kind) || kind == HIDDEN_OBJECT)
             return Cell(kind, PackedState::Of(size, few * 2), 0, with);
         switch (kind) {
