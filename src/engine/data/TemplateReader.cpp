@@ -117,7 +117,10 @@ private:
         const ClassInfo* type = ComponentClass(tag);
         if (!node.inherited) {
             node.name = tag;
-            if (const auto from = xml.attribute("from"))
+            const auto from = xml.attribute("from");
+            if (from && !type && tag != PlainObject)
+                ReportTemplate(place, "there is no component class " + tag);
+            if (from)
                 Include(node, from.value(), place);
             else if (!type && tag != PlainObject)
                 Include(node, "Kit/" + tag, place);

@@ -222,6 +222,7 @@ TEST_F(TemplateTest, GoesOnAfterEveryFault) {
         {"<Panel row='Nowhere'><Object name='ok'/></Panel>", "\"Nowhere\" is not possible for row", 1},
         {"<Panel size='wide'><Object name='ok'/></Panel>", "no number for size", 1},
         {"<Panel Titel.text='x'><Object name='ok'/></Panel>", "there is no \"Titel\"", 1},
+        {"<TeaRoom from='Kit/Window'><Object name='ok'/></TeaRoom>", "no component class TeaRoom", 1},
         {"<Object from='Nowhere'><Object name='ok'/></Object>", "there is no template \"Nowhere\"", 1},
         {"<Object>\n<Object from='Test'/><Object name='ok'/></Object>", "would contain itself", 2},
         {"<Component><Object name='ok'/></Component>", "Component cannot be made by itself", 1},
