@@ -70,7 +70,8 @@ MobileServiceProvider::MobileServiceProvider() {
     SetServer(GameConsts::ServerEntryPoint());
     Local->Answered.Add(Journal.Get(), &JournalUploader::LogAction);
     Journal->Acknowledged.Add(this, [this] {
-        if (_profileReport && !_profileReport.IsResolved()) ReportProfile(); // the connection was away
+        const bool isDue = _profileReport && !_profileReport.IsResolved(); // the connection was away
+        if (isDue && !_profileUpdateActions.empty()) ReportProfile();
     });
     Local->UserDataCleared.Add(this, [this] {
         ClearLogs();
@@ -158,6 +159,8 @@ bool MobileServiceProvider::RefusesWhileConnecting(const Operation& operation) c
 
 void MobileServiceProvider::CheckActionToSendUserProfile(const Operation& operation) {
     if (std::ranges::count(_profileUpdateActions, operation.Envelope()->Action) > 0) ReportProfile();
+    if (_onConnect.IsPending())
+        _profileReport = Answer::Pending(); // which actions count is still to be heard
 }
 
 void MobileServiceProvider::ReportProfile() {

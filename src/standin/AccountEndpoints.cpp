@@ -37,11 +37,6 @@ Response SummaryOf(const StandInAccount& account) {
     return answer;
 }
 
-int MoneyOf(const StandInServer& server, const StandInAccount& account) {
-    if (!account.Profile || !account.Profile->Items) return 0;
-    return account.Profile->Items->GetCount(server.Rules.Items->Money1());
-}
-
 std::string& LinkedUid(StandInServer& server, const std::string& network, const std::string& token) {
     return server.Accounts.SocialAccounts[Md5Text(network + " " + token)];
 }
@@ -87,14 +82,15 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
     if (request.AuthToken.empty()) throw StandInRefusal("No token");
     std::string& linkedUid = LinkedUid(server, request.AuthSn, request.AuthToken);
     if (!server.Accounts.Find(linkedUid)) linkedUid = asking.Uid;
-    const StandInAccount& linked = *server.Accounts.Find(linkedUid);
+    StandInAccount& linked = *server.Accounts.Find(linkedUid);
 
     if (request.Info) {
         auto answer = SummaryOf<GetSNUserInfoOperation::Response>(linked);
-        answer.Money = MoneyOf(server, linked);
+        answer.Money = linked.Money(*server.Rules.Items);
         return WriteJson(answer);
     }
     install.Uid = linked.Uid;
+    linked.ProfileOwner = request.MobileUid;
     auto answer = SummaryOf<LinkToSNOperation::Response>(linked);
     answer.Profile = linked.Profile;
     answer.Global = linked.Global;
@@ -103,9 +99,10 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
 
 std::string UpdateLink(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<UpdateLinkOperation::Request>(json);
-    const StandInAccount& account = server.Accounts.Require(request.Uid, request.AuthKey);
+    StandInAccount& account = server.Accounts.Require(request.Uid, request.AuthKey);
     if (!request.MobileUid.empty()) // a page's player has none
         server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey).Uid = account.Uid;
+    account.ProfileOwner = request.MobileUid;
     UpdateLinkOperation::Response answer;
     if (request.NeedProfile) {
         answer.Profile = account.Profile;

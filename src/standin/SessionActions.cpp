@@ -32,6 +32,12 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
         answer.Ssk = call.Account.SessionKey; // by which this device finds out that it was replaced
         return;
     }
+    if (call.Account.HasProfileOfAnotherThan(request.Muid)) {
+        answer.ProfileChanged = true;
+        const Maybe<ServerLevelData>& progress = call.Account.Profile->LevelData;
+        answer.RemoteProfile = ServerRemoteUser{.level = progress ? progress->LevelId : 1,
+                                                .money = call.Account.Money(*call.Server.Rules.Items)};
+    }
     answer.User.Make().SocketChannels["user"] = call.Account.Channel();
     call.Server.AddToInfo(call, answer);
 }
@@ -61,9 +67,11 @@ void HearName(StandInCall& call, const Json& record, BaseApiResponse&) {
         call.Account.Name = request["fn"].Text();
 }
 
-void KeepProfile(StandInAccount& account, const Maybe<ServerUser>& user,
+void KeepProfile(StandInAccount& account, const std::string& muid, const Maybe<ServerUser>& user,
                  const Maybe<ServerGlobalData>& global) {
     if (!user) throw StandInRefusal("No profile");
+    if (account.HasProfileOfAnotherThan(muid)) return;
+    account.ProfileOwner = muid;
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);
@@ -95,11 +103,11 @@ const bool known[] = {
     StandInServer::Answer<UpdateStaticDataOperation>(SendFiles),
     StandInServer::Answer<SendUserProfileToServerOperation>(
         [](StandInCall& call, const auto& request, auto&) {
-            KeepProfile(call.Account, request.User, request.Global);
+            KeepProfile(call.Account, request.Muid, request.User, request.Global);
         }),
     StandInServer::Answer<SaveUserInfoOperation>([](StandInCall& call, const auto& request, auto&) {
         if (request.Data && request.Data->User) // a newcomer has none to send back
-            KeepProfile(call.Account, request.Data->User, request.Data->Global);
+            KeepProfile(call.Account, request.Muid, request.Data->User, request.Data->Global);
     }),
     StandInServer::Answer<LoadUserOperation>([](StandInCall& call, const auto&, auto& answer) {
         answer.User = call.Account.Profile;

@@ -8,7 +8,7 @@
 RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ssk", SessionKey),
               KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("profile", Profile), KEY("global", Global),
-              KEY("figures", Figures), KEY("saved", Saved));
+              KEY("profile_owner", ProfileOwner), KEY("figures", Figures), KEY("saved", Saved));
 RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid), KEY("seq", LastSequence));
 RECORD_FIELDS(StandInAccounts, KEY("all", All), KEY("installs", Installs), KEY("social", SocialAccounts));
 
@@ -39,6 +39,14 @@ ServerUser StandInAccount::Card() const {
     if (!Name.empty()) card.Info->FirstName = Name;
     card.LevelData.Make().LevelId = Level;
     return card;
+}
+
+bool StandInAccount::HasProfileOfAnotherThan(std::string_view muid) const {
+    return Profile && !muid.empty() && !ProfileOwner.empty() && ProfileOwner != muid;
+}
+
+int StandInAccount::Money(const Items& items) const {
+    return Profile && Profile->Items ? Profile->Items->GetCount(items.Money1()) : 0;
 }
 
 void StandInAccount::Learn(const ServerUser& user) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/items/Items.h"
 #include "net/records/BaseApiResponse.h"
 #include "standin/SavedPieces.h"
 
@@ -24,6 +25,7 @@ struct StandInAccount {
     ServerUserInfo Figures; ///< its counters only; see PlayerFigures
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
+    std::string ProfileOwner; ///< muid of the install whose progress the profile is
 
     SavedPieces Saved; ///< what features keep of this player
 
@@ -35,6 +37,9 @@ struct StandInAccount {
     bool MayHaveReached(int level) const { return Level + 1 >= level; }
     /// For pushes to this player alone.
     ServerSocketChannel Channel() const { return {.Name = "ch:" + Uid, .Pool = "user"}; }
+    /// Then the player has to choose between the two, and until then the saved one stays.
+    bool HasProfileOfAnotherThan(std::string_view muid) const;
+    int Money(const Items& items) const;
     /// Takes what a player's record tells.
     void Learn(const ServerUser& user);
 

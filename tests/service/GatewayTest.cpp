@@ -324,14 +324,19 @@ TEST_F(GatewayTest, NamedActionsSendTheWholeProfile) {
 
 TEST_F(GatewayTest, AProfileThatCouldNotBeSentFollowsTheJournal) {
     ConnectQuietly();
-    way->SetOnline(false);
-    gateway->RequestPromise(UserNameOperation({.FirstName = "Rosie"}));
-    Engine::RunSeconds(10);
-    way->SetOnline(true);
-    Log("a");
-    Engine::RunSeconds(10);
-    ASSERT_TRUE(Account().Profile);
-    EXPECT_EQ(Account().Profile->Info->FirstName, "Rosie");
+    for (const bool isStart : {false, true}) {
+        way->SetOnline(false);
+        if (isStart) Start();
+        const std::string name = isStart ? "Rosie" : "Mo";
+        gateway->RequestPromise(UserNameOperation({.FirstName = name}));
+        Engine::RunSeconds(10);
+        way->SetOnline(true);
+        Engine::RunSeconds(25);
+        Log("a");
+        Engine::RunSeconds(10);
+        ASSERT_TRUE(Account().Profile);
+        EXPECT_EQ(Account().Profile->Info->FirstName, name);
+    }
 }
 
 TEST_F(GatewayTest, ADeletedAccountLeavesNoJournal) {

@@ -122,6 +122,19 @@ TEST_F(StandInServerTest, ASocialAccountBringsItsProgressToAnotherInstall) {
     EXPECT_TRUE(Ask(OnlineOperation()).IsRejected());
 }
 
+TEST_F(StandInServerTest, ProgressOfAnotherDeviceStaysUntilThePlayerHasChosen) {
+    Connect();
+    gateway->RequestPromise(UserInfoOperation());
+    Engine::RunFrames(3);
+    for (const auto& [muid, isAnother] : {std::pair(AccountKeys::Current().MobileUid, false), {"1", true}}) {
+        const std::string from = R"(,"muid":")" + muid + "\"";
+        EXPECT_EQ(Act(R"("action":"info_server")" + from)["profile_changed"].Flag(), isAnother);
+        Act(R"("action":"profile","serv_user":{"last_action_tm":)" + std::string(isAnother ? "2}" : "1}") +
+            from);
+    }
+    EXPECT_EQ(Account().Profile->LastActionTime, 1);
+}
+
 TEST_F(StandInServerTest, PushesReachWhoListensAlsoAfterABreak) {
     Connect();
     const auto controller = Listen();
