@@ -97,6 +97,24 @@ INSTANTIATE_TEST_SUITE_P(
                     std::tuple("picnic", "RacePicnicIcon", "ButtonGetRwrd", "boost_tnt")),
     [](const auto& info) { return std::get<0>(info.param); });
 
+TEST_F(RaceStory, WhoComesBackAfterTheEndSeesItAndIsInvitedToTheNext) {
+    StartDuring("tip");
+    hand.Pass(Hand::Hours(37)); // too late for anybody to finish
+    Competitor::Join("tip");
+    hand.Quit();
+    Competitor::WaitForEnd(hand, "tip");
+    hand.Start();
+    hand.Tap("Chest1/Button"); // of the day
+    hand.Wait(3);
+    hand.TapAt();
+    Reach<RaceWindow>();
+    EXPECT_TRUE(hand.SeesText("Finished"));
+    Reach<DeliveryRaceInfoWindow>();
+    hand.ReachMenu();
+    EXPECT_FALSE(hand.Sees("RaceTipIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(RaceStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
     StartDuring("royal", 90);
     hand.Tap("ButtonRoyalLeague");

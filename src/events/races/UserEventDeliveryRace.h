@@ -9,6 +9,8 @@ public:
     std::string IconTemplateName() const override { return "Events/RaceDeliveryIcon"; }
 
     bool NeedWindowShow() const override { return IsInited() ? IsCompleted() : IsAvailable(); }
+    /// Until the player has seen the end, the next race isn't offered.
+    bool NeedWindowShowOnEnd() const override { return true; }
     void OnIconClick(const LogParams& addLogParams) override;
     virtual void ShowInfoWindow() { ShowInvitation(this); }
 };
