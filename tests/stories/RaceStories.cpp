@@ -13,6 +13,7 @@
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
 #include "ui/windows/events/cups/RoyalCupWindow.h"
 #include "ui/windows/events/dig/CaribbeanPartyEnterWindow.h"
+#include "ui/windows/events/pass/PassCafeWindow.h"
 #include "ui/windows/events/races/DeliveryRaceInfoWindow.h"
 #include "ui/windows/events/races/DeliveryRaceWindow.h"
 #include "ui/windows/events/races/MidnightRaceWindow.h"
@@ -21,6 +22,7 @@
 #include "ui/windows/level/win/WinLevelScreen.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 #include "ui/windows/reward/YouGotWindow.h"
+#include "ui/windows/teams/events/CommunityEventEnterWindow.h"
 
 namespace {
 class RaceStory : public StoryTest {
@@ -345,6 +347,23 @@ TEST_F(RaceStory, WhoJoinsTheCupIsNotCalledAwayAndHearsOfTheDigLater) {
     hand.EnterLevel();
     hand.WinLevel();
     Reach<CaribbeanPartyEnterWindow>();
+}
+
+TEST_F(RaceStory, NothingPopsUpWhileALevelIsOnItsWay) {
+    StartDuring("fire", 52);
+    hand.EnterLevel();
+    Competitor::WaitForRun(hand, "king");
+    hand.WinLevel();
+    Reach<EventEnterWindow>();
+    hand.Tap("EventEnterWindow/PlayBtn"); // that of the pass, which comes before the others
+    hand.WaitFor<PassCafeWindow>();
+    Game::TryStartLevel(); // as the play button of its rules does
+    hand.WaitFor<StartLevelWindow>();
+    hand.Tap("StartLevelWindow/BtnPlay");
+    Hand::WaitUntil("the level", [] {
+        EXPECT_FALSE(Game::Windows->GetOpenWindow<CommunityEventEnterWindow>());
+        return Game::IsInGame();
+    });
 }
 
 TEST_F(RaceStory, ACupThatIsLostEndsWithoutAPrize) {

@@ -84,6 +84,7 @@ void AfterLevelChain::Begin(Outcome outcome) {
 
 Promise<> AfterLevelChain::Run() {
     const ThisLoad load;
+    const Promise<> attempt = Game::AfterLevelStuffPromise;
     if (_outcome.isWin) StartDrops();
 
     if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
@@ -104,6 +105,7 @@ Promise<> AfterLevelChain::Run() {
     if (UserPassCafe* pass = GlobalPasses::CurrentCafe()) co_await load.Step(pass->OnLevelEnd());
     if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await load.Step(race->OnLevelEnd());
     co_await load.Step(Game::WindowsQueueController->Check());
+    if (Game::AfterLevelStuffPromise != attempt) co_return; // the player has begun another level
     if (Game::RateUsController) Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId);
     if (UserFireHunger* hunger = UserFireHunger::Current();
         hunger && hunger->NeedWindowShow() && IsPlayerIdle()) {

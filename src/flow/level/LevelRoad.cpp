@@ -30,6 +30,7 @@
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserWheel.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/HUDLoadingScreen.h"
@@ -124,6 +125,7 @@ void LevelRoad::StartLevel(Boosters levelBoosts) {
         start.needComplication = prob && prob->UseMBComplication && bonus.NeedComplicationLevel();
     }
     RenewAfterLevelPromise();
+    Game::WindowsQueueController->ClearQueue("StartLevel"); // nothing pops up over the curtain
     starting = Start(level, std::move(start)).Catch(&BackToMenu);
 }
 

@@ -70,10 +70,11 @@ PopupData* WindowsQueueController::DueRace(std::string_view type) const {
 // --- Running ---
 
 Promise<> WindowsQueueController::Check() {
-    if (!Game::Windows) return InternalCheck();
-    // Another who has waited for the same moment may have opened the next window already.
-    return Game::Windows->WhenAllClosed().Then(
-        this, [this] { return Game::Windows->OpenedWindowsCount() > 0 ? Check() : InternalCheck(); });
+    if (!Game::Windows || Game::Windows->OpenedWindowsCount() == 0) return InternalCheck();
+    // Whoever has closed the last window may open another in the same frame, or start a level.
+    return Game::Windows->WhenAllClosed()
+        .Then(this, [] { return Streams::NextFrame(); })
+        .Then(this, [this] { return Check(); });
 }
 
 Promise<> WindowsQueueController::InternalCheck() {
