@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Settings.h"
+#include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/SendAndApply.h"
@@ -182,6 +183,11 @@ void UserItems::OnDropFinish(const ItemCount& landed) {
     Reveal(itemId);
     OnDropFinishEvent.Raise(landed);
     if (_flights == 0) OnAllDropFinishEvent.Raise();
+}
+
+Promise<> UserItems::WhenAllLanded() {
+    const Ref<UserItems> items = this;
+    while (items && items->IsAnyDropInFlight()) co_await Streams::NextFrame();
 }
 
 void UserItems::LogAllForDebug() const {

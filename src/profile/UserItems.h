@@ -52,6 +52,8 @@ public:
     void OnDropStart(const ItemCount& flying);
     void OnDropFinish(const ItemCount& landed);
     bool IsAnyDropInFlight() const { return _flights > 0; }
+    /// At once while nothing flies.
+    Promise<> WhenAllLanded();
     Event<const ItemCount&> OnDropStartEvent;
     Event<const ItemCount&> OnDropFinishEvent;
     Event<> OnAllDropFinishEvent;

@@ -19,6 +19,7 @@
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
 #include "profile/UserLivesInfo.h"
+#include "profile/UserSettings.h"
 #include "profile/UserWinBonusData.h"
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
@@ -128,6 +129,26 @@ TEST_F(LevelWindowStory, APickedBoosterIsSpentOnceAndTheStarShowsWhenItLands) {
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
     EXPECT_TRUE(Game::AfterLevelStuffPromise.IsResolved());
+}
+
+TEST_F(LevelWindowStory, NoWindowComesByItselfBeforeTheRewardsHaveLanded) {
+    InMenuAt(6);
+    Game::User->Settings->IsWasProfileTutor = false;
+    hand.EnterLevel();
+    hand.Offer("sp");
+    hand.WinLevel();
+
+    std::set<std::string> inTheMenu, tooEarly;
+    Subscription watch = Game::Windows->WindowOpenEvent.Add(log, [&](AbstractWindow* window) {
+        if (!Game::IsInMenu()) return;
+        inTheMenu.insert(window->ClassName());
+        if (Game::User->Items->IsAnyDropInFlight()) tooEarly.insert(window->ClassName());
+    });
+    hand.ReachMenu();
+    watch.End();
+    EXPECT_THAT(inTheMenu,
+                testing::IsSupersetOf({"UnlockBoostWindow", "UserProfileWindow", "OfferStarterKitWindow"}));
+    EXPECT_THAT(tooEarly, testing::IsEmpty());
 }
 
 TEST_F(LevelWindowStory, AnAdvertAddsToTheCoinsOfAWinOnlyWhenItIsWatched) {

@@ -24,6 +24,7 @@
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "offers/kinds/UserOfferNoAds.h"
 #include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserBonusChestData.h"
@@ -159,8 +160,12 @@ Promise<> AfterLevelChain::AfterDrop(const Drop& drop) {
 
 Promise<> AfterLevelChain::CheckUserProfile() {
     UserSettings& settings = *Game::User->Settings;
-    if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0)
-        return Promise<>::Resolved();
+    if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0) co_return;
     settings.IsWasProfileTutor = true;
-    return UserProfileButton::ShowProfile(false);
+    {
+        const ThisLoad load;
+        const LockHold lock = Locker::Hold(CHECK_AFTER_LEVEL_LOCK);
+        co_await load.Step(Game::User->Items->WhenAllLanded());
+    }
+    co_await UserProfileButton::ShowProfile(false);
 }

@@ -48,8 +48,7 @@ Promise<> TutorController::CheckBoostTutor() {
     if (unlocked == boosts.end()) co_return;
     {
         const LockHold lock = Locker::Hold("UnlockBoostWindow");
-        while (!_disposed && Game::User->Items->IsAnyDropInFlight()) // the level's rewards
-            co_await Utils::NextFrame();
+        co_await Game::User->Items->WhenAllLanded(); // the level's rewards
     }
     if (!_disposed) co_await AbstractWindow::WhenClosed(UnlockBoostWindow::Of(*unlocked));
 }
