@@ -16,6 +16,7 @@
 #include "ui/windows/level/bonus/BonusInfoWindow.h"
 #include "ui/windows/level/boosts/UnlockBoostWindow.h"
 #include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/menu/dialogs/ExitWindow.h"
 #include "ui/windows/menu/tasks/TasksNewWindow.h"
 
 namespace {
@@ -151,6 +152,14 @@ TEST_F(TutorialStory, APlayerWithoutATeamIsLedToTheTeamsTab) {
     EXPECT_TRUE(Seen(CommunityTutor::KEY));
     hand.ReachMenu();
     EXPECT_FALSE(Tabs().ClickLocked());
+}
+
+TEST_F(TutorialStory, OneThatWaitsForItsWindowLeavesTheBackKeyAlone) {
+    StartDueFor(10, MouseBonusTutor::KEY);
+    hand.Wait(1);
+    ASSERT_TRUE(Game::TutorController->IsAnyTutorActive());
+    hand.Back();
+    hand.WaitFor<ExitWindow>();
 }
 
 TEST_P(EachTutorial, CutOffAtAnyStepLeavesAGameThatGoesOn) {

@@ -287,7 +287,7 @@ void WindowsController::CheckBackKey() {
     AbstractWindow* current = CurrentScreen.Get();
     if (current && (!current->CanClose || !current->CanCloseByBackButton)) return;
     if (!Game::Locker || Game::Locker->IsLocked) return;
-    if (!Game::TutorController || Game::TutorController->IsAnyTutorActive()) return;
+    if (!Game::TutorController || Game::TutorController->IsAnyTutorLeading()) return;
     if (current) {
         if (!current->IsOpening()) current->Back();
     } else if (Game::IsInGame()) {
