@@ -103,8 +103,8 @@ void Console::Remove(std::string_view name) {
 
 // --- Running ---
 
-bool Console::Run(std::string_view line) {
-    line = Trim(line);
+bool Console::Run(std::string_view typed) {
+    const std::string line(Trim(typed)); // it may be one of the history, which changes
     if (line.empty()) return false;
     try {
         std::erase(history, line);

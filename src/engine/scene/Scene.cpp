@@ -211,7 +211,8 @@ void Scene::Sweep() {
 void Scene::ApplicationPause(bool paused) {
     for (const Ref<Component> component : All<Component>()) // one may end another
         if (component)
-            SceneLists::Guard(*component, "OnApplicationPause", [&] { component->OnApplicationPause(paused); });
+            SceneLists::Guard(*component, "OnApplicationPause",
+                              [&] { component->OnApplicationPause(paused); });
     if (paused) Preferences::Flush();
 }
 

@@ -38,7 +38,8 @@ void EventSystem::OnEnabled() {
     if (!current) current = this;
 }
 void EventSystem::OnDisabled() {
-    _event.under = _entered.empty() ? nullptr : _entered.front().Get(); // it may have gone since the last frame
+    // It may have gone since the last frame.
+    _event.under = _entered.empty() ? nullptr : _entered.front().Get();
     EndPress();
     if (current == this) current = nullptr;
 }
