@@ -280,8 +280,13 @@ void Object::SetParent(ParentRef below) {
     Object* const parent = below;
     if (parent == _parent || _ending || !Exists()) return;
     if (parent && parent->IsBelow(this)) throw std::logic_error("\"" + _name + "\" cannot lie below itself");
-    const Keep<Object> self = Unlink();
+    const Keep<Object> self(this);
+    const Ref<Object> before = _parent;
+    auto& siblings = _parent ? _parent->_children : SceneLists::roots;
+    std::erase(siblings, self); // not there when it was made apart
     Link(parent);
+    // Told when everything is in its new place: a hook may end any of them.
+    if (before) before->CallHook(HookChildrenChanged);
     UpdateActive();
 }
 

@@ -14,7 +14,7 @@ namespace {
 constexpr std::uint32_t BlockSize = 256;
 constexpr double Tolerance = 1e-5; ///< seconds; so that 0.3 s are 18 frames, whatever their rounded sum is
 
-std::vector<std::unique_ptr<TweenNode[]>> blocks;
+auto& blocks = *new std::vector<std::unique_ptr<TweenNode[]>>; ///< some may still run when the program ends
 std::vector<std::uint32_t> unused;
 std::vector<std::uint32_t> running; ///< in the order made; sequences own what they play
 std::unordered_map<const Counted*, std::uint32_t> firstTies;

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "engine/core/LogRecorder.h"
+#include "engine/scene/Scene.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/Streams.h"
@@ -27,11 +28,15 @@ public:
         if (saved) saved->SetParent(nullptr);
         if (leavesSomething) left = Object::New("Left", Owner());
     }
+    void OnChildrenChanged() override {
+        if (unwanted) unwanted->DestroyNow();
+    }
 
     Promise<> own = Promise<>::Pending();
     Ref<Object> saved;
     bool leavesSomething = false;
     Keep<Object> left;
+    Ref<Object> unwanted;
 };
 COMPONENT_FIELDS(Waiter);
 
@@ -146,6 +151,16 @@ TEST_F(LifetimesTest, WhatAnEndingObjectIsGivenEndsWithIt) {
     waiter->Owner()->DestroyNow();
     ASSERT_TRUE(waiter->left);
     EXPECT_FALSE(waiter->left->Exists());
+}
+
+TEST_F(LifetimesTest, AnObjectThatEndsWhileItIsMovedIsNowhereAfterwards) {
+    Waiter* waiter = NewWaiter();
+    Object* child = Object::New("Child", waiter->Owner());
+    waiter->unwanted = child;
+    const std::size_t roots = Scene::Roots().size();
+    child->SetParent(nullptr);
+    EXPECT_FALSE(waiter->unwanted);
+    EXPECT_EQ(Scene::Roots().size(), roots);
 }
 
 TEST_F(LifetimesTest, NoChainGoesOnWhileEverythingIsTakenApart) {
