@@ -75,7 +75,7 @@ const Leak Leaks[] = {
     {"Subscription", [](Litterer&, AbstractWindow&) { Game::OnScreenResize.Add(Game::Windows, [] {}); },
      "a subscription of WindowsController"},
     {"ClosedWindow", [](Litterer& litterer, AbstractWindow& window) { litterer.kept.push_back(&window); },
-     "ended "}};
+     "has left behind"}}; // the window itself, or the level that it still holds
 
 void ExpectStop(Wanderer& wanderer, int taps, const char* complaint) {
     try {

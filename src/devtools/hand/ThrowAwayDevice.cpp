@@ -10,6 +10,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/device/SimulatedStore.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Renderer.h"
@@ -24,6 +25,7 @@
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "social/SocialNetwork.h"
 #include "standin/InProcessTransport.h"
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
@@ -71,7 +73,21 @@ void ThrowAwayDevice::Launch() {
     _connection->SetOnline(_isOnline);
     Keep<Store>& store = OutsideServices::All().store;
     if (!dynamic_cast<SimulatedStore*>(store.Get())) store = Make<SimulatedStore>();
+    if (IsInPage) OpenPage();
     GameRoot::Open();
+}
+
+void ThrowAwayDevice::OpenPage() {
+    StandInAccounts& accounts = Server().Accounts;
+    const StandInAccount* known = accounts.Find(_pagePlayer);
+    const StandInAccount& account = known ? *known : accounts.Create();
+    _pagePlayer = account.Uid;
+    const auto page = Make<SimulatedHostPage>();
+    page->variables = Json::Map{
+        {"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", account.Uid}, {"auth_key", account.AuthKey}};
+    page->answers = {{"friends.get", Json::Map{}}, {"friends.getAppUsers", Json::List{}}}; // nobody
+    OutsideServices::All().page = page;
+    GameEntry::HostVariables = page->variables;
 }
 
 void ThrowAwayDevice::Start() {

@@ -45,6 +45,8 @@ public:
     /// Also in the middle of a frame: the Kill that follows leaves the disk as it is now.
     void PullPlug();
     bool IsRunning() const { return _isRunning; }
+    /// Each start is one inside a social network's page, which names the player.
+    bool IsInPage = false;
 
     // --- The server; both are made anew by each Launch, from what the server has saved ---
 
@@ -79,11 +81,13 @@ public:
     const TemporaryFolder Folder;
 
 private:
+    void OpenPage();
     void End();
 
     std::uint64_t _seed;
     std::int64_t _now; ///< while the game doesn't run
     bool _isRunning = false;
     bool _isOnline = true;
+    std::string _pagePlayer;
     Ref<InProcessTransport> _connection;
 };

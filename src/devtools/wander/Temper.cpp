@@ -12,9 +12,10 @@ Temper::Temper(Dice& dice)
     , stepsPerRestart(dice.OneOf({100, 300, 1000, 10'000}))
     , stepsPerAbsence(dice.OneOf({60, 200, 600}))
     , stepsPerGift(dice.OneOf({30, 100, 2000}))
-    , stepsPerSpree(dice.OneOf({50, 150, 500})) {}
+    , stepsPerSpree(dice.OneOf({50, 150, 500}))
+    , isInPage(dice.OneIn(8)) {}
 
 std::string Temper::Describe() const {
-    return Format("from level {}, in {}, on {} x {}", firstLevel, speaksRussian ? "Russian" : "English",
-                  screen.x, screen.y);
+    return Format("from level {}, in {}, on {} x {}{}", firstLevel, speaksRussian ? "Russian" : "English",
+                  screen.x, screen.y, isInPage ? ", in a page" : "");
 }

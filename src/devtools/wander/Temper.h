@@ -22,5 +22,7 @@ struct Temper {
     /// A spree is some levels in a row, with no eye for anything else.
     int stepsPerSpree;
 
+    bool isInPage; ///< of a social network, not on a phone
+
     std::string Describe() const;
 };

@@ -8,7 +8,8 @@
 Walk::Walk(std::uint64_t seed)
     : dice(seed)
     , diary(seed)
-    , device(seed, Hand::FirstDay + Hand::Hours(dice.Below(28 * 24))) {}
+    , device(seed, Hand::FirstDay + Hand::Hours(dice.Below(28 * 24)))
+    , till(Make<Till>(*this)) {}
 
 void Walk::Frames(int count) {
     for (; count > 0; --count) {

@@ -3,6 +3,7 @@
 #include "devtools/hand/Hand.h"
 #include "devtools/wander/Diary.h"
 #include "devtools/wander/Dice.h"
+#include "devtools/wander/Till.h"
 
 /// One walk through the game, as all parts of the wanderer share it: the device, the luck, the diary, and the
 /// passing of frames, in any of which the game may be killed or found at fault.
@@ -48,6 +49,8 @@ public:
     Event<> Ending;
     /// The device has lost all its files.
     Event<> Wiped;
+
+    const Keep<Till> till;
 
     // --- Faults ---
 

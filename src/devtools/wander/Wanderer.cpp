@@ -86,6 +86,7 @@ void Wanderer::Begin() {
     Screen::SetSize(_temper.screen.x, _temper.screen.y);
     Preferences::SetText("locale", _temper.speaksRussian ? "ru" : "en");
     Preferences::Flush();
+    walk.device.IsInPage = _temper.isInPage;
     walk.device.SkipTo(_temper.firstLevel);
 
     _watches = {Make<LogWatch>(walk),      Make<ScreenWatch>(walk), Make<CountWatch>(walk),

@@ -93,7 +93,8 @@ World::World(Walk& walk, const Temper& temper)
 }
 
 void World::Step() {
-    if (!_isOnline && _dice.OneIn(40)) SetOnline(true);
+    const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it
+    if (!_isOnline && _dice.OneIn(needsServer ? 4 : 40)) SetOnline(true);
     if (_patienceEnds && _walk.Seconds() > *_patienceEnds) return _walk.KillAfter(0);
     if (_walk.IsSuspect) return;
     if (_dice.OneIn(_temper.stepsPerMishap))
@@ -146,7 +147,7 @@ void World::OnAsked(const Operation& operation) {
     if (AccountDeletion::WasAsked())
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
-    if (_hasJumpedBack) _walk.Excuse("This event is over");
+    if (Clock::Utc() < _jumpedBackFrom) _walk.Excuse("This event is over");
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
         std::string_view(kind.Action) == "fllogs")
         return;
@@ -188,6 +189,14 @@ void World::ExcuseServer() {
     for (const char* words : {"Query Error [GameLogic]: Refused", "Query Error [GameLogic]: 1:",
                               "The answer to ", "[PurchaseHandler] Exception"})
         _walk.Excuse(words);
+    ExcusePage();
+}
+
+/// It loads nothing without the server. The game tries again, or the player does.
+void World::ExcusePage() {
+    if (!_temper.isInPage) return;
+    _walk.Excuse("The game can't be loaded");
+    _walk.ExcuseWait(LongestTimeOut);
 }
 
 void World::ExcuseOldNews() {
@@ -231,6 +240,7 @@ void World::SetOnline(bool online) {
     }
     _walk.diary.Note(online ? "online" : "offline");
     ExcuseOldNews();
+    ExcusePage();
     _walk.device.SetOnline(_isOnline = online);
 }
 
@@ -287,7 +297,7 @@ void World::Jump() {
     const std::int64_t seconds =
         _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("the clock jumps by {} s", seconds));
-    _hasJumpedBack |= seconds < 0;
+    if (seconds < 0) _jumpedBackFrom = std::max(_jumpedBackFrom, Clock::Utc());
     ExcuseRequestUnderWay();
     _walk.device.Pass(seconds);
 }
@@ -397,6 +407,7 @@ void World::KillSoon() {
 }
 
 void World::Reinstall() {
+    if (_temper.isInPage) return; // the simulated page keeps its payments here
     _walk.Quit();
     _walk.diary.Note("the game is installed anew");
     const std::string server = StandInServer::UsualStateFile();

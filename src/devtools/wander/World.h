@@ -64,6 +64,7 @@ private:
 
     void SetOnline(bool online);
     void ExcuseServer();
+    void ExcusePage();
     void ExcuseOldNews();
     void ExcuseRequestUnderWay();
 
@@ -73,7 +74,7 @@ private:
     bool _isCalm = false;
     bool _isOnline = true;
     std::int64_t _clockError = 0; ///< of the device, while it is offline
-    bool _hasJumpedBack = false;
+    std::int64_t _jumpedBackFrom = 0;
     std::optional<PushesMeanwhile> _sinceInfo; ///< since the server itself was asked for the player
     std::optional<double> _patienceEnds;       ///< with an advert that never closes
 };

@@ -60,8 +60,8 @@ bool IsPageLoading() {
 
 bool MayChooseSave() {
     const auto& levelTutorRuns = Game::Windows->IsLevelTutorRunning;
-    return QueryManager::ChooseSave.IsAnswered() && !IsPageLoading() && Game::WasLevelPlayed && !Screens::IsAnyTutorActive() &&
-           !(levelTutorRuns && levelTutorRuns());
+    return QueryManager::ChooseSave.IsAnswered() && !IsPageLoading() && Game::WasLevelPlayed &&
+           !Screens::IsAnyTutorActive() && !(levelTutorRuns && levelTutorRuns());
 }
 
 const bool answered[] = {

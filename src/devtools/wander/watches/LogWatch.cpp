@@ -9,6 +9,9 @@ constexpr const char* PlacesOfContent[] = {"src/engine/", "src/foundation/", "sr
                                            "src/ui/framework/"};
 /// The game asks whether there are such, and has others to fall back on.
 constexpr const char* OptionalPictures[] = {"hud/icons/", "emblems/emblem_0"};
+/// The game and the server misunderstand each other. An answer that was cut off reads otherwise.
+constexpr const char* NeverExcused[] = {"Unknown action", "number was expected",
+                                        "true or false was expected"};
 
 bool HasAny(const std::string& text, std::span<const char* const> parts) {
     return std::ranges::any_of(parts, [&](const char* part) { return text.find(part) != text.npos; });
@@ -31,7 +34,7 @@ bool LogWatch::IsFault(const LogLine& line) const {
     case LogKind::Warning:
         return HasAny(line.place, PlacesOfContent);
     case LogKind::Error:
-        return !_walk.IsExcused(line.text) || line.text.find("Unknown action") != std::string::npos;
+        return !_walk.IsExcused(line.text) || HasAny(line.text, NeverExcused);
     default:
         return true;
     }

@@ -3,8 +3,6 @@
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
 #include "core/Locker.h"
-#include "engine/device/OutsideServices.h"
-#include "engine/device/SimulatedStore.h"
 #include "engine/scene/Scene.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
@@ -23,8 +21,7 @@ static int TimesGiven(const GameStats& attempt) {
 
 MovesWatch::MovesWatch(Walk& walk)
     : Watch(walk) {
-    walk.Launched.Add(this,
-                      [this] { OutsideServices::All().store->Purchased.Add(this, &MovesWatch::OnCharged); });
+    walk.till->Charged.Add(this, &MovesWatch::OnCharged);
     walk.Wiped.Add(this, [this] { _transactions.clear(); });
     OperationWatch::Answered.Add(this, &MovesWatch::OnAnswered);
 }
@@ -37,15 +34,13 @@ void MovesWatch::FollowAttempt() {
     attempt->Moves.SubscribeChanges(this, [this](int moves) { OnMoves(moves); });
 }
 
-void MovesWatch::OnCharged(const StoreProduct& product) {
-    if (!_walk.Counts() || product.transactionId.empty() ||
-        !_transactions.insert(product.transactionId).second)
-        return;
-    const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product.id);
+void MovesWatch::OnCharged(const std::string& product, const std::string& transaction) {
+    if (!_walk.Counts() || transaction.empty() || !_transactions.insert(transaction).second) return;
+    const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
     const Keep<MetaPayment> context = stored ? MetaPayment::FromJson(stored->MetaPayment) : nullptr;
     const auto* rescue = dynamic_cast<const MovesMetaPayment*>(context.Get());
     FollowAttempt();
-    if (rescue && rescue->MovesBought() > 0) _debts.push_back({product.id, rescue->MovesBought(), _attempt});
+    if (rescue && rescue->MovesBought() > 0) _debts.push_back({product, rescue->MovesBought(), _attempt});
 }
 
 void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
@@ -89,7 +84,7 @@ void MovesWatch::AfterStep() {
     FollowAttempt();
     std::erase_if(_debts, [this](const Debt& debt) {
         if (IsOfAdvertsInRow(debt)) return false;
-        if (!debt.product.empty() && SimulatedStore::IsOpen(debt.product)) return false;
+        if (!debt.product.empty() && Till::IsOpen(debt.product)) return false;
         if (debt.attempt && debt.attempt == _attempt && !_attempt->IsWin())
             _walk.Fail(Format("{} moves were paid for, and never came", debt.moves));
         return true;

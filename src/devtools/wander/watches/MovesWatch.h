@@ -5,7 +5,6 @@
 class GameStats;
 class Operation;
 struct BaseResponse;
-struct StoreProduct;
 
 /// Moves that are bought, for money or for coins, reach the board, and once. They are no item: they are only
 /// owed while the attempt that they were bought in is neither won nor given up.
@@ -25,7 +24,7 @@ private:
     /// Their moves are given together, when the player has seen enough.
     static bool IsOfAdvertsInRow(const Debt& debt);
     void FollowAttempt();
-    void OnCharged(const StoreProduct& product);
+    void OnCharged(const std::string& product, const std::string& transaction);
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void OnMoves(int moves);
 

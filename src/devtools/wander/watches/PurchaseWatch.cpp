@@ -3,8 +3,6 @@
 #include "config/StaticData.h"
 #include "config/bank/StaticBankItem.h"
 #include "config/items/Items.h"
-#include "engine/device/OutsideServices.h"
-#include "engine/device/SimulatedStore.h"
 #include "foundation/Format.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OfferOperations.h"
@@ -66,8 +64,7 @@ bool MayGiveGoods(const Operation& operation) {
 
 PurchaseWatch::PurchaseWatch(Walk& walk)
     : Watch(walk) {
-    walk.Launched.Add(
-        this, [this] { OutsideServices::All().store->Purchased.Add(this, &PurchaseWatch::OnCharged); });
+    walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
     walk.Wiped.Add(this, [this] { _charges.clear(); }); // the simulated store keeps its list on the device
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (MayGiveGoods(operation)) _before = Owned();
@@ -83,21 +80,21 @@ void PurchaseWatch::Forfeit() {
     for (auto& [product, charge] : _charges) charge.isClosed = true;
 }
 
-void PurchaseWatch::OnCharged(const StoreProduct& product) {
-    if (!_walk.Counts() || product.transactionId.empty()) return;
-    if (const auto last = _charges.find(product.id); last != _charges.end()) {
-        if (last->second.transaction == product.transactionId) return; // told again
+void PurchaseWatch::OnCharged(const std::string& product, const std::string& transaction) {
+    if (!_walk.Counts() || transaction.empty()) return;
+    if (const auto last = _charges.find(product); last != _charges.end()) {
+        if (last->second.transaction == transaction) return; // told again
         if (Game::IsLoaded) CloseBooks(last->second);
     }
-    const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product.id);
-    if (!stored) return _walk.Fail(product.id + " is paid for, and nobody knows what for");
-    _charges[product.id] = {product.transactionId, stored->MetaPayment};
-    _walk.diary.Note(Format("the store charges for {} ({})", product.id, stored->MetaPayment["type"].Text()));
+    const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
+    if (!stored) return _walk.Fail(product + " is paid for, and nobody knows what for");
+    _charges[product] = {transaction, stored->MetaPayment};
+    _walk.diary.Note(Format("the store charges for {} ({})", product, stored->MetaPayment["type"].Text()));
 }
 
 void PurchaseWatch::OnAnswered(const Operation& operation) {
     for (auto& [product, charge] : _charges) {
-        if (charge.isClosed && SimulatedStore::IsOpen(product)) _walk.Excuse(product + " drop with error");
+        if (charge.isClosed && Till::IsOpen(product)) _walk.Excuse(product + " drop with error");
         if (!operation.Is<PaymentOperation>()) {
             if (product == ProductOf(operation))
                 CountIfGained(charge, GoodsOfOffer(charge.context), charge.offersGiven);
@@ -131,13 +128,15 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
 void PurchaseWatch::AfterStep() {
     if (!Game::IsLoaded || !_walk.Counts()) return;
     for (auto& [product, charge] : _charges)
-        if (!charge.isClosed && !SimulatedStore::IsOpen(product)) CloseBooks(charge);
+        if (!charge.isClosed && !Till::IsOpen(product)) CloseBooks(charge);
 }
 
 void PurchaseWatch::AtEnd() {
     AfterStep();
     for (const auto& [product, charge] : _charges)
-        if (SimulatedStore::IsOpen(product)) Fail(charge, "stays open although all is well again");
+        if (Till::IsOpen(product)) Fail(charge, "stays open although all is well again");
+    for (const std::string& transaction : Till::Forgotten())
+        _walk.Fail(transaction + " was paid for on the page, and never credited");
 }
 
 void PurchaseWatch::Fail(const Charge& charge, const std::string& fault) {

@@ -5,7 +5,6 @@
 #include "net/records/ServerItems.h"
 
 class Operation;
-struct StoreProduct;
 
 /// What is paid for is given, and once. It keeps books of its own: each charge of the store against what the
 /// profile has really gained, over all starts of the game.
@@ -26,7 +25,7 @@ private:
     };
 
     void Forfeit();
-    void OnCharged(const StoreProduct& product);
+    void OnCharged(const std::string& product, const std::string& transaction);
     void OnAnswered(const Operation& operation);
     void CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, int& timesGiven);
     void CloseBooks(Charge& charge);

@@ -37,8 +37,7 @@ void SaveWatch::RememberProfile() {
     const Keep<IServiceProvider> gateway = std::exchange(_gateway, nullptr);
     if (!gateway) return;
     const bool isWorthKeeping = !std::exchange(_isAboutToCredit, false) && !SavedTogether::IsAny() &&
-                                gateway->IsValid() &&
-                                ProfileStore::IsUsable(gateway->Data()->User.Get());
+                                gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left || !std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");

@@ -1,0 +1,49 @@
+#include "devtools/wander/Till.h"
+
+#include "devtools/wander/Walk.h"
+#include "engine/device/HostPage.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
+#include "engine/device/SimulatedStore.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
+#include "profile/UserData.h"
+#include "service/IServiceProvider.h"
+
+namespace {
+bool IsCredited(const std::string& transaction) {
+    const Json& credited = Game::ServiceProvider->Data()->Setting("credited_transactions");
+    return std::ranges::count(credited.Elements(), Json(transaction)) > 0;
+}
+} // namespace
+
+Till::Till(Walk& walk) {
+    walk.Launched.Add(this, [this] {
+        OutsideServices::All().store->Purchased.Add(
+            this, [this](const StoreProduct& product) { Charged.Raise(product.id, product.transactionId); });
+    });
+    // A page says nothing of a payment; the game's server does, until it has heard that it was credited.
+    OperationWatch::Asked.Add(this, [this](const Operation& operation) {
+        if (!operation.Is<PaymentOperation>() || !OutsideServices::All().page->Exists()) return;
+        const auto& payment = operation.RequestAs<PaymentOperation>();
+        const UserBankItem* position = UserBank::Position(payment.Position);
+        if (position && !IsCredited(payment.TransactionId))
+            Charged.Raise(position->ProductId(), payment.TransactionId);
+    });
+}
+
+bool Till::IsOpen(const std::string& product) {
+    if (!OutsideServices::All().page->Exists()) return SimulatedStore::IsOpen(product);
+    const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
+    return stored && stored->MetaPayment["paid"].Flag();
+}
+
+std::vector<std::string> Till::Forgotten() {
+    std::vector<std::string> forgotten;
+    if (OutsideServices::All().page->Exists())
+        for (const auto& [transaction, payment] : SimulatedHostPage::Payments().Members())
+            if (payment["user_id"].Text() == Game::User->Uid() && !IsCredited(transaction))
+                forgotten.push_back(transaction);
+    return forgotten;
+}
