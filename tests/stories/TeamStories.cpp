@@ -9,6 +9,7 @@
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "net/operations/FriendOperations.h"
+#include "net/operations/UserOperations.h"
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
 #include "social/UserFriends.h"
@@ -321,6 +322,18 @@ TEST_F(TeamStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
     EXPECT_EQ(View().ShownCount(), std::ssize(Chat().AllMessages) + 1);
     EXPECT_EQ(Chat().OtherOfferTeamRewardCount(), 0);
+}
+
+TEST_F(TeamStory, ALineOfTheChatShowsThatTheConnectionIsBack) {
+    Join();
+    hand.Connection().Once(Mischief::LosingAnswer, "info_server");
+    Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(false), false)
+        .Catch([](const Failure&) {});
+    hand.Wait(1);
+    ASSERT_TRUE(hand.Sees("NoConnection"));
+    Life().Say(Mate(0), "still here");
+    hand.Wait(1);
+    EXPECT_FALSE(hand.Sees("NoConnection"));
 }
 
 TEST_F(TeamStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {

@@ -151,6 +151,7 @@ void UserSockets::OnDisconnect(const std::string& reason) {
 
 void UserSockets::OnDataReceive(const std::string& text) {
     LogMessage(TAG + "[OnDataReceive] " + WithoutSecrets(text));
+    if (Game::Network) Game::Network->OnHaveInternet(); // a request may have failed, and the channel held
     if (!text.starts_with('{')) return;
     BaseApiResponse response;
     std::string error;
