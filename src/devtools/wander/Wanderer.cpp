@@ -116,6 +116,7 @@ void Wanderer::Step() {
 
 bool Wanderer::Rest() {
     const double begin = _walk->Seconds();
+    bool wasStill = false;
     for (double stillSince = begin; IsMenuFree(); _walk->Wait(0.1)) {
         const double now = _walk->Seconds();
         if (const char* unfinished = WhatGoesOn()) {
@@ -123,7 +124,9 @@ bool Wanderer::Rest() {
             if (now > std::max(begin, _walk->ExcusedUntil()) + MostSecondsToComeToRest)
                 _walk->Fail(Format("The menu doesn't come to rest: {}", unfinished));
         }
-        if (now - stillSince >= SecondsOfRest) return true;
+        if (now - stillSince < SecondsOfRest) continue;
+        // A reward may just have come, and its window opens in the next frame.
+        if (std::exchange(wasStill, true) || Hand::CountThatDiffers().empty()) return true;
     }
     return false;
 }
