@@ -69,6 +69,8 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (MayGiveGoods(operation)) _before = Owned();
         if (operation.Is<DeleteProfileLocalOperation>() && _walk.Counts()) Forfeit();
+        // A page credits anew what the server's saved game lacks.
+        if (operation.Is<LocalSaveServerProfileOperation>() && _walk.device.IsInPage) _charges.clear();
     });
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse&) {
         if (MayGiveGoods(operation) && _walk.Counts()) OnAnswered(operation);
@@ -87,6 +89,7 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
         if (Game::IsLoaded) CloseBooks(last->second);
     }
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
+    if (!stored && _walk.device.IsInPage) return; // it was bought in another saved game
     if (!stored) return _walk.Fail(product + " is paid for, and nobody knows what for");
     _charges[product] = {transaction, stored->MetaPayment};
     _walk.diary.Note(Format("the store charges for {} ({})", product, stored->MetaPayment["type"].Text()));
