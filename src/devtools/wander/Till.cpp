@@ -41,8 +41,9 @@ bool Till::IsOpen(const std::string& product) {
 
 std::vector<std::string> Till::Forgotten() {
     std::vector<std::string> forgotten;
+    const Json payments = SimulatedHostPage::Payments();
     if (OutsideServices::All().page->Exists())
-        for (const auto& [transaction, payment] : SimulatedHostPage::Payments().Members())
+        for (const auto& [transaction, payment] : payments.Members())
             if (payment["user_id"].Text() == Game::User->Uid() && !IsCredited(transaction))
                 forgotten.push_back(transaction);
     return forgotten;
