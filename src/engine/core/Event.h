@@ -103,18 +103,9 @@ public:
         return false;
     }
 
-    void Raise(Args... args) const {
-        if (!_listeners) return;
-        const std::shared_ptr<Listeners> listeners = _listeners; // the event itself may go while it is raised
-        const Depth depth{*listeners};
-        const std::size_t count = listeners->list.size();
-        for (std::size_t i = 0; i < count; ++i) {
-            const std::shared_ptr<Listener> listener = listeners->list[i];
-            if (!listener->Alive()) continue;
-            const Keep<Counted> owner(listener->owner.Get());
-            listener->action(args...);
-        }
-    }
+    void Raise(Args... args) const { Tell(true, args...); }
+    /// When a listener raises it again, those who have not heard of this time are only told of the later one.
+    void RaiseLatest(Args... args) const { Tell(false, args...); }
 
 private:
     struct Listener : ListenerBase {
@@ -123,9 +114,16 @@ private:
     struct Listeners {
         std::vector<std::shared_ptr<Listener>> list;
         int depth = 0;
+        unsigned turn = 0; ///< how often it was raised
 
         void Clean() {
-            if (depth == 0) std::erase_if(list, [](auto& l) { return !l->Alive(); });
+            if (depth > 0) return;
+            std::vector<std::shared_ptr<Listener>> ended; // what they hold may add others as it goes
+            std::erase_if(list, [&](const auto& listener) {
+                if (listener->Alive()) return false;
+                ended.push_back(listener);
+                return true;
+            });
         }
         /// Some values live as long as the program and hardly ever change: what was subscribed by many
         /// windows, one after another, must not pile up there.
@@ -146,6 +144,20 @@ private:
             listeners.Clean();
         }
     };
+
+    void Tell(bool alsoOutdated, const Args&... args) const {
+        if (!_listeners) return;
+        const std::shared_ptr<Listeners> listeners = _listeners; // the event itself may go while it is raised
+        const Depth depth{*listeners};
+        const unsigned turn = ++listeners->turn;
+        const std::size_t count = listeners->list.size();
+        for (std::size_t i = 0; i < count && (alsoOutdated || listeners->turn == turn); ++i) {
+            const std::shared_ptr<Listener> listener = listeners->list[i];
+            if (!listener->Alive()) continue;
+            const Keep<Counted> owner(listener->owner.Get());
+            listener->action(args...);
+        }
+    }
 
     template <class F>
     Subscription Add(std::shared_ptr<Listener> listener, F&& action) {

@@ -3,7 +3,8 @@
 #include "engine/core/Event.h"
 
 /// A value that can be followed. A subscriber hears the present value at once and then each change; setting
-/// an equal value is silent, unless it is sent by force.
+/// an equal value is silent, unless it is sent by force. When a subscriber answers a change with another one,
+/// nobody hears of the first after the second.
 template <class T>
 class Observable {
 public:
@@ -26,7 +27,7 @@ public:
     /// Tells everybody the present value again.
     void Send() {
         const T value = _value;
-        _changed.Raise(value);
+        _changed.RaiseLatest(value);
     }
     Observable& operator=(T value) {
         Set(std::move(value));

@@ -55,6 +55,35 @@ TEST(Event, EndedListenersDoNotPileUpWhileNobodyRaisesIt) {
     EXPECT_LT(held.use_count(), 20);
 }
 
+TEST(Event, WhatAnEndedListenerHeldMayAddOthersAsItGoes) {
+    const auto diary = Make<Diary>();
+    Event<> event;
+    for (int i = 0; i < 40; ++i) {
+        const std::shared_ptr<int> held(new int, [&](int* last) {
+            delete last;
+            for (int more = 0; more < 9; ++more) event.Add(diary, [&] { diary->text += "."; });
+        });
+        event.Add(diary, [held] {}).End();
+    }
+    event.Raise();
+    diary->Take();
+    event.Raise();
+    EXPECT_EQ(diary->Take(), std::string(40 * 9, '.'));
+}
+
+TEST(Observable, NobodyHearsOfAValueAfterTheOneThatReplacedIt) {
+    const auto diary = Make<Diary>();
+    Observable<int> value(0);
+    value.SubscribeChanges(diary, [&](int now) {
+        if (now == 1) value = 2;
+    });
+    value.SubscribeChanges(diary, [&](int now) { diary->Hear(now); });
+    value = 1;
+    EXPECT_EQ(diary->Take(), "2 ");
+    value = 3;
+    EXPECT_EQ(diary->Take(), "3 ");
+}
+
 TEST(Observable, TellsThePresentValueThenChanges) {
     const auto diary = Make<Diary>();
     const auto hear = [&](int value) { diary->Hear(value); };
