@@ -16,7 +16,10 @@ static void TellOfChange() {
 void UserAdPoint::Update(const ServerAd& record) {
     if (record.Time && std::exchange(TimeWhenAvailable, *record.Time) != *record.Time)
         if (const std::int64_t left = GetTimeLeftToAvailable(); left > 0)
-            DelayedCall::Tied(this, static_cast<float>(left), &TellOfChange).Unscaled();
+            // The wait doesn't keep the point: a reload may do away with it long before.
+            DelayedCall::UnscaledWait(static_cast<float>(left), nullptr).Then(nullptr, [point = Ref(this)] {
+                if (point) TellOfChange();
+            });
     if (record.Partners) Partners.clear();
     for (const ServerAdPartner& partner : record.Partners)
         Partners.push_back(Make<UserPartnersPoint>(this, partner));
@@ -30,7 +33,6 @@ void UserAdPoint::DislinePoint() {
                                      : IsInterstitial() ? GetAvailableInterstitialPartner()
                                                         : GetAvailableRewardedInterstitialPartner();
     const int seconds = entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds;
-    // The wait doesn't keep the point: a reload may do away with it long before.
     DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this)] {
         if (!point) return;
         point->IsDislined = false;
