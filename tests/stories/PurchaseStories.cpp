@@ -8,7 +8,6 @@
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"
 #include "events/passes/GlobalPasses.h"
-#include "flow/start/GameEntry.h"
 #include "foundation/GameTime.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
@@ -20,7 +19,6 @@
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
 #include "profile/SendAndApply.h"
-#include "social/SocialNetwork.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
 
@@ -109,19 +107,11 @@ protected:
 
     void Start() {
         hand.Launch();
-        if (road == Road::Page) OpenPage();
+        if (road == Road::Page) // the same player, in a social network's page
+            hand.OpenPage(*hand.Server().Accounts.Find(Preferences::GetText("uid")));
         hand.WaitUntil("the platform", [] { return Game::Mobile; });
         if (road == Road::Huawei) Game::Mobile->Purchases = Make<HuaweiIAP>();
         hand.WaitUntilEntered();
-    }
-    /// The same player, in a social network's page.
-    void OpenPage() {
-        const StandInAccount& account = *hand.Server().Accounts.Find(Preferences::GetText("uid"));
-        const auto page = Make<SimulatedHostPage>();
-        page->variables = Json::Map{
-            {"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", account.Uid}, {"auth_key", account.AuthKey}};
-        OutsideServices::All().page = page;
-        GameEntry::HostVariables = page->variables;
     }
     void Restart() {
         hand.Kill();

@@ -73,18 +73,19 @@ void ThrowAwayDevice::Launch() {
     _connection->SetOnline(_isOnline);
     Keep<Store>& store = OutsideServices::All().store;
     if (!dynamic_cast<SimulatedStore*>(store.Get())) store = Make<SimulatedStore>();
-    if (IsInPage) OpenPage();
+    if (IsInPage) {
+        StandInAccounts& accounts = Server().Accounts;
+        const StandInAccount* known = accounts.Find(_pagePlayer);
+        OpenPage(known ? *known : accounts.Create());
+    }
     GameRoot::Open();
 }
 
-void ThrowAwayDevice::OpenPage() {
-    StandInAccounts& accounts = Server().Accounts;
-    const StandInAccount* known = accounts.Find(_pagePlayer);
-    const StandInAccount& account = known ? *known : accounts.Create();
-    _pagePlayer = account.Uid;
+void ThrowAwayDevice::OpenPage(const StandInAccount& player) {
+    _pagePlayer = player.Uid;
     const auto page = Make<SimulatedHostPage>();
     page->variables = Json::Map{
-        {"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", account.Uid}, {"auth_key", account.AuthKey}};
+        {"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", player.Uid}, {"auth_key", player.AuthKey}};
     page->answers = {{"friends.get", Json::Map{}}, {"friends.getAppUsers", Json::List{}}}; // nobody
     OutsideServices::All().page = page;
     GameEntry::HostVariables = page->variables;

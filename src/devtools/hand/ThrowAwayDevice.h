@@ -9,6 +9,7 @@
 
 class InProcessTransport;
 class StandInServer;
+struct StandInAccount;
 
 /// The game did not do what whoever plays it has waited for. The text names a picture of the screen.
 class HandError : public std::runtime_error {
@@ -47,6 +48,8 @@ public:
     bool IsRunning() const { return _isRunning; }
     /// Each start is one inside a social network's page, which names the player.
     bool IsInPage = false;
+    /// For a game that has just been launched.
+    void OpenPage(const StandInAccount& player);
 
     // --- The server; both are made anew by each Launch, from what the server has saved ---
 
@@ -81,7 +84,6 @@ public:
     const TemporaryFolder Folder;
 
 private:
-    void OpenPage();
     void End();
 
     std::uint64_t _seed;
