@@ -15,7 +15,8 @@ void UserOffers::UpdateOne(int id, const Json& json, bool& changed) {
     const auto record = ReadOffer<ServerOffer>(json);
     if (const Keep<UserOffer> known = GetById(id)) {
         changed = true;
-        if (record.Enabled() && !record.NeedReset) return known->Update(json);
+        const bool isNextRun = record.NeedReset && record.Stm != known->Stm; // saved records keep the mark
+        if (record.Enabled() && !isNextRun) return known->Update(json);
         known->SetRemoved();
         RemoveOffer(known);
     }

@@ -106,9 +106,20 @@ struct Answer {
     }
 
     void UpdateOffers() const {
-        const ServerServer* remote = response.User ? response.User->RemoteData.Get() : nullptr;
-        if (!remote) remote = response.GetServerForUserOrDefault();
-        if (remote) user->Offers->Update(remote->Offers);
+        if (response.User && response.User->RemoteData)
+            user->Offers->Update(response.User->RemoteData->Offers);
+        else if (const ServerServer* own = response.GetServerForUserOrDefault())
+            user->Offers->Update(AsSaved(own->Offers));
+    }
+
+    /// What the server says of an offer was merged into the saved one in the step before. Only that knows how
+    /// far the player has come, and whether another run begins.
+    static OrderedMap<int, Json> AsSaved(OrderedMap<int, Json> offers) {
+        const BaseApiResponse* profile = Game::ServiceProvider->Data();
+        if (!profile || !profile->User || !profile->User->RemoteData) return offers;
+        for (auto& [id, offer] : offers)
+            if (const Json* saved = profile->User->RemoteData->Offers.Find(id)) offer = *saved;
+        return offers;
     }
 
     void CheckAdmin() const {

@@ -2,7 +2,9 @@
 
 #include "core/Settings.h"
 #include "foundation/Format.h"
+#include "gameplay/level/GameStats.h"
 #include "net/GameNetwork.h"
+#include "net/operations/LevelOperations.h"
 #include "offers/UserNewEvents.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
@@ -106,6 +108,32 @@ TEST_F(OfferKinds, CollectedChipsFillTheStepsInTheOrderOfTheirNumbers) {
     EXPECT_EQ(Count(11), bombs + 2);
     EXPECT_EQ(offer->GetNeedNextLvlAmount(), 90);
     EXPECT_FALSE(Offer<UserOffer>("collect", "")->NeedShowIcon());
+}
+
+TEST_F(OfferKinds, WhatWasCollectedStaysUntilTheNextRun) {
+    const auto tell = [](const std::string& run) {
+        Receive(R"({"serv":{"7":{"actions":{"6":{"type":"collect","c":0,"tm":)" + In(1000) + R"(,"stm":)" + run +
+                R"(,"thrs":{"1":{"need":10,"reward":[{"id":1,"cnt":1}]},
+                            "2":{"need":20,"reward":[{"id":1,"cnt":1}]}}}}}}})");
+    };
+    const auto win = [](int chips) {
+        const LevelEndOperation::Request end{
+            .Level = 1, .Result = static_cast<int>(GameResult::WIN), .CollectedForOffer = {{6, chips}}};
+        EXPECT_TRUE(SendAndApply(LevelEndOperation(end)).IsResolved());
+    };
+    const auto offer = [] { return User().Offers->GetByType<UserOfferCollectBase>(); };
+    const auto progress = [&] { return std::pair(offer()->Count.Get(), offer()->CurrentThresholdId()); };
+    tell("1");
+    win(12);
+    offer()->GetReward();
+    tell("1"); // by a server that hasn't heard of it
+    EXPECT_EQ(progress(), std::pair(12, 1));
+
+    tell("2");
+    EXPECT_EQ(progress(), std::pair(0, 0));
+    win(30);
+    const Keep<UserOfferCollectBase> shown = offer();
+    for (int step = 0; step < 2; ++step) EXPECT_EQ(shown->GetReward().Get().size(), 1u);
 }
 
 TEST_F(OfferKinds, TheTailOfALadderComesAgain) {

@@ -25,12 +25,11 @@ Promise<> UserContestBase::StartEvent() {
 }
 
 Promise<UserContestBase::Outcome> UserContestBase::EndEvent() {
-    if (!EventRewards::PrepareEnd()) return Promise<Outcome>::Rejected();
-    return SendAndApply(ContestEndOperation(ScheduleId, Type()))
-        .Then(this, [this, place = Room.Place()](const auto& answer) {
-            Dispose();
-            return Outcome{place, EventRewards::OfStart(*answer)};
-        });
+    if (!EventRewards::PrepareEnd()) throw Rejection();
+    const int place = Room.Place();
+    const auto answer = co_await SendAndApply(ContestEndOperation(ScheduleId, Type()));
+    Dispose();
+    co_return Outcome{place, EventRewards::OfStart(*answer)};
 }
 
 void UserContestBase::Dispose() {
