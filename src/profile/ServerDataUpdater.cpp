@@ -63,10 +63,8 @@ struct Answer {
         if (byServer) return;
         for (const ServerDrop& drop : response.Drop)
             for (const ItemCount& reward : drop.Items) user->Items->OnGranted(reward.ItemId);
-        if (response.ChangeItems.Empty()) return;
         for (const auto& [itemId, info] : response.ChangeItems)
             if (info.Count) user->Items->OnChanged(itemId, info.Change.value_or(0), *info.Count);
-        user->Lives->UpdateMax();
     }
 
     void UpdateOwnEntry() const {

@@ -14,25 +14,24 @@ void UserLivesInfo::Update(const ServerLiveInfo* record) {
     TimeWhenEmpty = record->TimeWhenEmpty;
     Bonus = record->Bonus;
     if (record->HelpedUsers) HelpedUsers = record->HelpedUsers;
-    UpdateMax();
     Updated.Raise();
-}
-
-void UserLivesInfo::UpdateMax() {
-    ServerItems upgrades;
-    for (const Item* item : Game::Static->Items->GetAllByType(ItemType::LIVES_UPGRADE))
-        upgrades[item->Id] = Game::User->Items->GetCount(item, true);
-    Max = ServerLiveInfo::Max(upgrades);
 }
 
 std::int64_t UserLivesInfo::Time() {
     return ServerLiveInfo::Time();
 }
 
+int UserLivesInfo::Max() {
+    ServerItems upgrades;
+    for (const Item* item : Game::Static->Items->GetAllByType(ItemType::LIVES_UPGRADE))
+        upgrades[item->Id] = Game::User->Items->GetCount(item, true);
+    return ServerLiveInfo::Max(upgrades);
+}
+
 int UserLivesInfo::Count() const {
-    if (Time() < 1) return Max;
+    if (Time() < 1) return Max();
     const std::int64_t grown = (GameTime::Now() - TimeWhenEmpty) / Time();
-    return static_cast<int>(std::max<std::int64_t>(0, std::min<std::int64_t>(grown, Max)));
+    return static_cast<int>(std::max<std::int64_t>(0, std::min<std::int64_t>(grown, Max())));
 }
 
 int UserLivesInfo::TotalCount() const {
@@ -44,7 +43,7 @@ std::int64_t UserLivesInfo::TimeLeftForEnergy() const {
 }
 
 std::int64_t UserLivesInfo::TimeWhenFullEnergy() const {
-    return IsMax() ? 0 : TimeWhenEmpty + Max * Time();
+    return IsMax() ? 0 : TimeWhenEmpty + Max() * Time();
 }
 
 std::int64_t UserLivesInfo::EndlessTimer() const {
@@ -61,7 +60,7 @@ std::string UserLivesInfo::GetHelpUser(int index) const {
 }
 
 void UserLivesInfo::Add(int count) {
-    const int fitting = std::max(0, std::min(count, Max - Count()));
+    const int fitting = std::max(0, std::min(count, Max() - Count()));
     Bonus += std::max(0, count - fitting);
     TimeWhenEmpty = std::min(TimeWhenEmpty, GameTime::Now()) - fitting * Time();
 }
@@ -73,7 +72,7 @@ void UserLivesInfo::Remove(int count) {
     if (count < 1) return;
     const std::int64_t now = GameTime::Now();
     // Time spent with full lives has earned nothing.
-    TimeWhenEmpty = std::min(std::max(TimeWhenEmpty, now - Max * Time()) + count * Time(), now);
+    TimeWhenEmpty = std::min(std::max(TimeWhenEmpty, now - Max() * Time()) + count * Time(), now);
 }
 
 void UserLivesInfo::AddNotUsedLives(int count) {

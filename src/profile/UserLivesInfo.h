@@ -12,24 +12,23 @@ struct ServerLiveInfo;
 class UserLivesInfo : public Counted {
 public:
     void Update(const ServerLiveInfo* record);
-    /// Some timed items raise it.
-    void UpdateMax();
     /// After each record, and when lives take off or land.
     Event<> Updated;
 
-    int Max = 0;
     int Bonus = 0;
     std::int64_t TimeWhenEmpty = 0;
     std::vector<std::string> HelpedUsers; ///< who sent lives
 
     /// Seconds for one life.
     static std::int64_t Time();
+    /// So many come back. Some items raise it for a time.
+    static int Max();
     /// Without the bonus.
     int Count() const;
     /// As the player sees it: with the bonus, without those that haven't landed yet.
     int TotalCount() const;
     int CountWithBonus() const { return TotalCount(); }
-    bool IsMax() const { return Count() + Bonus >= Max; }
+    bool IsMax() const { return Count() + Bonus >= Max(); }
     bool IsEmpty() const { return Count() + Bonus < 1; }
     /// Seconds until the next one; 0 when they are full.
     std::int64_t TimeLeftForEnergy() const;

@@ -168,9 +168,12 @@ TEST_F(UserItemsTest, BonusLivesOverflowAndAreSpentFirst) {
     }
 }
 
-TEST_F(UserItemsTest, AnUpgradeRaisesTheMostLivesAtOnce) {
+TEST_F(UserItemsTest, AnUpgradeRaisesTheMostLivesWhileItLasts) {
     Grant({{EightLives, 600}});
-    EXPECT_EQ(lives.Max, 8);
+    for (const auto& [seconds, most] : {std::pair(600, 8), {1, 5}}) {
+        Pass(seconds);
+        EXPECT_EQ(lives.TotalCount(), most);
+    }
 }
 
 TEST_F(UserItemsTest, ChecksOfferWhatIsMissing) {

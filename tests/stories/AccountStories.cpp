@@ -458,7 +458,7 @@ TEST_F(AccountStory, WhoLeavesWithoutLivesIsRemindedOfTheFirstAndOfAll) {
             .Timestamp;
     };
     EXPECT_EQ(due[1000].time, allowed(1));
-    EXPECT_EQ(due[2000].time, allowed(Game::User->Lives->Max));
+    EXPECT_EQ(due[2000].time, allowed(Game::User->Lives->Max()));
     Scene::ApplicationPause(false);
     hand.Wait(1);
     EXPECT_TRUE(due.empty());

@@ -219,7 +219,7 @@ TEST_F(ConnectionStory, AClockThatJumpsYearsEitherWayLeavesTheLivesSound) {
         hand.Start();
         hand.ReachMenu();
         const UserLivesInfo& lives = *Game::User->Lives;
-        EXPECT_TRUE(lives.Count() >= 0 && lives.Count() <= lives.Max);
+        EXPECT_TRUE(lives.Count() >= 0 && lives.Count() <= lives.Max());
         if (lives.IsEmpty()) continue;
         hand.EnterLevel();
         hand.LoseLevel();

@@ -117,7 +117,7 @@ void WithoutLives(int gifts) {
     PlayerMoment::AtLevel(16);
     PlayerMoment::WithAdvert(UserAdType::AD_LIVES_REFILL);
     if (gifts > 0) Hand::Give(Item::LIVE, gifts);
-    Game::User->Lives->Remove(Game::User->Lives->Max);
+    Game::User->Lives->Remove(Game::User->Lives->Max());
     Game::User->Lives->HelpedUsers = {"Marta", "Grandpa Leo"};
 }
 

@@ -49,7 +49,7 @@ void LivesPanel::SetAmount(std::int64_t count, bool anim) {
     if (Game::User->Lives->IsEndless()) count = Endless;
     ResourcePanel::SetAmount(count, anim);
     if (count == Endless) amount->Set("∞");
-    _plusButton->SetActive(count < Game::User->Lives->Max);
+    _plusButton->SetActive(count < Game::User->Lives->Max());
 }
 
 void LivesPanel::OnAddClick() {

@@ -81,7 +81,7 @@ void NoMoreLivesScreen::OnTimer() {
     const UserLivesInfo& lives = *Game::User->Lives;
     _timer->Set(TextFormatting::GetNumericTime(lives.TimeLeftForEnergy(), true, true));
     _currentLivesCount->Set(std::to_string(lives.TotalCount()));
-    if (lives.TotalCount() >= lives.Max) Close();
+    if (lives.TotalCount() >= lives.Max()) Close();
 }
 
 void NoMoreLivesScreen::BuyLives() {
