@@ -10,7 +10,7 @@
 #include "net/records/CardBoxes.h"
 
 namespace {
-void Append(std::vector<ItemCount>& list, const std::vector<ItemCount>& more) {
+void Append(std::vector<ItemCount>& list, std::span<const ItemCount> more) {
     list.insert(list.end(), more.begin(), more.end());
 }
 
@@ -36,7 +36,7 @@ void DropEngine::AddItem(const Item* item, int count, bool needInfo) {
         AddPicks(count);
     } else if (item->Drop() || item->IsCardCollectionBox()) {
         const DropNesting nesting;
-        AddItems(Open(ItemCount(item, count)), true);
+        Open({item, count}, [this](List contents) { AddItems(contents, true); });
     } else if (item->IsCardCollection()) {
         AddCard(*item, count, needInfo);
     } else {
@@ -84,26 +84,25 @@ void DropEngine::CheckCollectionDouble(bool needInfo) {
     }
 }
 
-std::vector<ItemCount> DropEngine::Open(const ItemCount& entry) {
-    const CardBoxes boxes(&profile);
-    std::vector<ItemCount> contents;
-    if (const Drop* drop = entry.Item() ? entry.Item()->Drop() : nullptr)
-        for (int i = 0; i < entry.Count; ++i)
-            Append(contents, drop->GenerateForUser(profile.GetLevelData().LevelId));
-    else
-        contents = {entry};
-    boxes.TryGenerateCardsInList(contents);
-    return contents;
+template <class F>
+void DropEngine::Open(const ItemCount& entry, F&& take) {
+    const Drop* drop = entry.Item() ? entry.Item()->Drop() : nullptr;
+    for (int times = drop ? entry.Count : 1; times > 0; --times) {
+        std::vector<ItemCount> contents{entry};
+        if (drop) contents = drop->GenerateForUser(profile.GetLevelData().LevelId);
+        CardBoxes(&profile).TryGenerateCardsInList(contents);
+        take(contents);
+    }
 }
 
 void DropEngine::DropItems(List items, bool needInfo) {
     ServerDrop granted{.Action = _action, .IsHidden = true};
     granted.Items.Make();
-    for (const ItemCount& entry : items) {
-        const std::vector<ItemCount> contents = Open(entry);
-        AddItems(contents, needInfo);
-        Append(granted.Items, contents);
-    }
+    for (const ItemCount& entry : items)
+        Open(entry, [&](List contents) {
+            AddItems(contents, needInfo);
+            Append(granted.Items, contents);
+        });
     response.Drop.push_back(std::move(granted));
 }
 
@@ -114,7 +113,8 @@ void DropEngine::DropItems(const Drop& drop, bool needInfo) {
 void DropEngine::DropItemsServerAdd(List items, bool isHidden, bool needAddToUserItems) {
     ServerDrop promised{.Action = _action, .IsHidden = isHidden, .NeedAddToUserItems = needAddToUserItems};
     promised.Items.Make();
-    for (const ItemCount& entry : items) Append(promised.Items, Open(entry));
+    for (const ItemCount& entry : items)
+        Open(entry, [&](List contents) { Append(promised.Items, contents); });
     response.Drop.Make();
     response.GetServerDrop().push_back(std::move(promised));
 }

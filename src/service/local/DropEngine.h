@@ -38,8 +38,10 @@ public:
     void InfoItem(int itemId) { response.GetItems().InfoItem(profile.GetItems(), itemId); }
 
 private:
-    /// What the entry holds, one level deep; the entry itself if it is nothing to open.
-    std::vector<ItemCount> Open(const ItemCount& entry);
+    /// Hands over what the entry holds, one level deep; the entry itself if it is nothing to open. Of several
+    /// equal ones each is opened after the last was taken, whose cards are no longer new.
+    template <class F>
+    void Open(const ItemCount& entry, F&& take);
     void AddPlain(const Item* item, int count, bool needInfo);
     void AddCard(const Item& card, int count, bool needInfo);
     void AddPicks(int count);

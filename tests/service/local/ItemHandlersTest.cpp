@@ -63,6 +63,11 @@ TEST_F(LocalItems, EachKindOfRewardFollowsItsRule) {
     });
 }
 
+TEST_F(LocalItems, CardsOfOneCrateAreNotNewInTheNext) {
+    DrawAlways(0);
+    Check({{"two crates", "{}", {Give(18, 2)}, Has(R"("201":1,"202":1,"15":null)")}});
+}
+
 TEST_F(LocalItems, AreBoughtAndUsed) {
     const auto buy = Ask<ItemBuyOperation>;
     Check({
