@@ -86,9 +86,10 @@ void DropEngine::CheckCollectionDouble(bool needInfo) {
 
 template <class F>
 void DropEngine::Open(const ItemCount& entry, F&& take) {
-    const Drop* drop = entry.Item() ? entry.Item()->Drop() : nullptr;
-    for (int times = drop ? entry.Count : 1; times > 0; --times) {
-        std::vector<ItemCount> contents{entry};
+    const ItemCount given = entry.CheckAlternatives(); // once the player has it, nobody could tell any more
+    const Drop* drop = given.Item() ? given.Item()->Drop() : nullptr;
+    for (int times = drop ? given.Count : 1; times > 0; --times) {
+        std::vector<ItemCount> contents{given};
         if (drop) contents = drop->GenerateForUser(profile.GetLevelData().LevelId);
         CardBoxes(&profile).TryGenerateCardsInList(contents);
         take(contents);

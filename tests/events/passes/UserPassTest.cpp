@@ -1,6 +1,7 @@
 #include "PlayerTest.h"
 #include "engine/time/Engine.h"
 #include "events/passes/GlobalPasses.h"
+#include "net/operations/PassOperations.h"
 
 namespace {
 class UserPass : public PlayerTest {
@@ -43,6 +44,25 @@ TEST_F(UserPass, WithoutPremiumItsRewardsAndTheCashboxStayLocked) {
     EXPECT_TRUE(Cafe().GetThresholdAt(1)->Regular.CanTake());
     EXPECT_FALSE(Cafe().GetThresholdAt(1)->Premium.CanTake());
     EXPECT_FALSE(Cafe().Cashbox.CanTakeReward());
+}
+
+TEST_F(UserPass, WhoHasTheAvatarGetsCoinsAndIsToldSo) {
+    constexpr int Avatar = 105;
+    const std::string step = R"([{"id":105,"cnt":1,"alt":{"id":1,"cnt":500}}])";
+    const std::string passes = R"({"schedule":[{"id":5,"type":"cafe","stime":1,"etime":)" + In(100) +
+                               R"(}],"cafe":{"id":5,"c":99,"trh":{"i":2,"need":[0,10,20],"reward":[)" + step +
+                               "," + step + "," + step + "]}}}";
+    Profile().GetPasses() = ReadJson<ServerPasses>(passes);
+    Receive(R"({"global":{"pass":)" + passes + "}}");
+    const int coinsBefore = Count(Coins);
+    const auto shown = [](const std::vector<ItemCount>& reward) {
+        return reward.at(0).CheckAlternatives().ItemId;
+    };
+    EXPECT_EQ(shown(Cafe().TakeReward(Cafe().GetThresholdAt(0)->Regular).Get()), Avatar);
+    EXPECT_EQ(shown(Cafe().TakeReward(Cafe().GetThresholdAt(1)->Regular).Get()), Coins);
+    EXPECT_EQ(shown(SendAndApply(PassEndOperation(5, "cafe")).Get()->Reward), Coins);
+    EXPECT_EQ(Count(Avatar), 1);
+    EXPECT_EQ(Count(Coins), coinsBefore + 1000);
 }
 
 TEST_F(UserPass, AHalfFullCashboxOpensWhenTheTimeIsOver) {
