@@ -31,8 +31,9 @@ ChipType CarrierOf(ChipType bomb) {
 void Lock(ChipBaseView* chip) {
     chip->LockedForDestroying = chip->LockedForMoving = true;
 }
+/// One that something set off meanwhile ends by itself.
 void RemoveIfLeft(const Ref<ChipBombAbstractView>& chip) {
-    if (chip) chip->Remove(0);
+    if (chip && !chip->IsDestroyed()) chip->Remove(0);
 }
 } // namespace
 

@@ -176,3 +176,12 @@ TEST_F(BombPairTest, ABlastSpreadsFromItsMiddle) {
         Engine::Frame();
     }
 }
+
+TEST_F(BombPairTest, ATapOnABombThatMeetsAnotherEndsAsAnAction) {
+    Play({{"...", "-*.", "..."}});
+    board->PlayerSwap(Grid().GetCell({0, 1}), Grid().GetCell({1, 1}));
+    Engine::RunSeconds(0.2);
+    const Promise<> tap = board->PlayerTap(Grid().GetCell({0, 1}));
+    Settle();
+    EXPECT_TRUE(tap.IsResolved()) << "honey, belts and lids wait for it";
+}
