@@ -164,6 +164,13 @@ TEST_F(TeamModel, EachLifeThatWasSentIsCreditedOnceWhateverBecomesOfTheAnswer) {
     EXPECT_EQ(User().Lives->HelpedUsers, (std::vector<std::string>{"Ann", "Player_2"}));
 }
 
+TEST_F(TeamModel, ANewRequestShowsThatTheGiftsOfTheLastOneWereCollected) {
+    Request("7", R"("1":1)");
+    Pass(600); // the answer to collecting is lost
+    Team(Format(R"("requests":{"7":{"0":{"stm":{},"etm":{},"item":3,"cnt":3,"data":{}}}})", In(0), In(600)));
+    EXPECT_EQ(Count(Life), 1);
+}
+
 TEST_F(TeamModel, EachRecipeThatWasSentIsCreditedOnceWhateverBecomesOfTheAnswer) {
     const auto request = [](const char* gifts) {
         return Format(R"("requests":{"7":{"1":{"stm":{},"etm":{},"item":{},"cnt":3,"data":{{}}}}})", Start,

@@ -49,8 +49,13 @@ CommunityItemRequestBase::CommunityItemRequestBase(const std::string& uid, int t
 }
 
 void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
-    // The same number is used again for the next request, which begins with no gifts.
-    if (record.etm && record.etm != EndTime && record.stm >= EndTime) GaveCount.Clear();
+    // The same number is used again for the next request, which begins with no gifts. It is allowed only when
+    // the earlier ones were collected, even if no answer has said so.
+    if (record.etm && record.etm != EndTime && record.stm >= EndTime) {
+        for (auto& [giver, count] : GaveCount) count = 0;
+        CreditWhatIsDue();
+        GaveCount.Clear();
+    }
     if (record.stm || record.etm) _record.Time = record.stm ? *record.stm : *record.etm - DefaultTime();
     EndTime = record.etm.value_or(EndTime);
     TakeTime = record.end.value_or(0);
