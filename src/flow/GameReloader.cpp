@@ -70,8 +70,6 @@ Promise<> GameReloader::Reload(bool needChangeSsk, bool forceReload) {
     GameEntry::ShowPreloader(); // nothing behind it works any more, and the last answers may take their time
     if (Game::TutorController)
         Game::TutorController->Dispose(); // before its window closes, which would count as seen
-    Game::GameReloader->_refresh = nullptr;
-    Game::GameReloader->_networkMode.End();
 
     try {
         co_await DrainRequests(forceReload);
@@ -171,7 +169,10 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
 
 void GameReloader::GetServerUserInfo() {
     _isRefreshDue = true;
-    if (!_refresh.IsPending() && Game::ServiceProvider) _refresh = KeepRefreshing();
+    const bool isRefreshing = _refresh.IsPending() && !_refreshedLoad.IsOver();
+    if (isRefreshing || !Game::ServiceProvider) return;
+    _refreshedLoad = {};
+    _refresh = KeepRefreshing();
 }
 
 Promise<> GameReloader::KeepRefreshing() {
@@ -183,11 +184,12 @@ Promise<> GameReloader::KeepRefreshing() {
             continue;
         } catch (...) {
             // The server has said no, or the player has been asked about another saved game.
-            if (Failure::Current().Is<ServerLogicException>() || Failure::Current().Is<Rejection>()) throw;
+            if (IsRefusal(Failure::Current()) || Failure::Current().Is<Rejection>()) throw;
         }
         _isRefreshDue = true;
+        if (Game::Network->IsOnline()) ++failures;
         co_await load.Step(
-            DelayedCall::UnscaledWait(RefreshRetrySeconds * static_cast<float>(++failures), this));
+            DelayedCall::UnscaledWait(RefreshRetrySeconds * static_cast<float>(std::max(failures, 1)), this));
     }
 }
 
@@ -205,13 +207,17 @@ Promise<> GameReloader::RefreshFromServer() {
     ApplyOrThrow(*answer);
 }
 
+/// Or when a try is due: an idle game may have nothing else that finds out.
 Promise<> GameReloader::WhenOnline() {
-    const auto online = Promise<>::Pending();
-    _networkMode.End();
-    _networkMode = Game::Network->Mode.Subscribe(this, [online](GameMode mode) {
-        if (mode == GameMode::Online) online.ResolveOnce();
-    });
-    return online;
+    const ThisLoad load;
+    do {
+        const auto due = DelayedCall::UnscaledWait(RefreshRetrySeconds, this);
+        _networkMode.End();
+        _networkMode = Game::Network->Mode.Subscribe(this, [due](GameMode mode) {
+            if (mode == GameMode::Online) due.ResolveOnce();
+        });
+        co_await load.Step(due);
+    } while (!GameNetwork::NetworkReachable());
 }
 
 void GameReloader::StartAutoExit() {

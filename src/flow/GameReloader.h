@@ -2,6 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/time/DelayedCall.h"
+#include "flow/ThisLoad.h"
 
 /// Loads the game anew without ending the program: for another language, account or profile, and after a long
 /// absence. It also watches the game go to the background and come back; after a short absence it only asks
@@ -36,6 +37,7 @@ private:
     std::int64_t _pauseTime = 0;
     DelayedCall _autoExit;
     Promise<> _refresh;
+    ThisLoad _refreshedLoad; ///< in which that began
     bool _isRefreshDue = false;
     Subscription _networkMode;
 };

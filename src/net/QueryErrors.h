@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Failure.h"
 #include "engine/data/EnumText.h"
 
 #include <stdexcept>
@@ -25,6 +26,11 @@ struct ServerLogicException : std::runtime_error {
 struct UnreadableAnswer : ServerLogicException {
     using ServerLogicException::ServerLogicException;
 };
+
+/// The server has said no. An answer that can't be read may well have said yes.
+inline bool IsRefusal(const Failure& failure) {
+    return failure.Is<ServerLogicException>() && !failure.Is<UnreadableAnswer>();
+}
 
 struct OperationException : std::runtime_error {
     QueryErrorType ErrorType;

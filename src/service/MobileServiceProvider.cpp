@@ -309,13 +309,14 @@ void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Respon
 
 Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
     const PushesMeanwhile pushes;
+    const std::int64_t askedAt = Clock::Utc();
     const auto answer =
         co_await AskWhileConnecting(ServerUserInfoOperation(relogin), "GetServerProfile Error");
-    if (Game::User) ApplyServerProfile(answer, pushes).Close();
+    if (Game::User) ApplyServerProfile(answer, pushes, askedAt).Close();
 }
 
 Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer,
-                                                    PushesMeanwhile pushes) {
+                                                    PushesMeanwhile pushes, std::int64_t askedAt) {
     if (Game::User->Inited.IsPending()) WaitingNews::TakeFrom(*answer);
     co_await Game::User->Inited;
     co_await _onConnect; // what the answer sets going may ask the server in turn
@@ -323,6 +324,7 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
     const auto cleared = co_await RequestPromise(ContestWeeklyClearDataOperation());
     Game::ServerDataUpdater->Update(*cleared);
     pushes.HaveOvertaken(*answer);
+    Game::User->Sockets->SetDeafSince(askedAt);
     Game::ServerDataUpdater->Update(*answer);
 }
 

@@ -72,7 +72,8 @@ private:
     template <class Op>
     Promise<std::shared_ptr<typename Op::Response>> AskWhileConnecting(Op operation, const char* failureLine);
     void ApplyServerSettings(const GetServerOperation::Response& answer);
-    Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer, PushesMeanwhile pushes);
+    Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer, PushesMeanwhile pushes,
+                                 std::int64_t askedAt);
     Promise<> OnConnected();
 
     void CheckActionToSendUserProfile(const Operation& operation);

@@ -210,6 +210,21 @@ TEST_F(StartStory, ARefreshThatFailsDoesNotStopTheNext) {
     EXPECT_EQ(requests, 1);
 }
 
+TEST_F(StartStory, ARefreshThatBeginsDuringAReloadDoesNotStopTheNext) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    hand.Connection().Once(Mischief::LosingAnswer);
+    Game::GetServerUserInfo();
+    hand.Wait(0.05);
+    Game::Reload(false, false);
+    hand.Wait(10);
+    hand.ReachMenu();
+    CountRequests("info_server");
+    hand.LeaveFor(10);
+    hand.Wait(2);
+    EXPECT_EQ(requests, 1);
+}
+
 TEST_F(StartStory, AProfileFromTheServerTakesThePlaceOfTheSavedOne) {
     hand.StartAt(5);
     for (const bool isSync : {true, false}) {

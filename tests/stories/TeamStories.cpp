@@ -324,16 +324,19 @@ TEST_F(TeamStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {
     EXPECT_EQ(Chat().OtherOfferTeamRewardCount(), 0);
 }
 
-TEST_F(TeamStory, ALineOfTheChatShowsThatTheConnectionIsBack) {
+TEST_F(TeamStory, ALineOfTheChatOrSomeTimeShowsThatTheConnectionIsBack) {
     Join();
-    hand.Connection().Once(Mischief::LosingAnswer, "info_server");
-    Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(false), false)
-        .Catch([](const Failure&) {});
-    hand.Wait(1);
-    ASSERT_TRUE(hand.Sees("NoConnection"));
-    Life().Say(Mate(0), "still here");
-    hand.Wait(1);
-    EXPECT_FALSE(hand.Sees("NoConnection"));
+    Life().Team.Plans.clear();
+    for (const bool hearsALine : {true, false}) {
+        hand.Connection().Once(Mischief::LosingAnswer, "info_server");
+        Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(false), false)
+            .Catch([](const Failure&) {});
+        hand.Wait(1);
+        ASSERT_TRUE(hand.Sees("NoConnection"));
+        if (hearsALine) Life().Say(Mate(0), "still here");
+        hand.Wait(hearsALine ? 1 : 10);
+        EXPECT_FALSE(hand.Sees("NoConnection"));
+    }
 }
 
 TEST_F(TeamStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {
@@ -347,10 +350,16 @@ TEST_F(TeamStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {
     const auto count = [](const char* words) {
         return std::ranges::count(Chat().AllMessages, words, &UserChatMessage::Text);
     };
-    hand.Connection().Once(Mischief::Failing, "info_server");
-    missing("first");
-    hand.Wait(15);
-    EXPECT_EQ(count("first"), 1);
+    Expect("can't be read");
+    Expect("Query Error");
+    for (const auto& [mischief, words] : {std::pair{Mischief::Failing, "first"},
+                                          {Mischief::Garbling, "next"},
+                                          {Mischief::LosingAnswer, "last"}}) {
+        hand.Connection().Once(mischief, "info_server");
+        missing(words);
+        hand.Wait(20);
+        EXPECT_EQ(count(words), 1) << words;
+    }
 
     hand.Connection().Once(Mischief::Late, "info_server");
     missing("second");
@@ -358,6 +367,20 @@ TEST_F(TeamStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {
     missing("third"); // while the answer without it is on its way
     hand.Wait(15);
     EXPECT_EQ(std::pair(count("second"), count("third")), std::pair(1L, 1L));
+}
+
+TEST_F(TeamStory, WhatIsSaidWhileTheStartWaitsForTheServerIsInTheChat) {
+    Join();
+    bool isAsked = false;
+    hand.Server().Heard.Add(
+        log, [&](const std::string& what, std::string_view) { isAsked |= what == "info_server"; });
+    hand.Connection().Once(Mischief::Late, "info_server");
+    Game::Reload(false, true);
+    hand.WaitUntil("the question", [&] { return isAsked; });
+    Life().Say(Mate(0), "meanwhile");
+    hand.WaitUntil("the line", [] {
+        return Game::IsLoaded && std::ranges::count(Chat().AllMessages, "meanwhile", &UserChatMessage::Text);
+    });
 }
 
 TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {

@@ -14,7 +14,9 @@ namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
 
 void GoOffline() {
-    if (Game::Network) Game::Network->OnNoInternet();
+    if (!Game::Network || Game::Network->IsOffline()) return;
+    Game::Network->OnNoInternet();
+    Game::GetServerUserInfo(); // the push channels may hold, and then nothing else would show when it is over
 }
 } // namespace
 

@@ -270,10 +270,7 @@ Promise<bool> UserChat::GiveRequestItem(Keep<CommunityItemRequestBase> request) 
         ApplyOrThrow(*answer);
         request->AfterGiving(true, false);
     } catch (...) {
-        // An answer that can't be read may well have said yes.
-        const bool isRefused =
-            Failure::Current().Is<ServerLogicException>() && !Failure::Current().Is<UnreadableAnswer>();
-        request->AfterGiving(false, isRefused);
+        request->AfterGiving(false, IsRefusal(Failure::Current()));
     }
     OnRequestsInProcessUpdate.Raise();
     co_return giving.IsResolved();

@@ -1,8 +1,8 @@
 #include "social/push/UserSockets.h"
 
 #include "core/Game.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
-#include "foundation/GameTime.h"
 #include "net/GameNetwork.h"
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
@@ -136,8 +136,8 @@ void UserSockets::OnConnect() {
     if (Game::Network) Game::Network->OnHaveInternet();
     LogMessage(TAG + "[OnConnect]");
     ServerLogs::SocketConnect();
-    const std::int64_t since = std::exchange(_inactiveTime, 0);
-    if (since > 0) CatchUpAfter(GameTime::Now() - since);
+    const std::int64_t since = std::exchange(_deafSince, 0);
+    if (since > 0) CatchUpAfter(Clock::Utc() - since);
 }
 
 void UserSockets::OnDisconnect(const std::string& reason) {
@@ -145,7 +145,7 @@ void UserSockets::OnDisconnect(const std::string& reason) {
     const auto known = std::ranges::find(Reasons, reason);
     ServerLogs::SocketDisconnect(known == std::end(Reasons) ? -1 : static_cast<int>(known - Reasons) + 1);
     if (reason != LinkIsDown) return;
-    _inactiveTime = GameTime::Now();
+    _deafSince = Clock::Utc();
     if (Game::Network) Game::Network->OnNoInternet();
 }
 

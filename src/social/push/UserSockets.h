@@ -25,6 +25,10 @@ public:
 
     int PingInterval = 60;
 
+    /// When the answer was asked for that names the first channels: it may be late, and nothing was heard
+    /// since.
+    void SetDeafSince(std::int64_t utc) { _deafSince = utc; }
+
     void Subscribe(const ServerSocketChannel& channel) { Subscribe(std::vector{channel}); }
     /// A pool reconnects once for all of them. Throws for a server that is unknown.
     void Subscribe(const std::vector<ServerSocketChannel>& channels);
@@ -50,6 +54,6 @@ private:
     std::vector<Keep<AbstractSocketController>> _sockets;
     int _delays = 0;
     std::vector<ServerSocketChannel> _delayChannels;
-    std::int64_t _inactiveTime = 0; ///< since when pushes may have been missed
+    std::int64_t _deafSince = 0; ///< by the device's clock; 0 while no push can have been missed
     bool _isDisposed = false;
 };
