@@ -40,7 +40,8 @@ CellView* TouchController::GetTouchedCell() const {
 bool TouchController::CanPlay() const {
     if (!_playfieldView || _playfieldView->IsFinished()) return false;
     const GameStats& stats = *_playfieldView->Stats();
-    if (stats.IsMovesOut() || (!stats.IsBonusLevel() && stats.AllGoalsCompleted())) return false;
+    if (stats.IsMovesOut()) return false;
+    if (!stats.IsBonusLevel()) return !stats.AllGoalsCompleted();
     return !stats.HasCashBoxOnField || _playfieldView->Factory()->GetChipsCount(ChipType::CASHBOX) > 0;
 }
 

@@ -69,6 +69,17 @@ TEST_F(TouchTest, AGestureDoesNotOutliveTheLastMove) {
     EXPECT_TRUE(At({1, 0}));
 }
 
+TEST_F(TouchTest, OnlyABonusLevelIsOverWithItsLastCashbox) {
+    for (const ChipType goal : {ChipType::MONEY, ChipType::PINK}) {
+        Play({.rows = {"Y$BG", "RRGY", "BPRB"},
+              .goals = {{static_cast<int>(goal), 99}},
+              .signs = {{'$', BoardText::Cell(ChipType::CASHBOX, 1)}}});
+        At({1, 2})->Remove(0);
+        Drag({2, 0}, {2, 1});
+        EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::RED), goal == ChipType::PINK ? 3 : 0);
+    }
+}
+
 TEST_F(TouchTest, OthersCanAskForCertainTouches) {
     const auto chip = Touch().OnCellClick(TouchController::SelectType::MOVING_CHIP);
     Tap({0, 0});
