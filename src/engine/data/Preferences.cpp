@@ -25,16 +25,19 @@ struct Store {
             Read(Files::ReadBytes(path));
         } catch (const FileError& error) {
             LogError(error.what());
+            PutAside();
         }
     }
+
+    /// The next flush would write over it.
+    void PutAside() const { std::rename(path.c_str(), (path + ".broken").c_str()); }
 
     void Read(const std::string& text) {
         std::string fault;
         const Json all = Json::Parse(text, fault);
         if (!all.IsMap()) {
             LogError("Broken preferences " + path + ":" + (fault.empty() ? "1:1: no object" : fault));
-            std::rename(path.c_str(), (path + ".broken").c_str()); // the next flush would write over it
-            return;
+            return PutAside();
         }
         using Number = std::numeric_limits<std::int32_t>;
         for (const auto& [key, value] : all.Members()) {

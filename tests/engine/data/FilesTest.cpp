@@ -135,6 +135,20 @@ TEST(Preferences, ABrokenFileIsNamedAndKept) {
     EXPECT_EQ(Files::ReadBytes(folder / "preferences.json.broken"), "{\"a\":1,");
 }
 
+TEST(Preferences, AFileThatCannotBeReadIsKept) {
+    const TemporaryFolder folder;
+    Files::WriteBytes(folder / "preferences.json", R"({"a":1})");
+    rlimit usual;
+    ASSERT_EQ(getrlimit(RLIMIT_NOFILE, &usual), 0);
+    const rlimit none{0, usual.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &none);
+    EXPECT_FALSE(Preferences::Has("a"));
+    setrlimit(RLIMIT_NOFILE, &usual);
+    Preferences::SetNumber("b", 2);
+    EXPECT_TRUE(Preferences::Flush());
+    EXPECT_EQ(Files::ReadBytes(folder / "preferences.json.broken"), R"({"a":1})");
+}
+
 TEST(PersistentFolder, BelongsToItsOwnerAndToOneCopyOfTheGame) {
     namespace fs = std::filesystem;
     const TemporaryFolder folder;
