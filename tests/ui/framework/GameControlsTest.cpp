@@ -2,6 +2,8 @@
 
 #include "engine/core/LogRecorder.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/Bitmap.h"
+#include "engine/net/LocalServer.h"
 #include "engine/ui/BoxCollider2D.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -71,18 +73,19 @@ protected:
 
 TEST_F(GameControlsTest, TheNewestPictureWins) {
     AssetsManager::Create();
+    const std::string photo = Bitmap(2, 2).EncodePng();
+    LocalServer web([&](LocalServer::Client& client) {
+        client.ReadRequest();
+        client.Write("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " +
+                     std::to_string(photo.size()) + "\r\n\r\n" + photo);
+    });
     auto* image = Box("Image", canvas, {10, 10})->Add<Image>();
-    const Picture star = Picture::Load("icons/Star");
-    IconPlacer::LoadFromAssets(image, "img/icons/Star", true, true, true);
-    Engine::Frame();
-    EXPECT_TRUE(image->GetPicture() == star);
-
-    IconPlacer::LoadFromAssets(image, "img/icons/Live"); // comes in a later frame
+    const Promise<> late = IconPlacer::LoadTexture(image, web.Address("/late.png"));
     EXPECT_EQ(image->color.a, 0);
-    IconPlacer::LoadFromAssets(image, "img/icons/Star", true, true, true); // is here already
-    EXPECT_EQ(image->color.a, 1);
-    Engine::RunFrames(3);
-    EXPECT_TRUE(image->GetPicture() == star);
+    IconPlacer::LoadFromAssets(image, "img/icons/Star");
+    EXPECT_EQ(image->color.a, 1) << "a packaged picture is there without an empty frame";
+    EXPECT_TRUE(PollUntil([&] { return late.IsResolved(); }));
+    EXPECT_TRUE(image->GetPicture() == Picture::Load("icons/Star"));
 }
 
 TEST_F(GameControlsTest, AMissingPictureLeavesTheOldOneOrNothing) {

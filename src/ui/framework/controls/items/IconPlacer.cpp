@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Template.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/net/Catalogues.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "foundation/AssetsManager.h"
@@ -20,7 +21,9 @@ static constexpr Vector2 IconSize{128, 128};
 
 Promise<Picture> IconPlacer::Load(const std::string& path, bool needCache) {
     const AssetsManager* assets = AssetsManager::Instance();
-    if (!assets) return Promise<Picture>::Resolved(AssetsLoader::LoadSync<Picture>(path));
+    // What is packaged is here: waiting for it would leave its place empty for a frame.
+    if (!assets || !Catalogues::Has(path))
+        return Promise<Picture>::Resolved(AssetsLoader::LoadSync<Picture>(path));
     return needCache ? assets->Loader->LoadAndCache<Picture>(path) : assets->Loader->Load<Picture>(path);
 }
 
