@@ -176,17 +176,31 @@ void MobileServiceProvider::SendProfileAhead() {
 
 Promise<> MobileServiceProvider::GetLoadPromise(bool relogin) {
     while (!_isRetired) {
+        Failure failure;
         try {
             co_await SignIn();
             co_await GetBackendServer(relogin);
             co_await GetServerProfile(relogin);
             co_return;
         } catch (...) {
-            LogMessage(TAG + "Not connected: " + Failure::Current().Text());
+            failure = Failure::Current();
         }
-        co_await DelayedCall::UnscaledWait(RetrySeconds, this);
+        LogMessage(TAG + "Not connected: " + failure.Text());
+        co_await WaitForNextTry(failure);
     }
     throw Rejection();
+}
+
+Promise<> MobileServiceProvider::WaitForNextTry(Failure why) {
+    return DelayedCall::UnscaledWait(RetrySeconds, this);
+}
+
+Promise<> SocialServiceProvider::WaitForNextTry(Failure why) {
+    const auto& showFailure = ::QueryManager::ShowFailure;
+    // Of an account that the server refuses the player hears otherwise.
+    if (Game::IsSskError() || !showFailure.IsAnswered()) return MobileServiceProvider::WaitForNextTry(why);
+    return showFailure(why.Is<NoInternetException>() ? QueryErrorType::Network : QueryErrorType::Server,
+                       why.Text(), Json::Map());
 }
 
 template <class Op>

@@ -61,6 +61,8 @@ public:
 protected:
     /// The first steps of connecting, which give the device an account.
     virtual Promise<> SignIn();
+    /// Between an attempt to connect that has failed and the next.
+    virtual Promise<> WaitForNextTry(Failure why);
 
 private:
     Promise<> RegisterUser();
@@ -89,8 +91,10 @@ private:
     Answer _profileReport; ///< the last one, if any was due
 };
 
-/// For the game on a web page, which is handed its player's account.
+/// For the game on a web page, which is handed its player's account, and doesn't begin without the server.
 class SocialServiceProvider : public MobileServiceProvider {
 protected:
     Promise<> SignIn() override { return Promise<>::Resolved(); }
+    /// The player is told, and tries again.
+    Promise<> WaitForNextTry(Failure why) override;
 };

@@ -4,12 +4,14 @@
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
+#include "engine/device/Store.h"
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
 #include "profile/UserRegisterData.h"
 #include "social/ExternalInterface.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 
 namespace {
@@ -81,6 +83,7 @@ TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
     const auto page = Make<SimulatedHostPage>();
     page->variables = GameEntry::HostVariables;
     OutsideServices::All().page = page;
+    OutsideServices::All().store = Make<Store>(); // none beside the page
     hand.WaitUntilEntered();
     hand.PlayLevel();
     const int before = Count(Item::MONEY1);
@@ -106,6 +109,18 @@ TEST_F(WebStartStory, AnAccountThatTheServerRefusesIsToldSo) {
     OpenPage("", "forged");
     hand.WaitFor<InfoWindow>();
     EXPECT_FALSE(Game::IsLoaded);
+}
+
+TEST_F(WebStartStory, WithoutAServerThePlayerIsToldAndTriesAgain) {
+    hand.SetOnline(false);
+    OpenPage();
+    for (const bool isBack : {false, true}) {
+        hand.WaitFor<NoConnectionWindow>();
+        hand.SetOnline(isBack);
+        hand.Tap("Btn");
+    }
+    hand.WaitUntilEntered();
+    EXPECT_TRUE(Game::IsInGame());
 }
 
 TEST_F(WebStartStory, AProfileThatDoesNotComeFailsTheStartUntilItIsTriedAgain) {

@@ -152,6 +152,7 @@ Promise<> AbstractStorePurchases::WaitUntilReady(Promise<> wait) {
 }
 
 Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
+    if (Game::Mobile->SocialPurchase) return Promise<>::Resolved(); // a page sells without a store
     const Promise<> wait = WaitUntilReady(Promise<>::Pending());
     if (!wait.IsPending()) return wait;
     PurchaseScreens::ShowLoader({this, [wait] { wait.RejectOnce(); }});
