@@ -339,6 +339,15 @@ TEST_F(TeamStory, ALineOfTheChatOrSomeTimeShowsThatTheConnectionIsBack) {
     }
 }
 
+TEST_F(TeamStory, ALineWrittenOnADeviceThatAnotherHasReplacedTellsSo) {
+    Expect("Err seq");
+    Join();
+    ++hand.Server().Accounts.Find(CurrentUid())->SessionKey;
+    Chat().SendMessage("anybody?");
+    hand.WaitFor<InfoWindow>();
+    EXPECT_TRUE(hand.SeesText(Game::Localize("second_game_copy")));
+}
+
 TEST_F(TeamStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {
     Join();
     const auto missing = [this](const char* words) {

@@ -170,6 +170,8 @@ void QueryManager::ReportRefusal(const SignedRequest& request, const std::string
     const QueryErrorType type = secondCopy ? QueryErrorType::SecondCopy : QueryErrorType::GameLogic;
     const std::string line = _tag + "Query Error [" + EnumText(type) + "]: " + message;
     secondCopy ? LogWarning(line) : LogError(line);
+    // That answer names the present session, and so tells the player that this device has been replaced.
+    if (secondCopy && Game::IsLoaded) Game::GetServerUserInfo();
     if (AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; }))
         TellPlayer(request, type, message).Close();
 }
