@@ -33,8 +33,6 @@ struct StandInAccount {
     ServerUserInfo Statistics() const;
     /// What other players see.
     ServerUser Card() const;
-    /// The journal tells of a win late, and a request may have overtaken it.
-    bool MayHaveReached(int level) const { return Level + 1 >= level; }
     /// For pushes to this player alone.
     ServerSocketChannel Channel() const { return {.Name = "ch:" + Uid, .Pool = "user"}; }
     /// Then the player has to choose between the two, and until then the saved one stays.

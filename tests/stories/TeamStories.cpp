@@ -163,9 +163,9 @@ TEST_F(TeamStory, AJournalThatComesBeforeTheGameHasReadItsSettingsStillChargesTh
     EXPECT_EQ(Saved("Money1"), coins - 300);
 }
 
-TEST_F(TeamStory, WhoHasJustReachedATeamsLevelIsLetInBeforeTheServerHasHeardOfIt) {
+TEST_F(TeamStory, WhoHasReachedATeamsLevelIsLetInAlthoughTheServerHadNotHeardOfIt) {
     StandInTeams(hand.Server()).Require(1).MinLevel = 30;
-    hand.Server().Accounts.Find(CurrentUid())->Level = 29;
+    hand.Server().Accounts.Find(CurrentUid())->Level = 2;
     Game::User->Settings->WasCommunityJoinReward = true;
     Game::Global->Communities->EnterCommunity(*Game::Global->Communities->GetCommunityById(1));
     hand.Wait(1);

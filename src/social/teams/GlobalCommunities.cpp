@@ -5,6 +5,7 @@
 #include "net/operations/TeamOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserSettings.h"
+#include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/push/UserSockets.h"
@@ -19,6 +20,11 @@ CommunitySettings SettingsOf(const GlobalCommunity& team) {
 
 Maybe<ServerCommunity> TeamIn(const BaseApiResponse& answer) {
     return answer.Global ? answer.Global->Community : nullptr;
+}
+
+/// Teams ask for a level, and the server may not have heard yet of the last ones that were won.
+void TellLevel() {
+    if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->SendProfileAhead();
 }
 } // namespace
 
@@ -112,6 +118,7 @@ Promise<> GlobalCommunities::ChangeMembership(Op operation, bool needLock) {
 }
 
 Promise<> GlobalCommunities::InitCommunity(const GlobalCommunity& community) {
+    TellLevel();
     return ChangeMembership(CommunityInitOperation(SettingsOf(community)), true);
 }
 
@@ -120,6 +127,7 @@ Promise<> GlobalCommunities::UpdateCommunity(const GlobalCommunity& community) {
 }
 
 Promise<> GlobalCommunities::EnterCommunity(const GlobalCommunity& community) {
+    TellLevel();
     return ChangeMembership(CommunityEnterOperation(community.Id), true);
 }
 
@@ -128,6 +136,7 @@ Promise<> GlobalCommunities::ExitCommunity(const GlobalCommunity& community) {
 }
 
 Promise<Maybe<ServerCommunity>> GlobalCommunities::Request(int id) {
+    TellLevel();
     co_return TeamIn(*co_await TellRefusal(SendAndApply(CommunityRequestOperation(id))));
 }
 
@@ -142,6 +151,7 @@ Promise<Maybe<ServerCommunity>> GlobalCommunities::Invite(std::string uid) {
 }
 
 Promise<> GlobalCommunities::InviteAnswer(std::string ruid, int r) {
+    TellLevel();
     return TellRefusal(SendAndApply(CommunityInviteAnswerOperation(r, std::move(ruid)))).WithoutValue();
 }
 

@@ -41,7 +41,7 @@ void Grant(StandInCall& call, Answer& answer, std::string action, std::vector<It
 }
 
 void CheckLevel(const StandInCall& call) {
-    if (!call.Account.MayHaveReached(call.Server.Rules.Settings->LEVEL_NEED_COMMUNITY))
+    if (call.Account.Level < call.Server.Rules.Settings->LEVEL_NEED_COMMUNITY)
         throw StandInRefusal("Teams are not open yet");
 }
 
@@ -57,7 +57,7 @@ std::vector<const SavedTeam*> BestFirst(StandInCall& call, const std::string& la
     std::vector<const SavedTeam*> teams;
     for (const SavedTeam& team : StandInTeams(call.Server).All()) teams.push_back(&team);
     std::ranges::stable_sort(teams, {}, [&](const SavedTeam* team) {
-        return std::tuple(!call.Account.MayHaveReached(team->MinLevel), team->Lang != lang, team->Type);
+        return std::tuple(call.Account.Level < team->MinLevel, team->Lang != lang, team->Type);
     });
     return teams;
 }
@@ -84,7 +84,7 @@ void List(StandInCall& call, const CommunityListOperation::Request& request, Ans
 void Offer(StandInCall& call, const BaseApiRequest&, CommunityOfferOperation::Response& answer) {
     for (const SavedTeam* team : BestFirst(call, call.Account.Saved.Get<SavedSearch>().Lang)) {
         if (team->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE ||
-            !call.Account.MayHaveReached(team->MinLevel) || team->Members.Has(call.Account.Uid) ||
+            call.Account.Level < team->MinLevel || team->Members.Has(call.Account.Uid) ||
             static_cast<int>(team->Members.Count()) >= call.Server.Rules.Settings->COMMUNITY_MAX_USERS)
             continue;
         answer.OfferId = team->Id;

@@ -67,9 +67,7 @@ void TeamLife::CheckMayJoin(Uid uid) const {
     Require(!Teams.Of(uid), "Already in a team");
     Require(static_cast<int>(Team.Members.Count()) < Server.Rules.Settings->COMMUNITY_MAX_USERS,
             "The team is full");
-    const StandInAccount* account = Server.Accounts.Find(uid);
-    Require(account ? account->MayHaveReached(Team.MinLevel) : Teams.LevelOf(uid) >= Team.MinLevel,
-            "The level is too low");
+    Require(Teams.LevelOf(uid) >= Team.MinLevel, "The level is too low");
 }
 
 void TeamLife::Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by) {
