@@ -170,3 +170,10 @@ TEST_F(WatchStory, AStartThatFindsAnOlderProfile) {
     Start();
     EXPECT_THAT(Complaint(), HasSubstr("has lost what was saved: /user/"));
 }
+
+TEST_F(WatchStory, APlayerWhomThePageNamesAnewHasLostNothing) {
+    walk->Quit();
+    walk->device.IsInPage = true;
+    Start();
+    EXPECT_EQ(Complaint(), "");
+}

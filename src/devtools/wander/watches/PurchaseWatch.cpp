@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/bank/StaticBankItem.h"
 #include "config/items/Items.h"
+#include "engine/device/SimulatedServices.h"
 #include "foundation/Format.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OfferOperations.h"
@@ -69,8 +70,9 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (MayGiveGoods(operation)) _before = Owned();
         if (operation.Is<DeleteProfileLocalOperation>() && _walk.Counts()) Forfeit();
-        // A page credits anew what the server's saved game lacks.
-        if (operation.Is<LocalSaveServerProfileOperation>() && _walk.device.IsInPage) _charges.clear();
+        if (!operation.Is<LocalSaveServerProfileOperation>() || !_walk.device.IsInPage) return;
+        _charges.clear(); // a page credits anew what the server's saved game lacks
+        _ofAnotherGame = SimulatedHostPage::Payments();
     });
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse&) {
         if (MayGiveGoods(operation) && _walk.Counts()) OnAnswered(operation);
@@ -89,7 +91,7 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
         if (Game::IsLoaded) CloseBooks(last->second);
     }
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
-    if (!stored && _walk.device.IsInPage) return; // it was bought in another saved game
+    if (!stored && _ofAnotherGame.Has(transaction)) return _walk.Excuse(product + " drop with error");
     if (!stored) return _walk.Fail(product + " is paid for, and nobody knows what for");
     _charges[product] = {transaction, stored->MetaPayment};
     _walk.diary.Note(Format("the store charges for {} ({})", product, stored->MetaPayment["type"].Text()));

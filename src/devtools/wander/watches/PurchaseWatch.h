@@ -33,4 +33,5 @@ private:
 
     std::map<std::string, Charge> _charges; ///< the last of each product
     ServerItems _before;                    ///< the operation under way
+    Json _ofAnotherGame;                    ///< the page's payments from before the saved game was replaced
 };

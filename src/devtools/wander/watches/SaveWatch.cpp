@@ -63,6 +63,9 @@ void SaveWatch::OnAsked(const Operation& operation) {
     if (_gateway.Get() != Game::ServiceProvider.Get()) {
         RememberProfile();
         _gateway = Game::ServiceProvider.Get();
+        // A page names another player once an account is deleted, and they find nothing of the last one's.
+        const bool isAnother = std::exchange(_player, Game::User->Uid()) != Game::User->Uid();
+        if (isAnother && _walk.device.IsInPage) _left = nullptr;
         const std::string lost = WhatIsLost(_left, Json::Parse(WriteJson(*_gateway->Data())));
         if (_left && !lost.empty()) _walk.Fail("A new start has lost what was saved: " + lost);
     }

@@ -22,6 +22,7 @@ private:
     void CompareWithLoaded();
 
     Keep<IServiceProvider> _gateway; ///< each load makes a new one
+    std::string _player;             ///< who it belongs to
     Json _left;                      ///< what the one before has left, until the game has loaded
     bool _hasUnsavedNews = false;
     bool _isAboutToCredit = false; ///< a drop, which is saved in one with what it was taken for
