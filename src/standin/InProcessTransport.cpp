@@ -108,6 +108,7 @@ Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
     }
 
     HttpAnswer answer = Server->Handle(request.address, request.body);
+    if (plan.mischief != Mischief::None || plan.addedKeys) Misheard.Raise();
     if (plan.addedKeys) answer.bytes = WithKeys(answer.bytes, *plan.addedKeys);
     if (plan.mischief == Mischief::Late) co_await DelayedCall::UnscaledWait(LateSeconds, this);
     if (plan.mischief == Mischief::Garbling) answer.bytes.resize(answer.bytes.size() / 2);

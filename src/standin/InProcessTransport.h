@@ -36,8 +36,9 @@ public:
     /// The next such request is carried out; unless it is refused, its answer gets the keys of this object
     /// too.
     void AddOnce(std::string keys, std::string what);
-    bool HasPlans() const { return !_plans.empty(); }
     void FromNowOn(Mischief mischief) { _always = mischief; }
+    /// The server has carried out a request, and the device hears of it late, wrongly or not at all.
+    Event<> Misheard;
 
     bool Reachable() const override { return _isOnline; }
     Promise<HttpAnswer> Send(const HttpRequest& request) override;

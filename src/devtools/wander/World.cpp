@@ -26,6 +26,7 @@
 
 namespace {
 constexpr int LongestTimeOut = 15; ///< of a request, in seconds
+constexpr double UntilAskedAgain = 1e9;
 constexpr int StepsPerTeamDeed = 120;
 
 constexpr std::pair<Mischief, const char*> Mischiefs[] = {
@@ -93,6 +94,7 @@ World::World(Walk& walk, const Temper& temper)
 }
 
 void World::Step() {
+    if (_walk.Seconds() > _newsAreOldUntil) ExcuseOldNewsNoLonger();
     const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it
     if (!_isOnline && _dice.OneIn(needsServer ? 4 : 40)) SetOnline(true);
     if (_patienceEnds && _walk.Seconds() > *_patienceEnds) return _walk.KillAfter(0);
@@ -129,8 +131,9 @@ void World::OnLaunched() {
     _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
         if (what == "info_server") _sinceInfo.emplace();
     });
+    _walk.device.Connection().Misheard.Add(this, [this] { ExcuseOldNews(LongestTimeOut); });
     _patienceEnds.reset();
-    ExcuseOldNews(); // it has only what it has saved
+    ExcuseOldNews(UntilAskedAgain); // it has only what it has saved
     if (_isCalm) return;
     Simulation::SetPerson([this](const Simulation::Question& question) {
         return Promise<SimulatedAnswer>::Resolved(AnswerTo(question.kind));
@@ -163,8 +166,7 @@ void World::OnAsked(const Operation& operation) {
 /// the answer, it asks again.
 void World::OnAnswered(const Operation& operation) {
     if (!operation.Is<ServerUserInfoOperation>() || !_sinceInfo) return;
-    if (std::exchange(_sinceInfo, {})->Any() || _walk.device.Connection().HasPlans()) return;
-    for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
+    if (!std::exchange(_sinceInfo, {})->Any()) ExcuseOldNewsNoLonger();
 }
 
 // --- Mishaps ---
@@ -181,7 +183,6 @@ void World::SpoilAnswerTo(const std::string& action) {
     if (mischief == Mischief::Refusing)
         _walk.Excuse("SSK Error"); // who is refused when connecting has no account
     ExcuseServer();
-    ExcuseOldNews();
 }
 
 /// Only what the mishap itself says. That the server then refuses something else is not explained by it.
@@ -199,8 +200,16 @@ void World::ExcusePage() {
     _walk.ExcuseWait(LongestTimeOut);
 }
 
-void World::ExcuseOldNews() {
+/// An answer that is on its way by now won't mend that.
+void World::ExcuseOldNews(double seconds) {
+    _sinceInfo.reset();
+    _newsAreOldUntil = std::max(_newsAreOldUntil, _walk.Seconds() + seconds);
     for (const char* words : RefusalsOfOldNews) _walk.Excuse(words);
+}
+
+void World::ExcuseOldNewsNoLonger() {
+    _newsAreOldUntil = 0;
+    for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
 }
 
 /// It was asked in time, and arrives hours or days later.
@@ -208,7 +217,7 @@ void World::ExcuseRequestUnderWay() {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
     if (!gateway || gateway->QueryManager->IsLastSequenceGot()) return;
     _walk.Excuse("This event is over");
-    ExcuseOldNews();
+    ExcuseOldNews(LongestTimeOut);
 }
 
 SimulatedAnswer World::AnswerTo(const std::string& question) {
@@ -239,7 +248,7 @@ void World::SetOnline(bool online) {
         _walk.device.Pass(-std::exchange(_clockError, 0));
     }
     _walk.diary.Note(online ? "online" : "offline");
-    ExcuseOldNews();
+    ExcuseOldNews(UntilAskedAgain);
     ExcusePage();
     _walk.device.SetOnline(_isOnline = online);
 }
@@ -275,7 +284,6 @@ void World::PlayElsewhere() {
 void World::AskForUpdate() {
     _walk.diary.Note("the server knows of a newer game");
     _walk.Excuse("SSK Error");
-    ExcuseOldNews();
     BaseApiResponse answer;
     if (_dice.OneIn(2))
         answer.Version = "999.0.0";
@@ -288,7 +296,6 @@ void World::SpeakUp() {
     const auto [words, action] = _dice.OneOf(RareWords);
     _walk.diary.Note(Format("the next answer to {} also says {}", action, words));
     _walk.device.Connection().AddOnce(words, action);
-    ExcuseOldNews(); // they may stand in the place of what the answer would have said
 }
 
 // --- Time ---
@@ -371,7 +378,7 @@ void World::BeRecruited() {
     life.Invite(member, Game::User->Uid());
     if (!_dice.OneIn(3)) return;
     _walk.diary.Note("the invitation is followed on another device");
-    ExcuseOldNews();
+    ExcuseOldNews(LongestTimeOut);
     life.FollowInvitation(Game::User->Uid(), member);
 }
 
@@ -390,7 +397,7 @@ void World::BeTreatedBy(TeamLife& team) {
         {Roles::COLEADER, Roles::COLEADER, Roles::COLEADER, Roles::ELDER, Roles::PAWN, Roles::REMOVED});
     _walk.diary.Note(Format("the leader gives the player the role {}", static_cast<int>(role)));
     // A form that is open, or a request under way, may rest on the former one.
-    if (role == Roles::REMOVED || role > team.Team.Members.Get(player).Role) ExcuseOldNews();
+    if (role == Roles::REMOVED || role > team.Team.Members.Get(player).Role) ExcuseOldNews(LongestTimeOut);
     team.SetRole(leader, player, role);
 }
 

@@ -65,7 +65,8 @@ private:
     void SetOnline(bool online);
     void ExcuseServer();
     void ExcusePage();
-    void ExcuseOldNews();
+    void ExcuseOldNews(double seconds);
+    void ExcuseOldNewsNoLonger();
     void ExcuseRequestUnderWay();
 
     Walk& _walk;
@@ -76,5 +77,6 @@ private:
     std::int64_t _clockError = 0; ///< of the device, while it is offline
     std::int64_t _jumpedBackFrom = 0;
     std::optional<PushesMeanwhile> _sinceInfo; ///< since the server itself was asked for the player
+    double _newsAreOldUntil = 0;
     std::optional<double> _patienceEnds;       ///< with an advert that never closes
 };
