@@ -112,6 +112,9 @@ Promise<> PlayfieldView::Begin() {
     if (_stats->IsBonusLevel() && Look()) co_await LevelScreens::ShowCountdown();
     if (!_combinationFinder || _isFinished) co_return;
     if (Level()->TimeLevel) _timer = Streams::Interval(1, this, [this] { OnSecond(); });
+    // A faulty level asks for nothing, or grants no move: no touch would be answered, and nothing end it.
+    if (_stats->IsMovesOut() || _stats->AllGoalsCompleted()) CheckGoals();
+    if (_isFinished) co_return;
 
     BombCells::List bombs;
     if (!_stats->MouseBonus.empty())

@@ -203,9 +203,10 @@ TEST_P(MixedBoardTest, TheFinaleComesToItsEnd) {
     for (int seed = 1; seed <= BoardCount(8) && !HasFailure(); ++seed) {
         Random::Seed(static_cast<std::uint64_t>(seed));
         const Keep<LevelData> level = AnyLevel(true);
-        level->Goals = {Goal(RED, 0)};
+        level->Goals = {Goal(EGG, 1)};
         level->Move = 20;
         Start(level, seed % 4 == 0);
+        board->CountCollected(EGG, 1);
         const auto ended = std::make_shared<bool>();
         board->OnLevelEnd.Add(log, [ended] { *ended = true; });
         board->OnMove(false);

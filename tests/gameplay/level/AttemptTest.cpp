@@ -170,6 +170,11 @@ protected:
     std::vector<GameResult> ends;
 };
 
+TEST_F(AttemptTest, ALevelThatNobodyCouldPlayEndsAtOnce) {
+    EXPECT_EQ(Play({{"BGRYP*"}}).Stats()->Result, GameResult::WIN) << "it asks for nothing";
+    EXPECT_EQ(Play(Open({"BGRYP*"}, 0)).Stats()->Result, GameResult::LOSE) << "it grants no move";
+}
+
 TEST_F(AttemptTest, BoughtMovesOpenALostAttemptAgain) {
     Begin(Open({"*GRYPB*"}, 1));
     Tap({0, 0});
@@ -203,8 +208,9 @@ TEST_F(AttemptTest, SkippingTheFinaleCostsNoCoin) {
         tap = std::move(onTap);
         return nullptr;
     });
-    Begin({.rows = quiet, .moves = 7});
+    Begin({.rows = quiet, .goals = {{static_cast<int>(ChipType::EGG), 1}}, .moves = 7});
     board->Stats()->AddMoney(100); // out of a cashbox
+    board->CountCollected(ChipType::EGG, 1);
     board->OnMove(false);
     Engine::RunSeconds(0.9);
     tap();
