@@ -47,8 +47,9 @@ void TakeReturnReward(LocalCall& call, const BaseApiRequest&,
     const ServerReturnReward* dueNext = ServerReturnReward::GetReward(last);
 
     if (due) {
-        response.RewardAdded = due->Rewards;
-        call.profile.GetItems().AddItems(due->Rewards);
+        std::ranges::transform(due->Rewards, std::back_inserter(response.RewardAdded),
+                               &ItemCount::CheckAlternatives);
+        call.profile.GetItems().AddItems(response.RewardAdded);
         call.SetSetting(Collect, nullptr);
     }
     if (due && dueNext && dueNext->TimeWhen == due->TimeWhen)
