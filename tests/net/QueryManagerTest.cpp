@@ -170,6 +170,21 @@ TEST_F(QueryManagerTest, AReloadWaitsForTheLastAnswerEvenALostOne) {
     EXPECT_EQ(wire->sent.size(), 2u);
 }
 
+TEST_F(QueryManagerTest, AReloadWaitsForNothingThatIsHeld) {
+    for (const bool isHeldBefore : {true, false}) {
+        queries->ResetManager();
+        const auto message = queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));
+        wire->reachable = false;
+        if (isHeldBefore) wire->Break();
+        queries->LockNewRequestsQueue();
+        const Promise<> last = queries->WaitForLastAnswers();
+        if (!isHeldBefore) wire->Break();
+        EXPECT_TRUE(last.IsResolved() && message.IsRejected() && !IsLocked()) << isHeldBefore;
+        wire->reachable = true;
+    }
+    EXPECT_EQ(windows.size(), 1u) << "the player is told while playing, not on the way into the next load";
+}
+
 TEST_F(QueryManagerTest, AResetDropsWhatHasNotLeft) {
     for (int i = 0; i < 3; ++i) queries->RequestPromise(OnlineOperation());
     queries->Invalidate();

@@ -9,6 +9,7 @@
 #include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/operations/FriendOperations.h"
 #include "net/operations/LogOperations.h"
 #include "net/operations/UserOperations.h"
 #include "profile/UserLivesInfo.h"
@@ -16,6 +17,7 @@
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/preloader/PreloaderScreen.h"
 
 namespace {
@@ -192,6 +194,18 @@ TEST_F(StartStory, AReloadThatWaitsForTheLastAnswerHidesTheGameThatNoLongerWorks
     hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_MENU + 2);
     EXPECT_TRUE(hand.SeesText("0%"));
     EXPECT_FALSE(hand.CanTap("BtnSettings"));
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(StartStory, AReloadWithoutAConnectionLeadsBackIntoTheGame) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    hand.Connection().SetOnline(false);
+    Game::ServiceProvider->RequestPromise(GetFriendInfoOperation("9048"));
+    hand.WaitFor<NoConnectionWindow>();
+    hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_MENU + 2);
     hand.WaitUntilEntered();
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());

@@ -152,9 +152,12 @@ bool QueryManager::OnConnectionError() {
     }
     const NoInternetException error;
     LogWarning(_tag + error.what());
-    const bool holds = AnyQueued(
-        [](const OperationOptions& o) { return o.NeedShowWindowError && o.NeedSendRequestOnErrorClose; });
-    const bool tells = AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; });
+    // A reload waits for all of them: it would last until the connection is back.
+    const bool mayAsk = !_lastAnswers;
+    const bool holds = mayAsk && AnyQueued([](const OperationOptions& o) {
+                           return o.NeedShowWindowError && o.NeedSendRequestOnErrorClose;
+                       });
+    const bool tells = mayAsk && AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; });
     const SignedRequest head = _requestsQueue.front().Request;
     // Taken out first: opening a window and rejecting both run code that may send.
     const std::deque<RequestBundle> failed =
@@ -220,6 +223,7 @@ Promise<> QueryManager::SendBatch(std::vector<Operation> operations) {
 Promise<> QueryManager::WaitForLastAnswers() {
     if (!_lastAnswers.IsPending()) _lastAnswers = Promise<>::Pending();
     const Promise<> waited = _lastAnswers;
+    Process(); // what is held goes again, or fails
     CheckLastAnswers();
     return waited;
 }
