@@ -217,7 +217,7 @@ Promise<> GameReloader::WhenOnline() {
             if (mode == GameMode::Online) due.ResolveOnce();
         });
         co_await load.Step(due);
-    } while (!GameNetwork::NetworkReachable());
+    } while (Game::Network->IsOffline() && !GameNetwork::NetworkReachable());
 }
 
 void GameReloader::StartAutoExit() {

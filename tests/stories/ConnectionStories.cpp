@@ -312,6 +312,19 @@ TEST_F(ConnectionStory, AnAnswerThatHasWaitedOutALongSleepDoesNotTurnTheTimeBack
     EXPECT_LT(hand.Now() - GameTime::Now(), 60);
 }
 
+TEST_F(ConnectionStory, AnAnswerMayStillComeWhenTheNetworkHasGone) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    hand.Connection().Once(Mischief::Late, "info_server");
+    const auto answer = Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false);
+    hand.Wait(1);
+    hand.SetOnline(false);
+    Game::GetServerUserInfo();
+    hand.WaitUntil("the answer", [&] { return answer.IsResolved(); });
+    hand.Wait(6);
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(ConnectionStory, OnAFullDiskThePlayerIsToldAndLosesOnlyWhatCameAfter) {
     Expect("");
     hand.StartAt(12);
