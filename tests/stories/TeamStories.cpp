@@ -410,6 +410,14 @@ TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, TheLevelsOfTheMatesAreKeptUpWith) {
+    Join();
+    hand.Pass(Hand::Hours(9));
+    hand.Wait(2);
+    for (const CommunityParticipant& mate : UserCommunity::OwnTeam()->Participants)
+        EXPECT_EQ(mate.Score(), Life().Teams.LevelOf(mate.User->Uid())) << mate.User->Name();
+}
+
 TEST_F(TeamStory, WhoLeavesTakesTheirRequestAlong) {
     Join();
     Life().Team.Plans.clear();

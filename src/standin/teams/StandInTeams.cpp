@@ -119,6 +119,16 @@ void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const 
     answer.GetUser().Community = MembershipOf(account);
 }
 
+void StandInTeams::PushNewLevels() const {
+    for (SavedTeam& team : All()) {
+        ServerCommunity news;
+        for (auto& [uid, member] : team.Members)
+            if (const int level = LevelOf(uid); std::exchange(member.ToldLevel, level) != level)
+                AddCard(news, uid);
+        if (!news.ServerUsers.Empty()) Push(team, std::move(news));
+    }
+}
+
 bool StandInTeams::OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity&)) {
     return Tellers().emplace_back(add);
 }

@@ -224,6 +224,7 @@ const bool known[] = {
     }),
     StandInServer::EverySecond(InventedTeams::CatchUp),
     StandInServer::EverySecond(DropGonePlayers),
+    StandInServer::EverySecond([](StandInServer& server) { StandInTeams(server).PushNewLevels(); }),
     StandInServer::OnJournal(HearTakenGift),
     StandInServer::OnJournal(HearFounder),
 
