@@ -5,11 +5,13 @@
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
 #include "engine/device/Simulation.h"
+#include "engine/device/Store.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
 #include "offers/UserOffers.h"
+#include "offers/bank/UserBank.h"
 #include "offers/bank/UserBankItem.h"
 #include "offers/kinds/UserOfferNoAds.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -118,6 +120,8 @@ TEST_F(BankStory, TheWorldOutsideSpeaksThePlayersLanguage) {
     GameLocalization::SetLocale("ru");
     hand.WaitUntil("Russian", [] { return Game::IsLoaded && Game::Localize("yes") == "Да"; }, 60);
     hand.ReachMenu();
+    const UserBankItem& position = *UserBank::Position(1);
+    EXPECT_EQ(OutsideServices::All().store->Product(position.ProductId())->title, position.Name());
     for (const char* kind : {"buy", "sign in", "share", "review", "advert", "advert", "advert"}) {
         OutsideDialog::Ask({kind, {"Робин", "99"}, 0.5f});
         hand.Wait(1);

@@ -59,7 +59,10 @@ void SimulatedStore::Describe(StoreProduct product) {
 void SimulatedStore::Configure(std::vector<Wanted> products) {
     const Json open = Open();
     for (const Wanted& wanted : products) {
-        if (Find(wanted.id)) continue;
+        if (StoreProduct* const known = Find(wanted.id)) {
+            if (!wanted.title.empty() && !_described.contains(wanted.id)) known->title = wanted.title;
+            continue;
+        }
         const auto described = _described.find(wanted.id);
         StoreProduct product = described != _described.end() ? described->second : MakeUp(wanted);
         product.transactionId = open[wanted.id].Text();

@@ -39,7 +39,7 @@ public:
         std::string title = "";
     };
 
-    /// Which products there are to sell; before Start.
+    /// Which products there are to sell; before Start. Later, what the game calls those by now.
     virtual void Configure(std::vector<Wanted> products) {}
     /// Rejected with a ServiceError when the store can't be reached; it may be started again.
     virtual Promise<> Start();

@@ -98,6 +98,7 @@ Promise<> AbstractStorePurchases::RefreshProducts() {
 
 Promise<> AbstractStorePurchases::Refresh() {
     co_await StartInitialize();
+    _store->Configure(KnownProducts()); // the player may have chosen another language
     std::vector<Store::Wanted> missing = MissingProducts();
     if (missing.empty()) Log("No need to refresh. Why it's invoked?");
     while (!missing.empty()) {
@@ -117,6 +118,12 @@ Promise<> AbstractStorePurchases::Refresh() {
         }
         if (!missing.empty()) co_await DelayedCall::UnscaledWait(RetryPause, this);
     }
+}
+
+std::vector<Store::Wanted> AbstractStorePurchases::KnownProducts() const {
+    std::vector<Store::Wanted> products = ProductsOfTheBank();
+    std::erase_if(products, [this](const Store::Wanted& wanted) { return !Find(wanted.id); });
+    return products;
 }
 
 std::vector<Store::Wanted> AbstractStorePurchases::MissingProducts() const {

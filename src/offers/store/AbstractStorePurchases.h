@@ -73,6 +73,7 @@ protected:
 private:
     Promise<> Initialise();
     Promise<> Refresh();
+    std::vector<Store::Wanted> KnownProducts() const;
     std::vector<Store::Wanted> MissingProducts() const;
     Promise<> WaitUntilReady(Promise<> wait);
     Promise<> Purchase(std::string productId, int bankId);
