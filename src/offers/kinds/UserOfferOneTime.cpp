@@ -93,6 +93,6 @@ Promise<> OneTime::CountAndShow() {
 }
 
 void OneTime::Refuse() {
-    if (Game::ServiceProvider) SendAndApply(ActionCloseOperation(Id, Type()));
     SetRemoved();
+    if (Game::ServiceProvider) SendAndApply(ActionCloseOperation(Id, Type())); // may free one that has run out
 }
