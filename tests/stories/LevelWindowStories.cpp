@@ -271,6 +271,25 @@ TEST_F(LevelWindowStory, MovesCostMoreEachTimeAndAreChargedOnce) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(LevelWindowStory, ASwipeThatTheWindowHasOvertakenBuysNothing) {
+    InMenuAt(13);
+    const int coins = Count("Money1");
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.WaitUntil("the button", [] { return Hand::Sees("BtnTryAgain"); });
+    ASSERT_FALSE(Hand::CanTap("BtnTryAgain")) << "it is still fading in";
+    const Vector2 pixel = Camera::Main().WorldToScreen(Hand::FindAll("BtnTryAgain").front()->Position());
+    Pointer::Press(pixel);
+    hand.Wait(0.5);
+    Pointer::Move(pixel + Vector2{50, 0});
+    Pointer::Release();
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 0);
+    EXPECT_EQ(Saved("Money1"), coins);
+    hand.Tap("BtnTryAgain");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves == 5; });
+}
+
 TEST_F(LevelWindowStory, AdvertsGiveMovesUntilTheirListIsUsedUp) {
     WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
     const int coins = Count("Money1");

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "engine/scene/SceneLists.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Pointer.h"
 
 #include <algorithm>
@@ -73,6 +74,8 @@ void EventSystem::Press() {
     Object* front = Pointer::FrontAt(_event.position);
     _press = NearestHearing<PressHandler>(front);
     _click = NearestHearing<ClickHandler>(front);
+    // A window that is still coming up under the finger isn't meant: to let go later is no click either.
+    if (!CanvasGroup::Interactable(_click)) _click = nullptr;
     _drag = NearestHearing<DragHandler>(front);
     _selected = nullptr;
     Cross(front);

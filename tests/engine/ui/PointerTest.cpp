@@ -139,7 +139,9 @@ TEST_F(PointerTest, ButtonsClickOnlyWhereTheyCanBeUsed) {
     Tap({0, 0});
     group->interactable = false;
     Tap({0, 0});
+    Press({0, 0}); // while it is still coming up
     group->interactable = true;
+    Release();
     button->SetInteractable(false);
     Tap({0, 0});
     EXPECT_EQ(clicks, 1);

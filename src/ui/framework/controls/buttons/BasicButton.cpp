@@ -33,7 +33,7 @@ Event<>& BasicButton::onClick() {
 // --- The pointer. With an engine's button the click itself comes after the release. ---
 
 void BasicButton::OnPointerDown(const PointerEvent&) {
-    if (!_touchable) return;
+    if (!_touchable || !CanvasGroup::Interactable(Owner())) return;
     _wasPointerDown = true;
     _wasPointerExit = false;
     OnDownCallback.Raise();
