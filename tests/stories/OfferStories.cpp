@@ -449,6 +449,7 @@ TEST_F(OfferStory, WhatComesByItselfAfterALevelThatWasCutOffWaitsForTheChestOfTh
     hand.Wait(3);
     hand.TapAt();
     hand.WaitFor<CommunityEventEnterWindow>(); // a team event has begun meanwhile
+    EXPECT_FALSE(Game::User->Items->IsAnyDropInFlight()) << "the chest's reward is still on its way";
 }
 
 TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {

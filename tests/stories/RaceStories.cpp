@@ -1,8 +1,10 @@
 #include "devtools/hand/Competitor.h"
+#include "engine/device/Console.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventMidnightRace.h"
 #include "profile/locations/UserLocations.h"
@@ -270,11 +272,25 @@ TEST_F(RaceStory, ALostLevelMeansARestAndThenANewRoom) {
 
 TEST_F(RaceStory, AStageThatAnotherHasWonLeadsToTheRest) {
     JoinAtStart("picnic");
-    hand.Pass(Hand::Hours(24));
-    hand.ReachMenu();
+    Competitor::SetRivalsScore("picnic", Race().NeedScores);
     hand.Tap("RacePicnicIcon/Button");
     hand.Tap("ButtonEndEvent");
     hand.WaitFor<MidnightRaceCooldownWindow>();
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, TheWinnersWindowWaitsUntilTheLadderOfThePassIsClosed) {
+    StartDuring("delivery", 32);
+    Competitor::Join("delivery");
+    GlobalPasses::CurrentCafe()->StartEvent();
+    ASSERT_TRUE(Console::Run("pass_score 12"));
+    Competitor::SetScore("delivery", Race().NeedScores - 1);
+    Win();
+    Reach<PassCafeWindow>();
+    hand.Wait(2);
+    hand.Tap("PassCafeWindow/Close");
+    hand.WaitFor<DeliveryRaceWindow>();
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
 }

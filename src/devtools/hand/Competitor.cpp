@@ -39,7 +39,16 @@ void Competitor::Join(const std::string& type) {
     Hand::ReachMenu();
 }
 
-void Competitor::SetScore(const std::string& type, int score) {
-    SavedRecord(type).Room->UsersScores[CurrentUid()] = score;
+static void SetScoreOf(std::string uid, const std::string& type, int score) {
+    SavedRecord(type).Room->UsersScores[uid] = score;
     Game::Global->Update(Game::ServiceProvider->Data()->Global.Get(), false);
+}
+
+void Competitor::SetScore(const std::string& type, int score) {
+    SetScoreOf(CurrentUid(), type, score);
+}
+
+void Competitor::SetRivalsScore(const std::string& type, int score) {
+    for (const auto& [uid, known] : SavedRecord(type).Room->UsersScores)
+        if (uid != CurrentUid()) return SetScoreOf(uid, type, score);
 }

@@ -16,4 +16,6 @@ public:
     /// The player's points in a room that was joined, as if levels had been won. The server hears of them
     /// with the next level.
     static void SetScore(const std::string& type, int score);
+    /// Those of one of the others, until the server tells of them again.
+    static void SetRivalsScore(const std::string& type, int score);
 };

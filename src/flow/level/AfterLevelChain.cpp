@@ -104,6 +104,7 @@ Promise<> AfterLevelChain::Run() {
     co_await load.Step(CheckUserProfile());
     Game::User->BonusChest->TryShowBalloonView();
     if (UserPassCafe* pass = GlobalPasses::CurrentCafe()) co_await load.Step(pass->OnLevelEnd());
+    co_await load.Step(Game::Windows->WhenAllClosed()); // the race's window would take that of the pass away
     if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await load.Step(race->OnLevelEnd());
     co_await load.Step(Game::WindowsQueueController->Check());
     if (Game::AfterLevelStuffPromise != attempt) co_return; // the player has begun another level

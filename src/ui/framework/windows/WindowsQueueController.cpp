@@ -5,6 +5,8 @@
 #include "engine/core/Log.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/TutorController.h"
 
@@ -70,11 +72,14 @@ PopupData* WindowsQueueController::DueRace(std::string_view type) const {
 // --- Running ---
 
 Promise<> WindowsQueueController::Check() {
-    if (!Game::Windows || Game::Windows->OpenedWindowsCount() == 0) return InternalCheck();
     // Whoever has closed the last window may open another in the same frame, or start a level.
-    return Game::Windows->WhenAllClosed()
-        .Then(this, [] { return Streams::NextFrame(); })
-        .Then(this, [this] { return Check(); });
+    if (Game::Windows && Game::Windows->OpenedWindowsCount() > 0)
+        return Game::Windows->WhenAllClosed()
+            .Then(this, [] { return Streams::NextFrame(); })
+            .Then(this, [this] { return Check(); });
+    if (UserItems* items = Game::User ? Game::User->Items.Get() : nullptr; items && items->IsAnyDropInFlight())
+        return items->WhenAllLanded().Then(this, [this] { return Check(); });
+    return InternalCheck();
 }
 
 Promise<> WindowsQueueController::InternalCheck() {

@@ -42,8 +42,8 @@ public:
 };
 
 /// Shows the windows that come by themselves while the player is idle in the menu, one after another, each
-/// when all others have closed. Entries have names, and each name waits only once. When the player acts in
-/// one of the windows, or a tutorial begins, the rest is dropped.
+/// when all others have closed and all rewards have landed. Entries have names, and each name waits only
+/// once. When the player acts in one of the windows, or a tutorial begins, the rest is dropped.
 class WindowsQueueController : public Counted {
 public:
     static constexpr const char* TAG = "[WindowsQueueController] ";
