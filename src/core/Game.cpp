@@ -27,7 +27,7 @@ bool Game::IsInGame() {
 }
 
 bool Game::IsInMenu() {
-    return HudState == ::HudState::Menu;
+    return HudState == ::HudState::Menu && !LevelStartPromise.IsPending();
 }
 
 const std::string& Game::Localize(std::string_view key) {
@@ -102,6 +102,7 @@ void Game::Reset() {
     IsActive = true;
     _wasSskError = _toldNoFreeSpace = false;
     GameLoadingPromise = Promise<>::Pending();
+    LevelStartPromise = nullptr;
     AfterLevelStuffPromise = Promise<>::Resolved();
     IsLoaded = false;
     IsDebugConsole = false;

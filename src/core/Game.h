@@ -113,6 +113,7 @@ public:
     /// Set by the HUD; without one it is the menu.
     static inline Observable<::HudState> HudState;
     static bool IsInGame();
+    /// And on no way into a level.
     static bool IsInMenu();
     /// The level being played; none in the menu.
     static inline ObservableService<::LevelData> CurrentLevelReactive;
@@ -127,6 +128,8 @@ public:
 
     /// Pending while the game loads; rejected when another load begins.
     static inline Promise<> GameLoadingPromise;
+    /// Pending until the board of the level that was asked for is played.
+    static inline Promise<> LevelStartPromise;
     /// Pending from the start of a level until everything that follows it was shown.
     static inline Promise<> AfterLevelStuffPromise;
     /// This copy may no longer talk to the server: it is too old, was replaced by another one, or nobody

@@ -100,7 +100,7 @@ Promise<> RunConnect(AbstractSocialAdapter* adapter, std::string sn) {
 }
 
 bool MayAskNow() {
-    return serverAdvertProfile && Game::IsLoaded && !Game::CurrentLevelReactive;
+    return serverAdvertProfile && Game::IsLoaded && Game::IsInMenu();
 }
 
 Promise<> OfferAdvertProfile() {

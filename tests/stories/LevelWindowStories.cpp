@@ -22,6 +22,7 @@
 #include "profile/UserSettings.h"
 #include "profile/UserWinBonusData.h"
 #include "service/IServiceProvider.h"
+#include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
 #include "ui/windows/level/bonus/BonusAddWindow.h"
 #include "ui/windows/level/boosts/UnlockBoostWindow.h"
@@ -36,6 +37,7 @@
 #include "ui/windows/level/win/WinLevelBonusScreen.h"
 #include "ui/windows/level/win/WinLevelScreen.h"
 #include "ui/windows/reward/TextRewardWindow.h"
+#include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
 namespace {
 const SimulatedAnswer ClosedEarly{SimulatedAnswer::Ending::Cancel};
@@ -149,6 +151,23 @@ TEST_F(LevelWindowStory, NoWindowComesByItselfBeforeTheRewardsHaveLanded) {
     EXPECT_THAT(inTheMenu,
                 testing::IsSupersetOf({"UnlockBoostWindow", "UserProfileWindow", "OfferStarterKitWindow"}));
     EXPECT_THAT(tooEarly, testing::IsEmpty());
+}
+
+TEST_F(LevelWindowStory, WhatComesWhileTheCurtainFallsIsShownAfterTheLevel) {
+    InMenuAt(13);
+    std::vector<bool> shownInMenu;
+    const Subscription watch = Game::Windows->WindowOpenEvent.Add(log, [&](AbstractWindow* window) {
+        if (dynamic_cast<CommunityJoinRewardCompleteWindow*>(window)) shownInMenu.push_back(Game::IsInMenu());
+    });
+    hand.Tap("BtnPlay");
+    hand.Tap("StartLevelWindow/BtnPlay");
+    GlobalCommunities::ShowJoinReward({{Game::Static->Items->Money1(), 50}}); // a team has let the player in
+    hand.WaitUntil("the level", [] { return Game::IsInGame(); });
+    hand.WinLevel();
+    EXPECT_THAT(shownInMenu, testing::IsEmpty());
+    hand.ReachMenu();
+    EXPECT_THAT(shownInMenu, testing::ElementsAre(true));
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(LevelWindowStory, AnAdvertAddsToTheCoinsOfAWinOnlyWhenItIsWatched) {

@@ -125,8 +125,7 @@ Promise<> UserCommunityEvent::ShowEventEnterWindow() {
     // The rest of the answer that lets the player in is still to be applied, and may open a window of its
     // own.
     do co_await Streams::NextFrame();
-    while (Game::CurrentLevelReactive);
-    co_await Screens::WhenAllClosed();
+    while (!Game::IsInMenu() || Screens::OpenedWindowsCount() > 0);
     if (!Game::IsLoaded || !IsAvailable() || !UserCommunity::OwnTeam()) co_return;
     SelectMainTab();
     OnIconClick({});

@@ -2,7 +2,6 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/time/DelayedCall.h"
@@ -16,7 +15,6 @@
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "events/teams/UserCommunityEventTeamChest.h"
 #include "events/teams/UserEvents.h"
-#include "flow/ThisLoad.h"
 #include "foundation/Utils.h"
 #include "offers/IOfferData.h"
 #include "offers/UserOffers.h"
@@ -84,39 +82,42 @@ void AfterLevelChain::Begin(Outcome outcome) {
 }
 
 Promise<> AfterLevelChain::Run() {
-    const ThisLoad load;
-    const Promise<> attempt = Game::AfterLevelStuffPromise;
     if (_outcome.isWin) StartDrops();
 
     if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
-        co_await load.Step(noAds->ShowOfferWindowIfNeed());
-    co_await load.Step(Game::User->Locations->TryEndLocation(false));
+        co_await Step(noAds->ShowOfferWindowIfNeed());
+    co_await Step(Game::User->Locations->TryEndLocation(false));
     // All of them first: no reward may be shown under what still flies.
     const Drop* const drops[] = {&_collectOffer, &_moneyBox, &_royalCup, &_teamChest, &_teamBattle, &_race};
-    for (const Drop* drop : drops) co_await load.Step(WaitFor(*drop));
-    for (const Drop* drop : drops) co_await load.Step(AfterDrop(*drop));
+    for (const Drop* drop : drops) co_await Step(WaitFor(*drop));
+    for (const Drop* drop : drops) co_await Step(AfterDrop(*drop));
 
     if (Game::TutorController) {
-        co_await load.Step(Game::TutorController->OnLevelEnd(_outcome.isWin));
-        co_await load.Step(Game::TutorController->OnInMenu());
+        co_await Step(Game::TutorController->OnLevelEnd(_outcome.isWin));
+        co_await Step(Game::TutorController->OnInMenu());
     }
-    co_await load.Step(Game::HUD->WhenMainScreenOpened());
-    co_await load.Step(CheckUserProfile());
+    co_await Step(Game::HUD->WhenMainScreenOpened());
+    co_await Step(CheckUserProfile());
     Game::User->BonusChest->TryShowBalloonView();
-    if (UserPassCafe* pass = GlobalPasses::CurrentCafe()) co_await load.Step(pass->OnLevelEnd());
-    co_await load.Step(Game::Windows->WhenAllClosed()); // the race's window would take that of the pass away
-    if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await load.Step(race->OnLevelEnd());
-    co_await load.Step(Game::WindowsQueueController->Check());
-    if (Game::AfterLevelStuffPromise != attempt) co_return; // the player has begun another level
+    if (UserPassCafe* pass = GlobalPasses::CurrentCafe()) co_await Step(pass->OnLevelEnd());
+    if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await Step(race->OnLevelEnd());
+    co_await Step(Game::WindowsQueueController->Check());
     if (Game::RateUsController) Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId);
     if (UserFireHunger* hunger = UserFireHunger::Current();
-        hunger && hunger->NeedWindowShow() && IsPlayerIdle()) {
-        co_await load.Step(hunger->ShowWindowOnIconClick());
-        co_await load.Step(Streams::NextFrame()); // until then it counts as open
-    }
+        hunger && hunger->NeedWindowShow() && IsPlayerIdle())
+        co_await Step(hunger->ShowWindowOnIconClick());
     if (UserTempleBase* dig = Game::Global->Temples->Current();
         dig && dig->NeedWindowShowAfterLevel() && IsPlayerIdle())
-        co_await load.Step(dig->ShowWindowOnIconClick());
+        co_await Step(dig->ShowWindowOnIconClick());
+}
+
+Promise<> AfterLevelChain::Step(Promise<> step) const {
+    co_await _load.Step(step);
+    while (Game::Windows->OpenedWindowsCount() > 0) {
+        co_await _load.Step(Game::Windows->WhenAllClosed());
+        co_await _load.Step(Streams::NextFrame()); // its button may open another, or start a level
+    }
+    if (Game::AfterLevelStuffPromise != _attempt) throw Rejection();
 }
 
 void AfterLevelChain::StartDrops() {

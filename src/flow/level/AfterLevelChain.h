@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Game.h"
+#include "flow/ThisLoad.h"
 #include "gameplay/level/GameStats.h"
 #include "net/operations/LevelOperations.h"
 
@@ -37,6 +39,8 @@ private:
 
     static void Begin(Outcome outcome);
     Promise<> Run();
+    /// What follows it comes to an idle player: over no window, and over no other level that has begun.
+    Promise<> Step(Promise<> step) const;
     void StartDrops();
     void StartPointDrops(int points);
     static Promise<> WaitFor(Drop drop);
@@ -45,5 +49,7 @@ private:
     static Promise<> CheckUserProfile();
 
     const Outcome _outcome;
+    const ThisLoad _load;
+    const Promise<> _attempt = Game::AfterLevelStuffPromise;
     Drop _collectOffer, _moneyBox, _royalCup, _teamChest, _teamBattle, _race;
 };

@@ -54,9 +54,6 @@ const bool answered[] = {
 /// The curtain has come down by then.
 constexpr float SecondsUntilCovered = 0.6f;
 
-/// Until the board of the level that was asked for is played.
-Promise<> starting;
-const bool known = RegisterReset([] { starting = nullptr; });
 /// The attempt whose end was sent: it is sent once, however often somebody asks.
 Ref<GameStats> ended;
 
@@ -110,7 +107,7 @@ void LevelRoad::TryStartLevel() {
 }
 
 void LevelRoad::StartLevel(Boosters levelBoosts) {
-    if (!Game::IsLoaded || Game::CurrentLevelReactive || starting.IsPending()) return;
+    if (!Game::IsLoaded || Game::CurrentLevelReactive || Game::LevelStartPromise.IsPending()) return;
     if (!Game::Checks->HasLives(true)) return;
     const Keep<LevelData> level = Game::Static->Levels->Get(LevelId());
     if (!level) return LogWarning(Format("No data for level {}", LevelId()));
@@ -126,14 +123,14 @@ void LevelRoad::StartLevel(Boosters levelBoosts) {
     }
     RenewAfterLevelPromise();
     Game::WindowsQueueController->ClearQueue("StartLevel"); // nothing pops up over the curtain
-    starting = Start(level, std::move(start)).Catch(&BackToMenu);
+    Game::LevelStartPromise = Start(level, std::move(start)).Catch(&BackToMenu);
 }
 
 void LevelRoad::RestartLevel(Boosters levelBoosts) {
-    if (starting.IsPending()) return;
+    if (Game::LevelStartPromise.IsPending()) return;
     ExitGame(false);
     StartLevel(levelBoosts);
-    if (!Game::CurrentLevelReactive && !starting.IsPending()) BackToMenu({});
+    if (!Game::CurrentLevelReactive && !Game::LevelStartPromise.IsPending()) BackToMenu({});
 }
 
 Promise<> LevelRoad::Start(Keep<LevelData> level, LevelStart start) {
@@ -202,7 +199,7 @@ void LevelRoad::PlayLevelTest(const LevelData& level, std::optional<int> moves,
 // --- Out of it ---
 
 void LevelRoad::DropBoard() {
-    starting = nullptr;
+    Game::LevelStartPromise = nullptr;
     Game::CurrentLevelReactive = nullptr;
     if (PlayfieldView* board = std::exchange(Game::PlayField, nullptr)) board->Owner()->Destroy();
 }

@@ -77,7 +77,7 @@ void UserOfferMoneyBox::OpenWindowAfterOfferUpdate() {
     waiting.End();
     waiting = offers->Updated.Add(offers, [] {
         waiting.End();
-        if (CurrentBox() && Screens::OpenedWindowsCount() == 0 && !Game::IsInGame())
+        if (CurrentBox() && Screens::OpenedWindowsCount() == 0 && Game::IsInMenu())
             CurrentBox()->ShowMainWindow({});
     });
 }

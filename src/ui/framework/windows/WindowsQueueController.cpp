@@ -77,13 +77,14 @@ Promise<> WindowsQueueController::Check() {
         return Game::Windows->WhenAllClosed()
             .Then(this, [] { return Streams::NextFrame(); })
             .Then(this, [this] { return Check(); });
-    if (UserItems* items = Game::User ? Game::User->Items.Get() : nullptr; items && items->IsAnyDropInFlight())
+    if (UserItems* items = Game::User ? Game::User->Items.Get() : nullptr;
+        items && items->IsAnyDropInFlight())
         return items->WhenAllLanded().Then(this, [this] { return Check(); });
     return InternalCheck();
 }
 
 Promise<> WindowsQueueController::InternalCheck() {
-    if (IsTutorActive() || Game::IsInGame() || !Game::IsLoaded) return Promise<>::Rejected();
+    if (IsTutorActive() || !Game::IsInMenu() || !Game::IsLoaded) return Promise<>::Rejected();
     _started = true;
     if (!QueueDeferred.IsPending()) QueueDeferred = Promise<>::Pending();
     const Promise<> deferred = QueueDeferred;
@@ -105,8 +106,7 @@ Promise<> WindowsQueueController::EndOf(const AbstractWindow* window) {
 }
 
 Promise<> WindowsQueueController::Show(Ref<PopupData> data) {
-    const bool inLevel = Game::PlayField || Game::CurrentLevelReactive;
-    if (!IsDue(data) || !Game::Windows || inLevel) return Promise<>::Resolved();
+    if (!IsDue(data) || !Game::Windows || !Game::IsInMenu()) return Promise<>::Resolved();
     data->OnWindowShow();
     StopWatching();
     _shown = data;

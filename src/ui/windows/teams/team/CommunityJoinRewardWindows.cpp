@@ -25,10 +25,19 @@ COMPONENT_FIELDS(CommunityJoinRewardCompleteWindow, FIELD(_tap), FIELD(_reward))
 namespace {
 using Rewards = std::vector<ItemCount>;
 
-/// A frame later, so that it lies over the window of the new team.
+void ShowAfterLevel(const Rewards& reward) {
+    const auto open = [reward]() -> const AbstractWindow* {
+        return CommunityJoinRewardCompleteWindow::Of(reward, HeldItems::Of(reward));
+    };
+    Game::WindowsQueueController->AddToQueue(Callback<const AbstractWindow*()>(nullptr, open), "join_rwrd");
+}
+
+/// A frame later, so that it lies over the window of the new team. A level that starts would empty the queue.
 Promise<> ShowInMenu(Rewards reward) {
     HeldItems held = HeldItems::Of(reward);
-    co_await Utils::NextFrame();
+    do co_await Utils::NextFrame();
+    while (Game::LevelStartPromise.IsPending());
+    if (Game::IsInGame()) co_return ShowAfterLevel(reward);
     CommunityJoinRewardCompleteWindow::Of(reward, std::move(held));
 }
 
@@ -38,11 +47,8 @@ Promise<> FlyHome(Rewards reward, [[maybe_unused]] HeldItems held) {
 }
 
 const bool answered = GlobalCommunities::ShowJoinReward.Answer([](const Rewards& reward) {
-    if (Game::IsLoaded && !Game::CurrentLevelReactive.Get()) return void(ShowInMenu(reward));
-    const auto open = [reward]() -> const AbstractWindow* {
-        return CommunityJoinRewardCompleteWindow::Of(reward, HeldItems::Of(reward));
-    };
-    Game::WindowsQueueController->AddToQueue(Callback<const AbstractWindow*()>(nullptr, open), "join_rwrd");
+    if (Game::IsLoaded && !Game::IsInGame()) return void(ShowInMenu(reward));
+    ShowAfterLevel(reward);
 });
 } // namespace
 
