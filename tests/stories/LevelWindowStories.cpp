@@ -261,6 +261,17 @@ TEST_F(LevelWindowStory, TheCountdownBeforeALevelGivesItsBoosterUnlessItIsDeclin
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(LevelWindowStory, TheSecondOfTwoQuickTapsOnAPurchaseStartsNoLevel) {
+    InMenuAt(13);
+    hand.Give("boost_linebomb", -Count("boost_linebomb"));
+    hand.Tap("BtnPlay");
+    hand.Tap("StartBoost1");
+    Hammer("BuyBoostWindow/BtnBuy");
+    hand.Wait(1);
+    EXPECT_TRUE(hand.CanTap("StartLevelWindow/BtnPlay"));
+    EXPECT_EQ(Count("boost_linebomb"), 3);
+}
+
 // --- Out of moves ---
 
 TEST_F(LevelWindowStory, MovesCostMoreEachTimeAndAreChargedOnce) {
@@ -529,6 +540,20 @@ TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {
     EXPECT_EQ(Lives(), lives - 1);
     EXPECT_TRUE(Game::AfterLevelStuffPromise.IsResolved());
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, ALevelThatIsWonBehindTheQuestionWhetherToLeaveShowsItsFinale) {
+    InMenuAt(13);
+    hand.EnterLevel();
+    hand.MoveNow();
+    hand.Back();
+    hand.WaitUntil("the question", [] { return Game::Windows->GetOpenWindow<LeaveLevelWindow>(); });
+    for (const LevelGoal& goal : Attempt().LevelData->Goals)
+        Attempt().OnCollect(goal.Id(), goal.GridIndex(), goal.ChipCount());
+    hand.WaitUntil("the finale", [] { return Game::PlayField->IsSuperBoomActive.Get(); });
+    hand.Wait(1);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    hand.WaitFor<WinLevelScreen>();
 }
 
 TEST_F(LevelWindowStory, AReloadGetsPastEveryWindowOfALevel) {

@@ -26,6 +26,9 @@ void LeaveLevelWindow::Init() {
     _btnLeave->SetOnClick(this, &LeaveLevelWindow::OnButtonLeaveClick);
     _warnings->ShowNext();
     LevelScreens::CloseBoostScreen();
+    // A level that is won under this window shows its finale.
+    if (PlayfieldView* board = Game::PlayField)
+        board->IsSuperBoomActive.SubscribeChanges(this, [this](bool) { Close(); });
 }
 
 void LeaveLevelWindow::OnButtonLeaveClick() {
