@@ -166,7 +166,11 @@ Promise<> AbstractWindow::Minimize() {
 Promise<> AbstractWindow::Maximize() {
     if (canvasGroup) canvasGroup->blocksTouches = !_isClosing;
     IsMinimized = false;
-    return FadeTo(1);
+    // The second of two quick taps was meant for the window that has just gone.
+    SetInteractiveState(false);
+    return FadeTo(1).Then(this, [this] {
+        if (!_isClosing && !_isOpening) SetInteractiveState(true);
+    });
 }
 
 Promise<> AbstractWindow::FadeTo(float alpha) {
