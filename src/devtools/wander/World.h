@@ -78,5 +78,5 @@ private:
     std::int64_t _jumpedBackFrom = 0;
     std::optional<PushesMeanwhile> _sinceInfo; ///< since the server itself was asked for the player
     double _newsAreOldUntil = 0;
-    std::optional<double> _patienceEnds;       ///< with an advert that never closes
+    std::optional<double> _patienceEnds; ///< with an advert that never closes
 };

@@ -83,8 +83,8 @@ void List(StandInCall& call, const CommunityListOperation::Request& request, Ans
 
 void Offer(StandInCall& call, const BaseApiRequest&, CommunityOfferOperation::Response& answer) {
     for (const SavedTeam* team : BestFirst(call, call.Account.Saved.Get<SavedSearch>().Lang)) {
-        if (team->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE ||
-            call.Account.Level < team->MinLevel || team->Members.Has(call.Account.Uid) ||
+        if (team->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE || call.Account.Level < team->MinLevel ||
+            team->Members.Has(call.Account.Uid) ||
             static_cast<int>(team->Members.Count()) >= call.Server.Rules.Settings->COMMUNITY_MAX_USERS)
             continue;
         answer.OfferId = team->Id;
