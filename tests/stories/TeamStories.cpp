@@ -113,6 +113,15 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, NoOtherTeamCanBeJoinedWhileOneIsFound) {
+    SkipTheWelcome();
+    hand.Connection().Once(Mischief::Late, "cmmntinfo");
+    hand.Tap("BtnAutoFind");
+    hand.Wait(InProcessTransport::LateSeconds / 2);
+    EXPECT_TRUE(Game::Locker->IsLocked);
+    hand.WaitFor<CommunityInfoWindow>();
+}
+
 TEST_F(TeamStory, AFounderWhoseAnswerIsLostPaysOnce) {
     Expect("Query Error");
     Game::User->Settings->WasCommunityJoinReward = true;

@@ -26,7 +26,7 @@
 
 namespace {
 constexpr int LongestTimeOut = 15; ///< of a request, in seconds
-constexpr double UntilAskedAgain = 1e9;
+constexpr double UntilPushed = 2, UntilAskedAgain = 1e9;
 constexpr int StepsPerTeamDeed = 120;
 
 constexpr std::pair<Mischief, const char*> Mischiefs[] = {
@@ -131,7 +131,7 @@ void World::OnLaunched() {
     _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
         if (what == "info_server") _sinceInfo.emplace();
     });
-    _walk.device.Connection().Misheard.Add(this, [this] { ExcuseOldNews(LongestTimeOut); });
+    _walk.device.Connection().Misheard.Add(this, [this] { ExcuseOldNews(UntilPushed); });
     _patienceEnds.reset();
     ExcuseOldNews(UntilAskedAgain); // it has only what it has saved
     if (_isCalm) return;

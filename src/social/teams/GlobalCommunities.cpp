@@ -105,7 +105,8 @@ Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {
 
 Promise<> GlobalCommunities::GetCommunityForOffer() {
     const auto answer = co_await Game::ServiceProvider->RequestPromise(CommunityOfferOperation());
-    if (answer->OfferId) TryJoinOffered(co_await GetCommunityInfo(*answer->OfferId, false));
+    // Input stays locked until the team is joined, or the player could join another one meanwhile.
+    if (answer->OfferId) TryJoinOffered(co_await GetCommunityInfo(*answer->OfferId, true));
 }
 
 // --- Founding, joining, leading ---
