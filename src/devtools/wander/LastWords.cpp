@@ -60,7 +60,8 @@ LastWords::LastWords(const Diary& diary) {
         GiveHandlersOwnStack();
     struct sigaction action{};
     action.sa_handler = OnSignal;
-    action.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
+    // The stack that the sanitizers give to handlers has no room for a picture.
+    action.sa_flags = static_cast<int>(SA_RESETHAND | (__sanitizer_set_death_callback ? 0 : SA_ONSTACK));
     for (std::size_t i = 0; i < SignalsTaken(); ++i) sigaction(Signals[i], &action, &formerActions[i]);
 }
 
