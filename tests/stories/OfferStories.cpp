@@ -229,6 +229,12 @@ TEST_F(OfferStory, TheMoneyBoxFillsIsBrokenAndAnotherComes) {
     _coins = Saved(Item::MONEY1);
 
     hand.Tap("OfferMoneyBoxHUDIcon/Button");
+    hand.WaitFor<OfferMoneyBoxCoinWindow>();
+    hand.SetOnline(false);
+    hand.Wait(1);
+    EXPECT_FALSE(hand.CanTap("BuyBtn"));
+    hand.SetOnline(true);
+    hand.WaitUntil("the connection", [] { return Hand::CanTap("BuyBtn"); });
     hand.Tap("BuyBtn");
     hand.Wait(2);
     EXPECT_EQ(Count(Item::MONEY1), _coins) << "not before it bursts";

@@ -2,6 +2,7 @@
 
 #include "core/HudFactory.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
@@ -226,6 +227,25 @@ TEST_F(ItemViewsTest, HintsGoWithTheNextPress) {
     Pointer::Wheel(1);
     Engine::Frame();
     EXPECT_FALSE(button->IsShown());
+}
+
+TEST_F(ItemViewsTest, AHintGoesWithTheWindowThatItsTargetIsIn) {
+    Object* window = Object::NewRect("Window", canvas);
+    auto* group = window->Add<CanvasGroup>();
+    Object* target = Object::NewRect("Target", window);
+    auto* hint = MakeView<TextHint>("Kit/TextHint");
+    hint->Show(target, "Text");
+    Engine::RunSeconds(0.2);
+    EXPECT_TRUE(hint->IsShown());
+    group->blocksTouches = false; // it closes, or another has come above it
+    Engine::Frame();
+    EXPECT_FALSE(hint->IsShown());
+
+    group->blocksTouches = true;
+    hint->Show(target, "Text");
+    window->DestroyNow();
+    Engine::Frame();
+    EXPECT_FALSE(hint->IsShown());
 }
 
 TEST_F(ItemViewsTest, ASecondRowOfRewardsReplacesTheFirst) {

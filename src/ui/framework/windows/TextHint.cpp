@@ -2,6 +2,7 @@
 
 #include "config/items/Item.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
 #include "foundation/Util.h"
@@ -37,7 +38,13 @@ Object* TextHint::ChooseTail(float x, float width, float limit) const {
     return _centerPipka;
 }
 
+void TextHint::OnUpdate() {
+    const bool isThere = _target && _target->Active() && CanvasGroup::BlocksTouches(_target);
+    if (!isThere) Hide();
+}
+
 void TextHint::SetTarget(const Object* target) {
+    _target = target;
     const Canvas* root = Canvas::RootOf(Owner());
     if (!root || !target || !_centerPipka) return;
     const Object* canvas = root->Owner();

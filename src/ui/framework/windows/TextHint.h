@@ -7,8 +7,8 @@
 class Item;
 class Text;
 
-/// A bubble with a title and a text, above its target; below it where there is no room above. Its tails are
-/// direct children whose pivots are their tips.
+/// A bubble with a title and a text, above its target; below it where there is no room above. It goes with the
+/// target's window. Its tails are direct children whose pivots are their tips.
 class TextHint : public SimpleHintView {
     COMPONENT(TextHint, SimpleHintView)
 public:
@@ -20,6 +20,8 @@ public:
     void ShowItemInfo(const Object* target, const Item* item);
     /// Puts the bubble where it lies on the screen and one of its tails points at the target.
     void SetTarget(const Object* target);
+
+    void OnUpdate() override;
 
 protected:
     bool CloseOnAnyMouseDown() const override { return true; }
@@ -34,6 +36,7 @@ protected:
 private:
     Object* ChooseTail(float x, float width, float limit) const;
 
+    Ref<const Object> _target;
     Ref<Object> _leftPipka;
     Ref<Object> _centerPipka;
     Ref<Object> _rightPipka;

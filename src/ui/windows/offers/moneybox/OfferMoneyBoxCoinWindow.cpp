@@ -49,6 +49,7 @@ void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
         if (CanClose) OfferMoneyBoxCoinHelpWindow::Of(_box);
     });
     offer->Count.Subscribe(this, [this](int count) { OnCountUpdate(count); });
+    Game::Network->Mode.SubscribeChanges(this, [this](GameMode) { OnCountUpdate(_box->Count); });
 }
 
 void OfferMoneyBoxCoinWindow::OnCountUpdate(int count) {
