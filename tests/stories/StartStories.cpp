@@ -185,6 +185,24 @@ TEST_F(StartStory, AnAbsenceRefreshesOrReloadsByItsLength) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(StartStory, AnAbsenceDuringAFinaleCostsNoneOfItsCoins) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    const int money = Saved("Money1");
+    hand.EnterLevel();
+    const Keep<GameStats> stats = Game::PlayField->Stats();
+    stats->Moves = 90;
+    while (!Game::PlayField->IsFinished()) hand.Move();
+    hand.WaitUntil("the finale", [] { return Game::PlayField->IsSuperBoomActive.Get(); });
+    hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_GAME + 2);
+    EXPECT_TRUE(Game::IsLoaded);
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; }, 60);
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), money + stats->Money);
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(StartStory, AReloadThatWaitsForTheLastAnswerHidesTheGameThatNoLongerWorks) {
     hand.StartAt(5);
     hand.ReachMenu();

@@ -51,6 +51,7 @@ Promise<> SuperBoomControllerAbstract::RunLocked() {
             LogException(LockKey(), failure);
     }
     lock.Release();
+    _playfield->Stats()->SaveStats(); // a reload may have waited for this, and pays by what was saved
     _playfield->IsSuperBoomActive = false;
 }
 
