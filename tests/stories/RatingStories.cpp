@@ -112,6 +112,15 @@ TEST_F(RatingStory, PagesComeWhileTheReaderScrollsAndTheOwnRowWaitsAtTheEdge) {
     EXPECT_LT(Hand::FindAll("PlayersPage/Medals").size(), 10u);
 }
 
+TEST_F(RatingStory, ALeaderboardThatIsOpenedWithoutAConnectionFillsWhenThatIsBack) {
+    StartAt(14);
+    hand.SetOnline(false);
+    hand.Tap("RatingsButton");
+    WaitForText("Nobody found");
+    hand.SetOnline(true);
+    hand.WaitUntil("the own row", [] { return Hand::Sees("PlayersPage/PinnedRow"); });
+}
+
 TEST_F(RatingStory, FriendsAreListedByLevelWithThePlayerAmongThem) {
     StartAt(21);
     Game::Social->Adapter->IsLoggedIn = true;

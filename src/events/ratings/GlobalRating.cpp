@@ -41,8 +41,12 @@ const ServerCommunityBySearch* GlobalRating::GetCommunityBySearchById(bool world
     return _scopes[world].teamsOfUsers.Find(id);
 }
 
+bool GlobalRating::CanAsk() {
+    return !(Game::Network && Game::Network->IsOffline()) && !Game::ServiceProvider->OnConnect().IsPending();
+}
+
 Promise<> GlobalRating::GetData(bool isCommunity, bool isGlobal, int from, int to) {
-    if ((Game::Network && Game::Network->IsOffline()) || Game::ServiceProvider->OnConnect().IsPending()) {
+    if (!CanAsk()) {
         for (Scope& scope : _scopes) {
             scope.users.New.clear();
             scope.teams.New.clear();

@@ -41,6 +41,7 @@ bool LeaderboardListView::IsWorld() const {
 void LeaderboardListView::Show() {
     if (!Game::Global || !Game::Global->Rating) return;
     _currentPage = 0;
+    _notFound->SetActive(false);
     TakeItems();
     _list->Reload();
     OnRowsChanged();
@@ -60,7 +61,7 @@ void LeaderboardListView::LoadPage(int page, bool force) {
     const bool needCheckNew = page > 0 && GetItemCount() < first + PAGE_ITEM_COUNT;
     Promise<> data = Promise<>::Resolved();
     if (force || waited >= pause) {
-        mode.lastRequestTime = GameTime::Now();
+        if (GlobalRating::CanAsk()) mode.lastRequestTime = GameTime::Now();
         data = Game::Global->Rating->GetData(IsOfTeams(), isWorld, first + 1, first + PAGE_ITEM_COUNT);
     }
     data.Then(this,
@@ -81,6 +82,9 @@ void LeaderboardListView::ProcessData(bool needCheckNewPages) {
     _currentPage == 0 ? void(_list->Reload()) : _list->Refresh();
     _notFound->SetActive(GetItemCount() == 0);
     OnRowsChanged();
+    if (GetItemCount() > 0 || GlobalRating::CanAsk() || _connection.Active()) return;
+    _connection = Streams::OnceWhenTrue(
+        this, [this] { return ActiveAndEnabled() && GlobalRating::CanAsk(); }, [this] { Show(); });
 }
 
 void LeaderboardListView::OnScrolled() {

@@ -44,6 +44,7 @@ private:
     Ref<Loader> _loader;
     ModeState _modes[2]; ///< the country, the world
     int _currentPage = 0;
+    Subscription _connection; ///< until there is one for a list that is still empty
 };
 
 /// While the player's own row lies further down, a copy of it stays at the lower edge.
