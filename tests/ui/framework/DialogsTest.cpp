@@ -183,6 +183,18 @@ TEST_F(DialogsTest, TheSpinnerThatIsAskedForWhileItGoesComesBack) {
     EXPECT_FALSE(loader->IsShowing());
 }
 
+TEST_F(DialogsTest, TheSpinnerNeitherFlashesForAQuickAnswerNorLiesOverWhatALateOneHasBrought) {
+    auto* loader = Template("Kit/Spinner").Make<Loader>(canvas);
+    const Image* picture = loader->Owner()->Find("Image")->Get<Image>();
+    loader->Show();
+    Engine::RunSeconds(0.05);
+    EXPECT_LT(picture->color.a, 0.2f);
+    Engine::RunSeconds(1);
+    EXPECT_EQ(picture->color.a, 1);
+    loader->Hide();
+    EXPECT_EQ(picture->color.a, 0);
+}
+
 TEST_F(DialogsTest, AWindowThatIsDestroyedCountsAsClosed) {
     const Promise<bool> answer = ConfirmScreen::Of("Title", "Text");
     const Promise<> allClosed = windows->WhenAllClosed();

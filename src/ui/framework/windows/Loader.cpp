@@ -28,6 +28,8 @@ void Loader::Show(Callback<> onClickAction) {
     Owner()->SetActive(true);
     fadeTween.Kill();
     if (back) fadeTween = FadeTween(back.Get(), AlphaBack, FadeTime);
+    _imageTween.Kill();
+    if (image) _imageTween = FadeTween(image.Get(), 1, FadeTime).From(0.f); // a quick answer shows none
 }
 
 void Loader::Hide(bool instantly) {
@@ -39,6 +41,8 @@ void Loader::Hide(bool instantly) {
         return Owner()->SetActive(false);
     }
     _hiding = true;
+    _imageTween.Kill();
+    if (image) image->color.a = 0; // what was waited for may lie below it already
     fadeTween = FadeTween(back.Get(), 0, FadeTime).OnComplete(this, [this] {
         _hiding = false;
         Owner()->SetActive(false);

@@ -27,6 +27,6 @@ public:
 private:
     Ref<Image> image;
     Ref<Image> back;
-    Tween fadeTween;
+    Tween fadeTween, _imageTween;
     bool _hiding = false;
 };
