@@ -69,6 +69,13 @@ TEST_F(DropControllerTest, TheCounterRisesPileByPile) {
     EXPECT_EQ(Game::HUD->HudTopLayer()->ChildCount(), 0u);
 }
 
+TEST_F(DropControllerTest, CoinsThatHaveLandedDoNotShineThroughTheNextWindow) {
+    drops->DropSpecialMoney1(100, 0, {}, drops->GetTargetPosition(ItemOf(Coins)), false);
+    while (User().Items->IsAnyDropInFlight()) Engine::Frame();
+    Engine::Frame();
+    EXPECT_EQ(Game::HUD->HudTopLayer()->ChildCount(), 0u);
+}
+
 TEST_F(DropControllerTest, AFlightThatIsCutOffLosesNothing) {
     const std::function<void()> cuts[] = {
         [this] { drops->Free(); },

@@ -17,6 +17,7 @@
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "ui/framework/controls/items/ItemViews.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/IItemDropAnimated.h"
@@ -193,13 +194,18 @@ Tween DropController::FlyPile(const ItemCount& coins, Vector2 from, Vector2 to, 
     pile->SetFirst();
     const Vector2 dip{(from.x + to.x) / 2, from.y / 2 - 500};
     TweenSequence flight = TweenTransform(pile, from, to, {.randomizeSpawn = 70, .bezierControlPoint = dip});
-    flight.AppendCall(this, [this, to] {
-        Object* flash = Game::BaseTemplates->CoinFlash.Make(Layer());
-        flash->SetLocalPosition(to);
-        flash->Destroy(FlashTime);
-    });
+    flight.AppendCall(this, [this, to] { Flash(to); });
     Carry({pile, coins, flight}, isFake);
     return flight;
+}
+
+/// With no window open it lies under the next one, which may come before it has gone out.
+void DropController::Flash(Vector2 place) const {
+    Object* flash = Game::BaseTemplates->CoinFlash.Make(Layer());
+    flash->SetLocalPosition(place);
+    const bool isOverWindow = Game::Windows && Game::Windows->OpenedWindowsCount() > 0;
+    if (!isOverWindow) flash->MoveTo(_hud->Content->Owner());
+    flash->Destroy(FlashTime);
 }
 
 // --- Stars ---
