@@ -110,6 +110,19 @@ TEST_F(HotKitchenStory, TheLastLevelIsWonAndTheShareReachesTheCounter) {
     EXPECT_TRUE(Kitchen().CanPlay());
 }
 
+TEST_F(HotKitchenStory, TheFirstStepIsShownAlsoWhenTheGameWasOffMeanwhile) {
+    StartDuring("fire");
+    Join();
+    Restart();
+    hand.EnterLevel();
+    hand.WinLevel();
+    Reach<FireHungerWindow>();
+    EXPECT_EQ(Hand::TextOf("LevelsCountText"), "0/5");
+    hand.Wait(3);
+    EXPECT_EQ(Hand::TextOf("LevelsCountText"), "1/5");
+    EXPECT_EQ(Hand::TextOf("PlayersCountText"), std::to_string(Kitchen().PlayersCount) + "/100");
+}
+
 TEST_F(HotKitchenStory, WhoLosesWaitsAndJoinsAgain) {
     StartDuring("fire");
     Join();

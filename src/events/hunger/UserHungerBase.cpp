@@ -152,8 +152,10 @@ void UserHungerBase::UpdateNumbers(const ServerFireEventData& record) {
     SetEndFlag(record.EndFlag.value_or(EndFlag()));
     SetLoseTryAgainTime(record.NextRoundAfterLoseTime.value_or(LoseTryAgainTime()));
 
+    // What the game begins with counts as seen; the first step of a room that it knew before doesn't.
+    if (LastSeenScore == -1 && record.CurrentScore > 0)
+        LastSeenScore = LastSeenPlayersCount == -1 ? CurrentScore : 0;
     if (LastSeenPlayersCount == -1 && record.PlayersCount > 0) LastSeenPlayersCount = PlayersCount;
-    if (LastSeenScore == -1 && record.CurrentScore > 0) LastSeenScore = CurrentScore;
 }
 
 // --- What is seen ---
