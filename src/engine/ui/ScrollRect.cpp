@@ -32,12 +32,16 @@ float GiveWay(float beyond, float window) {
 }
 } // namespace
 
+/// Not by way of the world, where a window that is just popping up has no size.
 Rect ScrollRect::ContentBounds() const {
     if (!_content) return {};
-    Vector3 corners[4];
-    _content->Corners(corners);
-    const Vector2 a = Viewport()->ToLocal(corners[0]), b = Viewport()->ToLocal(corners[2]);
-    return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+    Rect bounds = _content->OwnRect();
+    for (const Object* each = _content; each && each != Viewport(); each = each->Parent()) {
+        const Vector2 place(each->LocalPosition()), scale(each->Scale());
+        bounds = {place.x + bounds.x * scale.x, place.y + bounds.y * scale.y, bounds.width * scale.x,
+                  bounds.height * scale.y};
+    }
+    return bounds;
 }
 
 Vector2 ScrollRect::Overshoot(Vector2 moved) const {
@@ -113,7 +117,8 @@ void ScrollRect::OnDisabled() {
 }
 
 void ScrollRect::OnLateUpdate() {
-    if (!_content) return;
+    // Those who hear of changes may look at places in the world, which must have a size for that.
+    if (!_content || Owner()->WorldScale().y == 0) return;
     const float seconds = Clock::UnscaledDeltaTime();
     if (_dragging) {
         const Vector2 place = _content->AnchoredPosition();

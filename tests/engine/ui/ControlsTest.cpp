@@ -93,6 +93,19 @@ TEST_F(ControlsTest, MovesByCodeAreToldBeforeDrawing) {
     EXPECT_EQ(told, (std::vector{0.5f, 0.75f}));
 }
 
+TEST_F(ControlsTest, AListKeepsItsPlaceWhileItsWindowPopsUp) {
+    int told = 0;
+    scroll->Changed.Add(scroll, [&](Vector2) { ++told; });
+    canvas->SetScale(0);
+    scroll->SetPosition({0, 0.5f});
+    Engine::RunFrames(2);
+    EXPECT_EQ(told, 0);
+    canvas->SetScale(1);
+    Engine::RunFrames(2);
+    EXPECT_FLOAT_EQ(Place(), 350);
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(ControlsTest, TenThousandRowsNeedAHandfulOfObjects) {
     Object* row = Box("row", content, {0, 0}, {400, 50});
     auto* numbers = view->Add<Numbers>();
