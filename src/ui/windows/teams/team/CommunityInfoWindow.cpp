@@ -106,7 +106,10 @@ void CommunityInfoWindow::ShowMembers() {
         return std::pair(each.Score(), each.HelpedCount);
     });
     // Every line of the chat comes here too, and must not take a row from under the finger.
-    if (_rows.size() != members.size()) _rows.Fill(_rowTemplate, members, [](auto*, const auto&) {});
+    if (_rows.size() != members.size()) {
+        _rows.Fill(_rowTemplate, members, [](auto*, const auto&) {});
+        _hint->Hide(); // it may point at another member now
+    }
     for (std::size_t i = 0; i < members.size(); ++i)
         _rows[i]->Init(static_cast<int>(i) + 1, members[i], _hint);
 }
