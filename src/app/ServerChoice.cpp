@@ -3,19 +3,16 @@
 #include "config/StaticData.h"
 #include "core/BuildSettings.h"
 #include "core/Game.h"
+#include "devtools/HostingPage.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
-#include "engine/device/OutsideServices.h"
-#include "engine/device/SimulatedServices.h"
 #include "engine/net/Network.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
 #include "net/query/ServerAddress.h"
-#include "offers/bank/UserBank.h"
-#include "profile/UserData.h"
 #include "standin/InProcessTransport.h"
 #include "standin/StandInPort.h"
 
@@ -54,27 +51,15 @@ void ServerChoice::UseDataFolder() const {
 }
 
 /// A page knows its player before the game starts: here it is who played last, or somebody new.
-static void SignInAtPage(StandInAccounts& accounts) {
+static Json PageVariables(StandInAccounts& accounts) {
+    Json variables = LocalSocialSettings::GetFakeInitData();
+    variables.Set("isLocal", false); // there is a page to talk to
+    if (!LocalSocialSettings::LocalUid().empty()) return variables;
     const StandInAccount* last = accounts.Find(Preferences::GetText("uid"));
     const StandInAccount& account = last ? *last : accounts.Create();
-    GameEntry::HostVariables.Set("viewer_id", account.Uid);
-    GameEntry::HostVariables.Set("auth_key", account.AuthKey);
-}
-
-static std::string PriceOnPage(const std::string& position) {
-    for (const auto& [id, item] : Game::User->Bank->All)
-        if (item->Position() == position) return item->Label();
-    return "";
-}
-
-static void OpenPage(StandInAccounts& accounts) {
-    if (LocalSocialSettings::LocalUid().empty()) SignInAtPage(accounts);
-    GameEntry::HostVariables.Set("isLocal", false); // there is a page to talk to
-    const auto page = Make<SimulatedHostPage>();
-    page->variables = GameEntry::HostVariables;
-    page->priceOf = PriceOnPage;
-    page->answers = {{"friends.get", Json::Map{}}, {"friends.getAppUsers", Json::List{}}}; // nobody
-    OutsideServices::All().page = page;
+    variables.Set("viewer_id", account.Uid);
+    variables.Set("auth_key", account.AuthKey);
+    return variables;
 }
 
 void ServerChoice::PlugIn() const {
@@ -84,7 +69,7 @@ void ServerChoice::PlugIn() const {
     if (offline) return Transport::Use(Make<Transport>());
     if (address.empty()) {
         StandInServer& server = *InProcessTransport::PlugIn()->Server;
-        if (inPage) OpenPage(server.Accounts);
+        if (inPage) HostingPage::Open(PageVariables(server.Accounts));
         return;
     }
     if (address.find("://127.0.0.1") != std::string::npos)

@@ -14,7 +14,7 @@ void GesturesController::Check() {
         _isSwipe = false;
     else if (Pointer::Released())
         CheckSwipe(true);
-    else if (Pointer::Held() && (Pointer::TouchCount() == 0 || Pointer::Phase() == TouchPhase::Moved))
+    else if (Pointer::Held())
         CheckSwipe(false);
 }
 

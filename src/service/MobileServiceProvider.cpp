@@ -131,7 +131,7 @@ void MobileServiceProvider::ClearLogs() {
 
 IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation, bool needLock) {
     OperationWatch::Asked.Raise(operation);
-    if (Local->Handles(operation)) {
+    if (operation.IsOnDevice()) {
         const Answer answer = Local->Send(operation);
         if (answer.IsResolved()) CheckActionToSendUserProfile(operation);
         return answer;
@@ -144,7 +144,7 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
 
 void MobileServiceProvider::MultiRequest(const Operation& operation) {
     OperationWatch::Asked.Raise(operation);
-    if (Local->Handles(operation))
+    if (operation.IsOnDevice())
         Local->Send(operation);
     else if (!RefusesWhileConnecting(operation))
         QueryManager->MultiRequest(operation);

@@ -2,7 +2,6 @@
 
 #include "config/items/Item.h"
 #include "engine/device/OutsideServices.h"
-#include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"
 #include "flow/start/DataLoaderSocial.h"
@@ -78,11 +77,8 @@ TEST_F(WebStartStory, ProgressMadeInAnotherBrowserIsTaken) {
 }
 
 TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
-    OpenPage();
-    GameEntry::HostVariables.Set("isLocal", false);
-    const auto page = Make<SimulatedHostPage>();
-    page->variables = GameEntry::HostVariables;
-    OutsideServices::All().page = page;
+    hand.Launch();
+    hand.OpenPage(hand.Server().Accounts.Create());
     OutsideServices::All().store = Make<Store>(); // none beside the page
     hand.WaitUntilEntered();
     hand.PlayLevel();

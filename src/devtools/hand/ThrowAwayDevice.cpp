@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/GameLocalization.h"
+#include "devtools/HostingPage.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/hand/Veteran.h"
 #include "engine/core/Random.h"
@@ -10,7 +11,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
-#include "engine/device/SimulatedServices.h"
 #include "engine/device/SimulatedStore.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Renderer.h"
@@ -20,7 +20,6 @@
 #include "engine/time/Engine.h"
 #include "events/GlobalData.h"
 #include "flow/GameRoot.h"
-#include "flow/start/GameEntry.h"
 #include "foundation/GameTime.h"
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
@@ -83,12 +82,8 @@ void ThrowAwayDevice::Launch() {
 
 void ThrowAwayDevice::OpenPage(const StandInAccount& player) {
     _pagePlayer = player.Uid;
-    const auto page = Make<SimulatedHostPage>();
-    page->variables = Json::Map{
-        {"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", player.Uid}, {"auth_key", player.AuthKey}};
-    page->answers = {{"friends.get", Json::Map{}}, {"friends.getAppUsers", Json::List{}}}; // nobody
-    OutsideServices::All().page = page;
-    GameEntry::HostVariables = page->variables;
+    HostingPage::Open(Json::Map{
+        {"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", player.Uid}, {"auth_key", player.AuthKey}});
 }
 
 void ThrowAwayDevice::Start() {

@@ -21,7 +21,6 @@ public:
     void SetAnimation(Animation animation);
 
     bool HasStates() const { return _animation && !_animation->clips.Empty(); }
-    bool HasState(std::string_view name) const { return ClipOf(name); }
     /// From its start, at once. An unknown state changes nothing.
     bool Play(std::string_view state);
     const std::string& StateName() const { return _state; }

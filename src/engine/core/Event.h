@@ -2,8 +2,10 @@
 
 #include "engine/core/Counted.h"
 
+#include <exception>
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 /// One listener of an event, a value or a stream. Ends with its owner, with any object it is tied to, or by
@@ -103,9 +105,34 @@ public:
         return false;
     }
 
-    void Raise(Args... args) const { Tell(true, args...); }
-    /// When a listener raises it again, those who have not heard of this time are only told of the later one.
-    void RaiseLatest(Args... args) const { Tell(false, args...); }
+    void Raise(Args... args) const {
+        if (!_listeners) return;
+        const std::shared_ptr<Listeners> all = _listeners; // the event itself may go while it is raised
+        const Depth depth{*all};
+        all->Call(all->list.size(), args...);
+    }
+    /// When a listener raises it again, that time waits until everybody has heard of this one. What a listener
+    /// throws comes after them all.
+    void RaiseInTurn(Args... args) const {
+        if (!_listeners) return;
+        const std::shared_ptr<Listeners> all = _listeners;
+        const auto turn = [&all = *all, count = all->list.size(), args...] { all.Call(count, args...); };
+        if (all->depth > 0) return all->waiting.push_back(turn);
+
+        const Depth depth{*all};
+        std::exception_ptr failure;
+        const auto take = [&failure](const auto& turn) {
+            try {
+                turn();
+            } catch (...) {
+                if (!failure) failure = std::current_exception();
+            }
+        };
+        take(turn);
+        for (std::size_t i = 0; i < all->waiting.size(); ++i) take(std::exchange(all->waiting[i], {}));
+        all->waiting.clear();
+        if (failure) std::rethrow_exception(failure);
+    }
 
 private:
     struct Listener : ListenerBase {
@@ -113,9 +140,18 @@ private:
     };
     struct Listeners {
         std::vector<std::shared_ptr<Listener>> list;
+        std::vector<std::function<void()>> waiting;
         int depth = 0;
-        unsigned turn = 0; ///< how often it was raised
 
+        /// The first so many: who came later isn't meant.
+        void Call(std::size_t count, const Args&... args) {
+            for (std::size_t i = 0; i < count; ++i) {
+                const std::shared_ptr<Listener> listener = list[i];
+                if (!listener->Alive()) continue;
+                const Keep<Counted> owner(listener->owner.Get());
+                listener->action(args...);
+            }
+        }
         void Clean() {
             if (depth > 0) return;
             std::vector<std::shared_ptr<Listener>> ended; // what they hold may add others as it goes
@@ -144,20 +180,6 @@ private:
             listeners.Clean();
         }
     };
-
-    void Tell(bool alsoOutdated, const Args&... args) const {
-        if (!_listeners) return;
-        const std::shared_ptr<Listeners> listeners = _listeners; // the event itself may go while it is raised
-        const Depth depth{*listeners};
-        const unsigned turn = ++listeners->turn;
-        const std::size_t count = listeners->list.size();
-        for (std::size_t i = 0; i < count && (alsoOutdated || listeners->turn == turn); ++i) {
-            const std::shared_ptr<Listener> listener = listeners->list[i];
-            if (!listener->Alive()) continue;
-            const Keep<Counted> owner(listener->owner.Get());
-            listener->action(args...);
-        }
-    }
 
     template <class F>
     Subscription Add(std::shared_ptr<Listener> listener, F&& action) {

@@ -15,7 +15,7 @@ enum class LogKind : std::uint8_t { Error = 0, Assert = 1, Warning = 2, Message 
 struct LogLine {
     LogKind kind;
     std::string text;
-    std::string place; ///< "file:line function"; crash reports are told apart by it
+    std::string place; ///< "file:line"; crash reports are told apart by it
 };
 
 /// The one log. Errors are for faults: each may send a crash report, so what is expected in play (no network,

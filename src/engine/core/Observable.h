@@ -4,7 +4,7 @@
 
 /// A value that can be followed. A subscriber hears the present value at once and then each change; setting
 /// an equal value is silent, unless it is sent by force. When a subscriber answers a change with another one,
-/// nobody hears of the first after the second.
+/// that one is told as soon as everybody has heard of the first.
 template <class T>
 class Observable {
 public:
@@ -25,10 +25,7 @@ public:
         Send();
     }
     /// Tells everybody the present value again.
-    void Send() {
-        const T value = _value;
-        _changed.RaiseLatest(value);
-    }
+    void Send() { _changed.RaiseInTurn(_value); }
     Observable& operator=(T value) {
         Set(std::move(value));
         return *this;

@@ -13,6 +13,15 @@ void Insert(TweenNode& sequence, SequencePart part, double length) {
                                         [](double at, const SequencePart& p) { return at < p.at; });
     all.parts.insert(after, std::move(part));
 }
+
+/// Whether it is this tween, or a sequence that plays it, also by way of others.
+bool Holds(const TweenNode& whole, const TweenNode& tween) {
+    if (&whole == &tween) return true;
+    return whole.extra && whole.extra->sequence &&
+           std::ranges::any_of(whole.extra->sequence->parts, [&](const SequencePart& part) {
+               return part.tween && Holds(*part.tween, tween);
+           });
+}
 } // namespace
 
 SequenceParts::~SequenceParts() {
@@ -102,7 +111,7 @@ TweenSequence& TweenSequence::Join(Tween tween) {
 TweenSequence& TweenSequence::Put(double at, Tween tween) {
     TweenNode* node = TweenNode::Of(*this);
     TweenNode* part = TweenNode::Of(tween);
-    if (!node || !part || part == node || part->nested) return *this;
+    if (!node || !part || part->nested || Holds(*part, *node)) return *this;
     part->nested = true;
     if (part->loops < 0) part->loops = 1; // without an end there would be nothing after it
     ::Insert(*node, {at, part, {}}, part->Length());

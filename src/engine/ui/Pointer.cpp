@@ -121,12 +121,6 @@ void Pointer::Wheel(float steps) {
     news.push_back({News::Wheel, {0, steps}});
 }
 
-TouchPhase Pointer::Phase() {
-    if (_released) return TouchPhase::Ended;
-    if (_pressed) return TouchPhase::Began;
-    return _moved ? TouchPhase::Moved : TouchPhase::Stationary;
-}
-
 std::vector<Object*> Pointer::HitsAt(Vector2 position) {
     return HitSearch(Camera::Main().ScreenToWorld(position)).FrontToBack();
 }
@@ -143,7 +137,7 @@ bool Pointer::OverBlockingInterface() {
 }
 
 void Pointer::BeginFrame() {
-    _pressed = _released = _moved = false;
+    _pressed = _released = false;
     _wheel = 0;
     while (!news.empty() && !_pressed && !_released) {
         const News next = news.front();
@@ -155,7 +149,6 @@ void Pointer::BeginFrame() {
             _position = _pressPosition = next.position;
             break;
         case News::Move:
-            _moved = _moved || next.position != _position;
             _position = next.position;
             break;
         case News::Release:
@@ -172,7 +165,7 @@ void Pointer::BeginFrame() {
 void Pointer::Reset() {
     news.clear();
     _position = _pressPosition = {};
-    _pressed = _held = _released = _moved = _finger = false;
+    _pressed = _held = _released = false;
     _wheel = 0;
     Keyboard::Reset();
 }

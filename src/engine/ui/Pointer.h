@@ -7,8 +7,6 @@
 
 class Object;
 
-enum class TouchPhase { Began, Moved, Stationary, Ended };
-
 /// The one pointer: the mouse, or the first finger. The window's loop, tests and the bot say what it does;
 /// each frame begins with its news. Places are in screen pixels from the bottom left corner.
 ///
@@ -27,11 +25,6 @@ public:
     static bool Released() { return _released; } ///< in this frame
     static float WheelSteps() { return _wheel; }
 
-    /// A finger also counts as a touch, a mouse doesn't.
-    static void SetIsFinger(bool finger) { _finger = finger; }
-    static int TouchCount() { return _finger && (_held || _released) ? 1 : 0; }
-    static TouchPhase Phase();
-
     /// The interface objects that catch touches at a point, front to back.
     static std::vector<Object*> HitsAt(Vector2 position);
     static Object* FrontAt(Vector2 position);
@@ -48,7 +41,5 @@ private:
     static inline bool _pressed = false;
     static inline bool _held = false;
     static inline bool _released = false;
-    static inline bool _moved = false;
-    static inline bool _finger = false;
     static inline float _wheel = 0;
 };

@@ -36,11 +36,10 @@ int ScrollSnap::PanelCount() const {
     return static_cast<int>(Panels(Content()).size());
 }
 
-Object* ScrollSnap::Add(const Object* panel, bool first) {
+Object* ScrollSnap::AddToBack(const Object* panel) {
     Object* added = Object::Copy(panel, Content());
-    if (first) added->SetFirst();
     Place();
-    ShowPanelNow(_current + (first && PanelCount() > 1 ? 1 : 0));
+    ShowPanelNow(_current);
     return added;
 }
 

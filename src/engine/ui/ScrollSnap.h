@@ -18,9 +18,8 @@ public:
     int startingPanel = 0;
 
     int PanelCount() const;
-    /// Copies the panel to the end, or to the beginning.
-    Object* AddToBack(const Object* panel) { return Add(panel, false); }
-    Object* AddToFront(const Object* panel) { return Add(panel, true); }
+    /// Copies the panel to the end.
+    Object* AddToBack(const Object* panel);
     void RemoveFromBack();
     /// Takes up the panels as they now are, and rests on the starting one.
     void SetUp();
@@ -38,7 +37,6 @@ public:
     void OnWheel(const PointerEvent&, float steps) override { GoToPanel(_current + (steps > 0 ? -1 : 1)); }
 
 private:
-    Object* Add(const Object* panel, bool first);
     Object* Content() const;
     void Place();
     /// Where the content must lie for a panel to be in the middle.

@@ -9,7 +9,6 @@ class Shade final : public CanvasGraphic {
 
 public:
     Shade() { color = {0, 0, 0, 0.7f}; }
-    void SetHole(Object* hole) { _hole = hole; }
 
     void Draw(DrawList& list) override;
 

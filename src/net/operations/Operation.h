@@ -14,7 +14,7 @@ struct OperationOptions {
 
 /// Who answers a kind of operation, and how.
 struct OperationWay {
-    bool OnDevice = false;
+    bool OnDevice = false; ///< by a function in service/local/handlers
     OperationOptions Options;
     bool NeedLog = true; ///< answered on the device, it is numbered and goes into the journal
     const char* File = "api.php";
@@ -59,6 +59,7 @@ public:
     /// Null for the account endpoints.
     BaseApiRequest* Envelope() const;
 
+    bool IsOnDevice() const { return _kind->Way.OnDevice; }
     const OperationOptions& Options() const { return _kind->Way.Options; }
     bool NeedLog() const { return _kind->Way.NeedLog; }
     const char* GetRequestFile() const { return _kind->Way.File; }

@@ -9,17 +9,21 @@
 static constexpr int DefaultDeclineSeconds = 600;
 
 /// Buttons that offer its adverts look again then.
-static void TellOfChange() {
+void UserAdPoint::TellOfChange() {
     EventController::TriggerEvent(GameEvents::UserAdsUpdated());
+}
+
+/// The wait doesn't keep the point: a reload may do away with it long before.
+void UserAdPoint::After(std::int64_t seconds, void (UserAdPoint::*step)()) {
+    DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this), step] {
+        if (point) (*point.*step)();
+    });
 }
 
 void UserAdPoint::Update(const ServerAd& record) {
     if (record.Time && std::exchange(TimeWhenAvailable, *record.Time) != *record.Time)
         if (const std::int64_t left = GetTimeLeftToAvailable(); left > 0)
-            // The wait doesn't keep the point: a reload may do away with it long before.
-            DelayedCall::UnscaledWait(static_cast<float>(left), nullptr).Then(nullptr, [point = Ref(this)] {
-                if (point) TellOfChange();
-            });
+            After(left, &UserAdPoint::TellOfChange);
     if (record.Partners) Partners.clear();
     for (const ServerAdPartner& partner : record.Partners)
         Partners.push_back(Make<UserPartnersPoint>(this, partner));
@@ -32,12 +36,12 @@ void UserAdPoint::DislinePoint() {
     const UserPartnersPoint* entry = IsReward()         ? GetAvailableRewardPartner()
                                      : IsInterstitial() ? GetAvailableInterstitialPartner()
                                                         : GetAvailableRewardedInterstitialPartner();
-    const int seconds = entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds;
-    DelayedCall::UnscaledWait(static_cast<float>(seconds), nullptr).Then(nullptr, [point = Ref(this)] {
-        if (!point) return;
-        point->IsDislined = false;
-        TellOfChange();
-    });
+    After(entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds, &UserAdPoint::OfferAgain);
+}
+
+void UserAdPoint::OfferAgain() {
+    IsDislined = false;
+    TellOfChange();
 }
 
 bool UserAdPoint::IsReward() const {

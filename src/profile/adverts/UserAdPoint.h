@@ -57,6 +57,9 @@ public:
     bool IsAvailableBanner() const { return IsAvailableByTime() && !IsDirty && GetAvailableBannerPartner(); }
 
 private:
+    void After(std::int64_t seconds, void (UserAdPoint::*step)());
+    void TellOfChange();
+    void OfferAgain();
     bool IsOpen() const { return IsAvailableByTime() && !IsDirty && !IsDislined; }
     UserPartnersPoint* FirstPartner(bool isOfKind, bool (UserPartnersPoint::*state)() const) const;
 };

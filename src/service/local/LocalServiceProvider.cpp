@@ -32,10 +32,6 @@ Promise<> LocalServiceProvider::ReportLoading(std::vector<std::string> troubles)
     for (const std::string& trouble : troubles) ServerLogs::CantLoadProfile(trouble);
 }
 
-bool LocalServiceProvider::Handles(const Operation& operation) {
-    return LocalHandler::Of(operation.GetKind());
-}
-
 /// Applying such an answer hands the drop back at once. The save of that is this one's too, so that no end of
 /// the game can part a reward from what it was taken for.
 static bool PromisesDrop(const BaseApiResponse& response) {

@@ -71,17 +71,34 @@ TEST(Event, WhatAnEndedListenerHeldMayAddOthersAsItGoes) {
     EXPECT_EQ(diary->Take(), std::string(40 * 9, '.'));
 }
 
-TEST(Observable, NobodyHearsOfAValueAfterTheOneThatReplacedIt) {
+TEST(Observable, ChangesThatAnswerAChangeAreHeardByAllInOrder) {
+    const auto diary = Make<Diary>(), newcomer = Make<Diary>();
+    auto value = std::make_unique<Observable<int>>(0);
+    value->SubscribeChanges(diary, [&](int now) {
+        if (now == 1) {
+            *value = 2;
+            *value = 3;
+            value->Subscribe(newcomer, [&](int present) { newcomer->Hear(present); });
+        }
+        if (now == 3) value.reset();
+    });
+    value->SubscribeChanges(diary, [&](int now) { diary->Hear(now); });
+    *value = 1;
+    EXPECT_EQ(diary->Take(), "1 2 3 ");
+    EXPECT_EQ(newcomer->Take(), "3 ") << "it was 3 already";
+}
+
+TEST(Observable, WhatASubscriberThrowsDoesNotStopTheChangesThatFollow) {
     const auto diary = Make<Diary>();
     Observable<int> value(0);
     value.SubscribeChanges(diary, [&](int now) {
-        if (now == 1) value = 2;
+        if (now == 2) return;
+        value = 2;
+        throw std::runtime_error("broken");
     });
     value.SubscribeChanges(diary, [&](int now) { diary->Hear(now); });
-    value = 1;
+    EXPECT_THROW(value = 1, std::runtime_error);
     EXPECT_EQ(diary->Take(), "2 ");
-    value = 3;
-    EXPECT_EQ(diary->Take(), "3 ");
 }
 
 TEST(Observable, TellsThePresentValueThenChanges) {

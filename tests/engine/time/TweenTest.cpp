@@ -343,6 +343,16 @@ TEST_F(TweenTest, SequencesAreKeptCompletedAndKilledLikeTweens) {
     Engine::RunFrames(2);
 }
 
+TEST_F(TweenTest, ASequenceNeverPlaysItself) {
+    const auto held = std::make_shared<int>();
+    TweenSequence outer(owner), middle(owner), inner(owner);
+    outer.Append(middle).AppendCall(owner, [held] {});
+    middle.Append(inner);
+    inner.Append(outer).Append(inner);
+    Engine::RunSeconds(0.1);
+    EXPECT_EQ(held.use_count(), 1) << "it ended, and was let go of";
+}
+
 TEST_F(TweenTest, ASequenceOutlivesTheObjectsOfItsParts) {
     Object* other = Object::New("Other");
     TweenSequence sequence(owner);

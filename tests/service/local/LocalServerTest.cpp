@@ -28,10 +28,9 @@ protected:
 };
 } // namespace
 
-TEST_F(LocalServer, AnswersExactlyTheOperationsOfTheDevice) {
+TEST_F(LocalServer, HasHandlersForTheOperationsOfTheDeviceAndNoOthers) {
     for (const OperationKind* kind : OperationKind::All())
-        EXPECT_EQ(LocalHandler::Of(*kind) != nullptr, kind->Way.OnDevice)
-            << kind->Name << " has a handler, or its way says OnDevice, but not both";
+        EXPECT_EQ(LocalHandler::Of(*kind) != nullptr, kind->Way.OnDevice) << kind->Name;
 }
 
 TEST_F(LocalServer, MakesANewPlayerOnceAndDrawsTheChestsAtLaterStarts) {
