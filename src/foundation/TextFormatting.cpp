@@ -11,6 +11,9 @@
 #include <limits>
 
 namespace {
+/// Longer times are written with letters, shorter ones as on a clock.
+constexpr std::int64_t LongestClockTime = 100 * 3600;
+
 struct Split {
     std::int64_t days, hours, minutes, seconds;
 
@@ -73,7 +76,8 @@ std::string TextFormatting::GetSmartCharNumericTime(std::int64_t time, bool need
                                                     int groupCount, bool needZeroSeconds,
                                                     bool needSecondsIfLessThanHour,
                                                     std::optional<std::int64_t> timeShowAsTextThreshold) {
-    if (time < timeShowAsTextThreshold.value_or(360000)) return GetNumericTime(time, needHours, needSeconds);
+    if (time < timeShowAsTextThreshold.value_or(LongestClockTime))
+        return GetNumericTime(time, needHours, needSeconds);
     return GetCharNumericTime(time, needZeroSeconds, groupCount, false, needSecondsIfLessThanHour);
 }
 

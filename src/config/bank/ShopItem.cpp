@@ -2,7 +2,6 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "core/Game.h"
 #include "offers/bank/UserBank.h"
 
 RECORD_FIELDS_FROM(ShopItem, StaticCollectionItemCode, KEY("cnt", Count), KEY("it_in", Prices),

@@ -2,7 +2,6 @@
 
 #include "config/collections/StaticCardCollectionItem.h"
 #include "config/items/StaticProfileItem.h"
-#include "foundation/Utils.h"
 
 #include <limits>
 

@@ -6,7 +6,6 @@
 #include "engine/data/Unicode.h"
 #include "engine/time/Engine.h"
 #include "foundation/Util.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "service/IServiceProvider.h"
 

@@ -8,7 +8,6 @@
 #include "engine/core/Random.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
-#include "foundation/Utils.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/CombinationFinder.h"

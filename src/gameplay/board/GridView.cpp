@@ -184,11 +184,17 @@ void GridView::OnCellCollect(Vector2Int position) {
 // --- Numbers of moves ---
 
 int GridView::GetIndexFromCellsNew(Vector2Int from, Vector2Int to) {
-    constexpr int width = GamePlayConst::MAX_WIDTH;
-    if (from == to) return from.x + width * from.y + 178;
+    // Swaps to the right come first, then those upwards, single cells, and the swaps to the left and down.
+    constexpr int width = GamePlayConst::MAX_WIDTH, height = GamePlayConst::MAX_HEIGHT;
+    constexpr int firstUp = (width - 1) * height;
+    constexpr int firstCell = firstUp + width * (height - 1);
+    constexpr int firstLeft = firstCell + width * height;
+    constexpr int firstDown = firstLeft + firstUp;
+
+    if (from == to) return firstCell + from.x + width * from.y;
     if (from.y == to.y)
-        return from.x < to.x ? from.x + (width - 1) * from.y : to.x + (width - 1) * from.y + 277;
-    return from.y < to.y ? from.x + width * from.y + 88 : from.x + width * to.y + 365;
+        return from.x < to.x ? from.x + (width - 1) * from.y : firstLeft + to.x + (width - 1) * from.y;
+    return from.y < to.y ? firstUp + from.x + width * from.y : firstDown + from.x + width * to.y;
 }
 
 GridView::MoveDecipherCellsData GridView::DecipherMove(int index) const {

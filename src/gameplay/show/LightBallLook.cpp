@@ -13,6 +13,7 @@
 #include "gameplay/show/ShakeEffect.h"
 
 #include <cmath>
+#include <numbers>
 
 COMPONENT_FIELDS(LightBallLineEffect, FIELD(_line), FIELD(_lineEnd));
 COMPONENT_FIELDS(LightBallLook, FIELD(_ray).Optional());
@@ -32,7 +33,7 @@ constexpr float HoldSeconds = 10; ///< longer than any ball takes
 
 void LightBallLineEffect::Show(Vector2 target, float seconds) {
     const Vector2 way = target - Vector2(Owner()->LocalPosition());
-    Owner()->SetRotation(std::atan2(way.y, way.x) * 57.29578f);
+    Owner()->SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
     SetWidth(0, way.Length(), seconds);
 }
 

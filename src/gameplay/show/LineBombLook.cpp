@@ -4,6 +4,7 @@
 #include "engine/time/ObjectTweens.h"
 
 #include <cmath>
+#include <numbers>
 
 COMPONENT_FIELDS(LineBombLook, FIELD(_half1), FIELD(_half2));
 
@@ -22,9 +23,9 @@ void LineBombLook::Play(std::string_view clip, bool loop) {
 
 void LineBombLook::FlyApart(Vector2Int direction) {
     if (direction.x && direction.y) ShakeBoard(); // only pairs sweep the diagonals
-    Content()->SetRotation(std::atan2(static_cast<float>(direction.y), static_cast<float>(direction.x)) *
-                           57.29578f);
-    const float length = Vector2(direction).Length() * FlyCells;
+    const Vector2 way(direction);
+    Content()->SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    const float length = way.Length() * FlyCells;
     for (Object* half : {_half1.Get(), _half2.Get()}) {
         for (const auto& trail : half->Children()) trail->SetActive(true);
         LocalMoveTween(half, {half == _half1 ? length : -length, 0}, FlySeconds);

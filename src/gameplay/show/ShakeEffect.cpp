@@ -6,6 +6,7 @@
 #include "engine/time/TweenSequence.h"
 
 #include <cmath>
+#include <numbers>
 #include <vector>
 
 namespace {
@@ -39,7 +40,7 @@ bool ShakeEffect::Run(Object* object, float size, float time, int count) {
     float angle = 0;
     for (int i = 0; i < count; ++i) {
         angle = std::fmod(angle + 90 + 180 * OwnShare(), 360.f);
-        const float radians = angle * 0.0174532925f;
+        const float radians = angle * std::numbers::pi_v<float> / 180;
         const Vector3 aside(radius * std::sin(radians), radius * std::cos(radians));
         shake.Append(LocalMoveTween(object, rest + aside, i ? step : step / 2));
     }

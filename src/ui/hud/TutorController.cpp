@@ -5,7 +5,6 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "events/passes/GlobalPasses.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "ui/framework/windows/WindowsController.h"

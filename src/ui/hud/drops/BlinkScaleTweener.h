@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Object.h"
-#include "engine/time/TweenSequence.h"
+#include "engine/time/Tween.h"
 
 /// Swells and shrinks as long as it is switched on: for marks that want attention.
 class BlinkScaleTweener final : public Component {

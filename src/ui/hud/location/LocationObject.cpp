@@ -3,7 +3,7 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/core/Log.h"
 #include "engine/draw/ParticleSystem.h"
-#include "engine/time/TweenSequence.h"
+#include "engine/time/Tween.h"
 #include "foundation/SkeletalAnimationController.h"
 #include "foundation/Util.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Object.h"
-#include "engine/time/TweenSequence.h"
+#include "engine/time/Tween.h"
 
 #include <optional>
 

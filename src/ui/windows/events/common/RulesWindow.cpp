@@ -1,6 +1,5 @@
 #include "ui/windows/events/common/RulesWindow.h"
 
-#include "core/Game.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 
