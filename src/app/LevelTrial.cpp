@@ -37,7 +37,7 @@ void PrintRow(const Keep<LevelData>& level, int rounds) {
     std::vector<int> movesLeft;
     for (const auto& game : PlayRounds(*level, rounds, {}))
         if (game->Result == GameResult::WIN) movesLeft.push_back(game->MovesOnEnd);
-    std::sort(movesLeft.begin(), movesLeft.end());
+    std::ranges::sort(movesLeft);
     const std::size_t won = movesLeft.size();
     std::printf("%5d %6d %6d %5zu%% %10s\n", level->Id, level->Move, rounds,
                 won * 100 / static_cast<std::size_t>(rounds),

@@ -18,7 +18,7 @@ const std::vector<std::string> GameLocalization::RU_LANG_AVAILABLE{"ru", "be", "
 
 namespace {
 bool Contains(const std::vector<std::string>& list, std::string_view text) {
-    return std::find(list.begin(), list.end(), text) != list.end();
+    return std::ranges::find(list, text) != list.end();
 }
 
 /// Placeholders are an "@" and one digit; those without a parameter vanish. Line breaks are written as <br>
@@ -86,8 +86,8 @@ int GameLocalization::GetKeysCount(std::string_view startWith) const {
 
 std::string GameLocalization::GetValidLocale() {
     const std::string locale = ToLower(Locale);
-    const bool known = std::any_of(AvailableLangs.begin(), AvailableLangs.end(),
-                                   [&](const std::string& each) { return ToLower(each) == locale; });
+    const bool known =
+        std::ranges::any_of(AvailableLangs, [&](const std::string& each) { return ToLower(each) == locale; });
     return known ? Locale : DEFAULT;
 }
 

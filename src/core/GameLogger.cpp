@@ -40,7 +40,7 @@ bool IsHarmless(const std::string& message) {
     static const std::array harmless{Regex("Detected premature end of a FCM message buffer"),
                                      Regex("FCM buffer verification failed"),
                                      Regex("Status\\sis\\spending\\.\\sReturn\\sthe\\spending\\sfuture")};
-    return std::any_of(harmless.begin(), harmless.end(), [&](const Regex& r) { return r.Matches(message); });
+    return std::ranges::any_of(harmless, [&](const Regex& r) { return r.Matches(message); });
 }
 
 void PromiseOnUnhandledException(const Failure& failure, const std::string& place) {

@@ -68,20 +68,19 @@ void Locker::Lock(const std::vector<std::string>& keys) {
 }
 
 void Locker::LockOnce(const std::string& key) {
-    if (std::find(_lockedByKey.begin(), _lockedByKey.end(), key) == _lockedByKey.end()) Lock(key);
+    if (std::ranges::find(_lockedByKey, key) == _lockedByKey.end()) Lock(key);
 }
 
 void Locker::LockOnce(const std::vector<std::string>& keys) {
     if (keys.empty()) return;
     for (const std::string& key : keys)
-        if (std::find(_lockedByKey.begin(), _lockedByKey.end(), key) == _lockedByKey.end())
-            _lockedByKey.push_back(key);
+        if (std::ranges::find(_lockedByKey, key) == _lockedByKey.end()) _lockedByKey.push_back(key);
     LogAll();
     Update();
 }
 
 void Locker::Unlock(const std::string& key) {
-    const auto held = std::find(_lockedByKey.begin(), _lockedByKey.end(), key);
+    const auto held = std::ranges::find(_lockedByKey, key);
     if (held != _lockedByKey.end()) _lockedByKey.erase(held);
     Log("Unlock", key);
     Update();
@@ -99,7 +98,7 @@ void Locker::ClearAllLocks() {
 }
 
 bool Locker::IsLockedByKey(const std::string& key) const {
-    return !key.empty() && std::find(_lockedByKey.begin(), _lockedByKey.end(), key) != _lockedByKey.end();
+    return !key.empty() && std::ranges::find(_lockedByKey, key) != _lockedByKey.end();
 }
 
 std::string Locker::GetAllLocksString() const {

@@ -23,10 +23,10 @@ bool Reaches(float sum, float draw) {
 template <class Weight>
 int IndexByWeight(std::size_t count, std::vector<Weight> weights) {
     if (count == 0) throw std::invalid_argument("trying to get random element out of empty or null array");
-    if (std::any_of(weights.begin(), weights.end(), [](Weight w) { return w < 0; }))
+    if (std::ranges::any_of(weights, [](Weight w) { return w < 0; }))
         throw std::invalid_argument("Negative chances are not allowed");
     weights.resize(count, Weight(1));
-    if (std::all_of(weights.begin(), weights.end(), [](Weight w) { return w == 0; }))
+    if (std::ranges::all_of(weights, [](Weight w) { return w == 0; }))
         throw std::invalid_argument("Trying to get a random element with 0 chances");
 
     std::partial_sum(weights.begin(), weights.end(), weights.begin());

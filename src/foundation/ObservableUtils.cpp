@@ -50,7 +50,7 @@ Subscription ObservableUtils::DoWhenClickedOutside(std::vector<Object*> transfor
     const std::vector<Ref<Object>> watched(transforms.begin(), transforms.end());
     return Streams::EveryFrame(owner, [watched, a] {
         if (Pointer::Pressed() &&
-            std::none_of(watched.begin(), watched.end(), [](Object* t) { return t && PointerInside(*t); }))
+            std::ranges::none_of(watched, [](Object* t) { return t && PointerInside(*t); }))
             Call(a);
     });
 }

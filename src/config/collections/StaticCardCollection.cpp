@@ -43,14 +43,12 @@ const std::vector<StaticCardCollectionItem*>& StaticCardCollection::AllCards() c
         if (item->IsCardCollection())
             if (auto* card = static_cast<StaticCardCollectionItem*>(item.Get()); card->CollectionId == Id)
                 _allCards->push_back(card);
-    std::stable_sort(_allCards->begin(), _allCards->end(),
-                     [](const auto* a, const auto* b) { return a->Id < b->Id; });
+    std::ranges::stable_sort(*_allCards, [](const auto* a, const auto* b) { return a->Id < b->Id; });
     return *_allCards;
 }
 
 bool StaticCardCollection::IsCompleted() const {
-    return std::all_of(AllCards().begin(), AllCards().end(),
-                       [](const auto* card) { return card->UserHasCard(); });
+    return std::ranges::all_of(AllCards(), [](const auto* card) { return card->UserHasCard(); });
 }
 bool StaticCardCollection::IsUserGotReward() const {
     return Game::User && Game::User->CardCollections && Game::User->CardCollections->IsOppened(Id);

@@ -46,7 +46,7 @@ constexpr std::string_view timeItems[] = {
 };
 
 bool Contains(std::span<const std::string_view> codes, std::string_view code) {
-    return std::find(codes.begin(), codes.end(), code) != codes.end();
+    return std::ranges::find(codes, code) != codes.end();
 }
 
 template <class E>

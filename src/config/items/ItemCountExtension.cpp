@@ -50,8 +50,8 @@ List ItemCountExtension::Extract(List& origin, const List& target) {
     List taken;
     if (target.empty()) return taken;
     for (ItemCount& entry : origin) {
-        const auto wanted = std::find_if(target.begin(), target.end(),
-                                         [&](const ItemCount& each) { return each.ItemId == entry.ItemId; });
+        const auto wanted =
+            std::ranges::find_if(target, [&](const ItemCount& each) { return each.ItemId == entry.ItemId; });
         if (wanted == target.end()) continue;
         ItemCount& part = taken.emplace_back(wanted->Clone());
         part.Count = std::min(wanted->Count, entry.Count);
@@ -76,8 +76,7 @@ List ItemCountExtension::GetUniqueItemCounts(const List& target, bool squishTime
     for (const ItemCount& entry : target) {
         Item* item = entry.Item();
         if (!item) continue;
-        const auto known =
-            std::find_if(sums.begin(), sums.end(), [=](const Sum& sum) { return sum.item == item; });
+        const auto known = std::ranges::find_if(sums, [=](const Sum& sum) { return sum.item == item; });
         if (known != sums.end())
             known->count += entry.Count;
         else
@@ -87,7 +86,7 @@ List ItemCountExtension::GetUniqueItemCounts(const List& target, bool squishTime
     for (const std::string_view code :
          squishTimeItems ? Item::TimeItems : std::span<const std::string_view>()) {
         const auto prolongs = [code](const Sum& sum) { return sum.item->TimeItemId == code; };
-        const auto first = std::find_if(sums.begin(), sums.end(), prolongs);
+        const auto first = std::ranges::find_if(sums, prolongs);
         if (std::count_if(first, sums.end(), prolongs) < 2) continue;
         int seconds = 0;
         auto last = first;

@@ -82,8 +82,7 @@ std::vector<Keep<StaticProfileItem>> Items::GetProfileItems(std::string_view typ
                          item->NeedLevel < 1 ? std::numeric_limits<int>::max() : item->NeedLevel);
     };
     if (sorted)
-        std::stable_sort(items.begin(), items.end(),
-                         [&](const auto& a, const auto& b) { return place(a) < place(b); });
+        std::ranges::stable_sort(items, [&](const auto& a, const auto& b) { return place(a) < place(b); });
     if (defaultItem) items.insert(items.begin(), std::move(defaultItem));
     return items;
 }

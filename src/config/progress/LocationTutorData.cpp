@@ -46,8 +46,8 @@ std::optional<TutorShowPanels> LocationTutorData::ArrowPanel() const {
 
 void LocationTutorData::AfterRead() {
     _panels = ParseAll<TutorShowPanels>(_showPanels);
-    const bool noPers = std::any_of(_showPanels.begin(), _showPanels.end(),
-                                    [](const std::string& name) { return ToLower(name) == NO_PERS; });
+    const bool noPers =
+        std::ranges::any_of(_showPanels, [](const std::string& name) { return ToLower(name) == NO_PERS; });
     if (!noPers) Utils::AddOnce(_panels, TutorShowPanels::Pers);
     _chips = ParseAll<ChipType>(_showChips);
     _boostOptions = ParseAll<TutorBoostScreenSettings>(_boostSettings.value_or(std::vector<std::string>()));

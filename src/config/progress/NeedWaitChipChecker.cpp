@@ -29,7 +29,7 @@ NeedWaitChipChecker::NeedWaitChipChecker(const std::vector<NeedWaitChipData>& da
 }
 
 bool NeedWaitChipChecker::Check(const HasChip& hasChip) const {
-    return std::all_of(_checkers.begin(), _checkers.end(), [&](const auto& awaited) {
+    return std::ranges::all_of(_checkers, [&](const auto& awaited) {
         const auto& [type, chip] = awaited;
         return hasChip(type, [&chip = chip](int state, int param) { return chip.Passes(state, param); });
     });

@@ -11,7 +11,7 @@ namespace {
 const std::string TAG = "[FileResourcesLoader] ";
 
 bool IsPlain(std::string_view name) {
-    return !name.empty() && std::all_of(name.begin(), name.end(), [](char c) {
+    return !name.empty() && std::ranges::all_of(name, [](char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' ||
                c == '-';
     });
@@ -88,7 +88,7 @@ FileVersionsByGroup::LoadLines(const std::string& name, bool (*isUsable)(std::st
     const std::optional<std::string> text = LoadText(name, "lines ");
     if (!text || text->empty()) return {};
     std::vector<std::string> lines = Lines(*text);
-    if (!isUsable || !IsStoredNewer(name) || std::any_of(lines.begin(), lines.end(), isUsable)) return lines;
+    if (!isUsable || !IsStoredNewer(name) || std::ranges::any_of(lines, isUsable)) return lines;
     LogError(TAG + name + ".json has no line of any use");
     DropVersion(name);
     return LoadLines(name);

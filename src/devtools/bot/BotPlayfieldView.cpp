@@ -34,7 +34,7 @@ void BotPlayfieldView::SaveBotData() {
     const auto& reports = Stats()->MovesReportNeural;
     const auto isWanted = [this](ChipType feature) { return HasFeature(*Level(), feature); };
     if (!RecordsMoves() || reports.Empty()) return;
-    if (std::none_of(NeedSaveBotDataChips.begin(), NeedSaveBotDataChips.end(), isWanted)) return;
+    if (std::ranges::none_of(NeedSaveBotDataChips, isWanted)) return;
     const std::string folder = "doc/BotNeural/" + GameBot::LastBotTime;
     Files::MakeFolder(folder);
     Files::Append(folder + "/" + std::to_string(Stats()->LevelId()) + ".json", WriteJson(reports) + "\n");

@@ -19,8 +19,8 @@
 #include <cstdio>
 
 float BotGameStats::GetWinRate() const {
-    const auto wins = std::count_if(Stats.begin(), Stats.end(),
-                                    [](const auto& stats) { return stats->Result == GameResult::WIN; });
+    const auto wins =
+        std::ranges::count_if(Stats, [](const auto& stats) { return stats->Result == GameResult::WIN; });
     return Stats.empty() ? 0 : static_cast<float>(wins) / static_cast<float>(Stats.size());
 }
 
@@ -128,7 +128,7 @@ bool GameBot::MoveOnce() {
             if (bear && bear->MoveController() && bear->MoveController()->CheckMove(true)) moved = true;
     const auto& cells = grid->Cells();
     const auto hasRoom = [](const Keep<CellView>& cell) { return !cell->Chip() && !cell->IsEmpty(); };
-    if (std::none_of(cells.begin(), cells.end(), hasRoom)) return moved;
+    if (std::ranges::none_of(cells, hasRoom)) return moved;
     grid->CheckAllEmpty();
     for (const auto& cell : cells)
         if (const ChipBaseView* chip = cell->Chip())

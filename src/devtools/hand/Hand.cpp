@@ -136,8 +136,7 @@ std::optional<std::string> Hand::Obstacle(const Object& control, Vector2& point)
 bool Hand::CanTap(Name name) {
     Vector2 point;
     const auto found = FindAll(name);
-    return std::any_of(found.begin(), found.end(),
-                       [&](const Object* each) { return !Obstacle(*each, point); });
+    return std::ranges::any_of(found, [&](const Object* each) { return !Obstacle(*each, point); });
 }
 
 std::vector<Object*> Hand::Tappable() {
@@ -261,7 +260,7 @@ void Hand::Swipe(Vector2 fromShare, Vector2 toShare, double seconds) {
 void Hand::Type(Name field, std::string_view text) {
     Tap(field);
     const auto fields = Scene::All<InputField>();
-    const auto selected = std::find_if(fields.begin(), fields.end(), std::mem_fn(&InputField::Selected));
+    const auto selected = std::ranges::find_if(fields, std::mem_fn(&InputField::Selected));
     if (selected == fields.end()) throw HandError("\"" + field + "\" takes no text");
     const Ref<InputField> input = *selected;
     Keyboard::Press(Key::End);

@@ -72,8 +72,7 @@ void AnimationData::FinishClip(const std::string& name, int depth, std::vector<s
         end = std::max(end, tracks.End());
     }
     if (clip.length <= 0) clip.length = end;
-    std::stable_sort(clip.events.begin(), clip.events.end(),
-                     [](const ClipEvent& a, const ClipEvent& b) { return a.at < b.at; });
+    std::ranges::stable_sort(clip.events, [](const ClipEvent& a, const ClipEvent& b) { return a.at < b.at; });
 }
 
 std::vector<std::string> AnimationData::Finish() {

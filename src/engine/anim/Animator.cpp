@@ -106,8 +106,7 @@ void Animator::SetNumber(const std::string& name, int value) {
 
 bool Animator::Fits(const AnimationChange& change) const {
     if (change.from.empty() ? change.to == _state : change.from != _state) return false;
-    if (!change.trigger.empty() &&
-        std::find(_triggers.begin(), _triggers.end(), change.trigger) == _triggers.end())
+    if (!change.trigger.empty() && std::ranges::find(_triggers, change.trigger) == _triggers.end())
         return false;
     if (!change.flag.empty() && (_numbers.Get(change.flag) != 0) != change.is) return false;
     if (change.number.empty()) return !change.trigger.empty() || !change.flag.empty();
@@ -121,8 +120,8 @@ void Animator::FollowChanges() {
     // A circle of changes that all fit goes on in the next frame.
     for (std::size_t left = _animation->states.Count(); left-- > 0;) {
         const auto& changes = _animation->changes;
-        const auto change = std::find_if(changes.begin(), changes.end(),
-                                         [this](const AnimationChange& c) { return Fits(c); });
+        const auto change =
+            std::ranges::find_if(changes, [this](const AnimationChange& c) { return Fits(c); });
         if (change == changes.end()) return;
         std::erase(_triggers, change->trigger);
         Enter(change->to);

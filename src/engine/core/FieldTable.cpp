@@ -8,8 +8,8 @@ FieldTable::FieldTable(const char* name, const FieldTable* base, std::ptrdiff_t 
     for (Field& field : _fields) field.offset += static_cast<std::uint32_t>(baseOffset);
     for (const Field& field : own) {
         // A derived class may state a member's key anew.
-        const auto same = std::find_if(_fields.begin(), _fields.end(),
-                                       [&](const Field& f) { return std::string_view(f.key) == field.key; });
+        const auto same = std::ranges::find_if(
+            _fields, [&](const Field& f) { return std::string_view(f.key) == field.key; });
         if (same != _fields.end())
             *same = field;
         else

@@ -71,8 +71,7 @@ void PromiseState::NoteRing(Counted* owner, const void* member, const PromiseSta
     const auto same = [&](const Ring& ring) {
         return ring.owner == owner && ring.state.lock().get() == this;
     };
-    if (std::none_of(rings.begin(), rings.end(), same))
-        rings.push_back({weak_from_this(), owner, member, stateOf});
+    if (std::ranges::none_of(rings, same)) rings.push_back({weak_from_this(), owner, member, stateOf});
 }
 
 int PromiseState::HandlersKeeping(const Counted* object) const {

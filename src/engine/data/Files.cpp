@@ -78,7 +78,7 @@ std::vector<std::string> Names(const std::string& folder, const std::string& pat
         std::string name = entry->path().filename().string();
         if (fnmatch(pattern.c_str(), name.c_str(), 0) == 0) names.push_back(std::move(name));
     }
-    std::sort(names.begin(), names.end());
+    std::ranges::sort(names);
     return names;
 }
 
@@ -229,7 +229,7 @@ void Files::PretendFreeSpace(std::optional<std::int64_t> mebibytes) {
 
 bool Files::IsPlainName(std::string_view name) {
     if (name.empty() || name.size() > 200 || name == "." || name == "..") return false;
-    return std::all_of(name.begin(), name.end(), [](unsigned char letter) {
+    return std::ranges::all_of(name, [](unsigned char letter) {
         return letter >= ' ' && letter != 0x7F && letter != '/' && letter != '\\';
     });
 }

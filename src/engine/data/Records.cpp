@@ -120,8 +120,8 @@ void ReadList(JsonReader& from, void* list, const Kind& kind) {
     const JsonReader::Mark start = from.Here();
     std::span<const std::int64_t> integers;
     if (kind.setIntegers && from.ReadIntegers(integers)) {
-        const bool fit = std::all_of(integers.begin(), integers.end(),
-                                     [&](std::int64_t value) { return Fits(value, *kind.element); });
+        const bool fit =
+            std::ranges::all_of(integers, [&](std::int64_t value) { return Fits(value, *kind.element); });
         if (fit) return kind.setIntegers(list, integers);
         from.Return(start);
     }

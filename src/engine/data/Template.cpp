@@ -60,7 +60,7 @@ std::vector<std::string> Template::CheckAll() {
     for (const auto& entry : fs::recursive_directory_iterator(folder, error))
         if (entry.path().extension() == ".xml")
             paths.push_back(entry.path().lexically_relative(folder).replace_extension().generic_string());
-    std::sort(paths.begin(), paths.end());
+    std::ranges::sort(paths);
 
     ForgetAll();
     std::vector<std::string> found;
@@ -71,7 +71,7 @@ std::vector<std::string> Template::CheckAll() {
     // A fault in one template shows in all that are built on it.
     std::vector<std::string> once;
     for (std::string& problem : found)
-        if (std::find(once.begin(), once.end(), problem) == once.end()) once.push_back(std::move(problem));
+        if (std::ranges::find(once, problem) == once.end()) once.push_back(std::move(problem));
     return once;
 }
 

@@ -311,7 +311,7 @@ void AddComponent(Object& object, const TemplatePart& part, const FieldSetter& s
         const Field* field = part.type->FieldTable::Find(value.key);
         if (!field)
             component->SetEnabled(value.text != "false" && value.text != "0");
-        else if (std::find(references.begin(), references.end(), field) == references.end())
+        else if (std::ranges::find(references, field) == references.end())
             setter.Set(*field->kind, field->In(component), value);
     }
 }

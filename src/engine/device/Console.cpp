@@ -48,7 +48,7 @@ std::vector<std::string> Split(std::string_view line) {
             words.push_back(TakeQuoted(line));
             continue;
         }
-        const auto end = std::find_if(line.begin(), line.end(), IsBlank);
+        const auto end = std::ranges::find_if(line, IsBlank);
         words.emplace_back(line.begin(), end);
         line.remove_prefix(words.back().size());
     }
@@ -83,16 +83,16 @@ std::vector<Console::Entry>& Console::Entries() {
 
 Console::Entry* Console::Find(std::string_view name) {
     std::vector<Entry>& entries = Entries();
-    const auto found = std::find_if(entries.begin(), entries.end(),
-                                    [&](const Entry& entry) { return entry.about.name == name; });
+    const auto found =
+        std::ranges::find_if(entries, [&](const Entry& entry) { return entry.about.name == name; });
     return found == entries.end() ? nullptr : &*found;
 }
 
 bool Console::Add(ConsoleCommand about, Action action, Ref<Counted> owner, bool owned) {
     Remove(about.name);
     std::vector<Entry>& entries = Entries();
-    const auto place = std::find_if(entries.begin(), entries.end(),
-                                    [&](const Entry& entry) { return entry.about.name > about.name; });
+    const auto place =
+        std::ranges::find_if(entries, [&](const Entry& entry) { return entry.about.name > about.name; });
     entries.insert(place, {std::move(about), std::move(action), std::move(owner), owned});
     return true;
 }

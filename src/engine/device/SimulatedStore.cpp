@@ -88,8 +88,7 @@ std::vector<StoreProduct> SimulatedStore::Products() const {
 }
 
 StoreProduct* SimulatedStore::Find(const std::string& id) {
-    const auto found = std::find_if(_products.begin(), _products.end(),
-                                    [&](const auto& product) { return product.id == id; });
+    const auto found = std::ranges::find_if(_products, [&](const auto& product) { return product.id == id; });
     return found == _products.end() ? nullptr : &*found;
 }
 

@@ -301,7 +301,7 @@ void DrawList::FillPicture(const Picture& picture, const Rect& where, float unit
         return one.bitmapId == bitmap.Id() && one.width == width && one.height == height &&
                one.tiled == tiled && std::abs(one.scale - drawn) < 0.01f;
     };
-    auto found = std::find_if(_composed.begin(), _composed.end(), same);
+    auto found = std::ranges::find_if(_composed, same);
     if (found == _composed.end()) {
         DrawList upright;
         upright.Begin(width, height, {}, {});

@@ -56,7 +56,7 @@ const std::map<std::string, Margins, std::less<>>& SliceTable() {
         if (!fault.empty()) WriteLog(LogKind::Error, "Slices of pictures can't be read", file + ":" + fault);
         for (const auto& [name, value] : json.Members()) {
             const auto& sides = value.Elements();
-            if (sides.size() != 4 || !std::all_of(sides.begin(), sides.end(), IsNumber)) {
+            if (sides.size() != 4 || !std::ranges::all_of(sides, IsNumber)) {
                 WriteLog(LogKind::Error, "Slices are four numbers: " + name, file);
                 continue;
             }

@@ -102,8 +102,7 @@ void Renderer::Visit(const Object& object, Subtree subtree) {
 void Renderer::DrawGroup(int group) {
     std::vector<Entry>& entries = now.groups[group];
     const auto before = [](const Entry& a, const Entry& b) { return a.place < b.place; };
-    if (!std::is_sorted(entries.begin(), entries.end(), before))
-        std::stable_sort(entries.begin(), entries.end(), before);
+    if (!std::ranges::is_sorted(entries, before)) std::ranges::stable_sort(entries, before);
     for (const Entry& entry : entries) {
         if (!entry.graphic) {
             DrawGroup(entry.group);

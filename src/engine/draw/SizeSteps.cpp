@@ -23,8 +23,7 @@ int SizeSteps::Whole(float size) {
 bool SizeSteps::IsSteady(float wanted, float own, Patience patience) {
     const int size = Whole(wanted);
     if (exactAtOnce || size == AtRest(own)) return true;
-    auto asked =
-        std::find_if(_asked.begin(), _asked.end(), [=](const Asked& one) { return one.size == size; });
+    auto asked = std::ranges::find_if(_asked, [=](const Asked& one) { return one.size == size; });
     if (asked == _asked.end()) {
         std::erase_if(_asked, [](const Asked& one) { return one.last + 1 < frame; });
         asked = _asked.insert(_asked.end(), {size, 0, 0});

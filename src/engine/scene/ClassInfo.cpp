@@ -13,8 +13,7 @@ bool MayRefer(const Kind& kind) {
     if (kind.element) return MayRefer(*kind.element);
     if (kind.shape != Shape::Record) return false;
     const auto& fields = kind.fields().All();
-    return std::any_of(fields.begin(), fields.end(),
-                       [](const Field& field) { return MayRefer(*field.kind); });
+    return std::ranges::any_of(fields, [](const Field& field) { return MayRefer(*field.kind); });
 }
 } // namespace
 

@@ -253,8 +253,7 @@ Keep<Object> Object::Unlink() {
 std::size_t Object::Index() const {
     const auto& siblings = _parent ? _parent->_children : SceneLists::roots;
     return static_cast<std::size_t>(
-        std::find_if(siblings.begin(), siblings.end(), [this](auto& o) { return o.Get() == this; }) -
-        siblings.begin());
+        std::ranges::find_if(siblings, [this](auto& o) { return o.Get() == this; }) - siblings.begin());
 }
 
 void Object::SetIndex(std::size_t index) {

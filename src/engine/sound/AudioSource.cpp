@@ -37,7 +37,7 @@ void AudioSource::Stop() {
 
 bool AudioSource::IsPlaying() const {
     const auto sounds = [](const Sounding& one) { return one.end > Clock::Time(); };
-    return sounds(_own) || std::any_of(_oneShots.begin(), _oneShots.end(), sounds);
+    return sounds(_own) || std::ranges::any_of(_oneShots, sounds);
 }
 
 AudioSource::Sounding AudioSource::Begin(const AudioClip& clip, float volume, bool loop) const {

@@ -95,8 +95,8 @@ struct Speaker {
     std::unique_ptr<Decoder> decoder;
 
     Playing* Find(SoundDevice::Voice voice) {
-        const auto found = std::find_if(playing.begin(), playing.end(),
-                                        [&](const Playing& one) { return one.voice == voice; });
+        const auto found =
+            std::ranges::find_if(playing, [&](const Playing& one) { return one.voice == voice; });
         return found == playing.end() ? nullptr : &*found;
     }
     void ForgetEnded() {

@@ -8,8 +8,7 @@ Curve::Curve(std::initializer_list<CurveKey> keys)
 
 Curve::Curve(std::vector<CurveKey> keys)
     : _keys(std::move(keys)) {
-    std::stable_sort(_keys.begin(), _keys.end(),
-                     [](const CurveKey& a, const CurveKey& b) { return a.time < b.time; });
+    std::ranges::stable_sort(_keys, [](const CurveKey& a, const CurveKey& b) { return a.time < b.time; });
 }
 
 float Curve::At(float time) const {

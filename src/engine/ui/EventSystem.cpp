@@ -127,7 +127,7 @@ void EventSystem::Cross(Object* under) {
     for (Object* object = under; object; object = object->Parent()) now.emplace_back(object);
     const std::vector<Ref<Object>> before = std::exchange(_entered, now);
     const auto has = [](const std::vector<Ref<Object>>& list, const Object* object) {
-        return std::any_of(list.begin(), list.end(), [=](const auto& one) { return one.Get() == object; });
+        return std::ranges::any_of(list, [=](const auto& one) { return one.Get() == object; });
     };
     for (Object* object : before)
         if (object && !has(now, object))

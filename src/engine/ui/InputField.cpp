@@ -36,7 +36,7 @@ std::size_t After(const std::string& text, std::size_t place) {
     return place;
 }
 int Letters(std::string_view text) {
-    return static_cast<int>(std::count_if(text.begin(), text.end(), [](char c) { return !InsideLetter(c); }));
+    return static_cast<int>(std::ranges::count_if(text, [](char c) { return !InsideLetter(c); }));
 }
 } // namespace
 

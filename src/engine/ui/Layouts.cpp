@@ -61,7 +61,7 @@ std::vector<Ref<Object>> TakeTops(F&& wanted) {
         tops.emplace_back(DepthOf(&top), &top);
         return true;
     });
-    std::sort(tops.begin(), tops.end());
+    std::ranges::sort(tops);
     tops.erase(std::unique(tops.begin(), tops.end()), tops.end());
     std::vector<Ref<Object>> refs;
     for (const auto& [depth, top] : tops) refs.emplace_back(top);
@@ -113,7 +113,7 @@ void Layouts::RebuildNow(Object* object) {
 }
 
 void Layouts::Rebuild(Object& top) {
-    if (std::find(rebuilding.begin(), rebuilding.end(), &top) != rebuilding.end()) return;
+    if (std::ranges::find(rebuilding, &top) != rebuilding.end()) return;
     const Keep<Object> keep(&top);
     const struct Noted {
         explicit Noted(const Object& object) { rebuilding.push_back(&object); }

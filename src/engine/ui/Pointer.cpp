@@ -39,8 +39,7 @@ public:
     }
 
     std::vector<Object*> FrontToBack() {
-        std::stable_sort(_hits.begin(), _hits.end(),
-                         [](const Hit& a, const Hit& b) { return a.place < b.place; });
+        std::ranges::stable_sort(_hits, [](const Hit& a, const Hit& b) { return a.place < b.place; });
         std::vector<Object*> objects;
         for (auto hit = _hits.rbegin(); hit != _hits.rend(); ++hit) objects.push_back(hit->object);
         return objects;
@@ -132,8 +131,7 @@ Object* Pointer::FrontAt(Vector2 position) {
 
 bool Pointer::OverBlockingInterface() {
     const std::vector<Object*> hits = HitsAt(_position);
-    return std::any_of(hits.begin(), hits.end(),
-                       [](const Object* hit) { return hit->Layer() != LayerNotBlocking; });
+    return std::ranges::any_of(hits, [](const Object* hit) { return hit->Layer() != LayerNotBlocking; });
 }
 
 void Pointer::BeginFrame() {

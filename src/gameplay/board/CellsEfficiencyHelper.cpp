@@ -34,19 +34,18 @@ const ChipBaseView* CoverOfHiddenObject(const CellView& cell, const GameGoal& go
 } // namespace
 
 void CellsEfficiencyHelper::OnPropellerEndFly(Vector2Int target) {
-    const auto found = std::find(_currentPropellerTargets.begin(), _currentPropellerTargets.end(), target);
+    const auto found = std::ranges::find(_currentPropellerTargets, target);
     if (found != _currentPropellerTargets.end()) _currentPropellerTargets.erase(found);
 }
 
 bool CellsEfficiencyHelper::IsPropellerFlyTo(const CellView& target) const {
     if (target.IsEmpty()) return true;
     const ChipBaseView* chip = target.Chip();
-    return std::any_of(
-        _currentPropellerTargets.begin(), _currentPropellerTargets.end(), [&](Vector2Int place) {
-            // A machine that locks itself after a hit is booked with all its cells.
-            return place == target.Position() ||
-                   (chip && chip->IsLockingWhenStateChanging() && _gridView.GetChip(place) == chip);
-        });
+    return std::ranges::any_of(_currentPropellerTargets, [&](Vector2Int place) {
+        // A machine that locks itself after a hit is booked with all its cells.
+        return place == target.Position() ||
+               (chip && chip->IsLockingWhenStateChanging() && _gridView.GetChip(place) == chip);
+    });
 }
 
 template <class F>
@@ -127,7 +126,7 @@ bool CellsEfficiencyHelper::IsChipAffectedForMoveDown(const std::vector<const Ch
                                                       const CellView& cell) const {
     if (!CanBeHit(cell.Chip()) || (cell.ChipTop() && ChipTypeUtils::IsBlind(cell.ChipTop()->Type())))
         return false;
-    return std::any_of(allMoveDown.begin(), allMoveDown.end(), [&](const ChipBaseView* chip) {
+    return std::ranges::any_of(allMoveDown, [&](const ChipBaseView* chip) {
         if (chip->Type() != ChipType::CHOCOLATE_BEAR) return chip->X() == cell.X() && chip->Y() > cell.Y();
         const int column = cell.X() - chip->X();
         return column >= 0 && column < chip->Width() && cell.Y() == GetBearFirstRow(*chip);
@@ -148,5 +147,5 @@ bool CellsEfficiencyHelper::IsChipAffectedForBlinds(const CellView& cell) const 
     if (cell.ChipTop() && ChipTypeUtils::IsBlind(cell.ChipTop()->Type())) return false;
     const auto blinds = ChipTypeUtils::BlindsOf(chip->MatchColor());
     const auto& all = _gridView.Playfield()->Factory()->GetAllChipsByType(_gridView.GridIndex(), blinds);
-    return std::any_of(all.begin(), all.end(), CanBeHit);
+    return std::ranges::any_of(all, CanBeHit);
 }

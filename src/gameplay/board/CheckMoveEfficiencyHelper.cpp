@@ -205,9 +205,8 @@ CombinationScore ScoreOf(const Combination& combination, int score) {
 }
 
 bool IsSameMove(const Combination& a, const Combination& b) {
-    return &a == &b ||
-           (a.Type == b.Type && a.Chips.size() == b.Chips.size() &&
-            std::all_of(a.Chips.begin(), a.Chips.end(), [&](const auto& chip) { return b.Contains(chip); }));
+    return &a == &b || (a.Type == b.Type && a.Chips.size() == b.Chips.size() &&
+                        std::ranges::all_of(a.Chips, [&](const auto& chip) { return b.Contains(chip); }));
 }
 } // namespace
 
@@ -280,8 +279,8 @@ void CheckMoveEfficiencyHelper::RecalculateCurrentCombinations() {
     _currentCombinations.clear();
     for (const CombinationPtr& move : _playfieldView->CombinationFinder()->GetAllPossibleCombinations(grid))
         _currentCombinations.emplace_back(move, GetCombinationEffectivity(*move, scores));
-    std::stable_sort(_currentCombinations.begin(), _currentCombinations.end(),
-                     [](const auto& a, const auto& b) { return a.second > b.second; });
+    std::ranges::stable_sort(_currentCombinations,
+                             [](const auto& a, const auto& b) { return a.second > b.second; });
 }
 
 void CheckMoveEfficiencyHelper::SaveMove(const CombinationPtr& combination) {

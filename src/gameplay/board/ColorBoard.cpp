@@ -40,7 +40,7 @@ static bool HasMatch(ColorBoard::Cells c) {
 }
 
 bool ColorBoard::HasMatch() const {
-    return std::any_of(_colors.begin(), _colors.end(), [](Cells c) { return ::HasMatch(c); });
+    return std::ranges::any_of(_colors, [](Cells c) { return ::HasMatch(c); });
 }
 
 void ColorBoard::KeepMatched() {

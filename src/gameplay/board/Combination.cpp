@@ -29,7 +29,7 @@ Combination::Combination(ChipList chips, CellView* fromCell, CellView* toCell, C
 }
 
 bool Combination::Contains(const ChipBaseView* chip) const {
-    return chip && std::any_of(Chips.begin(), Chips.end(), [=](const auto& c) { return c.Get() == chip; });
+    return chip && std::ranges::any_of(Chips, [=](const auto& c) { return c.Get() == chip; });
 }
 
 ChipType Combination::CreateChipType() const {

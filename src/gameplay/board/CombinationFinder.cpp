@@ -241,9 +241,9 @@ void CombinationFinder::CollectMatch(const CombinationPtr& match, const std::fun
     const auto isGone = [](const Ref<ChipBaseView>& chip) { return !chip || chip->IsDestroyed(); };
     // A chip under honey outlives its match, and must not count again for the smaller ones inside it.
     const auto isSpent = [&](const Ref<ChipBaseView>& chip) {
-        return isGone(chip) || std::find(_hitChips.begin(), _hitChips.end(), chip) != _hitChips.end();
+        return isGone(chip) || std::ranges::find(_hitChips, chip) != _hitChips.end();
     };
-    const bool whole = std::none_of(match->Chips.begin(), match->Chips.end(), isSpent);
+    const bool whole = std::ranges::none_of(match->Chips, isSpent);
     TellMove(match);
     if (whole && match->CreateChipType() != ChipType::UNDEFINED) CreateBombByCombination(*match);
     for (const auto& chip : match->Chips) {

@@ -177,7 +177,7 @@ void GridView::InvokeOnPlayerActionEndEvent(bool isSuccess) {
 
 void GridView::OnCellCollect(Vector2Int position) {
     if (_lockCellCollected) return;
-    if (std::find(_cellsCollected.begin(), _cellsCollected.end(), position) == _cellsCollected.end())
+    if (std::ranges::find(_cellsCollected, position) == _cellsCollected.end())
         _cellsCollected.push_back(position);
 }
 

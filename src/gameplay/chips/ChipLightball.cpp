@@ -65,8 +65,8 @@ ChipColor ChipLightball::GetMaxColor() const {
     for (const auto& cell : Grid()->Cells()) {
         const ChipBaseView* chip = cell->Chip();
         if (!chip || chip->MatchColor() == ChipColor::UNDEFINED || cell->ChipTop()) continue;
-        const auto known = std::find_if(counts.begin(), counts.end(),
-                                        [=](const auto& entry) { return entry.first == chip->MatchColor(); });
+        const auto known = std::ranges::find_if(
+            counts, [=](const auto& entry) { return entry.first == chip->MatchColor(); });
         if (known == counts.end())
             counts.emplace_back(chip->MatchColor(), 1);
         else

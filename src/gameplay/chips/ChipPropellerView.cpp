@@ -35,7 +35,7 @@ constexpr int FlyingOrder = 300;
 /// The cells that reach the best positive score; none without one. `scores` has one for each cell.
 std::vector<CellView*> BestCells(const GridView& grid, const std::vector<int>& scores) {
     std::vector<CellView*> best;
-    const int highest = scores.empty() ? 0 : *std::max_element(scores.begin(), scores.end());
+    const int highest = scores.empty() ? 0 : *std::ranges::max_element(scores);
     if (highest < 1) return best;
     for (std::size_t i = 0; i < scores.size(); ++i)
         if (scores[i] == highest) best.push_back(grid.Cells()[i]);
@@ -48,7 +48,7 @@ std::vector<CellView*> CellsOfBestLine(const GridView& grid, int lineCount, int 
     std::vector<int> sums(static_cast<std::size_t>(lineCount));
     for (std::size_t i = 0; i < scores.size(); ++i)
         sums[static_cast<std::size_t>(lineOf(*grid.Cells()[i]))] += scores[i];
-    const int highest = *std::max_element(sums.begin(), sums.end());
+    const int highest = *std::ranges::max_element(sums);
     std::vector<CellView*> cells;
     if (highest < 1) return cells;
     std::vector<int> best;

@@ -157,10 +157,10 @@ const ChipsFactory::Candidates& ChipsFactory::GetAvailableChipTypes(GridView* gr
         }
     const auto& groups = _playfield->Level()->Groups;
     const auto feeds = [x](const LevelChipGroup& group) {
-        return std::find(group.Columns.begin(), group.Columns.end(), x) != group.Columns.end();
+        return std::ranges::find(group.Columns, x) != group.Columns.end();
     };
     // Groups made for this column alone go before those that feed every column.
-    const bool hasOwn = x >= 0 && std::any_of(groups.begin(), groups.end(), feeds);
+    const bool hasOwn = x >= 0 && std::ranges::any_of(groups, feeds);
     for (const LevelChipGroup& group : groups)
         if (x < 0 || feeds(group) || (!hasOwn && group.Columns.empty()))
             AddGroup(group, grid, isFall, onlyCommonAndBombs);

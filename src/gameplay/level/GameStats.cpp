@@ -69,8 +69,8 @@ std::vector<GameGoal*> GameStats::GetGoalsForGrid(int gridIndex) const {
 }
 
 bool GameStats::IsCompletedForGrid(int gridIndex) const {
-    return std::all_of(_goals.begin(), _goals.end(),
-                       [=](const auto& goal) { return goal->GridIndex != gridIndex || goal->IsCompleted(); });
+    return std::ranges::all_of(
+        _goals, [=](const auto& goal) { return goal->GridIndex != gridIndex || goal->IsCompleted(); });
 }
 
 bool GameStats::AllGoalsCompleted() const {
@@ -78,7 +78,7 @@ bool GameStats::AllGoalsCompleted() const {
 }
 
 bool GameStats::AllTableClothGoalsCompleted() const {
-    return _isSuperBoom || std::all_of(_goals.begin(), _goals.end(), [](const auto& goal) {
+    return _isSuperBoom || std::ranges::all_of(_goals, [](const auto& goal) {
                return goal->GridIndex == 0 || goal->IsCompleted();
            });
 }

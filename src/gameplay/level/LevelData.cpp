@@ -30,7 +30,7 @@ std::vector<LevelGridSmart> LevelData::ParseGrid(const LevelGridSmart::Columns& 
         section.Grid.resize(width);
     };
     const auto isBorder = [&](std::size_t row) {
-        return std::any_of(gridRaw.begin(), gridRaw.end(), [row](const LevelGridSmart::Column& column) {
+        return std::ranges::any_of(gridRaw, [row](const LevelGridSmart::Column& column) {
             return row < column.size() && column[row] && column[row]->IsBorder();
         });
     };
@@ -161,18 +161,17 @@ bool LevelData::HasBlind(int gridIndex) const {
 }
 
 bool LevelData::HasChip(std::span<const ChipType> types) const {
-    return std::any_of(types.begin(), types.end(), [this](ChipType type) { return HasChip(type); });
+    return std::ranges::any_of(types, [this](ChipType type) { return HasChip(type); });
 }
 
 bool LevelData::HasFallingChip(ChipType type) const {
-    return std::any_of(Groups.begin(), Groups.end(), [type](const LevelChipGroup& group) {
-        return group.CanFall() &&
-               std::find(group.Chips.begin(), group.Chips.end(), type) != group.Chips.end();
+    return std::ranges::any_of(Groups, [type](const LevelChipGroup& group) {
+        return group.CanFall() && std::ranges::find(group.Chips, type) != group.Chips.end();
     });
 }
 
 bool LevelData::HasFallingChip(std::span<const ChipType> types) const {
-    return std::any_of(types.begin(), types.end(), [this](ChipType type) { return HasFallingChip(type); });
+    return std::ranges::any_of(types, [this](ChipType type) { return HasFallingChip(type); });
 }
 
 std::vector<ChipType> LevelData::GetAllUniqChipTypes() const {
@@ -191,13 +190,12 @@ std::vector<LevelGoal> LevelData::GetGoals(int gridIndex) const {
 }
 
 bool LevelData::HasGoal(ChipType type) const {
-    return std::any_of(Goals.begin(), Goals.end(), [=](const LevelGoal& goal) { return goal.Id() == type; });
+    return std::ranges::any_of(Goals, [=](const LevelGoal& goal) { return goal.Id() == type; });
 }
 
 bool LevelData::HasChipInGoals(ChipType type, int gridIndex) const {
-    return std::any_of(Goals.begin(), Goals.end(), [=](const LevelGoal& goal) {
-        return goal.Id() == type && goal.GridIndex() == gridIndex;
-    });
+    return std::ranges::any_of(
+        Goals, [=](const LevelGoal& goal) { return goal.Id() == type && goal.GridIndex() == gridIndex; });
 }
 
 // --- What the configuration says of it ---

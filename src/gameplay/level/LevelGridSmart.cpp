@@ -34,7 +34,7 @@ int LevelGridSmart::ChipsCount(ChipType type) const {
 }
 
 bool LevelGridSmart::HasChip(std::span<const ChipType> types) const {
-    return std::any_of(types.begin(), types.end(), [this](ChipType type) { return HasChip(type); });
+    return std::ranges::any_of(types, [this](ChipType type) { return HasChip(type); });
 }
 
 int LevelGridSmart::ChipsParamsCount(ChipType type, int (*converter)(int)) const {

@@ -429,7 +429,7 @@ void PlayfieldView::AddCurrentAction(ActionName name) {
 }
 
 void PlayfieldView::RemoveCurrentAction(ActionName name) {
-    const auto found = std::find(_currentActions.begin(), _currentActions.end(), name);
+    const auto found = std::ranges::find(_currentActions, name);
     if (found == _currentActions.end()) return;
     _currentActions.erase(found);
     if (!_currentActions.empty() || GamePlayConst::IsForceAnimation() || name == ShuffleAction) return;

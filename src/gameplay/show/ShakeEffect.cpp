@@ -27,8 +27,7 @@ float OwnShare() {
 
 auto FindShaken(const Object* object) {
     std::erase_if(current, [](const Shaken& shaken) { return !shaken.object; });
-    return std::find_if(current.begin(), current.end(),
-                        [=](const Shaken& shaken) { return shaken.object.Get() == object; });
+    return std::ranges::find_if(current, [=](const Shaken& shaken) { return shaken.object.Get() == object; });
 }
 } // namespace
 

@@ -109,7 +109,7 @@ AbstractWindow* WindowsController::FindOpenWindow(const std::function<bool(Abstr
 }
 
 int WindowsController::OpenedWindowsCount() const {
-    return static_cast<int>(std::count_if(_stack.begin(), _stack.end(), [](auto& w) { return w.Get(); }));
+    return static_cast<int>(std::ranges::count_if(_stack, [](auto& w) { return w.Get(); }));
 }
 
 void WindowsController::SetCurrent(AbstractWindow* window) {
@@ -125,8 +125,7 @@ void WindowsController::RemoveFromController(AbstractWindow* window) {
     if (!window || !window->Exists()) return;
     WindowClosedEvent.Raise(window);
     Streams::NextFrame().Then(this, [this, closed = Keep<AbstractWindow>(window)] {
-        const bool held =
-            std::any_of(_stack.begin(), _stack.end(), [&](auto& w) { return !w || w.Get() == closed.Get(); });
+        const bool held = std::ranges::any_of(_stack, [&](auto& w) { return !w || w.Get() == closed.Get(); });
         if (!held) return;
         Drop(closed);
         TellIfAllClosed(closed);
@@ -227,7 +226,7 @@ std::string WindowsController::Locks() const {
 
 void WindowsController::AddNewWindowsCreationAvailableLockOnce(const std::string& key) {
     auto& locks = _newWindowsCreationLocks;
-    if (std::find(locks.begin(), locks.end(), key) != locks.end()) return;
+    if (std::ranges::find(locks, key) != locks.end()) return;
     locks.push_back(key);
     LogMessage("WindowsCreationLocks added key " + key + ", count = " + std::to_string(locks.size()));
 }

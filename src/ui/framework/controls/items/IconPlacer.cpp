@@ -217,7 +217,7 @@ Object* IconPlacer::TransformSpriteRenderersToImagesFlat(const Object* target, O
 void IconPlacer::FixPositionsInSpriteRendererers(Object* parent, bool changeInactive) {
     auto sprites =
         changeInactive ? parent->AllBelow<SpriteRenderer>() : parent->AllBelowOrInactive<SpriteRenderer>();
-    std::stable_sort(sprites.begin(), sprites.end(), [](const SpriteRenderer* a, const SpriteRenderer* b) {
+    std::ranges::stable_sort(sprites, [](const SpriteRenderer* a, const SpriteRenderer* b) {
         return std::pair(a->layer, a->order) < std::pair(b->layer, b->order);
     });
     for (SpriteRenderer* sprite : sprites) {

@@ -147,8 +147,8 @@ void ScrollRectController::nextPage() {
 void ScrollRectController::UpdateScrollBtns() {
     if (!scrollRect || !scrollRect->Content()) return;
     const auto& children = scrollRect->Content()->Children();
-    const int slots = Slots(static_cast<int>(
-        std::count_if(children.begin(), children.end(), [](auto& child) { return child->ActiveSelf(); })));
+    const int slots = Slots(
+        static_cast<int>(std::ranges::count_if(children, [](auto& child) { return child->ActiveSelf(); })));
     const int shared = (itemsCountToScroll + itemsVisible) / 2;
     maxPageIndex = static_cast<int>(
         std::ceil(static_cast<float>(slots - shared) / static_cast<float>(itemsCountToScroll)));
