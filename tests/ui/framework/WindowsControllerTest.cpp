@@ -2,7 +2,9 @@
 
 #include "engine/core/LogRecorder.h"
 #include "engine/ui/CanvasGroup.h"
+#include "ui/framework/windows/ButtonHint.h"
 #include "ui/framework/windows/ConfirmScreen.h"
+#include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsHolder.h"
 #include "ui/hud/HUDController.h"
@@ -169,4 +171,14 @@ TEST_F(WindowsTest, AWindowWhoseSettingUpFailsStillOpens) {
     Engine::RunSeconds(0.5);
     Back();
     EXPECT_TRUE(window->IsClosing());
+}
+
+TEST_F(WindowsTest, AHintGoesWithTheWindowThatItPointsInto) {
+    auto* hint = HintFactory::Create<ButtonHint>(canvas);
+    const AbstractWindow* window = Open("A");
+    Engine::RunSeconds(0.5);
+    hint->Show(window->Content(), "Go", Callback<>());
+    Back();
+    Engine::Frame();
+    EXPECT_FALSE(hint->IsShown());
 }

@@ -1,9 +1,11 @@
 #include "ui/framework/windows/SimpleHintView.h"
 
+#include "core/Game.h"
 #include "engine/time/Clock.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/ObservableUtils.h"
 #include "foundation/Util.h"
+#include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(SimpleHintView, FIELD(topPipka).Optional(), FIELD(botPipka).Optional());
 
@@ -11,6 +13,8 @@ void SimpleHintView::OnCreated() {
     if (CloseOnAnyMouseDown()) ObservableUtils::DoWhenMouseDown(Owner(), this, [this] { HideByPress(); });
     ObservableUtils::DoWhenClickedOutside(Owner().Get(), this, [this] { HideByPress(); });
     ObservableUtils::DoWhenMouseScroll(Owner(), this, [this](float) { Hide(); });
+    if (Game::Windows) // what it points at is covered, or has gone
+        Game::Windows->CurrentScreen.SubscribeChanges(this, [this](const Ref<AbstractWindow>&) { Hide(); });
     OnAwake();
     if (!_isShown) Hide();
 }
