@@ -108,6 +108,8 @@ TEST_F(InLevelStory, TheShakerHasALessonInWhichNoMoveIsHintedAt) {
         hand.Wait(1);
         EXPECT_FALSE(Game::PlayField->Hints()->Hint());
     }
+    hand.Back();
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0) << "nobody is asked to leave in the middle of a lesson";
     hand.FollowLesson();
     EXPECT_EQ(Stats().LevelBoosts, std::vector{static_cast<int>(BoostType::SHAKER)});
     EXPECT_EQ(Saved(Item::BOOST_SHAKER), had);

@@ -4,6 +4,7 @@
 #include "core/Locker.h"
 #include "core/Screens.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "net/query/QueryManager.h"
 #include "service/MobileServiceProvider.h"
 #include "ui/framework/SortingOrders.h"
@@ -59,9 +60,8 @@ bool IsPageLoading() {
 }
 
 bool MayChooseSave() {
-    const auto& levelTutorRuns = Game::Windows->IsLevelTutorRunning;
     return QueryManager::ChooseSave.IsAnswered() && !IsPageLoading() && Game::WasLevelPlayed &&
-           !Screens::IsAnyTutorActive() && !(levelTutorRuns && levelTutorRuns());
+           !Screens::IsAnyTutorActive() && !(Game::PlayField && Game::PlayField->IsLessonRunning());
 }
 
 const bool answered[] = {

@@ -138,8 +138,6 @@ TEST_F(WindowsTest, BackKeyClosesTheTopOrAsks) {
     Game::HUD = Object::New("HUD")->Add<HUDController>();
     Game::HUD->CurrentState = HudState::Game;
     EXPECT_TRUE(asksFor("LeaveLevelWindow"));
-    windows->IsLevelTutorRunning = [] { return true; };
-    EXPECT_FALSE(asksFor("LeaveLevelWindow"));
 }
 
 TEST_F(WindowsTest, OpensWhatWasKeptForTheNextStartOneByOne) {

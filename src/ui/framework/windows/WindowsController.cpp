@@ -296,8 +296,7 @@ void WindowsController::CheckBackKey() {
     }
 }
 
-bool WindowsController::LevelMayBeLeft() const {
-    if (IsLevelTutorRunning && IsLevelTutorRunning()) return false;
-    const GameStats* stats = Game::PlayField ? Game::PlayField->Stats().Get() : nullptr;
-    return !stats || !stats->IsMovesOut();
+bool WindowsController::LevelMayBeLeft() {
+    const PlayfieldView* board = Game::PlayField;
+    return !board || (!board->IsLessonRunning() && !(board->Stats() && board->Stats()->IsMovesOut()));
 }

@@ -99,9 +99,6 @@ public:
     /// Opens those, one after another; resolved after the last one.
     Promise<> CheckRestartWindowQueue();
 
-    /// While a level's own tutorial runs, the back key doesn't ask about leaving it.
-    std::function<bool()> IsLevelTutorRunning;
-
     void OnCreated() override;
     void OnUpdate() override;
 
@@ -128,7 +125,7 @@ private:
     void TellIfAllClosed(AbstractWindow* closed);
     void SetCurrent(AbstractWindow* window);
     void CheckBackKey();
-    bool LevelMayBeLeft() const;
+    static bool LevelMayBeLeft();
     std::string Locks() const;
 
     Ref<Object> _holder;
