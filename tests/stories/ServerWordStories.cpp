@@ -2,6 +2,9 @@
 
 #include "stories/StoryTest.h"
 
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "config/store/FileResourcesLoader.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/ui/Keyboard.h"
 #include "service/IServiceProvider.h"
@@ -106,4 +109,20 @@ TEST_F(ServerWordStory, TheConsoleOpensWhereItIsAllowedAlsoAfterAReload) {
     hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
     hand.WaitUntilEntered();
     EXPECT_TRUE(opens());
+}
+
+TEST_F(ServerWordStory, ACatalogueThatLacksItemsIsPlayedWithoutThem) {
+    Expect("not found in collection");
+    hand.StartAt(45);
+    FileVersionsByGroup& files = FileResourcesLoader::GetGroup(Game::Static->Group);
+    auto items = *files.LoadJsonFromResources<OrderedMap<int, Json>>("items");
+    for (const std::string code : {Item::STAR, Item::LEVEL_DOUBLE_REWARD, Item::WILD_CARD})
+        items.Remove(Game::Static->Items->Get(code)->Id);
+    files.SaveFileWithVersion("items", items, 1'000'000'000);
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Game::Static->Items->Star(), nullptr);
+    hand.PlayLevel();
+    EXPECT_TRUE(IsAtRest());
 }

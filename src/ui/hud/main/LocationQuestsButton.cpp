@@ -22,7 +22,8 @@ UserLocation* Current() {
 
 void LocationQuestsButton::OnAwake() {
     _textSolo->Set(Utils::Localize("new_location"));
-    Game::User->Items->ReactiveStars()->Subscribe(this, [this](int) { UpdateNotif(); });
+    if (Observable<int>* stars = Game::User->Items->ReactiveStars())
+        stars->Subscribe(this, [this](int) { UpdateNotif(); });
     Game::User->Locations->Updated.Add(this, [this] { UpdateState(); });
     UpdateState();
 }

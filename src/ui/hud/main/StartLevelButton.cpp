@@ -18,8 +18,8 @@ COMPONENT_FIELDS(StartLevelButton, FIELD(_buttonBackground), FIELD(_visuals), FI
                  FIELD(_frameEffect));
 
 void StartLevelButton::OnAwake() {
-    Game::Static->Items->DoubleRewardsTime()->UserReactive().Subscribe(this,
-                                                                       [this](int) { UpdateDoubleTimer(); });
+    if (const Item* doubled = Game::Static->Items->DoubleRewardsTime())
+        doubled->UserReactive().Subscribe(this, [this](int) { UpdateDoubleTimer(); });
 }
 
 void StartLevelButton::UpdateButtonVisual(int levelId, bool forceBlock) {

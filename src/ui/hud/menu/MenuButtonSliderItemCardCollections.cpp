@@ -7,7 +7,9 @@
 COMPONENT_FIELDS(MenuButtonSliderItemCardCollections, FIELD(_regularIcon), FIELD(_goldenCardIcon));
 
 void MenuButtonSliderItemCardCollections::OnCreated() {
-    Game::Static->Items->WildCard()->UserReactive().Subscribe(this, [this](int count) {
+    const Item* wildCard = Game::Static->Items->WildCard();
+    if (!wildCard) return;
+    wildCard->UserReactive().Subscribe(this, [this](int count) {
         _regularIcon->SetActive(count < 1);
         _goldenCardIcon->SetActive(count > 0);
     });

@@ -40,10 +40,11 @@ void CardCollectionsMainView::Init() {
 
     Item* wildCard = Game::Static->Items->WildCard();
     GoldenCardView->SetItem(wildCard);
-    wildCard->UserReactive().Subscribe(this, [this](int count) {
-        GoldenCardView->SetCount(count);
-        _goldenCardAnim->SetActive(count > 0);
-    });
+    if (wildCard)
+        wildCard->UserReactive().Subscribe(this, [this](int count) {
+            GoldenCardView->SetCount(count);
+            _goldenCardAnim->SetActive(count > 0);
+        });
     SetupSlider();
 }
 
