@@ -11,6 +11,7 @@
 #include "stories/StoryTest.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/location/LocationController.h"
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/hud/widgets/BonusChestBalloon.h"
@@ -151,6 +152,14 @@ TEST_F(MenuStory, EnoughStarsBuildTwoPlacesAtOnePress) {
     EXPECT_EQ(Count(Item::STAR), 0);
     EXPECT_EQ(Count(Item::MONEY1), coins + 100 + 150);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, TheStoryOfAPlaceEndsWhenItsLastPieceStands) {
+    StartWithStars(0);
+    const Promise<> story = Game::LocationLoader->CurrentController()->ShowLocationFullPath();
+    Hand::WaitUntil("its end", [&] { return !story.IsPending(); });
+    const LocationQuest& last = *Place().GetLocationQuestsInOrder().back()->Data;
+    EXPECT_EQ(ClipOf("object_" + std::to_string(last.ObjectId)), "st_" + std::to_string(last.ObjectState));
 }
 
 TEST_F(MenuStory, AReloadInTheMiddleOfAChangeKeepsWhatWasBought) {

@@ -122,10 +122,13 @@ Promise<> LocationController::Replay(Promise<> ended) {
     if (!_location) co_return;
     std::vector<Keep<LocationQuest>> quests;
     for (const UserQuest* quest : _location->GetLocationQuestsInOrder()) quests.push_back(quest->Data);
+    auto upgrade = Promise<>::Resolved();
     for (const auto& quest : quests) {
         if (!ended.IsPending()) co_return;
-        co_await Race({ShowQuestUpgradeFast(quest), DelayedCall::Wait(ReplayStepSeconds, this)});
+        upgrade = ShowQuestUpgradeFast(quest);
+        co_await Race({upgrade, DelayedCall::Wait(ReplayStepSeconds, this)});
     }
+    co_await upgrade; // the last one is seen as well
 }
 
 std::vector<Vector3> LocationController::GetParticlesPositions(const LocationQuest* quest) const {
