@@ -76,6 +76,11 @@ bool IsPlayerThere() {
     return Game::IsLoaded && Game::ServiceProvider->IsValid();
 }
 
+bool IsRequestUnderWay() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    return gateway && !gateway->QueryManager->IsLastSequenceGot();
+}
+
 bool IsOfPurchase(const Operation& operation) {
     return operation.Is<CheckPaymentOperation>() || operation.Is<PaymentOperation>() ||
            operation.Is<GetMetaPaymentOperation>() || operation.Is<DeleteMetaPaymentOperation>() ||
@@ -94,7 +99,8 @@ World::World(Walk& walk, const Temper& temper)
 }
 
 void World::Step() {
-    if (_walk.Seconds() > _newsAreOldUntil) ExcuseOldNewsNoLonger();
+    // One whose answer was lost is sent again, and refused because it has been carried out.
+    if (_walk.Seconds() > _newsAreOldUntil && !IsRequestUnderWay()) ExcuseOldNewsNoLonger();
     const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it
     if (!_isOnline && _dice.OneIn(needsServer ? 4 : 40)) SetOnline(true);
     if (_patienceEnds && _walk.Seconds() > *_patienceEnds) return _walk.KillAfter(0);
@@ -214,8 +220,7 @@ void World::ExcuseOldNewsNoLonger() {
 
 /// It was asked in time, and arrives hours or days later.
 void World::ExcuseRequestUnderWay() {
-    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    if (!gateway || gateway->QueryManager->IsLastSequenceGot()) return;
+    if (!IsRequestUnderWay()) return;
     _walk.Excuse("This event is over");
     ExcuseOldNews(LongestTimeOut);
 }
