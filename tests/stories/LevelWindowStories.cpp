@@ -170,6 +170,20 @@ TEST_F(LevelWindowStory, WhatComesWhileTheCurtainFallsIsShownAfterTheLevel) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(LevelWindowStory, WhatWaitsBehindTheCurtainDoesNotOpenInAReload) {
+    InMenuAt(13);
+    hand.Tap("BtnPlay");
+    hand.Tap("StartLevelWindow/BtnPlay");
+    GlobalCommunities::ShowJoinReward({{Game::Static->Items->Money1(), 50}});
+    hand.Wait(0.1);
+    int opened = 0;
+    const Subscription watch = Game::Windows->WindowOpenEvent.Add(log, [&](AbstractWindow*) { ++opened; });
+    Game::Reload(false, false);
+    hand.ReachMenu();
+    EXPECT_EQ(opened, 0);
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(LevelWindowStory, AnAdvertAddsToTheCoinsOfAWinOnlyWhenItIsWatched) {
     WithAdvertsAt(12, UserAdType::AD_REWARD_PLAY_DOUBLE);
     for (const bool isWatched : {false, true}) {

@@ -181,6 +181,14 @@ TEST_F(TeamStory, WhoHasReachedATeamsLevelIsLetInAlthoughTheServerHadNotHeardOfI
     EXPECT_EQ(Game::User->Community->Id(), 1);
 }
 
+TEST_F(TeamStory, ATeamIsFoundForTheLevelThatThePlayerHasReached) {
+    for (SavedTeam& team : StandInTeams(hand.Server()).All()) team.MinLevel = 20;
+    hand.Server().Accounts.Find(CurrentUid())->Level = 2;
+    Game::User->Settings->WasCommunityJoinReward = true;
+    Game::Global->Communities->GetCommunityForOffer();
+    hand.WaitUntil("the team", [] { return Game::User->Community->HasCommunity(); });
+}
+
 TEST_F(TeamStory, FoundATeamAndLeadIt) {
     hand.Give("Money1", 1000);
     const int coins = Count("Money1");

@@ -104,6 +104,7 @@ Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {
 }
 
 Promise<> GlobalCommunities::GetCommunityForOffer() {
+    TellLevel();
     const auto answer = co_await Game::ServiceProvider->RequestPromise(CommunityOfferOperation());
     // Input stays locked until the team is joined, or the player could join another one meanwhile.
     if (answer->OfferId) TryJoinOffered(co_await GetCommunityInfo(*answer->OfferId, true));

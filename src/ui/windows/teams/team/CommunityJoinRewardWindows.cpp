@@ -37,6 +37,7 @@ Promise<> ShowInMenu(Rewards reward) {
     HeldItems held = HeldItems::Of(reward);
     do co_await Utils::NextFrame();
     while (Game::LevelStartPromise.IsPending());
+    if (!Game::IsLoaded) co_return;
     if (Game::IsInGame()) co_return ShowAfterLevel(reward);
     CommunityJoinRewardCompleteWindow::Of(reward, std::move(held));
 }
