@@ -116,7 +116,8 @@ TEST_F(ServerWordStory, ACatalogueThatLacksItemsIsPlayedWithoutThem) {
     hand.StartAt(45);
     FileVersionsByGroup& files = FileResourcesLoader::GetGroup(Game::Static->Group);
     auto items = *files.LoadJsonFromResources<OrderedMap<int, Json>>("items");
-    for (const std::string code : {Item::STAR, Item::LEVEL_DOUBLE_REWARD, Item::WILD_CARD})
+    for (const std::string code :
+         {Item::STAR, Item::LEVEL_DOUBLE_REWARD, Item::WILD_CARD, Item::COL_JOKER_1, Item::COL_JOKER_2})
         items.Remove(Game::Static->Items->Get(code)->Id);
     files.SaveFileWithVersion("items", items, 1'000'000'000);
     hand.Quit();
@@ -124,5 +125,8 @@ TEST_F(ServerWordStory, ACatalogueThatLacksItemsIsPlayedWithoutThem) {
     hand.ReachMenu();
     EXPECT_EQ(Game::Static->Items->Star(), nullptr);
     hand.PlayLevel();
+    hand.ReachMenu();
+    hand.Tap("CollectionsButton");
+    hand.WaitUntil("the page", [] { return Hand::CanTap("BtnRequestCollection"); });
     EXPECT_TRUE(IsAtRest());
 }

@@ -72,7 +72,8 @@ void StartLevelButton::SetLook(FrameColor color, bool isDifficult) {
 }
 
 void StartLevelButton::UpdateDoubleTimer() {
-    const std::int64_t left = Game::Static->Items->DoubleRewardsTime()->UserAmount() - GameTime::Now();
+    const Item* doubled = Game::Static->Items->DoubleRewardsTime();
+    const std::int64_t left = doubled ? doubled->UserAmount() - GameTime::Now() : 0;
     const bool running = left > 0;
     _doubleBaloon->SetActive(running && _needShowBaloon);
     _doubleTimerBackground->Owner()->SetActive(running && _needShowBaloon);

@@ -7,6 +7,8 @@
 #include "engine/ui/Image.h"
 #include "foundation/AssetsManager.h"
 #include "foundation/Utils.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/windows/HintFactory.h"
@@ -48,6 +50,7 @@ void CollectionsMainCraft::PreloadTokens() {
 }
 
 void CollectionsMainCraft::SetJoker(ButtonText* button, const Item* joker) {
+    if (!joker) return button->Owner()->SetActive(false);
     button->SetOnClick(
         button, [button, joker] { HintFactory::Create<TextHint>()->ShowItemInfo(button->Owner(), joker); });
     joker->UserReactive().Subscribe(this, [this, button](int count) {
@@ -95,7 +98,7 @@ void CollectionsMainCraft::UpdateRow(int rowIndex) {
 
 void CollectionsMainCraft::UpdatePieces() {
     const int pieces = _collection.CraftCollection[0].In.UserCount(),
-              withJokers = pieces + Game::Static->Items->ColJoker1()->UserAmount();
+              withJokers = pieces + (*Game::User->Items)[Item::COL_JOKER_1];
     for (int slot = 0; slot < std::ssize(_level1Items); ++slot) {
         _level1JokerItems.at(slot)->Owner()->SetActive(pieces <= slot && slot < withJokers);
         Utils::SetEnabled(_level1Items[slot]->Owner(), slot < withJokers, true, true);
@@ -105,8 +108,8 @@ void CollectionsMainCraft::UpdatePieces() {
 void CollectionsMainCraft::UpdateGoodItems() {
     const ChipCollectionCraftItem& good = _collection.CraftCollection[0];
     const CollectionsScreenItem::Counts counts{good.In.Count, good.In.UserCount(), good.Out.UserCount(),
-                                               Game::Static->Items->ColJoker1()->UserAmount(),
-                                               Game::Static->Items->ColJoker2()->UserAmount()};
+                                               (*Game::User->Items)[Item::COL_JOKER_1],
+                                               (*Game::User->Items)[Item::COL_JOKER_2]};
     const int last = static_cast<int>(_level2Items.size()) - 1;
     for (int index = 0; CollectionsScreenItem * cell : _level2Items)
         cell->Show(CollectionsScreenItem::StateOf(index++, last, counts));
@@ -116,9 +119,8 @@ void CollectionsMainCraft::UpdateBestItem() {
     const ChipCollectionCraftItem &good = _collection.CraftCollection[0],
                                   &best = _collection.CraftCollection[1];
     // The dear jokers are spared while the row below can still be made.
-    const bool canMakeGood =
-        good.In.UserCount() + Game::Static->Items->ColJoker1()->UserAmount() >= good.In.Count;
-    const int jokers = canMakeGood ? 0 : Game::Static->Items->ColJoker2()->UserAmount();
+    const bool canMakeGood = good.In.UserCount() + (*Game::User->Items)[Item::COL_JOKER_1] >= good.In.Count;
+    const int jokers = canMakeGood ? 0 : (*Game::User->Items)[Item::COL_JOKER_2];
     Level3Item->Show(CollectionsScreenItem::StateOf(
         0, 0, {best.In.Count, best.In.UserCount(), best.Out.UserCount(), jokers, 0}));
 }
