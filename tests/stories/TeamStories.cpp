@@ -10,6 +10,7 @@
 #include "foundation/Format.h"
 #include "net/operations/FriendOperations.h"
 #include "net/operations/UserOperations.h"
+#include "profile/UserLevelData.h"
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
 #include "social/UserFriends.h"
@@ -251,6 +252,23 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
     hand.Tap("BtnConfirm");
     hand.WaitUntil("the list", [] { return Hand::CanTap("JoinTab"); });
     EXPECT_FALSE(StandInTeams(hand.Server()).Find(id));
+}
+
+TEST_F(TeamStory, WhatMayBeDoneToAMemberIsOfferedUntilAnotherHasTheirRow) {
+    Join();
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
+    hand.Tap("BtnInfo");
+    hand.WaitUntil("the members", [] { return Hand::CanTap("Members/Helped"); });
+    for (Object* helped : hand.FindAll("Members/Helped"))
+        if (!hand.Sees("BtnKick")) hand.Tap(helped->Parent());
+    Life().Say(Mate(0), "Good morning");
+    hand.Wait(1);
+    EXPECT_TRUE(hand.Sees("BtnKick"));
+    for (int level = 1000; const CommunityParticipant& each : UserCommunity::OwnTeam()->Participants)
+        each.User->LevelData->LevelId = level++; // the last come first
+    Life().Say(Mate(0), "How fast we are");
+    hand.Wait(1);
+    EXPECT_FALSE(hand.Sees("BtnKick"));
 }
 
 TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {

@@ -106,12 +106,14 @@ void CommunityInfoWindow::ShowMembers() {
         return std::pair(each.Score(), each.HelpedCount);
     });
     // Every line of the chat comes here too, and must not take a row from under the finger.
-    if (_rows.size() != members.size()) {
-        _rows.Fill(_rowTemplate, members, [](auto*, const auto&) {});
-        _hint->Hide(); // it may point at another member now
+    if (_rows.size() != members.size()) _rows.Fill(_rowTemplate, members, [](auto*, const auto&) {});
+    std::vector<std::string> uids;
+    for (const CommunityParticipant& member : members) {
+        _rows[uids.size()]->Init(static_cast<int>(uids.size()) + 1, member, _hint);
+        uids.push_back(member.User->Uid());
     }
-    for (std::size_t i = 0; i < members.size(); ++i)
-        _rows[i]->Init(static_cast<int>(i) + 1, members[i], _hint);
+    if (uids != _memberUids) _hint->Hide(); // it may point at another member now
+    _memberUids = std::move(uids);
 }
 
 Promise<> CommunityInfoWindow::Join() {

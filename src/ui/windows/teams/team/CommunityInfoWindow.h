@@ -44,4 +44,5 @@ private:
     int _id = 0;
     Keep<GlobalCommunity> _community;
     PrototypeList<CommunityParticipantItemView> _rows;
+    std::vector<std::string> _memberUids; ///< row by row
 };
