@@ -28,7 +28,8 @@ public:
     /// The player was made in this run.
     bool IsRegister = false;
 
-    /// For those whose way is OnDevice. The promise is settled already. A rule that forbids the operation usually answers with an error text.
+    /// For those whose way is OnDevice. The promise is settled already. A rule that forbids the operation
+    /// usually answers with an error text.
     Promise<std::shared_ptr<BaseResponse>> Send(const Operation& operation);
 
     /// Raised with every answer, before the profile is saved if it is going to be: what is written down here

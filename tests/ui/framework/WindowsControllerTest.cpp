@@ -179,4 +179,7 @@ TEST_F(WindowsTest, AHintGoesWithTheWindowThatItPointsInto) {
     Back();
     Engine::Frame();
     EXPECT_FALSE(hint->IsShown());
+    hint->Show(canvas, "Go", Callback<>());
+    Open("B");
+    EXPECT_FALSE(hint->IsShown()) << "what it points at is covered";
 }
