@@ -147,9 +147,16 @@ TEST_F(EditorStory, PaintsTriesAndSavesALevel) {
     EXPECT_EQ(editor->Level().ChipsCount(EGG), 5);
     EXPECT_THAT(Hand::TextOf("Report"), HasSubstr("В целях должна быть Яйцо"));
     Hand::Type("Goals", "egg five");
-    Hand::Tap("Palette/RED");
-    EXPECT_EQ(editor->Goals(), "RED 20");
+    Hand::Tap("Top/Save");
+    EXPECT_THAT(Hand::TextOf("Report"), HasSubstr("Goals are kinds and counts"));
+    EXPECT_FALSE(Files::Exists(file));
     Hand::Type("Goals", "egg 5");
+    Hand::Type("Moves", "0");
+    Hand::Tap("Palette/RED");
+    EXPECT_THAT(Hand::TextOf("Report"), HasSubstr("Moves are a number"));
+    Hand::Type("Moves", "25");
+    Hand::Tap("Palette/RED");
+    EXPECT_EQ(Hand::TextOf("Report"), "Nothing is wrong with it.");
     Hand::Tap("Top/Bot");
     Hand::WaitUntil("the bot", [] { return Hand::SeesText("of 20 games") && !Game::Locker->IsLocked; }, 120);
 

@@ -36,9 +36,15 @@ void EditorHudView::Init(LevelEditor* editor) {
     _editor = editor;
     editor->Report.Subscribe(this, [this](const std::string& text) { _report->Set(PlainText(text)); });
     _scroll->Changed.Add(editor->PlayFieldEditor.Get(), &EditorPlayfieldView::SetScroll);
-    _try->SetOnClick(editor, [editor] { editor->Try().Close(); });
-    _bot->SetOnClick(editor, [editor] { editor->LetBotPlay().Close(); });
-    _save->SetOnClick(editor, &LevelEditor::Save);
+    // What was typed but not understood would be missing from what is played or saved.
+    const auto connect = [&](BasicButton& button, auto action) {
+        button.SetOnClick(this, [this, editor, action] {
+            if (editor->SetMoves(_moves->Get()) && editor->SetGoals(_goals->Get())) action();
+        });
+    };
+    connect(*_try, [editor] { editor->Try().Close(); });
+    connect(*_bot, [editor] { editor->LetBotPlay().Close(); });
+    connect(*_save, [editor] { editor->Save(); });
     InitLevel();
     InitPalette();
 }

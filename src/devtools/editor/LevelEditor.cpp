@@ -113,8 +113,11 @@ std::string LevelEditor::Goals() const {
     return text;
 }
 
-void LevelEditor::SetGoals(std::string_view text) {
-    if (text == Goals()) return;
+bool LevelEditor::SetGoals(std::string_view text) {
+    if (text == Goals()) {
+        Check();
+        return true;
+    }
     std::vector<LevelGoal> goals = Level().Goals;
     std::erase_if(goals, [&](const LevelGoal& goal) { return goal.GridIndex() == Section(); });
     std::istringstream list{std::string(text)};
@@ -124,21 +127,26 @@ void LevelEditor::SetGoals(std::string_view text) {
         int count = 0;
         if (!(words >> name >> count) || words >> rest || !ParseEnum<ChipType>(name) || count < 0) {
             Report = "Goals are kinds and counts, such as: RED 18, COOKIE 12";
-            return;
+            return false;
         }
         LevelGoal& goal = goals.emplace_back(LevelGoal{static_cast<int>(*ParseEnum<ChipType>(name)), count});
         goal.SetParam(LevelGoal::GRID_INDEX, Section());
     }
     Level().Goals = std::move(goals);
     Check();
+    return true;
 }
 
-void LevelEditor::SetMoves(std::string_view text) {
+bool LevelEditor::SetMoves(std::string_view text) {
     constexpr int most = 999;
-    if (std::int64_t moves = 0; ParseInteger(text, moves) && moves >= 1 && moves <= most)
-        Level().Move = static_cast<int>(moves);
-    else
+    std::int64_t moves = 0;
+    if (!ParseInteger(text, moves) || moves < 1 || moves > most) {
         Report = Format("Moves are a number from 1 to {}", most);
+        return false;
+    }
+    Level().Move = static_cast<int>(moves);
+    Check();
+    return true;
 }
 
 // --- The buttons ---

@@ -33,9 +33,9 @@ public:
 
     /// Of the section that is shown, as "RED 18, COOKIE 12".
     std::string Goals() const;
-    /// Changes nothing when the text can't be understood.
-    void SetGoals(std::string_view text);
-    void SetMoves(std::string_view text);
+    /// Changes nothing, and is false, when the text can't be understood.
+    bool SetGoals(std::string_view text);
+    bool SetMoves(std::string_view text);
 
     void Check();
     /// Until the level is over or left.
