@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
 #include "events/ratings/GlobalContests.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
@@ -14,6 +15,7 @@
 #include "social/adapters/AbstractSocialAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
+#include "standin/teams/TeamLife.h"
 #include "ui/hud/TutorController.h"
 
 #include "ui/windows/ratings/LeaderboardListView.h"
@@ -217,6 +219,25 @@ TEST_F(RatingStory, FindATeamFillItsChestAndTakeTheRestAtTheEnd) {
     EXPECT_EQ(fromFirst + Count("Money1") - coins, 50 + 100 + 250 + 150)
         << "three chests and the first place";
     EXPECT_FALSE(hand.Sees("TeamChestIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RatingStory, TheWindowsOfATeamsEventsGoWithTheTeam) {
+    StartAt(26);
+    for (const auto& [event, icon, window] :
+         {std::tuple("chest", "TeamChestIcon/Button", "TeamChestWindow"),
+          {"battle", "TeamBattleHUDIcon/Button", "TeamBattleWindow"}}) {
+        JoinTeam();
+        ComeBackAt(EventCalendar::Upcoming(event, hand.Now()).TimeStart + 60);
+        hand.ReachMenu();
+        hand.Tap(icon);
+        hand.Tap("PlayBtn");
+        hand.WaitUntil(window, [&] { return Hand::Sees(window) && Hand::ReadyWindow(); });
+        TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
+        life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamLife::Roles::REMOVED);
+        hand.WaitUntil("the window's end", [&] { return !Hand::Sees(window); });
+        hand.ReachMenu();
+    }
     EXPECT_TRUE(IsAtRest());
 }
 

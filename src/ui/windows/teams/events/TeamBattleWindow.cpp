@@ -36,6 +36,7 @@ UserCommunityEventTeamBattle* TeamBattleWindow::Battle() const {
 
 void TeamBattleWindow::Init(UserCommunityEventTeamBattle* event) {
     Follow(event);
+    Game::User->Community->OnCommunityExit.Add(this, &AbstractWindow::CloseWhenCan);
     _infoButton->SetOnClick(this, [this] { OnBtnInfoClick(); });
     SetUpButton(_playButton, "play", this, [this] { OnBtnPlayClick(); });
     SetUpButton(_continueButton, "continue", this, [this] { OnBtnContinueClick(); });

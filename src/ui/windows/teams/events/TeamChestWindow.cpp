@@ -50,6 +50,7 @@ UserCommunityEventTeamChest* TeamChestWindow::Chest() const {
 
 void TeamChestWindow::Init(UserCommunityEventTeamChest* event) {
     Follow(event);
+    Game::User->Community->OnCommunityExit.Add(this, &AbstractWindow::CloseWhenCan);
     _updates = event->OnUpdate.Add(this, [this] { Show(); });
     Show();
 }
