@@ -4,6 +4,7 @@
 #include "engine/device/SimulatedServices.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Keyboard.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
@@ -20,6 +21,7 @@
 #include "standin/InProcessTransport.h"
 #include "standin/teams/TeamLife.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/windows/menu/dialogs/ExitWindow.h"
 #include "ui/windows/menu/profile/UserProfileWindow.h"
 #include "ui/windows/teams/chat/ChatBaseMessageView.h"
 #include "ui/windows/teams/chat/ChatView.h"
@@ -335,6 +337,22 @@ TEST_F(TeamStory, TheFormOfATeamGoesWithTheRightToEditIt) {
     }
     hand.Wait(2);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TeamStory, TheBackKeyEndsTheWritingBeforeItAsksWhetherToQuit) {
+    Join();
+    hand.Tap("BtnMessage");
+    Keyboard::Type("Tea");
+    hand.Wait(0.1);
+    hand.Back();
+    EXPECT_FALSE(hand.Sees("MessageInput"));
+    EXPECT_FALSE(Hand::ReadyWindow());
+    hand.Back();
+    hand.WaitFor<ExitWindow>();
+    hand.ReachMenu();
+    hand.Tap("TeamsButton");
+    hand.Tap("BtnMessage");
+    EXPECT_EQ(hand.TextOf("MessageInput"), "Tea");
 }
 
 TEST_F(TeamStory, AfterABrokenChannelTheChatMissesAndDoublesNothing) {

@@ -6,6 +6,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventSystem.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Keyboard.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
@@ -283,6 +285,9 @@ void WindowsController::OnUpdate() {
 }
 
 void WindowsController::CheckBackKey() {
+    const EventSystem* events = EventSystem::Current();
+    if (auto* field = dynamic_cast<InputField*>(events ? events->Selected() : nullptr))
+        return field->Deselect(); // who writes first ends that
     AbstractWindow* current = CurrentScreen.Get();
     if (current && (!current->CanClose || !current->CanCloseByBackButton)) return;
     if (!Game::Locker || Game::Locker->IsLocked) return;

@@ -5,6 +5,7 @@
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ScreenKeyboard.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Keyboard.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/ObservableUtils.h"
@@ -35,6 +36,9 @@ void ChatCommunityPanel::OnStart() {
     _messageInput->SetPlaceholder(Game::Localize("message_placeholder"));
     _messageInput->SetLimit(MESSAGE_LIMIT);
     _messageInput->Submitted.Add(this, [this](const std::string&) { EndEdit(); });
+    _messageInput->WasDeselected.Add(this, [this] {
+        if (Keyboard::Pressed(Key::Back)) _messageInputContainer->SetActive(false);
+    });
     _messageSubmit->SetOnClick(this, [this] { EndEdit(); });
     ObservableUtils::DoWhenClickedOutside({_messageInputContainer, _btnMessage->Owner()}, this,
                                           [this] { _messageInputContainer->SetActive(false); });
