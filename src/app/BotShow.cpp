@@ -1,6 +1,7 @@
 #include "app/BotShow.h"
 
 #include "app/PictureStrip.h"
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "engine/data/EnumText.h"
 #include "engine/data/Files.h"

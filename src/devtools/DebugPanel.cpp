@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "core/BuildSettings.h"
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/LevelMoment.h"
 #include "engine/time/Clock.h"

@@ -207,7 +207,8 @@ Promise<> GameReloader::RefreshFromServer() {
     ApplyOrThrow(*answer);
 }
 
-/// Or when a try is due: an idle game may have nothing else that finds out.
+/// It also looks for itself every so often: in an idle game nothing else may notice that the connection is
+/// back.
 Promise<> GameReloader::WhenOnline() {
     const ThisLoad load;
     do {

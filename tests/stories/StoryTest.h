@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Locker.h"
 #include "devtools/hand/Hand.h"

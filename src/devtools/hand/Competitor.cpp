@@ -1,5 +1,6 @@
 #include "devtools/hand/Competitor.h"
 
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "engine/time/Clock.h"
 #include "events/GlobalData.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/Game.h"
 #include "devtools/hand/ThrowAwayDevice.h"
 #include "engine/core/TypeName.h"
 #include "ui/framework/windows/WindowsController.h"

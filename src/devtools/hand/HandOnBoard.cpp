@@ -1,5 +1,6 @@
 // The part of the Hand that plays levels.
 
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 
 #include "core/Locker.h"

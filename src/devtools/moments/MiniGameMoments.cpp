@@ -1,4 +1,5 @@
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/ui/Moment.h"

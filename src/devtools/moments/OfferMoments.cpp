@@ -1,3 +1,4 @@
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/ui/Moment.h"

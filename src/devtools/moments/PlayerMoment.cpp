@@ -1,5 +1,6 @@
 #include "devtools/moments/PlayerMoment.h"
 
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"

@@ -1,4 +1,5 @@
 // The ratings tab, the week's contest and the events of teams, as the stand-in server runs them.
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/Clock.h"

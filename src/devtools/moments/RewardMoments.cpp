@@ -1,6 +1,7 @@
 #include "config/StaticData.h"
 #include "config/collections/StaticCardCollection.h"
 #include "config/items/Items.h"
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/Engine.h"

@@ -1,5 +1,6 @@
 // The teams' tab, its chat and its windows, on the stand-in server's own teams.
 
+#include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"

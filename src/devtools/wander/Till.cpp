@@ -1,5 +1,6 @@
 #include "devtools/wander/Till.h"
 
+#include "core/Game.h"
 #include "devtools/wander/Walk.h"
 #include "engine/device/HostPage.h"
 #include "engine/device/OutsideServices.h"

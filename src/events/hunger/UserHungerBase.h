@@ -6,9 +6,9 @@
 
 struct ServerFireEventData;
 
-/// A contest of elimination: who wins so many levels in a row shares the prize with the few that are left,
-/// and who loses one is out for a while. Its rules run on the device's own server; this object mirrors their
-/// record and remembers what the player has seen of it.
+/// A contest of elimination: a player who wins so many levels in a row shares the prize with the few that are
+/// left, and one who loses a level is out for a while. Its rules run on the device's own server; this object
+/// mirrors their record and remembers what the player has seen of it.
 class UserHungerBase : public UserEventScheduled {
 public:
     using Players = std::vector<Keep<UserData>>;

@@ -59,7 +59,7 @@ Promise<> UserPassCafe::StartWithTutor() {
 
 Promise<> UserPassCafe::StartWithInvitation() {
     co_await EventScreens::ShowEnter(this);
-    if (!IsAvailable()) co_return; // the season has ended over the invitation
+    if (!IsAvailable()) co_return; // the season has ended while the invitation was open
     co_await StartEvent();
     OnIconClick({});
 }

@@ -8,14 +8,15 @@
 /// record, and one object serves all its runs. A player without a team is led to the teams, and back here.
 class UserCommunityEvent : public UserEvent {
 public:
-    /// The team without its applicants, by place: who has points, who has only joined, who stays out.
+    /// The team without its applicants, by place: those with points, those who have only joined, those who
+    /// stay out.
     std::vector<EventParticipantData> Participants;
     std::vector<ItemCount> PositionRewards; ///< for the places within the team, from the first
     Event<> OnUpdate;
 
     int GetUserScore(const std::string& uid) const { return UsersScore.Get(uid); }
     int Score() const { return GetUserScore(CurrentUid()); }
-    /// 0 for who has no points.
+    /// 0 for members without points.
     int GetPlaceForParticipant(const std::string& uid) const;
     virtual std::optional<ItemCount> GetRewardForParticipant(const std::string& uid) const;
     /// Members come and go without a record of the event: windows call this every second.
@@ -48,7 +49,7 @@ protected:
     virtual bool HasJoined(const UserData& member) const = 0;
     virtual bool CheckEventLock(const UserData& member) const { return false; }
 
-    /// Its window for who takes part, else the invitation.
+    /// Its window for those who take part, else the invitation.
     void ShowRunning();
     /// As the general timetable says, if it does.
     std::optional<int> ScheduledLevel() const;

@@ -42,8 +42,8 @@ int RewardMultiplier() {
     return Game::Static->Items->HasRewardMultiplier(running) ? running->Value : 1;
 }
 
-/// Who has chosen something in one window isn't called away from it by the next. That comes after another
-/// level.
+/// A player who has chosen something in one window isn't called away from it by the next. That comes after
+/// another level.
 bool IsPlayerIdle() {
     return Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;
 }

@@ -21,8 +21,8 @@ struct FlightPath {
     Vector2 At(Vector2 start, Vector2 target, float share) const;
 };
 
-/// Flies an object to a place beside it. Resolved with true when it is there, with false when `turnsOff` said
-/// on the way that it must go elsewhere. On a headless board it is there at once.
+/// Flies an object to a place in its parent's space. Resolved with true when it is there, with false when
+/// `turnsOff` said on the way that it must go elsewhere. On a headless board it is there at once.
 Promise<bool> Fly(Object* object, Vector2 target, FlightPath path = {},
                   std::function<bool()> turnsOff = nullptr);
 

@@ -2,7 +2,7 @@
 
 #include "gameplay/chips/ChipBaseView.h"
 
-/// What a bomb of a higher level sends out: flies to a cell drawn by chance and hits it. It never lies on the
+/// What a bomb of a higher level sends out: flies to a cell drawn at random and hits it. It never lies on the
 /// board.
 class ChipBombFragmentView : public ChipBaseView {
     COMPONENT(ChipBombFragmentView, ChipBaseView)

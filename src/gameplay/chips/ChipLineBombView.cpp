@@ -40,7 +40,7 @@ Promise<> ChipLineBombView::CollectLine(const CombinationPtr& combination) {
     const float timeToFree = Type() == ChipType::HORIZONTAL_BOMB ? RowTimeToFreeCell : 0;
     for (const int sign : {-1, 1}) {
         const Vector2Int step = _deltas * sign;
-        // The own cell is hit once, by what flies in the first direction.
+        // The bomb's own cell is hit once, by what flies in the first direction.
         Vector2Int place = sign < 0 ? Position() : Position() + step;
         for (float delay = sign < 0 ? 0 : SecondsPerCell; CellView* cell = grid->GetCell(place);
              place += step, delay += SecondsPerCell)

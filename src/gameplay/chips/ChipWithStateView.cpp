@@ -65,7 +65,7 @@ std::string ChipWithStateView::RestClip() const {
 Promise<> ChipWithStateView::ShowStep(const std::string& clip) {
     if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
     Look().Play(clip, false);
-    // Waited for on the board: who waits must go on also when a later hit takes the chip meanwhile.
+    // Waited for on the board: whoever waits must go on also when a later hit takes the chip meanwhile.
     return Wait(ChipClips::Length(Type(), clip)).Then(this, [this, step = ++_stepsShown] {
         if (step == _stepsShown && !IsDestroyed()) Rest();
     });

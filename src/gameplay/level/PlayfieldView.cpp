@@ -228,7 +228,7 @@ void PlayfieldView::OnDestroyed() {
     _superBoomController = nullptr;
     _hints = nullptr;
     _moveEfficiencyHelper = nullptr;
-    _combinationFinder = nullptr; // by this the chains see it that are woken while the chips go
+    _combinationFinder = nullptr; // tells chains that are woken while the chips go that the board has ended
     _swapController = nullptr;
 }
 

@@ -18,7 +18,7 @@ struct Shaken {
 std::vector<Shaken> current;
 const bool known = RegisterReset([] { current.clear(); });
 
-/// Shaking is only seen, and must not change what the board draws by chance.
+/// Shaking is only seen, and must not change the board's own random draws.
 float OwnShare() {
     static std::uint32_t state = 1;
     state = state * 1664525u + 1013904223u;

@@ -2,8 +2,8 @@
 
 #include "offers/kinds/UserOfferPack.h"
 
-/// A pack without an icon that is held out at a fixed moment, once in a run of the program. Who turns it down
-/// doesn't see it again. Its four kinds differ only in their moments and windows.
+/// A pack without an icon that is held out at a fixed moment, once in a run of the program. A player who
+/// turns it down doesn't see it again. Its four kinds differ only in their moments and windows.
 class UserOfferOneTimeAbstract final : public UserOfferPack {
 public:
     static constexpr const char *BoostersPack = "bp", *BoostersTrolley = "bt", *ChiefPack = "cp",

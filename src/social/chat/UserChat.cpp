@@ -56,7 +56,7 @@ UserChat::UserChat(UserData* user)
 void UserChat::Dispose() {
     _timer.End();
     _newestLine.End();
-    AllNotice.clear(); // one about the player would keep the player
+    AllNotice.clear(); // a notice about the player would keep the player's model in memory
 }
 
 void UserChat::OnEnterCommunity() {

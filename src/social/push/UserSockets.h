@@ -25,7 +25,7 @@ public:
 
     int PingInterval = 60;
 
-    /// When the answer was asked for that names the first channels: it may be late, and nothing was heard
+    /// When the answer that names the first channels was asked for: it may be late, and nothing was heard
     /// since.
     void SetDeafSince(std::int64_t utc) { _deafSince = utc; }
 

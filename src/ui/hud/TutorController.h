@@ -30,7 +30,7 @@ public:
     }
 
     virtual bool IsAnyTutorActive() const { return !_activeTutors.empty(); }
-    /// One has the player by the hand, and doesn't just wait for its window.
+    /// One is leading the player through its steps, not just waiting for its window.
     bool IsAnyTutorLeading() const;
     AbstractSaveTutor* GetFirstActiveTutor() const;
     AbstractSaveTutor* GetTutorBySaveKey(std::string_view key) const;

@@ -33,7 +33,7 @@ void WindowsQueueController::Init() {
     const PopupData* chest = Sources ? Sources->TeamChest() : nullptr;
     const bool chestFirst = chest && chest->IsOver();
 
-    // Who is due is asked when the entry's turn comes.
+    // Which offer or event is due is asked when the entry's turn comes.
     const auto add = [this](const char* name, auto find) {
         AddToQueue(
             Entry(nullptr, [this, find] { return Sources ? Show(find(*Sources)) : Promise<>::Resolved(); }),

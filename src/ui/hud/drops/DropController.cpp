@@ -26,7 +26,7 @@
 namespace {
 constexpr int MostPiles = 10;
 constexpr float PileInterval = 0.1f, StarInterval = 0.15f;
-constexpr float FlashTime = 0.6f;
+constexpr float GrowTime = 0.25f, FlashTime = 0.6f;
 
 const bool answered = UserItems::DropItems.Answer([](const std::vector<ItemCount>& items, Vector3 from,
                                                      bool needUp) {
@@ -143,7 +143,7 @@ void DropController::DropItem(const ItemCount& item, Vector3 from, Vector3 to, b
         view->ItemName()->Set(Utils::Localize("bonus"));
     else
         view->DisableItemName();
-    ScaleTween(view->Owner(), 1, 0.25f).From(Vector3()).Ease(Easing::OutBack);
+    ScaleTween(view->Owner(), 1, GrowTime).From(Vector3()).Ease(Easing::OutBack);
     FlyView(item, view->Owner(), from, to, needUp);
 }
 

@@ -10,7 +10,7 @@ class HUDController;
 class IItemDropAnimated;
 class Object;
 
-/// How an object flies. Points are those of its parent.
+/// How an object flies. Points are in its parent's space.
 struct FlightPlan {
     bool needUp = false; ///< it hops aside before it sets off
     bool needRandTime = true;

@@ -14,7 +14,7 @@ COMPONENT_FIELDS(AdBannerView, FIELD(_bannerRect), FIELD(_above).Optional());
 namespace {
 using State = AbstractMobileAdvertising::State;
 
-/// Gives the outcome that it tells of.
+/// Logs what has happened, and gives `outcome` back.
 bool Tell(const std::string& text, bool outcome = true) {
     LogMessage("[ADS]<color=cyan>[BANNER]</color> " + text);
     return outcome;

@@ -1,5 +1,6 @@
 #include "ui/hud/level/HUDLoadingScreen.h"
 
+#include "core/Game.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"

@@ -26,7 +26,7 @@ private:
     float _fadeDuration = 0.5f;
     Ref<BasicToggle> _tglMusic, _tglSound;
     Ref<BasicButton> _btnExit;
-    Ref<Object> _opener; ///< a press on it is not one elsewhere
+    Ref<Object> _opener; ///< a press on it doesn't count as one elsewhere
     Vector2 _defaultSize;
     Tween _animation;
     Subscription _pressElsewhere;

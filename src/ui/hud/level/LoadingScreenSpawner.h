@@ -12,7 +12,7 @@ class LoadingScreenSpawner : public Component {
 
 public:
     void OnCreated() override;
-    /// Any one; if it is the last one again, that is used once more.
+    /// One at random. When that is the one shown last, its object is used again.
     void SpawnNext();
     /// Each for a second, to look them over.
     Promise<> ShowAll();

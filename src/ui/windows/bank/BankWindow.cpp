@@ -145,7 +145,7 @@ Promise<> BankWindow::OnBuyAdvertClick(Keep<UserBankPackItem> pack) {
     std::optional<UserBank::AdPurchase> got;
     try {
         got = co_await Game::User->Bank->BuyAd(pack);
-    } catch (...) { // there is nothing to show, and the advert's own road has told the player why
+    } catch (...) { // there is nothing to show, and the player has been told why
     }
     if (Exists()) Close();
     if (!got) co_return;

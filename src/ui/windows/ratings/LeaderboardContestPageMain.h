@@ -35,7 +35,7 @@ private:
     void ShowFirstPrize() const;
     void Claim();
     Promise<> TakePrizeAndGoOn(Keep<UserContestBase> ended);
-    /// The podium and each row, one shortly after the other, by so much to the right.
+    /// Moves the podium and the rows sideways, one shortly after the other.
     Promise<> Slide(float from, float to, Easing easing);
 
     Ref<Text> _title;

@@ -5,8 +5,8 @@
 class ButtonText;
 class Loader;
 
-/// The player among their friends, by level; for who isn't signed in, the offer to do so. No tab of the
-/// ratings holds this page at present.
+/// The player among their friends, by level; for those who aren't signed in, the offer to do so. No tab of
+/// the ratings holds this page at present.
 class LeaderboardFriends final : public Component, public RowSource {
     COMPONENT(LeaderboardFriends, Component)
 public:

@@ -3,7 +3,8 @@
 
 class Text;
 
-/// The page of the week's contest, which a player joins by opening it. For who can't yet, it tells the rules.
+/// The page of the week's contest, which a player joins by opening it. Those who can't join yet are told the
+/// rules.
 class LeaderboardWeeklyContest final : public Component {
     COMPONENT(LeaderboardWeeklyContest, Component)
 public:

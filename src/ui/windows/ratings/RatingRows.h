@@ -15,7 +15,7 @@ public:
     void InitFriend(int index, const ServerUser& user);
 
 private:
-    /// Of the current player the model knows better than any record.
+    /// The current player's own model is newer than any record.
     void Show(const ServerUser& record, int level, const ServerCommunityBySearch* team);
 
     Ref<Object> _hat;

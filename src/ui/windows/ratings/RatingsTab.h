@@ -17,7 +17,7 @@ private:
 
     Ref<Object> _notification;
     int _currentPlace = 0; ///< 0 while it isn't known
-    int _hints = 0;        ///< so far: of those that wait, only the last is shown
+    int _hints = 0;        ///< asked for so far; of those that wait, only the last is shown
 };
 
 /// On the button of the week's page: the time left, and a dot while the contest wants the player.

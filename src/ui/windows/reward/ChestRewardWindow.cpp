@@ -1,5 +1,6 @@
 #include "ui/windows/reward/ChestRewardWindow.h"
 
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"

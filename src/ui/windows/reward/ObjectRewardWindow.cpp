@@ -1,5 +1,6 @@
 #include "ui/windows/reward/ObjectRewardWindow.h"
 
+#include "core/Game.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"

@@ -1,6 +1,7 @@
 #include "ui/windows/reward/PassRewardWindow.h"
 
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/time/ObjectTweens.h"

@@ -1,6 +1,7 @@
 #include "ui/windows/reward/RewardAbstractWindow.h"
 
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"

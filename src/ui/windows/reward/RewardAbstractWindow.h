@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/Game.h"
 #include "engine/time/TweenSequence.h"
 #include "profile/HeldItems.h"
 #include "profile/UserAdType.h"

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Game.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

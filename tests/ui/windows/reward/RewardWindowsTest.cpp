@@ -1,4 +1,5 @@
 #include "config/collections/StaticCardCollection.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/core/LogRecorder.h"
 #include "events/IconData.h"

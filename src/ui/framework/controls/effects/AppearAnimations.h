@@ -42,12 +42,12 @@ private:
     std::vector<std::string> _animations;
 };
 
-/// The same at once.
+/// The same for templates that only list the animations: without a delay, the last one repeating.
 class CustomAnimationController : public AnimationHelper {
     COMPONENT(CustomAnimationController, AnimationHelper)
 };
 
-/// Puts up one of its templates by chance, and takes it away after a while.
+/// Puts up one of its templates, chosen at random, and takes it away after a while.
 class RandomTemplateTimedInstantiator : public Component {
     COMPONENT(RandomTemplateTimedInstantiator, Component)
 public:

@@ -2,7 +2,8 @@
 
 #include <random>
 
-/// Draws for what is only seen. The game's own source must not notice whether anybody looks.
+/// Random numbers for what is only seen. They have a source of their own, so that the game itself goes the
+/// same way whether or not anybody looks.
 class Chance {
 public:
     /// From 0 up to 1.

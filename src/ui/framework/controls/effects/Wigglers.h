@@ -28,7 +28,7 @@ private:
 };
 ENUM_NAMES(IconCircleWiggler::WiggleType, ENUM_NAME(OnCircle), ENUM_NAME(InsideCircle));
 
-/// Swings up and down about its parent's origin, and drifts sideways by chance.
+/// Swings up and down about its parent's origin, and drifts sideways at random.
 class IconWiggler : public Component {
     COMPONENT(IconWiggler, Component)
 public:

@@ -29,7 +29,7 @@ private:
     void Fit(Object* made) const;
 
     bool scaleTemplateToFit = true; ///< otherwise it is given the view's size
-    Ref<Object> _rect;              ///< the own one when not set
+    Ref<Object> _rect;              ///< the view's own object when not set
     Ref<Object> _templateInst;
     Tween _pop;
 };

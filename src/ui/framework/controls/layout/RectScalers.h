@@ -22,7 +22,7 @@ public:
     void OnUpdate() override { ScaleToFill(); }
 };
 
-/// The own rectangle is what must be seen and fits into the target; a larger one around it covers the target.
+/// Its own rectangle is what must be seen and fits into the target; a larger one around it covers the target.
 class RectScalerToFillWithMinZone : public Component {
     COMPONENT(RectScalerToFillWithMinZone, Component)
 public:

@@ -21,8 +21,8 @@ public:
     void OnStart() override;
 
 private:
-    Ref<Object> target;              ///< the own object when not set
-    Ref<BoxCollider2D> sizeCollider; ///< the one on the target when not set
+    Ref<Object> target;              ///< the component's own object when not set
+    Ref<BoxCollider2D> sizeCollider; ///< that of the target when not set
 };
 
 /// The same for a picture that stays where it is, and reaches a little over the edges.

@@ -27,7 +27,7 @@ Promise<> ChiefLeagueEnterWindow::Enter(int scheduleId) {
     _spinner->SetActive(true);
     _enterButton->SetLock(true);
     const LockHold lock = Locker::Hold("LeagueInit");
-    // The next season may have begun over the invitation.
+    // The next season may have begun while the invitation was open.
     const ServerScheduleItem* running = Game::Global->Leagues->HasLeagueSchedule();
     co_await Game::Global->Leagues->InitLeague(running ? running->Id : scheduleId).Finally([] {});
     if (Exists()) Close();

@@ -155,7 +155,7 @@ void FireHungerWindow::OnLateUpdate() {
 // --- The end ---
 
 void FireHungerWindow::OnClose() {
-    if (_forShowProgress) Hunger().UpdateLastSeenValues(); // who taps on early doesn't see this step again
+    if (_forShowProgress) Hunger().UpdateLastSeenValues(); // an early tap must not bring this step again
     if (IsForced() || Hunger().CanPlay()) return CloseRewardPromise.ResolveOnce();
     Hunger().EndEvent(true).Finally(this, [this] { CloseRewardPromise.ResolveOnce(); });
 }

@@ -12,7 +12,7 @@ class UserRaceBase;
 class DeliveryRaceUserView final : public ParticipantView {
     COMPONENT(DeliveryRaceUserView, ParticipantView)
 public:
-    /// Stands where the player was last seen. `onTake` is for the own lane's button.
+    /// Stands where the player was last seen. `onTake` is for the button in the player's own lane.
     void Init(const EventUserData& user, UserRaceBase* race, Callback<void(ChestView*)> onTake);
     Promise<> UpdateProgress(EventUserData user);
 

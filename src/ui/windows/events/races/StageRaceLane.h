@@ -5,7 +5,7 @@
 class UserEventMidnightRace;
 
 /// One player's upright lane in a race of wins in a row. It knows when its player has risen or fallen; how
-/// that looks is up to its kinds. Who has fallen stays down.
+/// that looks is up to its kinds. A player who has fallen stays down.
 class StageRaceLane : public ParticipantView {
     COMPONENT(StageRaceLane, ParticipantView)
 public:

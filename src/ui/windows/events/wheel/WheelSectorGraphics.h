@@ -22,7 +22,7 @@ public:
     void AnimateUpdate(const WheelSection& section, float delayChange);
     void AppearAnimInit();
     void AppearAnimPlay();
-    /// Of the light.
+    /// Lights the slice up, or puts its light out.
     void SetAlpha(bool visible, float duration);
 
 private:

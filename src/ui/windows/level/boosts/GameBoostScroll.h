@@ -12,7 +12,7 @@ class GameBoostScroll : public Component {
     COMPONENT(GameBoostScroll, Component)
 
 public:
-    /// Begins with any of them.
+    /// Begins with one of them at random.
     void Init(std::vector<Item*> boosts);
     /// Those that can be taken into a level, and the surprise box.
     void InitWithLevelBoosts();

@@ -22,7 +22,7 @@ struct MovesOnSale {
     std::string Position() const;
     bool IsAdvertLoaded() const;
 
-    /// Who is short of coins is shown the bank, and the promise is rejected.
+    /// A player who is short of coins is shown the bank, and the promise is rejected.
     static Promise<> Buy(MovesOnSale sale);
     /// Reports the advert that pays for them.
     static Promise<> Redeem(MovesOnSale sale, AdOptions watched);

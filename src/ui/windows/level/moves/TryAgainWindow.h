@@ -71,7 +71,7 @@ private:
     TweenSequence ResizePanel(bool isTall) const;
     void ShowContent();
     void ShowPlainContent();
-    /// Who is about to give up can watch them all at one go.
+    /// A player who is about to give up can watch them all in a row.
     void OfferAdvertsInARow();
     /// The warnings stand in the plain content.
     Promise<> PutOfferAway();

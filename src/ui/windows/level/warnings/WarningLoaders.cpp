@@ -47,7 +47,7 @@ void OfferCollectedWithMiceBonusLoader::OnStart() {
 
 void OfferCollectedRewardLoader::OnStart() {
     const auto potential = LevelStakes::GetFirstPotentialReward();
-    // Without one it is a later offer's, and the template's chest stands for it.
+    // Where the first offer has none, a later one has: the template's chest stands for that.
     if (!potential) return desc->Set(Game::Localize("warning_collected_lost_reward_extra"));
 
     _chip->SetChip(potential->TargetChip, true);

@@ -24,11 +24,13 @@ COMPONENT_FIELDS(ChangeCardWindow, FIELD(_back), FIELD(_textContinue), FIELD(_go
                  FIELD(_cardAnim), FIELD(_press));
 
 namespace {
-constexpr float FADE_TIME = 0.25f, START_ANIM_DELAY = 0.15f;
+constexpr float FADE_TIME = 0.25f, BACK_FADE_TIME = 0.5f, START_ANIM_DELAY = 0.15f;
+constexpr float REST_TIME = 0.2f; ///< after a movement, before the next tap counts
 constexpr float FLY_ANIM_TIME = 0.6f, FLY_ANIM_MOVE_TIME = 1.2f;
 constexpr Vector3 CARD_CONTROL_POS{0, 500, 0};
 constexpr int SPIN_ANIM_STEPS = 7;
-constexpr float SPIN_ANIM_STEP_TIME = 0.15f;
+constexpr float SPIN_ANIM_STEP_TIME = 0.15f, SPIN_RAYS_DELAY = 0.9f;
+constexpr float SHRINK_TIME = 0.9f, DROP_TIME = 1.6f; ///< of the card on its way to the album
 constexpr float GOLDEN_CARD_ROTATE_DIFF = -9, GOLDEN_CARD_SCALE_DIFF = 0.93f, GOLDEN_CARD_START_SCALE = 0.23f,
                 GOLDEN_CARD_ANIM_SCALE = 1.02f;
 
@@ -55,7 +57,7 @@ Promise<> ChangeCardWindow::Present(StaticCardCollectionItem* card, const Object
     _held = HeldItems::Of({{card, 1}});
     _realCard->Init(card, true, true);
     _press->SetOnClick(this, [this] { _tapped.ResolveOnce(); });
-    Utils::DOFade(_back, 1, 0.5f, 0);
+    Utils::DOFade(_back, 1, BACK_FADE_TIME, 0);
     PlaceGoldenCard(fromTransform);
 
     co_await EnterFlyAnim();
@@ -85,7 +87,7 @@ Promise<> ChangeCardWindow::EnterFlyAnim() {
     Tween::Value(this, 0.f, 1.f, FLY_ANIM_MOVE_TIME, fly).Ease(Easing::OutBounce);
     RotateTween(_goldenCard, 0, FLY_ANIM_TIME);
     ScaleTween(_goldenCard, 1, FLY_ANIM_MOVE_TIME);
-    co_await Utils::Wait(FLY_ANIM_MOVE_TIME + 0.2f, this);
+    co_await Utils::Wait(FLY_ANIM_MOVE_TIME + REST_TIME, this);
 }
 
 Promise<> ChangeCardWindow::WaitForTap() {
@@ -102,7 +104,7 @@ Promise<> ChangeCardWindow::AnimStepSpin() {
     float size = 1;
     for (int step = 0; step < SPIN_ANIM_STEPS; ++step, size *= GOLDEN_CARD_ANIM_SCALE)
         spin.Append(ScaleTween(_goldenCard, {step % 2 ? size : -size, size, size}, SPIN_ANIM_STEP_TIME));
-    spin.InsertCall(0.9f, this, [this] {
+    spin.InsertCall(SPIN_RAYS_DELAY, this, [this] {
         _cardAnim->Owner()->SetActive(true);
         _cardAnim->Play("open_2");
     });
@@ -113,7 +115,7 @@ Promise<> ChangeCardWindow::AnimStepSpin() {
     card->SetActive(true);
     const Vector3 full = card->Scale() * size;
     co_await ScaleTween(card, full, SPIN_ANIM_STEP_TIME / 2).From(Vector3{0, full.y, full.z}).Ending();
-    co_await Utils::Wait(0.2f, this);
+    co_await Utils::Wait(REST_TIME, this);
 }
 
 Promise<> ChangeCardWindow::AnimStepLast() {
@@ -123,6 +125,6 @@ Promise<> ChangeCardWindow::AnimStepLast() {
     Object* card = _realCard->Owner();
     DropController::Current()->DropItemsWithTransform({_realCard->CardCollectionItem(), 1}, card,
                                                       card->Position());
-    ScaleTween(card, 0.4f, 0.9f);
-    co_await Utils::Wait(1.6f, this, true);
+    ScaleTween(card, 0.4f, SHRINK_TIME);
+    co_await Utils::Wait(DROP_TIME, this, true);
 }

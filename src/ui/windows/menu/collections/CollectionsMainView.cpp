@@ -28,12 +28,21 @@ COMPONENT_FIELDS(CollectionsMainView, FIELD(CraftTab), FIELD(_requestTab), FIELD
                  FIELD(_frame2Col), FIELD(_frame3Col), FIELD(_multyRect), FIELD(_particlesTrail),
                  FIELD(_particlesBoom));
 
-static Promise<> Fly(Ref<Object> flyer, Ref<Object> target, float speedUp) {
+namespace {
+constexpr float PiecesSpeedUp = 2.4f, BombSpeedUp = 1.3f;
+/// What was made swells as it appears, settles, and is looked at.
+constexpr float SwellTime = 0.15f, SettleTime = 0.35f, LookTime = 0.3f;
+/// What is used grows and shrinks on its way to the timer.
+constexpr float GrowTime = 0.5f, ShrinkTime = 0.27f;
+constexpr float LabelFadeTime = 0.125f, LabelFlyTime = 0.6f, LabelLeaveTime = 0.1f;
+
+Promise<> Fly(Ref<Object> flyer, Ref<Object> target, float speedUp) {
     const Vector2 to(flyer->Parent()->ToLocal(target->Position()));
     return DropController::TweenTransform(flyer, Vector2(flyer->LocalPosition()), to,
                                           {.needRandTime = false, .speedUp = speedUp})
         .Ending();
 }
+} // namespace
 
 const Item* CollectionsMainView::GetMulty() {
     const Item* strongest = nullptr;
@@ -146,7 +155,7 @@ Promise<> CollectionsMainView::ShowCraftAnim(int recipe, Ref<CollectionsScreenIt
     co_await shade->Show();
 
     std::vector<Promise<>> flights;
-    for (const Ref<Object>& flyer : flyers) flights.push_back(Fly(flyer, target, 2.4f));
+    for (const Ref<Object>& flyer : flyers) flights.push_back(Fly(flyer, target, PiecesSpeedUp));
     co_await All(flights);
 
     if (Game::Sound)
@@ -156,10 +165,10 @@ Promise<> CollectionsMainView::ShowCraftAnim(int recipe, Ref<CollectionsScreenIt
     CraftTab->UpdateRow(recipe + 1);
     const Ref<Object> result = LiftCopy(cell->ItemImage, stage);
     co_await TweenSequence(result)
-        .Append(ScaleTween(result, 1.4f, 0.15f))
-        .Join(Utils::DOFade(result, 1, 0.15f, 0))
-        .Append(ScaleTween(result, 1, 0.35f).Ease(Easing::OutBack))
-        .AppendPause(0.3f)
+        .Append(ScaleTween(result, 1.4f, SwellTime))
+        .Join(Utils::DOFade(result, 1, SwellTime, 0))
+        .Append(ScaleTween(result, 1, SettleTime).Ease(Easing::OutBack))
+        .AppendPause(LookTime)
         .Ending();
     co_await shade->Hide();
     stage->Destroy();
@@ -187,9 +196,9 @@ Promise<> CollectionsMainView::Use(Ref<CollectionsScreenItem> cell, int recipe) 
 Promise<> CollectionsMainView::ShowUseAnim(Ref<CollectionsScreenItem> cell) {
     const Ref<Object> flyer = LiftCopy(cell->ItemImage, Game::HUD->HudTopLayer());
     TweenSequence(flyer)
-        .Append(ScaleTween(flyer, 1.8f, 0.5f).Ease(Easing::InSine))
-        .Append(ScaleTween(flyer, 0.45f, 0.27f).Ease(Easing::OutSine));
-    co_await Fly(flyer, _timerItem->Owner(), 1.3f);
+        .Append(ScaleTween(flyer, 1.8f, GrowTime).Ease(Easing::InSine))
+        .Append(ScaleTween(flyer, 0.45f, ShrinkTime).Ease(Easing::OutSine));
+    co_await Fly(flyer, _timerItem->Owner(), BombSpeedUp);
     flyer->Destroy();
     if (Game::Sound) Game::Sound->PlayBasicButtonClick();
     ScaleTween(_timerItem->Owner(), 1.2f, 0.15f).BackAndForth(2);
@@ -201,10 +210,10 @@ Promise<> CollectionsMainView::FlyMultiplier(const Item* multiplier, std::int64_
     label->FirstBelow<Text>()->Set("+" + TextFormatting::GetCharNumericTime(seconds, true));
     label->SetPosition(_multyRect->Position());
     co_await TweenSequence(label)
-        .Append(MoveTween(label, _timerText->Owner()->Position(), 0.6f).Ease(Easing::InSine))
-        .Insert(0, Utils::DOFade(label, 1, 0.125f, 0))
-        .Insert(0, ScaleTween(label, 1.5f, 0.3f).BackAndForth(2))
+        .Append(MoveTween(label, _timerText->Owner()->Position(), LabelFlyTime).Ease(Easing::InSine))
+        .Insert(0, Utils::DOFade(label, 1, LabelFadeTime, 0))
+        .Insert(0, ScaleTween(label, 1.5f, LabelFlyTime / 2).BackAndForth(2))
         .Ending();
-    ScaleTween(label, 0, 0.1f);
-    label->Destroy(0.1f);
+    ScaleTween(label, 0, LabelLeaveTime);
+    label->Destroy(LabelLeaveTime);
 }

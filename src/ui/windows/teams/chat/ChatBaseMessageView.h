@@ -8,7 +8,7 @@ class UserAvatarView;
 class ChatBaseMessageView : public UserChatEntryView {
     COMPONENT(ChatBaseMessageView, UserChatEntryView)
 public:
-    /// Who was seen within so many seconds is there.
+    /// Players who were seen within so many seconds count as present.
     static constexpr int OFFLINE_INTERVAL = 300;
 
     static std::string GetElapsedTimeText(std::int64_t seconds);

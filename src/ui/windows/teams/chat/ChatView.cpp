@@ -86,7 +86,7 @@ void ChatView::InsertChatMessage(UserChatMessage* message) {
         (*_shown.insert(_shown.begin() + (*place - firstShown), SpawnTemplate(message)))->Owner();
     RebuildChatLayout();
 
-    // Who is reading further up keeps their place.
+    // A player who is reading further up keeps their place.
     Object* content = chatScroll->Content();
     const float height = view->Size().y + spacing;
     if (-content->AnchoredPosition().y > view->AnchoredPosition().y + height)

@@ -7,8 +7,8 @@ class CommunityView;
 class TeamStandings;
 class UserCommunityEventTeamBattle;
 
-/// The team battle: the teams of the room on one tab, the own team's members on the other. When the time is
-/// up it shows the result, and its one button leads through the rewards of both tabs to the end.
+/// The team battle: the teams of the room on one tab, the members of the player's team on the other. When the
+/// time is up it shows the result, and its one button leads through the rewards of both tabs to the end.
 class TeamBattleWindow final : public EventWindow {
     COMPONENT(TeamBattleWindow, EventWindow)
 public:

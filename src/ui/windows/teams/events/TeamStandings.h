@@ -33,7 +33,7 @@ private:
 
 /// The ranking of the team chest and both of the team battle. Rows stay with their players while these
 /// overtake each other, a divider stands above those without points and above those who stay out, and while
-/// the own row lies further down, a copy of it stays at the lower edge.
+/// the player's own row lies further down, a copy of it stays at the lower edge.
 class TeamStandings final : public Component {
     COMPONENT(TeamStandings, Component)
 public:
