@@ -61,9 +61,12 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
         throw UnreadableAnswer(error.what());
     }
     const auto serverTime = response->TimeStamp;
+    const auto newSession = response->Fstssk;
     if (answer.IsOld()) response->TimeStamp = 0; // the game's time isn't set by it
+    if (!IsValid()) response->Fstssk.reset();    // whoever replaced this channel has begun another
     response->OnParsed(text);
     response->TimeStamp = serverTime;
+    response->Fstssk = newSession;
     if (!response->Warning.empty())
         LogWarning(_tag + " <-- Response Warning " + response->Warning + " " + operation.ToString());
     if (!response->Error.empty()) throw ServerLogicException(response->Error);
