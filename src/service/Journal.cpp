@@ -110,11 +110,13 @@ void Journal::StrikeOutChangesAfter(int savedSequence) {
     auto newer = _records.end();
     while (newer != _records.begin() && SequenceOf(*std::prev(newer)) > savedSequence) --newer;
     const auto lost = std::remove_if(newer, _records.end(), HasChangedProfile);
-    _isBehind |= lost != _records.end();
+    _hasStruck = lost != _records.end();
+    _isBehind |= _hasStruck;
     _records.erase(lost, _records.end());
 }
 
 void Journal::Add(std::string record) {
+    if (_hasStruck) Save(); // the disk was full; the profile is about to reach those numbers
     try {
         // A line that was cut off ends here.
         Files::Append(RecentPath(), "\n" + record);
@@ -153,7 +155,7 @@ void Journal::Save() {
     list += list.empty() ? "[]" : "]";
     if (!FileResourcesLoader::WriteTextToFile(ListPath(), list)) return;
     TryDelete(RecentPath());
-    _isBehind = _hasRecent = false;
+    _isBehind = _hasRecent = _hasStruck = false;
 }
 
 void Journal::Clear() {

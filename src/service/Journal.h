@@ -46,4 +46,5 @@ private:
     std::size_t _bytes = 0;
     bool _hasRecent = false; ///< records stand in the second file
     bool _isBehind = false;  ///< the files together don't say what the list does
+    bool _hasStruck = false; ///< the files still hold what was struck out
 };

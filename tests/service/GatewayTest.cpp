@@ -110,6 +110,16 @@ TEST_F(GatewayTest, AReplacedGatewayFallsSilent) {
     }
 }
 
+TEST_F(GatewayTest, ALateAnswerToAReplacedGatewayLeavesTheSession) {
+    way->Once(Mischief::Late, "info_server");
+    Start();
+    Engine::RunSeconds(1);
+    Connect();
+    Engine::RunSeconds(InProcessTransport::LateSeconds);
+    EXPECT_EQ(Game::SessionKey, Account().SessionKey);
+    EXPECT_EQ(Account().SessionKey, 2);
+}
+
 TEST_F(GatewayTest, TakesTheServersSettingsButNoWeakerAddress) {
     way->AnswerOnce(
         R"({"server":"https://two.example/","req_timeout":7,"logs_batch":3,"fps":30,"fb_delete":"1"})",
@@ -209,6 +219,25 @@ TEST_F(GatewayTest, TheJournalOutlivesDamageAndAFullDisk) {
 
     Files::WriteText(folder / "logs.json", R"([{"n":1},{"n)");
     EXPECT_EQ(CountOnDisk(), 0u);
+}
+
+TEST_F(GatewayTest, WhatWasStruckOutOnAFullDiskStaysOut) {
+    const auto coin = [](int sequence) {
+        return R"({"req":{"action":"add_items_test","seq":)" + std::to_string(sequence) + R"(},"res":{}})";
+    };
+    Journal first;
+    first.Add(coin(1));
+    first.Add(coin(2));
+
+    Files::PretendFreeSpace(0);
+    Journal second;
+    second.Read(1);
+    Files::PretendFreeSpace({});
+    second.Add(coin(3));
+
+    Journal third;
+    third.Read(3);
+    EXPECT_EQ(third.Count(), 2u);
 }
 
 TEST_F(GatewayTest, NoNumberIsGivenTwiceAfterASuddenEnd) {
