@@ -41,12 +41,6 @@ int RewardMultiplier() {
     Item* running = nullptr;
     return Game::Static->Items->HasRewardMultiplier(running) ? running->Value : 1;
 }
-
-/// A player who has chosen something in one window isn't called away from it by the next. That comes after
-/// another level.
-bool IsPlayerIdle() {
-    return Game::IsInMenu() && Game::Windows->OpenedWindowsCount() == 0;
-}
 } // namespace
 
 void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
@@ -103,11 +97,9 @@ Promise<> AfterLevelChain::Run() {
     if (UserRaceBase* race = GlobalRaces::CurrentRace()) co_await Step(race->OnLevelEnd());
     co_await Step(Game::WindowsQueueController->Check());
     if (Game::RateUsController) Game::RateUsController->OnLevelEnd(_outcome.isWin, _outcome.levelId);
-    if (UserFireHunger* hunger = UserFireHunger::Current();
-        hunger && hunger->NeedWindowShow() && IsPlayerIdle())
+    if (UserFireHunger* hunger = UserFireHunger::Current(); hunger && hunger->NeedWindowShow())
         co_await Step(hunger->ShowWindowOnIconClick());
-    if (UserTempleBase* dig = Game::Global->Temples->Current();
-        dig && dig->NeedWindowShowAfterLevel() && IsPlayerIdle())
+    if (UserTempleBase* dig = Game::Global->Temples->Current(); dig && dig->NeedWindowShowAfterLevel())
         co_await Step(dig->ShowWindowOnIconClick());
 }
 
