@@ -109,27 +109,22 @@ public:
         if (!_listeners) return;
         const std::shared_ptr<Listeners> all = _listeners; // the event itself may go while it is raised
         const Depth depth{*all};
-        all->Call(all->list.size(), args...);
+        all->Call(all->list.size(), nullptr, args...);
     }
     /// When a listener raises it again, that time waits until everybody has heard of this one. What a listener
-    /// throws comes after them all.
+    /// throws is thrown on when all have heard everything.
     void RaiseInTurn(Args... args) const {
         if (!_listeners) return;
         const std::shared_ptr<Listeners> all = _listeners;
-        const auto turn = [&all = *all, count = all->list.size(), args...] { all.Call(count, args...); };
+        const auto turn = [&all = *all, count = all->list.size(), args...](std::exception_ptr& failure) {
+            all.Call(count, &failure, args...);
+        };
         if (all->depth > 0) return all->waiting.push_back(turn);
 
         const Depth depth{*all};
         std::exception_ptr failure;
-        const auto take = [&failure](const auto& turn) {
-            try {
-                turn();
-            } catch (...) {
-                if (!failure) failure = std::current_exception();
-            }
-        };
-        take(turn);
-        for (std::size_t i = 0; i < all->waiting.size(); ++i) take(std::exchange(all->waiting[i], {}));
+        turn(failure);
+        for (std::size_t i = 0; i < all->waiting.size(); ++i) std::exchange(all->waiting[i], {})(failure);
         all->waiting.clear();
         if (failure) std::rethrow_exception(failure);
     }
@@ -140,16 +135,22 @@ private:
     };
     struct Listeners {
         std::vector<std::shared_ptr<Listener>> list;
-        std::vector<std::function<void()>> waiting;
+        std::vector<std::function<void(std::exception_ptr&)>> waiting;
         int depth = 0;
 
-        /// The first so many: who came later isn't meant.
-        void Call(std::size_t count, const Args&... args) {
+        /// The first so many: whoever came later isn't meant. The first failure is kept in `failure`; without
+        /// one, it keeps the rest from being called.
+        void Call(std::size_t count, std::exception_ptr* failure, const Args&... args) {
             for (std::size_t i = 0; i < count; ++i) {
                 const std::shared_ptr<Listener> listener = list[i];
                 if (!listener->Alive()) continue;
                 const Keep<Counted> owner(listener->owner.Get());
-                listener->action(args...);
+                try {
+                    listener->action(args...);
+                } catch (...) {
+                    if (!failure) throw;
+                    if (!*failure) *failure = std::current_exception();
+                }
             }
         }
         void Clean() {

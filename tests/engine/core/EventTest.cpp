@@ -88,7 +88,7 @@ TEST(Observable, ChangesThatAnswerAChangeAreHeardByAllInOrder) {
     EXPECT_EQ(newcomer->Take(), "3 ") << "it was 3 already";
 }
 
-TEST(Observable, WhatASubscriberThrowsDoesNotStopTheChangesThatFollow) {
+TEST(Observable, WhatASubscriberThrowsKeepsNobodyFromHearingEachChange) {
     const auto diary = Make<Diary>();
     Observable<int> value(0);
     value.SubscribeChanges(diary, [&](int now) {
@@ -98,7 +98,7 @@ TEST(Observable, WhatASubscriberThrowsDoesNotStopTheChangesThatFollow) {
     });
     value.SubscribeChanges(diary, [&](int now) { diary->Hear(now); });
     EXPECT_THROW(value = 1, std::runtime_error);
-    EXPECT_EQ(diary->Take(), "2 ");
+    EXPECT_EQ(diary->Take(), "1 2 ");
 }
 
 TEST(Observable, TellsThePresentValueThenChanges) {
