@@ -5,6 +5,7 @@
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/chips/holders/ChipShelfBaseView.h"
 #include "gameplay/chips/pets/ChipPetView.h"
+#include "gameplay/show/ChipFigure.h"
 
 namespace {
 bool IsLockedForGood(ChipBaseView& chip) {
@@ -25,6 +26,8 @@ const char* FaultOf(ChipBaseView& chip) {
     chip.ForAllCellsInside([&](const CellView& cell) { cells += cell.GetChipOfType(chip.Type()) == &chip; });
     if (cells != chip.Width() * chip.Height()) return "is not in its cells";
     if (chip.Cell()->IsEmpty()) return "hangs in a hole";
+    if (const auto* figure = chip.Get<ChipFigure>(); figure && !figure->Content()->ActiveSelf())
+        return "isn't seen";
     if (chip.LockedForMoving) return "can't be moved";
     if (chip.LockedForDestroying && !IsLockedForGood(chip)) return "can't be hit";
     return CanFall(chip) ? "could fall" : nullptr;

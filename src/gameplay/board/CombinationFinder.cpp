@@ -273,7 +273,9 @@ void CombinationFinder::CreateBombByCombination(const Combination& match) {
     if (!match.MainCell || match.MainCell->ChipTop()) return;
     const float bombSeconds = BombSeconds * GamePlayConst::TIME_SCALE();
     if (!GamePlayConst::IsForceAnimation())
-        for (const auto& chip : match.Chips) chip->Look().BecomeBomb(match.MainCell->Position(), bombSeconds);
+        for (const auto& chip : match.Chips)
+            if (!chip->Cell()->ChipTop()) // honey keeps its chip on the board
+                chip->Look().BecomeBomb(match.MainCell->Position(), bombSeconds);
 
     GridView* grid = match.MainCell->Grid();
     const Ref<ChipBaseView> bomb = _playfieldView->Factory()->Create(grid, match.CreateChipType());
