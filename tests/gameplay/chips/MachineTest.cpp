@@ -158,6 +158,12 @@ TEST_P(MachineTest, ACakePaintsTheMostFrequentColourThatNoGoalWants) {
     EXPECT_EQ(Taken(BLUE), 3) << "and what then lies in a row is matched";
     EXPECT_EQ(Live(YELLOW), 3);
 
+    Lay({.rows = {"....", "c.BG"},
+         .goals = {Goal(BLUE, 50), Goal(GREEN, 50)},
+         .signs = {{'c', Cell(CAKE_COLORED, 1, 3)}}});
+    Blast({{0, 0}});
+    EXPECT_EQ(Text().back(), "..BG") << "what the goals want is spared";
+
     Lay({.rows = {"....", "c.GR"}, .signs = {{'c', Cell(CAKE_COLORED, 1)}}});
     Blast({{0, 0}});
     EXPECT_EQ(Kind({2, 0}), Kind({3, 0})) << "a cut cake without a colour still finds one";

@@ -43,11 +43,11 @@ void ChipColoredCakeView::SetColorsTo() {
     Look().SetSkin(_colorChangeTo);
 }
 
-/// Of equally many the later colour.
+/// Of equally many the later colour. One that no goal wants is chosen even when none of it is left.
 ChipType ChipColoredCakeView::ColorChangeFrom() const {
     const int section = Grid()->GridIndex();
     ChipType best = ChipType::BLUE;
-    int most = 1;
+    int most = 0;
     for (const ChipType color : ChipTypeUtils::ColorChips) {
         if (color == static_cast<ChipType>(_colorChangeTo) ||
             Playfield()->Stats()->GetGoalWithChip(color, section))
