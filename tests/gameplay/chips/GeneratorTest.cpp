@@ -39,6 +39,18 @@ TEST_P(GeneratorTest, ALevelIsNotWonBeforeAllIsSown) {
     EXPECT_FALSE(board->IsFinished());
 }
 
+TEST_P(GeneratorTest, AGoalIsToldThatItsMachineIsDoneAlsoWhenNothingWasSown) {
+    Lay({.rows = {"g"},
+         .goals = {Goal(ICE_CREAM_BUCKET, 1), Goal(ICE_CREAM, 0)},
+         .signs = {{'g', Cell(ICE_CREAM_BUCKET, 1, 0, Cell(RICE))}}});
+    GameGoal* goal = board->Stats()->GetGoalWithChip(ICE_CREAM, 0);
+    bool isSeenCompleted = false;
+    Subscription view =
+        goal->CurrentCount.Subscribe(board, [&](int) { isSeenCompleted = goal->IsCompleted(); });
+    Blast({{0, 0}});
+    EXPECT_TRUE(isSeenCompleted);
+}
+
 TEST_P(GeneratorTest, APauseThatEndsDuringASwapStaysEnded) {
     Lay({.rows = {"gR|"}, .signs = {{'g', Cell(PASTRY_GENERATOR)}}});
     At({0, 0})->Collect(nullptr);

@@ -20,12 +20,24 @@ constexpr float DelayBetweenGeneration = 0.1f; ///< for each cell of distance
 } // namespace
 
 void ChipBaseCollectGeneratorView::AfterHit() {
-    if (!IsDestroyed()) return;
+    if (IsDestroyed()) SowAround();
+}
+
+GameGoal* ChipBaseCollectGeneratorView::SownGoal() const {
+    return Playfield()->Stats()->GetGoalWithChip(GeneratorChipType(), Grid()->GridIndex());
+}
+
+Promise<> ChipBaseCollectGeneratorView::SowAround() {
+    std::vector<Promise<>> sown;
     for (int x = X() - 1; x <= X() + Width(); ++x)
         for (int y = Y() - 1; y <= Y() + Height(); ++y) {
             CellView* cell = Grid()->GetCell({x, y});
-            if (cell && !cell->IsEmpty() && (!cell->Chip() || cell->Chip()->IsDestroyable())) SowLater(cell);
+            if (cell && !cell->IsEmpty() && (!cell->Chip() || cell->Chip()->IsDestroyable()))
+                sown.push_back(SowLater(cell));
         }
+    co_await AllSettled(sown);
+    // The goal waited for this machine, and may be reached now without another chip.
+    if (GameGoal* goal = SownGoal()) goal->CurrentCount.Send();
 }
 
 /// The turn stays open: the level must not be won before its goal has grown.
@@ -41,8 +53,7 @@ void ChipBaseCollectGeneratorView::CreateChipCallback(CellView& cell) {
 }
 
 void ChipBaseCollectGeneratorView::Sow(CellView& cell, ChipLayer layer, int state) {
-    if (GameGoal* goal = Playfield()->Stats()->GetGoalWithChip(GeneratorChipType(), Grid()->GridIndex()))
-        goal->OnCreateNewChip();
+    if (GameGoal* goal = SownGoal()) goal->OnCreateNewChip();
     Put(cell, layer, state);
 }
 

@@ -2,6 +2,8 @@
 
 #include "gameplay/chips/ChipWithStateView.h"
 
+class GameGoal;
+
 /// A blocker whose last hit sows chips of one kind into its own cells and the ring around them, the nearest
 /// first. Each one that is sown raises the goal of its kind.
 class ChipBaseCollectGeneratorView : public ChipWithStateView {
@@ -24,6 +26,9 @@ protected:
     void AfterHit() override;
 
 private:
+    /// That of what it sows, or null.
+    GameGoal* SownGoal() const;
+    Promise<> SowAround();
     Promise<> SowLater(Ref<CellView> cell);
 };
 
