@@ -4,6 +4,7 @@
 #include "engine/ui/Pointer.h"
 #include "foundation/Util.h"
 #include "gameplay/board/GridView.h"
+#include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
@@ -26,6 +27,8 @@ void TouchController::Init(PlayfieldView* playfieldView) {
     auto* collider = Owner()->GetOrAdd<BoxCollider2D>();
     collider->size = size;
     collider->offset = size / 2 - Vector2(0.5f, 0.5f);
+    // A finger that stays down while the next section comes holds nothing there.
+    playfieldView->SectionsContainer()->GridIndex.SubscribeChanges(this, [this](int) { Hold(nullptr); });
 }
 
 /// The first cell's middle is the section's origin.

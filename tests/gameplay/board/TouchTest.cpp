@@ -69,6 +69,24 @@ TEST_F(TouchTest, AGestureDoesNotOutliveTheLastMove) {
     EXPECT_TRUE(At({1, 0}));
 }
 
+TEST_F(TouchTest, AGestureDoesNotOutliveItsSection) {
+    const auto level = MakeLevel({.rows = {"YPB|", "BGYP"}, .goals = {{1, 99}, {5, 1, 0, 1}}, .moves = 3});
+    level->Grid.push_back(MakeLevel({.rows = {"YPYB", "RGGY"}})->Grid.front());
+    level->ParseGridListToRaw();
+    Play(level);
+    Press({0, 0});
+    Pointer::Move({});
+    board->CountCollected(ChipType::PINK, 1);
+    board->OnMove(false);
+    Settle();
+    ASSERT_EQ(board->CurrentGridIndex(), 0);
+    Move({1, 0});
+    Release();
+    Settle();
+    EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::GREEN), 0);
+    EXPECT_EQ(Moves(), 3);
+}
+
 TEST_F(TouchTest, OnlyABonusLevelIsOverWithItsLastCashbox) {
     for (const ChipType goal : {ChipType::MONEY, ChipType::PINK}) {
         Play({.rows = {"Y$BG", "RRGY", "BPRB"},
