@@ -74,6 +74,21 @@ TEST_F(InLevelStory, ABoosterIsSpentOnlyWhenItsAimIsTaken) {
     EXPECT_EQ(Stats().LevelBoosts, std::vector{static_cast<int>(BoostType::GLOVE)});
 }
 
+TEST_F(InLevelStory, ABoosterIsNotAimedFromOneSectionIntoTheNext) {
+    constexpr int levelOfTwoSections = 9;
+    Enter(levelOfTwoSections);
+    const int had = Count(Item::BOOST_CHIP_REMOVE);
+    hand.Tap("Boost1");
+    ASSERT_TRUE(IsAiming());
+    PlayfieldView& board = *Game::PlayField;
+    for (const GameGoal* goal : Stats().GetGoalsForGrid(board.CurrentGridIndex()))
+        board.CountCollected(goal->ChipType, goal->CountLeft());
+    board.OnMove(false); // the last hit of the section, seen at rest
+    EXPECT_FALSE(IsAiming());
+    hand.WaitUntil("the next section", [&] { return board.CurrentGridIndex() == 0; });
+    EXPECT_EQ(Count(Item::BOOST_CHIP_REMOVE), had);
+}
+
 TEST_F(InLevelStory, EveryBoosterThatCanBeWonHasItsButton) {
     Enter(LateLevel);
     const auto& shown = Game::Settings->GameBoosts;

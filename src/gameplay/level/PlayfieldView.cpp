@@ -319,6 +319,7 @@ Promise<> PlayfieldView::ChangeGrid() {
     const ActionName name("Playfield.WaitBeforeGridChange[{0}]", CurrentGridIndex());
     const RunningAction action(this, name);
     const LockHold lock = Locker::Hold(name.ToString());
+    LevelScreens::CloseBoostScreen(); // the board rests a moment before this, and a booster may aim already
     co_await Grid()->BeforeGridChange();
     _sectionsContainer->ToNextSection();
     co_await Streams::NextFrame();
