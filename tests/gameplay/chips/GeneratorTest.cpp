@@ -61,6 +61,17 @@ TEST_P(GeneratorTest, APauseThatEndsDuringASwapStaysEnded) {
     EXPECT_EQ(Taken(PASTRY_GENERATOR), 1);
 }
 
+TEST_P(GeneratorTest, WhatLiesInOtherSectionsServesNoGoalOfThisOne) {
+    const auto level = MakeLevel(
+        {.rows = {"rrr|"}, .goals = {{static_cast<int>(RICE), 3, 0, 1}}, .signs = {{'r', Cell(RICE)}}});
+    level->Grid.push_back(
+        MakeLevel({.rows = {"gRG|"}, .signs = {{'g', Cell(RICE_GENERATOR)}}})->Grid.front());
+    level->ParseGridListToRaw();
+    Play(level);
+    Blast({{0, 0}}, 3);
+    EXPECT_GT(board->Factory()->GetChipsCount(1, RICE), 0);
+}
+
 TEST_P(GeneratorTest, MachinesThrowNoMoreThanTheGoalNeeds) {
     for (const auto& [machine, made] : {std::pair(RICE_GENERATOR, RICE), std::pair(PINK_GENERATOR, PINK)}) {
         Lay({.rows = {"gR#G#B#Y|"}, .goals = {Goal(made, 4)}, .signs = {{'g', Cell(machine)}}});

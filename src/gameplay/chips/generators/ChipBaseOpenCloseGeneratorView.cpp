@@ -29,8 +29,9 @@ void ChipBaseOpenCloseGeneratorView::Init(PlayfieldView* playfieldView, GridView
 }
 
 bool ChipBaseOpenCloseGeneratorView::CanDrop() const {
-    const GameGoal* goal = Playfield()->Stats()->GetGoalWithChip(GeneratedChip(), Grid()->GridIndex());
-    return goal && Playfield()->Factory()->GetChipsCount(GeneratedChip()) < goal->CountLeft();
+    const int section = Grid()->GridIndex();
+    const GameGoal* goal = Playfield()->Stats()->GetGoalWithChip(GeneratedChip(), section);
+    return goal && Playfield()->Factory()->GetChipsCount(section, GeneratedChip()) < goal->CountLeft();
 }
 
 Promise<> ChipBaseOpenCloseGeneratorView::Collect(const CombinationPtr& combination) {
