@@ -5,6 +5,7 @@
 struct SortingOrders {
     static constexpr int Hud = -2; ///< also under the board, when it steps back to the default layer
     static constexpr int LevelPanels = 1;
+    static constexpr int UnderWindows = 4; ///< rewards in the air that a window has covered
     static constexpr int Preloader = 5;
     static constexpr int Windows = 6;
     static constexpr int TutorialOverlay = 8;

@@ -1,6 +1,8 @@
 #include "ui/hud/drops/DropController.h"
 
 #include "ui/MenuTest.h"
+#include "ui/framework/SortingOrders.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/hud/drops/DropTargets.h"
 #include "ui/hud/menu/MenuSlider.h"
 
@@ -69,11 +71,23 @@ TEST_F(DropControllerTest, TheCounterRisesPileByPile) {
     EXPECT_EQ(Game::HUD->HudTopLayer()->ChildCount(), 0u);
 }
 
-TEST_F(DropControllerTest, CoinsThatHaveLandedDoNotShineThroughTheNextWindow) {
-    drops->DropSpecialMoney1(100, 0, {}, drops->GetTargetPosition(ItemOf(Coins)), false);
-    while (User().Items->IsAnyDropInFlight()) Engine::Frame();
-    Engine::Frame();
-    EXPECT_EQ(Game::HUD->HudTopLayer()->ChildCount(), 0u);
+TEST_F(DropControllerTest, AWindowThatOpensCoversWhatIsInTheAir) {
+    Game::Windows->OpenScreen<InfoWindow>();
+    drops->DropItem({Tnt, 1});
+    drops->DropSpecialMoney1(1000, 0, {}, drops->GetTargetPosition(ItemOf(Coins)), false);
+    const auto isCovered = [](const Keep<Object>& flying) {
+        const auto* canvas = flying->Get<Canvas>();
+        return canvas && canvas->order < SortingOrders::Windows;
+    };
+    const auto& inTheAir = Game::HUD->HudTopLayer()->Children();
+    Engine::RunSeconds(1.5); // some have landed, and shine
+    EXPECT_TRUE(std::ranges::none_of(inTheAir, isCovered));
+
+    Game::Windows->OpenScreen<InfoWindow>();
+    while (!inTheAir.empty()) {
+        EXPECT_TRUE(std::ranges::all_of(inTheAir, isCovered));
+        Engine::Frame();
+    }
 }
 
 TEST_F(DropControllerTest, AFlightThatIsCutOffLosesNothing) {

@@ -9,6 +9,7 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/time/ObjectTweens.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "foundation/TweenUtils.h"
 #include "foundation/Utils.h"
@@ -16,6 +17,7 @@
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "ui/framework/SortingOrders.h"
 #include "ui/framework/controls/items/ItemViews.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
@@ -41,6 +43,16 @@ Vector3 OrScreenCentre(Vector3 point) {
 
 float Around(float value, float amplitude) {
     return Random::Real(value - amplitude, value + amplitude);
+}
+
+void PutUnderWindows(Object* object) {
+    object->GetOrAdd<Canvas>()->SetPlace(SortingLayer::Foreground, SortingOrders::UnderWindows);
+}
+
+/// A window that opens from now on covers the HUD, and so what is on its way there.
+void LetNewWindowsCover(Object* object) {
+    if (Game::Windows)
+        Game::Windows->WindowOpenEvent.Add(object, [object](AbstractWindow*) { PutUnderWindows(object); });
 }
 
 void LogDrop(const ItemCount& item) {
@@ -96,6 +108,7 @@ void DropController::Carry(const Flight& flight, bool isFake) {
     const Ref<UserItems> items = !isFake && Game::User ? Game::User->Items.Get() : nullptr;
     if (items) items->OnDropStart(flight.cargo);
     _floatingItems.push_back(flight);
+    LetNewWindowsCover(flight.object);
 
     const auto end = [this, flight, items] {
         std::erase_if(_floatingItems, [&](const Flight& other) { return other.tween == flight.tween; });
@@ -194,17 +207,15 @@ Tween DropController::FlyPile(const ItemCount& coins, Vector2 from, Vector2 to, 
     pile->SetFirst();
     const Vector2 dip{(from.x + to.x) / 2, from.y / 2 - 500};
     TweenSequence flight = TweenTransform(pile, from, to, {.randomizeSpawn = 70, .bezierControlPoint = dip});
-    flight.AppendCall(this, [this, to] { Flash(to); });
+    flight.AppendCall(this, [this, pile] { Flash(*pile); });
     Carry({pile, coins, flight}, isFake);
     return flight;
 }
 
-/// With no window open it lies under the next one, which may come before it has gone out.
-void DropController::Flash(Vector2 place) const {
+void DropController::Flash(const Object& pile) const {
     Object* flash = Game::BaseTemplates->CoinFlash.Make(Layer());
-    flash->SetLocalPosition(place);
-    const bool isOverWindow = Game::Windows && Game::Windows->OpenedWindowsCount() > 0;
-    if (!isOverWindow) flash->MoveTo(_hud->Content->Owner());
+    flash->SetLocalPosition(pile.LocalPosition());
+    pile.Get<Canvas>() ? PutUnderWindows(flash) : LetNewWindowsCover(flash);
     flash->Destroy(FlashTime);
 }
 

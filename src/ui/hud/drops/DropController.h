@@ -88,7 +88,7 @@ private:
     Object* Layer() const;
     Vector2 InLayer(Vector3 world) const;
     Tween FlyPile(const ItemCount& coins, Vector2 from, Vector2 to, bool isFake);
-    void Flash(Vector2 place) const;
+    void Flash(const Object& pile) const;
     Tween FlyStar(const ItemCount& star, Vector2 from, Vector2 to, const StarFlight& flight);
     void FlyView(const ItemCount& item, Object* view, Vector3 from, Vector3 to, bool needUp);
     /// Looks after an object until its flight is over.
