@@ -29,6 +29,7 @@ void HeldItems::Add(const ItemCount& reward) {
         _number = ++_items->_lastHold;
     }
     const auto [itemId, amount] = _items->AmountToHide(reward);
+    if (amount == 0 && reward.AlternativeItemCount) return Add(*reward.AlternativeItemCount);
     _items->_waiting[_number][itemId] += amount;
     _items->Show(itemId);
 }

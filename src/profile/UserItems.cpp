@@ -139,7 +139,8 @@ std::pair<int, int> UserItems::AmountToHide(const ItemCount& reward) const {
     const auto [item, count] = CountedAs(reward);
     if (!item) return {reward.ItemId, reward.Count};
     // Nobody has two of these: a second one is turned into something else, and the first stays.
-    const bool isUnique = item->IsCardCollection() || (item->IsProfileItem() && !item->IsTimeItem());
+    const bool isUnique = item->IsCardCollection() ||
+                          (!item->IsTimeItem() && (item->IsProfileItem() || reward.AlternativeItemCount));
     return {item->Id, isUnique && !_firsts.contains(item->Id) ? 0 : Narrow(count)};
 }
 

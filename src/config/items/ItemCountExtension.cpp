@@ -11,6 +11,11 @@ List& ItemCountExtension::RemoveReplaceIcons(List& list) {
     return list;
 }
 
+List ItemCountExtension::CheckAlternatives(List list) {
+    for (ItemCount& entry : list) entry = entry.CheckAlternatives();
+    return list;
+}
+
 List& ItemCountExtension::RemoveEmpty(List& list) {
     std::erase_if(list, [](const ItemCount& entry) { return entry.Count < 1; });
     return list;

@@ -10,6 +10,8 @@ public:
     using List = std::vector<ItemCount>;
 
     static List& RemoveReplaceIcons(List& list);
+    /// What the player really gets: see the same of ItemCount.
+    static List CheckAlternatives(List list);
     /// What the player still lacks for a price.
     static List PlayerNeededAmount(const List& priceCounts);
 

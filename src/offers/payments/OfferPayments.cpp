@@ -86,8 +86,10 @@ Promise<> MoneyBoxMetaPayment::OnConfirm() {
 
     const auto held = std::make_shared<HeldItems>(HeldItems::Of(Reward)); // while the box breaks
     const Callback<Promise<>()> showReward{this, [this, held] {
+                                               const Promise<> shown =
+                                                   RewardScreens::ShowYouGot(Reward, false);
                                                held->Release();
-                                               return RewardScreens::ShowYouGot(Reward, false);
+                                               return shown;
                                            }};
     if (!PurchaseScreens::BreakMoneyBox(showReward)) showReward();
 }

@@ -1,3 +1,4 @@
+#include "config/items/ItemCountExtension.h"
 #include "config/items/Items.h"
 #include "net/operations/OfferOperations.h"
 #include "service/local/handlers/OfferUpdaters.h"
@@ -112,9 +113,7 @@ void BuyLadderStep(LocalCall& call, const LadderOfferBuyOperation::Request& requ
 
 void DropLadderStep(LocalCall& call, const LadderOfferDropOperation::Request& request) {
     ClimbLadder(call, request.OfferId, request.ThresholdId);
-    std::vector<ItemCount> items;
-    std::ranges::transform(request.Items, std::back_inserter(items), &ItemCount::CheckAlternatives);
-    call.DropItemsServerAdd(items);
+    call.DropItemsServerAdd(ItemCountExtension::CheckAlternatives(request.Items));
 }
 
 void FillOrOpenMoneyBox(LocalCall& call, const MoneyBoxProgressOperation::Request& request) {

@@ -92,7 +92,7 @@ struct PayOut {
     static void Add(std::vector<ItemCount>& sum, const std::vector<std::vector<ItemCount>>& rewards,
                     int step) {
         if (const auto* reward = ElementAt(rewards, step))
-            std::ranges::transform(*reward, std::back_inserter(sum), &ItemCount::CheckAlternatives);
+            ItemCountExtension::MergeItemCounts(sum, ItemCountExtension::CheckAlternatives(*reward));
     }
 };
 

@@ -1,3 +1,4 @@
+#include "config/items/ItemCountExtension.h"
 #include "config/items/Items.h"
 #include "core/Settings.h"
 #include "net/operations/BankOperations.h"
@@ -47,8 +48,7 @@ void TakeReturnReward(LocalCall& call, const BaseApiRequest&,
     const ServerReturnReward* dueNext = ServerReturnReward::GetReward(last);
 
     if (due) {
-        std::ranges::transform(due->Rewards, std::back_inserter(response.RewardAdded),
-                               &ItemCount::CheckAlternatives);
+        response.RewardAdded = ItemCountExtension::CheckAlternatives(due->Rewards);
         call.profile.GetItems().AddItems(response.RewardAdded);
         call.SetSetting(Collect, nullptr);
     }

@@ -9,11 +9,8 @@
 
 namespace {
 std::vector<ItemCount> Merged(const std::vector<ItemCount>& rewards) {
-    std::vector<ItemCount> real;
-    for (const ItemCount& reward : rewards)
-        real.push_back(reward.AlternativeItemCount ? reward.CheckAlternatives() : reward);
-
-    std::vector<ItemCount> merged = ItemCountExtension::GetUniqueItemCounts(real, true);
+    std::vector<ItemCount> merged =
+        ItemCountExtension::GetUniqueItemCounts(ItemCountExtension::CheckAlternatives(rewards), true);
     // A view of time shows no count, so two quarters of an hour must be half an hour.
     for (ItemCount& entry : merged)
         if (const Item* item = entry.Item(); item->IsEternalBoostAdd() && entry.Count > 1)

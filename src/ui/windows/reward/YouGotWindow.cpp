@@ -1,6 +1,7 @@
 #include "ui/windows/reward/YouGotWindow.h"
 
 #include "config/items/Item.h"
+#include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -43,8 +44,7 @@ void YouGotWindow::Init(const std::vector<ItemCount>& items, const std::string& 
     buttonConfirm->SetText(Utils::Localize("get_items"));
     buttonConfirm->SetOnClick(this, [this] { Close(); });
 
-    for (const ItemCount& given : items) {
-        const ItemCount reward = given.AlternativeItemCount ? given.CheckAlternatives() : given;
+    for (const ItemCount& reward : ItemCountExtension::CheckAlternatives(items)) {
         const Item* item = reward.Item();
         if (!item) continue;
         if (item->IsMoney1())

@@ -3,6 +3,7 @@
 #include "core/Locker.h"
 #include "engine/core/LogRecorder.h"
 #include "events/IconData.h"
+#include "net/operations/BankOperations.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "ui/MenuTest.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
@@ -18,7 +19,8 @@
 
 namespace {
 using Rewards = std::vector<ItemCount>;
-constexpr int Tnt = 11, QuarterOfLives = 33, HourOfLives = 34, Token = 94, Card = 201, ThreeStarCard = 209;
+constexpr int Tnt = 11, QuarterOfLives = 33, HourOfLives = 34, NoAds = 91, Token = 94, Owl = 106, Card = 201,
+              ThreeStarCard = 209;
 
 struct CafePass final : IconData {
     std::string Type() const override { return "cafe"; }
@@ -168,6 +170,27 @@ TEST_F(RewardWindowsTest, TheCounterKeepsItsOldNumberUntilTheRewardLands) {
     EXPECT_TRUE(window);
     Engine::RunSeconds(0.5);
     EXPECT_FALSE(window);
+}
+
+TEST_F(RewardWindowsTest, WhatThePlayerHadAlreadyIsToldAsWhatCameInItsPlace) {
+    for (const int item : {Owl, NoAds})
+        for (const bool isFirst : {true, false}) {
+            SCOPED_TRACE(ItemOf(item)->ModelId + (isFirst ? ", the first" : ", again"));
+            ItemCount reward(item, 1);
+            reward.AlternativeItemCount = std::make_shared<ItemCount>(Coins, 70);
+            const int coins = Count(Coins);
+            EXPECT_TRUE(SendAndApply(AdShowOperation(0, 0, {reward}, true, {})).IsResolved());
+
+            const Ref<TextRewardWindow> window = TextRewardWindow::Of({reward});
+            const ItemCount told = window->ShownRewards().front();
+            EXPECT_EQ(told.Item()->Id, isFirst ? item : Coins);
+            EXPECT_EQ(told.Count, isFirst ? 1 : 70);
+            EXPECT_EQ((std::pair{Count(item), Count(Coins)}), (std::pair{isFirst ? 0 : 1, coins}));
+
+            Hammer(window, 900);
+            ExpectAtRest();
+            EXPECT_EQ(Count(Coins), coins + (isFirst ? 0 : 70));
+        }
 }
 
 TEST_F(RewardWindowsTest, ACardThatThePlayerHadTurnsIntoItsTokens) {
