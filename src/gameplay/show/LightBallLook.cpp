@@ -88,15 +88,22 @@ void LightBallLook::ShowRay(Vector2Int target, ChipType kind, bool makesBomb, fl
     effect->Show(Vector2(target), seconds);
     _rays.emplace_back(effect);
 
-    ChipBaseView* chip = Grid()->GetChip(target);
-    auto* figure = chip ? chip->Get<ChipFigure>() : nullptr;
+    const CellView* cell = Grid()->GetCell(target);
+    ChipFigure* figure = Raise(cell->Chip(), HeldOrder);
+    Raise(cell->ChipTop(), HeldOrder + 1); // honey stays over its chip
     if (!figure) return;
-    figure->SetOrder(HeldOrder);
-    _held.emplace_back(figure);
     if (makesBomb) return RaiseBomb(target, seconds);
     DelayedCall::Tied(figure->Content(), seconds, [content = figure->Content()] {
         ShakeEffect::Run(content, 5, HoldSeconds, static_cast<int>(HoldSeconds * 6));
     });
+}
+
+ChipFigure* LightBallLook::Raise(const ChipBaseView* chip, int order) {
+    auto* figure = chip ? chip->Get<ChipFigure>() : nullptr;
+    if (!figure) return nullptr;
+    figure->SetOrder(order);
+    _held.emplace_back(figure);
+    return figure;
 }
 
 /// The bomb that the chip becomes when the ray is there also lies over the shade.

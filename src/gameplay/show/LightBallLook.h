@@ -4,6 +4,7 @@
 
 #include <vector>
 
+class ChipBaseView;
 class SpriteRenderer;
 
 /// A beam between two places of the board, from its object along x.
@@ -39,12 +40,14 @@ protected:
     void SetShade(bool on);
 
 private:
+    /// Over the shade, until the rays go. Null when nothing is seen of the chip.
+    ChipFigure* Raise(const ChipBaseView* chip, int order);
     void RaiseBomb(Vector2Int target, float seconds);
 
     Template _ray;
     Ref<SpriteRenderer> _shade;
     std::vector<Ref<LightBallLineEffect>> _rays;
-    std::vector<Ref<ChipFigure>> _held; ///< the chips that rays have reached
+    std::vector<Ref<ChipFigure>> _held; ///< the chips that rays have reached, and what covers them
 };
 
 /// Two light balls: they whirl about each other, faster and larger, until everything goes.
