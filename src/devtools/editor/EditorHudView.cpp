@@ -36,7 +36,8 @@ void EditorHudView::Init(LevelEditor* editor) {
     _editor = editor;
     editor->Report.Subscribe(this, [this](const std::string& text) { _report->Set(PlainText(text)); });
     _scroll->Changed.Add(editor->PlayFieldEditor.Get(), &EditorPlayfieldView::SetScroll);
-    // What was typed but not understood would be missing from what is played or saved.
+    // What was typed but not understood would be missing from what is played or saved, and gone from the next
+    // section's fields.
     const auto connect = [&](BasicButton& button, auto action) {
         button.SetOnClick(this, [this, editor, action] {
             if (editor->SetMoves(_moves->Get()) && editor->SetGoals(_goals->Get())) action();
@@ -45,6 +46,8 @@ void EditorHudView::Init(LevelEditor* editor) {
     connect(*_try, [editor] { editor->Try().Close(); });
     connect(*_bot, [editor] { editor->LetBotPlay().Close(); });
     connect(*_save, [editor] { editor->Save(); });
+    connect(*_sectionUp, [editor] { editor->EditorLoadLevel(editor->Section() + 1); });
+    connect(*_sectionDown, [editor] { editor->EditorLoadLevel(editor->Section() - 1); });
     InitLevel();
     InitPalette();
 }
@@ -55,8 +58,6 @@ void EditorHudView::InitLevel() {
     _title->Set(PlainText(sections > 1 ? Format("{}, section {}", file, section) : file));
     _sectionUp->Owner()->SetActive(section + 1 < sections);
     _sectionDown->Owner()->SetActive(section > 0);
-    _sectionUp->SetOnClick(this, [this, section] { _editor->EditorLoadLevel(section + 1); });
-    _sectionDown->SetOnClick(this, [this, section] { _editor->EditorLoadLevel(section - 1); });
 
     _moves->Set(std::to_string(_editor->Level().Move));
     _moves->EditEnded.Add(_editor.Get(), [this](const std::string& text) { _editor->SetMoves(text); });

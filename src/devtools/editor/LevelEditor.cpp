@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "core/BuildSettings.h"
 #include "core/Locker.h"
+#include "core/Settings.h"
 #include "devtools/BoardText.h"
 #include "devtools/bot/GameBot.h"
 #include "devtools/editor/EditorHudView.h"
@@ -65,6 +66,8 @@ LevelEditor* LevelEditor::Open(const std::string& path) {
 }
 
 LevelEditor* LevelEditor::Open(LevelByFile file) {
+    // The reload after a long absence would take along what isn't saved.
+    Game::Settings->INACTIVE_RELOAD_MENU = Game::Settings->INACTIVE_RELOAD_GAME = 0;
     auto* editor = Object::New("Editor")->Add<LevelEditor>();
     editor->_file = std::move(file);
     editor->EditorLoadLevel(static_cast<int>(editor->Level().Grid.size()) - 1);

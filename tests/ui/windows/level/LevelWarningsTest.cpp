@@ -9,7 +9,7 @@ using enum Conditions::LevelEndPanel;
 
 LevelStakes Stakes(std::string_view letters) {
     const auto has = [&](char letter) { return letters.find(letter) != letters.npos; };
-    return {.IsBonusLevel = has('B'),
+    return {.IsFree = has('B'),
             .IsTutorLevel = has('T'),
             .AreLivesEternal = has('E'),
             .HasMouseBonus = has('M'),

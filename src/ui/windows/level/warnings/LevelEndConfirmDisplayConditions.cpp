@@ -6,7 +6,7 @@ LevelEndConfirmDisplayConditions::Panels
 LevelEndConfirmDisplayConditions::GetProperConditions(const Panels& possiblePanels,
                                                       const LevelStakes& stakes) {
     using enum LevelEndPanel;
-    const bool canLose = !stakes.IsBonusLevel;
+    const bool canLose = !stakes.IsFree;
     const bool mouse = stakes.HasMouseBonus, chips = stakes.HasCollectedForOffer,
                fire = stakes.HasFireHungerScores;
     const bool mouseLeaves = canLose && mouse && !stakes.IsTutorLevel;

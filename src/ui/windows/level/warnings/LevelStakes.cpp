@@ -18,7 +18,7 @@ static const GameStats* Running() {
 
 LevelStakes LevelStakes::Now() {
     LevelStakes stakes;
-    stakes.IsBonusLevel = Running() && Running()->IsBonusLevel();
+    stakes.IsFree = Running() && (Running()->IsBonusLevel() || Running()->IsTest);
     stakes.IsTutorLevel = Running() && Running()->LevelData->IsTutorLevel();
     stakes.AreLivesEternal = Game::User->Lives->IsEndless();
     stakes.HasMouseBonus = !Game::User->MouseBonus->IsEmpty();

@@ -6,7 +6,7 @@
 /// What the player stands to lose with the running level, at one moment. It is all that the warnings read of
 /// offers and events; whatever isn't there is not at stake.
 struct LevelStakes {
-    bool IsBonusLevel = false;
+    bool IsFree = false; ///< a bonus level, or one that is only tried
     bool IsTutorLevel = false;
     bool AreLivesEternal = false;
     bool HasMouseBonus = false;
