@@ -10,7 +10,6 @@
 #include "engine/ui/Moment.h"
 #include "engine/ui/Slider.h"
 #include "flow/level/LevelRoad.h"
-#include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/TestOperations.h"
@@ -38,7 +37,7 @@ void DebugPanel::OnEnabled() {
 void DebugPanel::OnStart() {
     Panel->SetActive(false);
     BtnDebug->SetOnClick(this, &DebugPanel::SwitchDebugPanel);
-    TimeScaleSlider->Changed.Add(this, [](float value) { SetTimeScale(value); });
+    TimeScaleSlider->Changed.Add(this, &Clock::SetTimeScale);
     BtnLeft->SetOnClick(this, [this] { StartLevelBy(-1); });
     BtnRight->SetOnClick(this, [this] { StartLevelBy(1); });
     LevelText->EditEnded.Add(this, [this](const std::string&) { StartLevelBy(0); });
@@ -64,11 +63,6 @@ void DebugPanel::SwitchDebugPanel() {
     Panel->SetActive(!Panel->ActiveSelf());
     LevelText->SetSilently(
         std::to_string(Game::CurrentLevelReactive ? Game::CurrentLevelReactive->Id : Game::User->Level()));
-}
-
-void DebugPanel::SetTimeScale(float value) {
-    Clock::SetTimeScale(value);
-    GamePlayConst::SetTimeScale(value == 100 ? 0.f : 1.f);
 }
 
 void DebugPanel::StartLevelBy(int step) {

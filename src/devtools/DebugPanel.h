@@ -16,8 +16,6 @@ public:
     void StartLevel(int id);
     static void WinLevel();
     static void OnLose();
-    /// At exactly 100 the board skips what is only seen.
-    static void SetTimeScale(float value);
 
     void OnStart() override;
     void OnEnabled() override;

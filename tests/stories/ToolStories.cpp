@@ -3,7 +3,6 @@
 #include "config/StaticData.h"
 #include "core/BuildSettings.h"
 #include "devtools/BoardText.h"
-#include "devtools/DebugPanel.h"
 #include "devtools/bot/GameBotNeural.h"
 #include "devtools/editor/EditorCellView.h"
 #include "devtools/editor/EditorPlayfieldView.h"
@@ -15,11 +14,14 @@
 #include "engine/draw/Camera.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Keyboard.h"
+#include "engine/ui/Slider.h"
 #include "flow/level/LevelRoad.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipLook.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/LevelsData.h"
 #include "stories/StoryTest.h"
+#include "ui/windows/level/lose/LeaveLevelWindow.h"
 
 using enum ChipType;
 using testing::HasSubstr;
@@ -65,18 +67,26 @@ TEST_F(ToolStory, TheDebugPanelTriesLevelsForNothing) {
     EXPECT_EQ(Game::User->Level(), 12);
 }
 
-TEST_F(ToolStory, TheBotAtFullSpeedAndThePlayerTakeTurns) {
+TEST_F(ToolStory, TheBotAtFullSpeedAndThePlayerTakeTurnsOnABoardThatIsSeen) {
+    BuildSettings::Instance().serverType = ServerTypeEnum::Test;
+    Hand::EnterLevel();
+    Hand::Tap("BtnDebug");
+    auto* speed = Hand::FindAll("TimeScaleSlider").at(0)->Get<Slider>();
+    Hand::Tap("BtnDebug");
     for (const int id : {50, 59, 90}) { // scrolling, hamsters, sections
+        speed->SetValue(speed->Max());
         LevelRoad::PlayLevelTest(*Game::Static->Levels->Get(id), 200);
         Hand::FollowLesson();
         const Keep<GameStats> stats = Game::PlayField->Stats();
         for (int turn = 0; turn < 12 && stats->Result == GameResult::UNDEFINED; ++turn) {
             const int moves = stats->Moves;
-            DebugPanel::SetTimeScale(100);
-            GameBot::CreateBot(Game::PlayField)->UserMove();
-            Engine::RunFrames(10);
-            DebugPanel::SetTimeScale(1);
+            speed->SetValue(speed->Max());
+            const Promise<> move = GameBot::CreateBot(Game::PlayField)->UserMove();
+            Hand::WaitUntil("the bot's move", [&] { return !move.IsPending(); }, 1000);
+            speed->SetValue(speed->Min());
             if (stats->Result != GameResult::UNDEFINED) break;
+            for (const auto& cell : Game::PlayField->Grid()->Cells())
+                ASSERT_TRUE(!cell->Chip() || cell->Chip()->Get<ChipLook>()) << cell->ToString();
             Hand::Move();
             ASSERT_EQ(stats->Moves, moves - 2) << "level " << id << ", turn " << turn;
         }
@@ -162,12 +172,29 @@ TEST_F(EditorStory, PaintsTriesAndSavesALevel) {
 
     Hand::Tap("Top/Try");
     Hand::FollowLesson();
+    Hand::Back();
+    Hand::WaitFor<LeaveLevelWindow>();
+    EXPECT_FALSE(Hand::SeesText("lose a life"));
+    Hand::Back();
     Hand::WinLevel();
     Hand::Tap("Top/Save");
     const auto saved = LevelByFile::Load(file).LevelData;
     EXPECT_EQ(saved->Id, 7777);
     EXPECT_EQ(saved->ChipsCount(EGG), 5) << "play uses up a copy";
     EXPECT_EQ(WriteJson(saved->Goals), "[[23,5]]");
+}
+
+TEST_F(EditorStory, KeepsWhatIsNotYetSavedOrUnderstood) {
+    file = Folders::Persistent() + "/90.json"; // three sections
+    editor = LevelEditor::Open(file);
+    Hand::Type("Goals", "egg five");
+    Hand::Tap("Top/SectionDown");
+    EXPECT_EQ(editor->Section(), 2);
+    EXPECT_EQ(Hand::TextOf("Top/Goals"), "egg five");
+
+    hand.LeaveFor(ThrowAwayDevice::Hours(12));
+    Hand::Wait(10);
+    EXPECT_EQ(Hand::TextOf("Top/Goals"), "egg five");
 }
 
 TEST_F(EditorStory, EveryKindComesBackAsItWasPainted) {
