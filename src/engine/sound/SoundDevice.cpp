@@ -196,7 +196,9 @@ void SoundDevice::SetVolume(Voice voice, float volume) {
 void SoundDevice::Stop(Voice voice) {
     const Playing* one = speaker ? speaker->Find(voice) : nullptr;
     if (!one) return;
-    if (one->channel >= 0) Mix_FadeOutChannel(one->channel, FadeMilliseconds);
+    // What is silent already has nothing to fade, and would go on unheard in a channel that others need.
+    if (one->channel >= 0 && !Mix_FadeOutChannel(one->channel, FadeMilliseconds))
+        Mix_HaltChannel(one->channel);
     speaker->playing.erase(speaker->playing.begin() + (one - speaker->playing.data()));
 }
 

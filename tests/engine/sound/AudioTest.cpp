@@ -7,7 +7,11 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 
+#include <SDL2/SDL_mixer.h>
+
+#include <chrono>
 #include <cstring>
+#include <thread>
 
 namespace {
 /// What the file itself says: samples counted on its last page, by the rate of its first.
@@ -116,4 +120,24 @@ TEST_F(AudioSourceTest, DeviceComesAndGoesWhileSoundsPlay) {
     }
     Engine::RunFrames(3);
     EXPECT_EQ(log->Count(LogKind::Error), 0);
+}
+
+/// Each change of music first falls silent, and there are only so many channels.
+TEST_F(AudioSourceTest, WhatIsStoppedInSilenceFreesItsChannel) {
+    if (!SoundDevice::Open()) GTEST_SKIP() << "no sound on this machine";
+    const auto waitFor = [](int playing) {
+        for (int i = 0; i < 500 && Mix_Playing(-1) != playing; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            Engine::Frame();
+        }
+        return Mix_Playing(-1) == playing;
+    };
+    source->SetClip(music);
+    source->SetLoop(true);
+    source->Play();
+    EXPECT_TRUE(waitFor(1));
+    source->SetVolume(0);
+    source->Stop();
+    EXPECT_TRUE(waitFor(0));
+    SoundDevice::Close();
 }
