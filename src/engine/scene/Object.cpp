@@ -151,23 +151,21 @@ void Object::DestroyNow() {
     // A hook may save a descendant whose turn has not come, by putting it elsewhere.
     const auto isSaved = [this](const Keep<Object>& object) { return !object->IsBelow(this); };
     for (const auto& object : objects)
-        for (const auto& component : std::vector(object->_components))
-            if (!isSaved(object)) Scene::Stop(*component);
+        for (const auto& component : std::vector(object->_components)) Scene::Refresh(*component);
     for (const auto& object : objects) {
         if (isSaved(object)) continue;
         object->_ending = true;
         for (const auto& component : std::vector(object->_components)) Scene::End(*component);
     }
     std::erase_if(objects, [&](const Keep<Object>& object) { return !object->_ending || isSaved(object); });
-    // What a hook has made or put here meanwhile ends as well.
-    for (const auto& object : objects)
-        for (std::size_t i = 0; i < object->_children.size();) {
-            const Keep<Object> child = object->_children[i];
-            if (child->_ending)
-                ++i;
-            else
-                child->DestroyNow(); // takes it off the list
-        }
+    // What a hook has made or put here meanwhile ends as well, and so does what its hooks leave here.
+    const auto stray = [&objects]() -> Keep<Object> {
+        for (const auto& object : objects)
+            for (const auto& child : object->_children)
+                if (!child->_ending) return child;
+        return nullptr;
+    };
+    while (const Keep<Object> child = stray()) child->DestroyNow();
     // Every handle is out of date before anybody is told, so that nobody finds half of the tree.
     for (const auto& object : objects) {
         for (const auto& component : object->_components) component->Counted::End();
@@ -215,7 +213,7 @@ void Object::UpdateActive() {
         object._active = active;
         changed.emplace_back(&object);
         for (const auto& child : object._children)
-            if (child->_activeSelf && child->_active != active) self(self, *child);
+            if (child->_activeSelf && !child->_ending && child->_active != active) self(self, *child);
     };
     mark(mark, *this);
     for (const auto& object : changed)

@@ -148,7 +148,8 @@ void Scene::Stop(Component& component) {
 
 void Scene::End(Component& component) {
     if (component._destroyed) return;
-    component._destroyed = true;
+    component._destroyed = true; // first, so that its own hooks can't wake it again
+    Stop(component);
     Routines::Stop(component);
     if (component._created) SceneLists::Guard(component, "OnDestroyed", [&] { component.OnDestroyed(); });
 }
@@ -198,7 +199,6 @@ void Scene::Sweep() {
         Component* component = removed[i];
         if (!component) continue;
         const Keep<Component> keep(component);
-        Stop(*component);
         End(*component);
         if (Object* owner = component->_owner)
             std::erase_if(owner->_components, [=](const Keep<Component>& c) { return c.Get() == component; });

@@ -24,7 +24,11 @@ public:
         const LockHold lock = Locker::Hold("own");
         co_await own;
     }
+    void OnDisabled() override {
+        if (whenDisabled) whenDisabled();
+    }
     void OnDestroyed() override {
+        if (whenDestroyed) whenDestroyed();
         if (saved) saved->SetParent(nullptr);
         if (leavesSomething) left = Object::New("Left", Owner());
     }
@@ -33,6 +37,7 @@ public:
     }
 
     Promise<> own = Promise<>::Pending();
+    std::function<void()> whenDisabled, whenDestroyed;
     Ref<Object> saved;
     bool leavesSomething = false;
     Keep<Object> left;
@@ -151,6 +156,35 @@ TEST_F(LifetimesTest, WhatAnEndingObjectIsGivenEndsWithIt) {
     waiter->Owner()->DestroyNow();
     ASSERT_TRUE(waiter->left);
     EXPECT_FALSE(waiter->left->Exists());
+}
+
+TEST_F(LifetimesTest, NoHookWakesWhatIsEndingOrLeavesItAwakeWhereNothingIs) {
+    const Keep<Waiter> removed = NewWaiter();
+    removed->whenDisabled = [&] {
+        removed->SetEnabled(false);
+        removed->SetEnabled(true);
+    };
+    removed->Remove();
+    Engine::Frame();
+    EXPECT_FALSE(removed->ActiveAndEnabled());
+
+    Object* closed = Object::New("Closed");
+    const Keep<Waiter> child = NewWaiter();
+    child->Owner()->SetParent(closed);
+    closed->SetActive(false);
+    const Keep<Object> ending = child->Owner().Get();
+    child->whenDestroyed = [closed] { closed->SetActive(true); };
+    ending->DestroyNow();
+    EXPECT_TRUE(closed->Active());
+    EXPECT_FALSE(ending->Active());
+
+    closed->SetActive(false);
+    Waiter* above = NewWaiter();
+    const Ref<Waiter> saved = Object::New("Saved", above->Owner())->Add<Waiter>();
+    above->whenDisabled = [&] { saved->Owner()->SetParent(closed); };
+    above->Owner()->DestroyNow();
+    ASSERT_TRUE(saved);
+    EXPECT_FALSE(saved->ActiveAndEnabled());
 }
 
 TEST_F(LifetimesTest, AnObjectThatEndsWhileItIsMovedIsNowhereAfterwards) {
