@@ -38,6 +38,7 @@ void GameLoop::Run(const std::function<void()>& afterDrawing) {
         }
         owed -= frames * frame;
         WindowInput::Poll();
+        if (Window::IsMinimized()) continue; // silent, and no level's clock runs on: as on a phone
         Window::Update();
         for (int i = 1; i <= frames; ++i) {
             Renderer::SetOn(i == frames);

@@ -128,6 +128,10 @@ bool Window::DrawsWithCard() {
     return card != nullptr;
 }
 
+bool Window::IsMinimized() {
+    return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+}
+
 void Window::Update() {
     if (!window) return;
     if (card) {

@@ -14,6 +14,7 @@ public:
     static bool Open(const std::string& title, Drawing drawing = Drawing::Best);
     static void Close();
     static bool DrawsWithCard();
+    static bool IsMinimized();
 
     /// Call before each frame: takes over the window's size.
     static void Update();
