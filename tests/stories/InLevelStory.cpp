@@ -185,7 +185,7 @@ TEST_F(InLevelStory, TheCookFeelsWithThePlayer) {
     }
 }
 
-TEST_F(InLevelStory, TheSettingsCloseByTheirButtonAndByAPressElsewhere) {
+TEST_F(InLevelStory, TheSettingsCloseByTheirButtonByAPressElsewhereAndWithTheLevel) {
     Enter(LateLevel);
     const auto* panel = Scene::First<IngameContextPanel>();
     hand.Tap("BottomPanel/BtnSettings");
@@ -199,6 +199,12 @@ TEST_F(InLevelStory, TheSettingsCloseByTheirButtonAndByAPressElsewhere) {
     hand.Tap("BottomPanel/BtnSettings");
     ASSERT_TRUE(panel->IsShown());
     hand.TapAt({0.5f, 0.95f});
+    EXPECT_FALSE(panel->IsShown());
+
+    hand.Tap("BottomPanel/BtnSettings");
+    ASSERT_TRUE(panel->IsShown());
+    DebugPanel::WinLevel();
+    hand.WaitUntil("the finale", [] { return Game::PlayField->IsSuperBoomActive.Get(); });
     EXPECT_FALSE(panel->IsShown());
 }
 

@@ -17,8 +17,8 @@ public:
     /// No window stays open or waits when a level begins.
     static inline ScreenCall<void()> ClearWindows;
     static inline ScreenCall<bool()> IsBannerLoaded;
-    /// The player stops aiming a booster.
-    static inline ScreenCall<void()> CloseBoostScreen;
+    /// The player stops aiming a booster, and the settings roll up.
+    static inline ScreenCall<void()> CloseControls;
     /// "3, 2, 1" before a bonus level.
     static inline ScreenCall<Promise<>()> ShowCountdown;
 

@@ -252,7 +252,7 @@ Promise<> PlayfieldView::Finish(bool isWin) {
     _stats->Result = isWin ? GameResult::WIN : GameResult::LOSE;
     _stats->MovesReport = _moveEfficiencyHelper->MovesReport;
     _stats->MovesReportNeural = _moveEfficiencyHelper->MovesReportNeural;
-    LevelScreens::CloseBoostScreen();
+    LevelScreens::CloseControls();
     if (isWin) {
         _stats->SaveMovesOnEnd();
         _stats->SaveCollectedChipsForOffer();
@@ -319,7 +319,7 @@ Promise<> PlayfieldView::ChangeGrid() {
     const ActionName name("Playfield.WaitBeforeGridChange[{0}]", CurrentGridIndex());
     const RunningAction action(this, name);
     const LockHold lock = Locker::Hold(name.ToString());
-    LevelScreens::CloseBoostScreen(); // the board rests a moment before this, and a booster may aim already
+    LevelScreens::CloseControls(); // the board rests a moment before this, and a booster may aim already
     co_await Grid()->BeforeGridChange();
     _sectionsContainer->ToNextSection();
     co_await Streams::NextFrame();

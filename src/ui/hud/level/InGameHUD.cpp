@@ -59,6 +59,11 @@ bool InGameHUD::IsBoostOpened() const {
     return BottomPanel->BoostsPanel->IsBoostOpened();
 }
 
+void InGameHUD::CloseControls() const {
+    BottomPanel->BoostsPanel->CloseScreen();
+    _contextPanel->Hide();
+}
+
 Vector3 InGameHUD::MovesGlobalPosition() const {
     return _movesCount->Owner()->Position();
 }
@@ -140,8 +145,8 @@ void ClearWindows() {
     Game::Windows->CloseAllScreensPromise(reason, true);
 }
 
-void CloseBoostScreen() {
-    if (Shown()) Shown()->BottomPanel->BoostsPanel->CloseScreen();
+void CloseControls() {
+    if (Shown()) Shown()->CloseControls();
 }
 
 void BlockClicks(bool blocked) {
@@ -180,7 +185,7 @@ bool IsProgressChoiceOpen() {
 const bool known =
     LevelScreens::ClearWindows.Answer(ClearWindows) && LevelScreens::IsBannerLoaded.Answer(IsBannerLoaded) &&
     LevelScreens::IsProgressChoiceOpen.Answer(IsProgressChoiceOpen) &&
-    LevelScreens::CloseBoostScreen.Answer(CloseBoostScreen) &&
+    LevelScreens::CloseControls.Answer(CloseControls) &&
     LevelScreens::BlockClicks.Answer(BlockClicks) && LevelScreens::FlyToGoal.Answer(FlyToGoal) &&
     LevelScreens::GoalPosition.Answer(GoalPosition) && LevelScreens::ClothTarget.Answer(ClothTarget) &&
     LevelScreens::MovesPosition.Answer(MovesPosition) && LevelScreens::HideCook.Answer(HideCook);

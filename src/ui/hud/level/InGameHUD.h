@@ -36,6 +36,7 @@ public:
     /// While a lesson runs the bars take no touches, except what it has lifted highest.
     void BlockClicks(bool value) const { _blockRaycastPanel->SetActive(value); }
     bool IsBoostOpened() const;
+    void CloseControls() const;
     Vector3 MovesGlobalPosition() const;
     void SetLayerToAllCanvas(SortingLayer layer) const;
 

@@ -25,7 +25,7 @@ void LeaveLevelWindow::Init() {
     _btnLeave->SetText(Game::Localize("leave"));
     _btnLeave->SetOnClick(this, &LeaveLevelWindow::OnButtonLeaveClick);
     _warnings->ShowNext();
-    LevelScreens::CloseBoostScreen();
+    LevelScreens::CloseControls();
     // A level that is won under this window shows its finale.
     if (PlayfieldView* board = Game::PlayField)
         board->IsSuperBoomActive.SubscribeChanges(this, [this](bool) { Close(); });
