@@ -41,7 +41,7 @@ const Codes Cards{{"card_coll_1_2", 1}, {"card_coll_1_9", 1}, {"card_coll_2_4", 
 
 /// The player in the menu, who has just got these.
 Rewards Got(const Codes& codes) {
-    if (!Game::IsLoaded) PlayerMoment::AtLevel(20);
+    if (!Game::IsLoaded || Game::Windows->OpenedWindowsCount() > 0) PlayerMoment::AtLevel(20);
     Rewards rewards;
     for (const auto& [code, count] : codes) {
         const Item* item = Game::Static->Items->Get(code);
