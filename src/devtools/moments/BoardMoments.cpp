@@ -17,7 +17,7 @@
 namespace {
 constexpr float StartSeconds = LevelMoment::StartSeconds;
 constexpr Vector2Int NoCell{-1, -1};
-constexpr int LevelOfTwoSections = 9;
+constexpr int LevelOfTwoSections = 13; ///< without a lesson
 
 /// Swaps two cells, or taps one, as the player would.
 void Begin(const BoardText& board, Vector2Int from, Vector2Int to = NoCell) {
