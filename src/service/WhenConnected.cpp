@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/time/Streams.h"
+#include "net/GameNetwork.h"
 #include "service/IServiceProvider.h"
 
 Promise<> WhenConnected(Counted* waiter) {
@@ -11,4 +12,8 @@ Promise<> WhenConnected(Counted* waiter) {
     Streams::OnceWhenTrue(
         waiter, [connected] { return connected.IsResolved(); }, [wait = Settler(over)] { wait->Resolve(); });
     return over;
+}
+
+bool CanAskServer() {
+    return !(Game::Network && Game::Network->IsOffline()) && !Game::ServiceProvider->OnConnect().IsPending();
 }

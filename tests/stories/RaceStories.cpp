@@ -9,6 +9,7 @@
 #include "events/races/UserEventMidnightRace.h"
 #include "profile/locations/UserLocations.h"
 #include "standin/InProcessTransport.h"
+#include "standin/events/EventCalendar.h"
 #include "stories/StoryTest.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
@@ -166,6 +167,20 @@ TEST_F(RaceStory, APrizeOutlastsItsRaceAClosedGameAndALostAnswer) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RaceStory, ThePresentForJoiningOutlastsALostAnswer) {
+    StartDuring("tip");
+    const int before = Count("boost_linebomb");
+    hand.Connection().Once(Mischief::LosingAnswer, "race_init");
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        hand.Tap("RaceTipIcon/Button");
+        hand.Tap("DeliveryRaceInfoWindow/PlayBtn");
+        hand.Wait(2);
+        hand.ReachMenu();
+        hand.Wait(10); // until the connection is back
+    }
+    EXPECT_EQ(Saved("boost_linebomb"), before + 1);
+}
+
 TEST_F(RaceStory, ALevelThatIsWonAfterTheEndBringsNoPoint) {
     JoinAtStart("tip");
     const int score = Race().NeedScores - 1, before = Saved("boost_linebomb");
@@ -268,6 +283,23 @@ TEST_F(RaceStory, ALostLevelMeansARestAndThenANewRoom) {
     EXPECT_EQ(Race().Room.Scores(), 0);
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, ARestThatOutlastsTheRaceDisturbsNobodyWithoutAConnection) {
+    JoinAtStart("midnight");
+    hand.Pass(EventCalendar::Upcoming("midnight", hand.Now()).TimeEnd - Hand::Minutes(5) - hand.Now());
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.SetOnline(false);
+    hand.Pass(Hand::Minutes(10));
+    EXPECT_FALSE(Hand::ReadyWindow());
+    hand.SetOnline(true);
+    hand.WaitUntil("the end of the race", [] {
+        const UserRaceBase* race = GlobalRaces::OfType("midnight");
+        return !race || !race->IsInited();
+    });
 }
 
 TEST_F(RaceStory, AStageThatAnotherHasWonLeadsToTheRest) {

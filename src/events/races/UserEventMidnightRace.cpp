@@ -6,6 +6,7 @@
 #include "net/operations/EventOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/SendAndApply.h"
+#include "service/WhenConnected.h"
 
 void UserEventMidnightRace::Update(const ServerEventData& record) {
     UserRaceBase::Update(record);
@@ -16,7 +17,7 @@ void UserEventMidnightRace::Update(const ServerEventData& record) {
         CooldownEndTime = *race.CooldownEndTime;
         if (CooldownEndTime > 0) {
             _cooldownTimer = ObservableUtils::DoOnceWhenPredicateTrue(
-                this, [this] { return !IsLose(); }, [this] { OnCooldownEnd(); });
+                this, [this] { return CanEndCooldown(); }, [this] { OnCooldownEnd(); });
             if (!IsLose()) return;
         }
     }
@@ -70,17 +71,20 @@ Promise<> UserEventMidnightRace::SetNoNeedReinitRequest(bool needClearData) {
     return SendAndApply(RaceSetNoNeedReinitOperation(ScheduleId, Type(), needClearData)).WithoutValue();
 }
 
+/// With it the race may end too, which the server has to be told.
+bool UserEventMidnightRace::CanEndCooldown() const {
+    return !IsLose() && (IsAvailable() || CanAskServer());
+}
+
 void UserEventMidnightRace::OnCooldownEnd() {
     if (!_cooldownEnd || !_cooldownEnd.IsPending()) _cooldownEnd = EndCooldown();
 }
 
 Promise<> UserEventMidnightRace::EndCooldown() {
-    if (IsAvailable()) {
+    if (IsAvailable())
         co_await SendAndApply(RaceCooldownEndOperation(ScheduleId, Type()));
-    } else {
-        co_await Game::ServiceProvider->OnConnect();
+    else
         co_await EndEvent(false);
-    }
 }
 
 std::string UserEventMidnightRace::DescFail() const {

@@ -47,6 +47,7 @@ public:
     static inline ScreenCall<void(UserEventMidnightRace*)> ShowJoined;
 
 private:
+    bool CanEndCooldown() const;
     void OnCooldownEnd();
     Promise<> EndCooldown();
 

@@ -1,8 +1,8 @@
 #include "events/ratings/GlobalRating.h"
 
-#include "net/GameNetwork.h"
 #include "net/operations/FriendOperations.h"
 #include "profile/SendAndApply.h"
+#include "service/WhenConnected.h"
 
 /// A player who is held already gets the newer record.
 void GlobalRating::Scope::Add(const ServerUserRatingData* page) {
@@ -41,12 +41,8 @@ const ServerCommunityBySearch* GlobalRating::GetCommunityBySearchById(bool world
     return _scopes[world].teamsOfUsers.Find(id);
 }
 
-bool GlobalRating::CanAsk() {
-    return !(Game::Network && Game::Network->IsOffline()) && !Game::ServiceProvider->OnConnect().IsPending();
-}
-
 Promise<> GlobalRating::GetData(bool isCommunity, bool isGlobal, int from, int to) {
-    if (!CanAsk()) {
+    if (!CanAskServer()) {
         for (Scope& scope : _scopes) {
             scope.users.New.clear();
             scope.teams.New.clear();

@@ -41,8 +41,6 @@ public:
     /// The team of a listed player; null if it isn't known.
     const ServerCommunityBySearch* GetCommunityBySearchById(bool world, int id) const;
 
-    /// Whether there is a connection, and the start is through with it.
-    static bool CanAsk();
     /// Asks for the places `from` to `to`. Where that can't be, it is resolved at once, and nothing is new.
     Promise<> GetData(bool isCommunity, bool isGlobal, int from, int to);
     void Update(const ServerRating* rating);

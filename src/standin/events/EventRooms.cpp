@@ -17,14 +17,14 @@ struct Room {
     int Score = 0;
     std::int64_t LastScored = 0;
     bool IsLeft = false;
-    std::vector<ItemCount> Prize; ///< paid, but not known to have arrived
-    int PushedScores = 0;         ///< the rivals' together
+    std::vector<ItemCount> StartReward, Prize; ///< given, but not known to have arrived
+    int PushedScores = 0;                      ///< the rivals' together
 
     RECORD(Room);
 };
 RECORD_FIELDS(Room, KEY("id", Id), KEY("run", RunId), KEY("start", Start), KEY("end", End),
-              KEY("score", Score), KEY("last", LastScored), KEY("left", IsLeft), KEY("prize", Prize),
-              KEY("pushed", PushedScores));
+              KEY("score", Score), KEY("last", LastScored), KEY("left", IsLeft), KEY("gift", StartReward),
+              KEY("prize", Prize), KEY("pushed", PushedScores));
 
 struct SavedRooms {
     static constexpr const char* Key = "rooms";
@@ -43,6 +43,10 @@ OrderedMap<std::string, RoomKind>& Kinds() {
 const RoomKind& RequireKind(const std::string& type) {
     if (const RoomKind* kind = Kinds().Find(type)) return *kind;
     throw StandInRefusal("No such event");
+}
+
+std::string StartAction(const std::string& type) {
+    return type + "_start";
 }
 
 std::string PrizeAction(const std::string& type) {
@@ -190,12 +194,13 @@ void LearnFromProfile(StandInCall& call) {
 
 void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
-    if (request["action"].Text() == AddServerDropOperation::Kind.Action) {
-        for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
-            if (room.Prize.empty() || request["drop"]["action"].Text() != PrizeAction(type)) continue;
-            room.Prize.clear();
-            EventCalendar::LetGo(call.Account, type);
-        }
+    if (request["action"].Text() != AddServerDropOperation::Kind.Action) return;
+    const std::string arrived = request["drop"]["action"].Text();
+    for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
+        if (arrived == StartAction(type)) room.StartReward.clear();
+        if (room.Prize.empty() || arrived != PrizeAction(type)) continue;
+        room.Prize.clear();
+        EventCalendar::LetGo(call.Account, type);
     }
 }
 
@@ -203,7 +208,10 @@ const bool known[] = {
     StandInServer::OnJournal(Hear),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         LearnFromProfile(call);
-        ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.TellAll(answer.GetGlobal()); });
+        ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {
+            // Whoever doesn't know yet that they have joined does so again, and gets the reward then.
+            if (seat.room.StartReward.empty()) seat.TellAll(answer.GetGlobal());
+        });
     }),
     StandInServer::EverySecond([](StandInServer& server) {
         for (StandInAccount& account : server.Accounts.All) ForEachSeat(server, account, &Seat::PushNews);
@@ -228,8 +236,9 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
                 .Start = call.Now,
                 .End = run.TimeEnd,
                 .LastScored = call.Now};
-        if (run.StartReward) Give(call.Account, type + "_start", {*run.StartReward}, answer);
+        if (run.StartReward) room.StartReward = {*run.StartReward};
     }
+    Give(call.Account, StartAction(type), room.StartReward, answer);
     EventCalendar::KeepListed(call.Account, run);
     Seat{call.Server, call.Account, kind, room, call.Now}.TellAll(answer.GetGlobal());
 }

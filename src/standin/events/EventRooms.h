@@ -30,8 +30,8 @@ class EventRooms {
 public:
     static bool Know(RoomKind kind);
 
-    /// A new room in this run, with the run's start reward. Asked again before the end, it
-    /// gives the same room.
+    /// A new room in this run, with the run's start reward. Asked again before the end, it gives the same
+    /// room, and the same reward as long as the journal doesn't show that the device has it.
     static void Join(StandInCall& call, const std::string& type, int runId, BaseApiResponse& answer);
     /// Pays the place, and says that the player has left. An answer may get lost, so the same prize is given
     /// again until the journal shows that the device has it. Without a room there is no prize, and no error.

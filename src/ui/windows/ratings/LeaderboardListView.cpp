@@ -7,6 +7,7 @@
 #include "events/GlobalData.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
+#include "service/WhenConnected.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/ratings/LeaderboardModeSelector.h"
@@ -61,7 +62,7 @@ void LeaderboardListView::LoadPage(int page, bool force) {
     const bool needCheckNew = page > 0 && GetItemCount() < first + PAGE_ITEM_COUNT;
     Promise<> data = Promise<>::Resolved();
     if (force || waited >= pause) {
-        if (GlobalRating::CanAsk()) mode.lastRequestTime = GameTime::Now();
+        if (CanAskServer()) mode.lastRequestTime = GameTime::Now();
         data = Game::Global->Rating->GetData(IsOfTeams(), isWorld, first + 1, first + PAGE_ITEM_COUNT);
     }
     data.Then(this,
@@ -82,9 +83,9 @@ void LeaderboardListView::ProcessData(bool needCheckNewPages) {
     _currentPage == 0 ? void(_list->Reload()) : _list->Refresh();
     _notFound->SetActive(GetItemCount() == 0);
     OnRowsChanged();
-    if (GetItemCount() > 0 || GlobalRating::CanAsk() || _connection.Active()) return;
+    if (GetItemCount() > 0 || CanAskServer() || _connection.Active()) return;
     _connection = Streams::OnceWhenTrue(
-        this, [this] { return ActiveAndEnabled() && GlobalRating::CanAsk(); }, [this] { Show(); });
+        this, [this] { return ActiveAndEnabled() && CanAskServer(); }, [this] { Show(); });
 }
 
 void LeaderboardListView::OnScrolled() {
