@@ -401,6 +401,17 @@ TEST_F(TeamStory, ALineWrittenOnADeviceThatAnotherHasReplacedTellsSo) {
     EXPECT_TRUE(hand.SeesText(Game::Localize("second_game_copy")));
 }
 
+TEST_F(TeamStory, TheWriterHearsOfALineThatDidNotGetThrough) {
+    Expect("Refused");
+    Join();
+    for (const Mischief mischief : {Mischief::Refusing, Mischief::Failing}) {
+        hand.Connection().Once(mischief, "cmmntchat");
+        Chat().SendMessage("anybody?");
+        WaitForText("Try again");
+        hand.WaitUntil("the note's end", [] { return !Hand::SeesText("Try again"); });
+    }
+}
+
 TEST_F(TeamStory, WhatWasMissedComesAlsoWhenTheFirstAskingFailsOrIsOutOfDate) {
     Join();
     const auto missing = [this](const char* words) {

@@ -4,12 +4,13 @@
 #include "net/QueryErrors.h"
 #include "profile/RewardScreens.h"
 
-/// The queue tells the player of a missing connection, but not that the server has said no. For what the
-/// player asks of a team, this does; it gives the same promise back.
+/// The queue tells the player of a missing connection, but not that the server has said no, or has failed.
+/// For what the player asks of a team, this does; it gives the same promise back.
 template <class T>
 Promise<T> TellRefusal(Promise<T> request) {
     request.WithoutValue().Catch([](const Failure& why) {
-        if (why.Is<ServerLogicException>()) RewardScreens::DropText(Game::Localize("team_request_failed"));
+        if (why && !why.Is<NoInternetException>())
+            RewardScreens::DropText(Game::Localize("team_request_failed"));
     });
     return request;
 }
