@@ -24,6 +24,7 @@
 #include "ui/windows/teams/events/CommunityEventEnterWindow.h"
 #include "ui/windows/teams/events/TeamBattleWindow.h"
 #include "ui/windows/teams/events/TeamChestWindow.h"
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
 #include "ui/windows/teams/team/CommunityInfoWindow.h"
 
 namespace {
@@ -42,7 +43,8 @@ protected:
     void Reconnect() {
         hand.SetOnline(true);
         hand.ReachMenu();
-        hand.WaitUntil("the connection", [] { return !Game::Network->IsOffline(); }, 120);
+        hand.WaitUntil(
+            "the connection", [] { return !Game::Network->IsOffline(); }, 120);
     }
     /// The game is closed meanwhile.
     void ComeBackAt(std::int64_t time) {
@@ -224,9 +226,8 @@ TEST_F(RatingStory, FindATeamFillItsChestAndTakeTheRestAtTheEnd) {
 
 TEST_F(RatingStory, TheWindowsOfATeamsEventsGoWithTheTeam) {
     StartAt(26);
-    for (const auto& [event, icon, window] :
-         {std::tuple("chest", "TeamChestIcon/Button", "TeamChestWindow"),
-          {"battle", "TeamBattleHUDIcon/Button", "TeamBattleWindow"}}) {
+    for (const auto& [event, icon, window] : {std::tuple("chest", "TeamChestIcon/Button", "TeamChestWindow"),
+                                              {"battle", "TeamBattleHUDIcon/Button", "TeamBattleWindow"}}) {
         JoinTeam();
         ComeBackAt(EventCalendar::Upcoming(event, hand.Now()).TimeStart + 60);
         hand.ReachMenu();
@@ -257,6 +258,9 @@ TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
     EXPECT_EQ(hand.TextOf("TeamBattleHUDIcon/RankText"), "1");
 
     hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.ReachMenu();
+    CommunityConfirmWindow::AskAndLeave();
+    EXPECT_TRUE(hand.SeesText("You will lose your points"));
     hand.ReachMenu();
     const int coins = Count("Money1");
     hand.Tap("TeamBattleHUDIcon/Button");

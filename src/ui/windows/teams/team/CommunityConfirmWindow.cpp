@@ -15,10 +15,12 @@
 COMPONENT_FIELDS(CommunityConfirmWindow, FIELD(_eventWarning));
 COMPONENT_FIELDS(CommunityChangeScreen, FIELD(_current), FIELD(_next));
 
+/// Also by leaving behind what an event has brought.
 static bool WouldMissAnEvent() {
     const auto* chest = UserEvents::CommunityEventTeamChest();
     const auto* battle = UserEvents::CommunityEventTeamBattle();
-    return (chest && chest->NeedCommunityExitAttention()) || (battle && battle->IsStartedAndInited());
+    return (chest && (chest->NeedCommunityExitAttention() || chest->HaveChestsToOpen())) ||
+           (battle && (battle->IsStartedAndInited() || battle->HaveAnyRewardToTake()));
 }
 
 Promise<bool> CommunityConfirmWindow::Of(const std::string& title, const std::string& text,
