@@ -48,8 +48,7 @@ TEST_F(DialogsTest, InfoHasAButtonThatClosesAndActs) {
 TEST_F(DialogsTest, InfoWithoutItsCrossStillHearsTheBackKey) {
     InfoWindow* window = InfoWindow::Of("Title", "Text", false);
     Settle();
-    TapOn(window->Owner()->FindBelow("Close"));
-    EXPECT_FALSE(window->IsClosing());
+    EXPECT_FALSE(window->Owner()->FindBelow("Close")->Active());
     Back();
     EXPECT_TRUE(window->IsClosing());
     window = InfoWindow::Of("Title", "Text");
@@ -69,8 +68,8 @@ TEST_F(DialogsTest, AnErrorWaitsForItsButton) {
     EXPECT_EQ(Texts(window), (std::vector<std::string>{"Error", "broken", "Ok"}));
     Settle();
     Back();
-    TapOn(window->Owner()->FindBelow("Close"));
     EXPECT_FALSE(window->IsClosing());
+    EXPECT_FALSE(window->Owner()->FindBelow("Close")->Active());
     EXPECT_FALSE(Open("Another"));
     TapOn(ButtonWith(window, "Ok"));
     EXPECT_EQ(calls, 1);

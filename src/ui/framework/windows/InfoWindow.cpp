@@ -25,7 +25,7 @@ void InfoWindow::InitEmpty(const std::string& title, const std::string& main, bo
     _title = title;
     if (titleText) titleText->Set(title);
     if (mainText) mainText->Set(main);
-    if (closer) closer->SetEnabled(canClose);
+    if (closer) closer->Owner()->SetActive(canClose);
 }
 
 std::string InfoWindow::ClassName() const {
@@ -40,7 +40,7 @@ InfoWindow* InfoWindow::AddButton(ButtonTemplate type, const std::string& text, 
         // Better to be closed unanswered than never.
         CanClose = true;
         CanCloseByBackButton = true;
-        if (closer) closer->SetEnabled(true);
+        if (closer) closer->Owner()->SetActive(true);
         return this;
     }
     button->onClick().Add(this, [this, onClick] {
