@@ -162,6 +162,21 @@ TEST_F(TutorialStory, OneThatWaitsForItsWindowLeavesTheBackKeyAlone) {
     hand.WaitFor<ExitWindow>();
 }
 
+TEST_F(TutorialStory, OneThatFallsDueBehindTheStartWindowComesAfterTheLevel) {
+    hand.StartAt(21);
+    hand.ReachMenu();
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    Game::User->Settings->Set(WeeklyContestTutor::KEY, 0);
+    Game::TutorController->OnInMenu();
+    hand.Tap("StartLevelWindow/BtnPlay");
+    hand.WaitUntil("the level", [] { return Game::PlayField && Game::CurrentLevelReactive; });
+    EXPECT_FALSE(Hand::IsLed());
+    hand.WinLevel();
+    hand.ReachMenu();
+    EXPECT_TRUE(Seen(WeeklyContestTutor::KEY));
+}
+
 TEST_P(EachTutorial, CutOffAtAnyStepLeavesAGameThatGoesOn) {
     const auto [level, key, opener] = GetParam();
     const auto begin = [opener] {

@@ -6,6 +6,7 @@
 #include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
@@ -67,6 +68,14 @@ Promise<> AbstractSaveTutor::Step(const Promise<>& wait) {
 Promise<> AbstractSaveTutor::Pause(float seconds) {
     const LockHold lock = Locker::Hold(ToString());
     co_await Step(Utils::Wait(seconds));
+}
+
+Promise<> AbstractSaveTutor::FreeMenu() {
+    while (Game::Windows->OpenedWindowsCount() > 0) {
+        co_await Step(Game::Windows->WhenAllClosed());
+        co_await Step(Utils::NextFrame()); // its button may open another, or start a level
+    }
+    if (!Game::IsInMenu()) throw Rejection();
 }
 
 MenuSlider& AbstractSaveTutor::Tabs() {

@@ -46,6 +46,8 @@ protected:
     Promise<> Step(const Promise<>& wait);
     /// With input locked.
     Promise<> Pause(float seconds);
+    /// Until the last window has closed. If a level starts from it, the tutorial is cut off.
+    Promise<> FreeMenu();
 
     static MenuSlider& Tabs();
     /// Until UnlockTabs or the end. Select a tab before, not after.

@@ -34,7 +34,7 @@ PassCafeWindow* CafePassTutor::Window() {
 Promise<> CafePassTutor::Run() {
     if (Tabs().CurrentIndex() != MenuSlider::TAB_MAIN) Tabs().SelectTab(MenuSlider::TAB_MAIN, true);
     LockTabs();
-    co_await Step(Game::Windows->WhenAllClosed());
+    co_await FreeMenu();
     co_await OpenPassScreenStep();
     co_await GetRewardStep();
     if (Window()) co_await ShowInfoStep();

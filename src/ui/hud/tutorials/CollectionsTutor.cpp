@@ -43,7 +43,7 @@ CollectionsMainView& CollectionsTutor::View() {
 Promise<> CollectionsTutor::Run() {
     LockTabs();
     if (Game::WasLevelPlayed) co_await Pause(1.5f);
-    co_await Step(Game::Windows->WhenAllClosed());
+    co_await FreeMenu();
     co_await Step(AbstractWindow::WhenClosed(
         UnlockBoostWindow::Of(Pot()->CraftCollection[0].In.Item(), {0.75f, 0.75f, 0.75f})));
     co_await Pause(2.5f);

@@ -91,7 +91,7 @@ bool WeeklyContestTutor::IsTutorNeed() {
 
 Promise<> WeeklyContestTutor::Run() {
     LockTabs();
-    co_await Step(Game::Windows->WhenAllClosed());
+    co_await FreeMenu();
     Object* tab = Tabs().GetTabButton(MenuSlider::TAB_RATING)->Owner();
     co_await Guide(NewStep()
                        .SetFade(0)
