@@ -9,6 +9,7 @@
 #include "engine/data/Records.h"
 #include "engine/time/Engine.h"
 #include "flow/GameRoot.h"
+#include "foundation/Format.h"
 #include "gameplay/level/LevelsData.h"
 
 #include <algorithm>
@@ -44,21 +45,25 @@ void PrintRow(const Keep<LevelData>& level, int rounds) {
                 won ? std::to_string(movesLeft[won / 2]).c_str() : "-");
     std::fflush(stdout);
 }
+
+Keep<LevelData> LevelOf(int id) {
+    const Keep<LevelData> level = Game::Static->Levels->Get(id);
+    if (!level) throw std::runtime_error(Format("There is no level {}", id));
+    return level;
+}
 } // namespace
 
 void LevelTrial::Run(int level, int rounds) {
     GameRoot::OpenLoaded();
+    const Keep<LevelData> only = level ? LevelOf(level) : nullptr;
     std::puts("level  moves played    won moves left");
-    for (int id = std::max(level, 1); const auto data = Game::Static->Levels->Get(id); ++id) {
-        PrintRow(data, rounds);
-        if (level) break;
-    }
+    if (only) return PrintRow(only, rounds);
+    for (int id = 1; const auto data = Game::Static->Levels->Get(id); ++id) PrintRow(data, rounds);
 }
 
-bool LevelTrial::PrintCurves(int id, int rounds) {
+void LevelTrial::PrintCurves(int id, int rounds) {
     GameRoot::OpenLoaded();
-    const auto level = Game::Static->Levels->Get(id);
-    if (!level) return false;
+    const Keep<LevelData> level = LevelOf(id);
     LevelWinRates rates;
     // A few beyond the most that a level grants, for the smoothing.
     LevelStart start{.moves = Game::Settings->MAX_MOVES_BY_LEVEL + LevelWinRateCurve::DEFAULT_MOVING_AVERAGE};
@@ -79,5 +84,4 @@ bool LevelTrial::PrintCurves(int id, int rounds) {
     }
     rates.TrimCurves();
     std::puts(WriteJson(rates).c_str());
-    return true;
 }

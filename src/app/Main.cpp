@@ -75,7 +75,10 @@ int Run(const CommandLine& line) {
         PictureSheet::Write(line.sheet, line.pictures);
         return 0;
     }
-    if (line.curves) return LevelTrial::PrintCurves(line.level, line.curves) ? 0 : 1;
+    if (line.curves) {
+        LevelTrial::PrintCurves(line.level, line.curves);
+        return 0;
+    }
     if (line.wander) {
         Wanderer wanderer(static_cast<std::uint64_t>(line.wander));
         wanderer.Run(line.taps);
@@ -117,7 +120,7 @@ int main(int count, char** words) {
     std::string error;
     const auto line = CommandLine::Read(count, words, error);
     if (!line) {
-        std::cerr << error << "\n\n" << CommandLine::Help();
+        std::cerr << error << "\n./play --help lists all options, scenes and moments\n";
         return 2;
     }
     if (line->help) {
