@@ -140,10 +140,12 @@ TEST_F(BadDownloadTest, GivesWayToThePackagedFileAndLosesItsVersion) {
     const std::pair<const char*, const char*> downloads[] = {
         {"levels_split", "<html><body>Bad Gateway</body></html>"},
         {"levels_split", R"({"id":1,"m":2)"},
+        {"levels_split", "{}"},
         {"lang_en", "{}"},
         {"lang_en", R"({"lang":{}})"},
         {"items", R"({"1":{"id":[]}})"},
         {"items", "{}"},
+        {"sett", "{}"},
         {"quests", R"({"1":5})"},
     };
     constexpr std::int64_t version = 1'000'000'000'000;

@@ -9,6 +9,8 @@
 #include "engine/ui/Keyboard.h"
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
+#include "ui/windows/level/moves/TryAgainWindow.h"
+#include "ui/windows/menu/cards/CardCollectionSliderInfoWindow.h"
 #include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
 #include "ui/windows/reward/ChestRewardWindow.h"
 
@@ -32,6 +34,19 @@ protected:
         return isWelcomed;
     }
     static BaseApiResponse& Profile() { return *Game::ServiceProvider->Data(); }
+
+    /// The next start finds a newer catalogue that lacks these.
+    void RestartWithout(std::initializer_list<const char*> codes) {
+        Expect("not found in collection");
+        FileVersionsByGroup& files = FileResourcesLoader::GetGroup(Game::Static->Group);
+        auto items = *files.LoadJsonFromResources<OrderedMap<int, Json>>("items");
+        for (const std::string code : codes) items.Remove(Game::Static->Items->Get(code)->Id);
+        files.SaveFileWithVersion("items", items, 1'000'000'000);
+        hand.Quit();
+        hand.Start();
+        hand.ReachMenu();
+        for (const std::string code : codes) EXPECT_EQ(Game::Static->Items->Get(code), nullptr);
+    }
 };
 } // namespace
 
@@ -112,21 +127,26 @@ TEST_F(ServerWordStory, TheConsoleOpensWhereItIsAllowedAlsoAfterAReload) {
 }
 
 TEST_F(ServerWordStory, ACatalogueThatLacksItemsIsPlayedWithoutThem) {
-    Expect("not found in collection");
     hand.StartAt(45);
-    FileVersionsByGroup& files = FileResourcesLoader::GetGroup(Game::Static->Group);
-    auto items = *files.LoadJsonFromResources<OrderedMap<int, Json>>("items");
-    for (const std::string code :
-         {Item::STAR, Item::LEVEL_DOUBLE_REWARD, Item::WILD_CARD, Item::COL_JOKER_1, Item::COL_JOKER_2})
-        items.Remove(Game::Static->Items->Get(code)->Id);
-    files.SaveFileWithVersion("items", items, 1'000'000'000);
-    hand.Quit();
-    hand.Start();
-    hand.ReachMenu();
-    EXPECT_EQ(Game::Static->Items->Star(), nullptr);
+    RestartWithout({Item::STAR, Item::LEVEL_DOUBLE_REWARD, Item::WILD_CARD, Item::COL_JOKER_1,
+                    Item::COL_JOKER_2, Item::TOKEN});
     hand.PlayLevel();
     hand.ReachMenu();
     hand.Tap("CollectionsButton");
     hand.WaitUntil("the page", [] { return Hand::CanTap("BtnRequestCollection"); });
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_TRUE(CardCollectionSliderInfoWindow::Of());
+}
+
+TEST_F(ServerWordStory, WithoutItsBoosterALessonGoesOnAndWithoutMovesNoneAreSold) {
+    constexpr int lessonOfTheShaker = 19;
+    hand.StartAt(lessonOfTheShaker);
+    RestartWithout({Item::BOOST_SHAKER, Item::BOOST_FIVE_MOVES});
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.WaitFor<TryAgainWindow>();
+    EXPECT_FALSE(hand.Sees("BtnTryAgain"));
+    hand.LoseLevel();
+    hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
 }

@@ -59,10 +59,13 @@ bool StaticDataParser::FromGroupOrFirst(const std::string& name, F load) const {
 void StaticDataParser::LoadFile(const std::string& name, StaticDataFiles& files) const {
     const Field* field = StaticDataFiles::Fields().Find(name);
     if (!field) return;
+    // Other tables may be emptied on purpose; without items or lives there is no game.
+    const auto isUsable = [&] {
+        if (name == StaticDataFileName::ITEMS) return !files.ItemsJson.Empty();
+        return name != StaticDataFileName::SETTINGS || (files.Settings && files.Settings->MaxLives > 0);
+    };
     FromGroupOrFirst(name, [&](FileVersionsByGroup& store) {
-        // Other tables may be emptied on purpose; without items there is no game.
-        return store.LoadInto(name, field->In(&files), *field->kind,
-                              [&] { return name != "items" || !files.ItemsJson.Empty(); });
+        return store.LoadInto(name, field->In(&files), *field->kind, isUsable);
     });
 }
 

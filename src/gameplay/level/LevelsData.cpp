@@ -25,10 +25,10 @@ void LevelsData::ReadLine(std::string_view line, Lazy& levels) {
     if (line.find_first_not_of(" \t") == std::string_view::npos) return;
     LevelDataShort level;
     std::string error;
-    if (ReadJson(line, level, error, {.file = "levels_split"}))
+    if (ReadJson(line, level, error, {.file = "levels_split"}) && level.Id > 0)
         levels.insert_or_assign(level.Id, LazyLevelData(std::string(line)));
     else
-        LogWarning("A level was left out: " + error);
+        LogWarning("A level was left out: " + (error.empty() ? "it has no number" : error));
 }
 
 LevelsData::Lazy LevelsData::ReadLines(std::string_view text) {

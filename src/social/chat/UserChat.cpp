@@ -249,8 +249,8 @@ void UserChat::SendMessage(const std::string& text) const {
 }
 
 Promise<> UserChat::SendItemRequest(int itemId, int count) {
-    const bool isLives = itemId == Game::Static->Items->Live()->Id;
-    bool& inProcess = isLives ? LiveRequestInProcess : CollectionsRequestInProcess;
+    const Item* item = StaticData::Find(&StaticData::Items, itemId);
+    bool& inProcess = item && item->IsLive() ? LiveRequestInProcess : CollectionsRequestInProcess;
     if (std::exchange(inProcess, true)) return Promise<>::Rejected();
     const Promise<> sent =
         SendAndApply(CommunityRequestItemSendOperation(itemId, count), false).WithoutValue();

@@ -73,7 +73,7 @@ TEST(LevelDataTest, KeepsWhatAGroupSaysOfFalling) {
 
 TEST(LevelsDataTest, TakesTheLastLineOfANumberAndReadsItOnce) {
     LevelsData levels(
-        LevelsData::ReadLines("{\"id\":1,\"m\":5}\r\n\n   \nnonsense\n{\"id\":2}\n{\"id\":1,\"m\":6}"));
+        LevelsData::ReadLines("{\"id\":1,\"m\":5}\r\n\n   \nnonsense\n{}\n{\"id\":2}\n{\"id\":1,\"m\":6}"));
     EXPECT_EQ(levels.Count(), 2u);
     const auto level = levels.Get(1);
     ASSERT_TRUE(level);

@@ -83,7 +83,9 @@ Canvas* LevelTutorScreen::GetPanel(TutorShowPanels panel) {
     constexpr std::array boosts{Boost1, Boost2, Boost3, Boost4, Boost5};
     const auto& buttons = hud.BottomPanel->BoostsPanel->BoostButtons();
     const auto index = static_cast<std::size_t>(std::ranges::find(boosts, panel) - boosts.begin());
-    return index < std::min(boosts.size(), buttons.size()) ? buttons[index]->Get<Canvas>() : nullptr;
+    const bool isShown =
+        index < std::min(boosts.size(), buttons.size()) && buttons[index]->Owner()->ActiveSelf();
+    return isShown ? buttons[index]->Get<Canvas>() : nullptr;
 }
 
 void LevelTutorScreen::SetPanels() {

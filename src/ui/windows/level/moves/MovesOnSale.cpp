@@ -19,6 +19,7 @@ MovesOnSale::MovesOnSale(const ShopItem* entry)
     if (!entry) return;
     Goods = entry->GetItemCountByState(Game::User->StateData->State);
     Moves = MovesOf(Goods);
+    if (Moves == 0) Entry = nullptr;
 }
 
 int MovesOnSale::TakeMoves(std::vector<ItemCount>& items) {

@@ -9,7 +9,7 @@ struct AdOptions;
 /// An entry of the shop that gives moves, as it is sold to this player: for coins or for an advert. The moves
 /// are bought as an item and used at once; adding them to the level is up to the caller.
 struct MovesOnSale {
-    /// Without an entry there is nothing on sale.
+    /// Without an entry that gives any there is nothing on sale.
     explicit MovesOnSale(const ShopItem* entry = nullptr);
     /// The moves among these items, taken out of them.
     static int TakeMoves(std::vector<ItemCount>& items);

@@ -28,7 +28,7 @@ CardCollectionSliderInfoWindow* CardCollectionSliderInfoWindow::Of() {
 }
 
 void CardCollectionSliderInfoWindow::Init() {
-    _title->Set(Game::Static->Items->CardToken()->Name());
+    if (const Item* token = Game::Static->Items->CardToken()) _title->Set(token->Name());
     ShowExample(Item::CARD_COLL_1_9, _card5, _step1);
     ShowExample(Item::CARD_COLL_1_4, _card1, _step2);
     SetupSlider();
