@@ -556,6 +556,23 @@ TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(LevelWindowStory, WhoseEndlessLivesRunOutOverTheQuestionIsWarnedBeforeALifeIsLost) {
+    InMenuAt(13);
+    const int lives = Lives();
+    hand.Give("eternal_lives", 600);
+    hand.EnterLevel();
+    hand.Back();
+    hand.WaitFor<LeaveLevelWindow>();
+    EXPECT_TRUE(hand.SeesText("You keep your lives"));
+    hand.Pass(601);
+    hand.Tap("BtnLeave");
+    EXPECT_FALSE(hand.SeesText("You keep your lives"));
+    EXPECT_EQ(Lives(), lives);
+    hand.Tap("BtnLeave");
+    hand.ReachMenu();
+    EXPECT_EQ(Lives(), lives - 1);
+}
+
 TEST_F(LevelWindowStory, ALevelThatIsWonBehindTheQuestionWhetherToLeaveShowsItsFinale) {
     InMenuAt(13);
     hand.EnterLevel();

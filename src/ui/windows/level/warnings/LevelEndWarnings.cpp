@@ -7,19 +7,16 @@ COMPONENT_FIELDS(LevelEndPanel, FIELD(kind), FIELD(desc));
 COMPONENT_FIELDS(LevelEndWarnings);
 
 bool LevelEndWarnings::ShowNext() {
-    const auto applying = [](const std::vector<Warning>& possible) {
-        return LevelEndConfirmDisplayConditions::GetProperConditions(possible, LevelStakes::Now());
-    };
     const auto panels = Owner()->AllBelowOrInactive<LevelEndPanel>();
-    if (!_conditions) {
-        std::vector<Warning> held;
-        for (const LevelEndPanel* panel : panels) held.push_back(panel->kind);
-        _conditions = applying(held);
+    if (!_toCome) {
+        _toCome.emplace();
+        for (const LevelEndPanel* panel : panels) _toCome->push_back(panel->kind);
     }
-    const std::vector<Warning> due = applying(*_conditions);
+    const std::vector<Warning> due =
+        LevelEndConfirmDisplayConditions::GetProperConditions(*_toCome, LevelStakes::Now());
     if (due.empty()) return false;
 
-    std::erase(*_conditions, due.front());
+    std::erase(*_toCome, due.front());
     for (LevelEndPanel* panel : panels) panel->SetActive(panel->kind == due.front());
     return true;
 }

@@ -14,8 +14,8 @@ public:
     Ref<Text> desc;
 };
 
-/// Walks a player who wants to give up through what it would cost, by the panels below it. Each warning that
-/// applied at the beginning is shown once, if it still applies when its turn comes.
+/// Walks a player who wants to give up through what it would cost, by the panels below it. Each warning is shown
+/// at most once, and never too late: endless lives may run out while the player reads.
 class LevelEndWarnings : public Component {
     COMPONENT(LevelEndWarnings, Component)
 public:
@@ -23,8 +23,8 @@ public:
 
     /// False when none is left; the last one then stays.
     bool ShowNext();
-    void Clear() { _conditions.emplace(); }
+    void Clear() { _toCome.emplace(); }
 
 private:
-    std::optional<std::vector<Warning>> _conditions; ///< still to come; none before the first was asked for
+    std::optional<std::vector<Warning>> _toCome; ///< none before the first was asked for
 };
