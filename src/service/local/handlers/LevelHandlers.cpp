@@ -8,11 +8,13 @@
 // The small operations around a level.
 
 namespace {
+/// Those that were endless when the level was started are free: their time may run out under the curtain.
 void UseStartBoost(LocalCall& call, const LevelStartUseBoostOperation::Request& request) {
     const Item* boost = StaticData::Find(&StaticData::Items, request.BoostId);
     if (!boost || request.IsFree) return;
     ServerItems& items = call.profile.GetItems();
-    if (items.GetCount(boost->CorrespondingEternalBoost()) >= GameTime::Now()) return;
+    const int endlessUntil = items.GetCount(boost->CorrespondingEternalBoost());
+    if (endlessUntil > 0 && endlessUntil >= call.profile.GetLevelData().TimeStarted) return;
     if (items.RemoveItem(boost, 1)) call.InfoItem(boost->Id);
 }
 
