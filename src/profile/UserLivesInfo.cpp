@@ -30,7 +30,7 @@ int UserLivesInfo::Max() {
 
 int UserLivesInfo::Count() const {
     if (Time() < 1) return Max();
-    const std::int64_t grown = (GameTime::Now() - TimeWhenEmpty) / Time();
+    const std::int64_t grown = (GameTime::Now() - ServerLiveInfo::Since(TimeWhenEmpty)) / Time();
     return static_cast<int>(std::max<std::int64_t>(0, std::min<std::int64_t>(grown, Max())));
 }
 
@@ -72,7 +72,8 @@ void UserLivesInfo::Remove(int count) {
     if (count < 1) return;
     const std::int64_t now = GameTime::Now();
     // Time spent with full lives has earned nothing.
-    TimeWhenEmpty = std::min(std::max(TimeWhenEmpty, now - Max() * Time()) + count * Time(), now);
+    const std::int64_t since = std::max(ServerLiveInfo::Since(TimeWhenEmpty), now - Max() * Time());
+    TimeWhenEmpty = std::min(since + count * Time(), now);
 }
 
 void UserLivesInfo::AddNotUsedLives(int count) {

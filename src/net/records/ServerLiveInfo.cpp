@@ -23,11 +23,14 @@ int ServerLiveInfo::Max(const ServerItems& items) {
     return max;
 }
 
+std::int64_t ServerLiveInfo::Since(std::int64_t timeWhenEmpty) {
+    return timeWhenEmpty > GameTime::Now() + Time() ? 0 : timeWhenEmpty;
+}
+
 int ServerLiveInfo::Count(const ServerItems& items) const {
     const int max = Max(items);
     if (Time() <= 0) return max;
-    const std::int64_t regained =
-        (GameTime::Now() - TimeWhenEmpty) / Time(); // below 0 if the clock went back
+    const std::int64_t regained = (GameTime::Now() - Since(TimeWhenEmpty)) / Time();
     return static_cast<int>(std::min<std::int64_t>(std::max<std::int64_t>(regained, 0), max));
 }
 
@@ -56,8 +59,8 @@ void ServerLiveInfo::Remove(const ServerItems& items, int count, std::optional<s
     Bonus -= fromBonus;
     count -= fromBonus;
     if (count < 1) return;
-    const std::int64_t justFull = byTime.value_or(GameTime::Now()) - Time() * SavedMax;
-    TimeWhenEmpty = std::min(std::max(TimeWhenEmpty, justFull) + Time() * count, GameTime::Now());
+    const std::int64_t now = GameTime::Now(), justFull = std::min(byTime.value_or(now), now) - Time() * SavedMax;
+    TimeWhenEmpty = std::min(std::max(Since(TimeWhenEmpty), justFull) + Time() * count, now);
 }
 
 void ServerLiveInfo::AddHelpUsers(const std::vector<std::string>& users) {

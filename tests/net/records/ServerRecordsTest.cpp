@@ -151,10 +151,21 @@ TEST_F(ServerRecords, LivesComeBackWithTime) {
     lives.Remove(none, 3);
     EXPECT_EQ(lives.Count(none) + lives.Bonus, 4);
 
-    lives = {.TimeWhenEmpty = Now + 9000}; // the clock was set back
+    lives = {.TimeWhenEmpty = Now + 900}; // the clock was set back a little
     EXPECT_EQ(lives.Count(none), 0);
     lives.AddFull(none);
     EXPECT_EQ(lives.Count(none), 5);
+}
+
+TEST_F(ServerRecords, LivesThatWereLostByAWrongClockDoNotStayAwayForDays) {
+    const ServerItems none;
+    ServerLiveInfo lives;
+    lives.Remove(none, 1, Now + 86400); // an attempt that was cut off, and is told when the clock is right
+    EXPECT_EQ(lives.Count(none), 4);
+    lives.TimeWhenEmpty = Now + 86400;
+    EXPECT_EQ(lives.Count(none), 5);
+    lives.Remove(none, 1);
+    EXPECT_EQ(lives.Count(none), 4);
 }
 
 TEST_F(ServerRecords, StatesThatLeadInACircleStop) {
