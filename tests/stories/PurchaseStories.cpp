@@ -366,6 +366,17 @@ TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
     ExpectBought(2);
 }
 
+TEST_P(PagePurchaseStory, LeavingADialogThatWasLeftOpenDoesNotSpoilTheNextPurchase) {
+    Simulation::Answer("buy", {Ending::Cancel, "", UserBank::LongestWait + 10});
+    const UserBankItem* other = UserBank::Position(2);
+    Game::User->Bank->Buy(other, Make<ShopMetaPayment>(other, true));
+    ExpectBought(0);
+    Simulation::Answer("buy", {.delay = 20});
+    Buy();
+    hand.Wait(20);
+    ExpectBought(1);
+}
+
 TEST_P(PagePurchaseStory, ALongHistoryThatIsToldAgainIsNotCreditedAgain) {
     constexpr int Purchases = 25;
     EndOffer();

@@ -23,7 +23,8 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
         Json::Map{{"ref", referer}, {"loc", UserData::Group()}, {"bk_ref", parametres.Print()}};
     const bool isOnce = item.Period < 1;
     ++_dialogs;
-    const Promise<Json> dialog =
+    _haveOverlapped |= _dialog.IsPending();
+    const Promise<Json> dialog = _dialog =
         isOnce ? OpenDialog<Payment>(item, others) : OpenDialog<SocialSubscription>(item, others);
     const auto refuse = [](const Json& outcome) {
         if (outcome == Json(false)) throw std::runtime_error("The player has left the page's dialog");
@@ -34,7 +35,7 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
             if (number != _dialogs) return; // the next dialog has taken its place, and it may have charged
             LogWarning(failure.Text());
             LogWarning("cancel payment");
-            Game::User->Bank->ExecErrorCallback(productId, failure);
+            Game::User->Bank->ExecErrorCallback(productId, failure, _haveOverlapped);
         });
 }
 
