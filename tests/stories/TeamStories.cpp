@@ -456,6 +456,15 @@ TEST_F(TeamStory, WhatIsSaidWhileTheStartWaitsForTheServerIsInTheChat) {
     });
 }
 
+TEST_F(TeamStory, AskingThatIsSentAgainBecauseItsAnswerWasLostIsNoSecondAsking) {
+    Join();
+    hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_send");
+    const Promise<> asked = Chat().SendItemRequest(3, 5);
+    Chat().SendMessage("hello"); // the queue holds both until the player has heard of the connection
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.WaitUntil("the answer", [&] { return asked.IsResolved(); });
+}
+
 TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
     const int coins = HelpDuring(Mischief::LosingAnswer);
     hand.Wait(2);

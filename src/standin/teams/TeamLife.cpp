@@ -11,7 +11,7 @@ namespace {
 constexpr std::size_t NameLetters = 24, DescriptionLetters = 120, LineLetters = 200;
 constexpr std::size_t LinesKept = 100;
 constexpr std::int64_t GiftSeconds = 86400;
-/// The same words again within this time are a request that was sent twice.
+/// The same again within this time is a request that was sent twice.
 constexpr std::int64_t EchoSeconds = 60;
 
 void Require(bool condition, const char* refusal) {
@@ -221,6 +221,7 @@ int TeamLife::Ask(Uid uid, int itemId) {
     const int requestId = static_cast<int>(kind - kinds.begin());
     const std::int64_t end = Now + Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS.at(requestId).Count;
     const ServerChatMessageRequest former = Team.Requests.Get(uid).Get(requestId);
+    if (former.etm > Now && Now - former.Time < EchoSeconds) return requestId;
     Require(former.etm <= Now, "Asked too soon");
     if (StandInAccount* account = Server.Accounts.Find(uid)) {
         std::int64_t& next = account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems[itemId];
