@@ -66,6 +66,13 @@ TEST_F(OfferIconsTest, AnIconComesOnceAndGoesForGoodWithItsTime) {
     EXPECT_EQ(late->story, "+-");
 }
 
+TEST_F(OfferIconsTest, ATapOnWhatHasJustEndedLeadsNowhere) {
+    const auto data = Add(60);
+    data->EndTime = GameTime::Now();
+    OffersController::GetOfferIcon(data)->OnClick();
+    EXPECT_EQ(data->story, "+");
+}
+
 TEST_F(OfferIconsTest, AMissingTemplateIsAskedForOnce) {
     const auto log = Make<LogRecorder>();
     const auto data = Make<Happening>();

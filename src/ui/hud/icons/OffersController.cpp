@@ -47,7 +47,7 @@ OfferIconBase* OffersController::GetOfferIcon(const IOfferData* data) {
 }
 
 void OffersController::OnIconClick(IOfferData* data, bool byUser) {
-    if (!data) return;
+    if (!data || !WantsIcon(data)) return; // it has just ended, and the icon goes within the second
     const Keep<IOfferData> keep(data);
     data->OnIconClick(byUser ? ServerLogsParams::OfUser(true) : PopupData::LogParams());
 }
