@@ -9,6 +9,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserLevelData.h"
+#include "profile/locations/UserLocation.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 
@@ -40,6 +41,7 @@ void SetLevel(int level) {
     record.LevelId = level;
     device.Commit();
     Game::User->LevelData->Update(&record);
+    UserLocation::UpdateMainButtons();
 }
 
 const bool added[] = {

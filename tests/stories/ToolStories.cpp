@@ -125,6 +125,7 @@ TEST_F(ToolStory, TheConsoleChangesLevelAndLanguage) {
     EXPECT_EQ(Game::User->Level(), 12);
     EXPECT_TRUE(Console::Run("set_level 27"));
     EXPECT_EQ(Game::User->Level(), 27);
+    EXPECT_TRUE(Hand::SeesText("Level 27"));
 
     EXPECT_TRUE(Console::Run("lang ru"));
     Hand::WaitUntil("the reload", [] { return !Game::IsLoaded; });
