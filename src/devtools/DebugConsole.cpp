@@ -46,6 +46,9 @@ void DebugConsole::OnCreated() {
     _close->OnClick(this, [this] { Close(); });
     _input->Submitted.Add(this, &DebugConsole::Submit);
     _input->Changed.Add(this, &DebugConsole::ShowHint);
+    _input->WasDeselected.Add(this, [this] {
+        if (Keyboard::Pressed(Key::Back)) Close();
+    });
     LogLines().Add(this, [this](const LogLine&) { _hasNewLines = true; });
 }
 

@@ -69,7 +69,8 @@ TEST_F(DebugConsoleTest, TakesLineAfterLine) {
     EXPECT_EQ(Game::DebugConsole->FindBelow("Input")->Get<InputField>()->Get(), "pour 2");
     Press(Key::Enter);
     EXPECT_EQ(cups, 4);
-    Press(Key::Console);
+    Press(Key::Back);
+    EXPECT_FALSE(Game::DebugConsole->Get<DebugConsole>()->IsOpen());
     Type("pour 1");
     Press(Key::Enter);
     EXPECT_EQ(cups, 4) << "closed, it hears nothing";
