@@ -9,7 +9,8 @@
 COMPONENT_FIELDS(AutoFlowLayout, FIELD(_spacing), FIELD(_fixedRows), FIELD(_fixedRowsCount),
                  FIELD(_constrainChildrenCount));
 
-std::vector<AutoFlowLayout::Row> AutoFlowLayout::Rows(const std::vector<Object*>& items, float width) const {
+std::vector<AutoFlowLayout::Row> AutoFlowLayout::Rows(Axis axis, const std::vector<Object*>& items,
+                                                      float width) const {
     std::size_t most = _constrainChildrenCount > 0 ? static_cast<std::size_t>(_constrainChildrenCount)
                                                    : std::numeric_limits<std::size_t>::max();
     if (_fixedRows) {
@@ -19,8 +20,9 @@ std::vector<AutoFlowLayout::Row> AutoFlowLayout::Rows(const std::vector<Object*>
     }
     std::vector<Row> rows;
     for (std::size_t i = 0; i < items.size(); ++i) {
+        // Heights may depend on widths, so they are asked for only when those are settled.
         const Vector2 size{Layouts::OwnSize(*items[i], Axis::Horizontal),
-                           Layouts::OwnSize(*items[i], Axis::Vertical)};
+                           axis == Axis::Vertical ? Layouts::OwnSize(*items[i], axis) : 0};
         if (rows.empty() || rows.back().end - rows.back().begin >= most ||
             rows.back().size.x + _spacing.x + size.x > width + 0.001f)
             rows.push_back({i, i, {-_spacing.x, 0}});
@@ -35,18 +37,18 @@ WantedSize AutoFlowLayout::Measure(Axis axis, const std::vector<Object*>& items)
     const float padding = Margin().Sum(axis);
     if (axis == Axis::Horizontal) {
         float widest = 0;
-        for (const Row& row : Rows(items, std::numeric_limits<float>::infinity()))
+        for (const Row& row : Rows(axis, items, std::numeric_limits<float>::infinity()))
             widest = std::max(widest, row.size.x);
         return {padding, padding + widest};
     }
     float height = 0;
-    for (const Row& row : Rows(items, Room(Axis::Horizontal)))
+    for (const Row& row : Rows(axis, items, Room(Axis::Horizontal)))
         height += row.size.y + (height > 0 ? _spacing.y : 0);
     return WantedSize::Exactly(padding + height);
 }
 
 void AutoFlowLayout::Place(Axis axis, const std::vector<Object*>& items) {
-    const std::vector<Row> rows = Rows(items, Room(Axis::Horizontal));
+    const std::vector<Row> rows = Rows(axis, items, Room(Axis::Horizontal));
     const float share = ShareBefore(Alignment(), axis);
     const float room = Room(axis);
     float top = Margin().top;

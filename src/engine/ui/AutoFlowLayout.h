@@ -27,7 +27,7 @@ private:
         std::size_t end = 0;
         Vector2 size;
     };
-    std::vector<Row> Rows(const std::vector<Object*>& items, float width) const;
+    std::vector<Row> Rows(Axis axis, const std::vector<Object*>& items, float width) const;
 
     Vector2 _spacing;
     bool _fixedRows = false;

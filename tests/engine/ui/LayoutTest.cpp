@@ -151,3 +151,13 @@ TEST_F(LayoutTest, GridsAndFlows) {
     Engine::Frame();
     EXPECT_EQ(PlaceOf(panel->Child(4)), "325,0 90x20");
 }
+
+TEST_F(LayoutTest, AFlowInAFlowIsAsHighAsItsNewWidthNeeds) {
+    panel->Add<AutoFlowLayout>();
+    Object* inner = Box(panel, 100, 10);
+    for (int i = 0; i < 2; ++i) Box(inner, 60, 20);
+    inner->Add<AutoFlowLayout>();
+    inner->Add<SizeFitter>()->Set(Fit::Preferred, Fit::Preferred);
+    Layouts::RebuildNow(panel);
+    EXPECT_EQ(PlaceOf(inner), "0,0 120x20");
+}
