@@ -24,6 +24,7 @@ constexpr int Channels = 32;
 constexpr int FadeMilliseconds = 20; // a sound cut off at once would click
 /// Decoded, all sounds together would take 55 MB. This holds both tunes and the effects of a level.
 constexpr std::size_t PlentyOfBytes = 30 << 20;
+constexpr double LongestEffect = 10; ///< in seconds; longer clips are tunes
 
 struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -92,7 +93,7 @@ struct Playing {
 struct Speaker {
     std::unordered_map<std::string, Sound> sounds; // its elements stay where they are
     std::vector<Playing> playing;
-    std::unique_ptr<Decoder> decoder;
+    std::unique_ptr<Decoder> effects, tunes; // a tune takes up to a second, and no effect waits for it
 
     Playing* Find(SoundDevice::Voice voice) {
         const auto found =
@@ -153,6 +154,7 @@ bool SoundDevice::Open() {
         LogMessage(std::string("No sound: ") + SDL_GetError());
         return false;
     }
+    Mix_Init(MIX_INIT_OGG); // or both decoders would do it, at the same time
     if (Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, BufferSamples) != 0) {
         LogMessage(std::string("No sound: ") + Mix_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -160,13 +162,15 @@ bool SoundDevice::Open() {
     }
     Mix_AllocateChannels(Channels);
     speaker = std::make_unique<Speaker>();
-    speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
+    speaker->effects = std::make_unique<Decoder>(&OnDecoded);
+    speaker->tunes = std::make_unique<Decoder>(&OnDecoded);
     return true;
 }
 
 void SoundDevice::Close() {
     if (!speaker) return;
-    speaker->decoder.reset();
+    speaker->effects.reset();
+    speaker->tunes.reset();
     Mix_HaltChannel(-1);
     speaker.reset();
     Mix_CloseAudio();
@@ -178,7 +182,7 @@ SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool l
     speaker->ForgetEnded();
     const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
     Sound& sound = found->second;
-    if (isNew) speaker->decoder->Add(clip.Path());
+    if (isNew) (clip.Length() > LongestEffect ? speaker->tunes : speaker->effects)->Add(clip.Path());
     if (sound.decoded && !sound.chunk) return 0;
     sound.lastVoice = ++lastVoice;
     Playing& one = speaker->playing.emplace_back(Playing{lastVoice, &sound, volume, loop});

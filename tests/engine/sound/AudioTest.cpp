@@ -122,6 +122,19 @@ TEST_F(AudioSourceTest, DeviceComesAndGoesWhileSoundsPlay) {
     EXPECT_EQ(log->Count(LogKind::Error), 0);
 }
 
+TEST_F(AudioSourceTest, AnEffectIsHeardWhileATuneIsStillDecoded) {
+    if (!SoundDevice::Open()) GTEST_SKIP() << "no sound on this machine";
+    SoundDevice::Play(music, 1, true);
+    SoundDevice::Play(click, 1, true);
+    for (int i = 0; i < 500 && !Mix_Playing(-1); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Engine::Frame();
+    }
+    ASSERT_TRUE(Mix_GetChunk(0));
+    EXPECT_LT(Mix_GetChunk(0)->alen, 1u << 20);
+    SoundDevice::Close();
+}
+
 /// Each change of music first falls silent, and there are only so many channels.
 TEST_F(AudioSourceTest, WhatIsStoppedInSilenceFreesItsChannel) {
     if (!SoundDevice::Open()) GTEST_SKIP() << "no sound on this machine";
