@@ -3,6 +3,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/TouchController.h"
 #include "gameplay/level/PlayfieldView.h"
 
 CombinationHelperController::CombinationHelperController(PlayfieldView* playfieldView)
@@ -21,6 +22,8 @@ void CombinationHelperController::ResetHintTimer() {
 }
 
 void CombinationHelperController::OnFrame() {
+    // The cells framed would look like those that the booster is to hit.
+    if (_playfieldView->TouchController()->IsAskedForCell()) return ResetHintTimer();
     if (Clock::Time() < _nextChange) return;
     if (_hint || _playfieldView->IsFinished() || _playfieldView->IsSuperBoomActive ||
         _playfieldView->IsLessonRunning() || !_playfieldView->IsAllActionsComplete())

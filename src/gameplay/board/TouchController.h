@@ -24,6 +24,7 @@ public:
     using CellPromise = Promise<Ref<CellView>>;
     CellPromise OnCellClick(SelectType type);
     void ResetOnCellClick();
+    bool IsAskedForCell() const { return _onCellClick.IsPending(); }
     /// Meanwhile nothing can be swapped, and presses elsewhere count for nothing.
     CellPromise OnConcreteCellClick(std::vector<Vector2Int> positions);
     /// Only the swap of these two, either way round.

@@ -2,6 +2,7 @@
 
 #include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/CombinationHelperController.h"
+#include "gameplay/board/TouchController.h"
 #include "gameplay/chips/ChipBaseView.h"
 
 class HintTest : public BoardTest {};
@@ -64,6 +65,21 @@ TEST_F(HintTest, ComesAndGoesWhileThePlayerWaits) {
     ASSERT_TRUE(hints.Hint());
     Swap({2, 0}, {2, 1});
     EXPECT_FALSE(hints.Hint());
+}
+
+TEST_F(HintTest, IsGoneWhileABoosterIsAimed) {
+    Play({.rows = {"YPBG", "RRGY", "BYRB"}, .goals = {{1, 99}}});
+    const auto& hints = *board->Hints();
+    Engine::RunSeconds(3.1);
+    ASSERT_TRUE(hints.Hint());
+    board->TouchController()->OnCellClick(TouchController::SelectType::CELL);
+    Engine::Frame();
+    EXPECT_FALSE(hints.Hint());
+    Engine::RunSeconds(4);
+    EXPECT_FALSE(hints.Hint());
+    board->TouchController()->ResetOnCellClick();
+    Engine::RunSeconds(3.1);
+    EXPECT_TRUE(hints.Hint());
 }
 
 TEST_F(HintTest, CellsAreWorthWhatTheyGiveTheGoals) {
