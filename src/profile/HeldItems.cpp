@@ -38,7 +38,7 @@ void HeldItems::Release(const ItemCount& reward) {
     if (!_items) return;
     const auto [itemId, amount] = _items->AmountToHide(reward);
     UserItems::TakeOut(_items->_waiting[_number], itemId, amount);
-    _items->Reveal(itemId);
+    _items->Show(itemId);
 }
 
 void HeldItems::Release() noexcept {
@@ -48,7 +48,7 @@ void HeldItems::Release() noexcept {
     if (!held) return;
     for (const auto& [itemId, amount] : held.mapped()) {
         try {
-            items->Reveal(itemId);
+            items->Show(itemId);
         } catch (...) {
             LogException("A counter of items", Failure::Current()); // this may be a destructor
         }

@@ -162,15 +162,12 @@ void UserItems::Show(int itemId) {
     entry.shown = std::max(Narrow(std::int64_t(entry.owned) - hidden), std::min(entry.owned, 0));
 }
 
-void UserItems::Reveal(int itemId) {
-    if (GetDropedCount(itemId) == 0) _firsts.erase(itemId);
-    Show(itemId);
-}
-
 void UserItems::OnDropStart(const ItemCount& flying) {
     auto [itemId, amount] = AmountToHide(flying);
     if (amount != 0) _flying[itemId] += amount;
-    for (auto& [number, held] : _waiting) amount -= TakeOut(held, itemId, amount);
+    // Of several windows, the last one lies on top.
+    for (auto held = _waiting.rbegin(); held != _waiting.rend(); ++held)
+        amount -= TakeOut(held->second, itemId, amount);
     ++_flights;
     Show(itemId);
     OnDropStartEvent.Raise(flying);
@@ -181,7 +178,8 @@ void UserItems::OnDropFinish(const ItemCount& landed) {
     const int itemId = item ? item->Id : landed.ItemId;
     TakeOut(_flying, itemId, Narrow(count));
     _flights = std::max(_flights - 1, 0);
-    Reveal(itemId);
+    _firsts.erase(itemId);
+    Show(itemId);
     OnDropFinishEvent.Raise(landed);
     if (_flights == 0) OnAllDropFinishEvent.Raise();
 }

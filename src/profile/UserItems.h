@@ -48,7 +48,7 @@ public:
 
     // --- Presenting; none of it changes what the player owns ---
 
-    /// A flight takes its amount over from whichever HeldItems has it. Every start needs its finish.
+    /// A flight takes its amount over from the last HeldItems that has it. Every start needs its finish.
     void OnDropStart(const ItemCount& flying);
     void OnDropFinish(const ItemCount& landed);
     bool IsAnyDropInFlight() const { return _flights > 0; }
@@ -87,8 +87,6 @@ private:
     /// Under which item, and by how much, a reward is kept from the screen.
     std::pair<int, int> AmountToHide(const ItemCount& reward) const;
     void Show(int itemId);
-    /// The same after something of it has been presented.
-    void Reveal(int itemId);
 
     const Ref<UserData> _user;
     std::map<int, Entry> _items;

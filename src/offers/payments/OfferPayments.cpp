@@ -86,10 +86,8 @@ Promise<> MoneyBoxMetaPayment::OnConfirm() {
 
     const auto held = std::make_shared<HeldItems>(HeldItems::Of(Reward)); // while the box breaks
     const Callback<Promise<>()> showReward{this, [this, held] {
-                                               const Promise<> shown =
-                                                   RewardScreens::ShowYouGot(Reward, false);
                                                held->Release();
-                                               return shown;
+                                               return RewardScreens::ShowYouGot(Reward, false);
                                            }};
     if (!PurchaseScreens::BreakMoneyBox(showReward)) showReward();
 }

@@ -5,6 +5,7 @@
 #include "events/IconData.h"
 #include "net/operations/BankOperations.h"
 #include "platform/adverts/AdvertisingController.h"
+#include "profile/HeldItems.h"
 #include "ui/MenuTest.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/windows/menu/cards/CardCollectionView.h"
@@ -172,6 +173,16 @@ TEST_F(RewardWindowsTest, TheCounterKeepsItsOldNumberUntilTheRewardLands) {
     EXPECT_FALSE(window);
 }
 
+TEST_F(RewardWindowsTest, EachOfTwoWindowsFliesItsOwnCoins) {
+    const int before = Count(Coins);
+    const Ref<AbstractWindow> lower = TextRewardWindow::Of(Got({{Coins, 300}}));
+    const Ref<AbstractWindow> upper = TextRewardWindow::OfYouGot(Got({{Coins, 70}}), false);
+    Hammer(upper, 900);
+    EXPECT_EQ(Count(Coins), before + 70);
+    Hammer(lower, 900);
+    ExpectAtRest();
+}
+
 TEST_F(RewardWindowsTest, WhatThePlayerHadAlreadyIsToldAsWhatCameInItsPlace) {
     for (const int item : {Owl, NoAds})
         for (const bool isFirst : {true, false}) {
@@ -210,6 +221,20 @@ TEST_F(RewardWindowsTest, ACardThatThePlayerHadTurnsIntoItsTokens) {
     Hammer(window, 1);
     ExpectAtRest();
     EXPECT_EQ((std::vector{Count(Card), Count(ThreeStarCard), Count(Token)}), (std::vector{1, 1, 3}));
+}
+
+TEST_F(RewardWindowsTest, ACardIsStillNewWhenItsChestHasBeenOpenedBefore) {
+    HeldItems chest = HeldItems::Of(Got({{Card, 1}}));
+    Engine::RunSeconds(1);
+    chest.Release();
+    const Ref<AbstractWindow> window = TextRewardWindow::Of({{Card, 1}});
+    EXPECT_EQ(Count(Card), 0);
+    Engine::RunSeconds(1);
+    Hammer(window, 1);
+    Engine::RunSeconds(3);
+    EXPECT_TRUE(window->Owner()->AllBelow<TokenDoubleItemCountView>().empty());
+    Hammer(window, 900);
+    ExpectAtRest();
 }
 
 TEST_F(RewardAdvertsTest, OnlyAnAdvertThatWasPaidForDoublesTheReward) {
