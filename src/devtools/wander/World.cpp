@@ -100,7 +100,8 @@ World::World(Walk& walk, const Temper& temper)
 
 void World::Step() {
     // One whose answer was lost is sent again, and refused because it has been carried out.
-    if (_walk.Seconds() > _newsAreOldUntil && !IsRequestUnderWay()) ExcuseOldNewsNoLonger();
+    if (_walk.Seconds() > _newsAreOldUntil && !IsRequestUnderWay())
+        for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
     const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it
     if (!_isOnline && _dice.OneIn(needsServer ? 4 : 40)) SetOnline(true);
     if (_patienceEnds && _walk.Seconds() > *_patienceEnds) return _walk.KillAfter(0);
@@ -169,10 +170,10 @@ void World::OnAsked(const Operation& operation) {
 }
 
 /// From here on the device knows all that the server does, and pushes keep it so. Where they have overtaken
-/// the answer, it asks again.
+/// the answer, it asks again. What the device has asked for before is still excused: see Step.
 void World::OnAnswered(const Operation& operation) {
     if (!operation.Is<ServerUserInfoOperation>() || !_sinceInfo) return;
-    if (!std::exchange(_sinceInfo, {})->Any()) ExcuseOldNewsNoLonger();
+    if (!std::exchange(_sinceInfo, {})->Any()) _newsAreOldUntil = 0;
 }
 
 // --- Mishaps ---
@@ -211,11 +212,6 @@ void World::ExcuseOldNews(double seconds) {
     _sinceInfo.reset();
     _newsAreOldUntil = std::max(_newsAreOldUntil, _walk.Seconds() + seconds);
     for (const char* words : RefusalsOfOldNews) _walk.Excuse(words);
-}
-
-void World::ExcuseOldNewsNoLonger() {
-    _newsAreOldUntil = 0;
-    for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
 }
 
 /// It was asked in time, and arrives hours or days later.

@@ -66,7 +66,6 @@ private:
     void ExcuseServer();
     void ExcusePage();
     void ExcuseOldNews(double seconds);
-    void ExcuseOldNewsNoLonger();
     void ExcuseRequestUnderWay();
 
     Walk& _walk;
