@@ -15,12 +15,14 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserSettings.h"
 #include "profile/UserWinBonusData.h"
+#include "profile/rewards/UserWheel.h"
 #include "service/IServiceProvider.h"
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
@@ -504,6 +506,19 @@ TEST_F(LevelWindowStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), coins + 1500);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, WhoLeavesTheGameOverTheWinWindowKeepsAllThatTheLevelBrought) {
+    InMenuAt(20);
+    hand.Offer("pb2");
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.WaitFor<WinLevelScreen>();
+    hand.Kill();
+    hand.Start();
+    EXPECT_GT(Game::User->Offers->GetByType<UserOfferMoneyBox>()->Count, 0);
+    EXPECT_EQ(Game::User->Wheel->WheelProgress(), 1);
 }
 
 // --- Leaving and losing ---

@@ -19,6 +19,7 @@
 #include "gameplay/level/LevelProbs.h"
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
 #include "offers/kinds/UserOfferOneTime.h"
 #include "profile/GameChecks.h"
 #include "profile/SendAndApply.h"
@@ -206,8 +207,7 @@ void LevelRoad::DropBoard() {
 
 void LevelRoad::ExitGame(bool needSetMenu) {
     if (needSetMenu && Game::HUD) Game::HUD->SetMenu();
-    if (Game::PlayField && Game::PlayField->Stats() && Game::User && Game::User->Wheel)
-        Game::User->Wheel->UpdateProgress(Game::PlayField->Stats());
+    if (Game::PlayField && Game::User && Game::User->Wheel) Game::User->Wheel->TriggerUpdate();
     DropBoard();
 }
 
@@ -245,6 +245,10 @@ Promise<> LevelRoad::Win(Keep<GameStats> stats) {
     const ThisLoad load;
     stats->Result = GameResult::WIN;
     const EndAnswer answer = co_await load.Step(SendLevelEnd(stats));
+    // At once: many leave the game on the window that follows.
+    Game::User->Wheel->UpdateProgress(stats);
+    if (UserOfferMoneyBox* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
+        box->Fill(stats->LevelData->GameDifficulty(), stats->IsBonusLevel());
     const Callback<> leave = [] { ExitGame(true); };
     AbstractWinScreen* window = nullptr;
     if (stats->IsBonusLevel())

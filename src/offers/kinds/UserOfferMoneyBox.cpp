@@ -49,11 +49,15 @@ int UserOfferMoneyBox::GetDropCountByLevel(LevelDifficulty levelDifficulty, bool
     return coins ? std::max(std::min(*coins, MaxCount - Count), 0) : 0;
 }
 
+Promise<> UserOfferMoneyBox::Fill(LevelDifficulty levelDifficulty, bool isBonusLevel) {
+    _drop = {GetDropCountByLevel(levelDifficulty, isBonusLevel), !_needShow};
+    if (_drop->Coins > 0) co_await SendAndApply(MoneyBoxProgressOperation(Id, _drop->Coins));
+}
+
 Promise<> UserOfferMoneyBox::ShowDrop(LevelDifficulty levelDifficulty, bool isBonusLevel) {
-    const int coins = GetDropCountByLevel(levelDifficulty, isBonusLevel);
-    const bool isFirst = !_needShow;
-    if (coins > 0) co_await SendAndApply(MoneyBoxProgressOperation(Id, coins));
-    if (NeedShowIcon()) co_await ShowIconDrop(this, coins, isFirst);
+    if (!_drop) co_await Fill(levelDifficulty, isBonusLevel);
+    const LevelDrop drop = *std::exchange(_drop, {});
+    if (NeedShowIcon()) co_await ShowIconDrop(this, drop.Coins, drop.IsFirst);
 }
 
 // --- Breaking ---

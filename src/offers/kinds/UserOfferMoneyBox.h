@@ -22,7 +22,7 @@ public:
     bool IsFull() const { return Count >= MaxCount; }
 
     void Update(const Json& json) override;
-    bool NeedShowIcon() const override { return _needShow && IsAvailable(); }
+    bool NeedShowIcon() const override { return _needShow && !(_drop && _drop->IsFirst) && IsAvailable(); }
     std::string IconTemplateName() const override { return "Offers/OfferMoneyBoxHUDIcon"; }
     OffersPanelType MainPanelType() const override { return OffersPanelType::TopCenter; }
     bool NeedShowAlarm() const override { return IsFull(); }
@@ -35,7 +35,9 @@ public:
 
     /// As far as there is room.
     int GetDropCountByLevel(LevelDifficulty levelDifficulty, bool isBonusLevel) const;
-    /// Credits a won level's coins. Resolved when they have landed in its icon, at once when it has none.
+    /// Credits a won level's coins, as soon as it is won: the player may leave the game before they are shown.
+    Promise<> Fill(LevelDifficulty levelDifficulty, bool isBonusLevel);
+    /// The same, unless that was done. Resolved when they have landed in its icon, at once when it has none.
     Promise<> ShowDrop(LevelDifficulty levelDifficulty, bool isBonusLevel);
     static inline ScreenCall<Promise<>(UserOfferMoneyBox*, int coins, bool isFirst)> ShowIconDrop;
 
@@ -48,6 +50,11 @@ public:
     static void OpenWindowAfterOfferUpdate();
 
 private:
+    struct LevelDrop {
+        int Coins;
+        bool IsFirst;
+    };
+    std::optional<LevelDrop> _drop; ///< credited, and not shown yet
     bool _needShow = false;
     OrderedMap<int, int> _dropCounts; ///< by difficulty, counted from 1
 };

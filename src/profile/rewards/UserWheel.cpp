@@ -59,7 +59,6 @@ void UserWheel::UpdateProgress(const GameStats* stats) {
     if (WheelProgress() >= WheelProgressNeed() || !token || _user->Items->GetCount(token, true) > 0) return;
     SetWheelProgress(WheelProgress() + 1);
     TryGetTokenOperation();
-    TriggerUpdate();
 }
 
 Promise<> UserWheel::TryGetTokenOperation() {

@@ -26,7 +26,7 @@ public:
     Event<> OnUpdateProgress;
     void TriggerUpdate() const { OnUpdateProgress.Raise(); }
 
-    /// After every attempt at a level. A token in hand pauses the progress.
+    /// After every won level. A token in hand pauses the progress. It shows with the next TriggerUpdate.
     void UpdateProgress(const GameStats* stats);
     Promise<> TryGetTokenOperation();
     Promise<> RefreshProgress();
