@@ -25,6 +25,7 @@
 #include "ui/windows/menu/profile/UserProfileWindow.h"
 #include "ui/windows/teams/chat/ChatBaseMessageView.h"
 #include "ui/windows/teams/chat/ChatView.h"
+#include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"
 #include "ui/windows/teams/team/CommunityEditWindow.h"
 #include "ui/windows/teams/team/CommunityInfoWindow.h"
@@ -331,10 +332,19 @@ TEST_F(TeamStory, TheFormOfATeamGoesWithTheRightToEditIt) {
     for (const auto role : {TeamLife::Roles::PAWN, TeamLife::Roles::REMOVED}) {
         Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
         hand.Tap("BtnEdit");
-        hand.WaitFor<CommunityEditWindow>();
+        hand.Tap("CommunityEditWindow/BtnEmblem");
+        hand.WaitFor<CommunityChooseEmblemWindow>();
         Life().SetRole(Mate(0), CurrentUid(), role);
         hand.WaitUntil("the form's end", [] { return !Hand::Sees("CommunityEditWindow"); });
     }
+    hand.Wait(2);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(TeamStory, NobodyIsAskedWhetherToLeaveATeamThatHasRemovedThem) {
+    Join();
+    CommunityConfirmWindow::AskAndLeave();
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
     hand.Wait(2);
     EXPECT_TRUE(IsAtRest());
 }

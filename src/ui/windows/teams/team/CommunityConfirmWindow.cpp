@@ -45,6 +45,7 @@ void CommunityConfirmWindow::Init(const std::string& title, const std::string& t
                                   const std::string& textConfirm, const std::string& textCancel) {
     ConfirmScreen::Init(title, text, "", textConfirm, textCancel);
     _eventWarning->SetActive(WouldMissAnEvent());
+    Game::User->Community->OnCommunityExit.Add(this, &AbstractWindow::CloseWhenCan);
     if (icon.empty()) return;
     _icon->Owner()->SetActive(true);
     IconPlacer::LoadEmblem(_icon, icon);

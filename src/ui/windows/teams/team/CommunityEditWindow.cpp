@@ -7,6 +7,7 @@
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/teams/team/CommunityChooseEmblemWindow.h"
 #include "ui/windows/teams/team/CommunityEditView.h"
 
 COMPONENT_FIELDS(CommunityEditWindow, FIELD(_form), FIELD(_btnCancel));
@@ -24,5 +25,7 @@ CommunityEditWindow* CommunityEditWindow::Of(const GlobalCommunity& community) {
 void CommunityEditWindow::CloseWithoutTheRight() {
     const GlobalCommunity* team = UserCommunity::OwnTeam();
     const CommunityParticipant* me = team ? team->GetMe() : nullptr;
-    if (!me || !me->CanEditCommunity()) CloseWhenCan();
+    if (me && me->CanEditCommunity()) return;
+    if (auto* chooser = Game::Windows->GetOpenWindow<CommunityChooseEmblemWindow>()) chooser->CloseWhenCan();
+    CloseWhenCan();
 }
