@@ -40,7 +40,9 @@ void DebugPanel::OnStart() {
     TimeScaleSlider->Changed.Add(this, &Clock::SetTimeScale);
     BtnLeft->SetOnClick(this, [this] { StartLevelBy(-1); });
     BtnRight->SetOnClick(this, [this] { StartLevelBy(1); });
-    LevelText->EditEnded.Add(this, [this](const std::string&) { StartLevelBy(0); });
+    LevelText->EditEnded.Add(this, [this](const std::string&) {
+        if (LevelText->Owner()->Active()) StartLevelBy(0); // the end of a level takes the field along
+    });
     BtnWin->SetOnClick([] { WinLevel(); });
     BtnLose->SetOnClick([] { OnLose(); });
     AddMoney->SetOnClick([] { SendAndApply(AddMoneyTestOperation()).Close(); });

@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "core/BuildSettings.h"
 #include "devtools/BoardText.h"
+#include "devtools/DebugPanel.h"
 #include "devtools/bot/GameBotNeural.h"
 #include "devtools/editor/EditorCellView.h"
 #include "devtools/editor/EditorPlayfieldView.h"
@@ -61,8 +62,9 @@ TEST_F(ToolStory, TheDebugPanelTriesLevelsForNothing) {
     Hand::Tap("BtnBotMove");
     Hand::FollowLesson();
     EXPECT_EQ(stats->MovesSpent(), spent + 1);
-    Hand::Tap("BtnWin");
-    Hand::WaitUntil("the menu", [] { return !Game::PlayField; }, 120);
+    Hand::Tap("LevelText");
+    DebugPanel::WinLevel();
+    Hand::WaitUntil("the menu", [] { return Game::IsInMenu(); }, 120);
     EXPECT_EQ(stats->Result, GameResult::WIN);
     EXPECT_EQ(Game::User->Level(), 12);
 }
