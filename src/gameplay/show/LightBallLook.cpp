@@ -31,6 +31,25 @@ constexpr int HeldOrder = 460;    ///< over the shade and the rays
 constexpr float HoldSeconds = 10; ///< longer than any ball takes
 } // namespace
 
+class LightBallShade {
+public:
+    explicit LightBallShade(Object* board)
+        : _sprite(Template("Effects/Shade").Make<SpriteRenderer>(board)) {
+        FadeTween(&*_sprite, ShadeAlpha, ShadeSeconds);
+    }
+    ~LightBallShade() {
+        if (!_sprite) return;
+        FadeTween(&*_sprite, 0, ShadeSeconds).OnComplete(_sprite, [sprite = &*_sprite] {
+            sprite->Owner()->Destroy();
+        });
+    }
+    LightBallShade(const LightBallShade&) = delete;
+    LightBallShade& operator=(const LightBallShade&) = delete;
+
+private:
+    Ref<SpriteRenderer> _sprite;
+};
+
 void LightBallLineEffect::Show(Vector2 target, float seconds) {
     const Vector2 way = target - Vector2(Owner()->LocalPosition());
     Owner()->SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
@@ -69,13 +88,10 @@ void LightBallLook::OnDestroyed() {
 }
 
 void LightBallLook::SetShade(bool on) {
-    if (on == static_cast<bool>(_shade)) return;
-    if (on) _shade = Template("Effects/Shade").Make<SpriteRenderer>(Grid()->Owner());
-    SpriteRenderer* shade = _shade;
-    const Tween fade = FadeTween(shade, on ? ShadeAlpha : 0, ShadeSeconds);
-    if (on) return;
-    fade.OnComplete(shade, [shade] { shade->Owner()->Destroy(); });
-    _shade = nullptr;
+    static std::weak_ptr<LightBallShade> shown;
+    if (!on) return _shade.reset();
+    if (!_shade) _shade = shown.lock();
+    if (!_shade) shown = _shade = std::make_shared<LightBallShade>(Grid()->Owner());
 }
 
 void LightBallLook::ShowRay(Vector2Int target, ChipType kind, bool makesBomb, float seconds) {

@@ -2,10 +2,10 @@
 
 #include "gameplay/show/ChipFigure.h"
 
+#include <memory>
 #include <vector>
 
 class ChipBaseView;
-class SpriteRenderer;
 
 /// A beam between two places of the board, from its object along x.
 class LightBallLineEffect : public Component {
@@ -24,6 +24,9 @@ private:
     Ref<Object> _lineEnd;
     float _length = 0;
 };
+
+/// Keeps the board dark while it lives.
+class LightBallShade;
 
 /// The light ball: the board grows dark, rays reach out to the chips that it takes and hold them until all go
 /// at once.
@@ -45,7 +48,7 @@ private:
     void RaiseBomb(Vector2Int target, float seconds);
 
     Template _ray;
-    Ref<SpriteRenderer> _shade;
+    std::shared_ptr<LightBallShade> _shade; ///< one for all balls at work: two would turn the board black
     std::vector<Ref<LightBallLineEffect>> _rays;
     std::vector<Ref<ChipFigure>> _held; ///< the chips that rays have reached, and what covers them
 };
