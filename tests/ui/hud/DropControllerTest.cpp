@@ -51,6 +51,8 @@ TEST_F(DropControllerTest, EachRewardHasItsPlace) {
         {"eternal_lives_1h", Lives, MainTab},
         {"boost_tnt", PlayButton, MainTab},
         {"golden_name", Profile, Profile},
+        {"golden_name_1d", Profile, Profile},
+        {"frame_gold_1d", Profile, Profile},
         {"virtual_col_tnt", CollectionsTab, CollectionsTab},
         {"card_coll_1_4", CardsTab, CardsTab},
         {"tocken", CardsTab, CardsTab},

@@ -28,7 +28,8 @@ IItemDropAnimated* OwnTarget(const Item& item, const HUDContent& hud) {
 } // namespace
 
 DropTargets::Place DropTargets::PlaceOf(const Item& item, int tab) {
-    if (item.IsProfileItem() || item.ModelId == Item::GOLDEN_NAME) return Place::Profile;
+    const Item& kept = item.TimeItem() ? *item.TimeItem() : item; // a frame or a golden name for a day
+    if (kept.IsProfileItem() || kept.ModelId == Item::GOLDEN_NAME) return Place::Profile;
     if (item.Type == ItemType::COLLECTION || item.Type == ItemType::VIRTUAL_COLLECTION)
         return Place::CollectionsTab;
     if (item.IsCardCollection() || item.ModelId == Item::WILD_CARD || item.ModelId == Item::TOKEN)
