@@ -1,6 +1,7 @@
 #include "config/ConfigTest.h"
 
 #include "core/HudFactory.h"
+#include "engine/device/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
@@ -229,7 +230,7 @@ TEST_F(ItemViewsTest, HintsGoWithTheNextPress) {
     EXPECT_FALSE(button->IsShown());
 }
 
-TEST_F(ItemViewsTest, AHintGoesWithTheWindowThatItsTargetIsIn) {
+TEST_F(ItemViewsTest, AHintGoesWhenItsTargetIsNoLongerThere) {
     Object* window = Object::NewRect("Window", canvas);
     auto* group = window->Add<CanvasGroup>();
     Object* target = Object::NewRect("Target", window);
@@ -242,6 +243,10 @@ TEST_F(ItemViewsTest, AHintGoesWithTheWindowThatItsTargetIsIn) {
     EXPECT_FALSE(hint->IsShown());
 
     group->blocksTouches = true;
+    hint->Show(target, "Text");
+    Screen::SetSize(1280, 720);
+    EXPECT_FALSE(hint->IsShown());
+
     hint->Show(target, "Text");
     window->DestroyNow();
     Engine::Frame();

@@ -1,6 +1,7 @@
 #include "ui/framework/windows/SimpleHintView.h"
 
 #include "core/Game.h"
+#include "engine/device/Screen.h"
 #include "engine/time/Clock.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/ObservableUtils.h"
@@ -15,6 +16,7 @@ void SimpleHintView::OnCreated() {
     ObservableUtils::DoWhenMouseScroll(Owner(), this, [this](float) { Hide(); });
     if (Game::Windows) // what it points at is covered, or has gone
         Game::Windows->CurrentScreen.SubscribeChanges(this, [this](const Ref<AbstractWindow>&) { Hide(); });
+    Screen::Changed().Add(this, [this] { Hide(); }); // it would stay, and its target move
     OnAwake();
     if (!_isShown) Hide();
 }
