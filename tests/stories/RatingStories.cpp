@@ -188,6 +188,21 @@ TEST_F(RatingStory, TheTutorialLeadsIntoTheContestWhosePrizeIsTakenOnce) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RatingStory, PointsOfTheWeekThatWereWonOfflineStayAlsoAfterItsEnd) {
+    StartAt(30);
+    const auto points = [] { return GlobalContests::Weekly()->Room.Scores(); };
+    GlobalContests::Weekly()->StartEvent();
+    hand.Wait(1);
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    for (const std::int64_t time : {hand.Now(), GlobalContests::Weekly()->EndTime + 60}) {
+        hand.SetOnline(true);
+        ComeBackAt(time);
+        hand.ReachMenu();
+        EXPECT_EQ(points(), 1);
+    }
+}
+
 TEST_F(RatingStory, FindATeamFillItsChestAndTakeTheRestAtTheEnd) {
     StartAt(21);
     const ServerScheduleItem run = EventCalendar::Upcoming("chest", hand.Now());

@@ -143,6 +143,10 @@ TEST_F(LocalEvents, RacesPauseBetweenStages) {
          Global(R"("contests":{"weekly":{"users":{"data":{"8":{}}},"room":{"sc":{"8":1}}}})"),
          {ContestWeeklyClearDataOperation()},
          Global(R"("contests":{"weekly":{"users":{"data":{"8":null}},"room":{"sc":{"8":null}}}})")},
+        {"but not of the player's points while it is on",
+         Global(R"("contests":{"weekly":{"id":1,"room":{"sc":{"7":2,"8":1}}}})"),
+         {ContestWeeklyClearDataOperation()},
+         Global(R"("contests":{"weekly":{"room":{"sc":{"7":2,"8":null}}}})")},
     });
 }
 

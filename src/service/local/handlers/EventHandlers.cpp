@@ -62,13 +62,16 @@ void EndShown(LocalCall& call, const EventRequest& request) {
 
 // --- The weekly contest ---
 
+/// But for the player's own points in a room that goes on: the server may not have heard of the last ones.
 void ClearContest(LocalCall& call) {
     auto& contest = call.profile.GetContests().Weekly;
     if (!contest) return;
     if (contest->Users) contest->Users->Clear();
-    if (contest->Room) {
-        contest->Room->UsersScores.Clear();
-        contest->Room->LastActive.Clear();
+    if (EventRoomData* room = contest->Room.Get()) {
+        const int own = contest->Id > 0 ? room->UsersScores.Get(CurrentUid()) : 0;
+        room->UsersScores.Clear();
+        room->LastActive.Clear();
+        if (own > 0) room->UsersScores[CurrentUid()] = own;
     }
     call.response.GetContests().Weekly = contest;
 }
