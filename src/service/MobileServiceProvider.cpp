@@ -24,6 +24,7 @@
 #include "profile/UserRegisterData.h"
 #include "profile/WaitingNews.h"
 #include "service/AccountDeletion.h"
+#include "service/ChosenSave.h"
 #include "service/JournalUploader.h"
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
@@ -221,6 +222,7 @@ MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine)
 Promise<> MobileServiceProvider::SignIn() {
     co_await RegisterUser();
     co_await GetProfile();
+    if (ChosenSave::WasLeftBehind() && co_await ChosenSave::Take(false)) Game::Reload(true, true);
 }
 
 Promise<> MobileServiceProvider::RegisterUser() {

@@ -320,6 +320,25 @@ TEST_F(AccountStory, ProgressMadeElsewhereIsTakenOnlyWhenItHasReallyCome) {
     EXPECT_FALSE(Engine::Quitting());
 }
 
+TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNextStart) {
+    StartOn("phone", 4);
+    hand.PlayLevel();
+    hand.Wait(10);
+    StandInAccount* account = hand.Server().Accounts.Find(Game::User->Uid());
+    account->Profile->LevelData->LevelId = 9;
+    account->ProfileOwner = "tablet";
+    hand.LeaveFor(30);
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Connection().Once(Mischief::LosingAnswer, "update_link.php");
+    hand.Tap("LoadButton");
+    hand.Wait(0.3);
+    hand.Kill();
+    hand.Start();
+    hand.WaitUntil("the chosen game", [] { return Game::IsLoaded && Game::User->Level() == 9; });
+    hand.Wait(10);
+    EXPECT_EQ(hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId, 9);
+}
+
 TEST_F(AccountStory, TheChoiceOfSavesCanBeLeftOnceTheServerHasRefusedTheAccount) {
     StartOn("phone", 4);
     hand.PlayLevel();

@@ -2,10 +2,10 @@
 
 #include "engine/ui/Text.h"
 #include "net/operations/AccountOperations.h"
-#include "net/operations/LocalSaveOperations.h"
 #include "net/query/QueryManager.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "service/ChosenSave.h"
 #include "service/IServiceProvider.h"
 #include "social/MobileSocialConnector.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
@@ -87,13 +87,11 @@ void ChooseSaveWindow::InitText(int level, int money) {
 /// After a failure the window stays, and either button can be pressed again.
 Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
     if (Game::IsSskError()) co_return Choose(false); // nothing more will be sent: the next start asks again
-    const auto answer =
-        co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(needRemoteProfile));
     if (needRemoteProfile) {
-        const auto saved = co_await Game::ServiceProvider->RequestPromise(
-            LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
-        if (!saved->Error.empty())
-            co_return LogWarning("The server's progress can't be taken: " + saved->Error);
+        if (!co_await ChosenSave::Take(true)) co_return;
+    } else {
+        ChosenSave::Forget();
+        co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(false));
     }
     Choose(needRemoteProfile);
 }

@@ -1,0 +1,30 @@
+#include "service/ChosenSave.h"
+
+#include "core/Game.h"
+#include "engine/data/Preferences.h"
+#include "net/operations/AccountOperations.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "service/IServiceProvider.h"
+
+static constexpr const char* Key = "takes_save_of_uid";
+
+Promise<bool> ChosenSave::Take(bool needLock) {
+    Preferences::SetText(Key, CurrentUid());
+    Preferences::Flush();
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), needLock);
+    co_await Game::GameLoadingPromise; // a load that runs has read the other one
+    const auto saved = co_await Game::ServiceProvider->RequestPromise(
+        LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
+    Forget();
+    if (!saved->Error.empty()) LogWarning("The server's progress can't be taken: " + saved->Error);
+    co_return saved->Error.empty();
+}
+
+bool ChosenSave::WasLeftBehind() {
+    return Preferences::Has(Key) && Preferences::GetText(Key) == CurrentUid();
+}
+
+void ChosenSave::Forget() {
+    Preferences::Delete(Key);
+    Preferences::Flush();
+}
