@@ -135,9 +135,9 @@ TEST_F(UserItemsTest, LivesComeBackWithTheClock) {
         std::int64_t emptyAgo;
         int bonus, total, untilNext;
     } cases[] = {
-        {0, 0, 0, 1800},      {1799, 0, 0, 1},   {4000, 0, 2, 1400},  {9000, 0, 5, 0},
-        {4000, 3, 5, 0},      {100, 1, 1, 1700}, {-900, 0, 0, 2700}, // the clock was set back
-        {-4000, 0, 5, 0},     {1LL << 50, 0, 5, 0},
+        {0, 0, 0, 1800},  {1799, 0, 0, 1},      {4000, 0, 2, 1400}, {9000, 0, 5, 0},
+        {4000, 3, 5, 0},  {100, 1, 1, 1700},    {-900, 0, 0, 2700}, // the clock was set back
+        {-4000, 0, 5, 0}, {1LL << 50, 0, 5, 0},
     };
     for (const auto& each : cases) {
         SetLives(each.emptyAgo, each.bonus);

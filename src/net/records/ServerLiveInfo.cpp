@@ -59,7 +59,8 @@ void ServerLiveInfo::Remove(const ServerItems& items, int count, std::optional<s
     Bonus -= fromBonus;
     count -= fromBonus;
     if (count < 1) return;
-    const std::int64_t now = GameTime::Now(), justFull = std::min(byTime.value_or(now), now) - Time() * SavedMax;
+    const std::int64_t now = GameTime::Now(),
+                       justFull = std::min(byTime.value_or(now), now) - Time() * SavedMax;
     TimeWhenEmpty = std::min(std::max(Since(TimeWhenEmpty), justFull) + Time() * count, now);
 }
 

@@ -35,7 +35,7 @@ public:
 
     /// As far as there is room.
     int GetDropCountByLevel(LevelDifficulty levelDifficulty, bool isBonusLevel) const;
-    /// Credits a won level's coins, as soon as it is won: the player may leave the game before they are shown.
+    /// Credits a won level's coins at once: the player may leave the game before they are shown.
     Promise<> Fill(LevelDifficulty levelDifficulty, bool isBonusLevel);
     /// The same, unless that was done. Resolved when they have landed in its icon, at once when it has none.
     Promise<> ShowDrop(LevelDifficulty levelDifficulty, bool isBonusLevel);

@@ -29,8 +29,8 @@ private:
     OrderedMap<std::string, Json> _serverPaymentTransactions;
     int _dialogs = 0; ///< opened so far
     Promise<Json> _dialog;
-    /// One was opened before the last was answered. A page doesn't say which of them the player has left, so the
-    /// other may yet charge.
+    /// One was opened before the last was answered. A page doesn't say which of them the player has left, so
+    /// the other may yet charge.
     bool _haveOverlapped = false;
     std::weak_ptr<void> _crediting; ///< the run that is at it
     bool _canCheckTransactions = false;

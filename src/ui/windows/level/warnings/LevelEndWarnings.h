@@ -14,8 +14,8 @@ public:
     Ref<Text> desc;
 };
 
-/// Walks a player who wants to give up through what it would cost, by the panels below it. Each warning is shown
-/// at most once, and never too late: endless lives may run out while the player reads.
+/// Walks a player who wants to give up through what it would cost, by the panels below it. Each warning is
+/// shown at most once, and never too late: endless lives may run out while the player reads.
 class LevelEndWarnings : public Component {
     COMPONENT(LevelEndWarnings, Component)
 public:
