@@ -6,6 +6,7 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Pointer.h"
 #include "profile/locations/UserLocations.h"
 #include "stories/StoryTest.h"
@@ -15,6 +16,7 @@
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/hud/widgets/BonusChestBalloon.h"
+#include "ui/windows/events/wheel/WheelWindow.h"
 #include "ui/windows/level/NeedStarsLevelScreen.h"
 #include "ui/windows/menu/main/MainScreen.h"
 #include "ui/windows/menu/places/BuildCafeWindow.h"
@@ -275,4 +277,24 @@ TEST_F(MenuStory, TheTypeOfAnEventLeadsToNoOtherTemplate) {
     EXPECT_TRUE(Scene::Find("location_hunger_fire"));
     Game::LocationLoader->ShowEventLocationOnLevelEnter(true);
     EXPECT_FALSE(Scene::Find("location_hunger_fire"));
+}
+
+TEST_F(MenuStory, TheSecondOfTwoQuickTapsOnACrossOpensNothingBehindIt) {
+    hand.StartAt(30);
+    Hand::ReachMenu();
+    Hand::Tap("BtnTasksNew");
+    Hand::WaitFor<TasksNewWindow>();
+    const Vector2 cross = *Hand::PointOn(*Hand::FindAll("TasksNewWindow/Close").at(0));
+    const auto tap = [&] {
+        Pointer::Press(cross);
+        Engine::RunFrames(3);
+        Pointer::Release();
+        Engine::RunFrames(10);
+    };
+    tap();
+    tap();
+    Hand::Wait(1);
+    EXPECT_TRUE(IsAtRest());
+    tap();
+    Hand::WaitFor<WheelWindow>();
 }

@@ -207,7 +207,7 @@ Vector2 Hand::Reach(Name what, const std::function<std::vector<Object*>()>& find
         });
         if (free == found.rend()) {
             if (!found.empty()) ScrollTowards(*found.back());
-        } else if ((std::exchange(before, point) - point).Length() < 3) {
+        } else if ((std::exchange(before, point) - point).Length() < 3 && !Pointer::Ignores(point)) {
             return point;
         }
     }

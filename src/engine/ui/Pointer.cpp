@@ -1,7 +1,9 @@
 #include "engine/ui/Pointer.h"
 
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/BoxCollider2D.h"
 #include "engine/ui/Canvas.h"
@@ -15,6 +17,9 @@
 #include <deque>
 
 namespace {
+constexpr double SecondTapSeconds = 0.3;
+constexpr float SecondTapReach = 0.04f; ///< of the screen's height
+
 struct News {
     enum Kind { Press, Move, Release, Wheel } kind;
     Vector2 position;
@@ -134,6 +139,15 @@ bool Pointer::OverBlockingInterface() {
     return std::ranges::any_of(hits, [](const Object* hit) { return hit->Layer() != LayerNotBlocking; });
 }
 
+void Pointer::IgnoreSecondTap() {
+    _ignoresUntil = Clock::UnscaledTime() + SecondTapSeconds;
+}
+
+bool Pointer::Ignores(Vector2 press) {
+    return Clock::UnscaledTime() < _ignoresUntil &&
+           (press - _pressPosition).Length() < SecondTapReach * static_cast<float>(Screen::Height());
+}
+
 void Pointer::BeginFrame() {
     _pressed = _released = false;
     _wheel = 0;
@@ -142,7 +156,7 @@ void Pointer::BeginFrame() {
         news.pop_front();
         switch (next.kind) {
         case News::Press:
-            if (_held) break;
+            if (_held || Ignores(next.position)) break;
             _pressed = _held = true;
             _position = _pressPosition = next.position;
             break;
@@ -165,5 +179,6 @@ void Pointer::Reset() {
     _position = _pressPosition = {};
     _pressed = _held = _released = false;
     _wheel = 0;
+    _ignoresUntil = 0;
     Keyboard::Reset();
 }

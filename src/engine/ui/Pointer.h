@@ -17,6 +17,10 @@ public:
     static void Move(Vector2 position);
     static void Release();
     static void Wheel(float steps); ///< up is positive
+    /// What the last tap was for is going away. A second quick one at its place was meant for the same, and
+    /// does nothing.
+    static void IgnoreSecondTap();
+    static bool Ignores(Vector2 press);
 
     static Vector2 Position() { return _position; }
     static Vector2 PressPosition() { return _pressPosition; }
@@ -42,4 +46,5 @@ private:
     static inline bool _held = false;
     static inline bool _released = false;
     static inline float _wheel = 0;
+    static inline double _ignoresUntil = 0;
 };

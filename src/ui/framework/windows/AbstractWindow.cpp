@@ -7,6 +7,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Pointer.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -134,6 +135,7 @@ void AbstractWindow::StartHide() {
     OnHideStart();
     SetInteractiveState(false);
     if (canvasGroup) canvasGroup->blocksTouches = false;
+    Pointer::IgnoreSecondTap();
     OnHidePlaySound();
     if (!AnimationOnDisappear()) return OnHideEnd();
     if (animatorController && animatorController->HasStates()) {
@@ -166,11 +168,7 @@ Promise<> AbstractWindow::Minimize() {
 Promise<> AbstractWindow::Maximize() {
     if (canvasGroup) canvasGroup->blocksTouches = !_isClosing;
     IsMinimized = false;
-    // The second of two quick taps was meant for the window that has just gone.
-    SetInteractiveState(false);
-    return FadeTo(1).Then(this, [this] {
-        if (!_isClosing && !_isOpening) SetInteractiveState(true);
-    });
+    return FadeTo(1);
 }
 
 Promise<> AbstractWindow::FadeTo(float alpha) {
