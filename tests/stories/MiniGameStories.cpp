@@ -14,6 +14,7 @@
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -225,6 +226,19 @@ TEST_F(IslandPartyStory, EveryFieldIsDugAndPaysOnce) {
     EXPECT_FALSE(Hand::Sees("CaribbeanIcon"));
     hand.Pass(Hand::Days(7));
     hand.WaitUntil("the next party", [] { return Hand::Sees("CaribbeanIcon"); });
+}
+
+TEST_F(IslandPartyStory, NothingCanBeDugAgainWhenTheServerMissesTheEnd) {
+    Join();
+    hand.ReachMenu();
+    for (int field = 0; field < 5; ++field) Party().FinishField(field);
+    hand.Connection().Once(Mischief::Failing, "temple_end");
+    hand.Tap("CaribbeanIcon/Button");
+    hand.ReachMenu();
+    Restart();
+    hand.Tap("CaribbeanIcon/Button");
+    hand.ReachMenu();
+    EXPECT_FALSE(IsSaved() || Hand::Sees("CaribbeanIcon"));
 }
 
 TEST_F(IslandPartyStory, PickaxesRunOutAndALevelBringsMore) {

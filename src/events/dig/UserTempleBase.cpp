@@ -51,8 +51,9 @@ Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId) {
         LogMessage("UserTempleBase.EndEvent IsOffline");
         co_await Promise<>::Rejected();
     }
-    co_await SendAndApply(TempleClearOperation(type));
+    // Until the server knows, the dug fields must stay: it would let them be dug, and pay, again.
     co_await SendAndApply(TempleEndOperation(scheduleId, type));
+    co_await SendAndApply(TempleClearOperation(type));
 }
 
 // --- The record ---
