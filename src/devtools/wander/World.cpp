@@ -336,7 +336,7 @@ void World::GiveItems() {
     const std::string kind =
         _dice.OneOf({ItemType::COLLECTION, ItemType::VIRTUAL_COLLECTION, ItemType::CARD_COLLECTION,
                      ItemType::BOOST_INGAME, Item::WHEEL_TOKEN, Item::CARIBBEAN_PICKAXE, Item::WILD_CARD,
-                     Item::TOKEN, Item::LIVE_ADD, Item::STAR});
+                     Item::TOKEN, Item::LIVE_ADD, Item::STAR, Item::ETERNAL_LIVES, Item::ETERNAL_TNT});
     const bool isUsedByTheDozen = kind == Item::TOKEN || kind == Item::CARIBBEAN_PICKAXE;
     _walk.diary.Note("a gift of " + kind);
     for (const auto& [id, item] : Game::Static->Items->All) {
