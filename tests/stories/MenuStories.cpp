@@ -156,6 +156,17 @@ TEST_F(MenuStory, EnoughStarsBuildTwoPlacesAtOnePress) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(MenuStory, WhoBuildsEverythingAtOnePressSeesTheLastPlace) {
+    StartWithStars(100);
+    const Promise<> ended = Game::User->Locations->TryEndLocation(true);
+    Hand::Tap("ButtonBuild");
+    Hand::ReachMenu();
+    EXPECT_FALSE(ended.IsPending());
+    EXPECT_FALSE(Game::User->Locations->Next());
+    EXPECT_EQ(SceneName(), "location_" + std::to_string(Place().Id()));
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(MenuStory, TheStoryOfAPlaceEndsWhenItsLastPieceStands) {
     StartWithStars(0);
     const Promise<> story = Game::LocationLoader->CurrentController()->ShowLocationFullPath();

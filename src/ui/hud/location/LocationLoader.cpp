@@ -217,8 +217,11 @@ Promise<> LocationLoader::ShowQuestEndLocation(Ref<BuildCafeWindow> window, bool
     co_await Game::HUD->Hide();
     co_await ShowCongratulation();
     lock.Release();
-    if (Game::IsLoaded && !locations->Current->IsFinished)
+    if (!Game::IsLoaded) co_return;
+    if (!locations->Current->IsFinished)
         co_await AbstractWindow::WhenClosed(NewLocationWindow::OfCurrentLocation());
+    else if (_currentController && _currentController->Location() != locations->Current)
+        co_await LoadCurrentLocationWithEffect();
 }
 
 Promise<> LocationLoader::ShowCongratulation() {
