@@ -151,6 +151,14 @@ TEST_F(UserItemsTest, LivesComeBackWithTheClock) {
     EXPECT_EQ(lives.TimeLeftForEnergy(), 0);
 }
 
+TEST_F(UserItemsTest, LivesDoNotGoWhenATimeComesThatAWrongClockHadNoted) {
+    Profile().GetLivesInfo().TimeWhenEmpty = Start + GameTime::ONE_DAY_SECONDS;
+    Give(Coins, 1); // whatever is saved
+    Restart();
+    Pass(GameTime::ONE_DAY_SECONDS);
+    EXPECT_EQ(User().Lives->TotalCount(), 5);
+}
+
 TEST_F(UserItemsTest, BonusLivesOverflowAndAreSpentFirst) {
     const struct {
         std::int64_t emptyAgo;

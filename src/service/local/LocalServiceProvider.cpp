@@ -99,6 +99,11 @@ void LocalServiceProvider::Commit() {
         return;
     }
     if (Data.User && SaveLastSessionTimeAvailable) Data.User->LastActionTime = GameTime::Now();
+    if (Data.User && Data.User->LiveInfo) {
+        // Or a time that a wrong clock has noted would take the lives away when it comes.
+        std::int64_t& whenEmpty = Data.User->LiveInfo->TimeWhenEmpty;
+        whenEmpty = ServerLiveInfo::Since(whenEmpty);
+    }
     Data.Sequence = _sequence;
     _store.Save(Data);
 }
