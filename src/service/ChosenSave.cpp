@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
+#include "net/QueryErrors.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "service/IServiceProvider.h"
@@ -11,7 +12,11 @@ static constexpr const char* Key = "takes_save_of_uid";
 Promise<bool> ChosenSave::Take(bool needLock) {
     Preferences::SetText(Key, CurrentUid());
     Preferences::Flush();
-    const auto answer = co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), needLock);
+    const auto request = Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), needLock);
+    request.WithoutValue().Catch([](const Failure& why) {
+        if (IsRefusal(why)) Forget(); // or no start would ever get past it
+    });
+    const auto answer = co_await request;
     co_await Game::GameLoadingPromise; // a load that runs has read the other one
     const auto saved = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));

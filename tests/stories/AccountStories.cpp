@@ -339,6 +339,24 @@ TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNe
     EXPECT_EQ(hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId, 9);
 }
 
+TEST_F(AccountStory, AChosenProgressThatTheServerRefusesToGiveKeepsNobodyOffline) {
+    Expect("Refused");
+    StartOn("phone", 4);
+    hand.PlayLevel();
+    hand.Wait(10);
+    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                 "info_server");
+    hand.LeaveFor(30);
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Connection().Once(Mischief::Silent, "update_link.php");
+    hand.Tap("LoadButton");
+    hand.Kill();
+    hand.Launch();
+    for (int i = 0; i < 10; ++i) hand.Connection().Once(Mischief::Refusing, "update_link.php");
+    hand.WaitUntilEntered();
+    hand.WaitUntil("the connection", [] { return Game::ServiceProvider->OnConnect().IsResolved(); });
+}
+
 TEST_F(AccountStory, TheChoiceOfSavesCanBeLeftOnceTheServerHasRefusedTheAccount) {
     StartOn("phone", 4);
     hand.PlayLevel();
