@@ -4,6 +4,7 @@
 #include "config/store/StaticDataFileName.h"
 #include "core/Game.h"
 #include "core/Screens.h"
+#include "engine/data/Preferences.h"
 #include "engine/time/Engine.h"
 #include "net/ServerLogs.h"
 #include "net/operations/AccountOperations.h"
@@ -17,6 +18,8 @@
 namespace {
 /// Whose store takes the configuration that comes with an account.
 constexpr int FilesGroup = 1;
+/// Stored from the sign-in until its account is tied to the game's.
+constexpr const char* UntiedKey = "untied_sign_in";
 
 struct OfferedProfile {
     std::string sn;
@@ -82,18 +85,22 @@ Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
     co_return true;
 }
 
-Promise<> RunConnect(AbstractSocialAdapter* adapter, std::string sn) {
+Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
     ServerLogs::SocialConnect(sn);
     bool isAnotherAccount = false;
     try {
         co_await adapter->Login();
+        Preferences::SetNumber(UntiedKey, 1);
+        if (!Game::IsInMenu()) throw std::runtime_error("A level has begun meanwhile");
         co_await Screens::CloseAll("MobileSocialConnector.Connect");
         isAnotherAccount = co_await FindAccount(adapter, sn);
     } catch (...) {
         LogMessage("[MobileSocialConnector] Not connected. " + Failure::Current().Text());
         adapter->Logout();
+        Preferences::Delete(UntiedKey);
         co_return;
     }
+    Preferences::Delete(UntiedKey);
     MobileSocialConnector::TellConnectedOnRestart(sn);
     // Answers that are still on their way belong to the old account: they must not be waited for.
     Game::Reload(true, isAnotherAccount);
@@ -118,8 +125,17 @@ Promise<> OfferAdvertProfile() {
 } // namespace
 
 Promise<> MobileSocialConnector::Connect(const std::string& needSn) {
-    if (!IsLoading()) userLoading = RunConnect(Game::Social->Adapter, needSn);
+    // Whoever asks again before the sign-in has closed its screen without an answer.
+    if (!IsLoading() || !Game::Social->Adapter->IsLoggedIn)
+        userLoading = RunConnect(Game::Social->Adapter.Get(), needSn);
     return userLoading;
+}
+
+void MobileSocialConnector::LeaveUntied() {
+    AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter();
+    if (!adapter || !Preferences::Has(UntiedKey)) return;
+    adapter->Logout();
+    Preferences::Delete(UntiedKey);
 }
 
 bool MobileSocialConnector::IsLoading() {

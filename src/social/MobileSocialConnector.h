@@ -14,6 +14,8 @@ public:
     /// With the adapter of this network: see AbstractSocialAdapter::ChangeAdapter. Never rejected.
     static Promise<> Connect(const std::string& needSn);
     static bool IsLoading();
+    /// For each start: whoever was signed in when the last run ended on the way would seem to be connected.
+    static void LeaveUntied();
     /// The game account stays; only the sign-in goes.
     static Promise<> Disconnect();
 

@@ -244,6 +244,51 @@ TEST_F(AccountStory, WhoKeepsTheGameOfTheDeviceOrFailsToLinkHasItWhole) {
     EXPECT_EQ(Who(), tablet);
 }
 
+TEST_F(AccountStory, WhoWasCutOffBeforeTheChoiceOfGamesIsNotSaidToBeConnected) {
+    PlayOnTwoDevices();
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Wait(2);
+    hand.Kill();
+    StartOn("tablet");
+    EXPECT_FALSE(IsSignedIn());
+}
+
+TEST_F(AccountStory, ASignInWithoutAnAnswerCanBeAskedForAgain) {
+    StartOn("phone", 14);
+    Simulation::Answer("sign in", {SimulatedAnswer::Ending::Never});
+    SignIn();
+    hand.Wait(1);
+    hand.Tap("GoogleButton");
+    HearThatItIsSaved();
+    EXPECT_TRUE(IsSignedIn());
+}
+
+TEST_F(AccountStory, ASignInThatIsAnsweredTooLateDisturbsNeitherALevelNorTheNextLoad) {
+    StartOn("phone", 14);
+    const auto signInLate = [this] {
+        Simulation::Answer("sign in", {.delay = 30});
+        SignIn();
+        hand.Wait(1);
+    };
+    signInLate();
+    hand.LeaveFor(Hand::Hours(1));
+    WaitForReload();
+    hand.ReachMenu();
+    hand.Wait(30);
+    EXPECT_TRUE(IsAtRest());
+    EXPECT_FALSE(IsSignedIn());
+
+    hand.Quit();
+    StartOn("phone");
+    signInLate();
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.Wait(30);
+    EXPECT_TRUE(Game::IsLoaded && Game::IsInGame());
+    EXPECT_FALSE(IsSignedIn());
+}
+
 TEST_F(AccountStory, ASwitchWhoseProfileCannotBeWrittenLeavesTheOldAccountWhole) {
     PlayOnTwoDevices();
     const std::string tablet = Who();
@@ -528,7 +573,8 @@ TEST_F(AccountStory, TheProfileCountsFirstTriesAndPlacesAndKeepsThemOffline) {
     Game::User->Locations->TryEndLocation(true);
     hand.Tap("BuildCafeWindow/ButtonBuild");
     hand.ReachMenu();
-    hand.WaitUntil("the server's count", [&] { return figure(StatType::locations_end) > 0; }, 120);
+    hand.WaitUntil(
+        "the server's count", [&] { return figure(StatType::locations_end) > 0; }, 120);
     const int places = Game::User->Locations->Current->Id() - 1;
 
     hand.Quit();

@@ -22,6 +22,7 @@
 #include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ServerData.h"
+#include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
 #include "social/UserFriends.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -68,7 +69,8 @@ Promise<> DataLoader::CreateBase() {
     if (!Game::Mobile) Game::Mobile = Make<PlatformMobile>();
     // Before any answer: the server may name the new ones long before the platform starts.
     if (Game::AdvertisingController) Game::AdvertisingController->DestroyPartners();
-    const Promise<> social = Game::Social->Init(GameLocalization::Locale, _iframeVars);
+    const Promise<> social =
+        Game::Social->Init(GameLocalization::Locale, _iframeVars).Then(&MobileSocialConnector::LeaveUntied);
     Game::Global = Make<GlobalData>();
     Game::User = Make<UserData>();
     Game::Server = Make<ServerData>();

@@ -43,8 +43,15 @@ void MobileAdapter::Adopt(Keep<MobileChildAdapter> child) {
     _childAdapter->LoggedOut.Add(this, &MobileAdapter::OnLogout);
 }
 
+Promise<> MobileAdapter::Login() {
+    _turnedAway.RejectOnce();
+    _turnedAway = Promise<>::Pending();
+    return Race({_childAdapter->Login(), _turnedAway});
+}
+
 void MobileAdapter::Free() {
     if (!_childAdapter) return;
+    _turnedAway.RejectOnce();
     _childAdapter->LoggedIn.Remove(this); // a late answer of its platform no longer counts
     _childAdapter->LoggedOut.Remove(this);
     _childAdapter->Free();

@@ -20,7 +20,8 @@ public:
 
     std::string SN() const override { return _childAdapter->SN(); }
     bool IsMobile() const override { return true; }
-    Promise<> Login() override { return _childAdapter->Login(); }
+    /// Rejected, too, when the person is asked anew or turns to another network, or the game is loaded anew.
+    Promise<> Login() override;
     void Logout() override { _childAdapter->Logout(); }
     std::string AccessToken() const override { return _childAdapter->AccessToken(); }
     Promise<SocialProfile> GetProfile() override { return _childAdapter->GetProfile(); }
@@ -35,4 +36,5 @@ private:
     void OnLogout();
 
     Keep<MobileChildAdapter> _childAdapter;
+    Promise<> _turnedAway; ///< rejected when nobody waits for the present question's answer any more
 };
