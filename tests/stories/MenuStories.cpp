@@ -105,6 +105,18 @@ TEST_F(MenuStory, TheFirstPlaceIsRebuiltTaskByTaskAndLeadsToTheSecond) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(MenuStory, TheBackKeyEndsTheLookAtAPlace) {
+    hand.StartAt(12);
+    Hand::ReachMenu();
+    Game::LocationLoader->ShowLocationPreview(Game::User->Locations->GetById(1));
+    Hand::Wait(2);
+    EXPECT_EQ(SceneName(), "location_1");
+    Hand::Back();
+    Hand::Wait(2);
+    EXPECT_EQ(SceneName(), "location_2");
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(MenuStory, WithoutStarsATaskOnlyTellsWhereToGetThem) {
     StartWithStars(0);
     Hand::Tap("BtnTasksNew");

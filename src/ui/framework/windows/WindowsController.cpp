@@ -17,6 +17,7 @@
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsHolder.h"
 #include "ui/hud/TutorController.h"
+#include "ui/hud/location/LocationPreviewScreen.h"
 
 #include <algorithm>
 
@@ -296,6 +297,8 @@ void WindowsController::CheckBackKey() {
         if (!current->IsOpening()) current->Back();
     } else if (Game::IsInGame()) {
         if (LevelMayBeLeft()) WindowsHolder::Open("LeaveLevelWindow");
+    } else if (auto* preview = Scene::First<LocationPreviewScreen>()) {
+        preview->Hide();
     } else if (!Game::Loader || !Game::Loader->IsShowing()) {
         WindowsHolder::Open("ExitWindow");
     }
