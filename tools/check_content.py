@@ -343,8 +343,13 @@ def check_groups(content):
     for key, rule in read(STATIC / "user_group.json").items():
         need(f"user_group {key}", groups, rule["set_grp"], "group")
     for folder in groups.values():
-        if read(folder / "sett.json").keys() != content.sett.keys():
+        settings = read(folder / "sett.json")
+        if settings.keys() != content.sett.keys():
             fault(folder.name, "its settings have other keys than those of the first group")
+        given = [entry["id"] for entry in settings["start_user_items"]]
+        for item in content.items.values():
+            if item.get("type") == "boost_ingame" and item["id"] not in given:
+                fault(folder.name, f"the window that presents {item['#id']} has none to give")
     for folder in (STATIC, *groups.values()):
         files = {path.stem for path in folder.glob("*.json")} - {"files_crc"}
         if read(folder / "files_crc.json").keys() != files:
