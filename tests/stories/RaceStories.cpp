@@ -137,6 +137,9 @@ TEST_F(RaceStory, RivalsTakeAllPrizesWhileTheWindowIsOpen) {
     hand.Tap("RaceDeliveryIcon/Button");
     hand.WaitFor<DeliveryRaceWindow>();
     hand.Pass(Hand::Hours(46));
+    hand.WaitUntil("the word of it", [] { return Hand::SeesText("No prize this time."); });
+    hand.Wait(2);
+    EXPECT_TRUE(hand.Sees("DeliveryRaceWindow"));
     hand.WaitFor<DeliveryRaceInfoWindow>();
     EXPECT_TRUE(hand.SeesText("You finished #5. Better luck next time!"));
     hand.ReachMenu();

@@ -87,10 +87,6 @@ Promise<> UserEventMidnightRace::EndCooldown() {
         co_await EndEvent(false);
 }
 
-std::string UserEventMidnightRace::DescFail() const {
-    return Game::Localize("race_" + Type() + "_window_fail_desc");
-}
-
 bool UserEventMidnightRace::NeedWindowShow() const {
     if (IsLose()) return false;
     return IsCompleted() || (IsAvailable() ? !IsInited() || NeedReinit : IsInited());

@@ -36,7 +36,6 @@ public:
     void Free() override;
 
     std::string Desc() const override { return CheckAnyRewards() ? UserRaceBase::Desc() : DescFail(); }
-    std::string DescFail() const;
     std::string StartDesc() const override { return IsLose() ? LoseDesc() : UserRaceBase::StartDesc(); }
     bool NeedWindowShow() const override;
     void OnIconClick(const LogParams& addLogParams) override;

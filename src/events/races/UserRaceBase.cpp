@@ -61,3 +61,7 @@ Promise<> UserRaceBase::OnLevelEnd() {
 std::string UserRaceBase::Desc() const {
     return Game::Localize("event_desc_" + Type(), {std::to_string(NeedScores)});
 }
+
+std::string UserRaceBase::DescFail() const {
+    return Game::Localize("race_" + Type() + "_window_fail_desc");
+}

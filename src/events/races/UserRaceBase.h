@@ -37,6 +37,7 @@ public:
     // --- Its windows ---
 
     std::string Desc() const override;
+    std::string DescFail() const;
     bool NeedShowWindowOnAdd() const override { return !wasEnabledOnSession; }
     void ShowMainWindow(const LogParams&) override { ShowWindow(this); }
     /// The window moves everybody on from where it has last shown them.

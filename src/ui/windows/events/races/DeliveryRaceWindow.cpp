@@ -1,8 +1,11 @@
 #include "ui/windows/events/races/DeliveryRaceWindow.h"
 
 #include "core/Game.h"
+#include "core/Locker.h"
+#include "engine/ui/Text.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventDeliveryRace.h"
+#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
@@ -70,6 +73,11 @@ Promise<> DeliveryRaceWindow::End(Ref<ChestView> chest) {
     const int place = Race().Room.Place();
     const bool isWon = Race().CanTakeReward();
     const auto prize = co_await Race().EndEvent(true);
+    if (!isWon) { // the others' finish stays in sight for a while
+        const LockHold lock = Locker::Hold("race_delivery_anims");
+        _desc->Set(Race().DescFail());
+        co_await Utils::Wait(2.5f, Owner());
+    }
     co_await PrizeChest::Present(chest, prize, place, 0.5f, Easing::OutQuad);
     if (Exists()) Close();
     UserRaceBase* next = GlobalRaces::OfType(Race().Type());
