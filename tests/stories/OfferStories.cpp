@@ -346,10 +346,15 @@ TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
         "an advert",
         [] { return Game::AdvertisingController->IsAdvertAvailable(UserAdType::AD_INTERSTITIAL_LEVEL_WIN); },
         120);
-    hand.PlayLevel();
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.Wait(2);
+    hand.Tap("BtnContinue"); // beside the advert that doubles the coins
+    hand.WaitFor<OfferNoAdsWindow>();
+    EXPECT_EQ(Count("Star"), Saved("Star")) << "it covers the star on its way";
+    hand.ReachMenu();
     const std::int64_t seen = Game::User->Settings->InterstitialShowLastTime;
     EXPECT_GT(seen, 0);
-    EXPECT_TRUE(log->Has("OfferNoAdsWindow"));
 
     _coins = Saved(Item::MONEY1);
     hand.Tap("OfferNoAdvHUDIcon/Button");

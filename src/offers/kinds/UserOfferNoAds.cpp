@@ -65,7 +65,10 @@ Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
                  onAdvertEnd();
              });
          }});
-    if (*wasSeen) co_await ShowOfferWindowIfNeed();
+    if (!*wasSeen) co_return;
+    // The win window, which the advert has closed, still hands out its rewards.
+    while (Game::Locker && Game::Locker->IsLocked) co_await Streams::NextFrame();
+    co_await ShowOfferWindowIfNeed();
 }
 
 Promise<bool> UserOfferNoAds::PlayAdvert() {

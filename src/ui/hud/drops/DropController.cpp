@@ -19,6 +19,7 @@
 #include "profile/UserItems.h"
 #include "ui/framework/SortingOrders.h"
 #include "ui/framework/controls/items/ItemViews.h"
+#include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -191,7 +192,11 @@ std::vector<Tween> DropController::DropSpecialMoney1(int count, int piles, Vecto
                                                      bool showCurrency, bool isFake) {
     if (count < 1 || !Game::IsLoaded) return {};
     const Item* coin = Game::Static->Items->Money1();
-    if (showCurrency) Utils::ShowFloatingText(from, "+" + std::to_string(count), true);
+    if (showCurrency)
+        if (FloatingText* sum = FloatingText::SpawnFloatingText(from, "+" + std::to_string(count))) {
+            sum->FadeIn = true;
+            LetNewWindowsCover(sum->Owner());
+        }
     if (Game::Sound) Game::Sound->PlaySoundRewards(coin);
 
     std::vector<Tween> flights;
