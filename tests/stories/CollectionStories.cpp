@@ -174,7 +174,7 @@ TEST_F(CollectionStory, WhatWasRefusedCanBeTriedAgain) {
     refusedOnce("BtnTake", "virtual_col_tnt");
 }
 
-TEST_F(CollectionStory, AnAdvertChangesARecipeForAnother) {
+TEST_F(CollectionStory, AnAdvertChangesAPieceForAnother) {
     hand.SkipTo(20);
     OutsideServices::Simulate();
     hand.Start();
@@ -184,7 +184,7 @@ TEST_F(CollectionStory, AnAdvertChangesARecipeForAnother) {
     hand.Tap("RequestTabButton");
     hand.WaitUntil("an advert", [] { return Hand::CanTap("ButtonChange"); }, 120);
     hand.Tap("ButtonChange");
-    hand.WaitUntil("another recipe", [] { return !Hand::SeesText("Pot recipe"); }, 60);
+    hand.WaitUntil("another piece", [] { return !Hand::SeesText("Pot piece"); }, 60);
     hand.Tap("BtnTake");
     hand.Wait(3);
     EXPECT_EQ(Count("col_linebomb_1") + Count("col_lightball_1") + Count("col_propeller_1"), 1);

@@ -46,14 +46,11 @@ float Around(float value, float amplitude) {
     return Random::Real(value - amplitude, value + amplitude);
 }
 
-void PutUnderWindows(Object* object) {
-    object->GetOrAdd<Canvas>()->SetPlace(SortingLayer::Foreground, SortingOrders::UnderWindows);
-}
-
 /// A window that opens from now on covers the HUD, and so what is on its way there.
 void LetNewWindowsCover(Object* object) {
     if (Game::Windows)
-        Game::Windows->WindowOpenEvent.Add(object, [object](AbstractWindow*) { PutUnderWindows(object); });
+        Game::Windows->WindowOpenEvent.Add(
+            object, [object](AbstractWindow*) { DropController::PutUnderWindows(object); });
 }
 
 void LogDrop(const ItemCount& item) {
@@ -68,6 +65,10 @@ DropController* DropController::Current() {
 
 DropController::DropController(HUDController* hud)
     : _hud(hud) {}
+
+void DropController::PutUnderWindows(Object* object) {
+    object->GetOrAdd<Canvas>()->SetPlace(SortingLayer::Foreground, SortingOrders::UnderWindows);
+}
 
 Object* DropController::Layer() const {
     return _hud->HudTopLayer();
@@ -271,6 +272,7 @@ Tween DropController::FlyStar(const ItemCount& star, Vector2 from, Vector2 to, c
 
 Promise<> DropController::DropClip(Object* clip, Vector3 from, Vector3 to, bool needUp) {
     clip->MoveTo(Layer());
+    PutUnderWindows(clip);
     return TweenTransform(clip, InLayer(from), InLayer(to), {.needUp = needUp})
         .OnComplete(clip, [clip] { clip->Destroy(); })
         .Ending();

@@ -44,6 +44,8 @@ public:
 
     /// The HUD's; null while there is none.
     static DropController* Current();
+    /// Something in the top layer that belongs to the HUD, which windows cover.
+    static void PutUnderWindows(Object* object);
     explicit DropController(HUDController* hud);
 
     // --- Items. Coins fly in piles: as many as suit their number, unless it is said. ---

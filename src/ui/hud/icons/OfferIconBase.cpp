@@ -110,6 +110,7 @@ Promise<> OfferIconBase::CreateAndShowDrop(InitClip initAction) {
 OfferIconBase* OfferIconBase::MakeStandIn() {
     Object* copy = Object::Copy(Owner(), Owner()->Parent());
     copy->MoveTo(Game::HUD->HudTopLayer());
+    DropController::PutUnderWindows(copy);
     auto* standIn = copy->Get<OfferIconBase>();
     standIn->alphaGroup->alpha = 1;
     standIn->alphaGroup->blocksTouches = false;
