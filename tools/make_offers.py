@@ -274,9 +274,19 @@ def team_icon(p):
     heart(p, 34, -42, scale=0.95, turn=14)
 
 
-@picture("hud/icons/frnd", 128, 128)
-def friends_icon(p):
+def invitation(p, *hearts):
     p.box(-54, -30, 108, 76, "paper", 10)
     p.line("M-48 -24L0 16L48 -24", "crust", 4)
-    heart(p, 0, 10, scale=1.25)
+    for x, y, scale in hearts:
+        heart(p, x, y, scale=scale)
     sparkles(p, (48, -42, 0.9))
+
+
+@picture("hud/icons/frnd", 128, 128)
+def friends_icon(p):
+    invitation(p, (0, 10, 1.25))
+
+
+@picture("hud/icons/frnd3", 128, 128)
+def three_friends_icon(p):
+    invitation(p, (-29, 22, 0.9), (29, 22, 0.9), (0, 4, 0.9))
