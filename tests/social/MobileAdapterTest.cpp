@@ -44,9 +44,9 @@ TEST_F(MobileAdapterTest, EachSignInIsRememberedUntilThePlayerSignsOut) {
                  {"fb_2", "fb", "simulated-1001"},
                  {"vk", "vk", "simulated-1001"},
                  {"mm", "mscode", ""}};
-    const auto log = Make<LogRecorder>();
     for (const auto& one : cases) {
         SCOPED_TRACE(one.network);
+        const auto log = Make<LogRecorder>();
         ASSERT_TRUE(Start());
         EXPECT_EQ(Adapter().SN(), "vk");
         EXPECT_FALSE(Adapter().IsLoggedIn);
@@ -59,8 +59,8 @@ TEST_F(MobileAdapterTest, EachSignInIsRememberedUntilThePlayerSignsOut) {
 
         Adapter().Logout();
         EXPECT_FALSE(Adapter().IsLoggedIn);
+        EXPECT_FALSE(*one.token && log->Has(one.token));
     }
-    EXPECT_FALSE(log->Has("simulated-1001"));
 }
 
 TEST_F(MobileAdapterTest, ARefusedSignInLeavesNothing) {

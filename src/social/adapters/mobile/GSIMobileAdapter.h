@@ -18,6 +18,7 @@ public:
 
 private:
     Promise<> Init() override;
+    bool IsIdSecret() const override { return true; }
 
     SocialProfile _googleSignInUser;
 };

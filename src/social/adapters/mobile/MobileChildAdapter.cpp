@@ -10,7 +10,7 @@ Keep<SignIn> MobileChildAdapter::Accounts() const {
 Promise<SocialProfile> MobileChildAdapter::Enter() {
     co_await Accounts()->Enter();
     const AccountProfile user = co_await Accounts()->Profile();
-    Log("UserId: " + user.id);
+    Log("UserId: " + (IsIdSecret() ? "***" : user.id));
     co_return SocialProfile{user.id, user.firstName, user.lastName, user.picture, user.email};
 }
 

@@ -18,6 +18,8 @@ public:
     void Logout() override;
 
 protected:
+    /// Where the server takes the id for a proof of the account, it isn't logged either.
+    virtual bool IsIdSecret() const { return false; }
     /// The platform's own kit.
     Keep<SignIn> Accounts() const;
     /// Asks the person unless the platform has a session; gives who that is.
