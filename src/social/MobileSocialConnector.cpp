@@ -125,9 +125,7 @@ Promise<> OfferAdvertProfile() {
 } // namespace
 
 Promise<> MobileSocialConnector::Connect(const std::string& needSn) {
-    // Whoever asks again before the sign-in has closed its screen without an answer.
-    if (!IsLoading() || !Game::Social->Adapter->IsLoggedIn)
-        userLoading = RunConnect(Game::Social->Adapter.Get(), needSn);
+    if (!IsLoading()) userLoading = RunConnect(Game::Social->Adapter.Get(), needSn);
     return userLoading;
 }
 

@@ -28,7 +28,7 @@
 #include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
 #include "social/UserFriends.h"
-#include "social/adapters/AbstractSocialAdapter.h"
+#include "social/adapters/mobile/MobileAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
@@ -258,7 +258,17 @@ TEST_F(AccountStory, ASignInWithoutAnAnswerCanBeAskedForAgain) {
     StartOn("phone", 14);
     Simulation::Answer("sign in", {SimulatedAnswer::Ending::Never});
     SignIn();
-    hand.Wait(1);
+    hand.Wait(MobileAdapter::LongestWayToScreen + 1);
+    hand.Tap("GoogleButton");
+    HearThatItIsSaved();
+    EXPECT_TRUE(IsSignedIn());
+}
+
+TEST_F(AccountStory, TheSecondOfTwoTapsOnASignInAsksNothing) {
+    StartOn("phone", 14);
+    Simulation::Answer("sign in", {.delay = 3});
+    Simulation::Answer("sign in", {SimulatedAnswer::Ending::Cancel});
+    SignIn();
     hand.Tap("GoogleButton");
     HearThatItIsSaved();
     EXPECT_TRUE(IsSignedIn());

@@ -1,6 +1,7 @@
 #include "social/adapters/mobile/MobileAdapter.h"
 
 #include "engine/data/Preferences.h"
+#include "engine/time/Clock.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/mobile/AppleMobileAdapter.h"
 #include "social/adapters/mobile/CodeMobileAdapter.h"
@@ -31,7 +32,7 @@ Promise<> MobileAdapter::ChangeAdapter(std::string sn) {
     Log("change adapter to " + sn);
     const Keep<MobileChildAdapter> wanted = CreateAdapter(sn);
     if (!wanted) return Promise<>::Rejected(std::runtime_error("No adapter for sn " + sn));
-    if (wanted->SN() == SN()) return Promise<>::Resolved();
+    if (wanted->SN() == SN() && !IsUnanswered()) return Promise<>::Resolved();
     Free();
     Adopt(wanted);
     return _childAdapter->Start();
@@ -44,9 +45,13 @@ void MobileAdapter::Adopt(Keep<MobileChildAdapter> child) {
 }
 
 Promise<> MobileAdapter::Login() {
-    _turnedAway.RejectOnce();
+    _askedAt = Clock::UnscaledTime();
     _turnedAway = Promise<>::Pending();
-    return Race({_childAdapter->Login(), _turnedAway});
+    return _login = Race({_childAdapter->Login(), _turnedAway});
+}
+
+bool MobileAdapter::IsUnanswered() const {
+    return _login.IsPending() && Clock::UnscaledTime() > _askedAt + LongestWayToScreen;
 }
 
 void MobileAdapter::Free() {

@@ -7,6 +7,9 @@
 class MobileAdapter : public AbstractSocialAdapter {
 public:
     static constexpr const char* AdapterKey = "adapter";
+    /// The screen of a sign-in hides the game by then. Who presses again later than that has closed it
+    /// without an answer, or has seen none.
+    static constexpr double LongestWayToScreen = 5;
 
     using AbstractSocialAdapter::AbstractSocialAdapter;
 
@@ -20,7 +23,7 @@ public:
 
     std::string SN() const override { return _childAdapter->SN(); }
     bool IsMobile() const override { return true; }
-    /// Rejected, too, when the person is asked anew or turns to another network, or the game is loaded anew.
+    /// Rejected, too, when the person turns to another sign-in, or the game is loaded anew.
     Promise<> Login() override;
     void Logout() override { _childAdapter->Logout(); }
     std::string AccessToken() const override { return _childAdapter->AccessToken(); }
@@ -34,7 +37,9 @@ private:
     void Adopt(Keep<MobileChildAdapter> child);
     void OnLogin();
     void OnLogout();
+    bool IsUnanswered() const;
 
     Keep<MobileChildAdapter> _childAdapter;
-    Promise<> _turnedAway; ///< rejected when nobody waits for the present question's answer any more
+    Promise<> _login, _turnedAway; ///< the second ends the first
+    double _askedAt = 0;
 };
