@@ -450,6 +450,7 @@ TEST_F(RaceStory, ALeagueThatIsLostPaysNothingAndTheNextCanBeJoined) {
     ASSERT_TRUE(league->GetRewardForPlace(league->Room.Place()).empty());
     const int coins = Saved("Money1");
     hand.Tap("ButtonRoyalLeague");
+    hand.WaitUntil("the place", [] { return Hand::SeesText("See you next season!"); });
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), coins);
     EXPECT_FALSE(GlobalLeagues::Joined());

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/events/StaticLeagues.h"
+#include "core/Screens.h"
 #include "events/EventRewards.h"
 #include "gameplay/level/LevelsData.h"
 #include "net/operations/EventOperations.h"
@@ -33,11 +34,15 @@ void GlobalLeague::Update(const ServerLeague& record, bool byServer) {
 Promise<> GlobalLeague::End() {
     if (IsActive()) co_return;
     if (!EventRewards::PrepareEnd()) throw Rejection();
+    const std::string place = std::to_string(Room.Place());
     const auto answer = co_await SendAndApply(LeagueEndOperation(Type));
     SendAndApply(ClearLevelSectionsOperation());
     UserLocation::UpdateMainButtons();
     if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty())
         co_await RewardScreens::ShowItemsList(prize, "");
+    else
+        co_await Screens::ShowInfo(Game::Localize("chef_league_title"),
+                                   Game::Localize("league_no_prize", {place}), Game::Localize("continue"));
 }
 
 void GlobalLeague::ResetRoundsCount(int needGroup) {
