@@ -101,6 +101,7 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
         co_return;
     }
     Preferences::Delete(UntiedKey);
+    Preferences::Flush(); // or a game that ends now would take the sign-in back
     MobileSocialConnector::TellConnectedOnRestart(sn);
     // Answers that are still on their way belong to the old account: they must not be waited for.
     Game::Reload(true, isAnotherAccount);

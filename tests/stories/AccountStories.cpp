@@ -254,6 +254,17 @@ TEST_F(AccountStory, WhoWasCutOffBeforeTheChoiceOfGamesIsNotSaidToBeConnected) {
     EXPECT_FALSE(IsSignedIn());
 }
 
+TEST_F(AccountStory, WhoWasCutOffAfterTheChoiceOfGamesIsConnected) {
+    PlayOnTwoDevices();
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.Kill();
+    StartOn("tablet");
+    EXPECT_TRUE(IsSignedIn());
+}
+
 TEST_F(AccountStory, ASignInWithoutAnAnswerCanBeAskedForAgain) {
     StartOn("phone", 14);
     Simulation::Answer("sign in", {SimulatedAnswer::Ending::Never});
