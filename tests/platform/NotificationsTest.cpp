@@ -65,6 +65,14 @@ TEST_F(NotificationsTest, TheMorningIsTheSameHourWhenTheClocksChangeInTheNight) 
     tzset();
 }
 
+TEST_F(NotificationsTest, RemindersComeInTimeOnADeviceWhoseClockIsWrong) {
+    GameTime::UpdateFromServer(At(10));
+    GameTime::MarkNotActual();
+    const auto moved =
+        MobileNotifications::CreateConcreteSchedules({{1000, At(11), nullptr}}, *Make<Settings>());
+    EXPECT_EQ(moved.at(0).Timestamp, At(13));
+}
+
 TEST_F(NotificationsTest, RepeatsHaveNumbersOfTheirOwn) {
     const MobileNotification daily{.Id = 5, .Time = [] { return At(13); }, .RepeatCount = 2};
     std::vector<std::pair<int, std::int64_t>> due;

@@ -48,7 +48,7 @@ std::int64_t ClampNightTime(std::int64_t timestamp, const Settings& settings) {
 
 void AddNotificationToDeviceSchedule(const MobileNotificationSchedule& schedule) {
     const auto& [id, time, kind] = schedule;
-    if (time <= GameTime::Now()) return;
+    if (time <= Clock::Utc()) return;
     const Json data = Json::Map{{"lang_key", kind->Key()}, {"type", kind->Name}};
     Centre().Send({id, time, MobileNotifications::Channel, kind->Title(), kind->Text(), kind->SmallIcon,
                    kind->BigIcon, data.Print()});
@@ -125,9 +125,12 @@ void MobileNotifications::RegisterNotifications() {
 MobileNotifications::Schedules MobileNotifications::CreateConcreteSchedules(Schedules schedules,
                                                                             const Settings& settings) {
     std::ranges::stable_sort(schedules, {}, &MobileNotificationSchedule::Timestamp);
-    const std::int64_t soonest = GameTime::Now() + settings.NotifyMinSeconds;
+    // The device shows them by its own clock, which may be wrong by hours.
+    GameTime::MarkNotActual();
+    const std::int64_t now = Clock::Utc(), ahead = now - GameTime::Now();
     for (MobileNotificationSchedule& schedule : schedules)
-        schedule.Timestamp = ClampNightTime(std::max(schedule.Timestamp, soonest), settings);
+        schedule.Timestamp =
+            ClampNightTime(std::max(schedule.Timestamp + ahead, now + settings.NotifyMinSeconds), settings);
     return schedules;
 }
 

@@ -25,7 +25,8 @@ public:
     Promise<> ResendCloudMessagingToken();
 
     using Schedules = std::vector<MobileNotificationSchedule>;
-    /// The earliest first, each moved to when it may come: not too soon, and not in the night.
+    /// The earliest first, each moved to when it may come, by the device's clock: not too soon, and not in
+    /// the night.
     static Schedules CreateConcreteSchedules(Schedules schedules, const Settings& settings);
 
 private:
