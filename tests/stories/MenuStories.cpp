@@ -234,6 +234,16 @@ TEST_F(MenuStory, TabsFollowTapsAndLongSwipes) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(MenuStory, ATabIsOpenWhenTheLevelThatOpensItWasStartedFromThere) {
+    hand.StartAt(11);
+    Hand::ReachMenu();
+    Hand::Tap("RatingsButton");
+    Hand::Tap("PlayInstead");
+    Hand::PlayLevel();
+    EXPECT_EQ(Menu().CurrentIndex(), MenuSlider::TAB_RATING);
+    EXPECT_TRUE(Hand::CanTap("TeamsTab"));
+}
+
 TEST_F(MenuStory, ASwipeThatLastsIntoALevelMovesNothingThere) {
     hand.StartAt(30);
     Hand::ReachMenu();

@@ -59,6 +59,11 @@ void MenuSlider::OnRectChanged() {
     if (_swipeController && Owner()->Size().x != _screenWidth) Resize();
 }
 
+void MenuSlider::OnEnabled() {
+    OnRectChanged();
+    if (CurrentScreen() && CurrentScreen()->IsShowed) CurrentScreen()->OnShow();
+}
+
 void MenuSlider::OnDestroyed() {
     if (_swipeController) static_cast<GesturesController*>(_swipeController.Get())->Dispose();
 }

@@ -61,8 +61,8 @@ public:
     void OnCreated() override;
     void OnStart() override;
     void OnRectChanged() override;
-    /// The screen may have changed during a level.
-    void OnEnabled() override { OnRectChanged(); }
+    /// The screen may have changed during a level, and the level may have opened this very tab.
+    void OnEnabled() override;
     void OnDestroyed() override;
 
 private:

@@ -63,8 +63,6 @@ Promise<> CollectionsTutor::OpenCollectionScreenStep() {
     UnlockTabs();
     Tabs().SelectTab(MenuSlider::TAB_COLLECTIONS, true);
     LockTabs();
-    // A player who has won the level from this very tab still sees it closed.
-    if (!view.Owner()->ActiveSelf()) static_cast<MenuScreen*>(Tabs().GetTab<CollectionsScreen>())->OnShow();
     view.OnTabClick(static_cast<int>(Pot() - Game::Static->StaticChipCollections.data()));
     co_await Step(Utils::NextFrame(2));
 }
