@@ -45,7 +45,7 @@ void HeldItems::Release() noexcept {
     const Keep<UserItems> items = std::exchange(_items, nullptr).Get();
     if (!items) return;
     const auto held = items->_waiting.extract(_number);
-    if (!held) return;
+    if (!held || !Game::User) return; // no counter shows a player who has gone
     for (const auto& [itemId, amount] : held.mapped()) {
         try {
             items->Show(itemId);

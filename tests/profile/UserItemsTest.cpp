@@ -82,6 +82,17 @@ TEST_F(UserItemsTest, WhatIsHeldShowsWhenItsWindowIsGone) {
     EXPECT_EQ(lives.TotalCount(), 8);
 }
 
+TEST_F(UserItemsTest, NoCounterHearsOfWhatWasHeldWhenTheGameEnded) {
+    HeldItems held = HeldItems::Of({{Coins, 100}});
+    std::vector<int> seen;
+    items.ReactiveMoney1()->SubscribeChanges(log, [&](int count) { seen.push_back(count); });
+    const Keep<UserData> user(&User());
+    Game::User = nullptr;
+    held.Release();
+    Game::User = user;
+    EXPECT_THAT(seen, ElementsAre());
+}
+
 TEST_F(UserItemsTest, SpentStarsLeaveTheCounterOneByOne) {
     Give(Stars, 1);
     HeldItems spent = HeldItems::Of({{Stars, -2}});
