@@ -117,8 +117,8 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
 
     const Checkout checkout(*metaPayment);
     Promise<> ended = _waits[productId] = Promise<>::Pending();
-    DelayedCall::Tied(this, LongestWait, [this, ended, productId, metaPayment] {
-        if (ended.IsPending()) CancelMetaPayment(productId, metaPayment, {});
+    DelayedCall::Tied(this, LongestWait, [this, ended, productId, context = Ref<MetaPayment>(metaPayment)] {
+        if (ended.IsPending()) CancelMetaPayment(productId, context.Get(), {});
     }).Unscaled();
     Start(bankItem, metaPayment).Catch(this, [this, productId, metaPayment](const Failure& failure) {
         CancelMetaPayment(productId, metaPayment, failure);
