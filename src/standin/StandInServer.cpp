@@ -151,7 +151,12 @@ std::string StandInServer::AnswerApi(std::string_view json) {
     const bool connects = envelope.Action == "server" || envelope.Action == "info_server";
     if (!connects && envelope.Ssk && envelope.Ssk != call.Account.SessionKey)
         throw StandInRefusal("Err seq: the game runs on another device");
-    return AnswerAction(call, envelope.Action, json);
+    if (connects || envelope.Sequence == 0) return AnswerAction(call, envelope.Action, json);
+
+    // The same request to the letter is one whose answer was lost: it isn't carried out again.
+    Answered& last = _lastAnswered[envelope.Uid];
+    if (last.Request != json) last = {std::string(json), AnswerAction(call, envelope.Action, json)};
+    return last.Answer;
 }
 
 std::string StandInServer::AnswerAction(StandInCall& call, const std::string& action, std::string_view json) {

@@ -7,6 +7,8 @@
 #include "standin/StandInAccounts.h"
 #include "standin/StandInRules.h"
 
+#include <map>
+
 struct InventedPlayer;
 class StandInServer;
 
@@ -100,6 +102,9 @@ public:
 
 private:
     using Action = std::function<void(StandInCall&, std::string_view json, BaseResponse& answer)>;
+    struct Answered {
+        std::string Request, Answer;
+    };
     static bool AddAction(const OperationKind& kind, Action action);
 
     std::string AnswerSigned(std::string_view file, std::string_view body);
@@ -112,4 +117,5 @@ private:
 
     const std::string _stateFile;
     std::string _savedState;
+    std::map<std::string, Answered> _lastAnswered; ///< by the player's uid
 };

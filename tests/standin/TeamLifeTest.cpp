@@ -67,16 +67,10 @@ TEST_F(TeamRights, EachRoleMayDoWhatIsItsOwn) {
     }
 }
 
-TEST_F(TeamRights, WhatIsSentTwiceCountsOnce) {
+TEST_F(TeamRights, AskingGivingAndCollectingCountOnce) {
     EXPECT_TRUE(Allows([](TeamLife& life) {
-        const std::size_t lines = life.Team.Chat.size();
-        life.Say(Pawn, "hello");
-        life.Say(Pawn, "hello");
-        EXPECT_EQ(life.Team.Chat.size(), lines + 1);
-
         const int request = life.Ask(Pawn, 3);
-        EXPECT_EQ(life.Ask(Pawn, 3), request);
-        EXPECT_THROW(TeamLife(life.Server, life.Team, life.Now + 60).Ask(Pawn, 3), StandInRefusal);
+        EXPECT_THROW(life.Ask(Pawn, 3), StandInRefusal);
         life.Give(Elder, Pawn, request);
         EXPECT_THROW(life.Give(Elder, Pawn, request), StandInRefusal);
         EXPECT_THROW(life.Give(Pawn, Pawn, request), StandInRefusal);

@@ -466,13 +466,17 @@ TEST_F(TeamStory, WhatIsSaidWhileTheStartWaitsForTheServerIsInTheChat) {
     });
 }
 
-TEST_F(TeamStory, AskingThatIsSentAgainBecauseItsAnswerWasLostIsNoSecondAsking) {
+TEST_F(TeamStory, WhatIsSentAgainBecauseItsAnswerWasLostCountsOnce) {
     Join();
     hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_send");
     const Promise<> asked = Chat().SendItemRequest(3, 5);
-    Chat().SendMessage("hello"); // the queue holds both until the player has heard of the connection
+    Chat().SendMessage("ok"); // the queue holds both until the player has heard of the connection
     hand.Tap("NoConnectionWindow/Btn");
     hand.WaitUntil("the answer", [&] { return asked.IsResolved(); });
+    hand.Wait(2);
+    Chat().SendMessage("ok"); // but this is said twice
+    hand.Wait(2);
+    EXPECT_EQ(std::ranges::count(Chat().AllMessages, "ok", &UserChatMessage::Text), 2);
 }
 
 TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {

@@ -99,7 +99,7 @@ World::World(Walk& walk, const Temper& temper)
 }
 
 void World::Step() {
-    // One whose answer was lost is sent again, and refused because it has been carried out.
+    // What still waits to be sent was asked for by who didn't know better.
     if (_walk.Seconds() > _newsAreOldUntil && !IsRequestUnderWay())
         for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
     const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it

@@ -11,8 +11,6 @@ namespace {
 constexpr std::size_t NameLetters = 24, DescriptionLetters = 120, LineLetters = 200;
 constexpr std::size_t LinesKept = 100;
 constexpr std::int64_t GiftSeconds = 86400;
-/// The same again within this time is a request that was sent twice.
-constexpr std::int64_t EchoSeconds = 60;
 
 void Require(bool condition, const char* refusal) {
     if (!condition) throw StandInRefusal(refusal);
@@ -193,10 +191,7 @@ void TeamLife::Edit(Uid officer, const CommunitySettings& settings) {
 void TeamLife::Say(Uid uid, const std::string& text) {
     Member(uid);
     const std::string words = Trimmed(text, LineLetters);
-    const auto last = std::find_if(Team.Chat.rbegin(), Team.Chat.rend(),
-                                   [&](const auto& line) { return line.SenderId == uid; });
-    if (words.empty() || (last != Team.Chat.rend() && last->Text == words && Now - last->Time < EchoSeconds))
-        return;
+    if (words.empty()) return;
     Publish({.SenderId = uid, .Text = words});
     InventedTeams(*this).OnSaid(uid);
 }
@@ -221,7 +216,6 @@ int TeamLife::Ask(Uid uid, int itemId) {
     const int requestId = static_cast<int>(kind - kinds.begin());
     const std::int64_t end = Now + Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS.at(requestId).Count;
     const ServerChatMessageRequest former = Team.Requests.Get(uid).Get(requestId);
-    if (former.etm > Now && Now - former.Time < EchoSeconds) return requestId;
     Require(former.etm <= Now, "Asked too soon");
     if (StandInAccount* account = Server.Accounts.Find(uid)) {
         std::int64_t& next = account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems[itemId];
