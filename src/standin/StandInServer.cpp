@@ -143,6 +143,15 @@ std::string StandInServer::AnswerSigned(std::string_view file, std::string_view 
     return AccountEndpoints::Answer(*this, file, json);
 }
 
+/// The device sets its clock by it.
+static std::string WithTime(const std::string& answer, std::int64_t now) {
+    std::string fault;
+    Json record = Json::Parse(answer, fault);
+    if (!record.IsMap()) return answer; // a file
+    record.Set("tm", now);
+    return record.Print();
+}
+
 std::string StandInServer::AnswerApi(std::string_view json) {
     const auto envelope = ReadJson<BaseApiRequest>(json);
     StandInCall call{*this, Accounts.Require(envelope.Uid, envelope.AuthKey), Clock::Utc()};
@@ -155,7 +164,8 @@ std::string StandInServer::AnswerApi(std::string_view json) {
 
     // The same request to the letter is one whose answer was lost: it isn't carried out again.
     Answered& last = _lastAnswered[envelope.Uid];
-    if (last.Request != json) last = {std::string(json), AnswerAction(call, envelope.Action, json)};
+    if (last.Request == json) return WithTime(last.Answer, call.Now);
+    last = {std::string(json), AnswerAction(call, envelope.Action, json)};
     return last.Answer;
 }
 

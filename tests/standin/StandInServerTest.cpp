@@ -3,6 +3,7 @@
 #include "core/GameLogger.h"
 #include "engine/net/LocalServer.h"
 #include "engine/net/Network.h"
+#include "engine/time/Clock.h"
 #include "net/ServerLogs.h"
 #include "net/operations/UserOperations.h"
 #include "net/push/WebSocketController.h"
@@ -87,6 +88,17 @@ TEST_F(StandInServerTest, HearsEachRecordOnceAndRemembersIt) {
     Ask(OnlineOperation()); // saves a piece that nobody has opened
     RestartServer();
     EXPECT_EQ(Account().Saved.Get<Tally>().Count, 2);
+}
+
+TEST_F(StandInServerTest, ARequestThatIsSentAgainIsNotCarriedOutAgain) {
+    Connect();
+    std::vector<std::string> heard;
+    server->Heard.Add(server, [&](const std::string& what, std::string_view) { heard.push_back(what); });
+    const std::string request = R"("action":"online","seq":77)";
+    const std::int64_t first = Act(request)["tm"].Integer();
+    Clock::Simulate(first + 3600);
+    EXPECT_EQ(Act(request)["tm"].Integer(), first + 3600) << "the device sets its clock by it";
+    EXPECT_EQ(std::ranges::count(heard, "online"), 1);
 }
 
 TEST_F(StandInServerTest, ItKnowsEveryActionThatTheDeviceDoesNotAnswer) {

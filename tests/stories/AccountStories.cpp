@@ -54,6 +54,14 @@ protected:
         hand.WaitUntilEntered();
         hand.ReachMenu();
     }
+    /// To level 5. At the next connect the server tells of level 9.
+    void PlayWhileAnotherDeviceGoesOn() {
+        StartOn("phone", 4);
+        hand.PlayLevel();
+        hand.Wait(10);
+        hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                     "info_server");
+    }
     /// Only the server remembers anything.
     void ThrowTheDeviceAway() {
         hand.Wait(10); // the journal goes out
@@ -365,12 +373,8 @@ TEST_F(AccountStory, WhoInstallsTheGameAgainIsOfferedTheEarlierOne) {
 }
 
 TEST_F(AccountStory, ProgressMadeElsewhereIsTakenOnlyWhenItHasReallyCome) {
-    StartOn("phone", 4);
-    hand.PlayLevel();
-    hand.Wait(10);
+    PlayWhileAnotherDeviceGoesOn();
     hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId = 9;
-    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
-                                 "info_server");
     hand.LeaveFor(30);
     hand.WaitFor<ChooseSaveWindow>();
     hand.Back();
@@ -407,11 +411,7 @@ TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNe
 
 TEST_F(AccountStory, AChosenProgressThatTheServerRefusesToGiveKeepsNobodyOffline) {
     Expect("Refused");
-    StartOn("phone", 4);
-    hand.PlayLevel();
-    hand.Wait(10);
-    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
-                                 "info_server");
+    PlayWhileAnotherDeviceGoesOn();
     hand.LeaveFor(30);
     hand.WaitFor<ChooseSaveWindow>();
     hand.Connection().Once(Mischief::Silent, "update_link.php");
@@ -424,11 +424,7 @@ TEST_F(AccountStory, AChosenProgressThatTheServerRefusesToGiveKeepsNobodyOffline
 }
 
 TEST_F(AccountStory, TheChoiceOfSavesCanBeLeftOnceTheServerHasRefusedTheAccount) {
-    StartOn("phone", 4);
-    hand.PlayLevel();
-    hand.Wait(10);
-    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
-                                 "info_server");
+    PlayWhileAnotherDeviceGoesOn();
     hand.LeaveFor(30);
     const Ref<ChooseSaveWindow> window = hand.WaitFor<ChooseSaveWindow>();
     Game::OnBadUid();
@@ -441,11 +437,7 @@ TEST_F(AccountStory, TheChoiceOfSavesCanBeLeftOnceTheServerHasRefusedTheAccount)
 
 TEST_F(AccountStory, ALoadThatFailsWhileTheChoiceOfSavesWaitsForItSaysSo) {
     Expect("SSK Error");
-    StartOn("phone", 4);
-    hand.PlayLevel();
-    hand.Wait(10);
-    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
-                                 "info_server");
+    PlayWhileAnotherDeviceGoesOn();
     Game::Reload(false, false);
     hand.WaitUntil("the choice to wait",
                    [] { return Game::Windows->WhenCreationAvailable().IsPending() && !Game::IsLoaded; });
