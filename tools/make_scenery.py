@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Draws what stands behind things: the café around the board, the table of the start screen and the wallpapers of
 the tabs. The pen and the props are those of the places."""
+import random
 import sys
 from contextlib import contextmanager
 
@@ -44,22 +45,116 @@ def dresser(p, x, y):
         props.shelf(p, 0, 170, 200)
 
 
+def picket_fence(p, y):
+    p.box(-650, y + 44, 1300, 18, "paper", 0)
+    p.box(-650, y + 110, 1300, 18, "paper", 0)
+    for x in range(-640, 640, 64):
+        p.shape(f"M{x + 12} {y + 150}V{y + 18}l20 -22l20 22V{y + 150}", "paper")
+
+
+def bricks(p, color):
+    p.line("".join(f"M-640 {y}H640" for y in range(936, 1280, 56)) +
+           "".join(f"M{x + row % 2 * 40} {880 + row * 56}v56" for row in range(7) for x in range(-640, 641, 80)), color, 3)
+
+
+def cafe_wall(p):
+    stripes(p, -620, 640, 0, 900, 80, "white", 0.13)
+    p.box(-640, 880, 1280, 400, ("#b5f0e6", "#a4e9df"), 0, 1)
+    bricks(p, "#86dbd1")
+    p.box(-650, 866, 1300, 20, "paper", 0)
+    for x in (-640, 640):
+        street_window(p, x, 720)
+    dresser(p, -446, 520)
+    dresser(p, 446, 520)
+
+
+def kitchen_wall(p):
+    stripes(p, -620, 640, 0, 900, 80, "white", 0.2)
+    p.box(-640, 880, 1280, 400, ("#fff4dd", "#ffe8c2"), 0, 1)
+    p.line("".join(f"M-640 {y}H640" for y in range(944, 1280, 64)) + "".join(f"M{x} 880V1280" for x in range(-640, 641, 64)),
+           "#f2cf9a", 3)
+    for x in range(-576, 640, 128):
+        for y in (944, 1072):
+            p.shape(f"M{x} {y - 13}l13 13l-13 13l-13 -13", "mint", 1)
+    p.box(-650, 866, 1300, 20, "wood", 0)
+    for x in (-640, 640):
+        street_window(p, x, 720)
+    dresser(p, -446, 520)
+    dresser(p, 446, 520)
+
+
+def garden_wall(p):
+    for row, y in enumerate(range(150, 800, 90)):
+        for x in range(-610 + row % 2 * 64, 640, 128):
+            with p.at(x, y, turn=24 - row % 2 * 48):
+                p.shape("M0 0C-20 -16 -14 -40 0 -56C14 -40 20 -16 0 0", "white", 0.35)
+    p.lumps([(x, 852 + x % 3 * 8, 62) for x in range(-640, 641, 80)], "leaf")
+    p.box(-640, 880, 1280, 400, ("leaf", "grass"), 0, 1)
+    picket_fence(p, 850)
+    p.line("".join(f"M{x + row % 2 * 40} {1040 + row * 44}l-6 -16m14 16l4 -18"
+                   for row in range(5) for x in range(-620, 620, 80)), "leaf", 5, 0.7)
+
+
+def parlour_wall(p):
+    for row, y in enumerate(range(120, 840, 90)):
+        for x in range(-600 + row % 2 * 64, 640, 128):
+            props.heart(p, x, y, "white", 0.4, scale=0.8)
+    p.box(-650, 880, 1300, 410, "#fff0f4", 0)
+    for x in range(-628, 640, 128):
+        p.box(x, 912, 104, 130, "#ffdfe8", 10, 1)
+    p.box(-650, 866, 1300, 20, "honey+", 0)
+
+
+def pier_wall(p):
+    for x, y, size in ((-430, 240, 1.2), (-150, 330, 0.9), (190, 230, 1.1), (500, 320, 1.3)):
+        props.cloud(p, x, y, scale=size)
+    p.box(-640, 700, 1280, 200, ("#3fa9e6", "#7fd8e6"), 0, 1)
+    for row in range(4):
+        waves = (f"M{x + row % 2 * 64} {736 + row * 38}q14 10 28 0q14 10 28 0" for x in range(-640, 600, 128))
+        p.line("".join(waves), "white", 5, 0.7)
+    p.box(-640, 880, 1280, 400, ("#f2f8f6", "#dcecee"), 0, 1)
+    p.line("".join(f"M-640 {y}H640" for y in range(940, 1280, 60)), "#b5d0d6", 3)
+    for x in range(-640, 641, 160):
+        p.box(x - 12, 790, 24, 100, "paper", 9)
+        p.rod(f"M{x} 812Q{x + 80} 862 {x + 160} 812", "sand+", 5)
+    p.box(-650, 872, 1300, 18, "paper", 0)
+
+
+def rooftop_wall(p):
+    for i in range(60):
+        p.dot(random.randrange(-630, 630), random.randrange(120, 640), 2 + i % 3, "white", 0.8)
+    p.shape("M256 256C170 260 176 372 262 364Q290 358 302 336C240 356 216 286 256 256", "glow", 1)
+    for color, base, step in (("#7a62b4", 650, 128), ("#5d4c9c", 740, 160)):
+        for i, x in enumerate(range(-640, 640, step)):
+            top = base + i * 53 % 90
+            p.shape(f"M{x} 900V{top}l{step / 2} {-(i % 3) * 26}L{x + step} {top}V900", color, 1)
+            for dx in (30, 70) if step > 128 else ():
+                p.box(x + dx, top + 28, 22, 30, "honey+", 4, 1)
+    p.box(-640, 880, 1280, 400, ("#a583b4", "#8d6da2"), 0, 1)
+    bricks(p, "#7c5a88")
+    p.box(-650, 862, 1300, 24, "stone+", 0)
+
+
+# Behind the board, a wall for each place: its colours from the top down, and the veil over what hangs on it.
+WALLS = {
+    "wall": (cafe_wall, ("#3fc3d6", "#8fe8d8"), "#7fdfd8"),
+    "wall_2": (kitchen_wall, ("#fbc45c", "#ffeab0"), "#ffdd8c"),
+    "wall_3": (garden_wall, ("#63c596", "#c4efb0"), "#a5e0a0"),
+    "wall_4": (parlour_wall, ("#f58fb8", "#ffcfe0"), "#ffb3cf"),
+    "wall_5": (pier_wall, ("#58b8f5", "#cdefff"), "#9fdcf8"),
+    "wall_6": (rooftop_wall, ("#4a448f", "#a878c4"), "#8a74c0"),
+}
+
+
 def cafe():
     """A phone shows its middle, and the board covers that from 290 to 1000. Wider screens repeat it, so its left and
     right edge meet. What hangs on the wall is veiled in its colour: nothing may look like a chip."""
-    with picture("level/wall", -640, 0, 1280, 1280) as p:
-        p.box(-640, 0, 1280, 900, ("#3fc3d6", "#8fe8d8"), 0, 1)
-        stripes(p, -620, 640, 0, 900, 80, "white", 0.13)
-        p.box(-640, 880, 1280, 400, ("#d9fbf0", "#bdf0e4"), 0, 1)
-        p.line("".join(f"M-640 {y}H640" for y in range(936, 1280, 56)) +
-               "".join(f"M{x + row % 2 * 40} {880 + row * 56}v56" for row in range(7) for x in range(-640, 641, 80)),
-               "#8ad9cc", 3)
-        p.box(-650, 866, 1300, 20, "paper", 0)
-        for x in (-640, 640):
-            street_window(p, x, 720)
-        dresser(p, -446, 520)
-        dresser(p, 446, 520)
-        p.box(-640, 0, 1280, 1280, "#7fdfd8", 0, 0.4)
+    for name, (draw, colors, veil) in WALLS.items():
+        with picture(f"level/{name}", -640, 0, 1280, 1280) as p:
+            random.seed(name)
+            p.box(-640, 0, 1280, 900, colors, 0, 1)
+            draw(p)
+            p.box(-640, 0, 1280, 886, veil, 0, 0.4)
     with picture("level/lights", 0, -4, 320, 100) as p:
         props.rope(p, 0, 0, 320, 0, 44)
         for i, (x, y) in enumerate(props.along(0, 0, 320, 0, 44, 5)):

@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/Image.h"
 #include "foundation/AbstractAnimationController.h"
 #include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/chips/ChipBaseView.h"
@@ -48,6 +49,12 @@ protected:
         }
     }
 };
+
+TEST_F(InLevelStory, TheBoardHangsInThePlaceThatIsBeingRebuilt) {
+    Enter(15);
+    ASSERT_TRUE(Hand::Sees("Cafe/Wall"));
+    EXPECT_EQ(Hand::FindAll("Cafe/Wall").front()->Get<Image>()->GetPicture().Path(), "level/wall_2");
+}
 
 TEST_F(InLevelStory, ABoosterIsSpentOnlyWhenItsAimIsTaken) {
     Enter(LateLevel);

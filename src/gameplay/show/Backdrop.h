@@ -1,16 +1,20 @@
 #pragma once
 
-#include "engine/scene/Object.h"
+#include "engine/ui/Image.h"
 
 /// Keeps the whole height of a wide wall in view: a tall screen shows its middle enlarged, a wide one more of
-/// it.
+/// it. The wall is that of the place which the player rebuilds.
 class Backdrop : public Component {
     COMPONENT(Backdrop, Component)
 
 public:
+    void OnEnabled() override;
     void OnStart() override { OnRectChanged(); }
     void OnRectChanged() override;
 
 private:
     Ref<Object> _wall;
+    Ref<Image> _shade;
+    std::vector<Picture> _walls; ///< by place; none: always the same
+    std::vector<Color> _shades;  ///< what darkens each of them
 };
