@@ -53,7 +53,6 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
 
     _textContainer->SetActive(_step.TextPos.size() >= 2 && !_step.Text.empty());
     if (!_step.Text.empty()) _text->Set(Utils::Localize(_step.Text));
-    ScaleTween(_textContainer, 1, BACK_FADE_TIME).From(Vector3()).Ease(Easing::OutBack);
     if (const float fade = _step.FadeTime.value_or(BACK_FADE_TIME); fade > 0)
         FadeTween(_shadeGroup.Get(), 1, fade).From(0.f);
 
@@ -61,6 +60,10 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
     SetArrows();
     SetClose();
     Arrange();
+    std::vector<Ref<Object>> parts = _boardArrows;
+    for (const Ref<Object>& part : {_textContainer, _tapHint, _tutorArrow}) parts.push_back(part);
+    for (const Ref<Object>& part : parts)
+        ScaleTween(part, 1, BACK_FADE_TIME).From(Vector3()).Ease(Easing::OutBack);
     Game::OnScreenResize.Add(this, [this] { DelayedCall::Tied(this, 0, [this] { Arrange(); }); });
 }
 
