@@ -78,7 +78,8 @@ void CaribbeanPartyWindow::OnShow() {
 void CaribbeanPartyWindow::OnTimer() {
     EventWindow::OnTimer();
     CheckHint();
-    if (Dig().TimeLeft() < 1 || Dig().IsDisposed) Close();
+    const bool isOver = Dig().TimeLeft() < 1 || Dig().IsDisposed;
+    if (isOver && !Game::Locker->IsLocked) Close(); // what was dug out is shown to its end
 }
 
 void CaribbeanPartyWindow::OnClose() {
@@ -94,26 +95,44 @@ Promise<> CaribbeanPartyWindow::OnBlockClick(Ref<CaribbeanBlockView> block) {
         Utils::ShowFloatingText(block->Owner()->Position(), Game::Localize("need_more_picks"));
         co_return;
     }
-    {
-        const LockHold lock = Locker::Hold(DigLock);
-        co_await _playfieldView->OpenBlock(block);
-    }
-    co_await Harvest();
+    co_await Dig().OpenBlock(Dig().CurrentFieldIndex(), block->Position);
+    co_await Harvest(block);
 }
 
-Promise<> CaribbeanPartyWindow::Harvest() {
+Promise<> CaribbeanPartyWindow::Harvest(Ref<CaribbeanBlockView> struck) {
+    const int field = Dig().CurrentFieldIndex();
+    std::vector<ItemCount> reward;
+    HeldItems held;
+    bool isFinished = false;
     {
         const LockHold lock = Locker::Hold(DigLock);
+        // All is taken before any of it is seen: meanwhile the party may end, or the game be left.
+        const std::vector<int> found = _playfieldView->FreeItems();
+        if (!found.empty()) co_await Dig().CollectFieldItems(field, found);
+        isFinished = Dig().CurrentField()->IsFinished();
+        if (isFinished) held = HeldItems::Of(reward = co_await Dig().FinishField(field));
+
+        if (struck) co_await _playfieldView->OpenBlock(struck);
+        co_await _playfieldView->CollectItems(found, _itemsList);
         std::vector<Promise<>> drops;
-        const std::vector<int> found = co_await _playfieldView->CheckCollected(_itemsList);
         for (const int index : found) drops.push_back(_cocktail->OnCollectItem(index));
         co_await All(drops);
     }
-    if (!IsClosing() && Dig().CurrentField() && Dig().CurrentField()->IsFinished()) co_await FinishField();
+    if (!isFinished) co_return;
+    co_await ServeCocktail(field);
+    held.Release();
+    co_await ShowReward(std::move(reward));
 }
 
-Promise<> CaribbeanPartyWindow::FinishField() {
-    const std::vector<ItemCount> reward = co_await ServeCocktail();
+Promise<> CaribbeanPartyWindow::ServeCocktail(int field) {
+    const LockHold lock = Locker::Hold(FinishLock);
+    _playfieldView->DestroyAllBlocks();
+    co_await _cocktail->Finish();
+    co_await _cooker->Finish({this, [this] { _cocktail->Hide(); }});
+    co_await _chests->GetChestById(field)->Open(_playfieldView->Owner()->Position());
+}
+
+Promise<> CaribbeanPartyWindow::ShowReward(std::vector<ItemCount> reward) {
     FadeTween(_container.Get(), 0, FadeTime);
     co_await RewardScreens::ShowTempleFinish(reward, !Dig().CurrentField());
     if (IsClosing()) co_return;
@@ -130,18 +149,6 @@ Promise<> CaribbeanPartyWindow::FinishField() {
         _cocktail->OpenNewCocktail();
     }
     co_await Harvest();
-}
-
-Promise<std::vector<ItemCount>> CaribbeanPartyWindow::ServeCocktail() {
-    const LockHold lock = Locker::Hold(FinishLock);
-    const int index = Dig().CurrentFieldIndex();
-    const std::vector<ItemCount> reward = co_await Dig().FinishField(index);
-    const HeldItems held = HeldItems::Of(reward);
-    _playfieldView->DestroyAllBlocks();
-    co_await _cocktail->Finish();
-    co_await _cooker->Finish({this, [this] { _cocktail->Hide(); }});
-    co_await _chests->GetChestById(index)->Open(_playfieldView->Owner()->Position());
-    co_return reward;
 }
 
 void CaribbeanPartyWindow::FinishEvent() {

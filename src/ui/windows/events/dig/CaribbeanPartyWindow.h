@@ -32,11 +32,13 @@ private:
     void ShowCurrentField();
 
     Promise<> OnBlockClick(Ref<CaribbeanBlockView> block);
-    /// Whatever the field has ready: things that lie free, and its reward.
-    Promise<> Harvest();
-    Promise<> FinishField();
-    /// Until the chest is open; gives the reward, which the player owns by then.
-    Promise<std::vector<ItemCount>> ServeCocktail();
+    /// Whatever the field has ready: things that lie free, and its reward. Shown from the strike that has
+    /// freed them, if there was one.
+    Promise<> Harvest(Ref<CaribbeanBlockView> struck = nullptr);
+    /// Until the chest is open.
+    Promise<> ServeCocktail(int field);
+    /// And then the next field, or the end.
+    Promise<> ShowReward(std::vector<ItemCount> reward);
     void FinishEvent();
 
     void CheckHint();

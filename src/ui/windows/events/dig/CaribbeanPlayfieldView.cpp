@@ -16,7 +16,6 @@ float CaribbeanPlayfieldView::ScaleOf(Vector2Int size) {
 
 void CaribbeanPlayfieldView::Init(UserTempleBase* dig, const std::vector<FieldItemTemplate*>& kinds) {
     _dig = dig;
-    _currentFieldIndex = dig->CurrentFieldIndex();
     const LocalTempleField& field = *dig->CurrentField();
     const Vector2Int size{field.Width, field.Height};
     Owner()->SetSize(Vector2(size) * FieldItemView::CELL_SIZE);
@@ -36,7 +35,6 @@ void CaribbeanPlayfieldView::Init(UserTempleBase* dig, const std::vector<FieldIt
 }
 
 Promise<> CaribbeanPlayfieldView::OpenBlock(Ref<CaribbeanBlockView> block) {
-    co_await _dig->OpenBlock(_currentFieldIndex, block->Position);
     std::erase_if(_blocks, [&](const auto& other) { return other.Get() == block.Get(); });
     co_await block->Open(true);
 }
@@ -47,19 +45,17 @@ void CaribbeanPlayfieldView::DestroyAllBlocks() {
 
 // --- What is found ---
 
-bool CaribbeanPlayfieldView::CanCollectFieldItem(const FieldItemView& item) const {
-    const LocalTempleField& field = _dig->Fields.at(_currentFieldIndex);
-    return std::ranges::all_of(item.Data.GetPositionsInField(),
-                               [&](Vector2Int cell) { return field.IsCellOpened(cell.x, cell.y); });
+std::vector<int> CaribbeanPlayfieldView::FreeItems() const {
+    const LocalTempleField& field = *_dig->CurrentField();
+    const auto isOpen = [&](Vector2Int cell) { return field.IsCellOpened(cell.x, cell.y); };
+    std::vector<int> free;
+    for (const auto& item : _items)
+        if (std::ranges::all_of(item->Data.GetPositionsInField(), isOpen))
+            free.push_back(item->Data.ItemIndex);
+    return free;
 }
 
-Promise<std::vector<int>> CaribbeanPlayfieldView::CheckCollected(Ref<FieldItemsListView> list) {
-    std::vector<int> found;
-    for (const auto& item : _items)
-        if (CanCollectFieldItem(*item)) found.push_back(item->Data.ItemIndex);
-    if (found.empty()) co_return found;
-    co_await _dig->CollectFieldItems(_currentFieldIndex, found);
-
+Promise<> CaribbeanPlayfieldView::CollectItems(std::vector<int> found, Ref<FieldItemsListView> list) {
     std::vector<Promise<>> flights;
     for (const auto& item : std::exchange(_items, {})) {
         if (std::ranges::count(found, item->Data.ItemIndex))
@@ -68,7 +64,6 @@ Promise<std::vector<int>> CaribbeanPlayfieldView::CheckCollected(Ref<FieldItemsL
             _items.push_back(item);
     }
     co_await All(flights);
-    co_return found;
 }
 
 Promise<> CaribbeanPlayfieldView::Fly(Ref<FieldItemView> item, Ref<FieldItemsListView> list, float riseTime) {

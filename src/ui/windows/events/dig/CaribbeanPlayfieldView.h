@@ -9,8 +9,8 @@ class FieldItemTemplate;
 class FieldItemView;
 class FieldItemsListView;
 
-/// The field of the dig: sand over the things that it hides. It makes the moves, and changes on the screen
-/// only after they were granted.
+/// The field of the dig: sand over the things that it hides. Its window makes the moves, and has them shown
+/// when they were granted.
 class CaribbeanPlayfieldView final : public Component {
     COMPONENT(CaribbeanPlayfieldView, Component)
 public:
@@ -21,10 +21,11 @@ public:
 
     /// The current field as it stands.
     void Init(UserTempleBase* dig, const std::vector<FieldItemTemplate*>& kinds);
-    /// Rejected, with the cell as it was, when the move is refused.
     Promise<> OpenBlock(Ref<CaribbeanBlockView> block);
-    /// What lies free flies to its icon. Gives their indexes when all have landed.
-    Promise<std::vector<int>> CheckCollected(Ref<FieldItemsListView> list);
+    /// The indexes of what lies open but is still in the ground.
+    std::vector<int> FreeItems() const;
+    /// They fly to their icons.
+    Promise<> CollectItems(std::vector<int> found, Ref<FieldItemsListView> list);
     void DestroyAllBlocks();
 
     // Covered cells for the pointing hand; null where there is none.
@@ -33,14 +34,12 @@ public:
     CaribbeanBlockView* BlockAt(Vector2Int cell) const;
 
 private:
-    bool CanCollectFieldItem(const FieldItemView& item) const;
     Promise<> Fly(Ref<FieldItemView> item, Ref<FieldItemsListView> list, float riseTime);
 
     Ref<CaribbeanBlockView> _blockTemplate;
     Ref<FieldItemView> _itemTemplate;
 
     Keep<UserTempleBase> _dig;
-    int _currentFieldIndex = -1;
     std::vector<Ref<CaribbeanBlockView>> _blocks; ///< still whole
     std::vector<Ref<FieldItemView>> _items;       ///< still in the ground
 };
