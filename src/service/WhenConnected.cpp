@@ -2,7 +2,9 @@
 
 #include "core/Game.h"
 #include "engine/time/Streams.h"
+#include "foundation/GameTime.h"
 #include "net/GameNetwork.h"
+#include "net/operations/UserOperations.h"
 #include "service/IServiceProvider.h"
 
 Promise<> WhenConnected(Counted* waiter) {
@@ -16,4 +18,10 @@ Promise<> WhenConnected(Counted* waiter) {
 
 bool CanAskServer() {
     return !(Game::Network && Game::Network->IsOffline()) && !Game::ServiceProvider->OnConnect().IsPending();
+}
+
+Promise<> AskForTime() {
+    if (!CanAskServer()) throw Rejection();
+    co_await Game::ServiceProvider->RequestPromise(OnlineOperation()); // every answer says how late it is
+    GameTime::MarkNotActual();
 }

@@ -7,3 +7,6 @@
 Promise<> WhenConnected(Counted* waiter);
 /// Whether there is a connection now, and the start is through with it.
 bool CanAskServer();
+/// Sets the game's clock by the server's, before something ends for good because its time is up: the device's
+/// own may be wrong. Rejected without a connection.
+Promise<> AskForTime();

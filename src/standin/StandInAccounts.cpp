@@ -1,7 +1,7 @@
 #include "standin/StandInAccounts.h"
 
 #include "engine/data/Digest.h"
-#include "engine/time/Clock.h"
+#include "standin/StandInServer.h"
 
 #include <random>
 
@@ -77,8 +77,8 @@ StandInInstall& StandInAccounts::RequireInstall(std::string_view muid, std::stri
 StandInAccount& StandInAccounts::Create() {
     All.push_back({.Uid = std::to_string(FirstUid + All.size()),
                    .AuthKey = NewKey(),
-                   .RegisterTime = Clock::Utc(),
-                   .LastSeen = Clock::Utc()});
+                   .RegisterTime = StandInServer::Now(),
+                   .LastSeen = StandInServer::Now()});
     return All.back();
 }
 

@@ -80,12 +80,16 @@ void StandInServer::HearJournal(StandInCall& call, const std::vector<Json>& reco
 // --- Its state ---
 
 StandInServer::StandInServer(std::string stateFile)
-    : FirstStart(Clock::Utc())
+    : FirstStart(StandInServer::Now())
     , _stateFile(std::move(stateFile)) {
     Load();
     Streams::Interval(1, this, [this] {
         for (const auto tick : Known().ticks) tick(*this);
     });
+}
+
+std::int64_t StandInServer::Now() {
+    return Clock::Utc() - DeviceIsAhead;
 }
 
 std::string StandInServer::UsualStateFile() {
@@ -154,7 +158,7 @@ static std::string WithTime(const std::string& answer, std::int64_t now) {
 
 std::string StandInServer::AnswerApi(std::string_view json) {
     const auto envelope = ReadJson<BaseApiRequest>(json);
-    StandInCall call{*this, Accounts.Require(envelope.Uid, envelope.AuthKey), Clock::Utc()};
+    StandInCall call{*this, Accounts.Require(envelope.Uid, envelope.AuthKey), StandInServer::Now()};
     call.Account.LastSeen = call.Now;
     // Connecting is how a device gets a session, so those two actions look at it themselves.
     const bool connects = envelope.Action == "server" || envelope.Action == "info_server";
@@ -209,12 +213,12 @@ void StandInServer::Push(const std::string& channel, const BaseApiResponse& mess
 }
 
 int StandInServer::LevelOf(const InventedPlayer& player) const {
-    return player.FirstLevel + player.WinsBetween(FirstStart, Clock::Utc());
+    return player.FirstLevel + player.WinsBetween(FirstStart, StandInServer::Now());
 }
 
 Maybe<ServerUser> StandInServer::CardOf(std::string_view uid) {
     if (const StandInAccount* account = Accounts.Find(uid)) return account->Card();
     if (const InventedPlayer* player = InventedPlayer::Find(uid))
-        return player->Card(LevelOf(*player), Clock::Utc(), *Rules.Items);
+        return player->Card(LevelOf(*player), StandInServer::Now(), *Rules.Items);
     return nullptr;
 }

@@ -60,6 +60,9 @@ public:
     StandInAccounts Accounts;
     SavedPieces Saved;           ///< of all players together; each account has its own too
     std::int64_t FirstStart = 0; ///< schedules count from here
+    /// Seconds since 1970. The device's clock may be wrong by DeviceIsAhead.
+    static std::int64_t Now();
+    static inline std::int64_t DeviceIsAhead = 0;
 
     /// To whoever listens to the channel now.
     void Push(const std::string& channel, const BaseApiResponse& message);

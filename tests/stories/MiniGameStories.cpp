@@ -287,6 +287,23 @@ TEST_F(IslandPartyStory, AFieldThatWasLeftInMidStrikePaysWhenItIsOpenedAgain) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(IslandPartyStory, AFieldThatIsDoneInTheLastSecondStillPays) {
+    Join();
+    hand.Give(Item::CARIBBEAN_PICKAXE, 12);
+    const CaribbeanBlockView* last =
+        Scene::First<CaribbeanPlayfieldView>()->GetRandomBlockWithItemForHint();
+    for (int cell = 0; cell < 12; ++cell)
+        if (const Vector2Int place{cell % 4, cell / 4}; place != last->Position) Party().OpenBlock(0, place);
+    const int before = Saved(Item::MONEY1);
+    hand.Pass(Party().EndTime - 3 - hand.Now());
+    hand.Tap(last->Owner());
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::MONEY1), before + 50);
+    EXPECT_FALSE(Hand::Sees("CaribbeanIcon") || IsSaved());
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(IslandPartyStory, ARefusedStrikeLeavesTheSandWhole) {
     Join();
     Game::ServiceProvider->Data()->GetTemples().Caribbean = nullptr;
@@ -315,6 +332,14 @@ TEST_F(IslandPartyStory, ItEndsWhileTheGameIsOffAndTheNextOneBeginsAfresh) {
     hand.Tap("CaribbeanPartyEnterWindow/PlayBtn");
     hand.WaitFor<CaribbeanPartyWindow>();
     EXPECT_EQ(Party().PicksCount, 6);
+}
+
+TEST_F(IslandPartyStory, AClockThatIsSetAheadDoesNotEndIt) {
+    Join();
+    hand.SetClockAhead(Hand::Days(5));
+    hand.ReachMenu();
+    EXPECT_TRUE(IsSaved() && Party().IsActive());
+    EXPECT_TRUE(Hand::Sees("CaribbeanIcon"));
 }
 
 TEST_F(IslandPartyStory, PickaxesThatArePaidForAsItEndsWaitForTheNextOne) {

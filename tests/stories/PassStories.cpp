@@ -13,6 +13,7 @@
 #include "profile/UserSettings.h"
 #include "standin/InProcessTransport.h"
 #include "standin/teams/StandInTeams.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/hud/tutorials/CafePassTutor.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/common/EventInfoWindow.h"
@@ -260,6 +261,20 @@ TEST_F(PassStory, ASeasonThatEndedMeanwhilePaysWhatWasReachedAndTheNextBegins) {
     Pass()->StartEvent();
     EXPECT_NE(Pass()->Id, season);
     EXPECT_TRUE(Pass()->IsActive() && !Pass()->IsPremiumActive && Pass()->TotalProgress == 0);
+}
+
+TEST_F(PassStory, AClockThatIsSetAheadDoesNotEndTheSeason) {
+    JoinWith(12);
+    ASSERT_TRUE(Console::Run("pass_active true"));
+    hand.SetOnline(false);
+    hand.SetClockAhead(Hand::Days(15));
+    hand.ReachMenu();
+    hand.Tap("PassCafeIcon/Button");
+    hand.WaitFor<NoConnectionWindow>();
+    hand.SetOnline(true);
+    hand.Wait(15);
+    hand.ReachMenu();
+    EXPECT_TRUE(Pass()->IsActive() && Pass()->IsPremiumActive);
 }
 
 TEST_F(PassStory, TheBuyWindowGoesWithTheSeason) {

@@ -60,6 +60,7 @@ ThrowAwayDevice::ThrowAwayDevice(std::uint64_t seed, std::int64_t utc)
 
 ThrowAwayDevice::~ThrowAwayDevice() {
     if (_isRunning) End();
+    StandInServer::DeviceIsAhead = 0;
     std::error_code unheeded;
     std::filesystem::remove_all(Aside(Folder), unheeded);
 }
@@ -177,6 +178,11 @@ void ThrowAwayDevice::Pass(std::int64_t seconds) {
     Clock::Simulate(Clock::Utc() + seconds);
     GameTime::MarkNotActual();
     Wait(1.1); // whoever follows the clock looks once a second
+}
+
+void ThrowAwayDevice::SetClockAhead(std::int64_t seconds) {
+    const std::int64_t before = std::exchange(StandInServer::DeviceIsAhead, seconds);
+    Pass(seconds - before);
 }
 
 void ThrowAwayDevice::LeaveFor(std::int64_t seconds) {

@@ -69,6 +69,8 @@ public:
                           double seconds = 30);
     /// The clock jumps, also backwards, whether the game runs or not.
     void Pass(std::int64_t seconds);
+    /// The player sets the device's clock, which then differs from the server's by so much.
+    void SetClockAhead(std::int64_t seconds);
     /// The game is in the background for so long.
     void LeaveFor(std::int64_t seconds);
     static constexpr std::int64_t Minutes(int count) { return count * 60LL; }

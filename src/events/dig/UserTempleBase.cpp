@@ -4,6 +4,7 @@
 #include "net/operations/TempleOperations.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
+#include "service/WhenConnected.h"
 
 bool UserTempleBase::IsActive() const {
     return HaveLevel() && TimeLeft() > 0 && !IsDisposed && GameTime::Now() >= StartTime;
@@ -46,6 +47,12 @@ Promise<std::vector<ItemCount>> UserTempleBase::FinishField(int fieldId) {
     co_return (co_await SendAndApply(TempleFinishFieldOperation(Type(), fieldId)))->Reward;
 }
 
+Promise<> UserTempleBase::EndInTime() {
+    co_await AskForTime(); // or a party that still runs would be lost, with all that was dug
+    IsDisposed = TimeLeft() < 1;
+    if (IsDisposed) co_await EndEvent(Type(), ScheduleId);
+}
+
 Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId) {
     if (Game::Network && Game::Network->IsOffline()) {
         LogMessage("UserTempleBase.EndEvent IsOffline");
@@ -76,7 +83,7 @@ void UserTempleBase::Update(const ServerEventData& record) {
 
 void UserTempleBase::CheckState() {
     UserEventScheduled::CheckState();
-    if (IsCompleted() && !std::exchange(IsDisposed, true)) EndEvent(Type(), ScheduleId);
+    if (IsCompleted() && !std::exchange(IsDisposed, true)) EndInTime();
 }
 
 // --- What is seen ---

@@ -55,4 +55,7 @@ public:
     void ShowMainWindow(const LogParams&) override { ShowMainWindowPromise(); }
     virtual Promise<> ShowMainWindowPromise() = 0;
     virtual Promise<> ShowEnterWindowPromise() = 0;
+
+private:
+    Promise<> EndInTime();
 };

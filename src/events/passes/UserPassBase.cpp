@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "core/Game.h"
+#include "core/Screens.h"
 #include "foundation/Utils.h"
 #include "net/operations/PassOperations.h"
 #include "net/records/ServerPasses.h"
@@ -9,6 +10,7 @@
 #include "offers/payments/MovesPayments.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "service/WhenConnected.h"
 
 template <class T>
 static T EntryOrNothing(const std::vector<T>& list, int index) {
@@ -115,6 +117,11 @@ Promise<std::vector<ItemCount>> UserPassBase::TakeReward(PassRewardItem item) {
 }
 
 Promise<> UserPassBase::EndEvent() {
+    if (TimeLeft() < 1 && !IsTotalCompleted()) {
+        if (!CanAskServer()) co_return void(Screens::ShowNoConnection());
+        co_await AskForTime(); // or the rest of a season that still runs would be lost
+        if (TimeLeft() > 0) co_return;
+    }
     const bool isPremium = IsPremiumActive, isEndTime = TimeLeft() < 1;
     const auto answer = co_await SendAndApply(PassEndOperation(Id, Type()));
     Dispose();

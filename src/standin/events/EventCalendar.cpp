@@ -1,6 +1,5 @@
 #include "standin/events/EventCalendar.h"
 
-#include "engine/time/Clock.h"
 #include "net/records/BaseApiResponse.h"
 #include "standin/StandInServer.h"
 
@@ -54,7 +53,7 @@ std::vector<int> ListedIds(const SavedCalendar& saved, std::int64_t now) {
 }
 
 void PushChanges(StandInServer& server) {
-    const std::int64_t now = Clock::Utc();
+    const std::int64_t now = StandInServer::Now();
     for (StandInAccount& account : server.Accounts.All) {
         const SavedCalendar& saved = account.Saved.Get<SavedCalendar>();
         if (!saved.Told || saved.Told == ListedIds(saved, now)) continue;

@@ -1,6 +1,5 @@
 #include "standin/events/EventRooms.h"
 
-#include "engine/time/Clock.h"
 #include "foundation/Format.h"
 #include "net/operations/ItemOperations.h"
 #include "net/records/BaseApiResponse.h"
@@ -183,7 +182,7 @@ void ForEachSeat(StandInServer& server, StandInAccount& account,
                  const std::function<void(const Seat&)>& action) {
     for (auto& [type, room] : account.Saved.Get<SavedRooms>().Last)
         if (const RoomKind* kind = Kinds().Find(type); kind && !room.IsLeft)
-            action({server, account, *kind, room, Clock::Utc()});
+            action({server, account, *kind, room, StandInServer::Now()});
 }
 
 /// The journal doesn't tell the points. The profile comes after each level, and before a room is ended.

@@ -1,5 +1,5 @@
-#include "engine/time/Clock.h"
 #include "net/records/BaseApiResponse.h"
+#include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 
 // The hot kitchen is played on the device: the server only says when, and for how much.
@@ -13,7 +13,7 @@ const CalendarRow Fire{.Type = "fire", .FromLevel = 38, .Begins = 1 * Day, .Last
 /// The last run stays listed until the next one, so that a prize that wasn't fetched in time still can be.
 void Publish(EventCalendar::Runs, ServerGlobalData& global) {
     ServerHungerScheduleItem run;
-    static_cast<ServerScheduleItem&>(run) = Fire.LastRun(Clock::Utc());
+    static_cast<ServerScheduleItem&>(run) = Fire.LastRun(StandInServer::Now());
     run.PlayersCount = 100;
     run.NeedScore = 5;
     run.Pause = 30 * 60;

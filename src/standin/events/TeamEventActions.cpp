@@ -2,7 +2,6 @@
 //
 // Invented members score as the clock goes, so only a real player's own part is saved. A reward's answer may
 // get lost: it is paid again until the journal shows that the device has it, and only then counts as taken.
-#include "engine/time/Clock.h"
 #include "foundation/Format.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/ItemOperations.h"
@@ -294,7 +293,7 @@ const bool known[] = {
     }),
     StandInServer::EverySecond([](StandInServer& server) {
         for (StandInAccount& account : server.Accounts.All)
-            for (const char* type : {Chest, Battle}) PushNews({server, account, Clock::Utc()}, type);
+            for (const char* type : {Chest, Battle}) PushNews({server, account, StandInServer::Now()}, type);
     }),
     StandInServer::Answer<CommunityEventStartOperation>(Start),
     StandInServer::Answer<EventRewardOperation>(Reward),

@@ -1,7 +1,6 @@
 #include "standin/teams/InventedTeams.h"
 
 #include "core/Settings.h"
-#include "engine/time/Clock.h"
 #include "foundation/Format.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InventedPlayers.h"
@@ -92,7 +91,7 @@ void InventedTeams::Found(const StandInTeams& teams, std::int64_t firstStart) {
 }
 
 void InventedTeams::CatchUp(StandInServer& server) {
-    const std::int64_t now = Clock::Utc();
+    const std::int64_t now = StandInServer::Now();
     for (SavedTeam& team : StandInTeams(server).All()) {
         while (!team.Plans.empty()) {
             const auto next = std::ranges::min_element(team.Plans, {}, &PlannedDeed::Time);

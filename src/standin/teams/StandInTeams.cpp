@@ -1,6 +1,5 @@
 #include "standin/teams/StandInTeams.h"
 
-#include "engine/time/Clock.h"
 #include "standin/InventedPlayers.h"
 #include "standin/teams/InventedTeams.h"
 
@@ -112,7 +111,7 @@ void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const 
         for (const ServerChatMessage& line : team->Chat) // those who have left keep their names
             for (const std::string& uid : {line.SenderId, line.Uid1, line.Uid2})
                 if (!uid.empty()) AddCard(record, uid);
-        StandInCall call{_server, account, Clock::Utc()};
+        StandInCall call{_server, account, StandInServer::Now()};
         for (const auto add : Tellers()) add(call, *team, record);
         answer.GetGlobal().Community = std::move(record);
     }

@@ -3,7 +3,6 @@
 
 #include "core/Settings.h"
 #include "engine/data/Unicode.h"
-#include "engine/time/Clock.h"
 #include "net/operations/ChatOperations.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LevelOperations.h"
@@ -214,7 +213,7 @@ void DropGonePlayers(StandInServer& server) {
     for (SavedTeam& team : StandInTeams(server).All())
         for (const auto& [uid, member] : team.Members)
             if (!InventedPlayer::Find(uid) && !server.Accounts.Find(uid))
-                return TeamLife(server, team, Clock::Utc()).Leave(std::string(uid));
+                return TeamLife(server, team, StandInServer::Now()).Leave(std::string(uid));
 }
 
 const bool known[] = {
