@@ -443,14 +443,15 @@ bool PlayfieldView::IsAllActionsComplete() const {
 }
 
 Promise<> PlayfieldView::OnAllActionsComplete() {
-    if (IsAllActionsComplete()) co_return;
-    const float period = _stats->AllGoalsCompleted() ? RestPollSecondsAtTheEnd : RestPollSeconds;
-    do {
-        if (GamePlayConst::IsForceAnimation())
-            co_await Streams::NextFrame();
-        else
-            co_await DelayedCall::Wait(period, this);
-    } while (!IsAllActionsComplete());
+    while (!IsAllActionsComplete()) {
+        if (!_nextLook.IsPending()) _nextLook = WaitForNextLook();
+        co_await _nextLook;
+    }
+}
+
+Promise<> PlayfieldView::WaitForNextLook() {
+    if (GamePlayConst::IsForceAnimation()) return Streams::NextFrame();
+    return DelayedCall::Wait(_stats->AllGoalsCompleted() ? RestPollSecondsAtTheEnd : RestPollSeconds, this);
 }
 
 std::string PlayfieldView::DescribeRunningActions() const {

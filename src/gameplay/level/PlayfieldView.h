@@ -107,6 +107,7 @@ public:
     virtual void AddCurrentAction(ActionName name);
     virtual void RemoveCurrentAction(ActionName name);
     bool IsAllActionsComplete() const;
+    /// Whoever waits hears it in the same frame: what turns after a move has turned before the next.
     Promise<> OnAllActionsComplete();
     std::string DescribeRunningActions() const;
     void LogAllForDebug() const;
@@ -149,6 +150,7 @@ private:
     void BuyMoves(int count);
     float BottomHudHeight() const;
     Promise<> CheckAfterRest();
+    Promise<> WaitForNextLook();
     Vector3 GetPositionByIndex(int index) const;
 
     Keep<GameStats> _stats;
@@ -164,6 +166,7 @@ private:
     Subscription _timer;
     std::vector<ActionName> _currentActions;
     Promise<> _afterRest;
+    Promise<> _nextLook; ///< when those who wait for rest look again
     bool _waitsForRest = false; ///< whoever comes now joins the check that will follow
     Tween _gridMove;
     bool _started = false;

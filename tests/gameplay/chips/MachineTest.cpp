@@ -142,6 +142,16 @@ TEST_P(MachineTest, ABurgerOpensAndClosesInTurn) {
     EXPECT_EQ(Taken(BURGER), 1);
 }
 
+TEST_P(MachineTest, ABurgerHasTurnedBeforeTheNextMoveIsThoughtOf) {
+    Lay({.rows = {"BGYPB", "GRYGb", "RGRRP"}, .signs = {{'b', Cell(BURGER)}}});
+    const Promise<> swap = board->PlayerSwap(Grid().GetCell({1, 0}), Grid().GetCell({1, 1}));
+    while (swap.IsPending()) Engine::Frame();
+    const Promise<> rest = board->OnMove(true);
+    while (rest.IsPending()) Engine::Frame();
+    Engine::Frame();
+    EXPECT_EQ(At({4, 1})->SavedState(), 0);
+}
+
 TEST_P(MachineTest, AWaffleStaysOpenForOneAction) {
     Lay({.rows = {"ww"}, .signs = {{'w', Cell(WAFFLE)}}});
     Act({{0, 0}, {1, 0}});
