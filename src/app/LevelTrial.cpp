@@ -22,7 +22,10 @@ constexpr std::pair<LevelCurveDifficulty, float> playerClasses[] = {{LevelCurveD
                                                                     {LevelCurveDifficulty::HARD, 0.9f}};
 constexpr float simplifications[] = {1, 2, 3};
 
+/// Frame by frame, as a player does: a headless board does at once what takes its time here, and some of its
+/// levels need a fifth more or fewer moves.
 std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, const LevelStart& start) {
+    GameBot::timeScale = 1;
     const Keep<LevelData> level = GameBot::WithoutClock(original);
     std::vector<Keep<GameStats>> games;
     for (int round = 1; round <= rounds; ++round) {
