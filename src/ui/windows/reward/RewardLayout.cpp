@@ -9,8 +9,8 @@ RECORD_FIELDS(RewardArc, FIELD(forceMoneyCenter), FIELD(forceHPCenter), FIELD(fo
               FIELD(circleRadius), FIELD(bottomRowMargin), FIELD(bottomRowMarginRowScaller),
               FIELD(itemsInRow), FIELD(itemsToNextRowThreshold), FIELD(rowsMarginX), FIELD(rowsMarginY),
               FIELD(xMn), FIELD(yMn), FIELD(maxItemScale), FIELD(lastRowDeltaCorrection));
-RECORD_FIELDS(CardGrid, FIELD(cardSize), FIELD(spacing), FIELD(sideThreshold), FIELD(topThreshold),
-              FIELD(botThreshold));
+RECORD_FIELDS(CardGrid, FIELD(cardSize), FIELD(spacing), FIELD(mostScale), FIELD(sideThreshold),
+              FIELD(topThreshold), FIELD(botThreshold));
 RECORD_FIELDS(CardFan, FIELD(ellipse), FIELD(turnAngle), FIELD(scaleMult));
 
 namespace {
@@ -105,7 +105,7 @@ std::vector<RewardPlace> CardGrid::Places(int count, Vector2 window) const {
     const Vector2 cells = Vector2Int{columns, rows};
     const Vector2 grid = (cardSize + spacing) * cells - spacing;
     const Vector2 room = window - Vector2{2 * sideThreshold, topThreshold + botThreshold};
-    const float scale = std::min({1.f, room.x / grid.x, room.y / grid.y});
+    const float scale = std::min({mostScale, room.x / grid.x, room.y / grid.y});
 
     std::vector<RewardPlace> places;
     for (int i = 0; i < count; ++i) {

@@ -41,10 +41,11 @@ struct RewardArc {
     RECORD(RewardArc);
 };
 
-/// Cards in a grid that is as square as it can be, shrunk until it fits the window.
+/// Cards in a grid that is as square as it can be, as large as fits the window.
 struct CardGrid {
     Vector2 cardSize{282, 363};
     Vector2 spacing{100, 100};
+    float mostScale = 1;
     float sideThreshold = 50;
     float topThreshold = 300;
     float botThreshold = 300;

@@ -21,10 +21,10 @@
 #include "ui/windows/level/boosts/GameBoostsPanel.h"
 
 COMPONENT_FIELDS(LevelTutorScreen, FIELD(_text), FIELD(_textContainer), FIELD(_tapHint), FIELD(_closeButton),
-                 FIELD(_shadeGroup), FIELD(_tutorHand), FIELD(_tutorArrow));
+                 FIELD(_shadeGroup), FIELD(_front), FIELD(_tutorHand), FIELD(_tutorArrow));
 
 namespace {
-constexpr float BACK_FADE_TIME = 0.35f;
+constexpr float BACK_FADE_TIME = 0.35f, LeaveSeconds = 0.15f;
 constexpr float HandStep = 90; ///< how far the hand's clips move it: one cell
 /// Between them lies what keeps touches from the bars.
 constexpr int ShownOrder = 4, ClickableOrder = 7;
@@ -167,7 +167,10 @@ Promise<> LevelTutorScreen::AskForMove() {
 /// Every step has a way on: one that asks for nothing that can be done ends with a tap.
 void LevelTutorScreen::SetClose() {
     const auto close = [this] {
-        if (Exists()) Owner()->Destroy();
+        if (!Exists()) return;
+        FadeTween(_shadeGroup.Get(), 0, LeaveSeconds);
+        FadeTween(_front.Get(), 0, LeaveSeconds);
+        Owner()->Destroy(LeaveSeconds);
     };
     if (const Promise<> move = AskForMove()) {
         _shadeGroup->blocksTouches = false;

@@ -46,7 +46,7 @@ private:
     Ref<Text> _text;
     Ref<Object> _textContainer, _tapHint;
     Ref<Button> _closeButton;
-    Ref<CanvasGroup> _shadeGroup;
+    Ref<CanvasGroup> _shadeGroup, _front;
     Ref<Skeleton> _tutorHand;
     Ref<Object> _tutorArrow;
 
