@@ -26,7 +26,7 @@ bool KnowsLeagues() {
 }
 /// Leagues count their levels from 1 too.
 bool IsNewcomer(int level) {
-    return IsFirstLevel(level) && KnowsLeagues() && !Game::Global->Leagues->IsInLeague();
+    return IsFirstLevel(level) && KnowsLeagues() && !GlobalLeagues::IsPlayerInLeague();
 }
 /// For what may happen before anything is known of leagues.
 bool MayBeNewcomer(int level) {

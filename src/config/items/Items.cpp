@@ -58,6 +58,11 @@ bool Items::HasRewardMultiplier(Item*& result) const {
     return result && result->Value > 1;
 }
 
+int Items::RewardMultiplier() const {
+    Item* running = nullptr;
+    return HasRewardMultiplier(running) ? running->Value : 1;
+}
+
 void Items::AddItems(const StaticCollection<StaticProfileItem>::Map& items) {
     Add(items, *this);
 }

@@ -53,6 +53,8 @@ public:
     Item* GetBoostByLevel(int level) const;
     /// The strongest multiplier of level rewards that the player has running; true when it changes anything.
     bool HasRewardMultiplier(Item*& result) const;
+    /// By how much it multiplies them; 1 without one.
+    int RewardMultiplier() const;
 
     /// An item whose number is taken is left out, with a log line.
     void AddItems(const StaticCollection<StaticProfileItem>::Map& items);

@@ -32,12 +32,15 @@ bool RunsHere(const ServerScheduleItem& item) {
 } // namespace
 
 GlobalLeague* GlobalLeagues::Joined() {
-    const GlobalLeagues* leagues = Game::Global ? Game::Global->Leagues.Get() : nullptr;
-    return leagues && leagues->IsInLeague() ? leagues->CurrentLeague.Get() : nullptr;
+    return IsPlayerInLeague() ? Game::Global->Leagues->CurrentLeague.Get() : nullptr;
 }
 
 bool GlobalLeagues::IsInLeague() const {
     return CurrentLeague && !CurrentLeague->IsDisposed;
+}
+
+bool GlobalLeagues::IsPlayerInLeague() {
+    return Game::Global && Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
 }
 
 const ServerScheduleItem* GlobalLeagues::First(bool (*fits)(const ServerScheduleItem&)) const {

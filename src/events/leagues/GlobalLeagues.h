@@ -20,6 +20,8 @@ public:
     static GlobalLeague* Joined();
     /// Whether the player plays the levels of a league now.
     bool IsInLeague() const;
+    /// The same of the loaded game; false as long as nothing is known of leagues.
+    static bool IsPlayerInLeague();
 
     // --- Each gives the first item that fits, or null ---
 

@@ -36,13 +36,6 @@
 #include "ui/hud/icons/OffersController.h"
 #include "ui/hud/profile/UserProfileButton.h"
 
-namespace {
-int RewardMultiplier() {
-    Item* running = nullptr;
-    return Game::Static->Items->HasRewardMultiplier(running) ? running->Value : 1;
-}
-} // namespace
-
 void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
     if (!Game::IsLoaded) return;
     MobileSocialConnector::CheckAdvertProfile();
@@ -113,7 +106,8 @@ Promise<> AfterLevelChain::Step(Promise<> step) const {
 }
 
 void AfterLevelChain::StartDrops() {
-    if (!_outcome.isBonusLevel) StartPointDrops(_outcome.levelDifficultyMultiplier * RewardMultiplier());
+    if (!_outcome.isBonusLevel)
+        StartPointDrops(_outcome.levelDifficultyMultiplier * Game::Static->Items->RewardMultiplier());
     if (UserOfferMoneyBox* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
         _moneyBox = {box, Streams::Wait(1).Then(box, [box, outcome = _outcome] {
                          return box->ShowDrop(outcome.levelDifficulty, outcome.isBonusLevel);

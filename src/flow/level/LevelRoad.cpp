@@ -6,7 +6,6 @@
 #include "core/Game.h"
 #include "engine/data/EnumText.h"
 #include "engine/time/Engine.h"
-#include "events/GlobalData.h"
 #include "events/hunger/UserFireHunger.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
@@ -57,10 +56,6 @@ constexpr float SecondsUntilCovered = 0.6f;
 
 /// The attempt whose end was sent: it is sent once, however often somebody asks.
 Ref<GameStats> ended;
-
-bool IsInLeague() {
-    return Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
-}
 
 bool WinBonusApplies(const LevelData& level) {
     return Game::User->MouseBonus && Game::User->MouseBonus->IsAvailable() && !level.IsBonusLevel();
@@ -136,7 +131,7 @@ void LevelRoad::RestartLevel(Boosters levelBoosts) {
 
 Promise<> LevelRoad::Start(Keep<LevelData> level, LevelStart start) {
     const ThisLoad load;
-    const bool inLeague = IsInLeague();
+    const bool inLeague = GlobalLeagues::IsPlayerInLeague();
     std::vector<int> boostIds;
     for (const Item* boost : start.boosts) boostIds.push_back(boost->Id);
     const auto answer = Game::ServiceProvider->RequestPromise(

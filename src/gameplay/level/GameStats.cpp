@@ -23,13 +23,6 @@ LevelStart AsSettledIn(const UserLevelData& userLevel, LevelStart start) {
     start.simplification = userLevel.Simplification.value_or(1);
     return start;
 }
-
-int RewardMultiplier() {
-    Item* multiplier = nullptr;
-    const bool hasOne =
-        Game::Static && Game::Static->Items && Game::Static->Items->HasRewardMultiplier(multiplier);
-    return hasOne ? multiplier->Value : 1;
-}
 } // namespace
 
 GameStats::GameStats(Keep<::LevelData> level, const LevelStart& start)
@@ -191,7 +184,7 @@ LevelEndOperation GameStats::ToOperation() const {
     request.ForceWin = ForceWin;
     request.Money = Money;
     request.X = LevelData->GameDifficultyFactors().X;
-    request.Multiplier = RewardMultiplier();
+    request.Multiplier = Game::Static && Game::Static->Items ? Game::Static->Items->RewardMultiplier() : 1;
     if (const auto reward = AdditionalReward()) request.AdditionalReward.push_back(*reward);
     for (const auto& [offer, chips] : GetLastCollectedChips())
         request.CollectedForOffer[offer] = chips.second;

@@ -3,7 +3,6 @@
 #include "config/StaticData.h"
 #include "core/Game.h"
 #include "core/Settings.h"
-#include "events/GlobalData.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/LevelProbs.h"
@@ -219,10 +218,8 @@ LevelDifficulty LevelData::Difficulty() const {
     return known ? known->Difficulty : LevelDifficulty::Medium;
 }
 LevelDifficulty LevelData::GameDifficulty() const {
-    if (!_gameDifficulty) {
-        const bool isInLeague = Game::Global && Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
-        _gameDifficulty = isInLeague ? LevelDifficulty::Event : Difficulty();
-    }
+    if (!_gameDifficulty)
+        _gameDifficulty = GlobalLeagues::IsPlayerInLeague() ? LevelDifficulty::Event : Difficulty();
     return *_gameDifficulty;
 }
 const LevelDifficultyFactors& LevelData::DifficultyFactors() const {

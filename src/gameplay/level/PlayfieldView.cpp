@@ -12,8 +12,6 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/Streams.h"
-#include "events/GlobalData.h"
-#include "events/leagues/GlobalLeagues.h"
 #include "gameplay/board/BoardLook.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -141,14 +139,6 @@ void PlayfieldView::OnSecond() {
 
 bool PlayfieldView::IsLessonRunning() const {
     return _tutorController && _tutorController->IsRuning();
-}
-
-std::optional<int> PlayfieldView::ObservedFirstLevel() {
-    constexpr int last = 3;
-    if (!Game::User.Get() || !Game::Global || !Game::Global->Leagues) return std::nullopt;
-    const int level = Game::User->Level();
-    if (Game::Global->Leagues->IsInLeague() || level < 1 || level > last) return std::nullopt;
-    return level;
 }
 
 Promise<> PlayfieldView::Wait(float seconds) {

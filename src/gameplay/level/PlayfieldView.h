@@ -7,8 +7,6 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/RunningAction.h"
 
-#include <optional>
-
 class BoardLook;
 class CheckMoveEfficiencyHelper;
 class ChipsFactory;
@@ -80,8 +78,6 @@ public:
     void HideFade() const;
     /// So many seconds of the board's time. Never over when the board goes first.
     Promise<> Wait(float seconds);
-    /// The player's level as long as it is one of the first, on which every step is told to the analytics.
-    static std::optional<int> ObservedFirstLevel();
 
     // --- What the player does ---
 

@@ -94,8 +94,9 @@ Promise<> SuperBoomController::Play() {
 
 void SuperBoomController::Skip() {
     if (!_end.IsPending()) return;
-    if (const auto level = PlayfieldView::ObservedFirstLevel()) ServerLogs::SkipSuperBoomClick(*level);
-    _playfield->Stats()->OnSuperBoomSkip(_movesCountWhenLevelComplete);
+    const Keep<GameStats> stats = _playfield->Stats();
+    ServerLogs::SkipSuperBoomClick(stats->LevelId());
+    stats->OnSuperBoomSkip(_movesCountWhenLevelComplete);
     _flights->DestroyNow();
 }
 

@@ -5,7 +5,6 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/core/Log.h"
-#include "events/GlobalData.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "foundation/Util.h"
 #include "foundation/Utils.h"
@@ -28,10 +27,6 @@ constexpr int LiftedChipOrder = 9;
 const std::vector<LocationTutorData>& StepsOf(int levelId) {
     static const std::vector<LocationTutorData> none;
     return Game::Static && Game::Static->Tutors ? Game::Static->Tutors->GetTutors(levelId) : none;
-}
-
-bool IsInLeague() {
-    return Game::Global && Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
 }
 
 std::vector<Vector2Int> TilesOf(const LocationTutorData& step) {
@@ -73,7 +68,8 @@ bool LevelTutorsController::IsTutorForItem(int levelId, const Item* boost) {
 bool LevelTutorsController::IsWanted() const {
     if (!_playfield->TouchController() || !LevelScreens::ShowLesson.IsAnswered()) return false;
     if (LevelScreens::IsProgressChoiceOpen()) return false;
-    return !IsInLeague() || !Game::User->Settings->WasTutorOnLevel(_playfield->Stats()->LevelId());
+    return !GlobalLeagues::IsPlayerInLeague() ||
+           !Game::User->Settings->WasTutorOnLevel(_playfield->Stats()->LevelId());
 }
 
 Promise<> LevelTutorsController::Run() {
@@ -97,9 +93,7 @@ Promise<> LevelTutorsController::RunSteps() {
         co_await RunStep(step);
         ++_index;
 
-        const int level = _playfield->Stats()->LevelId();
-        if (!IsInLeague() && level >= 1 && level <= 3)
-            ServerLogs::LevelTutor(level, static_cast<int>(_index));
+        ServerLogs::LevelTutor(_playfield->Stats()->LevelId(), static_cast<int>(_index));
         if (step.NeedWaitChipChecker())
             co_await WaitForChipState(*step.NeedWaitChipChecker());
         else if (step.NeedWait())

@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Image.h"
-#include "events/GlobalData.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "foundation/Util.h"
 #include "gameplay/level/LevelsData.h"
@@ -53,8 +52,8 @@ void OffersController::OnIconClick(IOfferData* data, bool byUser) {
 }
 
 void OffersController::TryOpenLevelEnterWindow() {
-    const bool isInLeague = Game::Global && Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
-    if (isInLeague || Game::Static->Levels->Get(Game::User->Level())) Game::TryStartLevel();
+    if (GlobalLeagues::IsPlayerInLeague() || Game::Static->Levels->Get(Game::User->Level()))
+        Game::TryStartLevel();
 }
 
 void OffersController::Init() {
