@@ -144,8 +144,7 @@ int CheckMoveEfficiencyHelper::GetCombinationEffectivity(const Combination& comb
     const GridView* grid = nullptr;
     for (const CellView* cell : GetAffectedCellsByCombination(combination)) {
         grid = cell->Grid();
-        score +=
-            PointsForHit * cellsEffectivity[static_cast<std::size_t>(cell->X() * grid->Height() + cell->Y())];
+        score += PointsForHit * cellsEffectivity[grid->IndexOf(cell->Position())];
     }
     if (fromBomb && toBomb)
         score += PointsForPair(combination.Type);

@@ -70,14 +70,18 @@ void ChipMoveControllerAbstract::OnUpdate() {
     if (++_curMovingFrame >= _speed) Arrive();
 }
 
-void ChipMoveControllerAbstract::Arrive() {
-    const Promise<> arrival = std::exchange(_currentMovePromise, nullptr);
-    _chip->SetPosition(_target);
+void ChipMoveControllerAbstract::EndStep(Vector2Int target) {
+    _chip->SetPosition(target);
     OnMove();
     _chip->LockedForMoving = _chip->IsDestroyed();
     LockTarget(false);
     _movingToCell = nullptr;
-    _isMoving = false;
+    _isMoving = _isMovingByTime = false;
+}
+
+void ChipMoveControllerAbstract::Arrive() {
+    const Promise<> arrival = std::exchange(_currentMovePromise, nullptr);
+    EndStep(_target);
     if (_speed > GamePlayConst::FRAMES_MOVE_CHIP_START_MIN())
         _speed -= GamePlayConst::DECREASE_FRAMES_COUNT_ON_MOVE_CHIP();
     if (!CheckMove(false)) Land();
@@ -101,13 +105,7 @@ Promise<> ChipMoveControllerAbstract::MoveToByTime(Vector2Int target, float time
     EnterTarget(target);
     LeaveOldCells();
     co_await LocalMoveTween(Owner(), Vector2(target), time).Ease(Easing::InQuad).Delay(delay).Ending();
-
-    _chip->SetPosition(target);
-    OnMove();
-    _chip->LockedForMoving = _chip->IsDestroyed();
-    LockTarget(false);
-    _movingToCell = nullptr;
-    _isMoving = _isMovingByTime = false;
+    EndStep(target);
     Land();
     CheckMove(false);
 }
@@ -117,10 +115,7 @@ void ChipMoveControllerAbstract::MoveForce(Vector2Int target) {
     _isMoving = true;
     LeaveOldCells();
     if (CellView* cell = Grid()->GetCell(target)) cell->SetChip(_chip);
-    _chip->SetPosition(target);
-    OnMove();
-    _chip->LockedForMoving = _chip->IsDestroyed();
-    _isMoving = false;
+    EndStep(target);
 }
 
 // --- One cell ---

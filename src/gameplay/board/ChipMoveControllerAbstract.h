@@ -53,6 +53,8 @@ protected:
     ChipBaseView* _chip = nullptr; ///< on the same object
 
 private:
+    /// The chip is in its target, and free again.
+    void EndStep(Vector2Int target);
     void Arrive();
     void Land();
 

@@ -34,10 +34,14 @@ public:
     int Height() const { return _height; }
 
     const std::vector<Keep<CellView>>& Cells() const { return _cells; }
+    /// Where a cell stands in Cells, and in every list that has an entry for each cell.
+    std::size_t IndexOf(Vector2Int position) const {
+        return static_cast<std::size_t>(position.x * _height + position.y);
+    }
     /// Null outside the section.
     CellView* GetCell(Vector2Int position) const {
         if (position.x < 0 || position.y < 0 || position.x >= _width || position.y >= _height) return nullptr;
-        return _cells[static_cast<std::size_t>(position.x * _height + position.y)];
+        return _cells[IndexOf(position)];
     }
     ChipBaseView* GetChip(Vector2Int position) const;
 

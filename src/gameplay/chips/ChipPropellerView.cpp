@@ -172,7 +172,7 @@ std::vector<CellView*> ChipPropellerWithTNTView::GetBestTargetCells() const {
              ++x)
             for (int y = std::max(middle->Y() - force, 0);
                  y <= std::min(middle->Y() + force, grid.Height() - 1); ++y)
-                sum += scores[static_cast<std::size_t>(x * grid.Height() + y)];
+                sum += scores[grid.IndexOf({x, y})];
     }
     return BestCells(grid, sums);
 }

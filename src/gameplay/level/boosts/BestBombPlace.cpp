@@ -87,7 +87,7 @@ BestBombPlace::Found BestBombPlace::Alone(ChipType kind) const {
 // --- What a blast is worth ---
 
 int BestBombPlace::Worth(const CellView& cell) const {
-    return cell.IsEmpty() ? 0 : _worth[static_cast<std::size_t>(cell.X() * _grid.Height() + cell.Y())];
+    return cell.IsEmpty() ? 0 : _worth[_grid.IndexOf(cell.Position())];
 }
 
 template <class F>
