@@ -1,6 +1,7 @@
 #include "net/operations/LevelOperations.h"
 
 #include "config/items/Item.h"
+#include "profile/UserState.h"
 
 RECORD_FIELDS(TryAgainParams, KEY("reg_pos", RegularBuyPos).OmitDefault(),
               KEY("reg_moves", RegularBuyMoves).OmitDefault(), KEY("ad_pos", AdvertBuyPos).OmitDefault(),
@@ -37,14 +38,9 @@ LevelStartOperation::LevelStartOperation(int level, int mouseBonus, LevelCurveDi
     : LevelStartOperation(Request{.Level = level,
                                   .MouseBonus = mouseBonus,
                                   .CurveDifficulty = difficulty,
-                                  .CurveDifficultyServer = ServerDifficulty(difficulty),
+                                  .CurveDifficultyServer = UserState::LocalDifficultyToServer(difficulty),
                                   .Boosts = std::move(boosts),
                                   .NeedComplication = needComplication}) {}
-
-int LevelStartOperation::ServerDifficulty(LevelCurveDifficulty difficulty) {
-    if (difficulty == LevelCurveDifficulty::EASY) return 1;
-    return difficulty == LevelCurveDifficulty::HARD ? 3 : 2;
-}
 
 OPERATION_KIND(LevelEndOperation, "lvlend", OnDevice);
 REQUEST_FIELDS(LevelEndOperation::Request, KEY("chs", Hash), KEY("lvl_ver", LevelVersion), KEY("lvl", Level),

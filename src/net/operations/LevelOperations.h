@@ -53,8 +53,6 @@ struct LevelStartOperation : Operation {
     };
     LevelStartOperation(int level, int mouseBonus, LevelCurveDifficulty difficulty, std::vector<int> boosts,
                         bool needComplication);
-    /// The server counts easy 1, medium 2, hard 3.
-    static int ServerDifficulty(LevelCurveDifficulty difficulty);
     OPERATION(LevelStartOperation);
 };
 

@@ -4,6 +4,7 @@
 #include "gameplay/level/PlayerTraits.h"
 #include "gameplay/level/WinRateSections.h"
 #include "net/operations/LevelOperations.h"
+#include "profile/UserState.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/handlers/SectionProgress.h"
 
@@ -183,7 +184,7 @@ private:
 
         _response.Type = _level->IsTutorLevel() ? 2 : _level->IsBonusLevel() ? 3 : 1;
         _response.LevelsWinInCurrentSession = _progress.LevelsWinInCurrentSession;
-        _response.ResultLevelDifficulty = LevelStartOperation::ServerDifficulty(Difficulty());
+        _response.ResultLevelDifficulty = UserState::LocalDifficultyToServer(Difficulty());
         _response.rs = 1;
         _response.chs = _level->Hash.value_or("");
         _response.lvl_ver = _level->Version;

@@ -1,6 +1,6 @@
-#include "gameplay/level/LevelWinRates.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
+#include "profile/UserState.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/UserCommunity.h"
@@ -47,19 +47,13 @@ void SaveFriends(LocalCall& call, const LocalSaveServerUserFriendsOperation::Req
     for (const auto& [uid, user] : request.Friends) friends[uid] = user;
 }
 
-/// The server counts easy 1, medium 2, hard 3.
-LevelCurveDifficulty LocalDifficulty(int ofServer) {
-    using enum LevelCurveDifficulty;
-    return ofServer == 1 ? EASY : ofServer == 3 ? HARD : MEDIUM;
-}
-
 void SaveState(LocalCall& call, const LocalSaveServerUserStateOperation::Request& request) {
     if (!request.State) return;
     using State = ServerUserState;
     State& state = call.profile.GetUserStateData();
     TakePresent(state, *request.State, &State::State, &State::LevelDifficulty, &State::IqWinRateKoef);
     if (const std::optional<int> chosen = request.State->LevelDifficultyServer)
-        state.LevelDifficulty = static_cast<int>(LocalDifficulty(*chosen));
+        state.LevelDifficulty = static_cast<int>(UserState::ServerDifficultyToLocal(*chosen));
 }
 
 void DeleteProfile(LocalCall& call) {
