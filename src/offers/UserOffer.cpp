@@ -78,6 +78,10 @@ std::vector<int> UserOffer::BankPositionIds() const {
     return ids;
 }
 
+void UserOffer::TakePosition(Service<UserBankItem>& own, std::optional<int> sent) {
+    if (sent) own = UserBank::Position(*sent);
+}
+
 std::string UserOffer::GetBankRefForItem(const UserBankItem& item) const {
     return BankRef() + std::to_string(item.Id);
 }

@@ -81,6 +81,10 @@ public:
     /// See UserBank::Buy.
     Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;
 
+protected:
+    /// As TakeIfPresent, for a record that names a position of the bank.
+    static void TakePosition(Service<UserBankItem>& own, std::optional<int> sent);
+
 private:
     std::string _type;
     int _levelNeed = 0;

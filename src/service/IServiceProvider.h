@@ -29,6 +29,8 @@ public:
     virtual void MultiRequest(const Operation& operation) { Send(operation, false); }
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override {}
 
+    /// Sends the journal now, for a change whose answer somebody waits for.
+    virtual void ForceLog() {}
     /// Empties the journal, and keeps it empty until the game loads again.
     virtual void ClearLogs() {}
     /// False once the account was deleted: nothing is sent any more.

@@ -50,7 +50,7 @@ public:
     const std::string& Server() const;
     void SetServer(const std::string& address);
 
-    void ForceLog();
+    void ForceLog() override;
     /// Before the next request, if the server asks for profiles at all: those of levels that were played
     /// without a connection have never reached it.
     void SendProfileAhead();

@@ -40,14 +40,6 @@ private:
     const LockHold _lock;
     const bool _spins;
 };
-
-Promise<AdOptions> WatchAdvert(int point) {
-    const auto watched = Promise<AdOptions>::Pending();
-    Game::AdvertisingController->ShowAdPoint(
-        point, {nullptr, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
-        {nullptr, [watched] { watched.RejectOnce(); }});
-    return watched;
-}
 } // namespace
 
 // --- Positions ---
@@ -250,7 +242,7 @@ Promise<UserBank::AdPurchase> UserBank::BuyAd(Keep<UserBankPackItem> pack) {
                                        : "Buy UserBankPackItem fail, ad unavailable");
         throw Rejection();
     }
-    AdOptions options = co_await WatchAdvert(pack->AdvertId);
+    AdOptions options = co_await Game::AdvertisingController->ShowAdPoint(pack->AdvertId);
     const auto answer = co_await SendAndApply(BuyBankItemPackWithAdOperation(pack->Id));
     co_return AdPurchase{answer->GetDrop(), std::move(options)};
 }

@@ -2,8 +2,9 @@
 
 #include "engine/data/EnumText.h"
 #include "net/operations/OfferOperations.h"
+#include "net/records/ServerOffers.h"
+#include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
-#include "offers/kinds/TakeFromRecord.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 
@@ -21,17 +22,17 @@ void UserOfferCollectBase::Update(const Json& json) {
     for (const auto& [id, data] : record.Thresholds) {
         auto step = std::ranges::lower_bound(Thresholds, id, {}, &CollectThreshold::Id);
         if (step == Thresholds.end() || step->Id != id) step = Thresholds.insert(step, {.Id = id});
-        Take(step->IsTaken, data.IsTaken);
-        Take(step->FreeCountNeed, data.Need);
-        Take(step->ChoosedNeedIndex, data.ChoosedPayCount);
-        Take(step->PayCountsNeed, data.Needs);
-        Take(step->Reward, data.Reward);
+        TakeIfPresent(step->IsTaken, data.IsTaken);
+        TakeIfPresent(step->FreeCountNeed, data.Need);
+        TakeIfPresent(step->ChoosedNeedIndex, data.ChoosedPayCount);
+        TakeIfPresent(step->PayCountsNeed, data.Needs);
+        TakeIfPresent(step->Reward, data.Reward);
     }
     if (record.TargetChipId) TargetChip = static_cast<ChipType>(*record.TargetChipId);
-    Take(IsInited, record.Inited);
+    TakeIfPresent(IsInited, record.Inited);
     if (record.StartReward) StartReward = *record.StartReward;
     if (IsInited) StartReward.reset();
-    Take(Count, record.Count);
+    TakeIfPresent(Count, record.Count);
 }
 
 std::string UserOfferCollectBase::Title() const {

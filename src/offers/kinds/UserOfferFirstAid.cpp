@@ -1,8 +1,9 @@
 #include "offers/kinds/UserOfferFirstAid.h"
 
 #include "core/Game.h"
+#include "net/records/ServerOffers.h"
+#include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
-#include "offers/kinds/TakeFromRecord.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 
@@ -14,11 +15,11 @@ void UserOfferFirstAid::Update(const Json& json) {
     TakePosition(BankItem, record.BankPosition);
     TakePosition(BankItemSmall, record.BankPositionSmall);
     TakePosition(OldBankItem, record.BankPositionOld);
-    Take(Items, record.Items);
-    Take(ItemsSmall, record.ItemsSmall);
-    Take(Sale, record.Sale);
-    Take(BuyLimit, record.BuyLimit);
-    Take(MoneyLimit, record.MoneyLimit);
+    TakeIfPresent(Items, record.Items);
+    TakeIfPresent(ItemsSmall, record.ItemsSmall);
+    TakeIfPresent(Sale, record.Sale);
+    TakeIfPresent(BuyLimit, record.BuyLimit);
+    TakeIfPresent(MoneyLimit, record.MoneyLimit);
     if (!IsAvailable()) SetRemoved();
 }
 

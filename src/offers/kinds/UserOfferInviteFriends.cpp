@@ -7,8 +7,9 @@
 #include "foundation/UtilsText.h"
 #include "net/ServerLogs.h"
 #include "net/operations/OfferOperations.h"
+#include "net/records/ServerOffers.h"
+#include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
-#include "offers/kinds/TakeFromRecord.h"
 #include "platform/MobileShare.h"
 #include "platform/PlatformMobile.h"
 #include "profile/RewardScreens.h"
@@ -44,12 +45,12 @@ Promise<> UserOfferInviteFriends::InviteByLink(InviteLocations location) {
 void UserOfferInviteFriends::Update(const Json& json) {
     UserOffer::Update(json);
     const auto record = ReadOffer<ServerOfferInviteFriends>(json);
-    Take(Reward, record.Reward);
-    Take(FriendReward, record.FriendReward);
-    Take(Need, record.Need);
-    Take(PrevNeed, record.PNeed);
-    Take(Progress, record.Progress);
-    Take(NeedHideNoAdsIcon, record.HideNoAds);
+    TakeIfPresent(Reward, record.Reward);
+    TakeIfPresent(FriendReward, record.FriendReward);
+    TakeIfPresent(Need, record.Need);
+    TakeIfPresent(PrevNeed, record.PNeed);
+    TakeIfPresent(Progress, record.Progress);
+    TakeIfPresent(NeedHideNoAdsIcon, record.HideNoAds);
     NewFriendsUids = record.NewFriendsUids;
 }
 

@@ -3,8 +3,10 @@
 #include "config/StaticData.h"
 #include "config/items/Drops.h"
 #include "net/operations/OfferOperations.h"
+#include "net/records/ServerOffers.h"
+#include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
-#include "offers/kinds/TakeFromRecord.h"
+#include "offers/bank/UserBank.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
@@ -36,8 +38,8 @@ void UserOfferLadder::Update(const Json& json) {
     UserOffer::Update(json);
     const auto record = ReadOffer<ServerOfferLadder>(json);
     for (const auto& [id, step] : record.Thresholds) Steps[id] = StepOf(id, step);
-    if (record.Thresholds) Take(LastBuyItemId, record.LastBuyThresholdId);
-    Take(ReturnIndex, record.ReturnIndex);
+    if (record.Thresholds) TakeIfPresent(LastBuyItemId, record.LastBuyThresholdId);
+    TakeIfPresent(ReturnIndex, record.ReturnIndex);
 }
 
 std::vector<LadderStep> UserOfferLadder::Chain() const {

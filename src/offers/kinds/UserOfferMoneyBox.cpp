@@ -4,13 +4,13 @@
 #include "config/items/Items.h"
 #include "core/Screens.h"
 #include "net/operations/OfferOperations.h"
+#include "net/records/ServerOffers.h"
+#include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
 #include "offers/UserOffers.h"
-#include "offers/kinds/TakeFromRecord.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
-#include "service/MobileServiceProvider.h"
 
 namespace {
 const bool known = UserOfferType::Know<UserOfferMoneyBox>(UserOfferMoneyBox::TYPE);
@@ -31,13 +31,13 @@ UserOfferMoneyBox* UserOfferMoneyBox::GetOfferByItem(const ::Item* item) {
 void UserOfferMoneyBox::Update(const Json& json) {
     UserOffer::Update(json);
     const auto record = ReadOffer<ServerOfferMoneyBox>(json);
-    Take(_needShow, record.NeedShow);
+    TakeIfPresent(_needShow, record.NeedShow);
     if (record.Item) Item = StaticData::Find(&StaticData::Items, *record.Item);
     if (record.Thresholds) MaxCount = record.Thresholds->Count.value_or(0);
     TakePosition(BankPosition, record.BankPosition);
     if (record.Tasks) _dropCounts = {};
     for (const auto& [key, task] : record.Tasks) _dropCounts[key] = task.Count.value_or(0);
-    Take(Count, record.Count);
+    TakeIfPresent(Count, record.Count);
 }
 
 // --- Filling ---
@@ -70,7 +70,7 @@ Promise<> UserOfferMoneyBox::Buy() const {
 void UserOfferMoneyBox::ConfirmPayment() {
     Count = 0;
     ForceOfferEndByTime(false);
-    if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->ForceLog();
+    Game::ServiceProvider->ForceLog();
 }
 
 void UserOfferMoneyBox::OpenWindowAfterOfferUpdate() {

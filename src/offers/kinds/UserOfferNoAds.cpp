@@ -6,9 +6,11 @@
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
+#include "net/records/ServerOffers.h"
+#include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
 #include "offers/UserOffers.h"
-#include "offers/kinds/TakeFromRecord.h"
+#include "offers/bank/UserBank.h"
 #include "offers/kinds/UserOfferInviteFriends.h"
 #include "offers/payments/BankPayments.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -17,15 +19,15 @@
 #include "profile/UserSettings.h"
 #include "profile/UserState.h"
 #include "profile/adverts/UserAds.h"
-#include "service/MobileServiceProvider.h"
+#include "service/IServiceProvider.h"
 
 static const bool known = UserOfferType::Know<UserOfferNoAds>(UserOfferNoAds::TYPE);
 
 void UserOfferNoAds::Update(const Json& json) {
     UserOffer::Update(json);
     const auto record = ReadOffer<ServerOfferNoAds>(json);
-    Take(ShowPerDay, record.ShowPerDay);
-    Take(LevelsCount, record.LevelsCount);
+    TakeIfPresent(ShowPerDay, record.ShowPerDay);
+    TakeIfPresent(LevelsCount, record.LevelsCount);
     TakePosition(BankPosition, record.BankPosition);
     TakePosition(BankPositionWithReward, record.BankPositionWithReward);
 }
@@ -72,11 +74,12 @@ Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
 }
 
 Promise<bool> UserOfferNoAds::PlayAdvert() {
-    const auto ended = Promise<std::optional<AdOptions>>::Pending();
-    Game::AdvertisingController->ShowAdPoint(
-        AdPoint, {this, [ended](const AdOptions& options) { ended.ResolveOnce(options); }},
-        {this, [ended] { ended.ResolveOnce(std::nullopt); }});
-    const std::optional<AdOptions> watched = co_await ended;
+    std::optional<AdOptions> watched;
+    try {
+        watched = co_await Game::AdvertisingController->ShowAdPoint(AdPoint);
+    } catch (const Rejection&) {
+        // There was none, or it was closed early.
+    }
     if (watched) Game::User->Settings->InterstitialShowLastTime = GameTime::Now();
     {
         const LockHold lock = Locker::Hold(TYPE); // the tap that closed the advert must reach nothing else
@@ -110,5 +113,5 @@ void UserOfferNoAds::Buy(const UserBankItem* position) {
 void UserOfferNoAds::Bank_OnBuySuccess(const UserBankItem* position) {
     if (!position || !position->CanCloseAction(Id) || TimeLeft() == 0) return;
     ForceOfferEndByTime(true);
-    if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->ForceLog();
+    Game::ServiceProvider->ForceLog();
 }

@@ -3,9 +3,10 @@
 #include "engine/time/Engine.h"
 #include "net/GameNetwork.h"
 #include "net/operations/OfferOperations.h"
+#include "net/records/ServerOffers.h"
+#include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
 #include "offers/UserOffers.h"
-#include "offers/kinds/TakeFromRecord.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
@@ -38,13 +39,13 @@ OneTime* OneTime::FirstAvailable(std::initializer_list<const char*> types) {
 void OneTime::Update(const Json& json) {
     UserOffer::Update(json);
     const auto record = ReadOffer<ServerOfferOneTime>(json);
-    Take(Items, record.Items);
+    TakeIfPresent(Items, record.Items);
     TakePosition(BankItem, record.BankPosition);
-    Take(Sale, record.Sale);
-    Take(BuyLimit, record.BuyLimit);
-    Take(MoneyLimit, record.MoneyLimit);
-    Take(PreBoostFilter, record.PreBoostFilter);
-    Take(CollectionsFilter, record.CollectionsFilter);
+    TakeIfPresent(Sale, record.Sale);
+    TakeIfPresent(BuyLimit, record.BuyLimit);
+    TakeIfPresent(MoneyLimit, record.MoneyLimit);
+    TakeIfPresent(PreBoostFilter, record.PreBoostFilter);
+    TakeIfPresent(CollectionsFilter, record.CollectionsFilter);
     Closed |= record.Closed.value_or(false);
     if (Closed || BuyLimit.value_or(1) <= 0) SetRemoved();
 }

@@ -1,8 +1,10 @@
 #include "offers/kinds/UserOfferPack.h"
 
 #include "core/Game.h"
+#include "net/records/ServerOffers.h"
+#include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
-#include "offers/kinds/TakeFromRecord.h"
+#include "offers/bank/UserBank.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
@@ -19,10 +21,10 @@ Promise<> UserOfferPack::Buy() const {
 void UserOfferStarterKit::Update(const Json& json) {
     UserOffer::Update(json);
     const auto record = ReadOffer<ServerOfferStarterKit>(json);
-    Take(Items, record.Items);
+    TakeIfPresent(Items, record.Items);
     TakePosition(BankItem, record.BankPosition);
-    Take(Sale, record.Sale);
-    Take(IsTaked, record.BuyLimit);
+    TakeIfPresent(Sale, record.Sale);
+    TakeIfPresent(IsTaked, record.BuyLimit);
     if (IsPurchased()) SetRemoved();
     if (!IsAvailable() && GetShowState()) SetShowState(false); // for the next kit
 }
@@ -49,6 +51,6 @@ std::string UserOfferStarterKit::PaymentType() const {
 void UserOfferCaribbean::Update(const Json& json) {
     UserOffer::Update(json);
     const auto record = ReadOffer<ServerOfferCaribbean>(json);
-    Take(Items, record.Items);
+    TakeIfPresent(Items, record.Items);
     TakePosition(BankItem, record.BankPosition);
 }

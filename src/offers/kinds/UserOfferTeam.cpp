@@ -4,6 +4,7 @@
 #include "offers/bank/UserBank.h"
 #include "offers/payments/BankPayments.h"
 #include "service/MobileServiceProvider.h"
+#include "service/IServiceProvider.h"
 
 static const bool known = UserOfferType::Know<UserOfferTeam>(UserOfferTeam::TYPE);
 
@@ -37,6 +38,6 @@ Promise<> UserOfferTeam::Buy(int pack) const {
     const UserBankItem* position = BankItemOf(pack);
     // The new limit comes in answer to the journal.
     return BuyBankItem(position, Make<OfferTeamMetaPayment>(position)).Then([] {
-        if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->ForceLog();
+        Game::ServiceProvider->ForceLog();
     });
 }

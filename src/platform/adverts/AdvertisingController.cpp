@@ -115,6 +115,13 @@ void AdvertisingController::ShowAdPoint(AdPointId point, OnWatched onComplete, C
     }
 }
 
+Promise<AdOptions> AdvertisingController::ShowAdPoint(AdPointId point) {
+    const auto watched = Promise<AdOptions>::Pending();
+    ShowAdPoint(point, {nullptr, [watched](const AdOptions& options) { watched.ResolveOnce(options); }},
+                {nullptr, [watched] { watched.RejectOnce(); }});
+    return watched;
+}
+
 bool AdvertisingController::ShowAdvertising(AdPointId point, OnWatched onComplete, Callback<> onClosed) {
     const UserAdPoint* found = Find(point);
     return ShowAdvertising(found ? found->GetAvailableRewardPartner() : nullptr, std::move(onComplete),

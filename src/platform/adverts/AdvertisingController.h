@@ -48,6 +48,8 @@ public:
 
     /// Of any kind that fills the screen. Whatever happens, one of the handlers is called.
     void ShowAdPoint(AdPointId point, OnWatched onComplete, Callback<> onFail);
+    /// The same, rejected where that one calls onFail.
+    Promise<AdOptions> ShowAdPoint(AdPointId point);
     /// A rewarded advert. False when there is none: the player is told, and neither handler is called.
     bool ShowAdvertising(AdPointId point, OnWatched onComplete, Callback<> onClosed = {});
     bool ShowAdvertising(UserPartnersPoint* availablePartner, OnWatched onComplete, Callback<> onClosed = {});

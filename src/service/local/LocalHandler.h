@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "core/Game.h"
 #include "net/operations/Operation.h"
+#include "net/records/TakeIfPresent.h"
 #include "service/local/DropEngine.h"
 #include "service/local/ErrorCodes.h"
 
@@ -69,20 +70,4 @@ LocalHandler Handle() {
 template <class List>
 auto* ElementAt(List& list, int index) {
     return index >= 0 && index < std::ssize(list) ? &list[static_cast<std::size_t>(index)] : nullptr;
-}
-
-/// What a newer record leaves out stays as it is.
-template <class T>
-void TakeIfPresent(T& own, const T& newer) {
-    if constexpr (std::is_same_v<T, std::string>) {
-        if (!newer.empty()) own = newer;
-    } else if (newer) {
-        own = newer;
-    }
-}
-
-/// The same for several members: TakePresent(own, newer, &Room::TimeStart, &Room::TimeEnd).
-template <class Record, class... Members>
-void TakePresent(Record& own, const Record& newer, Members... members) {
-    (TakeIfPresent(own.*members, newer.*members), ...);
 }

@@ -61,23 +61,19 @@ void InterstitialShowAdWindow::UpdateTimer() {
     ShowAd();
 }
 
-void InterstitialShowAdWindow::ShowAd() {
-    if (!Game::AdvertisingController->IsAdvertAvailable(_adType)) return CloseManual();
+Promise<> InterstitialShowAdWindow::ShowAd() {
+    if (!Game::AdvertisingController->IsAdvertAvailable(_adType)) co_return CloseManual();
     _advertStarted = true;
-    const auto onWatched = [this](const AdOptions& options) {
+    try {
+        const AdOptions options = co_await Game::AdvertisingController->ShowAdPoint(_adType);
         LogMessage("Rewarded Interstitial complete watching");
-        if (Exists()) Report(options).Finally(this, [this] { CloseManual(); });
-    };
-    const auto onFail = [this] {
+        if (!Exists()) co_return;
+        co_await RewardedAdvert::Report(options);
+        _closeResult.ResolveOnce(std::make_shared<AdOptions>(options));
+    } catch (...) {
         LogMessage("Rewarded Interstitial failed watching");
-        if (Exists()) CloseManual();
-    };
-    Game::AdvertisingController->ShowAdPoint(_adType, {this, onWatched}, {this, onFail});
-}
-
-Promise<> InterstitialShowAdWindow::Report(AdOptions options) {
-    co_await RewardedAdvert::Report(options);
-    _closeResult.ResolveOnce(std::make_shared<AdOptions>(options));
+    }
+    if (Exists()) CloseManual();
 }
 
 void InterstitialShowAdWindow::Decline() {

@@ -27,8 +27,7 @@ private:
     static constexpr float TIME_INTERVAL = 0.5f;
 
     void UpdateTimer();
-    void ShowAd();
-    Promise<> Report(AdOptions options);
+    Promise<> ShowAd();
     void Decline();
     void CloseManual() { ForceClose(); }
 
