@@ -482,6 +482,20 @@ TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {
     }
 }
 
+TEST_F(OfferStory, TheChestsOfTheDayComeAfterAPurchaseThatIsTakenUp) {
+    StartWith("sp");
+    hand.Tap("OfferStarterKitHUDIcon/Button");
+    hand.Connection().Once(Mischief::Silent, "check_payment");
+    hand.Tap("OfferStarterKitWindow/BtnBuy");
+    hand.Wait(1);
+    hand.Kill();
+    hand.Pass(hand.Days(1));
+    hand.Start();
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_TRUE(log->Has("Current window: MarathonChestsWindow"));
+}
+
 TEST_F(OfferStory, WhoLeavesTheBankIsOfferedAPackAndThenATrolley) {
     StartWith("bp");
     hand.Offer("bt");
