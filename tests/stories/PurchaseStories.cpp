@@ -1,3 +1,4 @@
+#include "stories/Instants.h"
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
@@ -21,8 +22,6 @@
 #include "profile/SendAndApply.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
-
-#include <filesystem>
 
 // What was paid for is given exactly once: each family of purchases meets each mishap, on each road.
 
@@ -153,6 +152,7 @@ protected:
         EXPECT_FALSE(IsOpen());
         EXPECT_EQ(Saved(Item::MONEY1) - _coins, times * family.coins);
         EXPECT_EQ(Saved(Item::BOMB_TNT) - _bombs, times * family.bombs);
+        EXPECT_EQ(Game::User->Bank->PayCount, times);
         if (family.isUnlocked && !_hasOfferEnded) EXPECT_EQ(family.isUnlocked(), times > 0);
         if (times == 0) EXPECT_FALSE(log->Has("TextRewardWindow"));
         EXPECT_FALSE(log->Has("simulated:")) << "a signature is in the log";
@@ -236,34 +236,28 @@ TEST_P(PurchaseStory, TheGameReloadsWhileTheServerIsAsked) {
 }
 
 TEST_P(PurchaseStory, TheGameEndsBetweenAnyTwoWrites) {
-    namespace fs = std::filesystem;
-    const std::string disk = hand.Folder.path, product = Product();
-    struct Instant {
-        std::string copy;
-        bool wasCredited;
-    };
-    std::vector<Instant> instants;
+    const std::string product = Product();
+    Instants instants(hand);
+    std::vector<bool> wasCredited;
     Subscription copying = LogLines().Add(log, [&](const LogLine& line) {
         const auto has = [&](const char* words) { return line.text.find(words) != std::string::npos; };
         const bool isStep = has("Request local") && !has("fllogs") && !has("get_pp");
         if (!IsCharged() || !(isStep || has("Server purchase success"))) return;
-        instants.push_back({disk + "." + std::to_string(instants.size()), IsCredited()});
-        fs::copy(disk, instants.back().copy, fs::copy_options::recursive);
+        instants.Keep();
+        wasCredited.push_back(IsCredited());
     });
     Buy();
     hand.WaitUntil("the purchase", [] { return Game::User->Bank->PayCount > 0; });
     copying.End();
-    ASSERT_GE(instants.size(), 3u);
+    ASSERT_GE(instants.Count(), 3u);
 
-    for (const auto& [copy, wasCredited] : instants) {
-        SCOPED_TRACE(copy);
-        hand.Quit();
-        fs::remove_all(disk);
-        fs::rename(copy, disk);
+    for (std::size_t instant = 0; instant < instants.Count(); ++instant) {
+        SCOPED_TRACE(instant);
+        instants.ReturnTo(instant);
         // The worst case for each: the note of the started purchase was not struck out either, and the server
         // says no more of a page's transaction once it was credited.
         if (PurchaseHandler::Load().empty()) PurchaseHandler::SaveOriginalBankId(product, family.position);
-        if (wasCredited) Preferences::Delete("simulated_page_payments");
+        if (wasCredited[instant]) Preferences::Delete("simulated_page_payments");
         Start();
         ExpectBought(1);
     }

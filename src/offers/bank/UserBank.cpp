@@ -20,6 +20,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
 
 namespace {
 [[maybe_unused]] const bool known = RegisterReset([] { UserBank::BankItems.clear(); });
@@ -171,6 +172,7 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
         throw;
     }
     try {
+        const SavedTogether endAndCount;
         co_await RemoveMetaPayment(context->ProductId);
         if (position) co_await SaveBankItemData(*position);
     } catch (...) {
