@@ -8,6 +8,7 @@
 #include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
+#include "service/local/LocalServiceProvider.h"
 
 using Tool = UserReturnRewardTool;
 
@@ -40,6 +41,14 @@ void UserReturnRewardTool::UserRewardUpdated(const List& rewards) {
          " current: " + ServerReturnReward::DebugTimes(current));
 }
 
+static Promise<std::vector<ItemCount>> Take(std::int64_t timeWhen) {
+    const SavedTogether rewardAndNote;
+    const auto answer = co_await SendAndApply(UpdateReturnRewardOperation());
+    Game::User->Settings->Set(Tool::RETURN_REWARD_TAKEN, timeWhen);
+    Save(Tool::RETURN_REWARD_COLLECT, Load(Tool::RETURN_REWARD_LAST));
+    co_return answer->RewardAdded;
+}
+
 Promise<> UserReturnRewardTool::Check() {
     if (Screens::IsAnyTutorActive()) co_return;
     const List current = GetCurrent();
@@ -47,10 +56,7 @@ Promise<> UserReturnRewardTool::Check() {
     const ServerReturnReward* due = ServerReturnReward::GetReward(current);
     if (!due) co_return Tell("cantGetReward, current: " + times);
 
-    const auto answer = co_await SendAndApply(UpdateReturnRewardOperation());
-    Game::User->Settings->Set(RETURN_REWARD_TAKEN, due->TimeWhen);
-    Save(RETURN_REWARD_COLLECT, Load(RETURN_REWARD_LAST));
-    const std::vector<ItemCount>& items = answer->RewardAdded;
+    const std::vector<ItemCount> items = co_await Take(due->TimeWhen);
     Tell(": getting reward: " + std::to_string(due->TimeWhen) + " from " + times +
          " itemsCount: " + std::to_string(items.size()));
     if (items.empty()) co_return;
