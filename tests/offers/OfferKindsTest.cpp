@@ -112,7 +112,8 @@ TEST_F(OfferKinds, CollectedChipsFillTheStepsInTheOrderOfTheirNumbers) {
 
 TEST_F(OfferKinds, WhatWasCollectedStaysUntilTheNextRun) {
     const auto tell = [](const std::string& run) {
-        Receive(R"({"serv":{"7":{"actions":{"6":{"type":"collect","c":0,"tm":)" + In(1000) + R"(,"stm":)" + run +
+        Receive(R"({"serv":{"7":{"actions":{"6":{"type":"collect","c":0,"tm":)" + In(1000) + R"(,"stm":)" +
+                run +
                 R"(,"thrs":{"1":{"need":10,"reward":[{"id":1,"cnt":1}]},
                             "2":{"need":20,"reward":[{"id":1,"cnt":1}]}}}}}}})");
     };
@@ -173,7 +174,8 @@ TEST_F(OfferKinds, TheMoneyBoxTakesWhatItHasRoomFor) {
     EXPECT_FALSE(box->NeedShowIcon());
     EXPECT_EQ(box->GetDropCountByLevel(LevelDifficulty::Normal, true), 3);
     for (const int expected : {95, 100, 100}) {
-        EXPECT_TRUE(box->ShowDrop(LevelDifficulty::Normal, false).IsResolved());
+        box->Fill(LevelDifficulty::Normal, false);
+        EXPECT_TRUE(box->ShowDrop().IsResolved());
         EXPECT_EQ(box->Count.Get(), expected);
     }
     EXPECT_TRUE(box->NeedShowIcon());
@@ -183,7 +185,8 @@ TEST_F(OfferKinds, AHiddenMoneyBoxThatGetsNothingDoesNotWaitForItsIcon) {
     const auto never =
         UserOfferMoneyBox::ShowIconDrop.AnswerInstead([](auto...) { return Promise<>::Pending(); });
     const auto box = Offer<UserOfferMoneyBox>("pb2", R"("item": 1, "tsk": {"1": {"cnt": 15}})");
-    EXPECT_TRUE(box->ShowDrop(LevelDifficulty::Normal, false).IsResolved());
+    box->Fill(LevelDifficulty::Normal, false);
+    EXPECT_TRUE(box->ShowDrop().IsResolved());
 }
 
 TEST_F(OfferKinds, FriendsArePaidForUpToTheGoalAndTheGoalOnce) {

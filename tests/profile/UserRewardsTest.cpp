@@ -19,11 +19,6 @@ constexpr int WheelToken = 90;
 
 class UserRewardsTest : public PlayerTest {
 protected:
-    static void Play(GameResult result) {
-        const auto stats = Make<GameStats>(Game::Static->Levels->Get(1)->Clone());
-        stats->Result = result;
-        User().Wheel->UpdateProgress(stats);
-    }
     static auto Wheel() {
         return std::tuple(User().Wheel->WheelProgress(), User().Wheel->WheelProgressNeed(),
                           Count(WheelToken));
@@ -32,12 +27,10 @@ protected:
 } // namespace
 
 TEST_F(UserRewardsTest, WinsEarnATokenOfTheWheelAndADayLaterItBeginsAnew) {
-    using enum GameResult;
-    Play(WIN);
+    User().Wheel->OnLevelWon();
     SetLevel(10);
-    for (const auto& [result, progress, need, tokens] :
-         {std::tuple(WIN, 1, 3, 0), {LOSE, 1, 3, 0}, {WIN, 2, 3, 0}, {WIN, 0, 4, 1}, {WIN, 0, 4, 1}}) {
-        Play(result);
+    for (const auto& [progress, need, tokens] : {std::tuple(1, 3, 0), {2, 3, 0}, {0, 4, 1}, {0, 4, 1}}) {
+        User().Wheel->OnLevelWon();
         EXPECT_EQ(Wheel(), std::tuple(progress, need, tokens));
     }
     for (const auto& [seconds, need] : {std::pair(86400, 4), {1, 3}}) {
@@ -52,7 +45,7 @@ TEST_F(UserRewardsTest, WinsEarnATokenOfTheWheelAndADayLaterItBeginsAnew) {
 TEST_F(UserRewardsTest, AWheelWithoutStepsGivesNothing) {
     Game::Settings->WheelLevels.clear();
     SetLevel(10);
-    Play(GameResult::WIN);
+    User().Wheel->OnLevelWon();
     EXPECT_EQ(Wheel(), std::tuple(0, 0, 0));
 }
 

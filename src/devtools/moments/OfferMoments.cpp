@@ -147,7 +147,9 @@ const Moment moments[] = {
     {"Menu/Offers/FirstCoins",
      [] {
          With(PlayerMoment::AtLevel(12), "pb2");
-         Game::User->Offers->GetByType<UserOfferMoneyBox>()->ShowDrop(LevelDifficulty::Hard, false);
+         auto* box = Game::User->Offers->GetByType<UserOfferMoneyBox>();
+         box->Fill(LevelDifficulty::Hard, false);
+         box->ShowDrop();
      }},
 };
 } // namespace

@@ -11,6 +11,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/WhenConnected.h"
+#include "service/local/LocalServiceProvider.h"
 
 template <class T>
 static T EntryOrNothing(const std::vector<T>& list, int index) {
@@ -106,6 +107,7 @@ std::string UserPassBase::GetStage(int points) const {
 Promise<> UserPassBase::StartEvent() {
     if (IsInited()) co_return;
     _isTrackSaved = false;
+    const SavedTogether passAndFirstGift;
     co_await SendAndApply(PassStartOperation(ScheduleId, Type()));
     if (IsPremiumActive && !_thresholds.empty()) co_await TakeReward(_thresholds.front().Premium);
 }

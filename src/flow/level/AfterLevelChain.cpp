@@ -40,7 +40,6 @@ void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
     if (!Game::IsLoaded) return;
     MobileSocialConnector::CheckAdvertProfile();
     Begin({.isWin = stats.Result == GameResult::WIN,
-           .levelDifficulty = stats.LevelData->GameDifficulty(),
            .levelDifficultyMultiplier = stats.LevelData->DifficultyFactors().X,
            .isBonusLevel = stats.IsBonusLevel(),
            .collectedChips = stats.GetLastCollectedChips(),
@@ -50,7 +49,6 @@ void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
 void AfterLevelChain::CheckAfterLevelStack(const LevelEndOperation::Request& request) {
     if (!Game::IsLoaded) return;
     Outcome outcome{.isWin = request.Result == static_cast<int>(GameResult::WIN),
-                    .levelDifficulty = static_cast<LevelDifficulty>(request.Difficulty),
                     .levelDifficultyMultiplier = request.X,
                     .isBonusLevel = request.IsBonus,
                     .levelId = request.Level};
@@ -109,9 +107,7 @@ void AfterLevelChain::StartDrops() {
     if (!_outcome.isBonusLevel)
         StartPointDrops(_outcome.levelDifficultyMultiplier * Game::Static->Items->RewardMultiplier());
     if (UserOfferMoneyBox* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
-        _moneyBox = {box, Streams::Wait(1).Then(box, [box, outcome = _outcome] {
-                         return box->ShowDrop(outcome.levelDifficulty, outcome.isBonusLevel);
-                     })};
+        _moneyBox = {box, Streams::Wait(1).Then(box, [box] { return box->ShowDrop(); })};
 }
 
 void AfterLevelChain::StartPointDrops(int points) {

@@ -16,7 +16,6 @@ public:
 
     struct Outcome {
         bool isWin = false;
-        LevelDifficulty levelDifficulty = LevelDifficulty::Normal;
         int levelDifficultyMultiplier = 1;
         bool isBonusLevel = false;
         GameStats::OfferChips collectedChips;

@@ -29,6 +29,7 @@
 #include "profile/adverts/UserAds.h"
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserWheel.h"
+#include "service/local/LocalServiceProvider.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDContent.h"
@@ -227,11 +228,24 @@ void LevelRoad::EndLevel(GameStats* stats) {
     end.Catch(&BackToMenu);
 }
 
+Promise<LevelRoad::EndAnswer> LevelRoad::ReportEnd(LevelEndOperation end) {
+    const SavedTogether allThatItBrings;
+    const EndAnswer answer = co_await SendAndApply(end);
+    const LevelEndOperation::Request& request = end.RequestObject();
+    const bool isWin = request.Result == static_cast<int>(GameResult::WIN);
+    // A stored attempt may have been reported before the game ended, and then brings nothing more.
+    if (!isWin || !answer->User || !answer->User->LevelData) co_return answer;
+    Game::User->Wheel->OnLevelWon();
+    if (auto* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
+        box->Fill(static_cast<LevelDifficulty>(request.Difficulty), request.IsBonus);
+    co_return answer;
+}
+
 Promise<LevelRoad::EndAnswer> LevelRoad::SendLevelEnd(Keep<GameStats> stats) {
     ended = stats;
     stats->SaveCollectedChipsForOffer();
     stats->FreezeStatsOnEndLevel();
-    const EndAnswer answer = co_await SendAndApply(stats->ToOperation());
+    const EndAnswer answer = co_await ReportEnd(stats->ToOperation());
     GameStats::ClearStats();
     co_return answer;
 }
@@ -240,10 +254,6 @@ Promise<> LevelRoad::Win(Keep<GameStats> stats) {
     const ThisLoad load;
     stats->Result = GameResult::WIN;
     const EndAnswer answer = co_await load.Step(SendLevelEnd(stats));
-    // At once: many leave the game on the window that follows.
-    Game::User->Wheel->UpdateProgress(stats);
-    if (UserOfferMoneyBox* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
-        box->Fill(stats->LevelData->GameDifficulty(), stats->IsBonusLevel());
     const Callback<> leave = [] { ExitGame(true); };
     AbstractWinScreen* window = nullptr;
     if (stats->IsBonusLevel())
@@ -282,7 +292,9 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
         co_return Game::AfterLevelStuffPromise.ResolveOnce();
     }
     const Callback<> goOn{stats, [lost = stats.Get()] { AfterLevelChain::CheckAfterLevelStack(*lost); }};
-    if (!LooseLevelScreen::Of(stats, [](Boosters boosts) { RestartLevel(boosts); }, goOn)) goOn();
+    if (!LooseLevelScreen::Of(
+            stats, [](Boosters boosts) { RestartLevel(boosts); }, goOn))
+        goOn();
 }
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {

@@ -18,13 +18,16 @@ public:
     /// For a reload: the level is neither won nor lost.
     static void DropBoard();
 
+    using EndAnswer = std::shared_ptr<LevelEndOperation::Response>;
+    /// All that a win brings is saved in one write: the game may end at any time, and many leave it on the
+    /// window that follows.
+    static Promise<EndAnswer> ReportEnd(LevelEndOperation end);
+
     /// Costs nothing and gives nothing. `mouseBonus` is the stage of the win bonus.
     static void PlayLevelTest(const LevelData& level, std::optional<int> moves = {},
                               std::optional<float> simplification = {}, std::optional<int> mouseBonus = {});
 
 private:
-    using EndAnswer = std::shared_ptr<LevelEndOperation::Response>;
-
     static int LevelId();
     static Promise<> Start(Keep<LevelData> level, LevelStart start);
     static Promise<> Prepare(Keep<LevelData> level, Promise<> answered);

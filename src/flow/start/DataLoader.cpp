@@ -9,6 +9,7 @@
 #include "engine/device/Device.h"
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
+#include "flow/level/LevelRoad.h"
 #include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "net/GameNetwork.h"
@@ -114,7 +115,7 @@ Promise<> DataLoader::CheckLevelStatsOnLastSession() {
     try {
         const auto levelEnd = GameStats::GetLastGameStats();
         if (!levelEnd) co_return;
-        co_await _load.Step(SendAndApply(*levelEnd));
+        co_await _load.Step(LevelRoad::ReportEnd(*levelEnd));
         LevelOfLastSession = levelEnd->RequestAs<LevelEndOperation>();
     } catch (...) {
         // Kept, it would stop every later start too.

@@ -151,13 +151,13 @@ void GameStats::OnSuperBoom() {
     OnGoalsReplaced.Raise();
 }
 
-/// Only the finale's own count is made up: coins that were won in play stay on top of it.
-void GameStats::OnSuperBoomSkip(int movesLast) {
-    if (!_isSuperBoom) return;
+/// Less only the finale's own count: coins that were won in play stay on top of it.
+int GameStats::MoneyDueInFinale(int movesLast) const {
+    if (IsBonusLevel()) return 0;
     const float perMove = Game::Settings ? Game::Settings->SuperboomOneMoveMoney : 0;
     const int due = LevelData->GameDifficultyFactors().Money +
                     static_cast<int>(std::ceil(perMove * static_cast<float>(movesLast)));
-    AddMoney(std::max(due - _goals.front()->CurrentCount, 0));
+    return std::max(due - (_isSuperBoom ? int(_goals.front()->CurrentCount) : 0), 0);
 }
 
 GameStats::OfferChips GameStats::GetOfferCollectedCount() const {
@@ -209,11 +209,12 @@ LevelEndOperation GameStats::ToOperation() const {
     return LevelEndOperation(std::move(request));
 }
 
-void GameStats::SaveStats() const {
+void GameStats::SaveStats(int moneyDue) const {
     // Once the end is on its way, a late save would bring back a record that was already reported.
     if (_frozen || !UserLevel || !UserLevel->NeedSaveStatsOnExit) return;
     LevelEndOperation operation = ToOperation();
     operation.RequestObject().TimeStart = GameTime::Now();
+    operation.RequestObject().Money += moneyDue;
     FileResourcesLoader::NoGroup().SaveJson(SavedRecord, operation.RequestObject());
 }
 

@@ -119,8 +119,9 @@ public:
 
     /// The goals give way to one of money, which begins with the level's own.
     void OnSuperBoom();
-    /// Pays at once what these moves would have paid as bombs.
-    void OnSuperBoomSkip(int movesLast);
+    /// What the finale still has to pay at least: the level's own money, and for each of these moves a bomb.
+    int MoneyDueInFinale(int movesLast) const;
+    void OnSuperBoomSkip(int movesLast) { AddMoney(MoneyDueInFinale(movesLast)); }
     /// Raised when Goals are other ones. The former stay good for whoever still shows them.
     Event<> OnGoalsReplaced;
 
@@ -136,8 +137,8 @@ public:
     /// From here on nothing counts.
     void FreezeStatsOnEndLevel() { _frozen = true; }
     LevelEndOperation ToOperation() const;
-    /// Only the player's own attempts are kept.
-    void SaveStats() const;
+    /// Only the player's own attempts are kept. `moneyDue` counts as won, should the game end now.
+    void SaveStats(int moneyDue = 0) const;
     static void ClearStats();
     /// The attempt that the last run left unfinished, ready to be sent.
     static std::optional<LevelEndOperation> GetLastGameStats();

@@ -246,7 +246,7 @@ Promise<> PlayfieldView::Finish(bool isWin) {
     if (isWin) {
         _stats->SaveMovesOnEnd();
         _stats->SaveCollectedChipsForOffer();
-        _stats->SaveStats();
+        _stats->SaveStats(_stats->MoneyDueInFinale(_stats->Moves));
         if (Game::Sound) Game::Sound->PlaySoundTimerLoopStop();
         Chains.OnPlayerAction();
         co_await _superBoomController->Run();

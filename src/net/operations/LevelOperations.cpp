@@ -61,6 +61,10 @@ RESPONSE_FIELDS(LevelEndOperation::Response, FIELD(rs), KEY("mb_new_ttl_p", Mous
                 KEY("mb_new_ttl", MouseBonusNewTtl).OmitNull(), KEY("attempts", Attempts).OmitNull(),
                 KEY("hunger_log", HungerLog).OmitDefault());
 
+std::int64_t LevelEndOperation::Request::PlayedAt() const {
+    return TimeStart.value_or(GameTime::Now());
+}
+
 OPERATION_KIND(LevelStartUseBoostOperation, "start_boost_use", OnDevice);
 REQUEST_FIELDS(LevelStartUseBoostOperation::Request, KEY("lvl", Level), KEY("boost", BoostId),
                KEY("free", IsFree));

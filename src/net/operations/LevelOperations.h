@@ -91,6 +91,9 @@ struct LevelEndOperation : Operation {
         int MovesBought = 0;
         OrderedMap<int, int> ChipsCollected; ///< by ChipType
 
+        /// An interrupted attempt is judged by the time at which it was played.
+        std::int64_t PlayedAt() const;
+
         Request& SetAsRestart() {
             Action = "lvlend_rest";
             return *this;

@@ -115,6 +115,9 @@ struct ServerOfferCollect : ServerOffer {
         std::optional<bool> IsTaken;
         std::optional<int> ChoosedPayCount;
 
+        int CountNeed() const {
+            return ChoosedPayCount > 0 ? Needs.Get(*ChoosedPayCount, Need.value_or(0)) : Need.value_or(0);
+        }
         RECORD(CollectThresholdData);
     };
 

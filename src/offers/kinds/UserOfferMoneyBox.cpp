@@ -54,8 +54,8 @@ Promise<> UserOfferMoneyBox::Fill(LevelDifficulty levelDifficulty, bool isBonusL
     if (_drop->Coins > 0) co_await SendAndApply(MoneyBoxProgressOperation(Id, _drop->Coins));
 }
 
-Promise<> UserOfferMoneyBox::ShowDrop(LevelDifficulty levelDifficulty, bool isBonusLevel) {
-    if (!_drop) co_await Fill(levelDifficulty, isBonusLevel);
+Promise<> UserOfferMoneyBox::ShowDrop() {
+    if (!_drop) co_return;
     const LevelDrop drop = *std::exchange(_drop, {});
     if (NeedShowIcon()) co_await ShowIconDrop(this, drop.Coins, drop.IsFirst);
 }

@@ -37,8 +37,8 @@ public:
     int GetDropCountByLevel(LevelDifficulty levelDifficulty, bool isBonusLevel) const;
     /// Credits a won level's coins at once: the player may leave the game before they are shown.
     Promise<> Fill(LevelDifficulty levelDifficulty, bool isBonusLevel);
-    /// The same, unless that was done. Resolved when they have landed in its icon, at once when it has none.
-    Promise<> ShowDrop(LevelDifficulty levelDifficulty, bool isBonusLevel);
+    /// Those coins. Resolved when they have landed in its icon, at once when it has none.
+    Promise<> ShowDrop();
     static inline ScreenCall<Promise<>(UserOfferMoneyBox*, int coins, bool isFirst)> ShowIconDrop;
 
     // --- Breaking ---

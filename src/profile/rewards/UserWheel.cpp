@@ -4,7 +4,6 @@
 #include "config/items/Items.h"
 #include "core/Settings.h"
 #include "foundation/GameTime.h"
-#include "gameplay/level/GameStats.h"
 #include "net/operations/WheelOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
@@ -52,8 +51,8 @@ void UserWheel::InitTimeOnce() {
         RefreshProgress();
 }
 
-void UserWheel::UpdateProgress(const GameStats* stats) {
-    if (!stats || stats->Result != GameResult::WIN || !CanGetByLevel()) return;
+void UserWheel::OnLevelWon() {
+    if (!CanGetByLevel()) return;
     InitTimeOnce();
     const Item* token = Game::Static->Items->WheelToken();
     if (WheelProgress() >= WheelProgressNeed() || !token || _user->Items->GetCount(token, true) > 0) return;

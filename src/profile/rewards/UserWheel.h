@@ -3,7 +3,6 @@
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
 
-class GameStats;
 class UserData;
 
 /// The way to the next spin of the wheel of fortune: each win is a point, and each token needs more points
@@ -26,8 +25,8 @@ public:
     Event<> OnUpdateProgress;
     void TriggerUpdate() const { OnUpdateProgress.Raise(); }
 
-    /// After every won level. A token in hand pauses the progress. It shows with the next TriggerUpdate.
-    void UpdateProgress(const GameStats* stats);
+    /// A token in hand pauses the progress. It shows with the next TriggerUpdate.
+    void OnLevelWon();
     Promise<> TryGetTokenOperation();
     Promise<> RefreshProgress();
     /// Once in a run, as soon as the wheel is open.

@@ -243,6 +243,11 @@ TEST_F(AttemptTest, AnAttemptThatIsCutShortIsFoundAtTheNextStart) {
     EXPECT_EQ(request.ChipsCollected.Get(static_cast<int>(ChipType::GREEN)), 1);
     EXPECT_TRUE(request.TimeStart);
 
+    board->CountCollected(ChipType::EGG, 1);
+    board->OnMove(false);
+    EXPECT_TRUE(board->IsSuperBoomActive);
+    EXPECT_EQ(GameStats::GetLastGameStats()->RequestObject().Money, 20) << "what the finale is about to pay";
+
     board->Stats()->FreezeStatsOnEndLevel();
     GameStats::ClearStats();
     board->OnMove(true);

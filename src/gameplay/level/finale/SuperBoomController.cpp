@@ -79,7 +79,7 @@ Promise<> SuperBoomController::Play() {
                                                        ? Promise<>::Resolved()
                                                        : LevelScreens::ShowPassProgress(stats->Moves));
     stats->OnSuperBoom();
-    stats->SaveStats();
+    stats->SaveStats(stats->MoneyDueInFinale(_movesCountWhenLevelComplete));
 
     _end = Promise<>::Pending();
     _flights = Object::New("Finale", _playfield->Owner());

@@ -6,6 +6,7 @@
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/WinRateSections.h"
 #include "service/local/handlers/LevelEvents.h"
+#include "service/local/handlers/OfferUpdaters.h"
 #include "service/local/handlers/SectionProgress.h"
 #include "service/local/handlers/StoredOffer.h"
 
@@ -58,7 +59,7 @@ private:
         CloseLevel();
         if (Counts()) {
             CollectForOffers();
-            LevelEvents(_profile, _request, _response).OnWin(Points());
+            _events.OnWin(Points());
         }
         ServerLevelData& answer = _response.GetLevelData();
         answer.LevelId = _progress.LevelId;
@@ -91,7 +92,7 @@ private:
             return;
         }
         if (IsTutorial()) _call.SetSetting(Format("tutor_lvl_{}", _request.Level), 1);
-        if (!LevelEvents::IsOver(*league)) league->AddScores(Points());
+        if (!_events.IsOver(*league)) league->AddScores(Points());
         league->SetNextLevel();
         _response.GetLeagues().LeagueData = *league;
     }
@@ -140,6 +141,7 @@ private:
             offer->Count = offer->Count.value_or(0) + count * Points();
             offer.SaveOfferToResponse();
         }
+        OfferUpdaters::PayStepsOfEndedOffers(_call);
     }
 
     void Lose() {
@@ -152,12 +154,11 @@ private:
         }
         _progress.TryAgainSeenCount = _request.TryAgainSeen;
         _progress.OnLevelLose();
-        if (Counts()) LevelEvents(_profile, _request, _response).OnLoss();
+        if (Counts()) _events.OnLoss();
     }
 
-    /// An interrupted attempt is judged by the time at which it was played.
     void TakeLife() {
-        const std::int64_t when = _request.TimeStart.value_or(GameTime::Now());
+        const std::int64_t when = _request.PlayedAt();
         const ServerItems& items = _profile.GetItems();
         if (when >= items.GetCount(Game::Static->Items->EternalLives()))
             _profile.GetLivesInfo().Remove(items, 1, when);
@@ -196,6 +197,7 @@ private:
     ServerLevelData& _progress = _profile.GetLevelData();
     ServerWinBonus& _winBonus = _profile.GetWinBonus();
     SectionProgress _sections{_profile};
+    LevelEvents _events{_profile, _request, _response};
 };
 
 void EndLevel(LocalCall& call, const Request& request, Response& response) {

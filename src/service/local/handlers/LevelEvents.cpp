@@ -24,8 +24,8 @@ void LevelEvents::OnLoss() {
     UpdateHunger(false);
 }
 
-bool LevelEvents::IsOver(const ServerEventData& event) {
-    return event.Room && event.Room->TimeEnd > 0 && !event.Room->Enabled();
+bool LevelEvents::IsOver(const ServerEventData& event) const {
+    return event.Room && event.Room->TimeEnd > 0 && *event.Room->TimeEnd <= _request.PlayedAt();
 }
 
 void LevelEvents::UpdatePasses() {
@@ -36,9 +36,8 @@ void LevelEvents::UpdatePasses() {
     _response.GetPasses() = passes;
 }
 
-/// The places are settled then, though the player may not have fetched the prizes yet.
-static bool HasRunOut(const ServerCommunityEventData& event) {
-    return event.EndTime && !event.Enabled();
+bool LevelEvents::HasRunOut(const ServerCommunityEventData& event) const {
+    return event.EndTime && *event.EndTime <= _request.PlayedAt();
 }
 
 void LevelEvents::UpdateTeamChest(int points) {

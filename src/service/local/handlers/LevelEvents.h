@@ -18,7 +18,7 @@ public:
 
     /// A room stays in the profile until its prize is fetched, but its places are settled when its time is
     /// up.
-    static bool IsOver(const ServerEventData& event);
+    bool IsOver(const ServerEventData& event) const;
 
 private:
     void UpdatePasses();
@@ -30,6 +30,8 @@ private:
     void UpdateStageRaces(bool isWin);
     void UpdateContests();
     void UpdateHunger(bool isWin);
+    /// The places are settled then, though the player may not have fetched the prizes yet.
+    bool HasRunOut(const ServerCommunityEventData& event) const;
 
     BaseApiResponse& _profile;
     const LevelEndOperation::Request& _request;

@@ -2,6 +2,7 @@
 
 #include "foundation/UtilsCollections.h"
 #include "service/local/LocalHandler.h"
+#include "service/local/handlers/StoredOffer.h"
 
 namespace {
 /// Another start time is a new cycle of the offer, in which nothing of the last one counts.
@@ -134,4 +135,22 @@ void OfferUpdaters::ChooseThresholdNeedCount(ServerOfferCollect::CollectThreshol
 void OfferUpdaters::ChooseNextThreshold(ServerOfferCollect& offer, int payCount) {
     for (auto& [number, threshold] : offer.Thresholds)
         if (!threshold.ChoosedPayCount) return ChooseThresholdNeedCount(threshold, payCount);
+}
+
+void OfferUpdaters::PayStepsOfEndedOffers(LocalCall& call) {
+    for (const auto& [id, stored] : OrderedMap(call.profile.GetRemote().GetOffers())) {
+        if (stored["type"].Text() != "collect") continue;
+        StoredOffer<ServerOfferCollect> offer(call, id);
+        if (!offer || offer->Enabled()) continue;
+        int chips = offer->Count.value_or(0);
+        for (auto& [number, step] : offer->Thresholds) {
+            if (!step.ChoosedPayCount)
+                ChooseThresholdNeedCount(step, call.profile.GetUserBank().FixedPayCount());
+            chips -= step.CountNeed();
+            if (chips < 0) break;
+            if (!step.IsTaken.value_or(false)) call.DropItems(step.Reward);
+            step.IsTaken = true;
+        }
+        offer.SaveOfferToResponse();
+    }
 }

@@ -2,6 +2,8 @@
 
 #include "net/records/ServerOffers.h"
 
+class LocalCall;
+
 /// The server describes its offers again and again, while the player's progress in them is made on the
 /// device. For each kind of offer a rule says what is taken from a new description and what stays.
 class OfferUpdaters {
@@ -16,4 +18,8 @@ public:
     static void ChooseThresholdNeedCount(ServerOfferCollect::CollectThresholdData& threshold, int payCount);
     /// The same for the first step that has not been fixed.
     static void ChooseNextThreshold(ServerOfferCollect& offer, int payCount);
+
+    /// The game may have ended after a win, and the offer before the next start: nobody can claim any more
+    /// what that win has reached.
+    static void PayStepsOfEndedOffers(LocalCall& call);
 };

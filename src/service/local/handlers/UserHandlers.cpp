@@ -5,6 +5,7 @@
 #include "net/operations/UserOperations.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/LocalServiceProvider.h"
+#include "service/local/handlers/OfferUpdaters.h"
 
 // The player's own data: the profile at the start, name, avatar, settings and statistics.
 
@@ -65,6 +66,7 @@ void Info(LocalCall& call) {
         CreateNewUser(call.profile);
     }
     if (!call.server.IsRegister) CheckMarathon(call.profile);
+    OfferUpdaters::PayStepsOfEndedOffers(call);
     call.profile.GetRemote();
     call.profile.GetInfo().Register = call.server.IsRegister;
     call.response.User = call.profile.User;

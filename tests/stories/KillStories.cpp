@@ -1,0 +1,121 @@
+#include "stories/Instants.h"
+#include "stories/StoryTest.h"
+
+#include "config/items/Item.h"
+#include "engine/data/Files.h"
+#include "events/passes/GlobalPasses.h"
+#include "net/operations/PassOperations.h"
+#include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
+#include "offers/kinds/UserOfferMoneyBox.h"
+#include "profile/UserSettings.h"
+#include "profile/rewards/UserWheel.h"
+#include "service/IServiceProvider.h"
+#include "service/local/ProfileStore.h"
+
+// What brings the player something is played to its end. Then the game is ended at each instant on the way
+// there, and started again: all of it must have come, or nothing yet.
+
+namespace {
+using Figures = std::vector<int>;
+
+struct Flow {
+    const char* name;
+    int level;
+    void (*prepare)(Hand& hand);
+    void (*play)();
+    Figures (*figures)();
+    std::int64_t secondsOff = 0; ///< until the next start
+};
+
+void PrintTo(const Flow& flow, std::ostream* out) {
+    *out << flow.name;
+}
+
+int Owned(std::string_view itemCode) {
+    return (*Game::User->Items)[itemCode];
+}
+
+const Flow Flows[] = {
+    {"AWonLevel", 20,
+     [](Hand& hand) {
+         hand.Offer("pb2");
+         hand.ReachMenu();
+     },
+     Hand::PlayLevel,
+     [] {
+         return Figures{Owned(Item::STAR), Game::User->Wheel->WheelProgress(),
+                        Game::User->Offers->GetByType<UserOfferMoneyBox>()->Count};
+     }},
+    {"AStepOfAnOfferThatEndsMeanwhile", 20,
+     [](Hand& hand) {
+         hand.Offer("collect");
+         hand.ReachMenu();
+         for (auto& [id, offer] : Game::ServiceProvider->Data()->GetRemote().GetOffers())
+             if (offer["type"].Text() == "collect") offer.Set("c", 79);
+         hand.Give(Item::MONEY1, 1);
+     },
+     Hand::PlayLevel,
+     [] {
+         return Figures{Owned(Item::STAR), Owned(Item::BOMB_LINEBOMB)};
+     },
+     Hand::Days(4)},
+    {"APassThatWasPaidBeforeItsSeason", 32,
+     [](Hand&) { Game::User->Settings->Set(PassStartOperation::PremiumOwed, 1); },
+     [] { GlobalPasses::CurrentCafe()->StartEvent(); },
+     [] {
+         const UserPassCafe& pass = *GlobalPasses::CurrentCafe();
+         return Figures{pass.IsInited(), Owned(Item::GOLDEN_NAME) == pass.EndTime};
+     }},
+};
+
+class KillStory : public StoryTest, public testing::WithParamInterface<Flow> {
+protected:
+    /// The player's saved game, and whether a level is won that it doesn't know of yet.
+    static std::pair<std::string, bool> Disk() {
+        const auto level = Files::TryReadText(ProfileStore::PathOf("game_stats"));
+        return {Files::TryReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)).value_or(""),
+                level && level->find(R"("rs":1,)") != std::string::npos};
+    }
+    Figures FiguresAtTheNextStart() {
+        hand.Pass(GetParam().secondsOff);
+        hand.Start();
+        hand.ReachMenu();
+        EXPECT_TRUE(IsAtRest());
+        return GetParam().figures();
+    }
+};
+INSTANTIATE_TEST_SUITE_P(, KillStory, testing::ValuesIn(Flows),
+                         [](const auto& row) { return std::string(row.param.name); });
+} // namespace
+
+TEST_P(KillStory, ComesWholeOrNotAtAll) {
+    const Flow& flow = GetParam();
+    hand.StartAt(flow.level);
+    hand.ReachMenu();
+    flow.prepare(hand);
+
+    Instants instants(hand);
+    instants.Keep();
+    auto disk = Disk();
+    Subscription watching = LogLines().Add(log, [&](const LogLine&) {
+        if (std::exchange(disk, Disk()) != disk) instants.Keep();
+    });
+    flow.play();
+    hand.ReachMenu();
+    watching.End();
+    hand.Quit();
+    const Figures after = FiguresAtTheNextStart();
+
+    instants.ReturnTo(0);
+    const Figures before = FiguresAtTheNextStart();
+    ASSERT_NE(before, after);
+    bool hasCome = false;
+    for (std::size_t instant = 1; instant < instants.Count(); ++instant) {
+        instants.ReturnTo(instant);
+        const Figures figures = FiguresAtTheNextStart();
+        hasCome |= figures == after;
+        EXPECT_EQ(figures, hasCome ? after : before) << "at " << instant << " of " << instants.Count();
+    }
+    EXPECT_TRUE(hasCome);
+}
