@@ -1,5 +1,6 @@
 #include "devtools/hand/Competitor.h"
 #include "engine/device/Console.h"
+#include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
 #include "events/leagues/GlobalLeague.h"
@@ -384,6 +385,17 @@ TEST_F(RaceStory, LevelsArePlayedUntilTheNextLeagueBegins) {
     next.TimeStart = next.TimeEnd - Hand::Hours(1);
     hand.PlayLevel();
     EXPECT_EQ(Game::User->Level(), 91);
+}
+
+TEST_F(RaceStory, WhoHasNoLevelLeftBetweenTwoLeaguesIsToldWhatToWaitFor) {
+    StartDuring("royal", 91);
+    hand.SetOnline(false);
+    Competitor::WaitForEnd(hand, "royal");
+    hand.ReachMenu();
+    hand.Tap("BtnPlay");
+    const auto words = [](const Text* text) { return text->Get() == "The league is resting"; };
+    hand.WaitUntil("them beside the button's own",
+                   [&] { return std::ranges::count_if(Hand::Texts(), words) == 2; });
 }
 
 TEST_F(RaceStory, WhoJoinsTheCupIsNotCalledAwayAndHearsOfTheDigLater) {

@@ -92,15 +92,17 @@ void LevelRoad::TryStartLevel() {
     const UserLocation* location = Game::User->Locations->Current;
     const bool hasWork = location && (!location->GetAvailableQuests().empty() || location->CanAdvance());
     const LeagueState league = LeagueState::Now();
-    if (!hasWork && !league.IsActive && (league.IsInLeague || league.Reached))
-        return Game::HUD->Content->MenuPanel->GetTab<MainScreen>()->ClickWayOn();
+    MainScreen* menu = Game::HUD->Content->MenuPanel->GetTab<MainScreen>();
+    if (!hasWork && !league.IsActive && (league.IsInLeague || league.Reached)) return menu->ClickWayOn();
 
-    if (const Keep<LevelData> level = Game::Static->Levels->Get(LevelId()))
+    if (const Keep<LevelData> level = Game::Static->Levels->Get(LevelId())) {
         StartLevelWindow::Of(level, [](Boosters boosts) { StartLevel(boosts); });
-    else if (hasWork)
+    } else if (hasWork) {
         Game::User->Locations->TryEndLocation(true);
-    else
+    } else {
         LogWarning(Format("No data for level {}", LevelId()));
+        menu->ClickWayOn(); // its button says that the league is resting
+    }
 }
 
 void LevelRoad::StartLevel(Boosters levelBoosts) {
