@@ -160,9 +160,10 @@ Promise<> PassCafeWindow::AfterActivate() {
 Promise<> PassCafeWindow::ScrollToElement(const Object* target, float duration) {
     Layouts::RebuildNow(Owner());
     Object* rows = _scrollRect->Content();
-    const float height = _scrollRect->View().Size().y;
-    const float depth = -rows->ToLocal(target->Position()).y - target->Size().y / 2;
-    const Vector2 place{0, std::clamp(depth - 0.25f * height, 0.f, std::max(0.f, rows->Size().y - height))};
+    const float height = _scrollRect->View().Size().y, row = target->Size().y;
+    const float depth = -rows->ToLocal(target->Position()).y - row / 2;
+    const float above = std::round(0.25f * height / row) * row; // nothing peeks from under the ribbons
+    const Vector2 place{0, std::clamp(depth - above, 0.f, std::max(0.f, rows->Size().y - height))};
     if (duration > 0) return AnchoredMoveTween(rows, place, duration).Ease(_scrollEase).Ending();
     rows->SetAnchoredPosition(place);
     return Promise<>::Resolved();
