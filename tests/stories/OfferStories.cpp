@@ -262,6 +262,9 @@ TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
     EXPECT_TRUE(IsAtRest());
     hand.Tap("ProgressOfferCollect/Button");
     hand.WaitFor<CollectOfferRewardWindow>();
+    hand.Wait(1);
+    hand.Swipe({0.6f, 0.35f}, {0.6f, 0.55f});
+    EXPECT_FALSE(hand.Sees("ItemsHint") || hand.Sees("TextHint")) << "who scrolls asks nothing";
 }
 
 TEST_F(OfferStory, WithTheKeypadsStarDownCollectedChipsPayWithoutWindows) {

@@ -16,10 +16,11 @@ class HintTarget : public Component, public PressHandler {
     COMPONENT(HintTarget, Component)
 
 public:
-    Event<> Pressed, Released;
+    Event<> Pressed;
+    Event<bool /*to scroll*/> Released;
 
     void OnPointerDown(const PointerEvent&) override { Pressed.Raise(); }
-    void OnPointerUp(const PointerEvent&) override { Released.Raise(); }
+    void OnPointerUp(const PointerEvent& event) override { Released.Raise(event.dragging); }
 };
 } // namespace
 
@@ -35,7 +36,7 @@ void SimpleMouseDownHint::SetForTarget(Image* image, Object* anchor, Callback<> 
     target->Pressed.Remove(this);
     target->Released.Remove(this);
     target->Pressed.Add(this, [this, anchor = Ref(anchor), fill] { Show(&*anchor, fill); });
-    target->Released.Add(this, [this] { OnRelease(); });
+    target->Released.Add(this, [this](bool scrolls) { scrolls ? Hide(true) : OnRelease(); });
 }
 
 void SimpleMouseDownHint::Show(const Object* anchor, const Callback<>& fill) {
