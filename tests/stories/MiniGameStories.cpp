@@ -164,12 +164,14 @@ TEST_F(HotKitchenStory, TheRoundRunsOutWhileItsWindowIsOpen) {
     EXPECT_TRUE(Kitchen().CanPlay());
 }
 
-TEST_F(HotKitchenStory, AShareThatWasNotFetchedOutlastsTheRun) {
+class LateShareStory : public HotKitchenStory, public testing::WithParamInterface<int> {};
+
+TEST_P(LateShareStory, IsPaid) {
     StartDuring("fire");
     Join();
     SkipSteps(5);
     hand.Kill();
-    hand.Pass(Hand::Days(4));
+    hand.Pass(Hand::Days(GetParam()));
     Restart();
     Restart();
     const int before = Saved(Item::MONEY1);
@@ -180,6 +182,9 @@ TEST_F(HotKitchenStory, AShareThatWasNotFetchedOutlastsTheRun) {
     EXPECT_GT(Saved(Item::MONEY1), before);
     EXPECT_TRUE(IsAtRest());
 }
+
+/// After the end of its run, and after the beginning of the next one.
+INSTANTIATE_TEST_SUITE_P(Days, LateShareStory, testing::Values(4, 8));
 
 // --- The island party ---
 

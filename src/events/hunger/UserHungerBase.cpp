@@ -125,7 +125,8 @@ void UserHungerBase::Update(const ServerEventData& record) {
     UpdateNumbers(fire);
 
     SavedEventId = fire.Id.value_or(SavedEventId);
-    if (fire.Id && SavedEventId != ScheduleId && TimeEndRoundLeft() < 1) { // left over from an earlier run
+    const bool isOfEarlierRun = fire.Id && SavedEventId != ScheduleId && TimeEndRoundLeft() < 1;
+    if (isOfEarlierRun && !CanTakeReward()) {
         IsLose = false;
         Dispose();
     }
