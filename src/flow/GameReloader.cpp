@@ -199,6 +199,9 @@ Promise<> GameReloader::RefreshFromServer() {
     co_await load.Step(Game::GameLoadingPromise);
     co_await load.Step(WhenOnline());
     _isRefreshDue = false;
+    // What was won without a connection would be lost in a team's event that has ended since.
+    auto* gateway = MobileServiceProvider::Current();
+    if (gateway->IsProfileDue()) gateway->SendProfileAhead();
     const PushesMeanwhile pushes;
     const auto answer =
         co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));

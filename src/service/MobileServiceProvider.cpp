@@ -71,8 +71,7 @@ MobileServiceProvider::MobileServiceProvider() {
     SetServer(GameConsts::ServerEntryPoint());
     Local->Answered.Add(Journal.Get(), &JournalUploader::LogAction);
     Journal->Acknowledged.Add(this, [this] {
-        const bool isDue = _profileReport && !_profileReport.IsResolved(); // the connection was away
-        if (isDue && !_profileUpdateActions.empty()) ReportProfile();
+        if (IsProfileDue() && !_profileUpdateActions.empty()) ReportProfile();
     });
     Local->UserDataCleared.Add(this, [this] {
         ClearLogs();
@@ -166,6 +165,10 @@ void MobileServiceProvider::CheckActionToSendUserProfile(const Operation& operat
 
 void MobileServiceProvider::ReportProfile() {
     _profileReport = AsyncQueryManager->Send(ProfileReport(*Data()), false);
+}
+
+bool MobileServiceProvider::IsProfileDue() const {
+    return _profileReport && !_profileReport.IsResolved();
 }
 
 void MobileServiceProvider::SendProfileAhead() {

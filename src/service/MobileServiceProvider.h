@@ -51,6 +51,8 @@ public:
     void SetServer(const std::string& address);
 
     void ForceLog() override;
+    /// The server lacks what a level has changed: the connection was away.
+    bool IsProfileDue() const;
     /// Before the next request, if the server asks for profiles at all: those of levels that were played
     /// without a connection have never reached it.
     void SendProfileAhead();

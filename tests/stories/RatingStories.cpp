@@ -299,3 +299,29 @@ TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
     EXPECT_FALSE(hand.Sees("TeamBattleHUDIcon"));
     EXPECT_TRUE(IsAtRest());
 }
+
+TEST_F(RatingStory, ABattleThatEndsWhileItsWinnerHasNoConnectionPays) {
+    StartAt(26);
+    JoinTeam();
+    const ServerScheduleItem run = EventCalendar::Upcoming("battle", hand.Now());
+    ComeBackAt(run.TimeStart + 60);
+    hand.ReachMenu();
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.Tap("PlayBtn");
+    hand.WaitFor<TeamBattleWindow>();
+    hand.Back();
+    hand.SetOnline(false);
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
+    hand.PlayLevel();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    Reconnect();
+    hand.Wait(10);
+    hand.ReachMenu();
+    const int coins = Count("Money1");
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.Tap("TakeButton");
+    hand.WaitUntil("the members", [] { return Hand::Sees("RatingView/ProfileView"); });
+    hand.Tap("TakeButton");
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + 500 + 150);
+}
