@@ -97,6 +97,16 @@ TEST_F(PassStory, AnInvitationThatIsClosedStartsThePassAllTheSame) {
     EXPECT_EQ(windowsAfterLevel(), 2);
 }
 
+TEST_F(PassStory, TheInvitationComesWhenTheWinsCoinsHaveLanded) {
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.Wait(2);
+    hand.Tap("BtnContinueBig");
+    hand.WaitFor<EventEnterWindow>();
+    EXPECT_FALSE(Game::User->Items->IsAnyDropInFlight());
+    EXPECT_EQ(Count(Item::MONEY1), Saved(Item::MONEY1));
+}
+
 TEST_F(PassStory, RewardsAreTakenOnceAndThePurchaseOpensTheGoldenOnes) {
     JoinWith(12);
     const int coins = Count(Item::MONEY1);

@@ -82,6 +82,7 @@ Promise<> AfterLevelChain::Run() {
         co_await Step(Game::TutorController->OnInMenu());
     }
     co_await Step(Game::HUD->WhenMainScreenOpened());
+    co_await Step(Game::User->Items->WhenAllLanded()); // no window may hide what was won
     co_await Step(CheckUserProfile());
     Game::User->BonusChest->TryShowBalloonView();
     if (UserPassCafe* pass = GlobalPasses::CurrentCafe()) co_await Step(pass->OnLevelEnd());
@@ -146,10 +147,5 @@ Promise<> AfterLevelChain::CheckUserProfile() {
     UserSettings& settings = *Game::User->Settings;
     if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0) co_return;
     settings.IsWasProfileTutor = true;
-    {
-        const ThisLoad load;
-        const LockHold lock = Locker::Hold(CHECK_AFTER_LEVEL_LOCK);
-        co_await load.Step(Game::User->Items->WhenAllLanded());
-    }
     co_await UserProfileButton::ShowProfile(false);
 }
