@@ -7,6 +7,8 @@ from contextlib import contextmanager
 
 sys.dont_write_bytecode = True
 from places import props
+from places.fittings import vase
+from places.garden import pumpkin
 from places.pen import Pen, svg
 from places.place import write
 
@@ -146,6 +148,54 @@ WALLS = {
 }
 
 
+def cafe_counter(p):
+    props.plant(p, -306, 2, scale=0.64)
+    props.cup(p, -226, 2, "tomato", scale=1.05)
+    props.loaf(p, -140, 2, 42)
+    props.cake(p, 170, 2, scale=0.9)
+
+
+def kitchen_counter(p):
+    for x, color in ((-318, "tomato"), (-270, "honey"), (-222, "grape")):
+        props.jar(p, x, 2, color, scale=0.95)
+    props.teapot(p, -130, 2, "mint", scale=1.05)
+    props.loaf(p, 170, 2, 46)
+
+
+def garden_counter(p):
+    vase(p, -310, 2, scale=0.9)
+    pumpkin(p, -230, 2, scale=0.85)
+    pumpkin(p, -150, 2, scale=0.6)
+    props.plant(p, 140, 2, scale=0.62)
+    props.plant(p, 206, 2, "blueberry", scale=0.62)
+
+
+def parlour_counter(p):
+    for x, color in ((-314, "pink"), (-262, "mint"), (-210, "grape")):
+        props.cupcake(p, x, 2, color)
+    vase(p, -136, 2, "mint", scale=0.9)
+    props.cake(p, 170, 2, "grape", scale=0.9)
+
+
+def pier_counter(p):
+    for x, color in ((-316, "tomato"), (-266, "honey"), (-216, "mint")):
+        props.drink(p, x, 2, color, scale=0.9)
+    props.bird(p, -136, 2, "white", scale=1.2)
+    props.plate(p, 150, 2, "blueberry", scale=0.8)
+    props.cup(p, 214, 2, "honey")
+
+
+def rooftop_counter(p):
+    props.teapot(p, -296, 2, "grape", scale=1.05)
+    for x, color in ((-216, "honey"), (-160, "pink")):
+        props.cup(p, x, 2, color)
+    props.cake(p, 170, 2, "honey", scale=0.9)
+
+
+COUNTERS = {"counter": cafe_counter, "counter_2": kitchen_counter, "counter_3": garden_counter,
+            "counter_4": parlour_counter, "counter_5": pier_counter, "counter_6": rooftop_counter}
+
+
 def cafe():
     """A phone shows its middle, and the board covers that from 290 to 1000. Wider screens repeat it, so its left and
     right edge meet. What hangs on the wall is veiled in its colour: nothing may look like a chip."""
@@ -161,18 +211,16 @@ def cafe():
             p.dot(x, y + 16, 26, "glow", 0.22)
             p.dot(x, y + 16, 18, "glow", 0.3)
             p.oval(x, y + 16, 10, 13, ("glow", props.BRIGHT[i]))
-    with picture("level/counter", -640, -110, 1280, 290) as p:
-        props.plant(p, -306, 2, scale=0.64)
-        props.cup(p, -226, 2, "tomato", scale=1.05)
-        props.loaf(p, -140, 2, 42)
-        props.cake(p, 170, 2, scale=0.9)
-        props.cat(p, 290, 2, scale=0.72)
-        props.teapot(p, -480, 2, "honey", scale=1.3)
-        for x, color in ((440, "mint"), (490, "pink"), (540, "honey")):
-            props.cupcake(p, x, 2, color)
-        p.box(-650, 18, 1300, 170, ("wood-", "wood--"), 0)
-        p.line("".join(f"M{x} 28V180" for x in range(-600, 640, 80)), "chocolate", 3, 0.5)
-        p.box(-650, 0, 1300, 28, "wood+", 0)
+    for name, draw in COUNTERS.items():
+        with picture(f"level/{name}", -640, -110, 1280, 290) as p:
+            draw(p)
+            props.cat(p, 290, 2, scale=0.72)
+            props.teapot(p, -480, 2, "honey", scale=1.3)
+            for x, color in ((440, "mint"), (490, "pink"), (540, "honey")):
+                props.cupcake(p, x, 2, color)
+            p.box(-650, 18, 1300, 170, ("wood-", "wood--"), 0)
+            p.line("".join(f"M{x} 28V180" for x in range(-600, 640, 80)), "chocolate", 3, 0.5)
+            p.box(-650, 0, 1300, 28, "wood+", 0)
 
 
 def start_table():

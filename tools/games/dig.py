@@ -132,6 +132,9 @@ save_picture("dig/sand_3", CELL, CELL, sand(lambda p: p.oval(-8, 0, 8, 5, "#e3b4
 def pit(p):
     p.box(-45, -45, 90, 90, "#8f5c36", 0, 1)
     p.box(-43, -43, 86, 86, "#9e6a3e", 10, 1)
+    p.line("M-30 -14q9 -7 18 0t18 0M-6 26q8 -6 16 0t16 0", "#8f5c36", 4)
+    for x, y, r, color in ((24, -24, 6, "#b98350"), (-22, 16, 4.5, "#b98350"), (30, 6, 3, "#7d4e2c"), (-30, -30, 3, "#7d4e2c")):
+        p.dot(x, y, r, color, 1)
 
 
 @picture("dig/sky", 256, 64, soft=True)

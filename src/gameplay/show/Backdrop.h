@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 
 /// Keeps the whole height of a wide wall in view: a tall screen shows its middle enlarged, a wide one more of
-/// it. The wall is that of the place which the player rebuilds.
+/// it. Wall and counter are those of the place which the player rebuilds.
 class Backdrop : public Component {
     COMPONENT(Backdrop, Component)
 
@@ -14,7 +14,7 @@ public:
 
 private:
     Ref<Object> _wall;
-    Ref<Image> _shade;
-    std::vector<Picture> _walls; ///< by place; none: always the same
+    Ref<Image> _shade, _counter;
+    std::vector<Picture> _walls, _counters; ///< by place; none: always the same
     std::vector<Color> _shades;  ///< what darkens each of them
 };
