@@ -2,7 +2,9 @@
 
 #include "config/StaticData.h"
 #include "core/GameLocalization.h"
+#include "devtools/editor/LevelEditor.h"
 #include "engine/device/Console.h"
+#include "engine/scene/Scene.h"
 #include "foundation/Format.h"
 #include "gameplay/level/LevelsData.h"
 #include "net/operations/TestOperations.h"
@@ -27,6 +29,8 @@ void PassCheatSend(PassCheatAction action, std::int64_t data) {
 void SetLocale(const std::string& locale) {
     if (std::ranges::count(GameLocalization::AvailableLangs, locale) == 0)
         throw std::invalid_argument("There is no language \"" + locale + "\"");
+    if (Scene::First<LevelEditor>())
+        throw std::invalid_argument("The language can't change while a level is edited");
     GameLocalization::DEBUG_LOCALE_KEY = locale;
     Game::Reload(false, false);
 }

@@ -197,7 +197,13 @@ TEST_F(EditorStory, KeepsWhatIsNotYetSavedOrUnderstood) {
 
     hand.LeaveFor(ThrowAwayDevice::Hours(12));
     Hand::Wait(10);
+    EXPECT_FALSE(Console::Run("lang ru"));
+    Expect("The language can't change");
     EXPECT_EQ(Hand::TextOf("Top/Goals"), "egg five");
+
+    EXPECT_TRUE(editor->SetMoves("77"));
+    hand.Quit();
+    EXPECT_EQ(LevelByFile::Load(file + ".unsaved").LevelData->Move, 77);
 }
 
 TEST_F(EditorStory, EveryKindComesBackAsItWasPainted) {

@@ -70,6 +70,7 @@ LevelEditor* LevelEditor::Open(LevelByFile file) {
     Game::Settings->INACTIVE_RELOAD_MENU = Game::Settings->INACTIVE_RELOAD_GAME = 0;
     auto* editor = Object::New("Editor")->Add<LevelEditor>();
     editor->_file = std::move(file);
+    editor->_saved = editor->_file.Text();
     editor->EditorLoadLevel(static_cast<int>(editor->Level().Grid.size()) - 1);
     return editor;
 }
@@ -190,10 +191,18 @@ Promise<> LevelEditor::LetBotPlay() {
 void LevelEditor::Save() {
     try {
         _file.Save();
+        _saved = _file.Text();
         Report = "Saved as " + _file.FullName;
     } catch (const FileError& error) {
         Report = std::string("Not saved: ") + error.what();
     }
+}
+
+void LevelEditor::OnApplicationQuit() {
+    const std::string text = _file.Text(), kept = _file.FullName + ".unsaved";
+    if (text == _saved) return;
+    Files::WriteBytes(kept, text);
+    LogWarning("What was not saved is kept in " + kept);
 }
 
 static const Moment editor("Tools/Editor", [] { LevelEditor::Launch("", 24); });

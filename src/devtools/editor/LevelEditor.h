@@ -42,6 +42,8 @@ public:
     Promise<> Try();
     Promise<> LetBotPlay();
     void Save();
+    /// What was painted but not saved is kept in a file beside it.
+    void OnApplicationQuit() override;
 
     /// What came of the last thing that was done.
     Observable<std::string> Report;
@@ -53,5 +55,6 @@ private:
     Keep<LevelData> CopyToPlay() const;
 
     LevelByFile _file;
+    std::string _saved; ///< as it was opened, or last saved
     EditorBrush _brush = EditorBrush::All().front();
 };

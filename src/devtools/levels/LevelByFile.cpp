@@ -17,8 +17,12 @@ LevelByFile LevelByFile::Load(const std::string& path) {
 }
 
 void LevelByFile::Save() const {
+    Files::WriteBytes(FullName, Text());
+}
+
+std::string LevelByFile::Text() const {
     LevelData->ParseGridListToRaw();
-    Files::WriteBytes(FullName, WriteJson(*LevelData) + "\n");
+    return WriteJson(*LevelData) + "\n";
 }
 
 void LevelByFile::UpdateIdByFileName() const {

@@ -10,6 +10,8 @@ struct LevelByFile {
     /// Throws a FileError that names the file and what is wrong with it.
     static LevelByFile Load(const std::string& path);
     void Save() const;
+    /// What Save writes.
+    std::string Text() const;
     /// A file that is named by a number gives it to its level.
     void UpdateIdByFileName() const;
 };
