@@ -46,8 +46,15 @@ TEST_F(TeamRights, EachRoleMayDoWhatIsItsOwn) {
         {"invite", [](TeamLife& life, Uid uid) { life.Invite(uid, Stranger); }, "++++-"},
         {"accept", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, true); }, "+++--"},
         {"decline", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, false); }, "+++--"},
-        {"edit", [](TeamLife& life, Uid uid) { life.Edit(uid, {"New", "", 1, 15, 3, "en"}); }, "++---"},
-        {"take the name away", [](TeamLife& life, Uid uid) { life.Edit(uid, {"  ", "", 1, 15, 3, "en"}); },
+        {"edit",
+         [](TeamLife& life, Uid uid) {
+             life.Edit(uid, {"New", "", 1, 15, 3, "en"});
+         },
+         "++---"},
+        {"take the name away",
+         [](TeamLife& life, Uid uid) {
+             life.Edit(uid, {"  ", "", 1, 15, 3, "en"});
+         },
          "-----"},
         {"remove a cook", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::REMOVED); },
          "++---"},
@@ -65,6 +72,16 @@ TEST_F(TeamRights, EachRoleMayDoWhatIsItsOwn) {
             allowed += Allows([&](TeamLife& life) { each.as(life, uid); }) ? '+' : '-';
         EXPECT_EQ(allowed, each.allowed) << each.deed;
     }
+}
+
+TEST_F(TeamRights, NoTwoLinesAreTheSame) {
+    EXPECT_TRUE(Allows([](TeamLife& life) {
+        life.Say(Pawn, "hi");
+        life.Say(Pawn, "hi");
+        const ServerChatMessage second = life.Team.Chat.back();
+        life.Team.Chat.pop_back();
+        EXPECT_FALSE(UserChatMessage(life.Team.Chat.back()).IsSameAs(second)) << "a device would drop it";
+    }));
 }
 
 TEST_F(TeamRights, AskingGivingAndCollectingCountOnce) {

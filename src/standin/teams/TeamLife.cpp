@@ -41,7 +41,8 @@ SavedMember& TeamLife::Member(Uid uid) const {
 }
 
 void TeamLife::Publish(ServerChatMessage line, ServerCommunity news) {
-    line.Time = Now;
+    // Devices know a line by its time and what it says, so no two have the same second.
+    line.Time = Team.Chat.empty() ? Now : std::max(Now, Team.Chat.back().Time + 1);
     Team.Chat.push_back(line);
     if (Team.Chat.size() > LinesKept) Team.Chat.erase(Team.Chat.begin());
     news.NewMessage = std::move(line);
