@@ -64,7 +64,7 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
 void HearName(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["action"].Text() == UserNameOperation::Kind.Action && !request["fn"].Text().empty())
-        call.Account.Name = request["fn"].Text();
+        call.Account.Rename(request["fn"].Text());
 }
 
 void KeepProfile(StandInAccount& account, const std::string& muid, const Maybe<ServerUser>& user,

@@ -1,6 +1,7 @@
 #include "standin/StandInAccounts.h"
 
 #include "engine/data/Digest.h"
+#include "engine/data/Unicode.h"
 #include "standin/StandInServer.h"
 
 #include <random>
@@ -22,6 +23,12 @@ std::string NewKey() {
     return Md5Text(noise);
 }
 } // namespace
+
+std::string Trimmed(std::string_view text, std::size_t letters) {
+    text.remove_prefix(std::min(text.size(), text.find_first_not_of(" \t\r\n")));
+    text = text.substr(0, BytesOfUtf16(text, letters));
+    return std::string(text.substr(0, text.find_last_not_of(" \t\r\n") + 1));
+}
 
 ServerUserInfo StandInAccount::Statistics() const {
     ServerUserInfo info = Figures;
@@ -52,7 +59,7 @@ int StandInAccount::Money(const Items& items) const {
 void StandInAccount::Learn(const ServerUser& user) {
     if (user.LevelData && user.LevelData->LevelId > 0) Level = user.LevelData->LevelId;
     if (!user.Info) return;
-    Name = user.Info->FirstName.value_or(Name);
+    if (user.Info->FirstName) Rename(*user.Info->FirstName);
     if (user.Info->AvatarId) AvatarId = user.Info->AvatarId;
     if (user.Info->AvatarFrameId) FrameId = user.Info->AvatarFrameId;
 }

@@ -12,6 +12,9 @@ struct StandInRefusal : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+/// What a player has written, as it is kept: no more than so many letters, and no blanks around them.
+std::string Trimmed(std::string_view text, std::size_t letters);
+
 /// A player of the stand-in server.
 struct StandInAccount {
     std::string Uid, AuthKey;
@@ -38,6 +41,7 @@ struct StandInAccount {
     /// Then the player has to choose between the two, and until then the saved one stays.
     bool HasProfileOfAnotherThan(std::string_view muid) const;
     int Money(const Items& items) const;
+    void Rename(std::string_view name) { Name = Trimmed(name, 20); }
     /// Takes what a player's record tells.
     void Learn(const ServerUser& user);
 

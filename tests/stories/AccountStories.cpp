@@ -142,6 +142,9 @@ TEST_F(AccountStory, OthersSeeANewNameWithoutALevelBeingPlayed) {
     hand.Tap("EditUsername");
     hand.Type("FieldName", "Mo");
     hand.Tap("NameChangeWindow/BtnSave");
+    hand.Tap("EditUsername");
+    hand.Type("FieldName", "  "); // nobody could read that
+    hand.Tap("NameChangeWindow/BtnSave");
     hand.Wait(10); // the journal goes out
     EXPECT_EQ(hand.Server().CardOf(Game::User->Uid())->Info->FirstName.value_or(""), "Mo");
 }

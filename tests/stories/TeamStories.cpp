@@ -497,12 +497,18 @@ TEST_F(TeamStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
     EXPECT_TRUE(IsAtRest());
 }
 
-TEST_F(TeamStory, TheLevelsOfTheMatesAreKeptUpWith) {
+TEST_F(TeamStory, TheLevelsAndNamesOfTheMatesAreKeptUpWith) {
     Join();
+    StandInAccount& mo = hand.Server().Accounts.Create();
+    mo.Level = 20;
+    Life().Enter(mo.Uid);
+    hand.Wait(2);
+    mo.Rename(" Mo ");
     hand.Pass(Hand::Hours(9));
     hand.Wait(2);
     for (const CommunityParticipant& mate : UserCommunity::OwnTeam()->Participants)
         EXPECT_EQ(mate.Score(), Life().Teams.LevelOf(mate.User->Uid())) << mate.User->Name();
+    EXPECT_EQ(UserChatMessage::GetNameByUid(mo.Uid), "Mo");
 }
 
 TEST_F(TeamStory, WhoLeavesTakesTheirRequestAlong) {

@@ -3,7 +3,7 @@
 #include "net/records/Rows.h"
 
 RECORD_FIELDS(SavedMember, KEY("role", Role), KEY("since", Since), IF_SET("helped", Helped),
-              IF_SET("told_level", ToldLevel));
+              IF_SET("told_look", ToldLook));
 RECORD_FIELDS(PlannedDeed, KEY("tm", Time), KEY("deed", Deed), IF_SET("actor", Actor), IF_SET("about", About),
               IF_SET("request", RequestId));
 RECORD_FIELDS(SavedTeam, KEY("id", Id), KEY("name", Name), KEY("desc", Description), KEY("type", Type),

@@ -9,7 +9,7 @@ struct SavedMember {
     CommunityParticipant::Roles Role = CommunityParticipant::Roles::PAWN;
     std::int64_t Since = 0;
     int Helped = 0;
-    int ToldLevel = 0; ///< as the others have last heard of it
+    std::string ToldLook; ///< of whom the others have last heard
 
     /// To be asked what this member may do.
     CommunityParticipant Rights() const { return {.Role = Role}; }

@@ -1,5 +1,6 @@
 #include "standin/teams/StandInTeams.h"
 
+#include "foundation/Format.h"
 #include "standin/InventedPlayers.h"
 #include "standin/teams/InventedTeams.h"
 
@@ -118,12 +119,20 @@ void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const 
     answer.GetUser().Community = MembershipOf(account);
 }
 
-void StandInTeams::PushNewLevels() const {
+static std::string LookOf(const ServerUser& card) {
+    return Format("{} {} {} {}", card.LevelData->LevelId, card.Info->AvatarId.value_or(0),
+                  card.Info->AvatarFrameId.value_or(0), card.Info->FirstName.value_or(""));
+}
+
+void StandInTeams::PushNewLooks() const {
     for (SavedTeam& team : All()) {
         ServerCommunity news;
         for (auto& [uid, member] : team.Members)
-            if (const int level = LevelOf(uid); std::exchange(member.ToldLevel, level) != level)
-                AddCard(news, uid);
+            if (const Maybe<ServerUser> card = _server.CardOf(uid)) {
+                std::string look = LookOf(*card);
+                if (member.ToldLook != look) AddCard(news, uid);
+                member.ToldLook = std::move(look);
+            }
         if (!news.ServerUsers.Empty()) Push(team, std::move(news));
     }
 }

@@ -38,8 +38,8 @@ public:
     static bool OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity& record));
     /// To all members.
     void Push(const SavedTeam& team, ServerCommunity news) const;
-    /// Of members who have won since, to their team.
-    void PushNewLevels() const;
+    /// Of members who have another level, name or picture since, to their team.
+    void PushNewLooks() const;
 
 private:
     void AddCard(ServerCommunity& record, const std::string& uid) const;

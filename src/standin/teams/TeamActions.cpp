@@ -223,7 +223,7 @@ const bool known[] = {
     }),
     StandInServer::EverySecond(InventedTeams::CatchUp),
     StandInServer::EverySecond(DropGonePlayers),
-    StandInServer::EverySecond([](StandInServer& server) { StandInTeams(server).PushNewLevels(); }),
+    StandInServer::EverySecond([](StandInServer& server) { StandInTeams(server).PushNewLooks(); }),
     StandInServer::OnJournal(HearTakenGift),
     StandInServer::OnJournal(HearFounder),
 

@@ -1,7 +1,6 @@
 #include "standin/teams/TeamLife.h"
 
 #include "core/Settings.h"
-#include "engine/data/Unicode.h"
 #include "social/chat/ChatGifts.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InventedPlayers.h"
@@ -14,12 +13,6 @@ constexpr std::int64_t GiftSeconds = 86400;
 
 void Require(bool condition, const char* refusal) {
     if (!condition) throw StandInRefusal(refusal);
-}
-
-std::string Trimmed(std::string_view text, std::size_t letters) {
-    text.remove_prefix(std::min(text.size(), text.find_first_not_of(" \t\r\n")));
-    text = text.substr(0, BytesOfUtf16(text, letters));
-    return std::string(text.substr(0, text.find_last_not_of(" \t\r\n") + 1));
 }
 
 ServerChatMessage About(const std::string& uid, SystemChatMessage::Type type, const std::string& by = "") {

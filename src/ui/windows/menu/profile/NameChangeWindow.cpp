@@ -26,7 +26,7 @@ void NameChangeWindow::Init() {
 
 void NameChangeWindow::Save() {
     const std::string name = _fieldName->Get();
-    if (!name.empty() && name != Game::User->FirstName()) {
+    if (name.find_first_not_of(' ') != name.npos && name != Game::User->FirstName()) {
         Game::User->SetFirstName(name);
         Game::ServiceProvider->MultiRequest(UserNameOperation({.FirstName = name}));
     }
