@@ -65,9 +65,7 @@ void Merge(ServerOfferLadder& own, const ServerOfferLadder& newer) {
     TakeIfPresent(own.ReturnIndex, newer.ReturnIndex);
     if (!newer.Thresholds) return;
     own.Thresholds = newer.Thresholds;
-    const bool beginsAgain = !own.Enabled() && newer.Enabled();
-    own.LastBuyThresholdId =
-        beginsAgain ? 0 : newer.LastBuyThresholdId.value_or(own.LastBuyThresholdId.value_or(0));
+    own.LastBuyThresholdId = newer.LastBuyThresholdId.value_or(own.LastBuyThresholdId.value_or(0));
 }
 
 void Merge(ServerOfferCollect& own, const ServerOfferCollect& newer) {
