@@ -62,12 +62,22 @@ static Json PageVariables(StandInAccounts& accounts) {
     return variables;
 }
 
+/// Two servers with one state would each write over what the other has just saved.
+static void ClaimServerState() {
+    Files::MakeFolder(Folders::Persistent());
+    static const auto claim = Files::Claim(StandInServer::UsualStateFile() + ".lock");
+    if (!claim)
+        throw std::runtime_error("Another stand-in server is running on " + Folders::Persistent() +
+                                 "; --data FOLDER gives this one a folder of its own");
+}
+
 void ServerChoice::PlugIn() const {
     if (!address.empty())
         BuildSettings::Instance().releaseServer = BuildSettings::Instance().developServer = address;
     if (inPage) GameEntry::HostVariables = LocalSocialSettings::GetFakeInitData();
     if (offline) return Transport::Use(Make<Transport>());
     if (address.empty()) {
+        ClaimServerState();
         StandInServer& server = *InProcessTransport::PlugIn()->Server;
         if (inPage) HostingPage::Open(PageVariables(server.Accounts));
         return;
@@ -78,6 +88,7 @@ void ServerChoice::PlugIn() const {
 }
 
 void ServerChoice::Serve() const {
+    ClaimServerState();
     // It checks receipts against the packaged bank.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();

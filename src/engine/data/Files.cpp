@@ -117,13 +117,17 @@ void Files::MakeFolder(const std::string& path) {
     if (error) Fail("Can't make the folder", path, error.value());
 }
 
+std::shared_ptr<void> Files::Claim(const std::string& path) {
+    auto claim = std::make_shared<Descriptor>(path, FolderExists(path) ? O_RDONLY : O_RDONLY | O_CREAT);
+    if (*claim < 0) Fail("Can't open", path);
+    return flock(*claim, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK ? nullptr : claim;
+}
+
 std::shared_ptr<void> Files::ClaimPersistentFolder() {
     const std::string& folder = Folders::Persistent();
     MakeFolder(folder);
     chmod(folder.c_str(), 0700);
-    auto claim = std::make_shared<Descriptor>(folder, O_RDONLY | O_DIRECTORY);
-    if (*claim < 0) Fail("Can't open", folder);
-    return flock(*claim, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK ? nullptr : claim;
+    return Claim(folder);
 }
 
 std::vector<std::string> Files::List(const std::string& folder, const std::string& pattern) {

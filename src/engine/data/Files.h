@@ -25,8 +25,10 @@ public:
     /// With the folders above it; one that is there already is fine.
     static void MakeFolder(const std::string& path);
 
-    /// Makes the persistent folder its owner's alone, and this program's for as long as the result is held.
-    /// Null when another copy of the program has it.
+    /// The folder or file, which is made if need be, is this program's for as long as the result is held. Null
+    /// when another program has claimed it.
+    static std::shared_ptr<void> Claim(const std::string& path);
+    /// The same, and it is its owner's alone.
     static std::shared_ptr<void> ClaimPersistentFolder();
 
     /// Names of the files (or folders) directly inside, sorted; the pattern knows * and ?. A missing folder

@@ -158,6 +158,8 @@ TEST(PersistentFolder, BelongsToItsOwnerAndToOneCopyOfTheGame) {
     EXPECT_FALSE(Files::ClaimPersistentFolder());
     claim.reset();
     EXPECT_TRUE(Files::ClaimPersistentFolder());
+    claim = Files::Claim(folder / "game/a file");
+    EXPECT_TRUE(claim && !Files::Claim(folder / "game/a file"));
 
     Files::WriteText(folder / "game/keys", "secret");
     for (const char* name : {"game", "game/keys"})
