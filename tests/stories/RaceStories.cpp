@@ -185,6 +185,16 @@ TEST_F(RaceStory, ThePresentForJoiningOutlastsALostAnswer) {
     EXPECT_EQ(Saved("boost_linebomb"), before + 1);
 }
 
+TEST_F(RaceStory, AClockThatIsSetAheadDoesNotEndIt) {
+    JoinAtStart("tip");
+    hand.Tap("RaceTipIcon/Button");
+    hand.WaitFor<RaceWindow>();
+    hand.SetClockAhead(Hand::Days(4));
+    hand.Wait(5);
+    hand.ReachMenu();
+    EXPECT_TRUE(Race().IsInited() && Race().IsAvailable());
+}
+
 TEST_F(RaceStory, ALevelThatIsWonAfterTheEndBringsNoPoint) {
     JoinAtStart("tip");
     const int score = Race().NeedScores - 1, before = Saved("boost_linebomb");

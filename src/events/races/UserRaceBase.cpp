@@ -7,6 +7,7 @@
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "service/WhenConnected.h"
 
 const bool UserRaceBase::_resets = RegisterReset([] { wasEnabledOnSession = false; });
 
@@ -37,6 +38,10 @@ Promise<> UserRaceBase::StartEvent() {
 
 Promise<UserRaceBase::Items> UserRaceBase::EndEvent(bool needLock) {
     if (!EventRewards::PrepareEnd()) throw Rejection();
+    if (!IsCompleted()) {
+        co_await AskForTime(); // or a race that still runs would be left
+        if (IsAvailable()) throw Rejection();
+    }
     const auto answer = co_await SendAndApply(RaceEndOperation(ScheduleId, Type()), needLock);
     Dispose();
     co_return EventRewards::OfEnd(*answer);
