@@ -129,6 +129,7 @@ void World::OneOf(std::initializer_list<Happening> happenings) {
 
 void World::Calm() {
     _isCalm = true;
+    _walk.device.SetClockAhead(0);
     SetOnline(true);
 }
 
@@ -157,7 +158,7 @@ void World::OnAsked(const Operation& operation) {
     if (AccountDeletion::WasAsked())
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
-    if (Clock::Utc() < _jumpedBackFrom) _walk.Excuse("This event is over");
+    if (StandInServer::Now() < _jumpedBackFrom) _walk.Excuse("This event is over");
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
         std::string_view(kind.Action) == "fllogs")
         return;
@@ -244,23 +245,18 @@ void World::SwitchConnection() {
 }
 
 void World::SetOnline(bool online) {
-    if (online && _clockError != 0) {
-        _walk.diary.Note("the clock is set right");
-        _walk.device.Pass(-std::exchange(_clockError, 0));
-    }
     _walk.diary.Note(online ? "online" : "offline");
     ExcuseOldNews(UntilAskedAgain);
     ExcusePage();
     _walk.device.SetOnline(_isOnline = online);
 }
 
-/// The stand-in server reads the same clock, so it is kept from seeing this.
+/// Of the device alone. The game knows better once the server has told it the time.
 void World::SetClockWrong() {
-    SetOnline(false);
-    const std::int64_t seconds = _dice.OneOf(Absences) * (_dice.OneIn(2) ? 1 : -1);
-    _walk.diary.Note(Format("the clock is set wrong by {} s", seconds));
-    _clockError += seconds;
-    _walk.device.Pass(seconds);
+    const std::int64_t seconds = _dice.OneIn(3) ? 0 : _dice.OneOf(Absences) * (_dice.OneIn(2) ? 1 : -1);
+    _walk.diary.Note(Format("the device's clock is set {} s ahead", seconds));
+    ExcuseRequestUnderWay();
+    _walk.device.SetClockAhead(seconds);
 }
 
 void World::TurnScreen() {
@@ -305,7 +301,7 @@ void World::Jump() {
     const std::int64_t seconds =
         _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("the clock jumps by {} s", seconds));
-    if (seconds < 0) _jumpedBackFrom = std::max(_jumpedBackFrom, Clock::Utc());
+    if (seconds < 0) _jumpedBackFrom = std::max(_jumpedBackFrom, StandInServer::Now());
     ExcuseRequestUnderWay();
     _walk.device.Pass(seconds);
 }
@@ -362,7 +358,7 @@ void World::MeetTeammates() {
     try {
         SavedTeam* team = StandInTeams(server).Of(account->Uid);
         if (!team) return BeRecruited();
-        TeamLife life(server, *team, Clock::Utc());
+        TeamLife life(server, *team, StandInServer::Now());
         BeTreatedBy(life);
     } catch (const StandInRefusal& refusal) {
         _walk.diary.Note(Format("the server refuses that: {}", refusal.what()));
@@ -373,7 +369,7 @@ void World::BeRecruited() {
     StandInServer& server = _walk.device.Server();
     std::vector<SavedTeam>& teams = StandInTeams(server).All();
     TeamLife life(server, teams[static_cast<std::size_t>(_dice.Below(static_cast<int>(teams.size())))],
-                  Clock::Utc());
+                  StandInServer::Now());
     const std::string member = life.Team.Members.At(0).first;
     _walk.diary.Note(Format("the team {} invites", life.Team.Id));
     life.Invite(member, Game::User->Uid());

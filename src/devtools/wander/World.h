@@ -73,7 +73,6 @@ private:
     const Temper _temper;
     bool _isCalm = false;
     bool _isOnline = true;
-    std::int64_t _clockError = 0; ///< of the device, while it is offline
     std::int64_t _jumpedBackFrom = 0;
     std::optional<PushesMeanwhile> _sinceInfo; ///< since the server itself was asked for the player
     double _newsAreOldUntil = 0;
