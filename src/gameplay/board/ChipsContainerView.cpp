@@ -180,7 +180,8 @@ Promise<> ChipsContainerView::Shuffle() {
     std::vector<CellView*> cells;
     std::vector<Ref<ChipBaseView>> chips;
     for (const auto& cell : _gridView->Cells())
-        if (auto* chip = As<ChipCommonView>(cell->Chip()); chip && !chip->IsDestroyed() && !cell->ChipTop()) {
+        if (auto* chip = As<ChipCommonView>(cell->Chip());
+            chip && !chip->IsDestroyed() && !chip->LockedForMoving && !cell->ChipTop()) {
             cells.push_back(cell);
             chips.emplace_back(chip);
         }
@@ -193,7 +194,9 @@ Promise<> ChipsContainerView::Shuffle() {
             chips[j]->SetPositionWithoutChangeTransform(cells[j]->Position());
             cells[j]->SetChipWithoutRefill(chips[j]);
         }
-        if (finder.GetCandidate(_gridView) && !finder.HasMatch(_gridView)) break;
+        // Where no move can be had a ready match will do: what comes in after it may bring one.
+        if (finder.HasMatch(_gridView) ? i >= MaxShuffles / 2 : finder.GetCandidate(_gridView).has_value())
+            break;
     }
     return _shuffle = EndShuffle(std::move(chips));
 }
@@ -201,7 +204,8 @@ Promise<> ChipsContainerView::Shuffle() {
 Promise<> ChipsContainerView::EndShuffle(std::vector<Ref<ChipBaseView>> chips) {
     const RunningAction action(_playfieldView, ShuffleTag);
     const LockHold lock = Locker::Hold(ShuffleTag);
-    if (!_playfieldView->CombinationFinder()->GetCandidate(_gridView)) {
+    const auto& finder = *_playfieldView->CombinationFinder();
+    if (!finder.GetCandidate(_gridView) && !finder.HasMatch(_gridView)) {
         LogMessage("Shuffle failed. No combinations");
         throw Rejection();
     }
@@ -210,13 +214,17 @@ Promise<> ChipsContainerView::EndShuffle(std::vector<Ref<ChipBaseView>> chips) {
     } else {
         std::vector<Promise<>> flights;
         for (const auto& chip : chips) {
+            chip->LockedForMoving = true; // a hamster may want to climb just now
             chip->Look().SetOrder(ShuffleOrder);
             flights.push_back(
                 LocalMoveTween(chip->Owner(), Vector2(chip->Position()), ShuffleSeconds).Ending());
         }
         co_await AllSettled(flights);
-        for (const auto& chip : chips)
-            if (chip) chip->Look().SetOrder(chip->SortDefault());
+        for (const auto& chip : chips) {
+            if (!chip || chip->IsDestroyed()) continue;
+            chip->LockedForMoving = false;
+            chip->Look().SetOrder(chip->SortDefault());
+        }
     }
     _playfieldView->CombinationFinder()->CheckForCollectDelayed();
 }

@@ -48,12 +48,30 @@ TEST_F(FillTest, ShufflesABoardWithoutAMove) {
     }
 }
 
+TEST_F(FillTest, NobodySwapsAChipThatIsBeingShuffled) {
+    Play({.rows = {"RGB", "GBR", "BRG"}, .goals = {{1, 99}}});
+    const auto canSwap = [this] {
+        return SwapController::CanSwap(Grid().GetCell({0, 0}), Grid().GetCell({0, 1}));
+    };
+    board->ChipsContainer()->Shuffle();
+    EXPECT_FALSE(canSwap());
+    Settle();
+    EXPECT_TRUE(canSwap());
+}
+
 TEST_F(FillTest, ABoardThatNoShuffleHelpsIsLost) {
     Play({.rows = {"RG", "BY"}, .goals = {{1, 99}}});
     board->OnMove(false);
     Settle();
     EXPECT_TRUE(board->IsFinished());
     EXPECT_EQ(board->Stats()->Result, GameResult::LOSE);
+}
+
+TEST_F(FillTest, AShuffleMayAlsoSaveABoardByAMatch) {
+    Play({.rows = {"GRR#R"}, .goals = {{static_cast<int>(ChipType::RED), 3}}});
+    board->OnMove(false);
+    Settle();
+    EXPECT_EQ(board->Stats()->Result, GameResult::WIN);
 }
 
 TEST_F(FillTest, BadLevelsAreCutAndLogged) {
