@@ -187,17 +187,22 @@ Promise<> ChipsContainerView::Shuffle() {
         }
     _playfieldView->Stats()->OnShuffle();
 
-    auto& finder = *_playfieldView->CombinationFinder();
-    for (int i = 0; i < MaxShuffles; ++i) {
-        Utils::Shuffle(chips);
-        for (std::size_t j = 0; j < cells.size(); ++j) {
-            chips[j]->SetPositionWithoutChangeTransform(cells[j]->Position());
-            cells[j]->SetChipWithoutRefill(chips[j]);
+    const auto lay = [&cells](const std::vector<Ref<ChipBaseView>>& order) {
+        for (std::size_t i = 0; i < cells.size(); ++i) {
+            order[i]->SetPositionWithoutChangeTransform(cells[i]->Position());
+            cells[i]->SetChipWithoutRefill(order[i]);
         }
+    };
+    const auto& finder = *_playfieldView->CombinationFinder();
+    const auto former = chips;
+    bool helps = false;
+    for (int i = 0; i < MaxShuffles && !helps; ++i) {
+        Utils::Shuffle(chips);
+        lay(chips);
         // Where no move can be had a ready match will do: what comes in after it may bring one.
-        if (finder.HasMatch(_gridView) ? i >= MaxShuffles / 2 : finder.GetCandidate(_gridView).has_value())
-            break;
+        helps = finder.HasMatch(_gridView) ? i >= MaxShuffles / 2 : finder.GetCandidate(_gridView).has_value();
     }
+    if (!helps) lay(former);
     return _shuffle = EndShuffle(std::move(chips));
 }
 

@@ -65,6 +65,7 @@ TEST_F(FillTest, ABoardThatNoShuffleHelpsIsLost) {
     Settle();
     EXPECT_TRUE(board->IsFinished());
     EXPECT_EQ(board->Stats()->Result, GameResult::LOSE);
+    EXPECT_EQ(Text(), (Rows{"RG", "BY"})) << "as it is still seen";
 }
 
 TEST_F(FillTest, AShuffleMayAlsoSaveABoardByAMatch) {
