@@ -110,12 +110,15 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
     // Of two bombs only the first is seen to travel; what they do together starts from the second.
     const bool chip2Travels = chip2 && !(chip1 && chip1->IsCollectOnClick() && chip2->IsCollectOnClick());
     cell1->LockedForMovingTo = cell2->LockedForMovingTo = true;
-    cell2->SetChip(chip1);
-    cell1->SetChip(chip2);
-
-    if (!GamePlayConst::IsForceAnimation()) {
+    if (GamePlayConst::IsForceAnimation()) {
+        cell2->SetChip(chip1);
+        cell1->SetChip(chip2);
+    } else {
         if (Game::Sound) Game::Sound->PlaySoundChipMove();
+        // First: a cell that is left empty wakes the chips around it, this one too.
         const TravelLock lock1(chip1), lock2(chip2);
+        cell2->SetChip(chip1);
+        cell1->SetChip(chip2);
         const float seconds = GamePlayConst::TIME_SWAP_CHIPS();
         std::vector<Promise<>> travels;
         if (chip1)

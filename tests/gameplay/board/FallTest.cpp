@@ -53,6 +53,16 @@ TEST_F(FallFramesTest, GrowsFasterCellByCell) {
     EXPECT_EQ(chip->Owner()->LocalPosition(), Vector3(0, 0));
 }
 
+TEST_F(FallFramesTest, NoChipFallsWhileItIsSwapped) {
+    Play({.rows = {"..", "cR", "GB"}, .signs = {{'c', BoardText::Cell(ChipType::COOKIE)}}});
+    const ChipBaseView* chip = At({1, 1});
+    Grid().GetCell({0, 0})->SetChipWithoutRefill(nullptr); // it could slide in there, but nobody has woken it
+    board->PlayerSwap(Grid().GetCell({1, 1}), Grid().GetCell({1, 2}));
+    EXPECT_FALSE(chip->MoveController()->IsMoving());
+    Settle();
+    EXPECT_EQ(chip->Position(), (Vector2Int{0, 0}));
+}
+
 TEST_F(FallFramesTest, CountsFramesByTheTimeScale) {
     GamePlayConst::SetTimeScale(0.5f);
     EXPECT_EQ(GamePlayConst::FRAMES_MOVE_CHIP_START(), 14);
