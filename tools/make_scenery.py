@@ -92,7 +92,7 @@ def garden_wall(p):
                 p.shape("M0 0C-20 -16 -14 -40 0 -56C14 -40 20 -16 0 0", "white", 0.35)
     p.lumps([(x, 852 + x % 3 * 8, 62) for x in range(-640, 641, 80)], "leaf")
     p.box(-640, 880, 1280, 400, ("leaf", "grass"), 0, 1)
-    picket_fence(p, 850)
+    picket_fence(p, 894)
     p.line("".join(f"M{x + row % 2 * 40} {1040 + row * 44}l-6 -16m14 16l4 -18"
                    for row in range(5) for x in range(-620, 620, 80)), "leaf", 5, 0.7)
 
@@ -119,7 +119,7 @@ def pier_wall(p):
     for x in range(-640, 641, 160):
         p.box(x - 12, 790, 24, 100, "paper", 9)
         p.rod(f"M{x} 812Q{x + 80} 862 {x + 160} 812", "sand+", 5)
-    p.box(-650, 872, 1300, 18, "paper", 0)
+    p.box(-650, 868, 1300, 18, "paper", 0)
 
 
 def rooftop_wall(p):
