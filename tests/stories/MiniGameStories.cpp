@@ -111,6 +111,17 @@ TEST_F(HotKitchenStory, TheLastLevelIsWonAndTheShareReachesTheCounter) {
     EXPECT_TRUE(Kitchen().CanPlay());
 }
 
+TEST_F(HotKitchenStory, ThePresentForJoiningIsShown) {
+    StartDuring("fire");
+    const int coins = Saved(Item::MONEY1);
+    Game::ServiceProvider->Data()->GetHunger().Schedule.front().StartReward = ItemCount(Game::Static->Items->Money1(), 50);
+    hand.Tap("FireHungerIcon/Button");
+    hand.Tap("EventEnterWindow/PlayBtn");
+    hand.WaitFor<TextRewardWindow>();
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 50);
+    EXPECT_EQ(Count(Item::MONEY1), coins);
+}
+
 TEST_F(HotKitchenStory, TheFirstStepIsShownAlsoWhenTheGameWasOffMeanwhile) {
     StartDuring("fire");
     Join();

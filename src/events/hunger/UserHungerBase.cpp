@@ -1,6 +1,5 @@
 #include "events/hunger/UserHungerBase.h"
 
-#include "events/EventRewards.h"
 #include "events/EventScreens.h"
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
@@ -65,7 +64,7 @@ void UserHungerBase::UpdateLastSeenValues() {
 Promise<> UserHungerBase::StartEvent() {
     ClearData();
     const auto answer = co_await SendAndApply(HungerStartOperation(ScheduleId, Type()));
-    if (const std::vector<ItemCount> gift = EventRewards::OfStart(*answer); !gift.empty()) {
+    if (const std::vector<ItemCount> gift = answer->GetDrop(); !gift.empty()) {
         SetStartReward({});
         co_await RewardScreens::ShowYouGot(gift, false);
     }
