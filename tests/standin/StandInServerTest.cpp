@@ -11,6 +11,8 @@
 #include "service/JournalUploader.h"
 #include "standin/InventedPlayers.h"
 #include "standin/StandInPort.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/teams/TeamLife.h"
 
 namespace {
 /// A feature of the tests' own: it counts the events "tally" of each player.
@@ -99,6 +101,40 @@ TEST_F(StandInServerTest, ARequestThatIsSentAgainIsNotCarriedOutAgain) {
     Clock::Simulate(first + 3600);
     EXPECT_EQ(Act(request)["tm"].Integer(), first + 3600) << "the device sets its clock by it";
     EXPECT_EQ(std::ranges::count(heard, "online"), 1);
+}
+
+TEST_F(StandInServerTest, WhoHasTakenTheirPrizesLeavesTheirPointsToTheTeam) {
+    Connect();
+    StandInAccount& mate = server->Accounts.Create();
+    StandInAccount* const players[] = {&Account(), &mate};
+    for (StandInAccount* player : players) {
+        player->Level = 40;
+        TeamLife(*server, StandInTeams(*server).Require(1), Clock::Utc()).Enter(player->Uid);
+    }
+    const ServerScheduleItem run = EventCalendar::Upcoming("battle", Clock::Utc());
+    Clock::Simulate(run.TimeStart + 60);
+    for (const StandInAccount* player : players)
+        Post("api.php", R"({"action":"cmmnt_event_start","type":"battle","uid":")" + player->Uid +
+                            R"(","auth_key":")" + player->AuthKey + "\"}");
+    mate.Profile.Make().Community.Make().Id = 1;
+    ServerCommunityEventTeamBattleData battle;
+    battle.EventId = run.Id;
+    battle.Type = run.Type;
+    battle.CurrentCommunityUsersScore[mate.Uid] = 900;
+    mate.Global.Make().Community.Make().Events.Make().TeamBattleData = battle;
+
+    Clock::Simulate(run.TimeEnd + 60);
+    const auto scoreOfTeam = [&](StandInAccount& seenBy) {
+        BaseApiResponse answer;
+        StandInTeams(*server).Tell(seenBy, answer);
+        return answer.GetCommunity().Events->TeamBattleData->CurrentCommunityScore;
+    };
+    const auto score = scoreOfTeam(mate);
+    EXPECT_GE(score, 900);
+    StandInCall call{*server, mate, Clock::Utc()};
+    BaseApiResponse unheeded;
+    server->HearJournal(call, {Json::Parse(R"({"req":{"action":"event_end","type":"battle"}})")}, unheeded);
+    EXPECT_EQ(scoreOfTeam(Account()), score);
 }
 
 TEST_F(StandInServerTest, ItKnowsEveryActionThatTheDeviceDoesNotAnswer) {

@@ -28,16 +28,17 @@ struct Part {
     ServerScheduleItem Run;
     int TeamId = 0, Score = 0, TeamScoreOnJoin = 0;
     std::vector<std::string> Taken; ///< chests by their number, prizes by the action of their drop
+    bool IsEnded = false;           ///< by the player; the others' prizes still depend on the points
 
     bool HasTaken(const std::string& what) const { return std::ranges::count(Taken, what); }
     RECORD(Part);
 };
 RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), KEY("join", TeamScoreOnJoin),
-              KEY("taken", Taken));
+              KEY("taken", Taken), KEY("ended", IsEnded));
 
 struct SavedParts {
     static constexpr const char* Key = "team_events";
-    OrderedMap<std::string, Part> Joined;      ///< by type, until the player has ended it
+    OrderedMap<std::string, Part> Joined;      ///< the last one of each type
     OrderedMap<std::string, std::string> Told; ///< by type: run and scores as last told
     RECORD(SavedParts);
 };
@@ -79,14 +80,18 @@ struct Sight {
     /// The run that is on, or else the one that the player has yet to end.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
         std::optional<ServerScheduleItem> run = EventCalendar::Running(type, call.Now);
-        if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !run) run = part->Run;
+        if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !part->IsEnded && !run)
+            run = part->Run;
         if (!run) return {};
         LearnPoints(call.Account);
         return Sight{call, *run, StandInTeams(call.Server).Of(call.Account.Uid)};
     }
 
     const std::string& Uid() const { return call.Account.Uid; }
-    Part* OwnPart() const { return team ? PartOf(call.Account, *team) : nullptr; }
+    Part* OwnPart() const {
+        Part* part = team ? PartOf(call.Account, *team) : nullptr;
+        return part && !part->IsEnded ? part : nullptr;
+    }
     Part* PartOf(StandInAccount& account, const SavedTeam& inTeam) const {
         Part* part = PartsOf(account).Joined.Find(run.Type);
         return part && part->Run.Id == run.Id && part->TeamId == inTeam.Id ? part : nullptr;
@@ -268,7 +273,9 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
     const std::string action = request["action"].Text();
     auto& joined = PartsOf(call.Account).Joined;
 
-    if (action == LocalEventEndOperation::Kind.Action) joined.Remove(request["type"].Text());
+    if (Part* part = joined.Find(request["type"].Text());
+        part && action == LocalEventEndOperation::Kind.Action)
+        part->IsEnded = true;
     if (Part* part = joined.Find(Chest);
         part && action == LocalEventTeamChestThresholdRewardOperation::Kind.Action) {
         part->Taken.push_back(std::to_string(request["i"].Integer()));
