@@ -11,6 +11,11 @@ std::string IconData::TimeLeftString() const {
     return IsAvailable() ? CountdownText(TimeLeft()) : Game::Localize("completed");
 }
 
+std::int64_t IconData::WaitLeft(std::int64_t end, std::int64_t wholeWait) {
+    const std::int64_t left = GameTime::Until(end);
+    return wholeWait > 0 && left > wholeWait ? 0 : left;
+}
+
 std::int64_t IconData::LoseTryAgainTimeLeft() const {
     return GameTime::Until(LoseTryAgainTime());
 }

@@ -153,6 +153,21 @@ TEST_F(HotKitchenStory, WhoLosesWaitsAndJoinsAgain) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(HotKitchenStory, WhoLosesByAWrongClockWaitsNoLonger) {
+    StartDuring("fire");
+    Join();
+    hand.SetOnline(false);
+    hand.SetClockAhead(Hand::Hours(5));
+    hand.EnterLevel();
+    hand.LoseLevel();
+    Reach<FireHungerWindow>();
+    hand.ReachMenu();
+    hand.SetClockAhead(0);
+    hand.ReachMenu();
+    Join();
+    EXPECT_TRUE(Kitchen().CanPlay());
+}
+
 TEST_F(HotKitchenStory, TheRoundRunsOutWhileItsWindowIsOpen) {
     StartDuring("fire");
     Join();

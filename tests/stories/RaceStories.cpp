@@ -316,6 +316,21 @@ TEST_F(RaceStory, ARestThatOutlastsTheRaceDisturbsNobodyWithoutAConnection) {
     });
 }
 
+TEST_F(RaceStory, ARestThatBeganByAWrongClockIsNoLonger) {
+    JoinAtStart("midnight");
+    hand.SetOnline(false);
+    hand.SetClockAhead(Hand::Hours(5));
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    hand.SetClockAhead(0);
+    hand.SetOnline(true);
+    hand.Wait(10);
+    hand.ReachMenu();
+    hand.Tap("RaceMidnightIcon/Button");
+    hand.WaitFor<DeliveryRaceInfoWindow>();
+}
+
 TEST_F(RaceStory, AStageThatAnotherHasWonLeadsToTheRest) {
     JoinAtStart("picnic");
     Competitor::SetRivalsScore("picnic", Race().NeedScores);

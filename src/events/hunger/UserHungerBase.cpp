@@ -150,6 +150,7 @@ void UserHungerBase::UpdateNumbers(const ServerFireEventData& record) {
     EndRoundTime = record.EndRoundTime.value_or(EndRoundTime);
     SavedNeedLevel = record.SavedNeedLevel.value_or(SavedNeedLevel);
     SetEndFlag(record.EndFlag.value_or(EndFlag()));
+    _pause = record.Pause.value_or(_pause);
     SetLoseTryAgainTime(record.NextRoundAfterLoseTime.value_or(LoseTryAgainTime()));
 
     // What the game begins with counts as seen; the first step of a room that it knew before doesn't.

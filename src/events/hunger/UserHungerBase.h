@@ -44,6 +44,7 @@ public:
     bool CanPlay() const;
     bool CanTakeReward() const { return !IsEnded() && !IsLose && CurrentScore >= NeedScore; }
     bool OnLoseState() const { return IsLose && LoseTryAgainTimeLeft() > 0; }
+    std::int64_t LoseTryAgainTimeLeft() const override { return WaitLeft(LoseTryAgainTime(), _pause); }
 
     std::int64_t TimeEndRoundLeft() const;
     /// Of the round, and after that of the run.
@@ -91,6 +92,8 @@ protected:
 private:
     void UpdateUsers(const ServerFireEventData& record);
     void UpdateNumbers(const ServerFireEventData& record);
+    std::int64_t _pause = 0; ///< for who has lost
+
     void ClearData();
     void Dispose();
 };

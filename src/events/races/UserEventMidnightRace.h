@@ -20,7 +20,7 @@ public:
     std::string IconTemplateName() const override { return "Events/RaceMidnightIcon"; }
 
     /// The cooldown runs.
-    bool IsLose() const { return GameTime::Now() < CooldownEndTime; }
+    bool IsLose() const { return WaitLeft(CooldownEndTime, CooldownTime) > 0; }
     /// Of the cooldown, while it runs.
     std::int64_t TimeLeft() const override { return GameTime::Until(IsLose() ? CooldownEndTime : RunEnd()); }
     bool IsAvailable() const override { return GameTime::Now() < RunEnd(); }
