@@ -8,6 +8,10 @@
 #include <thread>
 #include <vector>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 namespace {
 constexpr unsigned MostCores = 8;
 /// Waking a thread takes about as long as a piece.
@@ -47,6 +51,9 @@ private:
 class Workers {
 public:
     Workers() {
+#ifdef __GLIBC__
+        mallopt(M_ARENA_MAX, 2); // a heap for each worker would hold some 13 MB that nobody uses
+#endif
         for (unsigned core = 1; core < std::min(std::thread::hardware_concurrency(), MostCores); ++core)
             _threads.emplace_back([this](std::stop_token stop) {
                 while (const std::shared_ptr<Job> job = AwaitJob(stop)) job->Work();
