@@ -15,7 +15,7 @@
 COMPONENT_FIELDS(AbstractWindow, FIELD(CanCloseByBackButton), KEY("AnimationOnAppear", _animationOnAppear),
                  KEY("AnimationOnDisappear", _animationOnDisappear));
 
-static constexpr float OpenTime = 0.25f, SoftTime = 0.15f;
+static constexpr float OpenTime = 0.25f;
 
 Promise<> AbstractWindow::WhenClosed(const AbstractWindow* window) {
     return window ? window->ClosePromise : Promise<>::Resolved();
@@ -47,12 +47,7 @@ void AbstractWindow::OnStart() {
     OnWindowStart();
     _isOpening = true;
     // One that was covered before it ever came up stays out of sight.
-    if (!AnimationOnAppear() || !Content() || IsMinimized) {
-        // It is ready at once, but doesn't jump into sight.
-        if (canvasGroup && Content() && !IsMinimized)
-            _minimizeTween = FadeTween(canvasGroup.Get(), 1, SoftTime).From(0.f);
-        return OnAnimationEnd();
-    }
+    if (!AnimationOnAppear() || !Content() || IsMinimized) return OnAnimationEnd();
 
     SetInteractiveState(false);
     if (animatorController) {

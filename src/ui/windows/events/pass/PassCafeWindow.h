@@ -30,6 +30,7 @@ public:
 
 private:
     bool AnimationOnAppear() const override { return false; }
+    bool AnimationOnDisappear() const override { return false; }
 
     void Init(UserPassCafe* pass);
     void UpdateVisual();

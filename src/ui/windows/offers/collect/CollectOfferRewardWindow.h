@@ -38,6 +38,7 @@ public:
 
 private:
     bool AnimationOnAppear() const override { return false; }
+    bool AnimationOnDisappear() const override { return false; }
     void Init(UserOfferCollectBase* offer);
     void AddRow(const UserOfferCollectBase& offer, int order, int taken);
 
