@@ -108,7 +108,8 @@ void GameBot::Tick() {
     // A match may leave another without anything falling: under honey, or in cells that make new chips.
     for (;;) {
         const bool found = _playfieldView->CombinationFinder()->CheckForCollectForced();
-        if (!MoveAll() && !found) return;
+        const bool moved = MoveAll();
+        if (!_playfieldView->Grid()->EndFall() && !moved && !found) return;
     }
 }
 

@@ -152,13 +152,22 @@ Promise<> GridView::BeforeGridChange() {
     return look ? look->LeaveSection(*this) : Promise<>::Resolved();
 }
 
-// --- What the player does ---
+// --- A headless board ---
 
-Promise<> GridView::NextMove() {
-    if (!_nextMove) OnMoveEvent.Add(this, [this] { _nextMove.ResolveOnce(); });
-    if (!_nextMove.IsPending()) _nextMove = Promise<>::Pending();
-    return _nextMove;
+Promise<> GridView::AfterFall() {
+    if (!_afterFall) OnMoveEvent.Add(this, [this] { EndFall(); });
+    if (!_afterFall.IsPending()) _afterFall = Promise<>::Pending();
+    return _afterFall;
 }
+
+bool GridView::EndFall() {
+    const Promise<> ended = _afterFall;
+    if (!ended.IsPending()) return false;
+    ended.Resolve();
+    return true;
+}
+
+// --- What the player does ---
 
 void GridView::InvokeOnPlayerActionStartEvent(CellView* cell1, CellView* cell2) {
     _lockCellCollected = false;

@@ -67,12 +67,17 @@ public:
     /// Resolved when the section may be left.
     Promise<> BeforeGridChange();
 
+    // --- A headless board ---
+
+    /// For what a shown board sees a moment later: resolved when all has fallen after the present hits.
+    Promise<> AfterFall();
+    /// Called by whoever lets the chips fall; false when nobody has waited for it.
+    bool EndFall();
+
     // --- What the player does ---
 
     /// After each move and whenever the board has come to rest.
     Event<> OnMoveEvent;
-    /// Resolved when that is raised next.
-    Promise<> NextMove();
     /// The two cells of a swap; a tap has no second one.
     Event<CellView*, CellView*> OnPlayerActionStartEvent;
     Event<> OnPlayerActionBeforeCollectEvent;
@@ -115,6 +120,6 @@ private:
     std::vector<Keep<CellView>> _cells;
     std::vector<CellView*> _allGenerating, _allTopCells, _allBottomCells;
     std::vector<Vector2Int> _cellsCollected;
-    Promise<> _nextMove;
+    Promise<> _afterFall;
     bool _lockCellCollected = true;
 };

@@ -180,7 +180,7 @@ void ChipBaseView::CountUnit() {
 }
 
 Promise<> ChipBaseView::PauseAfterHit(float seconds) {
-    return GamePlayConst::IsForceAnimation() ? Grid()->NextMove() : DelayedCall::Wait(seconds, this);
+    return GamePlayConst::IsForceAnimation() ? Grid()->AfterFall() : DelayedCall::Wait(seconds, this);
 }
 
 Promise<> ChipBaseView::Wait(float seconds) const {

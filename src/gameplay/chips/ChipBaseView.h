@@ -183,7 +183,7 @@ protected:
     Promise<> Take(const CombinationPtr& combination);
     /// One of the several things that it holds for a goal is given up.
     void CountUnit();
-    /// How long a chip stays deaf after a hit: so many seconds, on a headless board until the move is over.
+    /// How long a chip stays deaf after a hit: so many seconds, on a headless board until all has fallen.
     Promise<> PauseAfterHit(float seconds);
     /// A wait that also ends when the chip has gone meanwhile. None on a headless board.
     Promise<> Wait(float seconds) const;

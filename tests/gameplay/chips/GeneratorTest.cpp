@@ -28,6 +28,13 @@ TEST_P(GeneratorTest, ABearMakesThinRiceThick) {
     EXPECT_EQ(Grid().GetCell({2, 0})->ChipBottom()->SavedState(), 2);
 }
 
+TEST_P(GeneratorTest, AMatchTakesNothingThatItsOwnHitSows) {
+    Lay({.rows = {".....", ".....", "..g..", "....."}, .signs = {{'g', Cell(PASTRY_GENERATOR, 1)}}});
+    Match(RED, {{2, 2}, {3, 2}, {4, 2}});
+    EXPECT_EQ(Live(PASTRY), 9);
+    EXPECT_EQ(Taken(PASTRY), 0);
+}
+
 TEST_P(GeneratorTest, ALevelIsNotWonBeforeAllIsSown) {
     Play({.rows = {".g.|"},
           .goals = {Goal(ICE_CREAM_BUCKET, 1), Goal(ICE_CREAM, 0)},

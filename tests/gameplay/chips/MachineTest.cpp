@@ -133,6 +133,16 @@ TEST_P(MachineTest, CashboxesPayAndRaiseEachOther) {
 
 // --- Dishes ---
 
+TEST_P(MachineTest, ACakeGivesAPieceForEachStepOfACascade) {
+    Lay({.rows = {"..", "c."}, .signs = {{'c', Cell(CAKE_COLORED)}}});
+    for (int i = 0; i < 3; ++i) {
+        At({0, 0})->Collect(nullptr);
+        At({0, 0})->Collect(nullptr);
+        Settle(); // and the move goes on
+    }
+    EXPECT_EQ(State({0, 0}), 6);
+}
+
 TEST_P(MachineTest, ABurgerOpensAndClosesInTurn) {
     Lay({.rows = {"b"}, .signs = {{'b', Cell(BURGER)}}});
     Act();

@@ -44,7 +44,10 @@ Promise<> ChipBaseCollectGeneratorView::SowAround() {
 Promise<> ChipBaseCollectGeneratorView::SowLater(Ref<CellView> cell) {
     const RunningAction action(Playfield(), "ChipBaseCollectGeneratorView.CreateChip");
     const float distance = Vector2(cell->Position() - Position()).Length();
-    co_await Wait((distance * DelayBetweenGeneration + TimeToFreeCell()) * GamePlayConst::TIME_SCALE());
+    const float seconds = distance * DelayBetweenGeneration + TimeToFreeCell();
+    // Never at once: the match that gave the last hit would take some of what is sown.
+    co_await (GamePlayConst::IsForceAnimation() ? Grid()->AfterFall()
+                                                : Wait(seconds * GamePlayConst::TIME_SCALE()));
     CreateChipCallback(*cell);
 }
 
