@@ -60,11 +60,17 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
     call.Server.HearJournal(call, news, answer);
 }
 
-/// A new name comes with the journal alone: the device's answer to it holds no record of the player.
-void HearName(StandInCall& call, const Json& record, BaseApiResponse&) {
-    const Json& request = record["req"];
-    if (request["action"].Text() == UserNameOperation::Kind.Action && !request["fn"].Text().empty())
-        call.Account.Rename(request["fn"].Text());
+/// A new name or picture comes with the journal alone: the device's answer to it holds no record of the
+/// player.
+void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
+    UserNameOperation::Request request;
+    std::string error;
+    if (record["req"]["action"].Text() != UserNameOperation::Kind.Action ||
+        !ReadJson(record["req"].Print(), request, error))
+        return;
+    if (!request.FirstName.empty()) call.Account.Rename(request.FirstName);
+    if (request.AvatarId) call.Account.AvatarId = request.AvatarId;
+    if (request.AvatarFrameId) call.Account.FrameId = request.AvatarFrameId;
 }
 
 void KeepProfile(StandInAccount& account, const std::string& muid, const Maybe<ServerUser>& user,
@@ -99,7 +105,7 @@ const bool known[] = {
     StandInServer::Answer<GetServerOperation>(TellSettings),
     StandInServer::Answer<ServerUserInfoOperation>(BeginSession),
     StandInServer::Answer<LogQueriesOperation>(TakeJournal),
-    StandInServer::OnJournal(HearName),
+    StandInServer::OnJournal(HearLook),
     StandInServer::Answer<UpdateStaticDataOperation>(SendFiles),
     StandInServer::Answer<SendUserProfileToServerOperation>(
         [](StandInCall& call, const auto& request, auto&) {

@@ -135,7 +135,7 @@ TEST_F(AccountStory, NamePictureLanguageAndSoundAreThereTheNextDay) {
     EXPECT_TRUE(hand.SeesText("Настройки"));
 }
 
-TEST_F(AccountStory, OthersSeeANewNameWithoutALevelBeingPlayed) {
+TEST_F(AccountStory, OthersSeeANewNameAndPictureWithoutALevelBeingPlayed) {
     StartOn("phone", 4);
     hand.Tap("BtnSettings");
     hand.Tap("BtnChangeName");
@@ -145,8 +145,12 @@ TEST_F(AccountStory, OthersSeeANewNameWithoutALevelBeingPlayed) {
     hand.Tap("EditUsername");
     hand.Type("FieldName", "  "); // nobody could read that
     hand.Tap("NameChangeWindow/BtnSave");
+    hand.Tap("AvatarList/ava_bear");
+    hand.Tap("ChangeProfileWindow/Save");
     hand.Wait(10); // the journal goes out
-    EXPECT_EQ(hand.Server().CardOf(Game::User->Uid())->Info->FirstName.value_or(""), "Mo");
+    const Maybe<ServerUser> card = hand.Server().CardOf(Game::User->Uid());
+    EXPECT_EQ(card->Info->FirstName.value_or(""), "Mo");
+    EXPECT_EQ(card->Info->AvatarId, Game::User->Avatar->Id);
 }
 
 TEST_F(AccountStory, OnASecondDeviceTheSavedGameIsLoaded) {
