@@ -26,7 +26,8 @@ IServiceProvider::Answer TestGateway::Send(const Operation& operation, bool need
         ReadRecord(reader, dynamic_cast<void*>(answer.get()), kind.ResponseFields());
         return Answer::Resolved(answer);
     }
-    return operation.IsOnDevice() ? _local->Send(operation) : Answer::Rejected(NoInternetException());
+    return LocalServiceProvider::Knows(operation.GetKind()) ? _local->Send(operation)
+                                                            : Answer::Rejected(NoInternetException());
 }
 
 BaseApiResponse* TestGateway::Data() const {

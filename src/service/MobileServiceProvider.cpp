@@ -131,7 +131,7 @@ void MobileServiceProvider::ClearLogs() {
 
 IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation, bool needLock) {
     OperationWatch::Asked.Raise(operation);
-    if (operation.IsOnDevice()) {
+    if (LocalServiceProvider::Knows(operation.GetKind())) {
         const Answer answer = Local->Send(operation);
         if (answer.IsResolved()) CheckActionToSendUserProfile(operation);
         return answer;
@@ -144,7 +144,7 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
 
 void MobileServiceProvider::MultiRequest(const Operation& operation) {
     OperationWatch::Asked.Raise(operation);
-    if (operation.IsOnDevice())
+    if (LocalServiceProvider::Knows(operation.GetKind()))
         Local->Send(operation);
     else if (!RefusesWhileConnecting(operation))
         QueryManager->MultiRequest(operation);

@@ -1,4 +1,5 @@
 #include "net/operations/Operation.h"
+#include "service/local/LocalServiceProvider.h"
 
 #include <sstream>
 
@@ -158,7 +159,8 @@ TEST(Catalogue, EveryActionIsAsAgreed) {
     for (const OperationKind* kind : OperationKind::All()) {
         if (!*kind->Action) continue;
         const OperationWay& way = kind->Way;
-        built.insert(std::string(kind->Name) + " " + kind->Action + (way.OnDevice ? " device " : " server ") +
+        built.insert(std::string(kind->Name) + " " + kind->Action +
+                     (LocalServiceProvider::Knows(*kind) ? " device " : " server ") +
                      (way.Options.NeedCheckInternet ? "C" : "-") +
                      (way.Options.NeedShowWindowError ? "W" : "-") +
                      (way.Options.NeedSendRequestOnErrorClose ? "R" : "-") + (way.NeedLog ? "L" : "-"));

@@ -9,6 +9,7 @@
 #include "net/push/WebSocketController.h"
 #include "net/query/SignedRequest.h"
 #include "service/JournalUploader.h"
+#include "service/local/LocalServiceProvider.h"
 #include "standin/InventedPlayers.h"
 #include "standin/StandInPort.h"
 #include "standin/events/EventCalendar.h"
@@ -141,7 +142,9 @@ TEST_F(StandInServerTest, ItKnowsEveryActionThatTheDeviceDoesNotAnswer) {
     Connect();
     for (const OperationKind* kind : OperationKind::All()) {
         const std::string action = kind->Action;
-        if (action.empty() || kind->Way.OnDevice || action == DeleteProfileOperation::Kind.Action) continue;
+        if (action.empty() || LocalServiceProvider::Knows(*kind) ||
+            action == DeleteProfileOperation::Kind.Action)
+            continue;
         const std::string json =
             Json(Json::Map{{"uid", Account().Uid}, {"auth_key", Account().AuthKey}, {"action", action}})
                 .Print();

@@ -11,7 +11,7 @@
 
 #include <stdexcept>
 
-OPERATION_KIND(UpdateStaticDataOperation, "getrawfiles", ToServer);
+OPERATION_KIND(UpdateStaticDataOperation, "getrawfiles");
 REQUEST_FIELDS(UpdateStaticDataOperation::Request, KEY("files", Files));
 
 namespace {

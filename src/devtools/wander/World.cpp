@@ -18,6 +18,7 @@
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InProcessTransport.h"
 #include "standin/InventedPlayers.h"
@@ -163,7 +164,7 @@ void World::OnAsked(const Operation& operation) {
         std::string_view(kind.Action) == "fllogs")
         return;
     const bool isOfPurchase = IsOfPurchase(operation);
-    if (!kind.Way.OnDevice && _dice.OneIn(isOfPurchase ? 4 : _temper.stepsPerMishap / 2))
+    if (!LocalServiceProvider::Knows(kind) && _dice.OneIn(isOfPurchase ? 4 : _temper.stepsPerMishap / 2))
         SpoilAnswerTo(*kind.Action ? kind.Action : kind.Way.File);
     if (!_dice.OneIn(_temper.stepsPerRestart / (isOfPurchase ? 4 : 1) * 2)) return;
     _walk.diary.Note(Format("the end comes around {}", kind.Name));

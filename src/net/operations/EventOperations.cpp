@@ -4,11 +4,11 @@ REQUEST_FIELDS(EventRequest, KEY("id", Id).OmitDefault(), KEY("type", Type).Omit
 
 OPERATION_KIND(RaceStartOperation, "race_init", ToServerOrTell);
 OPERATION_KIND(RaceEndOperation, "race_end", ToServerOrTell);
-OPERATION_KIND(RaceCooldownOperation, "race_cd", OnDeviceUnlogged);
-OPERATION_KIND(RaceCooldownEndOperation, "race_end_cd", OnDeviceUnlogged);
-OPERATION_KIND(RaceShowEndOperation, "race_show_end", OnDevice);
+OPERATION_KIND(RaceCooldownOperation, "race_cd", Unlogged);
+OPERATION_KIND(RaceCooldownEndOperation, "race_end_cd", Unlogged);
+OPERATION_KIND(RaceShowEndOperation, "race_show_end");
 
-OPERATION_KIND(RaceSetNoNeedReinitOperation, "race_set_no_reinit", OnDeviceUnlogged);
+OPERATION_KIND(RaceSetNoNeedReinitOperation, "race_set_no_reinit", Unlogged);
 REQUEST_FIELDS(RaceSetNoNeedReinitOperation::Request, KEY("id", Id).OmitDefault(),
                KEY("type", Type).OmitDefault(), KEY("clear", Clear).OmitDefault());
 
@@ -24,15 +24,15 @@ REQUEST_FIELDS(LeagueInitOperation::Request, KEY("id", Id));
 OPERATION_KIND(LeagueEndOperation, "league_end", ToServerOrTell);
 REQUEST_FIELDS(LeagueEndOperation::Request, KEY("type", Type));
 
-OPERATION_KIND(LeagueResetRoundsCountOperation, "league_reset_rounds", OnDevice);
+OPERATION_KIND(LeagueResetRoundsCountOperation, "league_reset_rounds");
 REQUEST_FIELDS(LeagueResetRoundsCountOperation::Request, KEY("id", Id), KEY("chg_grp", ChangeGroup));
 
 OPERATION_KIND(ContestStartOperation, "contest_init", ToServerOrTell);
 OPERATION_KIND(ContestEndOperation, "contest_end", ToServerOrTell);
-OPERATION_KIND(ContestWeeklyClearDataOperation, "contest_clear", OnDevice);
-OPERATION_KIND(HungerStartOperation, "hunger_init", OnDevice);
+OPERATION_KIND(ContestWeeklyClearDataOperation, "contest_clear");
+OPERATION_KIND(HungerStartOperation, "hunger_init");
 
-OPERATION_KIND(HungerEndOperation, "hunger_end", OnDevice);
+OPERATION_KIND(HungerEndOperation, "hunger_end");
 RESPONSE_FIELDS(HungerEndOperation::Response, KEY("lose_close", LoseClose).OmitNull());
 
 OPERATION_KIND(CommunityEventStartOperation, "cmmnt_event_start", ToServerOrTell);
@@ -42,11 +42,11 @@ OPERATION_KIND(EventRewardOperation, "cmmnt_event_reward", ToServerOrTell);
 REQUEST_FIELDS(EventRewardOperation::Request, KEY("type", Type).OmitNull(), KEY("chest", Chest).OmitNull(),
                KEY("place", Place).OmitNull(), KEY("team", Team).OmitNull());
 
-OPERATION_KIND(LocalEventEndOperation, "event_end", OnDevice);
+OPERATION_KIND(LocalEventEndOperation, "event_end");
 REQUEST_FIELDS(LocalEventEndOperation::Request, KEY("type", Type));
 
-OPERATION_KIND(LocalEventTeamChestJoinLevelOperation, "team_chest_join_lvl", OnDevice);
+OPERATION_KIND(LocalEventTeamChestJoinLevelOperation, "team_chest_join_lvl");
 REQUEST_FIELDS(LocalEventTeamChestJoinLevelOperation::Request, FIELD(JoinLevel));
 
-OPERATION_KIND(LocalEventTeamChestThresholdRewardOperation, "chest_threshold_rwrd", OnDevice);
+OPERATION_KIND(LocalEventTeamChestThresholdRewardOperation, "chest_threshold_rwrd");
 REQUEST_FIELDS(LocalEventTeamChestThresholdRewardOperation::Request, KEY("type", Type), KEY("i", Index));

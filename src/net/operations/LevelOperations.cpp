@@ -11,7 +11,7 @@ RECORD_FIELDS(TryAgainParams, KEY("reg_pos", RegularBuyPos).OmitDefault(),
               KEY("bought_moves", BoughtMoves).OmitDefault(),
               KEY("win_user_state", WindowUserState).OmitDefault());
 
-OPERATION_KIND(LevelStartOperation, "lvlstart", OnDevice);
+OPERATION_KIND(LevelStartOperation, "lvlstart");
 REQUEST_FIELDS(LevelStartOperation::Request, KEY("lvl", Level), KEY("mouse", MouseBonus),
                KEY("curve_dif_local", CurveDifficulty), KEY("curve_dif_server", CurveDifficultyServer),
                KEY("boosts", Boosts), KEY("compl", NeedComplication));
@@ -42,7 +42,7 @@ LevelStartOperation::LevelStartOperation(int level, int mouseBonus, LevelCurveDi
                                   .Boosts = std::move(boosts),
                                   .NeedComplication = needComplication}) {}
 
-OPERATION_KIND(LevelEndOperation, "lvlend", OnDevice);
+OPERATION_KIND(LevelEndOperation, "lvlend");
 REQUEST_FIELDS(LevelEndOperation::Request, KEY("chs", Hash), KEY("lvl_ver", LevelVersion), KEY("lvl", Level),
                KEY("rs", Result), KEY("money", Money), KEY("additionalReward", AdditionalReward),
                KEY("collectedForOffer", CollectedForOffer), KEY("x", X), KEY("diff", Difficulty),
@@ -65,11 +65,11 @@ std::int64_t LevelEndOperation::Request::PlayedAt() const {
     return TimeStart.value_or(GameTime::Now());
 }
 
-OPERATION_KIND(LevelStartUseBoostOperation, "start_boost_use", OnDevice);
+OPERATION_KIND(LevelStartUseBoostOperation, "start_boost_use");
 REQUEST_FIELDS(LevelStartUseBoostOperation::Request, KEY("lvl", Level), KEY("boost", BoostId),
                KEY("free", IsFree));
 
-OPERATION_KIND(LevelGetAdvertBoostOperation, "lvlgetadboost", OnDevice);
+OPERATION_KIND(LevelGetAdvertBoostOperation, "lvlgetadboost");
 REQUEST_FIELDS(LevelGetAdvertBoostOperation::Request, KEY("boost", Boost));
 
 LevelGetAdvertBoostOperation::LevelGetAdvertBoostOperation(const AdOptions* adOptions, const Item* boost)
@@ -78,8 +78,8 @@ LevelGetAdvertBoostOperation::LevelGetAdvertBoostOperation(const AdOptions* adOp
     RequestObject().UpdateByAdOptions(adOptions);
 }
 
-OPERATION_KIND(LevelBonusAdOperation, "lvl_money_ad", OnDevice);
+OPERATION_KIND(LevelBonusAdOperation, "lvl_money_ad");
 REQUEST_FIELDS(LevelBonusAdOperation::Request, KEY("rwrd_money", Money), KEY("bonus", Bonus));
 
-OPERATION_KIND(ClearLevelSectionsOperation, "clear_sections", OnDeviceUnlogged);
-OPERATION_KIND(LocalResetMovesOperation, "reset_moves", OnDevice);
+OPERATION_KIND(ClearLevelSectionsOperation, "clear_sections", Unlogged);
+OPERATION_KIND(LocalResetMovesOperation, "reset_moves");

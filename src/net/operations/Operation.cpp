@@ -70,7 +70,7 @@ void Operation::SendTimeIfNeed(const char* event, double seconds) const {
                         Json::Map{{"action", envelope->Action}, {"t", seconds}, {"seq", envelope->Sequence}});
 }
 
-OPERATION_KIND(MultiRequestOperation, "requests", ToServer);
+OPERATION_KIND(MultiRequestOperation, "requests");
 REQUEST_FIELDS(MultiRequestOperation::Request, FIELD(requests));
 
 MultiRequestOperation::MultiRequestOperation(const std::vector<Operation>& operations)

@@ -12,9 +12,9 @@ struct OperationOptions {
     bool NeedSendRequestOnErrorClose = true; ///< and the request goes again when they have closed that window
 };
 
-/// Who answers a kind of operation, and how.
+/// How a kind of operation is asked. Who answers isn't said here: the device does if it has a handler for the
+/// kind (service/local/handlers), and otherwise the server.
 struct OperationWay {
-    bool OnDevice = false; ///< by a function in service/local/handlers
     OperationOptions Options;
     bool NeedLog = true; ///< answered on the device, it is numbered and goes into the journal
     const char* File = "api.php";
@@ -25,10 +25,10 @@ struct OperationWay {
 struct OperationKind {
     const char* Name;
     const char* Action; ///< empty for the account endpoints, whose requests have no envelope
-    OperationWay Way;
     const FieldTable& (*RequestFields)();
     const FieldTable& (*ResponseFields)();
     std::shared_ptr<BaseResponse> (*MakeResponse)();
+    OperationWay Way = {};
 
     /// Of the whole program, in no order.
     static std::vector<const OperationKind*>& All();
@@ -40,7 +40,7 @@ struct OperationKind {
 ///     const auto answer = co_await Game::ServiceProvider->RequestPromise(ItemUseOperation(item, 1));
 ///
 /// A new one is a struct with its `Request` (and `Response`, if the answer has keys of its own) and the line
-/// OPERATION(Name); its source has REQUEST_FIELDS and OPERATION_KIND(Name, "action", way).
+/// OPERATION(Name); its source has REQUEST_FIELDS and OPERATION_KIND(Name, "action").
 class Operation {
 public:
     using Request = BaseApiRequest;
@@ -59,7 +59,6 @@ public:
     /// Null for the account endpoints.
     BaseApiRequest* Envelope() const;
 
-    bool IsOnDevice() const { return _kind->Way.OnDevice; }
     const OperationOptions& Options() const { return _kind->Way.Options; }
     bool NeedLog() const { return _kind->Way.NeedLog; }
     const char* GetRequestFile() const { return _kind->Way.File; }
@@ -76,12 +75,10 @@ public:
     void OnResponse(const BaseResponse& response) const;
 
 protected:
-    // The ways that most operations take.
+    // Ways that several operations take. Most name none: what the device answers is journaled then, and what
+    // the server would answer fails quietly without a connection.
 
-    static constexpr OperationWay OnDevice{.OnDevice = true};
-    static constexpr OperationWay OnDeviceUnlogged{.OnDevice = true, .NeedLog = false};
-    /// Fails quietly.
-    static constexpr OperationWay ToServer{};
+    static constexpr OperationWay Unlogged{.NeedLog = false};
     /// Without a connection the player is told, and the operation fails.
     static constexpr OperationWay ToServerOrTell{.Options = {true, true, false}};
     /// Without a connection the player is told, and it is tried again.
@@ -111,15 +108,15 @@ private:
         : Type(Request()) {}                                                                                 \
     OPERATION(Type)
 
-/// In its source. The way is one of those that Operation names, or a new one in braces.
+/// In its source. A way is one of those that Operation names, or a new one in braces; most kinds need none.
 #define OPERATION_KIND(Type, action, ...)                                                                    \
     constinit const OperationKind Type::Kind{                                                                \
         #Type,                                                                                               \
         action,                                                                                              \
-        __VA_ARGS__,                                                                                         \
         &Request::Fields,                                                                                    \
         &Response::Fields,                                                                                   \
-        []() -> std::shared_ptr<BaseResponse> { return std::make_shared<Response>(); }};                     \
+        []() -> std::shared_ptr<BaseResponse> { return std::make_shared<Response>(); },                      \
+        __VA_ARGS__};                                                                                        \
     Type::Type(Request request)                                                                              \
         : Operation(Kind, std::make_shared<Request>(std::move(request))) {}                                  \
     [[maybe_unused]] static const auto* const known##Type = OperationKind::All().emplace_back(&Type::Kind)

@@ -10,19 +10,19 @@ OPERATION_KIND(CheckPaymentOperation, "check_payment", ToServerUntilSent);
 RESPONSE_FIELDS(CheckPaymentOperation::Response, KEY("was_pay", WasPay).OmitDefault());
 
 OPERATION_KIND(CheckPaymentHuaweiOperation, "check_payment", ToServerUntilSent);
-OPERATION_KIND(PaymentOperation, "payment", OnDevice);
-OPERATION_KIND(PaymentHuaweiOperation, "payment", OnDevice);
+OPERATION_KIND(PaymentOperation, "payment");
+OPERATION_KIND(PaymentHuaweiOperation, "payment");
 
-OPERATION_KIND(AddMetaPaymentOperation, "add_pp", OnDevice);
+OPERATION_KIND(AddMetaPaymentOperation, "add_pp");
 REQUEST_FIELDS(AddMetaPaymentOperation::Request, KEY("data", MetaPayment));
 
-OPERATION_KIND(DeleteMetaPaymentOperation, "del_pp", OnDevice);
+OPERATION_KIND(DeleteMetaPaymentOperation, "del_pp");
 REQUEST_FIELDS(DeleteMetaPaymentOperation::Request, KEY("product_id", ProductId));
 
-OPERATION_KIND(GetMetaPaymentOperation, "get_pp", OnDevice);
+OPERATION_KIND(GetMetaPaymentOperation, "get_pp");
 REQUEST_FIELDS(GetMetaPaymentOperation::Request, KEY("product_id", ProductId));
 RESPONSE_FIELDS(GetMetaPaymentOperation::Response, KEY("data", MetaPayment).OmitNull());
 
-OPERATION_KIND(GetClosingOfferMetaPaymentOperation, "get_pp_close", OnDeviceUnlogged);
+OPERATION_KIND(GetClosingOfferMetaPaymentOperation, "get_pp_close", Unlogged);
 REQUEST_FIELDS(GetClosingOfferMetaPaymentOperation::Request, KEY("offer_id", OfferId));
 RESPONSE_FIELDS(GetClosingOfferMetaPaymentOperation::Response, KEY("products", Products));

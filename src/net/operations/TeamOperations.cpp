@@ -56,7 +56,7 @@ OPERATION_KIND(CommunityRequestAnswerOperation, "cmmntrqst", ToServerOrTell);
 OPERATION_KIND(CommunitySetParticipantRoleOperation, "cmmntrole", ToServerOrTell);
 REQUEST_FIELDS(CommunitySetParticipantRoleOperation::Request, KEY("fid", MemberUid), KEY("role", Role));
 
-OPERATION_KIND(CommunitySaveOperation, "cmnt_save", ToServer);
+OPERATION_KIND(CommunitySaveOperation, "cmnt_save");
 REQUEST_FIELDS(CommunitySaveOperation::Request, KEY("community", Community));
 
-OPERATION_KIND(CommunityJoinRewardOperation, "comm_join_rwrd", OnDevice);
+OPERATION_KIND(CommunityJoinRewardOperation, "comm_join_rwrd");

@@ -2,7 +2,7 @@
 
 #include "net/operations/DeviceInfo.h"
 
-OPERATION_KIND(UserInfoOperation, "info", OnDevice);
+OPERATION_KIND(UserInfoOperation, "info");
 REQUEST_FIELDS(UserInfoOperation::Request, KEY("versions", Versions), KEY("model_data", ModelData).OmitNull(),
                KEY("deviceInfo", DeviceInfo));
 
@@ -12,34 +12,34 @@ UserInfoOperation::UserInfoOperation(OrderedMap<std::string, std::int64_t> versi
                                 .ModelData = modelData,
                                 .DeviceInfo = DeviceInfo::WithDiagonal()}) {}
 
-OPERATION_KIND(ServerUserInfoOperation, "info_server", ToServer);
+OPERATION_KIND(ServerUserInfoOperation, "info_server");
 REQUEST_FIELDS(ServerUserInfoOperation::Request, KEY("relogin", Relogin).OmitDefault());
 
-OPERATION_KIND(LoadUserOperation, "load_profile", ToServer);
+OPERATION_KIND(LoadUserOperation, "load_profile");
 
-OPERATION_KIND(UserNameOperation, "uname", OnDevice);
+OPERATION_KIND(UserNameOperation, "uname");
 REQUEST_FIELDS(UserNameOperation::Request, KEY("fn", FirstName).OmitDefault(),
                KEY("ln", LastName).OmitDefault(), KEY("advert_id", AdvertId).OmitDefault(),
                KEY("fcm_token", CloudMessagingToken).OmitDefault(), KEY("af_id", AttributionId).OmitDefault(),
                KEY("avatar_id", AvatarId), KEY("frame_id", AvatarFrameId), KEY("lang", Lang).OmitDefault(),
                KEY("tz", TimeZoneOffset).OmitDefault());
 
-OPERATION_KIND(SettingsSetOperation, "sett", OnDevice);
+OPERATION_KIND(SettingsSetOperation, "sett");
 REQUEST_FIELDS(SettingsSetOperation::Request, LATE_ROWS KEY("sett", Settings));
 
-OPERATION_KIND(SaveAvatarOperation, "set_ava", OnDeviceUnlogged);
+OPERATION_KIND(SaveAvatarOperation, "set_ava", Unlogged);
 REQUEST_FIELDS(SaveAvatarOperation::Request, KEY("a", AvatarId).OmitDefault(),
                KEY("f", FrameId).OmitDefault());
 
-OPERATION_KIND(SaveUserInfoStatsOperation, "save_user_stats", OnDeviceUnlogged);
+OPERATION_KIND(SaveUserInfoStatsOperation, "save_user_stats", Unlogged);
 REQUEST_FIELDS(SaveUserInfoStatsOperation::Request, FIELD(Info));
 
 OPERATION_KIND(SaveUserInfoOperation, "save_user_profile", {.NeedLog = false});
 REQUEST_FIELDS(SaveUserInfoOperation::Request, FIELD(Data));
 
-OPERATION_KIND(OnlineOperation, "online", ToServer);
+OPERATION_KIND(OnlineOperation, "online");
 
-OPERATION_KIND(UpdateReturnRewardOperation, "return_reward_update", OnDevice);
+OPERATION_KIND(UpdateReturnRewardOperation, "return_reward_update");
 RESPONSE_FIELDS(UpdateReturnRewardOperation::Response, FIELD(rs), KEY("rewardAdded", RewardAdded).OmitNull());
 
 OPERATION_KIND(DeleteProfileOperation, "unlink", ToServerUntilSent);

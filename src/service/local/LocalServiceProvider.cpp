@@ -39,6 +39,10 @@ static bool PromisesDrop(const BaseApiResponse& response) {
     return own && !own->Drop.empty();
 }
 
+bool LocalServiceProvider::Knows(const OperationKind& kind) {
+    return LocalHandler::Of(kind) != nullptr;
+}
+
 Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operation& operation) {
     using Result = Promise<std::shared_ptr<BaseResponse>>;
     const LocalHandler* handler = LocalHandler::Of(operation.GetKind());

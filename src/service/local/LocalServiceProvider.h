@@ -6,6 +6,7 @@
 
 class Operation;
 struct LocalHandler;
+struct OperationKind;
 
 /// The game's server on the device. It owns the profile, answers most operations by applying the game's rules
 /// to it, and saves it after each. Its answers look like those of the real server, and hold copies only.
@@ -28,8 +29,10 @@ public:
     /// The player was made in this run.
     bool IsRegister = false;
 
-    /// For those whose way is OnDevice. The promise is settled already. A rule that forbids the operation
-    /// usually answers with an error text.
+    /// Does the device answer this kind, or the server?
+    static bool Knows(const OperationKind& kind);
+    /// For kinds that it knows. The promise is settled already. A rule that forbids the operation usually
+    /// answers with an error text.
     Promise<std::shared_ptr<BaseResponse>> Send(const Operation& operation);
 
     /// Raised with every answer, before the profile is saved if it is going to be: what is written down here

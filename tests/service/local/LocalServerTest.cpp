@@ -3,7 +3,6 @@
 #include "net/operations/LogOperations.h"
 #include "net/operations/TestOperations.h"
 #include "net/operations/UserOperations.h"
-#include "service/local/LocalHandler.h"
 #include "service/local/LocalTest.h"
 
 #include <csignal>
@@ -27,11 +26,6 @@ protected:
     void Restart() { server = Make<LocalServiceProvider>(); }
 };
 } // namespace
-
-TEST_F(LocalServer, HasHandlersForTheOperationsOfTheDeviceAndNoOthers) {
-    for (const OperationKind* kind : OperationKind::All())
-        EXPECT_EQ(LocalHandler::Of(*kind) != nullptr, kind->Way.OnDevice) << kind->Name;
-}
 
 TEST_F(LocalServer, MakesANewPlayerOnceAndDrawsTheChestsAtLaterStarts) {
     Restart();
