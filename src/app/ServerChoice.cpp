@@ -50,18 +50,6 @@ void ServerChoice::UseDataFolder() const {
     Folders::SetCache(folder + "/cache");
 }
 
-/// A page knows its player before the game starts: here it is who played last, or somebody new.
-static Json PageVariables(StandInAccounts& accounts) {
-    Json variables = LocalSocialSettings::GetFakeInitData();
-    variables.Set("isLocal", false); // there is a page to talk to
-    if (!LocalSocialSettings::LocalUid().empty()) return variables;
-    const StandInAccount* last = accounts.Find(Preferences::GetText("uid"));
-    const StandInAccount& account = last ? *last : accounts.Create();
-    variables.Set("viewer_id", account.Uid);
-    variables.Set("auth_key", account.AuthKey);
-    return variables;
-}
-
 /// Two servers with one state would each write over what the other has just saved.
 static void ClaimServerState() {
     Files::MakeFolder(Folders::Persistent());
@@ -79,7 +67,9 @@ void ServerChoice::PlugIn() const {
     if (address.empty()) {
         ClaimServerState();
         StandInServer& server = *InProcessTransport::PlugIn()->Server;
-        if (inPage) HostingPage::Open(PageVariables(server.Accounts));
+        if (!inPage) return;
+        GameEntry::HostVariables.Set("viewer_id", Preferences::GetText("uid")); // who played last
+        HostingPage::Open(server.Accounts, GameEntry::HostVariables);
         return;
     }
     if (address.find("://127.0.0.1") != std::string::npos)

@@ -5,6 +5,7 @@
 #include "flow/start/GameEntry.h"
 #include "offers/bank/UserBank.h"
 #include "profile/UserData.h"
+#include "standin/StandInAccounts.h"
 
 static std::string PriceOf(const std::string& position) {
     for (const auto& [id, item] : Game::User->Bank->All)
@@ -12,10 +13,17 @@ static std::string PriceOf(const std::string& position) {
     return "";
 }
 
-void HostingPage::Open(const Json& variables) {
+std::string HostingPage::Open(StandInAccounts& accounts, Json variables) {
+    const StandInAccount* known = accounts.Find(variables["viewer_id"].Text());
+    const StandInAccount& player = known ? *known : accounts.Create();
+    variables.Set("viewer_id", player.Uid);
+    variables.Set("auth_key", player.AuthKey);
+    variables.Set("isLocal", false); // there is a page to talk to
+
     const auto page = Make<SimulatedHostPage>();
     page->variables = GameEntry::HostVariables = variables;
     page->priceOf = PriceOf;
     page->answers = {{"friends.get", Json::Map{}}, {"friends.getAppUsers", Json::List{}}}; // nobody
     OutsideServices::All().page = page;
+    return player.Uid;
 }

@@ -107,7 +107,7 @@ protected:
     void Start() {
         hand.Launch();
         if (road == Road::Page) // the same player, in a social network's page
-            hand.OpenPage(*hand.Server().Accounts.Find(Preferences::GetText("uid")));
+            hand.OpenPage(Preferences::GetText("uid"));
         hand.WaitUntil("the platform", [] { return Game::Mobile; });
         if (road == Road::Huawei) Game::Mobile->Purchases = Make<HuaweiIAP>();
         hand.WaitUntilEntered();

@@ -78,7 +78,7 @@ TEST_F(WebStartStory, ProgressMadeInAnotherBrowserIsTaken) {
 
 TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
     hand.Launch();
-    hand.OpenPage(hand.Server().Accounts.Create());
+    hand.OpenPage();
     OutsideServices::All().store = Make<Store>(); // none beside the page
     hand.WaitUntilEntered();
     hand.PlayLevel();

@@ -74,18 +74,13 @@ void ThrowAwayDevice::Launch() {
     _connection->SetOnline(_isOnline);
     Keep<Store>& store = OutsideServices::All().store;
     if (!dynamic_cast<SimulatedStore*>(store.Get())) store = Make<SimulatedStore>();
-    if (IsInPage) {
-        StandInAccounts& accounts = Server().Accounts;
-        const StandInAccount* known = accounts.Find(_pagePlayer);
-        OpenPage(known ? *known : accounts.Create());
-    }
+    if (IsInPage) OpenPage(_pagePlayer);
     GameRoot::Open();
 }
 
-void ThrowAwayDevice::OpenPage(const StandInAccount& player) {
-    _pagePlayer = player.Uid;
-    HostingPage::Open(Json::Map{
-        {"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", player.Uid}, {"auth_key", player.AuthKey}});
+void ThrowAwayDevice::OpenPage(const std::string& uid) {
+    _pagePlayer =
+        HostingPage::Open(Server().Accounts, Json::Map{{"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", uid}});
 }
 
 void ThrowAwayDevice::Start() {

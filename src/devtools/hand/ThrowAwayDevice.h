@@ -9,7 +9,6 @@
 
 class InProcessTransport;
 class StandInServer;
-struct StandInAccount;
 
 /// The game did not do what whoever plays it has waited for. The text names a picture of the screen.
 class HandError : public std::runtime_error {
@@ -48,8 +47,8 @@ public:
     bool IsRunning() const { return _isRunning; }
     /// Each start is one inside a social network's page, which names the player.
     bool IsInPage = false;
-    /// For a game that has just been launched.
-    void OpenPage(const StandInAccount& player);
+    /// For a game that has just been launched. Without a known uid somebody new plays.
+    void OpenPage(const std::string& uid = "");
 
     // --- The server; both are made anew by each Launch, from what the server has saved ---
 
