@@ -72,11 +72,13 @@ List ItemCountExtension::Multiply(const List& target, int mult) {
     return multiplied;
 }
 
-List ItemCountExtension::GetUniqueItemCounts(const List& target, bool squishTimeItems) {
-    struct Sum {
-        Keep<Item> item;
-        int count;
-    };
+namespace {
+struct Sum {
+    Keep<Item> item;
+    int count;
+};
+
+std::vector<Sum> SumUp(const List& target) {
     std::vector<Sum> sums;
     for (const ItemCount& entry : target) {
         Item* item = entry.Item();
@@ -87,21 +89,28 @@ List ItemCountExtension::GetUniqueItemCounts(const List& target, bool squishTime
         else
             sums.push_back({item, entry.Count});
     }
+    return sums;
+}
 
-    for (const std::string_view code :
-         squishTimeItems ? Item::TimeItems : std::span<const std::string_view>()) {
-        const auto prolongs = [code](const Sum& sum) { return sum.item->TimeItemId == code; };
-        const auto first = std::ranges::find_if(sums, prolongs);
-        if (std::count_if(first, sums.end(), prolongs) < 2) continue;
-        int seconds = 0;
-        auto last = first;
-        for (auto sum = first; sum != sums.end(); ++sum)
-            if (prolongs(*sum)) seconds += (last = sum)->item->Value * sum->count;
-        *last = {Make<Item>(seconds, std::string(code), first->item->IconReplace), 1};
-        const Item* merged = last->item;
-        std::erase_if(sums, [&](const Sum& sum) { return sum.item != merged && prolongs(sum); });
-    }
+/// All that prolong this timed item become one, in the place of the last.
+void MergeTime(std::string_view code, std::vector<Sum>& sums) {
+    const auto prolongs = [code](const Sum& sum) { return sum.item->TimeItemId == code; };
+    const auto first = std::ranges::find_if(sums, prolongs);
+    if (std::count_if(first, sums.end(), prolongs) < 2) return;
+    int seconds = 0;
+    auto last = first;
+    for (auto sum = first; sum != sums.end(); ++sum)
+        if (prolongs(*sum)) seconds += (last = sum)->item->Value * sum->count;
+    *last = {Make<Item>(seconds, std::string(code), first->item->IconReplace), 1};
+    const Item* merged = last->item;
+    std::erase_if(sums, [&](const Sum& sum) { return sum.item != merged && prolongs(sum); });
+}
+} // namespace
 
+List ItemCountExtension::GetUniqueItemCounts(const List& target, bool squishTimeItems) {
+    std::vector<Sum> sums = SumUp(target);
+    if (squishTimeItems)
+        for (const std::string_view code : Item::TimeItems) MergeTime(code, sums);
     List unique;
     for (const Sum& sum : sums)
         if (sum.count > 0)

@@ -140,36 +140,42 @@ Color Bitmap::At(int x, int y) const {
     return {part(16), part(8), part(0), a / 255};
 }
 
+namespace {
+/// What a pixel takes of those from `from` on.
+struct Share {
+    int from;
+    std::vector<float> weights;
+};
+
+/// For each of `target` pixels in a row its own area of `source` pixels.
+std::vector<Share> SharesOf(int source, int target) {
+    std::vector<Share> list(target);
+    const float step = static_cast<float>(source) / target;
+    const float reach = std::max(step, 1.f) / 2;
+    for (int i = 0; i < target; ++i) {
+        const float middle = (i + 0.5f) * step;
+        const int from = std::clamp(static_cast<int>(middle - reach), 0, source - 1);
+        const int to = std::clamp(static_cast<int>(std::ceil(middle + reach)), from + 1, source);
+        list[i].from = from;
+        float sum = 0;
+        for (int k = from; k < to; ++k) {
+            const float weight =
+                std::max(0.f, std::min(k + 1.f, middle + reach) - std::max(float(k), middle - reach));
+            list[i].weights.push_back(weight);
+            sum += weight;
+        }
+        for (float& weight : list[i].weights) weight /= sum;
+    }
+    return list;
+}
+} // namespace
+
 std::shared_ptr<Bitmap> Bitmap::Resized(int width, int height) const {
     auto result = std::make_shared<Bitmap>(width, height);
     width = result->_width;
     height = result->_height;
-    // Each target pixel takes the mean over its own area of the source, one axis after the other.
-    struct Share {
-        int from;
-        std::vector<float> weights;
-    };
-    const auto shares = [](int source, int target) {
-        std::vector<Share> list(target);
-        const float step = static_cast<float>(source) / target;
-        const float reach = std::max(step, 1.f) / 2;
-        for (int i = 0; i < target; ++i) {
-            const float middle = (i + 0.5f) * step;
-            const int from = std::clamp(static_cast<int>(middle - reach), 0, source - 1);
-            const int to = std::clamp(static_cast<int>(std::ceil(middle + reach)), from + 1, source);
-            list[i].from = from;
-            float sum = 0;
-            for (int k = from; k < to; ++k) {
-                const float weight =
-                    std::max(0.f, std::min(k + 1.f, middle + reach) - std::max(float(k), middle - reach));
-                list[i].weights.push_back(weight);
-                sum += weight;
-            }
-            for (float& weight : list[i].weights) weight /= sum;
-        }
-        return list;
-    };
-    const std::vector<Share> across = shares(_width, width), down = shares(_height, height);
+    // One axis after the other.
+    const std::vector<Share> across = SharesOf(_width, width), down = SharesOf(_height, height);
     std::vector<float> half(static_cast<std::size_t>(width) * _height * 4);
     for (int y = 0; y < _height; ++y)
         for (int x = 0; x < width; ++x)

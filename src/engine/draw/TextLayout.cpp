@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <optional>
 
 namespace {
@@ -160,59 +161,54 @@ Vector2 TextLayout::WantedSize(std::string_view text, const TextStyle& style, fl
     return layout.Size();
 }
 
-std::vector<TextLayout::Line> TextLayout::Break(float size, float width, bool wrap) const {
+namespace {
+struct BrokenLine {
+    std::size_t to; ///< the first letter that is no longer in it
+    float width;
+};
+
+/// Takes as many letters as have room: to the end of the line, or to the last place where it may break.
+BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, float size, float room) {
     Font& font = Font::Main();
+    float width = 0, pen = 0; // without the spaces at the end, and with them
+    std::optional<BrokenLine> lastBreak;
+    std::size_t i = from;
+    for (; i < letters.size() && letters[i].letter != LineEnd; ++i) {
+        const TextLetter& letter = letters[i];
+        const bool isFirst = i == from;
+        const float kerning = isFirst ? 0 : font.Kerning(letters[i - 1].letter, letter.letter);
+        const float end = pen + (kerning + font.Measure(letter.letter).advance) * letter.size * size;
+        if (IsSpace(letter.letter)) {
+            lastBreak = {i + 1, width};
+        } else {
+            if (!isFirst && BreaksAnywhere(letter.letter)) lastBreak = {i, width};
+            // A word that is too long for any line is cut where the line ends.
+            if (!isFirst && end > room + 0.01f) return lastBreak.value_or(BrokenLine{i, width});
+            width = end;
+            if (!isFirst && letter.letter == '-') lastBreak = {i + 1, width};
+        }
+        pen = end;
+    }
+    return {i, width};
+}
+} // namespace
+
+std::vector<TextLayout::Line> TextLayout::Break(float size, float width, bool wrap) const {
+    const float room = wrap ? width : std::numeric_limits<float>::infinity();
     std::vector<Line> lines;
     std::size_t from = 0;
-    while (from < _letters.size() || lines.empty()) {
-        Line line{from, from, 0, 0, 0};
-        float pen = 0;
-        std::optional<std::size_t> breakAt; // the first letter of the next line
-        float widthAtBreak = 0;
-        std::size_t i = from;
-        for (; i < _letters.size(); ++i) {
-            const TextLetter& letter = _letters[i];
-            if (letter.letter == LineEnd) break;
-            const float advance = font.Measure(letter.letter).advance * letter.size * size;
-            const float kerning =
-                i > from ? font.Kerning(_letters[i - 1].letter, letter.letter) * letter.size * size : 0;
-            if (IsSpace(letter.letter)) {
-                breakAt = i + 1;
-                widthAtBreak = line.width;
-            } else {
-                if (i > from && BreaksAnywhere(letter.letter)) {
-                    breakAt = i;
-                    widthAtBreak = line.width;
-                }
-                if (wrap && pen + kerning + advance > width + 0.01f && i > from) {
-                    // A word that is too long for any line is cut where the line ends.
-                    if (!breakAt) breakAt = i, widthAtBreak = line.width;
-                    break;
-                }
-                line.width = pen + kerning + advance;
-                if (letter.letter == '-' && i > from) {
-                    breakAt = i + 1;
-                    widthAtBreak = line.width;
-                }
-            }
-            pen += kerning + advance;
-        }
-        const bool ended = i >= _letters.size() || _letters[i].letter == LineEnd;
-        line.to = ended ? i : *breakAt;
-        if (!ended) line.width = widthAtBreak;
+    do {
+        const BrokenLine line = BreakLine(_letters, from, size, room);
         float largest = 0;
-        for (std::size_t k = line.from; k < line.to; ++k) largest = std::max(largest, _letters[k].size);
-        if (largest == 0) largest = i < _letters.size() ? _letters[i].size : 1;
-        line.ascent = font.Ascent() * largest * size;
-        line.descent = font.Descent() * largest * size;
-        lines.push_back(line);
-        if (i >= _letters.size() && ended) break;
-        from = ended ? i + 1 : line.to;
-        if (ended && from >= _letters.size()) { // a line end at the very end begins an empty line
-            lines.push_back({from, from, 0, line.ascent, line.descent});
-            break;
-        }
-    }
+        for (std::size_t i = from; i < line.to; ++i) largest = std::max(largest, _letters[i].size);
+        if (largest == 0) largest = line.to < _letters.size() ? _letters[line.to].size : 1;
+        const float ascent = Font::Ascent() * largest * size, descent = Font::Descent() * largest * size;
+        lines.push_back({from, line.to, line.width, ascent, descent});
+
+        from = line.to;
+        if (from < _letters.size() && _letters[from].letter == LineEnd && ++from == _letters.size())
+            lines.push_back({from, from, 0, ascent, descent}); // it begins an empty line
+    } while (from < _letters.size());
     return lines;
 }
 
@@ -310,6 +306,47 @@ void TextLayout::Draw(DrawList& list, const Color& color, const Material& materi
     DrawPass(list, color, material, Pass::Face);
 }
 
+namespace {
+/// Where its corners were moved, the letter moves, turns and stretches with them.
+Affine SquareOf(const TextLetter& letter, const Font::Glyph& glyph, float unit, const DrawList& list) {
+    const Font::Metrics& metrics = Font::Main().Measure(letter.letter);
+    const Vector2 ink = letter.pen + Vector2(metrics.ink.x, metrics.ink.y) * letter.size;
+    const Vector2 inkSize = metrics.ink.Size() * letter.size;
+    const auto& c = letter.corners;
+    const bool moved = c[0] != ink || c[2] != ink + inkSize || c[1].x != c[0].x || c[3].y != c[0].y;
+
+    const int width = glyph.bitmap->Width(), height = glyph.bitmap->Height();
+    const Vector2 size = Vector2(Vector2Int{width, height}) * unit;
+    const Vector2 corner = Vector2(Vector2Int{glyph.left, glyph.top - height}) * unit;
+    const Affine square{{size.x, 0}, {0, size.y}, (moved ? letter.pen : list.Snap(letter.pen)) + corner};
+    if (!moved || inkSize.x <= 0 || inkSize.y <= 0) return square;
+    const Vector2 across = ((c[3] - c[0]) + (c[2] - c[1])) / (2 * inkSize.x);
+    const Vector2 up = ((c[1] - c[0]) + (c[2] - c[3])) / (2 * inkSize.y);
+    const Vector2 middle = (c[0] + c[1] + c[2] + c[3]) / 4;
+    return Affine{across, up, middle} * Affine::Move(-(ink + inkSize / 2)) * square;
+}
+
+/// The gradient runs over the height of a capital, whatever this letter's own height is.
+std::array<Color, 4> FaceColors(const TextLetter& letter, const Font::Glyph& glyph, int pixels,
+                                const MaterialLook& look, const Color& base) {
+    const auto at = [&](int row) {
+        const float height =
+            static_cast<float>(glyph.top - row) / (CapitalHeight * static_cast<float>(pixels));
+        return base * Mix(look.bottom, look.top, std::clamp(height, 0.f, 1.f));
+    };
+    const Color top = at(0), bottom = at(glyph.bitmap->Height());
+    return {bottom * letter.colors[0], top * letter.colors[1], top * letter.colors[2],
+            bottom * letter.colors[3]};
+}
+
+std::array<Color, 4> PlainColors(const TextLetter& letter, const Color& plain, float alpha) {
+    std::array<Color, 4> colors;
+    for (std::size_t i = 0; i < colors.size(); ++i)
+        colors[i] = plain.WithAlpha(plain.a * alpha * letter.colors[i].a);
+    return colors;
+}
+} // namespace
+
 void TextLayout::DrawPass(DrawList& list, const Color& color, const Material& material, Pass pass) const {
     Font& font = Font::Main();
     const float density = list.Density();
@@ -325,45 +362,14 @@ void TextLayout::DrawPass(DrawList& list, const Color& color, const Material& ma
         const Font::Glyph& glyph = font.Draw(letter.letter, pixels, widening * static_cast<float>(pixels));
         if (!glyph.bitmap) continue;
 
-        const float unit = letter.size / static_cast<float>(pixels);
-        const Font::Metrics& metrics = font.Measure(letter.letter);
-        const Vector2 ink = letter.pen + Vector2(metrics.ink.x, metrics.ink.y) * letter.size;
-        const Vector2 inkSize = metrics.ink.Size() * letter.size;
-        // Where its corners were moved, the letter moves, turns and stretches with them.
-        const auto& c = letter.corners;
-        const bool moved = c[0] != ink || c[2] != ink + inkSize || c[1].x != c[0].x || c[3].y != c[0].y;
-        const Vector2 pen = moved ? letter.pen : list.Snap(letter.pen);
-        Affine square{{static_cast<float>(glyph.bitmap->Width()) * unit, 0},
-                      {0, static_cast<float>(glyph.bitmap->Height()) * unit},
-                      pen + Vector2(static_cast<float>(glyph.left),
-                                    static_cast<float>(glyph.top - glyph.bitmap->Height())) *
-                                unit};
-        if (moved && inkSize.x > 0 && inkSize.y > 0) {
-            const Vector2 across = ((c[3] - c[0]) + (c[2] - c[1])) / (2 * inkSize.x);
-            const Vector2 up = ((c[1] - c[0]) + (c[2] - c[3])) / (2 * inkSize.y);
-            const Vector2 middle = (c[0] + c[1] + c[2] + c[3]) / 4;
-            square = Affine{across, up, middle} * Affine::Move(-(ink + inkSize / 2)) * square;
-        }
+        Affine square = SquareOf(letter, glyph, letter.size / static_cast<float>(pixels), list);
         if (pass == Pass::Shadow) square.origin += look.shadow * letter.size;
-
         // A colour or a material given by a mark stands in place of the text's own colour.
         Color base = letter.hasColor ? letter.color : letter.look ? Color() : color.WithAlpha(1);
         base = base * material.color * look.color * Color{1, 1, 1, color.a};
-        std::array<Color, 4> colors;
-        if (pass == Pass::Face) {
-            // The gradient runs over the height of a capital, whatever this letter's own height is.
-            const auto at = [&](int row) {
-                const float height =
-                    static_cast<float>(glyph.top - row) / (CapitalHeight * static_cast<float>(pixels));
-                return base * Mix(look.bottom, look.top, std::clamp(height, 0.f, 1.f));
-            };
-            const Color top = at(0), bottom = at(glyph.bitmap->Height());
-            colors = {bottom * letter.colors[0], top * letter.colors[1], top * letter.colors[2],
-                      bottom * letter.colors[3]};
-        } else {
-            const Color& plain = pass == Pass::Shadow ? look.shadowColor : look.outlineColor;
-            for (int i = 0; i < 4; ++i) colors[i] = plain.WithAlpha(plain.a * base.a * letter.colors[i].a);
-        }
-        list.DrawBitmap(*glyph.bitmap, square, colors);
+        const Color& edge = pass == Pass::Shadow ? look.shadowColor : look.outlineColor;
+        list.DrawBitmap(*glyph.bitmap, square,
+                        pass == Pass::Face ? FaceColors(letter, glyph, pixels, look, base)
+                                           : PlainColors(letter, edge, base.a));
     }
 }
