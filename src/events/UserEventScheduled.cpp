@@ -5,10 +5,6 @@
 #include "offers/bank/UserBank.h"
 #include "profile/UserData.h"
 
-bool UserEventScheduled::HaveLevel() const {
-    return Game::User && Game::User->Level() >= ScheduleNeedLevel;
-}
-
 void UserEventScheduled::UpdateSchedule(const ServerScheduleItem& schedule) {
     ScheduleId = schedule.Id;
     StartTime = schedule.TimeStart;

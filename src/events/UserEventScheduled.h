@@ -22,7 +22,7 @@ public:
     virtual std::optional<ItemCount> StartReward() const { return _startReward; }
     virtual void SetStartReward(std::optional<ItemCount> reward) { _startReward = std::move(reward); }
 
-    bool HaveLevel() const override;
+    int LevelNeed() const override { return ScheduleNeedLevel; }
 
     // Both get what their family's record holds, so a kind may cast it to that.
     virtual void UpdateSchedule(const ServerScheduleItem& schedule);

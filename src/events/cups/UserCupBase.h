@@ -7,7 +7,6 @@
 /// the place.
 class UserCupBase : public UserRoomEvent {
 public:
-    int LevelNeed() const override { return ScheduleNeedLevel; }
     /// The server's, or else the configuration's; empty for a place that wins nothing.
     std::vector<ItemCount> RewardFor(int place) const;
     std::vector<ItemCount> CurrentReward() const { return RewardFor(Room.Place()); }

@@ -45,13 +45,6 @@ namespace {
 UserAdPoint* Find(AdPointId point) {
     return Game::User && Game::User->Ads ? Game::User->Ads->GetUserAdPoint(point.id) : nullptr;
 }
-
-/// The first partner of the point's own kind. No other is tried, also when this one is still loading.
-UserPartnersPoint* FirstPartner(const UserAdPoint& point) {
-    if (point.IsReward()) return point.GetAvailableRewardPartner();
-    if (point.IsInterstitial()) return point.GetAvailableInterstitialPartner();
-    return point.GetAvailableRewardedInterstitialPartner();
-}
 } // namespace
 
 bool AdvertisingController::IsAdvertAvailable(AdPointId point) const {
@@ -60,10 +53,13 @@ bool AdvertisingController::IsAdvertAvailable(AdPointId point) const {
                      found->GetAvailableInterstitialPartner());
 }
 
-bool AdvertisingController::IsRewardAvailable(AdPointId point) const {
+UserPartnersPoint* AdvertisingController::RewardPartnerOf(AdPointId point) {
     const UserAdPoint* found = Find(point);
-    return found && Game::User->Ads->IsRewardAdAvailable(point.id, false) &&
-           found->GetAvailableRewardPartner();
+    return found ? found->GetAvailableRewardPartner() : nullptr;
+}
+
+bool AdvertisingController::IsRewardAvailable(AdPointId point) const {
+    return RewardPartnerOf(point) && Game::User->Ads->IsRewardAdAvailable(point.id, false);
 }
 
 bool AdvertisingController::IsRewardedInterstitialLoaded(AdPointId point) const {
@@ -99,7 +95,8 @@ void AdvertisingController::ShowAdPoint(AdPointId point, OnWatched onComplete, C
     LogMessage("[ShowAdPoint] Point request " + name);
     const UserAdPoint* found = Find(point);
     if (!found) return fail("no point " + name);
-    UserPartnersPoint* entry = FirstPartner(*found);
+    // No other is tried, also when this one is still loading.
+    UserPartnersPoint* entry = found->GetAvailablePartner();
     if (!entry) return fail("no partner at " + name);
 
     AbstractMobileAdvertising* partner = entry->Partner();
@@ -123,9 +120,7 @@ Promise<AdOptions> AdvertisingController::ShowAdPoint(AdPointId point) {
 }
 
 bool AdvertisingController::ShowAdvertising(AdPointId point, OnWatched onComplete, Callback<> onClosed) {
-    const UserAdPoint* found = Find(point);
-    return ShowAdvertising(found ? found->GetAvailableRewardPartner() : nullptr, std::move(onComplete),
-                           std::move(onClosed));
+    return ShowAdvertising(RewardPartnerOf(point), std::move(onComplete), std::move(onClosed));
 }
 
 bool AdvertisingController::ShowAdvertising(UserPartnersPoint* availablePartner, OnWatched onComplete,

@@ -41,6 +41,8 @@ public:
     bool IsAdvertAvailable(AdPointId point) const;
     bool IsRewardAvailable(AdPointId point) const;
     bool IsRewardedInterstitialLoaded(AdPointId point) const;
+    /// Who would show the point's rewarded advert; null for none.
+    static UserPartnersPoint* RewardPartnerOf(AdPointId point);
     /// Available, and loaded.
     bool IsBankPackAdvAvailable(AdPointId advertId) const;
 

@@ -5,20 +5,13 @@
 #include "profile/UserData.h"
 #include "profile/adverts/UserAds.h"
 
-namespace {
-UserPartnersPoint* PartnerOf(AdPointId point) {
-    const UserAdPoint* found =
-        Game::User && Game::User->Ads ? Game::User->Ads->GetUserAdPoint(point.id) : nullptr;
-    return found ? found->GetAvailableRewardPartner() : nullptr;
-}
-} // namespace
-
 bool RewardedAdvert::IsOffered(AdPointId point) {
     return Game::AdvertisingController && Game::AdvertisingController->IsBankPackAdvAvailable(point);
 }
 
 Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards) {
-    const AdOptions options = co_await Game::AdvertisingController->ShowAdPromise(PartnerOf(point));
+    UserPartnersPoint* partner = AdvertisingController::RewardPartnerOf(point);
+    const AdOptions options = co_await Game::AdvertisingController->ShowAdPromise(partner);
     co_return co_await Report(options, std::move(rewards));
 }
 

@@ -33,9 +33,7 @@ void UserAdPoint::Update(const ServerAd& record) {
 void UserAdPoint::DislinePoint() {
     if (!IsReward() && !IsInterstitial() && !IsRewardedInterstitial()) return;
     IsDislined = true;
-    const UserPartnersPoint* entry = IsReward()         ? GetAvailableRewardPartner()
-                                     : IsInterstitial() ? GetAvailableInterstitialPartner()
-                                                        : GetAvailableRewardedInterstitialPartner();
+    const UserPartnersPoint* entry = GetAvailablePartner();
     After(entry ? entry->Partner()->LoadingDislineTimeout : DefaultDeclineSeconds, &UserAdPoint::OfferAgain);
 }
 
@@ -89,4 +87,9 @@ UserPartnersPoint* UserAdPoint::GetAvailableOfferwallPartner() const {
 }
 UserPartnersPoint* UserAdPoint::GetAvailableBannerPartner() const {
     return FirstPartner(IsBanner(), &UserPartnersPoint::IsBannerPossible);
+}
+UserPartnersPoint* UserAdPoint::GetAvailablePartner() const {
+    if (IsReward()) return GetAvailableRewardPartner();
+    if (IsInterstitial()) return GetAvailableInterstitialPartner();
+    return GetAvailableRewardedInterstitialPartner();
 }

@@ -44,6 +44,8 @@ public:
     UserPartnersPoint* GetAvailableInterstitialPartner() const;
     UserPartnersPoint* GetAvailableOfferwallPartner() const;
     UserPartnersPoint* GetAvailableBannerPartner() const;
+    /// Whichever kind the point is of, of those that fill the screen.
+    UserPartnersPoint* GetAvailablePartner() const;
 
     // --- Whether it is offered now ---
 
