@@ -26,15 +26,12 @@ std::string GetProfile(StandInServer& server, std::string_view json) {
     return WriteJson(answer);
 }
 
-template <class Response>
-Response SummaryOf(const StandInAccount& account) {
-    Response answer;
+void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.Uid = account.Uid;
     answer.AuthKey = account.AuthKey;
     answer.Level = account.Level;
     answer.FirstName = account.Name;
     answer.LastOnline = static_cast<int>(account.LastSeen);
-    return answer;
 }
 
 std::string& LinkedUid(StandInServer& server, const std::string& network, const std::string& token) {
@@ -85,13 +82,15 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
     StandInAccount& linked = *server.Accounts.Find(linkedUid);
 
     if (request.Info) {
-        auto answer = SummaryOf<GetSNUserInfoOperation::Response>(linked);
+        GetSNUserInfoOperation::Response answer;
+        Describe(linked, answer);
         answer.Money = linked.Money(*server.Rules.Items);
         return WriteJson(answer);
     }
     install.Uid = linked.Uid;
     linked.ProfileOwner = request.MobileUid;
-    auto answer = SummaryOf<LinkToSNOperation::Response>(linked);
+    LinkToSNOperation::Response answer;
+    Describe(linked, answer);
     answer.Profile = linked.Profile;
     answer.Global = linked.Global;
     return WriteJson(answer);

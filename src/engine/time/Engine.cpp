@@ -48,13 +48,6 @@ void RunFixedSteps() {
 }
 } // namespace
 
-void Engine::On(Phase phase, Step step) {
-    All().phases[static_cast<std::size_t>(phase)].push_back(step);
-}
-void Engine::OnReset(Step step) {
-    All().resets.push_back(step);
-}
-
 void Engine::Frame() {
     Clock::Advance();
     Scene::BeginFrame();
@@ -109,11 +102,9 @@ void Engine::Reset() {
 }
 
 bool RegisterStep(Engine::Phase phase, Engine::Step step) {
-    Engine::On(phase, step);
-    return true;
+    return All().phases[static_cast<std::size_t>(phase)].emplace_back(step);
 }
 
 bool RegisterReset(Engine::Step step) {
-    Engine::OnReset(step);
-    return true;
+    return All().resets.emplace_back(step);
 }

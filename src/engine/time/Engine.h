@@ -12,10 +12,6 @@ public:
     enum class Phase { Input, Tweens, Layout, Draw, Count };
     using Step = void (*)();
 
-    static void On(Phase phase, Step step);
-    /// Called by Reset, to forget everything that lives between frames.
-    static void OnReset(Step step);
-
     static void Frame();
     static void RunFrames(int count);
     static void RunSeconds(double seconds);
@@ -29,6 +25,8 @@ public:
     static void Reset();
 };
 
-/// For static registration: `static const bool known = RegisterStep(Engine::Phase::Tweens, &Run);`
+/// From now on the step is a part of each frame:
+///     static const bool known = RegisterStep(Engine::Phase::Tweens, &Run);
 bool RegisterStep(Engine::Phase phase, Engine::Step step);
+/// The same for Reset: the step forgets what its folder keeps between frames.
 bool RegisterReset(Engine::Step step);

@@ -68,10 +68,12 @@ RECORD_FIELDS(SocialAuthRequest, KEY("code", Code).OmitDefault(), KEY("auth_toke
               KEY("auth_key", AuthKey).OmitDefault(), KEY("muid", MobileUid).OmitDefault(),
               KEY("mauth_key", MobileAuthKey).OmitDefault());
 
-OPERATION_KIND(GetSNUserInfoOperation, "", {.File = "auth.php"});
-RECORD_FIELDS_FROM(GetSNUserInfoOperation::Response, BaseResponse, KEY("uid", Uid), KEY("auth_key", AuthKey),
+RECORD_FIELDS_FROM(SocialAuthResponse, BaseResponse, KEY("uid", Uid), KEY("auth_key", AuthKey),
                    KEY("level", Level), KEY("fn", FirstName), KEY("rt", LastOnline), KEY("exp", Exp),
-                   KEY("avatar", Avatar), KEY("money", Money));
+                   KEY("avatar", Avatar));
+
+OPERATION_KIND(GetSNUserInfoOperation, "", {.File = "auth.php"});
+RECORD_FIELDS_FROM(GetSNUserInfoOperation::Response, SocialAuthResponse, KEY("money", Money));
 
 GetSNUserInfoOperation::GetSNUserInfoOperation(std::string authToken, std::string authSn)
     : GetSNUserInfoOperation(SocialAuth(std::move(authToken), std::move(authSn))) {
@@ -79,10 +81,8 @@ GetSNUserInfoOperation::GetSNUserInfoOperation(std::string authToken, std::strin
 }
 
 OPERATION_KIND(LinkToSNOperation, "", {.File = "auth.php"});
-RECORD_FIELDS_FROM(LinkToSNOperation::Response, BaseResponse, KEY("uid", Uid), KEY("auth_key", AuthKey),
-                   KEY("level", Level), KEY("fn", FirstName), KEY("rt", LastOnline), KEY("exp", Exp),
-                   KEY("avatar", Avatar), KEY("files", Files), KEY("profile", Profile),
-                   KEY("serv_global", Global));
+RECORD_FIELDS_FROM(LinkToSNOperation::Response, SocialAuthResponse, KEY("files", Files),
+                   KEY("profile", Profile), KEY("serv_global", Global));
 
 LinkToSNOperation::LinkToSNOperation(std::string currentUid, std::string authToken, std::string authSn)
     : LinkToSNOperation(SocialAuth(std::move(authToken), std::move(authSn))) {

@@ -67,16 +67,21 @@ struct SocialAuthRequest : BaseRequest {
 };
 
 /// The account that a social one is linked to, if any.
+struct SocialAuthResponse : BaseResponse {
+    std::string Uid;
+    std::string AuthKey;
+    int Level = 0;
+    std::string FirstName;
+    int LastOnline = 0;
+    int Exp = 0;
+    std::string Avatar;
+    RECORD(SocialAuthResponse);
+};
+
+/// Only asks.
 struct GetSNUserInfoOperation : Operation {
     using Request = SocialAuthRequest;
-    struct Response : BaseResponse {
-        std::string Uid;
-        std::string AuthKey;
-        int Level = 0;
-        std::string FirstName;
-        int LastOnline = 0;
-        int Exp = 0;
-        std::string Avatar;
+    struct Response : SocialAuthResponse {
         int Money = 0;
         RECORD(Response);
     };
@@ -84,16 +89,10 @@ struct GetSNUserInfoOperation : Operation {
     OPERATION(GetSNUserInfoOperation);
 };
 
+/// Makes it this install's own.
 struct LinkToSNOperation : Operation {
     using Request = SocialAuthRequest;
-    struct Response : BaseResponse {
-        std::string Uid;
-        std::string AuthKey;
-        int Level = 0;
-        std::string FirstName;
-        int LastOnline = 0;
-        int Exp = 0;
-        std::string Avatar;
+    struct Response : SocialAuthResponse {
         Json::Map Files; ///< newer configuration, by name
         Maybe<ServerUser> Profile;
         Maybe<ServerGlobalData> Global;

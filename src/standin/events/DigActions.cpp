@@ -3,14 +3,14 @@
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
+#include "standin/events/Prizes.h"
 
 // The island party. The server names the fields and what they pay; all digging is done on the device.
 
 namespace {
+using enum PrizeItem;
 constexpr std::int64_t Day = CalendarRow::Day;
 constexpr int StartPickaxes = 6;
-constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Knife = 21, Fork = 22,
-              HourOfLives = 34;
 
 ServerTempleField Field(int width, int height, std::vector<ItemCount> reward) {
     return {.Reward = std::move(reward), .Size = std::vector{width, height}};
@@ -27,11 +27,11 @@ void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answ
     dig.Type = ServerTemples::CARIBBEAN;
     dig.StartPickaxe = StartPickaxes;
     dig.TempleFields = std::vector{
-        Field(4, 3, {{Coins, 50}}),
-        Field(4, 4, {{LineBomb, 1}, {Spoon, 1}}),
-        Field(5, 4, {{Coins, 150}, {Tnt, 1}}),
-        Field(5, 5, {{HourOfLives, 1}, {Knife, 1}, {Fork, 1}}),
-        Field(6, 5, {{Coins, 600}, {LightBall, 2}, {Tnt, 2}}),
+        Field(4, 3, {50 * Coins}),
+        Field(4, 4, {1 * LineBomb, 1 * Spoon}),
+        Field(5, 4, {150 * Coins, 1 * Tnt}),
+        Field(5, 5, {1 * Lives1Hour, 1 * Knife, 1 * Fork}),
+        Field(6, 5, {600 * Coins, 2 * LightBall, 2 * Tnt}),
     };
 }
 

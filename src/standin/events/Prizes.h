@@ -12,6 +12,8 @@ enum class PrizeItem {
     Tnt = 11,
     LightBall = 12,
     Spoon = 20,
+    Knife = 21,
+    Fork = 22,
     Lives15Minutes = 33,
     Lives1Hour = 34
 };
