@@ -31,7 +31,9 @@ def measure(level, games):
     for curve in rates["wr"] + rates["wr_ms"]:
         curve["m"] = [round(float(share), 2) for share in curve["m"]]
     plain = rates["wr"][0]["m"]
-    print(f'level {level["id"]}: {plain[min(level["m"], len(plain) - 1)]:.0%} are won with its {level["m"]} moves,'
+    # Moves that the game never grants have no share of their own.
+    share = next((share for share in reversed(plain[:level["m"] + 1]) if share), 0)
+    print(f'level {level["id"]}: {share:.0%} are won with its {level["m"]} moves or a few less,'
           f' {plain[-1]:.0%} with the most', flush=True)
     return rates
 
