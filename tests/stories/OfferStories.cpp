@@ -485,17 +485,18 @@ TEST_F(OfferStory, TheChestOfTheDayIsDoubledOnlyByAnAdvertThatWasWatched) {
     }
 }
 
-TEST_F(OfferStory, TheChestsOfTheDayComeAfterAPurchaseThatIsTakenUp) {
+TEST_F(OfferStory, WhatAwaitsAReturningPlayerIsShownAfterAPurchaseThatIsTakenUp) {
     StartWith("sp");
     hand.Tap("OfferStarterKitHUDIcon/Button");
     hand.Connection().Once(Mischief::Silent, "check_payment");
     hand.Tap("OfferStarterKitWindow/BtnBuy");
     hand.Wait(1);
     hand.Kill();
-    hand.Pass(hand.Days(1));
+    hand.Pass(hand.Days(8));
     hand.Start();
     hand.WaitFor<TextRewardWindow>();
     hand.ReachMenu();
+    EXPECT_TRUE(log->Has("Current window: ChestRewardWindow"));
     EXPECT_TRUE(log->Has("Current window: MarathonChestsWindow"));
 }
 

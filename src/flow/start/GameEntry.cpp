@@ -123,8 +123,8 @@ Promise<> GameEntry::Enter() {
         co_await load.Step(Game::Preloader->CheckSocialSave());
         co_await load.Step(OnGameStart());
         co_await load.Step(FadeOut());
-        co_await load.Step(UserReturnRewardTool::Check());
         co_await load.Step(Game::Windows->WhenAllClosed()); // a purchase may have been taken up
+        co_await load.Step(UserReturnRewardTool::Check());
         co_await load.Step(Game::User->MarathonChests->Check());
         // Not before: it opens windows, which those of the steps above would close.
         GoOn();
