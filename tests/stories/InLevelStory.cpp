@@ -56,6 +56,20 @@ TEST_F(InLevelStory, TheBoardHangsInThePlaceThatIsBeingRebuilt) {
     EXPECT_EQ(Hand::FindAll("Cafe/Wall").front()->Get<Image>()->GetPicture().Path(), "level/wall_2");
 }
 
+TEST_F(InLevelStory, NoMoveSlipsInBetweenTwoStepsOfALesson) {
+    hand.StartAt(1);
+    hand.WaitUntil("the lesson", [] { return Hand::Sees("LevelTutorScreen"); });
+    Hand::Wait(0.7);
+    hand.TryLessonStep();
+    const GridView& grid = *Game::PlayField->Grid();
+    const auto placeOf = [&grid](Vector2Int cell) {
+        return Vector2(Camera::Main().WorldToView(grid.GetCell(cell)->Owner()->Position()));
+    };
+    const ChipBaseView* chip = grid.GetChip({0, 0});
+    Hand::Swipe(placeOf({0, 0}), placeOf({0, 1}), 0.05);
+    EXPECT_EQ(grid.GetChip({0, 0}), chip);
+}
+
 TEST_F(InLevelStory, ABoosterIsSpentOnlyWhenItsAimIsTaken) {
     Enter(LateLevel);
     const int had = Count(Item::BOOST_GLOVE), moves = Stats().Moves;

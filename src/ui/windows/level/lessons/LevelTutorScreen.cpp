@@ -1,6 +1,5 @@
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
 
-#include "core/Locker.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
@@ -73,6 +72,7 @@ void LevelTutorScreen::OnDestroyed() {
         if (panel) panel->order = SortingOrders::LevelPanels;
     if (_playfield && _playfield->IsLessonRunning()) LevelScreens::BlockClicks(true);
     ClosePromise.ResolveOnce();
+    _leaving.Release();
 }
 
 // --- What is seen ---
@@ -168,6 +168,7 @@ Promise<> LevelTutorScreen::AskForMove() {
 void LevelTutorScreen::SetClose() {
     const auto close = [this] {
         if (!Exists()) return;
+        _leaving = Locker::Hold("LevelTutorScreen.Leave"); // the next step says what may be touched
         FadeTween(_shadeGroup.Get(), 0, LeaveSeconds);
         FadeTween(_front.Get(), 0, LeaveSeconds);
         Owner()->Destroy(LeaveSeconds);

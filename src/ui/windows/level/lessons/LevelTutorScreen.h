@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/progress/LocationTutorData.h"
+#include "core/Locker.h"
 #include "engine/core/Promise.h"
 #include "engine/scene/Object.h"
 #include "gameplay/show/Lift.h"
@@ -55,4 +56,5 @@ private:
     std::vector<Ref<Object>> _boardArrows;
     std::vector<Ref<Canvas>> _liftedPanels;
     std::vector<Lift> _lifts;
+    LockHold _leaving;
 };
