@@ -5,10 +5,12 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/store/FileResourcesLoader.h"
+#include "core/Settings.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/ui/Keyboard.h"
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
+#include "ui/hud/tutorials/MenuTutors.h"
 #include "ui/windows/level/moves/TryAgainWindow.h"
 #include "ui/windows/menu/cards/CardCollectionSliderInfoWindow.h"
 #include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
@@ -97,6 +99,16 @@ TEST_F(ServerWordStory, InAnotherGroupTheLeaguesRoundsBeginAnew) {
 
     Hear(R"({"need_grp":2})");
     EXPECT_EQ(Profile().Global->Leagues->LeagueData->NeedResetRoundGroup, 2);
+}
+
+TEST_F(ServerWordStory, WhereTeamsAreOpenToAllTheirTutorialLeavesTheFirstLevelAlone) {
+    hand.Launch();
+    hand.WaitUntil("the settings", [] { return Game::Settings && Game::Settings->LEVEL_NEED_COMMUNITY > 0; });
+    Game::Settings->LEVEL_NEED_COMMUNITY = 0;
+    hand.WaitUntilEntered();
+    hand.PlayLevel();
+    EXPECT_TRUE(AbstractSaveTutor::WasTutor(CommunityTutor::KEY));
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(ServerWordStory, AGameThatHearsAtItsStartThatItIsTooOldDoesNotGoOn) {

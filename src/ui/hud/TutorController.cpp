@@ -23,6 +23,7 @@ TutorController::~TutorController() = default;
 // --- The schedule ---
 
 Promise<> TutorController::OnInMenu() {
+    if (!Game::IsInMenu()) co_return; // a newcomer's game starts with a level
     CheckStartGameWindowTutors();
     co_await TryRunTutor<FirstQuestTutor>();
     co_await TryRunTutor<CommunityTutor>();
