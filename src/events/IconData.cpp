@@ -3,6 +3,9 @@
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 
+/// Each answer of the server sets the clock anew, and back by as long as it was under way.
+static constexpr std::int64_t SmallClockError = 60;
+
 std::int64_t IconData::TimeLeft() const {
     return GameTime::Until(EndTime);
 }
@@ -13,7 +16,7 @@ std::string IconData::TimeLeftString() const {
 
 std::int64_t IconData::WaitLeft(std::int64_t end, std::int64_t wholeWait) {
     const std::int64_t left = GameTime::Until(end);
-    return wholeWait > 0 && left > wholeWait ? 0 : left;
+    return wholeWait > 0 && left > wholeWait + SmallClockError ? 0 : left;
 }
 
 std::int64_t IconData::LoseTryAgainTimeLeft() const {

@@ -22,8 +22,8 @@ public:
     virtual std::string LoseTryAgainTimeLeftString() const { return CountdownText(LoseTryAgainTimeLeft()); }
 
 protected:
-    /// Seconds until then. 0 also when that is longer than the whole wait: a clock that has been set right
-    /// since has noted it.
+    /// Seconds until then. 0 also when that is far longer than the whole wait: a clock that has been set
+    /// right since has noted it.
     static std::int64_t WaitLeft(std::int64_t end, std::int64_t wholeWait);
 
 private:

@@ -331,6 +331,15 @@ TEST_F(RaceStory, ARestThatBeganByAWrongClockIsNoLonger) {
     hand.WaitFor<DeliveryRaceInfoWindow>();
 }
 
+TEST_F(RaceStory, AnAnswerThatWasSecondsUnderWayEndsNoRest) {
+    JoinAtStart("midnight");
+    hand.EnterLevel();
+    StandInServer::DeviceIsAhead = 2;
+    hand.LoseLevel();
+    hand.Wait(3);
+    EXPECT_TRUE(static_cast<UserEventMidnightRace&>(Race()).IsLose());
+}
+
 TEST_F(RaceStory, AStageThatAnotherHasWonLeadsToTheRest) {
     JoinAtStart("picnic");
     Competitor::SetRivalsScore("picnic", Race().NeedScores);
