@@ -373,6 +373,20 @@ TEST_F(IslandPartyStory, AClockThatIsSetAheadDoesNotEndIt) {
     EXPECT_TRUE(Hand::Sees("CaribbeanIcon"));
 }
 
+TEST_F(IslandPartyStory, AClockThatIsSetAheadWithoutAConnectionHidesItForThatLongOnly) {
+    Join();
+    hand.ReachMenu();
+    for (const bool isSetRight : {true, false}) {
+        SCOPED_TRACE(isSetRight);
+        hand.SetOnline(false);
+        hand.SetClockAhead(Hand::Days(5));
+        hand.WaitUntil("its end", [] { return !Hand::Sees("CaribbeanIcon"); });
+        isSetRight ? hand.SetClockAhead(0) : hand.SetOnline(true);
+        hand.WaitUntil("its return", [] { return Hand::Sees("CaribbeanIcon"); });
+    }
+    EXPECT_TRUE(IsSaved() && Party().IsActive());
+}
+
 TEST_F(IslandPartyStory, PickaxesThatArePaidForAsItEndsWaitForTheNextOne) {
     Join();
     hand.Back();

@@ -1,6 +1,7 @@
 #include "events/dig/UserTempleBase.h"
 
 #include "net/GameNetwork.h"
+#include "net/QueryErrors.h"
 #include "net/operations/TempleOperations.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
@@ -48,9 +49,14 @@ Promise<std::vector<ItemCount>> UserTempleBase::FinishField(int fieldId) {
 }
 
 Promise<> UserTempleBase::EndInTime() {
-    co_await AskForTime(); // or a party that still runs would be lost, with all that was dug
-    IsDisposed = TimeLeft() < 1;
-    if (IsDisposed) co_await EndEvent(Type(), ScheduleId);
+    try {
+        // Or a party that still runs would be lost, with all that was dug.
+        if (TimeLeft() < 1) co_await AskForTime();
+        IsDisposed = TimeLeft() < 1;
+        if (IsDisposed) co_await EndEvent(Type(), ScheduleId);
+    } catch (const NoInternetException&) {
+        _isEndDue = true;
+    }
 }
 
 Promise<> UserTempleBase::EndEvent(std::string type, int scheduleId) {
@@ -83,7 +89,11 @@ void UserTempleBase::Update(const ServerEventData& record) {
 
 void UserTempleBase::CheckState() {
     UserEventScheduled::CheckState();
-    if (IsCompleted() && !std::exchange(IsDisposed, true)) EndInTime();
+    if (IsCompleted() && !std::exchange(IsDisposed, true)) _isEndDue = true;
+    if (_isEndDue && (TimeLeft() > 0 || CanAskServer())) {
+        _isEndDue = false;
+        EndInTime();
+    }
 }
 
 // --- What is seen ---

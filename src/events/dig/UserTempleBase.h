@@ -58,4 +58,6 @@ public:
 
 private:
     Promise<> EndInTime();
+
+    bool _isEndDue = false; ///< waits for a connection, or for a wrong clock to be set right
 };
