@@ -141,14 +141,16 @@ void OfferUpdaters::PayStepsOfEndedOffers(LocalCall& call) {
         StoredOffer<ServerOfferCollect> offer(call, id);
         if (!offer || offer->Enabled()) continue;
         int chips = offer->Count.value_or(0);
+        bool pays = false;
         for (auto& [number, step] : offer->Thresholds) {
             if (!step.ChoosedPayCount)
                 ChooseThresholdNeedCount(step, call.profile.GetUserBank().FixedPayCount());
             chips -= step.CountNeed();
             if (chips < 0) break;
-            if (!step.IsTaken.value_or(false)) call.DropItems(step.Reward);
-            step.IsTaken = true;
+            if (step.IsTaken.value_or(false)) continue;
+            call.DropItems(step.Reward);
+            step.IsTaken = pays = true;
         }
-        offer.SaveOfferToResponse();
+        if (pays) offer.SaveOfferToResponse();
     }
 }
