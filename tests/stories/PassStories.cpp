@@ -287,6 +287,17 @@ TEST_F(PassStory, AClockThatIsSetAheadDoesNotEndTheSeason) {
     EXPECT_TRUE(Pass()->IsActive() && Pass()->IsPremiumActive);
 }
 
+TEST_F(PassStory, WhoCannotHearWhetherTheSeasonIsOverIsTold) {
+    JoinWith(12);
+    hand.Pass(Pass()->EndTime + 1 - hand.Now());
+    hand.Connection().Once(Mischief::Silent, "online");
+    hand.Tap("PassCafeIcon/Button");
+    hand.WaitFor<NoConnectionWindow>();
+    hand.ReachMenu();
+    hand.Tap("PassCafeIcon/Button");
+    hand.WaitFor<TextRewardWindow>();
+}
+
 TEST_F(PassStory, TheBuyWindowGoesWithTheSeason) {
     JoinWith(0);
     OpenLadder();

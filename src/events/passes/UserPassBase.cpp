@@ -120,8 +120,11 @@ Promise<std::vector<ItemCount>> UserPassBase::TakeReward(PassRewardItem item) {
 
 Promise<> UserPassBase::EndEvent() {
     if (TimeLeft() < 1 && !IsTotalCompleted()) {
-        if (!CanAskServer()) co_return void(Screens::ShowNoConnection());
-        co_await AskForTime(); // or the rest of a season that still runs would be lost
+        try {
+            co_await AskForTime(); // or the rest of a season that still runs would be lost
+        } catch (...) {
+            co_return void(Screens::ShowNoConnection());
+        }
         if (TimeLeft() > 0) co_return;
     }
     const bool isPremium = IsPremiumActive, isEndTime = TimeLeft() < 1;

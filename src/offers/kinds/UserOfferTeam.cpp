@@ -3,7 +3,6 @@
 #include "offers/UserOfferType.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/BankPayments.h"
-#include "service/MobileServiceProvider.h"
 #include "service/IServiceProvider.h"
 
 static const bool known = UserOfferType::Know<UserOfferTeam>(UserOfferTeam::TYPE);
