@@ -114,7 +114,8 @@ TEST_F(HotKitchenStory, TheLastLevelIsWonAndTheShareReachesTheCounter) {
 TEST_F(HotKitchenStory, ThePresentForJoiningIsShown) {
     StartDuring("fire");
     const int coins = Saved(Item::MONEY1);
-    Game::ServiceProvider->Data()->GetHunger().Schedule.front().StartReward = ItemCount(Game::Static->Items->Money1(), 50);
+    Game::ServiceProvider->Data()->GetHunger().Schedule.front().StartReward =
+        ItemCount(Game::Static->Items->Money1(), 50);
     hand.Tap("FireHungerIcon/Button");
     hand.Tap("EventEnterWindow/PlayBtn");
     hand.WaitFor<TextRewardWindow>();
@@ -321,8 +322,7 @@ TEST_F(IslandPartyStory, AFieldThatWasLeftInMidStrikePaysWhenItIsOpenedAgain) {
 TEST_F(IslandPartyStory, AFieldThatIsDoneInTheLastSecondStillPays) {
     Join();
     hand.Give(Item::CARIBBEAN_PICKAXE, 12);
-    const CaribbeanBlockView* last =
-        Scene::First<CaribbeanPlayfieldView>()->GetRandomBlockWithItemForHint();
+    const CaribbeanBlockView* last = Scene::First<CaribbeanPlayfieldView>()->GetRandomBlockWithItemForHint();
     for (int cell = 0; cell < 12; ++cell)
         if (const Vector2Int place{cell % 4, cell / 4}; place != last->Position) Party().OpenBlock(0, place);
     const int before = Saved(Item::MONEY1);

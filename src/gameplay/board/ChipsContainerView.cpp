@@ -200,7 +200,8 @@ Promise<> ChipsContainerView::Shuffle() {
         Utils::Shuffle(chips);
         lay(chips);
         // Where no move can be had a ready match will do: what comes in after it may bring one.
-        helps = finder.HasMatch(_gridView) ? i >= MaxShuffles / 2 : finder.GetCandidate(_gridView).has_value();
+        helps =
+            finder.HasMatch(_gridView) ? i >= MaxShuffles / 2 : finder.GetCandidate(_gridView).has_value();
     }
     if (!helps) lay(former);
     return _shuffle = EndShuffle(std::move(chips));

@@ -16,5 +16,5 @@ private:
     Ref<Object> _wall;
     Ref<Image> _shade, _counter;
     std::vector<Picture> _walls, _counters; ///< by place; none: always the same
-    std::vector<Color> _shades; ///< what darkens each of them
+    std::vector<Color> _shades;             ///< what darkens each of them
 };
