@@ -2,9 +2,11 @@
 
 #include "core/Game.h"
 #include "core/Screens.h"
+#include "foundation/GameTime.h"
 #include "net/GameNetwork.h"
 #include "net/records/BaseApiResponse.h"
 #include "service/MobileServiceProvider.h"
+#include "service/WhenConnected.h"
 
 std::vector<ItemCount> EventRewards::OfStart(const BaseApiResponse& answer) {
     if (answer.Server.Empty() || answer.Server.At(0).second.Drop.empty()) return {};
@@ -19,14 +21,16 @@ std::vector<ItemCount> EventRewards::OfEnd(const BaseApiResponse& answer) {
     return items;
 }
 
-bool EventRewards::PrepareEnd() {
+Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
     if (Game::Network && Game::Network->IsOffline()) {
         Screens::ShowNoConnection();
-        return false;
+        throw Rejection();
     }
     if (auto* gateway = MobileServiceProvider::Current()) {
         gateway->ForceLog();
         gateway->SendProfileAhead();
     }
-    return true;
+    if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
+    co_await AskForTime(needLock);
+    if (GameTime::Now() < timeEnd) throw Rejection();
 }

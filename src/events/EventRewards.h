@@ -13,7 +13,8 @@ public:
     /// All of the player's drops, in their order.
     static std::vector<ItemCount> OfEnd(const BaseApiResponse& answer);
 
-    /// Before asking for the end: false, and the player is told, when there is no connection. Otherwise the
-    /// journal and the profile set out first, since the server learns the player's points from them.
-    static bool PrepareEnd();
+    /// Before asking for the end. The journal and the profile set out first, since the server learns the
+    /// player's points from them. Rejected without a connection, which the player is told, and when only a
+    /// wrong clock says that this time is up.
+    static Promise<> PrepareEnd(std::int64_t timeEnd, bool needLock = true);
 };

@@ -20,8 +20,9 @@ bool CanAskServer() {
     return !(Game::Network && Game::Network->IsOffline()) && !Game::ServiceProvider->OnConnect().IsPending();
 }
 
-Promise<> AskForTime() {
+Promise<> AskForTime(bool needLock) {
     if (!CanAskServer()) throw Rejection();
-    co_await Game::ServiceProvider->RequestPromise(OnlineOperation()); // every answer says how late it is
+    // Every answer says how late it is.
+    co_await Game::ServiceProvider->RequestPromise(OnlineOperation(), needLock);
     GameTime::MarkNotActual();
 }

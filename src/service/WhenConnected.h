@@ -9,4 +9,4 @@ Promise<> WhenConnected(Counted* waiter);
 bool CanAskServer();
 /// Sets the game's clock by the server's, before something ends for good because its time is up: the device's
 /// own may be wrong. Rejected without a connection.
-Promise<> AskForTime();
+Promise<> AskForTime(bool needLock = true);

@@ -58,14 +58,14 @@ TEST_F(CompetitionsTest, ALostStageLeadsToACooldownOnlyWhileThereIsTimeForIt) {
 }
 
 TEST_F(CompetitionsTest, ACooldownThatHasOutlastedItsRaceEndsItOnce) {
-    server->Answers["race_end"] = R"({"global":{"race":{"picnic":{"id":-1}}}})";
+    server->Answers = {{"online", "{}"}, {"race_end", R"({"global":{"race":{"picnic":{"id":-1}}}})"}};
     Tell("race", "picnic", RoomWith(R"("a":3,"7":0)") + R"(,"cooldown":900,"cdt":)" + In(900));
     Game::Global->Races->Dispose();
     Pass(4000);
     Game::Global->Update(Profile().Global.Get(), false);
     server->Sent();
     Pass(1);
-    EXPECT_EQ(server->Sent(), "race_set_no_reinit race_end local_save_global");
+    EXPECT_EQ(server->Sent(), "online race_set_no_reinit race_end local_save_global");
     EXPECT_FALSE(GlobalRaces::CurrentRace());
 }
 

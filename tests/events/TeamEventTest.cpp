@@ -119,6 +119,7 @@ TEST_F(TeamEventTest, AnOpenedChestStaysOpenWhenTheServerHasNotHeardOfIt) {
 }
 
 TEST_F(TeamEventTest, TheChestDoesNotEndWhileItsPrizeHasFailed) {
+    server->Answers["online"] = "{}";
     Tell(Record("chest", OneChest));
     Pass(100);
     EXPECT_TRUE(Chest().GetEventEndRewards().IsRejected());

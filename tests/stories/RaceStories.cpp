@@ -185,14 +185,27 @@ TEST_F(RaceStory, ThePresentForJoiningOutlastsALostAnswer) {
     EXPECT_EQ(Saved("boost_linebomb"), before + 1);
 }
 
-TEST_F(RaceStory, AClockThatIsSetAheadDoesNotEndIt) {
-    JoinAtStart("tip");
-    hand.Tap("RaceTipIcon/Button");
-    hand.WaitFor<RaceWindow>();
-    hand.SetClockAhead(Hand::Days(4));
-    hand.Wait(5);
-    hand.ReachMenu();
-    EXPECT_TRUE(Race().IsInited() && Race().IsAvailable());
+TEST_F(RaceStory, AClockThatIsSetAheadEndsNothing) {
+    const auto isRacing = [] { return Race().IsInited() && Race().IsAvailable(); };
+    const std::tuple<const char*, int, const char*, bool (*)()> events[] = {
+        {"tip", 29, "RaceTipIcon/Button", isRacing},
+        {"midnight", 29, "RaceMidnightIcon/Button", isRacing},
+        {"king", 60, "RoyalCupIcon/Button", [] { return Game::Global->Cups->HasActiveCup() != nullptr; }},
+        {"royal", 90, "ButtonRoyalLeague", &GlobalLeagues::IsPlayerInLeague},
+    };
+    for (const auto& [type, level, button, isIn] : events) {
+        SCOPED_TRACE(type);
+        StartDuring(type, level);
+        Competitor::Join(type);
+        hand.ReachMenu();
+        hand.SetClockAhead(Hand::Days(8));
+        hand.Tap(button);
+        hand.Wait(1);
+        hand.ReachMenu();
+        EXPECT_TRUE(isIn());
+        hand.SetClockAhead(0);
+        hand.Quit();
+    }
 }
 
 TEST_F(RaceStory, ALevelThatIsWonAfterTheEndBringsNoPoint) {

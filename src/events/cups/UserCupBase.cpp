@@ -43,7 +43,8 @@ Promise<> UserCupBase::Join() {
 }
 
 Promise<> UserCupBase::End() {
-    if (IsActive() || !IsInited() || !EventRewards::PrepareEnd()) co_return;
+    if (IsActive() || !IsInited()) co_return;
+    co_await EventRewards::PrepareEnd(RunEnd());
     const int place = Room.Place();
     const auto answer = co_await SendAndApply(CupEndOperation(Type()));
     if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty())

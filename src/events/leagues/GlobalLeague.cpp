@@ -33,7 +33,7 @@ void GlobalLeague::Update(const ServerLeague& record, bool byServer) {
 
 Promise<> GlobalLeague::End() {
     if (IsActive()) co_return;
-    if (!EventRewards::PrepareEnd()) throw Rejection();
+    co_await EventRewards::PrepareEnd(Room.RoomTimeEnd);
     const std::string place = std::to_string(Room.Place());
     const auto answer = co_await SendAndApply(LeagueEndOperation(Type));
     SendAndApply(ClearLevelSectionsOperation());

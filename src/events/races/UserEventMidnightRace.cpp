@@ -47,7 +47,7 @@ void UserEventMidnightRace::AfterInit() {
 }
 
 Promise<UserRaceBase::Items> UserEventMidnightRace::EndEvent(bool needLock) {
-    if (!EventRewards::PrepareEnd()) throw Rejection();
+    co_await EventRewards::PrepareEnd(RunEnd(), needLock);
     const int place = Room.Place(), id = ScheduleId;
     co_await SetNoNeedReinitRequest(false);
     const auto answer =

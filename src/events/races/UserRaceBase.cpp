@@ -7,7 +7,6 @@
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
-#include "service/WhenConnected.h"
 
 const bool UserRaceBase::_resets = RegisterReset([] { wasEnabledOnSession = false; });
 
@@ -37,11 +36,7 @@ Promise<> UserRaceBase::StartEvent() {
 }
 
 Promise<UserRaceBase::Items> UserRaceBase::EndEvent(bool needLock) {
-    if (!EventRewards::PrepareEnd()) throw Rejection();
-    if (!IsCompleted()) {
-        co_await AskForTime(); // or a race that still runs would be left
-        if (IsAvailable()) throw Rejection();
-    }
+    co_await EventRewards::PrepareEnd(RunEnd(), needLock);
     const auto answer = co_await SendAndApply(RaceEndOperation(ScheduleId, Type()), needLock);
     Dispose();
     co_return EventRewards::OfEnd(*answer);

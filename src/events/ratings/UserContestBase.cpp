@@ -25,7 +25,7 @@ Promise<> UserContestBase::StartEvent() {
 }
 
 Promise<UserContestBase::Outcome> UserContestBase::EndEvent() {
-    if (!EventRewards::PrepareEnd()) throw Rejection();
+    co_await EventRewards::PrepareEnd(RunEnd());
     const int place = Room.Place();
     const auto answer = co_await SendAndApply(ContestEndOperation(ScheduleId, Type()));
     Dispose();

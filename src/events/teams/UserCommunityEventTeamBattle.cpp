@@ -9,12 +9,10 @@
 namespace {
 using Rewards = std::vector<ItemCount>;
 
-Promise<Rewards> Take(bool isDue, EventRewardOperation operation) {
-    if (!isDue) return Promise<Rewards>::Resolved(Rewards());
-    if (!EventRewards::PrepareEnd()) return Promise<Rewards>::Rejected();
-    return SendAndApply(std::move(operation)).Then([](const auto& answer) {
-        return EventRewards::OfEnd(*answer);
-    });
+Promise<Rewards> Take(bool isDue, std::int64_t end, EventRewardOperation operation) {
+    if (!isDue) co_return Rewards();
+    co_await EventRewards::PrepareEnd(end);
+    co_return EventRewards::OfEnd(*co_await SendAndApply(std::move(operation)));
 }
 } // namespace
 
@@ -95,11 +93,11 @@ std::optional<ItemCount> UserCommunityEventTeamBattle::TeamReward() const {
 }
 
 Promise<Rewards> UserCommunityEventTeamBattle::TakeCommReward() {
-    return Take(IsTeamRewardDue(), EventRewardOperation::OfTeamBattle(TYPE, std::nullopt, true));
+    return Take(IsTeamRewardDue(), EndTime, EventRewardOperation::OfTeamBattle(TYPE, std::nullopt, true));
 }
 
 Promise<Rewards> UserCommunityEventTeamBattle::TakePartyReward() {
-    return Take(IsOwnRewardDue(), EventRewardOperation::OfTeamBattle(TYPE, true, std::nullopt));
+    return Take(IsOwnRewardDue(), EndTime, EventRewardOperation::OfTeamBattle(TYPE, true, std::nullopt));
 }
 
 Promise<> UserCommunityEventTeamBattle::EndEvent() {

@@ -138,7 +138,7 @@ Promise<> UserCommunityEventTeamChest::TakePlaceReward() {
 }
 
 Promise<> UserCommunityEventTeamChest::GetEventEndRewards() {
-    if (!EventRewards::PrepareEnd()) co_return;
+    co_await EventRewards::PrepareEnd(EndTime);
     co_await TakeAllChestRewards();
     co_await TakePlaceReward();
     co_await EndEvent();

@@ -136,7 +136,8 @@ void TeamBattleWindow::OnBtnTakeRewardClick() {
 void TeamBattleWindow::OnClose() {
     _updates.End();
     _states.End();
-    if (Game::IsLoaded && !IsForced() && !Battle()->IsAvailable() && !Battle()->HaveAnyRewardToTake() &&
-        EventRewards::PrepareEnd())
-        Battle()->EndEvent();
+    if (Game::IsLoaded && !IsForced() && !Battle()->IsAvailable() && !Battle()->HaveAnyRewardToTake())
+        EventRewards::PrepareEnd(Battle()->EndTime).Then(Battle(), [battle = Battle()] {
+            battle->EndEvent();
+        });
 }
