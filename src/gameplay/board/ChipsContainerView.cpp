@@ -196,12 +196,11 @@ Promise<> ChipsContainerView::Shuffle() {
     const auto& finder = *_playfieldView->CombinationFinder();
     const auto former = chips;
     bool helps = false;
-    for (int i = 0; i < MaxShuffles && !helps; ++i) {
+    for (int i = 0; i < 2 * MaxShuffles && !helps; ++i) {
         Utils::Shuffle(chips);
         lay(chips);
         // Where no move can be had a ready match will do: what comes in after it may bring one.
-        helps =
-            finder.HasMatch(_gridView) ? i >= MaxShuffles / 2 : finder.GetCandidate(_gridView).has_value();
+        helps = finder.HasMatch(_gridView) ? i >= MaxShuffles : finder.GetCandidate(_gridView).has_value();
     }
     if (!helps) lay(former);
     return _shuffle = EndShuffle(std::move(chips));
