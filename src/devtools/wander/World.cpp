@@ -257,6 +257,8 @@ void World::SetClockWrong() {
     const std::int64_t seconds = _dice.OneIn(3) ? 0 : _dice.OneOf(Absences) * (_dice.OneIn(2) ? 1 : -1);
     _walk.diary.Note(Format("the device's clock is set {} s ahead", seconds));
     ExcuseRequestUnderWay();
+    // Set back, it takes up again what has ended, until the server tells it the time.
+    if (seconds < StandInServer::DeviceIsAhead) _walk.Excuse("This event is over");
     _walk.device.SetClockAhead(seconds);
 }
 
