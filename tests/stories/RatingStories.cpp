@@ -16,8 +16,10 @@
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/teams/TeamLife.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
-
+#include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/ratings/LeaderboardListView.h"
 #include "ui/windows/reward/ChestRewardWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
@@ -178,6 +180,8 @@ TEST_F(RatingStory, TheTutorialLeadsIntoTheContestWhosePrizeIsTakenOnce) {
     EXPECT_EQ(Count("Money1"), coins);
 
     hand.Tap("ClaimButton");
+    hand.WaitUntil("the chest", [] { return Game::Locker->IsLockedByKey("ContestChest"); });
+    Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN, true); // a swipe that had begun before
     hand.WaitFor<TextRewardWindow>();
     EXPECT_EQ(Count("Money1"), coins);
     hand.ReachMenu();
