@@ -59,15 +59,19 @@ def bricks(p, color):
            "".join(f"M{x + row % 2 * 40} {880 + row * 56}v56" for row in range(7) for x in range(-640, 641, 80)), color, 3)
 
 
+def furniture(p):
+    for x in (-640, 640):
+        street_window(p, x, 720)
+    dresser(p, -446, 520)
+    dresser(p, 446, 520)
+
+
 def cafe_wall(p):
     stripes(p, -620, 640, 0, 900, 80, "white", 0.13)
     p.box(-640, 880, 1280, 400, ("#b5f0e6", "#a4e9df"), 0, 1)
     bricks(p, "#86dbd1")
     p.box(-650, 866, 1300, 20, "paper", 0)
-    for x in (-640, 640):
-        street_window(p, x, 720)
-    dresser(p, -446, 520)
-    dresser(p, 446, 520)
+    furniture(p)
 
 
 def kitchen_wall(p):
@@ -79,10 +83,7 @@ def kitchen_wall(p):
         for y in (944, 1072):
             p.shape(f"M{x} {y - 13}l13 13l-13 13l-13 -13", "mint", 1)
     p.box(-650, 866, 1300, 20, "wood", 0)
-    for x in (-640, 640):
-        street_window(p, x, 720)
-    dresser(p, -446, 520)
-    dresser(p, 446, 520)
+    furniture(p)
 
 
 def garden_wall(p):

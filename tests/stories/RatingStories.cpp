@@ -60,6 +60,19 @@ protected:
         hand.Tap("Team1/BtnJoin");
         hand.WaitFor<CommunityInfoWindow>();
     }
+    /// In a team whose battle has begun.
+    ServerScheduleItem JoinBattle() {
+        StartAt(26);
+        JoinTeam();
+        const ServerScheduleItem run = EventCalendar::Upcoming("battle", hand.Now());
+        ComeBackAt(run.TimeStart + 60);
+        hand.ReachMenu();
+        hand.Tap("TeamBattleHUDIcon/Button");
+        hand.Tap("PlayBtn");
+        hand.WaitFor<TeamBattleWindow>();
+        hand.Back();
+        return run;
+    }
     /// Points in the saved profile, as if many levels had been won; the next one takes them to the server.
     static void Score(void (*add)(ServerGlobalData&)) { add(Game::ServiceProvider->Data()->GetGlobal()); }
 };
@@ -262,15 +275,7 @@ TEST_F(RatingStory, TheWindowsOfATeamsEventsGoWithTheTeam) {
 }
 
 TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
-    StartAt(26);
-    JoinTeam();
-    const ServerScheduleItem run = EventCalendar::Upcoming("battle", hand.Now());
-    ComeBackAt(run.TimeStart + 60);
-    hand.ReachMenu();
-    hand.Tap("TeamBattleHUDIcon/Button");
-    hand.Tap("PlayBtn");
-    hand.WaitFor<TeamBattleWindow>();
-    hand.Back();
+    const ServerScheduleItem run = JoinBattle();
     Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
     hand.PlayLevel();
     hand.Wait(6);
@@ -305,15 +310,7 @@ TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
 }
 
 TEST_F(RatingStory, ABattleThatEndsWhileItsWinnerHasNoConnectionPays) {
-    StartAt(26);
-    JoinTeam();
-    const ServerScheduleItem run = EventCalendar::Upcoming("battle", hand.Now());
-    ComeBackAt(run.TimeStart + 60);
-    hand.ReachMenu();
-    hand.Tap("TeamBattleHUDIcon/Button");
-    hand.Tap("PlayBtn");
-    hand.WaitFor<TeamBattleWindow>();
-    hand.Back();
+    const ServerScheduleItem run = JoinBattle();
     hand.SetOnline(false);
     Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
     hand.PlayLevel();
