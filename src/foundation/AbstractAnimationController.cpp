@@ -54,6 +54,14 @@ Promise<> AbstractAnimationController::OverAtOnce() {
     return ++_overInFrame > MostInAFrame ? Streams::NextFrame() : Promise<>::Resolved();
 }
 
+void AbstractAnimationController::OnDisabled() {
+    const Promise<> play = currentPlayAnimationPromise;
+    if (!play.IsPending()) return;
+    Streams::NextFrame().Then(this, [this, play] {
+        if (!ActiveAndEnabled()) play.ResolveOnce();
+    });
+}
+
 void AbstractAnimationController::OnDestroyed() {
     _gone = true;
     if (currentPlayAnimationPromise) currentPlayAnimationPromise.ResolveOnce();

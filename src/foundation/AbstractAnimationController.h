@@ -11,8 +11,8 @@
 /// machine or plain sprites are behind it. AnimationControllerFactory finds or makes the fitting one.
 ///
 /// What Play answers is a rule of the game, because hits, cells and turns wait for it. A one-time play is
-/// over at its end, when another play replaces it, or when the controller is destroyed. Over at once are a
-/// looping play and one that can't start.
+/// over at its end, when another play replaces it, or when the controller is hidden or destroyed. Over at
+/// once are a looping play and one that can't start.
 ///
 /// What a kind of controller has no use for does nothing and answers 0, false or nothing.
 class AbstractAnimationController : public Component {
@@ -78,6 +78,7 @@ public:
     virtual void UpdateSkin() {}
     virtual bool HasSkin(const std::string& skinName) const { return false; }
 
+    void OnDisabled() override;
     void OnDestroyed() override;
 
 protected:

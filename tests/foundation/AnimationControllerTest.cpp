@@ -67,6 +67,19 @@ TEST_P(AnimationControllerTest, OrWhenItIsReplacedOrTheControllerEnds) {
     EXPECT_TRUE(controller->Play("hit").IsResolved());
 }
 
+TEST_P(AnimationControllerTest, OrWhenItIsOutOfSight) {
+    const Promise<> play = controller->Play("hit");
+    object->SetActive(false); // only for a moment
+    object->SetActive(true);
+    Engine::RunFrames(2);
+    EXPECT_TRUE(play.IsPending());
+    Object* tab = Object::New("Tab");
+    object->MoveTo(tab);
+    tab->SetActive(false);
+    Engine::RunFrames(2);
+    EXPECT_TRUE(play.IsResolved()) << "a lock may wait for it";
+}
+
 TEST_P(AnimationControllerTest, ALoopingPlayIsOverAtOnceAndGoesOn) {
     EXPECT_TRUE(controller->Play("idle", true).IsResolved());
     Engine::RunSeconds(1);

@@ -46,10 +46,6 @@ void LeaderboardContestPageMain::OnCreated() {
     });
 }
 
-void LeaderboardContestPageMain::OnDisabled() {
-    if (_chest) _chest->Play("idle", true);
-}
-
 /// Nothing tells of the end of the week but the clock.
 void LeaderboardContestPageMain::OnUpdate() {
     const bool isStale = _contest != GlobalContests::Weekly() ||

@@ -27,8 +27,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override { UpdateVisual(); }
-    /// Out of sight the chest would never end opening, and who has just left waits for that.
-    void OnDisabled() override;
     void OnUpdate() override;
 
 private:
