@@ -8,6 +8,7 @@ static constexpr std::size_t StepsTold = 60;
 void Diary::Note(std::string step) {
     _lastSteps.push_back(Format("frame {}: {}", Clock::Frame(), step));
     Mix(_lastSteps.back());
+    LogMessage("[Wanderer] " + _lastSteps.back());
     if (_lastSteps.size() > StepsTold) _lastSteps.pop_front();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/device/Simulation.h"
 #include "engine/time/Clock.h"
 #include "foundation/Format.h"
+#include "foundation/GameTime.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
@@ -160,6 +161,8 @@ void World::OnAsked(const Operation& operation) {
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
     if (StandInServer::Now() < _jumpedBackFrom) _walk.Excuse("This event is over");
+    // A clock that was set ahead knows no better until the server has told it the time.
+    if (GameTime::Now() > StandInServer::Now()) _walk.Excuse("Asked too soon");
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
         std::string_view(kind.Action) == "fllogs")
         return;

@@ -8,6 +8,7 @@
 #include "net/query/QueryManager.h"
 #include "offers/payments/MetaPayment.h"
 #include "profile/UserData.h"
+#include "profile/UserLevelData.h"
 #include "service/MobileServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
@@ -29,9 +30,10 @@ bool IsInChat(const Counted& thing) {
     return std::ranges::any_of(chat.AllMessages, isIt) || std::ranges::any_of(chat.AllNotice, isIt);
 }
 
-/// There is one of these for each thing that others have said, each product, or each level, at most.
+/// There is one of these for each player, each thing that others have said, each product, or each level, at
+/// most. An attempt at a level has one too, but would leave more behind.
 bool IsKeptOnPurpose(const Counted& thing) {
-    if (IsInChat(thing)) return true;
+    if (IsInChat(thing) || dynamic_cast<const UserLevelData*>(&thing)) return true;
     if (const auto* purchase = dynamic_cast<const MetaPayment*>(&thing))
         return SimulatedStore::IsOpen(purchase->ProductId);
     const auto* level = dynamic_cast<const LevelData*>(&thing);
