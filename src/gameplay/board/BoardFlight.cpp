@@ -45,7 +45,8 @@ Promise<bool> Fly(Object* object, Vector2 target, FlightPath path, std::function
     co_return !isOff;
 }
 
-Missile::Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind) {
+Missile::Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind)
+    : _grid(chip.Grid()) {
     if (GamePlayConst::IsForceAnimation()) return;
     _object = Object::New(std::string(name), chip.Grid()->ChipsContainer()->Owner());
     _object->SetLocalPosition(start);
@@ -58,7 +59,10 @@ Missile::~Missile() {
 }
 
 Promise<bool> Missile::FlyTo(Vector2 target, FlightPath path, std::function<bool()> turnsOff) {
-    if (!_object) co_return true;
+    if (!_object) {
+        co_await _grid->AfterFall();
+        co_return !turnsOff || !turnsOff();
+    }
     const bool arrived = co_await Fly(_object, target, path, std::move(turnsOff));
     if (arrived) _look->Collect(nullptr);
     co_return arrived;

@@ -37,10 +37,11 @@ public:
     Missile& operator=(const Missile&) = delete;
     ~Missile();
 
-    /// As Fly; it bursts when it arrives.
+    /// As Fly; it bursts when it arrives. On a headless board that is after the fall, as a flight takes longer.
     Promise<bool> FlyTo(Vector2 target, FlightPath path = {}, std::function<bool()> turnsOff = nullptr);
 
 private:
+    Ref<GridView> _grid;
     Ref<Object> _object;
     ChipLook* _look = nullptr; ///< lies below the object
 };

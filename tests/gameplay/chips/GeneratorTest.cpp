@@ -94,6 +94,15 @@ TEST_P(GeneratorTest, MachinesThrowNoMoreThanTheGoalNeeds) {
     }
 }
 
+TEST_P(GeneratorTest, WhatAMatchSetsOffIsNotTakenByIt) {
+    Lay({.rows = {"g##B", "RRBR|"}, .goals = {Goal(RICE, 4)}, .signs = {{'g', Cell(RICE_GENERATOR)}}});
+    Blast({{0, 1}}, 2);
+    ASSERT_TRUE(Swap({2, 0}, {3, 0}));
+    int layers = 0;
+    for (const ChipBaseView* rice : board->Factory()->GetAllChipsByType(0, RICE)) layers += rice->SavedState();
+    EXPECT_EQ(layers, 6);
+}
+
 // --- Pets ---
 
 TEST_P(GeneratorTest, EveryBoxGivesThreeCats) {
