@@ -6,6 +6,7 @@
 #include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "net/operations/ItemOperations.h"
+#include "net/records/ServerItems.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
@@ -14,18 +15,14 @@ static const Item* ByCode(std::string_view code) {
     return Game::Static && Game::Static->Items ? Game::Static->Items->Get(code) : nullptr;
 }
 
-static int Narrow(std::int64_t value) {
-    using Limits = std::numeric_limits<int>;
-    return static_cast<int>(std::clamp<std::int64_t>(value, Limits::min(), Limits::max()));
-}
-
-/// Under which item something is counted: a box of time as seconds of its timed item. Null for an unknown
-/// item.
-static std::pair<const Item*, std::int64_t> CountedAs(const ItemCount& itemCount) {
-    const Item* item = itemCount.Item();
-    const Item* timed = item ? item->TimeItem() : nullptr;
-    if (timed && timed->IsTimeItem()) return {timed, itemCount.Count * item->ValueToTime()};
-    return {item, itemCount.Count};
+/// Under which item, and by how much, the saved profile counts something: a box of time as seconds of its
+/// timed item.
+static std::pair<int, int> CountedAs(const ItemCount& entry) {
+    const Item* item = entry.Item();
+    if (!item) return {entry.ItemId, entry.Count};
+    ServerItems counts;
+    counts.AddItem(item, entry.Count);
+    return *counts.TakeChanges().begin();
 }
 
 UserItems::UserItems(UserData* user)
@@ -110,38 +107,33 @@ void UserItems::OnChanged(int itemId, int change, int count) {
 }
 
 void UserItems::AddItems(std::span<const ItemCount> items) {
-    for (const ItemCount& itemCount : items) {
-        const auto [item, count] = CountedAs(itemCount);
-        if (!item) continue;
-        if (item->IsLiveAdd()) {
-            _user->Lives->Add(itemCount.Count);
-            continue;
-        }
-        const std::int64_t owned = GetCount(item, true);
-        const std::int64_t from = item->IsTimeItem() ? std::max(owned, GameTime::Now()) : owned;
-        OnChanged(item->Id, Narrow(count), Narrow(from + count));
-    }
+    for (const ItemCount& entry : items) Add(entry.Item(), entry.Count);
 }
 
 void UserItems::RemoveItems(std::span<const ItemCount> items) {
-    for (const ItemCount& itemCount : items) {
-        const auto [item, count] = CountedAs(itemCount);
-        if (item && item->IsLiveAdd())
-            _user->Lives->Remove(itemCount.Count);
-        else if (item)
-            Set(item->Id, Narrow(GetCount(item, true) - count));
-    }
+    for (const ItemCount& entry : items) Add(entry.Item(), -entry.Count);
+}
+
+void UserItems::Add(const Item* item, int count) {
+    if (!item) return;
+    if (item->IsLiveAdd()) return count > 0 ? _user->Lives->Add(count) : _user->Lives->Remove(-count);
+    ServerItems counts;
+    for (const auto& [itemId, entry] : _items) counts[itemId] = entry.owned;
+    counts.AddItem(item, count);
+    for (const auto& [itemId, change] : counts.TakeChanges())
+        OnChanged(itemId, change, counts.GetCount(itemId));
 }
 
 // --- What the player sees ---
 
 std::pair<int, int> UserItems::AmountToHide(const ItemCount& reward) const {
-    const auto [item, count] = CountedAs(reward);
-    if (!item) return {reward.ItemId, reward.Count};
+    const auto [itemId, count] = CountedAs(reward);
+    const Item* item = StaticData::Find(&StaticData::Items, itemId);
     // Nobody has two of these: a second one is turned into something else, and the first stays.
-    const bool isUnique = item->IsCardCollection() ||
-                          (!item->IsTimeItem() && (item->IsProfileItem() || reward.AlternativeItemCount));
-    return {item->Id, isUnique && !_firsts.contains(item->Id) ? 0 : Narrow(count)};
+    const bool isUnique =
+        item && (item->IsCardCollection() ||
+                 (!item->IsTimeItem() && (item->IsProfileItem() || reward.AlternativeItemCount)));
+    return {itemId, isUnique && !_firsts.contains(itemId) ? 0 : count};
 }
 
 int UserItems::TakeOut(Amounts& from, int itemId, int amount) {
@@ -159,7 +151,8 @@ void UserItems::Show(int itemId) {
     const Item* item = StaticData::Find(&StaticData::Items, itemId);
     if (item && item->IsLiveAdd() && _user && _user->Lives) return _user->Lives->SetUnseen(hidden);
     Entry& entry = _items[itemId];
-    entry.shown = std::max(Narrow(std::int64_t(entry.owned) - hidden), std::min(entry.owned, 0));
+    entry.shown = static_cast<int>(std::clamp<std::int64_t>(
+        std::int64_t(entry.owned) - hidden, std::min(entry.owned, 0), std::numeric_limits<int>::max()));
 }
 
 void UserItems::OnDropStart(const ItemCount& flying) {
@@ -174,9 +167,8 @@ void UserItems::OnDropStart(const ItemCount& flying) {
 }
 
 void UserItems::OnDropFinish(const ItemCount& landed) {
-    const auto [item, count] = CountedAs(landed);
-    const int itemId = item ? item->Id : landed.ItemId;
-    TakeOut(_flying, itemId, Narrow(count));
+    const auto [itemId, count] = CountedAs(landed);
+    TakeOut(_flying, itemId, count);
     _flights = std::max(_flights - 1, 0);
     _firsts.erase(itemId);
     Show(itemId);

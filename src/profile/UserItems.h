@@ -87,6 +87,8 @@ private:
     /// Under which item, and by how much, a reward is kept from the screen.
     std::pair<int, int> AmountToHide(const ItemCount& reward) const;
     void Show(int itemId);
+    /// As the saved profile counts it.
+    void Add(const Item* item, int count);
 
     const Ref<UserData> _user;
     std::map<int, Entry> _items;

@@ -5,7 +5,6 @@
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 #include "net/records/ServerItems.h"
-#include "net/records/ServerLiveInfo.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 
@@ -17,21 +16,20 @@ void UserLivesInfo::Update(const ServerLiveInfo* record) {
     Updated.Raise();
 }
 
-std::int64_t UserLivesInfo::Time() {
-    return ServerLiveInfo::Time();
-}
-
-int UserLivesInfo::Max() {
+/// The items that may raise the maximum, with what has not been shown yet.
+static ServerItems Upgrades() {
     ServerItems upgrades;
     for (const Item* item : Game::Static->Items->GetAllByType(ItemType::LIVES_UPGRADE))
         upgrades[item->Id] = Game::User->Items->GetCount(item, true);
-    return ServerLiveInfo::Max(upgrades);
+    return upgrades;
+}
+
+int UserLivesInfo::Max() {
+    return ServerLiveInfo::Max(Upgrades());
 }
 
 int UserLivesInfo::Count() const {
-    if (Time() < 1) return Max();
-    const std::int64_t grown = (GameTime::Now() - ServerLiveInfo::Since(TimeWhenEmpty)) / Time();
-    return static_cast<int>(std::max<std::int64_t>(0, std::min<std::int64_t>(grown, Max())));
+    return ServerLiveInfo::Count(Upgrades());
 }
 
 int UserLivesInfo::TotalCount() const {
@@ -60,20 +58,11 @@ std::string UserLivesInfo::GetHelpUser(int index) const {
 }
 
 void UserLivesInfo::Add(int count) {
-    const int fitting = std::max(0, std::min(count, Max() - Count()));
-    Bonus += std::max(0, count - fitting);
-    TimeWhenEmpty = std::min(TimeWhenEmpty, GameTime::Now()) - fitting * Time();
+    ServerLiveInfo::Add(Upgrades(), count, true);
 }
 
 void UserLivesInfo::Remove(int count) {
-    const int fromBonus = std::max(0, std::min(count, Bonus));
-    Bonus -= fromBonus;
-    count -= fromBonus;
-    if (count < 1) return;
-    const std::int64_t now = GameTime::Now();
-    // Time spent with full lives has earned nothing.
-    const std::int64_t since = std::max(ServerLiveInfo::Since(TimeWhenEmpty), now - Max() * Time());
-    TimeWhenEmpty = std::min(since + count * Time(), now);
+    ServerLiveInfo::Remove(Upgrades(), count);
 }
 
 void UserLivesInfo::AddNotUsedLives(int count) {

@@ -1,26 +1,16 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "net/records/ServerLiveInfo.h"
 
-#include <string>
-#include <vector>
-
-struct ServerLiveInfo;
-
-/// The player's lives. No number of them is stored, only the moment at which there were none: one has come
-/// back for every Time since then, up to Max. Bonus lives lie on top, never come back and are spent first.
-class UserLivesInfo : public Counted {
+/// The player's lives, as the saved profile counts them, and what the screen shows of them. Bonus lives lie
+/// on top of those that come back, and are spent first.
+class UserLivesInfo : public Counted, public ServerLiveInfo {
 public:
     void Update(const ServerLiveInfo* record);
     /// After each record, and when lives take off or land.
     Event<> Updated;
 
-    int Bonus = 0;
-    std::int64_t TimeWhenEmpty = 0;
-    std::vector<std::string> HelpedUsers; ///< who sent lives
-
-    /// Seconds for one life.
-    static std::int64_t Time();
     /// So many come back. Some items raise it for a time.
     static int Max();
     /// Without the bonus.
