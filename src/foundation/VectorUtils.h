@@ -29,7 +29,6 @@ public:
     static constexpr Vector3 ToVector3(Vector2Int v, int z) {
         return {static_cast<float>(v.x), static_cast<float>(v.y), static_cast<float>(z)};
     }
-    static constexpr Vector2 ToVector2(Vector3 v) { return v; }
 
     static Vector2 Set(Vector2 v, Number x, Number y);
     static Vector3 Set(Vector3 v, Number x, Number y, Number z);

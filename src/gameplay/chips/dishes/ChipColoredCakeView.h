@@ -9,7 +9,6 @@ class ChipColoredCakeView : public ChipWithStateView {
 public:
     /// The parameter is its colour; without one it takes any from the board at its first hit.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
-    ChipColor ColorChangeTo() const { return _colorChangeTo; }
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }
     int Width() const override { return 2; }

@@ -106,7 +106,6 @@ public:
     void SetSound(Counted* owner, Action sound) { _sound = TweenCallback(owner, std::move(sound)); }
     void PlaySoundClick();
 
-    ::Button* EngineButton() const { return button; }
     ::CanvasGroup* Group() const { return group; }
     ParticleSystem* Effect() const { return effect; }
     void SetDropParticles(ParticleSystem* particles);
