@@ -115,6 +115,7 @@ Promise<> ChipBaseView::Take(const CombinationPtr& combination) {
     if (AffectNearCellsOnCollect()) CheckNearChipsOnDestroy(combination);
     if (!CollectInStatsAfterAnimEnd()) CollectInStats();
     OnTaken();
+    UncoverHidden();
     PlayCollectSound();
     AddAffectedChips();
 
@@ -124,6 +125,12 @@ Promise<> ChipBaseView::Take(const CombinationPtr& combination) {
     FreeCells();
     EndCollect();
     return Promise<>::Resolved();
+}
+
+/// The last chip that lies over a hidden object lets it go.
+void ChipBaseView::UncoverHidden() {
+    if (!_cell || _cell->ChipBottom() != this) return;
+    if (ChipBaseView* hidden = _cell->ChipBottomHidden()) hidden->Collect(nullptr);
 }
 
 Promise<> ChipBaseView::EndCollectAfter(Promise<> animation, Promise<> cellFree) {

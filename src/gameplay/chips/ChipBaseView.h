@@ -211,6 +211,7 @@ protected:
 
 private:
     CellView* CellAt(Vector2Int position) const;
+    void UncoverHidden();
     Promise<> EndCollectAfter(Promise<> animation, Promise<> cellFreed);
     void EndCollect();
 

@@ -111,14 +111,16 @@ TEST_P(HolderTest, AChipThatHoneySavesFeedsNoBlinds) {
     EXPECT_EQ(Live(BLINDS_RED), 1);
 }
 
-TEST_P(HolderTest, WhatIsHiddenIsFoundWithTheLastRiceOverIt) {
-    Lay({.rows = {"hr"},
-         .goals = {Goal(HIDDEN_OBJECT, 1)},
-         .signs = {{'h', Cell(RICE, 1, 0, Cell(HIDDEN_OBJECT, PackedState::Of({2, 1})))},
-                   {'r', Cell(RICE, 2)}}});
-    Match(RED, {{0, 0}, {1, 0}});
-    EXPECT_EQ(Taken(RICE), 1);
-    EXPECT_EQ(Taken(HIDDEN_OBJECT), 0);
-    Blast({{1, 0}});
-    EXPECT_EQ(Taken(HIDDEN_OBJECT), 1);
+TEST_P(HolderTest, WhatIsHiddenIsFoundWithTheLastChipOverIt) {
+    for (const ChipType last : {RICE, ICE_CREAM, HONEY_BOTTOM}) {
+        Lay({.rows = {"hl"},
+             .goals = {Goal(HIDDEN_OBJECT, 1)},
+             .signs = {{'h', Cell(RICE, 1, 0, Cell(HIDDEN_OBJECT, PackedState::Of({2, 1})))},
+                       {'l', Cell(last, 1)}}});
+        Match(RED, {{0, 0}});
+        EXPECT_EQ(Taken(RICE), 1);
+        EXPECT_EQ(Taken(HIDDEN_OBJECT), 0);
+        Blast({{1, 0}});
+        EXPECT_EQ(Taken(HIDDEN_OBJECT), 1) << static_cast<int>(last);
+    }
 }

@@ -11,8 +11,7 @@ static const bool known = ChipsFactory::Know<ChipRiceView>({ChipType::RICE}) &&
                           ChipsFactory::Know<ChipPastryView>({ChipType::PASTRY});
 
 void ChipRiceView::AfterHit() {
-    if (!IsDestroyed()) return AddAffectedChips();
-    if (ChipBaseView* hidden = Cell()->ChipBottomHidden()) hidden->Collect(nullptr);
+    if (!IsDestroyed()) AddAffectedChips();
 }
 
 Promise<> ChipIceCreamView::Appear() {
