@@ -36,6 +36,11 @@ void ReadSeconds(const Partner::ServerSettings& data, const char* key, int& seco
 } // namespace
 
 AbstractMobileAdvertising::AbstractMobileAdvertising() {
+    for (const auto& [state, loaded] :
+         {std::pair{&CurrentRewardState, &IsRewardLoadedReactive},
+          {&CurrentRewardedInterstitialState, &IsRewardedInterstitialLoadedReactive},
+          {&CurrentBannerState, &IsBannerLoadedReactive}})
+        state->SubscribeChanges(this, [loaded](State now) { *loaded = now == State::LOADED; });
     for (Observable<bool>* loaded : {&IsRewardLoadedReactive, &IsRewardedInterstitialLoadedReactive,
                                      &IsInterstitialLoadedReactive, &IsOfferwallLoadedReactive})
         loaded->SubscribeChanges(this,
@@ -129,14 +134,12 @@ Promise<> AbstractMobileAdvertising::Completed(std::string text) {
 
 void AbstractMobileAdvertising::LoadRewardAd() {
     Debug("Reward start to load");
-    IsRewardLoadedReactive = false;
     CurrentRewardState = State::LOADING;
 }
 
 void AbstractMobileAdvertising::OnRewardLoaded() {
     Tell("REWARD loaded", "Reward Loaded");
     CurrentRewardState = State::LOADED;
-    IsRewardLoadedReactive = true;
     RaiseStatus(AdUpdateStatus::None);
 }
 
@@ -144,7 +147,6 @@ void AbstractMobileAdvertising::OnRewardLoadFailed(const std::string& errMsg, bo
     Tell("REWARD failed: " + errMsg, "Reward Load failed: " + errMsg);
     _reward.errorTimer = ReloadAfter(_loadingErrorTimeout, &Partner::LoadRewardAd);
     CurrentRewardState = needFail ? State::FAILED : State::LOADING;
-    IsRewardLoadedReactive = false;
     _reward.Close();
 }
 
@@ -152,7 +154,6 @@ void AbstractMobileAdvertising::OnRewardFailedToShow(const std::string& errMsg) 
     Tell("REWARD failed to show: " + errMsg, "Reward Failed to show: " + errMsg);
     _reward.errorTimer = ReloadAfter(_loadingErrorTimeout, &Partner::LoadRewardAd);
     CurrentRewardState = State::FAILED;
-    IsRewardLoadedReactive = false;
     IsAdShowing = false;
     _reward.Fail();
 }
@@ -182,7 +183,6 @@ Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
     Tell("REWARD closed", "Reward closed", params);
     RaiseStatus(AdUpdateStatus::Closed);
     ReloadAfter(_loadingSuccessTimeout, &Partner::LoadRewardAd);
-    IsRewardLoadedReactive = false;
     _reward.Close();
 }
 
@@ -190,14 +190,12 @@ Promise<> AbstractMobileAdvertising::OnRewardClosed(Json params) {
 
 void AbstractMobileAdvertising::LoadRewardedInterstitialAd() {
     Debug("Rewarded Interstitial start to load");
-    IsRewardedInterstitialLoadedReactive = false;
     CurrentRewardedInterstitialState = State::LOADING;
 }
 
 void AbstractMobileAdvertising::OnRewardedInterstitialLoaded() {
     Tell("REWARDED_INTERSTITIAL loaded", "Rewarded Interstitial Loaded");
     CurrentRewardedInterstitialState = State::LOADED;
-    IsRewardedInterstitialLoadedReactive = true;
     RaiseStatus(AdUpdateStatus::None);
 }
 
@@ -206,7 +204,6 @@ void AbstractMobileAdvertising::OnRewardedInterstitialLoadFailed(const std::stri
     _rewardedInterstitial.errorTimer =
         ReloadAfter(_loadingErrorTimeout, &Partner::LoadRewardedInterstitialAd);
     CurrentRewardedInterstitialState = needFail ? State::FAILED : State::LOADING;
-    IsRewardedInterstitialLoadedReactive = false;
     _rewardedInterstitial.Fail();
 }
 
@@ -242,7 +239,6 @@ void AbstractMobileAdvertising::RewardedInterstitialGone(const std::string& how)
     IsAdShowing = false;
     RaiseStatus(AdUpdateStatus::Closed);
     ReloadAfter(_loadingSuccessTimeout, &Partner::LoadRewardedInterstitialAd);
-    IsRewardedInterstitialLoadedReactive = false;
     _rewardedInterstitial.Fail();
 }
 
@@ -342,7 +338,6 @@ void AbstractMobileAdvertising::OnOfferwallClosed() {
 
 void AbstractMobileAdvertising::LoadBannerAd(AdSizeType adSize, AdPosition position) {
     Debug("Banner start to load");
-    IsBannerLoadedReactive = false;
     CurrentBannerState = State::LOADING;
     BannerWasDestroyed = false;
 }
@@ -351,13 +346,12 @@ void AbstractMobileAdvertising::OnBannerLoaded(const Json& params) {
     Tell("BANNER loaded", BannerWasDestroyed ? "Banner Was Destroyed Before Loaded" : "Banner Loaded",
          params);
     if (BannerWasDestroyed) return;
+    if (IsBannerLoaded()) return IsBannerLoadedReactive.Send(); // each new one is an impression
     CurrentBannerState = State::LOADED;
-    IsBannerLoadedReactive.SetAndSend(true); // each new one is an impression
 }
 
 void AbstractMobileAdvertising::OnBannerLoadFailed(const std::string& message) {
     Tell("BANNER failed: " + message, "Banner Load Failed : " + message);
-    IsBannerLoadedReactive = false;
     CurrentBannerState = State::FAILED;
 }
 
@@ -366,11 +360,9 @@ Promise<> AbstractMobileAdvertising::OnBannerClosed() {
     if (!IsBannerLoadedReactive) co_return;
     CurrentBannerState = State::NONE;
     Tell("BANNER closed", "Banner closed");
-    IsBannerLoadedReactive = false;
 }
 
 void AbstractMobileAdvertising::BannerDestroy() {
-    IsBannerLoadedReactive = false;
     CurrentBannerState = State::NONE;
     BannerWasDestroyed = true;
 }

@@ -54,8 +54,9 @@ public:
 
     Observable<State> CurrentRewardState, CurrentRewardedInterstitialState{State::LOADING},
         CurrentBannerState;
-    Observable<bool> IsRewardLoadedReactive, IsRewardedInterstitialLoadedReactive,
-        IsInterstitialLoadedReactive, IsOfferwallLoadedReactive, IsBannerLoadedReactive;
+    /// These follow their states.
+    Observable<bool> IsRewardLoadedReactive, IsRewardedInterstitialLoadedReactive, IsBannerLoadedReactive;
+    Observable<bool> IsInterstitialLoadedReactive, IsOfferwallLoadedReactive;
 
     bool IsRewardPossible() const { return IsPossible(CurrentRewardState); }
     bool IsRewardLoaded() const { return CurrentRewardState == State::LOADED; }

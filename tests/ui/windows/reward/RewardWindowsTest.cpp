@@ -101,7 +101,6 @@ protected:
 
     void LoadAdvert() {
         network->CurrentRewardState = Network::State::LOADED;
-        network->IsRewardLoadedReactive = true;
         Receive(R"({"user":{"adverts":{")" + std::to_string(static_cast<int>(Point)) +
                 R"(":{"type":"reward","partners":[{"partner":"test","available":true}]}}}})");
     }
