@@ -1,12 +1,12 @@
 #include "net/records/BaseApiResponse.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
+#include "standin/events/Prizes.h"
 
 // The hot kitchen is played on the device: the server only says when, and for how much.
 
 namespace {
 constexpr std::int64_t Day = CalendarRow::Day;
-constexpr int Coins = 1;
 
 const CalendarRow Fire{.Type = "fire", .FromLevel = 38, .Begins = 1 * Day, .Lasts = 3 * Day};
 
@@ -17,7 +17,7 @@ void Publish(EventCalendar::Runs, ServerGlobalData& global) {
     run.PlayersCount = 100;
     run.NeedScore = 5;
     run.Pause = 30 * 60;
-    run.Reward = std::vector{ItemCount(Coins, 5000)};
+    run.Reward = std::vector{5000 * PrizeItem::Coins};
     run.Settings = ServerHungerScheduleSettings{
         .MinReward = 400, .MaxReward = 1000, .ReturnProcent = 60, .RandomStep = 30, .RoundTime = Day};
     global.Hunger.Make().Schedule = std::vector{run};

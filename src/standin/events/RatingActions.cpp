@@ -4,6 +4,7 @@
 #include "standin/InventedPlayers.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
+#include "standin/events/Prizes.h"
 #include "standin/teams/StandInTeams.h"
 
 namespace {
@@ -73,10 +74,9 @@ void TellPage(StandInCall& call, const GetRatingOperation::Request& request,
 // --- The contest ---
 
 RewardsByPlace ContestPrizes() {
-    constexpr int Coins = 1, Tnt = 11, LightBall = 12, HourOfLives = 34;
-    return {{1, {{Coins, 500}, {LightBall, 2}, {HourOfLives, 1}}},
-            {2, {{Coins, 250}, {Tnt, 2}}},
-            {3, {{Coins, 100}}}};
+    using enum PrizeItem;
+    return {
+        {1, {500 * Coins, 2 * LightBall, 1 * Lives1Hour}}, {2, {250 * Coins, 2 * Tnt}}, {3, {100 * Coins}}};
 }
 
 ServerEventData& ContestIn(ServerGlobalData& global, const RoomKind&) {

@@ -7,21 +7,21 @@
 #include "net/operations/ItemOperations.h"
 #include "standin/InventedPlayers.h"
 #include "standin/events/EventCalendar.h"
+#include "standin/events/Prizes.h"
 #include "standin/teams/StandInTeams.h"
 
 namespace {
 constexpr std::int64_t Day = CalendarRow::Day;
 constexpr const char *Chest = "chest", *Battle = "battle";
 
-constexpr int Coins = 1, LineBomb = 10, Tnt = 11, LightBall = 12, Spoon = 20, Knife = 21, ShortLives = 33,
-              HourOfLives = 34;
+using enum PrizeItem;
 const std::vector<int> Thresholds{30, 90, 180};
 const std::vector<std::vector<ItemCount>> InChests{
-    {{Coins, 50}, {LineBomb, 1}},
-    {{Coins, 100}, {Tnt, 1}, {ShortLives, 1}},
-    {{Coins, 250}, {LightBall, 1}, {Spoon, 1}, {Knife, 1}, {HourOfLives, 1}}};
-const std::vector<ItemCount> ForMembers{{Coins, 150}, {Coins, 100}, {Coins, 50}};
-const std::vector<ItemCount> ForTeams{{Coins, 500}, {Coins, 300}, {Coins, 200}, {Coins, 100}, {Coins, 50}};
+    {50 * Coins, 1 * LineBomb},
+    {100 * Coins, 1 * Tnt, 1 * Lives15Minutes},
+    {250 * Coins, 1 * LightBall, 1 * Spoon, 1 * Knife, 1 * Lives1Hour}};
+const std::vector<ItemCount> ForMembers{150 * Coins, 100 * Coins, 50 * Coins};
+const std::vector<ItemCount> ForTeams{500 * Coins, 300 * Coins, 200 * Coins, 100 * Coins, 50 * Coins};
 
 /// A player's part in one run, with one team.
 struct Part {
