@@ -24,6 +24,7 @@
 #include "foundation/GameTime.h"
 #include "foundation/Utils.h"
 #include "net/ServerLogs.h"
+#include "net/operations/DeviceInfo.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/GameChecks.h"
 #include "profile/ServerDataUpdater.h"
@@ -122,28 +123,15 @@ int GameRoot::DragThreshold() {
 }
 
 void GameRoot::LogDevice() {
-    const Device::Facts& device = Device::About();
-    const std::pair<const char*, std::string> facts[] = {
-        {"Time", Utils::LocalTimeText("yyyy-MM-dd hh:mm:ss")},
-        {"Version", device.version},
-        {"SystemLanguage", Utils::To2LetterISOCode(device.language)},
-        {"Platform", device.platform},
-        {"BatteryLevel", FixedNumber(device.battery * 100, 1)},
-        {"OperatingSystem", device.system},
-        {"OperatingSystemFamily", device.systemFamily},
-        {"DeviceModel", device.model},
-        {"DeviceName", device.name},
-        {"ProcessorType", device.processor},
-        {"ProcessorCount", std::to_string(device.processorCount)},
-        {"MaxTextureSize", std::to_string(device.largestTexture)},
-        {"SystemMemorySize", std::to_string(device.memory)},
-        {"GraphicsDeviceID", std::to_string(device.graphicsId)},
-        {"GraphicsDeviceName", device.graphics},
-        {"GraphicsMemorySize", std::to_string(device.graphicsMemory)},
-        {"InstallerName", device.installer},
-    };
+    DeviceInfo::Map facts = DeviceInfo::Describe();
+    facts["Version"] = Device::About().version;
+    facts["BatteryLevel"] = FixedNumber(Device::About().battery * 100, 1);
     std::string text = "GameStarted";
-    for (const auto& [name, value] : facts) text.append("\r\n").append(name).append(": ").append(value);
+    for (const char* name : {"Time", "Version", "SystemLanguage", "Platform", "BatteryLevel",
+                             "OperatingSystem", "OperatingSystemFamily", "DeviceModel", "DeviceName",
+                             "ProcessorType", "ProcessorCount", "MaxTextureSize", "SystemMemorySize",
+                             "GraphicsDeviceID", "GraphicsDeviceName", "GraphicsMemorySize", "InstallerName"})
+        text.append("\r\n").append(name).append(": ").append(facts.Get(name));
     LogMessage(text);
 }
 
