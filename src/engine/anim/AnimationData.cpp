@@ -75,14 +75,16 @@ void AnimationData::FinishClip(const std::string& name, int depth, std::vector<s
     std::ranges::stable_sort(clip.events, [](const ClipEvent& a, const ClipEvent& b) { return a.at < b.at; });
 }
 
-std::vector<std::string> AnimationData::Finish() {
-    std::vector<std::string> wrong;
+void AnimationData::FindParents(std::vector<std::string>& wrong) {
     for (BoneData& bone : bones) {
         bone.parent = bone.in.empty() ? -1 : FindBone(bone.in);
         if (!bone.in.empty() && bone.parent < 0)
             wrong.push_back("part \"" + bone.name + "\" is in no part \"" + bone.in + "\"");
     }
-    // Parents first; what goes round in a circle stands alone.
+}
+
+/// Parents first; what goes round in a circle stands alone.
+void AnimationData::FindOrder(std::vector<std::string>& wrong) {
     std::vector<char> placed(bones.size());
     order.clear();
     for (bool more = true; order.size() < bones.size();) {
@@ -100,6 +102,12 @@ std::vector<std::string> AnimationData::Finish() {
             order.push_back(static_cast<int>(i));
         }
     }
+}
+
+std::vector<std::string> AnimationData::Finish() {
+    std::vector<std::string> wrong;
+    FindParents(wrong);
+    FindOrder(wrong);
     for (const auto& [name, picture] : pictures) {
         if (const int bone = FindBone(name); bone >= 0)
             bones[static_cast<std::size_t>(bone)].picture = picture;

@@ -99,5 +99,7 @@ struct AnimationData {
     int FindBone(std::string_view name) const;
 
 private:
+    void FindParents(std::vector<std::string>& wrong);
+    void FindOrder(std::vector<std::string>& wrong);
     void FinishClip(const std::string& name, int depth, std::vector<std::string>& wrong);
 };

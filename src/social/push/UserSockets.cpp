@@ -16,10 +16,10 @@ const std::string TAG = "[UserSockets] ";
 /// After so long without the channels the player's state is asked for again.
 constexpr std::int64_t MissedSeconds = 2;
 
+constexpr std::string_view LinkIsDown = "CheckConnection";
 /// Their places, from 1, are the codes for the statistics.
 constexpr std::string_view Reasons[] = {"!IsConnected", "On waitingForPong", "On stream.CanWrite",
-                                        "On send socket", "CheckConnection"};
-constexpr std::string_view LinkIsDown = Reasons[4];
+                                        "On send socket", LinkIsDown};
 
 struct Servers {
     SocketTypes type;

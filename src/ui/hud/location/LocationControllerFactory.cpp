@@ -12,9 +12,9 @@
 std::map<int, LocationControllerFactory::FoundObject>
 LocationControllerFactory::FindObjects(const Object* root) {
     std::map<int, FoundObject> found;
-    const auto collect = [&](const char* pattern, Ref<Object> FoundObject::* part) {
+    const auto collect = [&](const char* pattern, Ref<Object> FoundObject::*part) {
         for (const auto& [child, matches] : Util::FindInChildrenByName(root, Regex(pattern)))
-            found[std::atoi(child->Name().c_str() + std::size("object"))].*part = child;
+            found[std::atoi(matches.front().groups[1].c_str())].*part = child;
     };
     collect(OBJECTS_STRING_2, &FoundObject::animator);
     collect(PARTICLES_STRING_2, &FoundObject::particles);

@@ -25,31 +25,25 @@ void WarpTextUpdate::UpdateWarp() {
     _text->LayOutAgain();
     auto& letters = _text->Letters().Letters();
     _layout = _text->LayoutCount();
-    float from = 0, to = 0;
-    Extent(*_text, from, to);
-    const float width = to - from;
-    if (!(width > 0)) return;
+    const Rect extent = Extent();
+    if (!(extent.width > 0)) return;
     const auto height = [&](float share) { return VertexCurve.At(share) * CurveScale; };
     for (TextLetter& letter : letters) {
         if (!letter.visible) continue;
         const Vector2 foot{(letter.corners[0].x + letter.corners[2].x) / 2, letter.pen.y};
-        const float share = (foot.x - from) / width;
+        const float share = (foot.x - extent.x) / extent.width;
         const float near = share + 0.001f;
-        Vector2 slope{0.001f * width, height(near) - height(share)};
+        Vector2 slope{0.001f * extent.width, height(near) - height(share)};
         slope = slope / slope.Length();
         const Affine bend{slope, {-slope.y, slope.x}, foot + Vector2{0, height(share)}};
         for (Vector2& corner : letter.corners) corner = bend * (corner - foot);
     }
 }
 
-void WarpTextUpdate::Extent(const Text& text, float& from, float& to) const {
-    const Rect bounds = const_cast<Text&>(text).Letters().Bounds();
-    from = bounds.x;
-    to = bounds.Right();
+Rect WarpTextUpdate::Extent() const {
+    return _text->Letters().Bounds();
 }
 
-void WarpTextUpdate2::Extent(const Text& text, float& from, float& to) const {
-    const Rect rect = text.Owner()->OwnRect();
-    from = rect.x;
-    to = rect.Right();
+Rect WarpTextUpdate2::Extent() const {
+    return _text->Owner()->OwnRect();
 }

@@ -20,8 +20,8 @@ public:
     void OnRectChanged() override { UpdateWarp(); }
 
 protected:
-    /// Where the curve begins and ends, in the text's own units.
-    virtual void Extent(const Text& text, float& from, float& to) const;
+    /// The curve goes from its left edge to its right one; in the text's own units.
+    virtual Rect Extent() const;
 
     Ref<Text> _text;
 
@@ -38,5 +38,5 @@ public:
     WarpTextUpdate2() { VertexCurve = Curve{{0, 1}, {0.5f, 0}, {1, 1}}; }
 
 protected:
-    void Extent(const Text& text, float& from, float& to) const override;
+    Rect Extent() const override;
 };
