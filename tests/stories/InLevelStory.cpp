@@ -23,6 +23,7 @@
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/CookView.h"
 #include "ui/hud/level/HUDLoadingScreen.h"
+#include "ui/hud/level/HUDSidePanel.h"
 #include "ui/hud/level/InGameHUD.h"
 #include "ui/hud/level/IngameContextPanel.h"
 #include "ui/windows/level/boosts/BuyBoostWindow.h"
@@ -54,6 +55,19 @@ TEST_F(InLevelStory, TheBoardHangsInThePlaceThatIsBeingRebuilt) {
     Enter(15);
     ASSERT_TRUE(Hand::Sees("Cafe/Wall"));
     EXPECT_EQ(Hand::FindAll("Cafe/Wall").front()->Get<Image>()->GetPicture().Path(), "level/wall_2");
+}
+
+TEST_F(InLevelStory, TheBarsComeInAtEveryLevel) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    for (int i = 0; i < 2; ++i) {
+        const HUDSidePanel& bar = *InGameHUD::Current()->TopPanel;
+        EXPECT_FALSE(bar.IsVisible());
+        hand.EnterLevel();
+        EXPECT_TRUE(bar.IsVisible());
+        hand.WinLevel();
+        hand.ReachMenu();
+    }
 }
 
 TEST_F(InLevelStory, NoMoveSlipsInBetweenTwoStepsOfALesson) {

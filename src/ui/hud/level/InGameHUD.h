@@ -42,6 +42,7 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     void OnLevelChanged();
