@@ -1,6 +1,7 @@
 #include "gameplay/show/LevelTutorGrid.h"
 
 #include "engine/draw/DrawList.h"
+#include "engine/time/ObjectTweens.h"
 #include "foundation/Util.h"
 #include "gameplay/board/GridView.h"
 
@@ -9,6 +10,7 @@ COMPONENT_FIELDS(LevelTutorGrid);
 namespace {
 constexpr int Order = 8; ///< over the lesson's shade, under the chips that it lifts
 constexpr Color Dim{0.17f, 0.1f, 0.07f, 0.5f};
+constexpr float ComeSeconds = 0.35f, LeaveSeconds = 0.15f; ///< as the lesson's shade
 } // namespace
 
 LevelTutorGrid* LevelTutorGrid::Create(const GridView& section, std::vector<Vector2Int> cells) {
@@ -17,14 +19,20 @@ LevelTutorGrid* LevelTutorGrid::Create(const GridView& section, std::vector<Vect
         if (!cell->IsEmpty() && !Util::Has(cells, cell->Position()))
             grid->_dimmed.push_back(cell->Position());
     grid->Show(std::move(cells), "white");
+    MemberTween(grid, &LevelTutorGrid::_strength, 1, ComeSeconds);
     grid->layer = SortingLayer::Foreground;
     grid->order = Order;
     return grid;
 }
 
+void LevelTutorGrid::Leave() {
+    MemberTween(this, &LevelTutorGrid::_strength, 0, LeaveSeconds);
+    Owner()->Destroy(LeaveSeconds);
+}
+
 void LevelTutorGrid::Draw(DrawList& list) {
     static const Picture white = Picture::Load("ui/white");
-    const Brush brush = material.ToBrush(Dim);
+    const Brush brush = material.ToBrush({Dim.r, Dim.g, Dim.b, Dim.a * _strength});
     for (const Vector2Int cell : _dimmed) {
         const Vector2 middle(cell);
         list.Draw(white, {middle.x - 0.5f, middle.y - 0.5f, 1, 1}, brush);

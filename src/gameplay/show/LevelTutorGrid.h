@@ -10,11 +10,14 @@ class LevelTutorGrid : public HintFrame {
     COMPONENT(LevelTutorGrid, HintFrame)
 
 public:
-    /// It stays until its object is destroyed.
+    /// It stays until it is told to leave.
     static LevelTutorGrid* Create(const GridView& section, std::vector<Vector2Int> cells);
+
+    void Leave();
 
     void Draw(DrawList& list) override;
 
 private:
     std::vector<Vector2Int> _dimmed;
+    float _strength = 0; ///< of the shade on them
 };

@@ -111,7 +111,7 @@ Promise<> LevelTutorsController::RunStep(const LocationTutorData& step) {
     const Ref<LevelTutorGrid> outline = tiles.empty() ? nullptr : LevelTutorGrid::Create(grid, tiles);
     const std::vector<Lift> lifts = LiftChips(grid, step);
     co_await AllSettled({LevelScreens::ShowLesson(_playfield, step)});
-    if (outline) outline->Owner()->Destroy();
+    if (outline) outline->Leave();
 }
 
 Promise<> LevelTutorsController::WaitForRest() {

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
 #include "gameplay/board/TouchController.h"
@@ -52,7 +53,9 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
 
     _textContainer->SetActive(_step.TextPos.size() >= 2 && !_step.Text.empty());
     if (!_step.Text.empty()) _text->Set(Utils::Localize(_step.Text));
-    if (const float fade = _step.FadeTime.value_or(BACK_FADE_TIME); fade > 0)
+    if (InGameHUD::Current()->IsBoostOpened())
+        _shadeGroup->Get<Image>()->color.a = 0; // whoever aims has a shade around the board already
+    else if (const float fade = _step.FadeTime.value_or(BACK_FADE_TIME); fade > 0)
         FadeTween(_shadeGroup.Get(), 1, fade).From(0.f);
 
     SetPanels();
