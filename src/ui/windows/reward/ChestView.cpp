@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/SoundManager.h"
+#include "engine/draw/ParticleSystem.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/Util.h"
 
@@ -33,6 +34,7 @@ Promise<> ChestView::Open() {
 }
 
 void ChestView::Disappear() {
-    if (!Owner()->Active()) return;
-    _figure->Play("st_4").Then(this, [this] { Util::SetActive(Owner().Get(), false); });
+    if (!_figure->Owner()->Active()) return;
+    for (ParticleSystem* sparks : _burst->AllBelow<ParticleSystem>()) sparks->Stop(); // what flies comes down
+    _figure->Play("st_4").Then(this, [this] { _figure->Owner()->SetActive(false); });
 }

@@ -57,6 +57,7 @@ void RewardAbstractWindow::Begin() {
     CanClose = false;
     back->alpha = 0;
     if (_needEndAnim) FadeTween(back.Get(), 1, DimTime);
+    FadeTween(heading.Get(), 1, TextFadeTime).From(0.f);
 }
 
 void RewardAbstractWindow::HoldBack(const Rewards& rewards) {
@@ -112,9 +113,10 @@ void RewardAbstractWindow::ShowRewards(const Rewards& rewards) {
 }
 
 void RewardAbstractWindow::SetTitle(const std::string& text) {
+    const float from = title->ActiveSelf() ? 0.9f : 0.5f; // new words only give the ribbon a nudge
     titleText->Set(text);
     title->SetActive(!text.empty());
-    ScaleTween(title, 1, SCALE_TIME).From(Vector3(0.5f, 0.5f, 1)).Ease(Easing::OutBack);
+    ScaleTween(title, 1, SCALE_TIME).From(Vector3(from, from, 1)).Ease(Easing::OutBack);
 }
 
 void RewardAbstractWindow::SetLine(Text* line, const std::string& text) {
