@@ -38,6 +38,7 @@ TEST_F(WindowsTest, OneCoveredWhileItComesUpStaysOutOfSight) {
         AbstractWindow* covered = Open("Covered");
         Engine::RunFrames(frames);
         Open("Top");
+        if (frames == 0) EXPECT_EQ(covered->Get<CanvasGroup>()->alpha, 0) << "nor does it flash";
         Engine::RunSeconds(0.6);
         EXPECT_EQ(covered->Get<CanvasGroup>()->alpha, 0) << frames;
     }

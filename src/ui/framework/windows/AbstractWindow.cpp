@@ -162,6 +162,8 @@ Promise<> AbstractWindow::Minimize() {
     if (_isClosing) return Promise<>::Resolved();
     if (canvasGroup) canvasGroup->blocksTouches = false;
     IsMinimized = true;
+    const bool wasSeen = _isOpening || !OpenAnimEndPromise.IsPending();
+    if (canvasGroup && !wasSeen) canvasGroup->alpha = 0;
     return FadeTo(0);
 }
 
