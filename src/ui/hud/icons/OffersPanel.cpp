@@ -52,6 +52,7 @@ void OffersPanel::Add(OfferIconBase* icon) {
     UpdateIconsParent();
     CheckButtons();
     icon->OnAdd(this);
+    ScaleTween(icon->Owner(), 1, 0.35f).From(Vector3()).Ease(Easing::OutBack);
 }
 
 void OffersPanel::OnOfferFinish(OfferIconBase* icon) {

@@ -21,6 +21,7 @@ TapToContinue* TapToContinue::Show(const std::string& text, Callback<> onClick) 
     if (!Game::HUD) return nullptr;
     auto* prompt = Template("Hud/Level/TapToContinue").Make<TapToContinue>(Game::HUD->HudTopLayer());
     prompt->Init(text, std::move(onClick));
+    ScaleTween(prompt->Owner(), 1, 0.3f).From(Vector3()).Ease(Easing::OutBack);
     return prompt;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/device/Screen.h"
+#include "engine/time/ObjectTweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -73,6 +74,7 @@ Step& Step::SetText(Vector2 position, Vector2 size, const std::string& key,
     _textContainer->SetAnchoredPosition(position);
     _textContainer->SetSize(size);
     _cook->SetActive(size.y >= 200); // low boxes stand between controls
+    ScaleTween(_textContainer, 1, 0.3f).From(Vector3()).Ease(Easing::OutBack);
     if (key.find_first_not_of(" \t\n") != key.npos) _text->Set(Game::Localize(key, parameters));
     return *this;
 }
