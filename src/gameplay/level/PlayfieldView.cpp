@@ -8,7 +8,6 @@
 #include "core/SoundManager.h"
 #include "engine/core/Log.h"
 #include "engine/data/EnumText.h"
-#include "engine/draw/Camera.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/Streams.h"
@@ -23,6 +22,7 @@
 #include "gameplay/board/TouchController.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/BoardRoom.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/boosts/BoostHandlerAbstract.h"
@@ -40,14 +40,6 @@ COMPONENT_FIELDS(PlayfieldView);
 namespace {
 constexpr float RestPollSeconds = 0.5f;
 constexpr float RestPollSecondsAtTheEnd = 0.1f;
-
-// What the panels around the board need, in units of the world, and the free room between board and screen.
-constexpr float HudTopHeight = 3;
-constexpr float HudBottomHeight = 2.5f;
-constexpr float BannerHeight = 0.5f;
-constexpr float BorderWidth = 0.1f;
-constexpr float FrameColumns = 0.25f; ///< what the board's frame adds to its width
-constexpr float ClothShiftUp = 0.7f;
 
 constexpr const char* ShuffleAction = ChipsContainerView::ShuffleTag;
 } // namespace
@@ -161,36 +153,15 @@ void PlayfieldView::HideFade() const {
     if (BoardLook* look = Look()) look->ShowShade(false);
 }
 
-float PlayfieldView::BottomHudHeight() const {
-    return HudBottomHeight + (LevelScreens::IsBannerLoaded() ? BannerHeight : 0);
-}
-
 void PlayfieldView::OnScreenResize() {
     if (GamePlayConst::IsForceAnimation() || !Level()) return;
-    const Camera& camera = Camera::Main();
-    const Vector2 room = Vector2(camera.ViewToWorld({1, 1}) - camera.ViewToWorld({0, 0})) -
-                         Vector2(BorderWidth, BorderWidth + BottomHudHeight() - HudBottomHeight);
-    int columns = GamePlayConst::MAX_WIDTH, height = GamePlayConst::MAX_HEIGHT;
-    for (const auto& section : _sectionsContainer->Grids()) {
-        columns = std::max(columns, section->Width());
-        height = std::max(height, section->Height());
-    }
-    auto rows = static_cast<float>(height);
-    if (Level()->IsScroll)
-        for (int i = 1; i <= height - GamePlayConst::SCROLL_TRASHOLD_HEIGHT; ++i)
-            rows += static_cast<float>(i) + 0.5f;
-    Owner()->SetScale(std::min(room.x / (static_cast<float>(columns) + FrameColumns),
-                               room.y / (rows + HudTopHeight + BottomHudHeight())));
+    Owner()->SetScale(BoardRoom::ScaleFor(*_sectionsContainer, Level()->IsScroll));
     Owner()->SetLocalPosition(GetPositionByIndex(CurrentGridIndex()));
 }
 
 Vector3 PlayfieldView::GetPositionByIndex(int index) const {
     const GridView& section = *_sectionsContainer->Grids()[static_cast<std::size_t>(index)];
-    const float scale = Owner()->Scale().x;
-    const Vector2 size(static_cast<float>(section.Width() - 1), static_cast<float>(section.Height() - 1));
-    const float shift = Level()->IsScroll && index > 0 ? ClothShiftUp : 0;
-    return {-scale * size.x / 2, (BottomHudHeight() - HudTopHeight - scale * size.y) / 2 + shift -
-                                     scale * section.Owner()->LocalPosition().y};
+    return BoardRoom::PlaceFor(section, Owner()->Scale().x, Level()->IsScroll && index > 0);
 }
 
 void PlayfieldView::AddPlayer() {

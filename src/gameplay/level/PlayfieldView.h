@@ -144,7 +144,6 @@ private:
     void OnSecond();
     void RecalculateMoveEfficiencyHelper() const;
     void BuyMoves(int count);
-    float BottomHudHeight() const;
     Promise<> CheckAfterRest();
     Promise<> WaitForNextLook();
     Vector3 GetPositionByIndex(int index) const;
@@ -162,7 +161,7 @@ private:
     Subscription _timer;
     std::vector<ActionName> _currentActions;
     Promise<> _afterRest;
-    Promise<> _nextLook; ///< when those who wait for rest look again
+    Promise<> _nextLook;        ///< when those who wait for rest look again
     bool _waitsForRest = false; ///< whoever comes now joins the check that will follow
     Tween _gridMove;
     bool _started = false;
