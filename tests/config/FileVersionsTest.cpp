@@ -1,17 +1,13 @@
 #include "ConfigTest.h"
 #include "config/store/FileResourcesLoader.h"
 #include "core/Settings.h"
+#include "engine/data/OtherAssets.h"
 
 namespace {
 /// A game with packaged files of its own.
 class FileVersionsTest : public ConfigTest {
 protected:
-    FileVersionsTest()
-        : _assets(Folders::Assets()) {
-        Folders::SetAssets(folder / "assets");
-        Package("reg_groups", R"({"a":{"id":1,"ver":1},"b":{"id":2,"ver":1}})");
-    }
-    ~FileVersionsTest() override { Folders::SetAssets(_assets); }
+    FileVersionsTest() { Package("reg_groups", R"({"a":{"id":1,"ver":1},"b":{"id":2,"ver":1}})"); }
 
     void Package(const std::string& name, std::string_view text) { Write("assets/Static/" + name, text); }
     void Write(const std::string& name, std::string_view text) {
@@ -21,7 +17,7 @@ protected:
     }
 
 private:
-    const std::string _assets;
+    const OtherAssets _assets{folder / "assets"};
 };
 
 using Numbers = OrderedMap<std::string, int>;

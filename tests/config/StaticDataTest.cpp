@@ -2,6 +2,7 @@
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
 #include "config/store/StaticDataUpdater.h"
+#include "engine/data/OtherAssets.h"
 #include "net/operations/LogOperations.h"
 #include "service/IServiceProvider.h"
 
@@ -116,8 +117,7 @@ TEST_F(StaticDataTest, ALanguageWithoutTextsIsShownInEnglish) {
 }
 
 TEST_F(StaticDataTest, OnlyWithoutAnyTextTheLoadFails) {
-    const std::string assets = Folders::Assets();
-    Folders::SetAssets(folder / "nothing");
+    const OtherAssets none(folder / "nothing");
     EXPECT_TRUE(Game::Static->GetStaticData().IsRejected());
     EXPECT_TRUE(StaticDataUpdater::WaitUnlockStaticFiles().IsResolved()) << "downloads may go on";
 
@@ -129,5 +129,4 @@ TEST_F(StaticDataTest, OnlyWithoutAnyTextTheLoadFails) {
     EXPECT_EQ(Game::Static->Levels->Get(1)->Move, 6);
     EXPECT_EQ(Game::Static->LoadedGroup(), 0);
     EXPECT_EQ(Game::Static->SortingData->GetByType("cafe"), nullptr);
-    Folders::SetAssets(assets);
 }

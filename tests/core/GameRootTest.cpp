@@ -7,7 +7,7 @@
 #include "core/GameLogger.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Files.h"
-#include "engine/data/Folders.h"
+#include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/EventSystem.h"
@@ -79,10 +79,8 @@ TEST_F(GameRootTest, LoadsInThePlayersLanguage) {
 
 TEST_F(GameRootTest, WithoutTextsTheGameDoesNotBegin) {
     BuildSettings::Instance(); // it is read once in a process
-    const std::string assets = Folders::Assets();
-    Folders::SetAssets(_folder / "nothing");
+    const OtherAssets none(_folder / "nothing");
     GameRoot::OpenLoaded();
-    Folders::SetAssets(assets);
     EXPECT_TRUE(Game::GameLoadingPromise.IsRejected());
     EXPECT_FALSE(Game::IsLoaded);
 }

@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "engine/data/Files.h"
+#include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/net/LocalServer.h"
@@ -74,9 +75,8 @@ TEST_F(AssetsTest, WhoOwnsAssetsReleasesThemTogether) {
 }
 
 TEST_F(AssetsTest, CopiesNeedATemplateAndAParent) {
-    TemporaryFolder folder;
-    const std::string packaged = Folders::Assets();
-    Folders::SetAssets(folder.path);
+    const TemporaryFolder folder;
+    const OtherAssets assets(folder.path);
     Files::MakeFolder(folder / "templates");
     Files::WriteBytes(folder / "templates/Box.xml", "<Object><Object name=\"Lid\"/></Object>");
 
@@ -94,7 +94,6 @@ TEST_F(AssetsTest, CopiesNeedATemplateAndAParent) {
     EXPECT_FALSE(missing.Get());
     EXPECT_FALSE(empty.Get());
     EXPECT_FALSE(orphan.Get());
-    Folders::SetAssets(packaged);
     Template::ForgetAll();
 }
 

@@ -1,16 +1,11 @@
 #include "gameplay/BoardTest.h"
 
-#include "engine/data/Folders.h"
 #include "gameplay/chips/ChipBaseView.h"
 
 namespace {
 constexpr int MaxFrames = 60 * 60;
 constexpr int RestFrames = 40; ///< a level looks twice a second whether its board rests
 } // namespace
-
-BoardTest::BoardTest() {
-    Folders::SetAssets(Folders::Packaged()); // the clips of chips say how long things take
-}
 
 PlayfieldView& BoardTest::Play(Keep<LevelData> level, const LevelStart& start) {
     if (board) board->Owner()->DestroyNow();

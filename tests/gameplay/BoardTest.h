@@ -18,8 +18,6 @@ using Rows = BoardText::Rows;
 /// Plays small boards, headless at once or frame by frame: what comes of a move must be the same.
 class BoardTest : public GameTest {
 protected:
-    BoardTest();
-
     static Keep<LevelData> MakeLevel(const BoardText& text) { return text.MakeLevel(); }
     PlayfieldView& Play(Keep<LevelData> level, const LevelStart& start = {});
     PlayfieldView& Play(const BoardText& text) { return Play(MakeLevel(text)); }

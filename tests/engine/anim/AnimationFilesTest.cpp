@@ -22,8 +22,6 @@ void CheckPicture(const std::string& path, const std::string& where) {
 using AnimationFilesTest = EngineTest;
 
 TEST_F(AnimationFilesTest, AllAreWholeAndTheirPicturesAreThere) {
-    const std::string before = Folders::Assets();
-    Folders::SetAssets(Folders::Packaged());
     const auto log = Make<LogRecorder>();
     std::vector<std::string> paths;
     ListFiles(Folders::Assets() + "/anim", "", paths);
@@ -41,12 +39,9 @@ TEST_F(AnimationFilesTest, AllAreWholeAndTheirPicturesAreThere) {
         }
     }
     EXPECT_TRUE(log->lines.empty()) << log->lines[0].text << " in " << log->lines[0].place;
-    Folders::SetAssets(before);
 }
 
 TEST_F(AnimationFilesTest, WhatWaitsForAClipIsGivenItsTime) {
-    const std::string before = Folders::Assets();
-    Folders::SetAssets(Folders::Packaged());
     struct Rule {
         const char* thing;
         std::vector<const char*> clips; ///< played one after another
@@ -80,5 +75,4 @@ TEST_F(AnimationFilesTest, WhatWaitsForAClipIsGivenItsTime) {
             if (const AnimationClip* clip = animation.FindClip(name)) length += clip->length;
         EXPECT_GE(length, rule.least) << rule.thing << " " << rule.clips[0];
     }
-    Folders::SetAssets(before);
 }

@@ -4,8 +4,9 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
-#include "engine/data/Folders.h"
+#include "engine/data/OtherAssets.h"
 #include "engine/data/Records.h"
+#include "engine/data/TemporaryFolder.h"
 #include "engine/draw/SpriteRenderer.h"
 
 #include <gmock/gmock.h>
@@ -129,12 +130,11 @@ TEST_F(AnimationTest, ClipsMayBeLikeOthers) {
 }
 
 TEST_F(AnimationTest, FilesBuildOnOthersAndTellTheirFaults) {
-    const std::string before = Folders::Assets();
-    const auto folder = testing::TempDir() + "anim-test";
-    Files::MakeFolder(folder + "/anim");
-    Folders::SetAssets(folder);
-    const auto write = [&](const char* name, const char* text) {
-        Files::WriteText(folder + "/anim/" + name + ".json", text);
+    const TemporaryFolder folder;
+    const OtherAssets assets(folder.path);
+    Files::MakeFolder(folder / "anim");
+    const auto write = [&](const std::string& name, const char* text) {
+        Files::WriteText(folder / ("anim/" + name + ".json"), text);
     };
     write(
         "base",
@@ -158,7 +158,6 @@ TEST_F(AnimationTest, FilesBuildOnOthersAndTellTheirFaults) {
     EXPECT_EQ(Animation::Load("circle")->order.size(), 2u);
     ASSERT_GE(places.size(), 3u);
     EXPECT_THAT(places[0], testing::HasSubstr("broken.json"));
-    Folders::SetAssets(before);
 }
 
 TEST(TrackTest, KeysAreWrittenAsText) {

@@ -4,6 +4,7 @@
 #include "engine/core/LogRecorder.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Files.h"
+#include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/scene/Component.h"
 
@@ -62,15 +63,8 @@ COMPONENT_FIELDS(TeamPanel, FIELD(members));
 
 class TemplateTest : public EngineTest {
 protected:
-    TemplateTest() {
-        _assets = Folders::Assets();
-        Folders::SetAssets(_folder.path);
-        Template::ForgetAll();
-    }
-    ~TemplateTest() override {
-        Template::ForgetAll();
-        Folders::SetAssets(_assets);
-    }
+    TemplateTest() { Template::ForgetAll(); }
+    ~TemplateTest() override { Template::ForgetAll(); }
     void Write(const std::string& path, const std::string& text) {
         const std::string file = _folder / "templates/" + path + ".xml";
         Files::MakeFolder(file.substr(0, file.rfind('/')));
@@ -83,8 +77,8 @@ protected:
     }
 
 private:
-    TemporaryFolder _folder;
-    std::string _assets;
+    const TemporaryFolder _folder;
+    const OtherAssets _assets{_folder.path};
 };
 } // namespace
 

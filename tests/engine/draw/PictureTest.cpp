@@ -1,7 +1,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Files.h"
-#include "engine/data/Folders.h"
+#include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/SizeSteps.h"
@@ -36,7 +36,6 @@ TEST(Picture, PngKeepsHalfClearPixels) {
 }
 
 TEST(Picture, LoadsOnlyFromItsFolder) {
-    Folders::SetAssets(Folders::Packaged());
     const Picture chip = Picture::Load("chips/chip_1");
     ASSERT_TRUE(chip);
     EXPECT_EQ(chip, Picture::Load("chips/chip_1"));
@@ -50,9 +49,8 @@ TEST(Picture, ABrokenFileIsNamedOnce) {
     const auto log = Make<LogRecorder>();
     Files::MakeFolder(folder / "img");
     Files::WriteBytes(folder / "img/torn.png", "half a picture");
-    Folders::SetAssets(folder.path);
+    const OtherAssets assets(folder.path);
     for (int i = 0; i < 3; ++i) EXPECT_FALSE(Picture::Load("torn"));
-    Folders::SetAssets(Folders::Packaged());
     ASSERT_EQ(log->lines.size(), 1u);
     EXPECT_TRUE(log->lines[0].place.ends_with("img/torn.png"));
 }

@@ -1,5 +1,4 @@
 #include "engine/draw/TextLayout.h"
-#include "engine/data/Folders.h"
 #include "engine/data/Unicode.h"
 
 #include <gtest/gtest.h>
@@ -13,7 +12,6 @@ std::string Shown(const TextLayout& layout, int line = -1) {
 }
 
 TextLayout Lay(std::string_view text, const TextStyle& style = {}, const Rect& box = {0, 0, 400, 200}) {
-    Folders::SetAssets(Folders::Packaged());
     TextLayout layout;
     layout.Build(text, style, box);
     return layout;

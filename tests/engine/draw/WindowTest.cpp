@@ -2,7 +2,6 @@
 
 #include "EngineTest.h"
 #include "devtools/moments/PlayerMoment.h"
-#include "engine/data/Folders.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Renderer.h"
@@ -160,7 +159,6 @@ TEST_F(WindowTest, TheCardShowsTheGameAsThePainterDoes) {
         {"Gallery/Controls", 0.5},       // greyed buttons, lists that are cut off
         {"Windows/TasksNewWindow", 0.1}, // on its way in: everything is between its sizes
     };
-    Folders::SetAssets(Folders::Packaged());
     ASSERT_NO_FATAL_FAILURE(Open(Window::Drawing::Card));
     for (const Case& one : cases) {
         ASSERT_TRUE(Moment::Start(one.moment)) << one.moment;

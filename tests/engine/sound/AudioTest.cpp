@@ -1,7 +1,7 @@
 #include "EngineTest.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Files.h"
-#include "engine/data/Folders.h"
+#include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/scene/Object.h"
 #include "engine/sound/AudioSource.h"
@@ -52,15 +52,13 @@ TEST(AudioClipTest, MissingClipsAreNothingAndABrokenListIsReported) {
     EXPECT_FALSE(AudioClip::Load(""));
     EXPECT_TRUE(log->lines.empty());
 
-    const std::string assets = Folders::Assets();
     const TemporaryFolder other;
     Files::MakeFolder(other / "sound");
     Files::WriteText(other / "sound/lengths.json", R"({"good": 1.5, "endless": "?"})");
-    Folders::SetAssets(other.path);
+    const OtherAssets assets(other.path);
     EXPECT_EQ(AudioClip::Load("sound/good").Length(), 1.5);
     EXPECT_FALSE(AudioClip::Load("sound/endless"));
     EXPECT_TRUE(log->Has("endless has no length"));
-    Folders::SetAssets(assets);
 }
 
 TEST_F(AudioSourceTest, ClipEndsAfterItsLengthInScaledTime) {

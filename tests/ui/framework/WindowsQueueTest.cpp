@@ -1,7 +1,7 @@
 #include "WindowsTest.h"
 
 #include "engine/data/Files.h"
-#include "engine/data/Folders.h"
+#include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/time/DelayedCall.h"
 #include "ui/framework/windows/WindowsHolder.h"
@@ -67,8 +67,6 @@ protected:
     WindowsQueueTest() {
         Files::MakeFolder(_folder / "templates");
         Files::WriteBytes(_folder / "templates/Popup.xml", "<PopupTestWindow also='CanvasGroup'/>");
-        _assets = Folders::Assets();
-        Folders::SetAssets(_folder.path);
         const_cast<OrderedMap<std::string, std::string>&>(WindowsHolder::Windows())["PopupTestWindow"] =
             "Popup";
         queue->Sources = sources;
@@ -76,7 +74,6 @@ protected:
     }
     ~WindowsQueueTest() override {
         const_cast<OrderedMap<std::string, std::string>&>(WindowsHolder::Windows()).Remove("PopupTestWindow");
-        Folders::SetAssets(_assets);
     }
     Keep<Popup> Offer(const char* type) {
         sources->offers.push_back(::Make<Popup>(type));
@@ -93,8 +90,8 @@ protected:
     const Keep<WindowsQueueController> queue = ::Make<WindowsQueueController>();
 
 private:
-    TemporaryFolder _folder;
-    std::string _assets;
+    const TemporaryFolder _folder;
+    const OtherAssets _assets{_folder.path};
 };
 } // namespace
 
