@@ -6,7 +6,6 @@ every language. Levels must have cells that fill up again, room for big chips, a
 whether their goals can be met is the game's own validator's to say.
 """
 import json
-import pathlib
 import re
 import sys
 
