@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Util.h"
@@ -33,4 +34,12 @@ void BoostUseScreen::Init(const Item* boost, const std::vector<TutorBoostScreenS
     ButtonClickPromise = Promise<>::Pending();
     _btnUse->SetText(Game::Localize("use"));
     _btnUse->SetOnClick(this, [this] { ButtonClickPromise.ResolveOnce(); });
+}
+
+void BoostUseScreen::Leave(float seconds) {
+    auto* group = Owner()->GetOrAdd<CanvasGroup>();
+    group->blocksTouches = false;
+    FadeTween(group, 0, seconds);
+    Owner()->Destroy(seconds);
+    Remove(); // nobody aims any more
 }

@@ -21,6 +21,8 @@ public:
     void Init(const Item* boost, const std::vector<TutorBoostScreenSettings>& settings);
     bool HasButton() const { return ButtonClickPromise.IsPending(); }
 
+    /// It is seen for so many seconds more.
+    void Leave(float seconds);
     void OnDestroyed() override { ButtonClickPromise.RejectOnce(); }
 
 private:

@@ -19,6 +19,7 @@ COMPONENT_FIELDS(GameBoostsPanel, FIELD(_buttons));
 
 namespace {
 constexpr int SelectedOrder = 3; ///< over the screen's shade
+constexpr float LeaveSeconds = 0.15f;
 
 TouchController::SelectType TargetsOf(BoostType boost) {
     if (boost == BoostType::GLOVE) return TouchController::SelectType::MOVING_CHIP;
@@ -54,6 +55,7 @@ void GameBoostsPanel::BoostSelected(Item* item, GameBoostButton* button) {
 void GameBoostsPanel::OpenScreen(const Item* item, GameBoostButton* button) {
     _screen = Template("Windows/BoostUseScreen").Make<BoostUseScreen>(Game::HUD->Owner());
     _screen->Init(item, _playFieldView->TutorController()->GetBoostData());
+    _barsRise.Kill();
     if (!_screen->HasButton()) Game::HUD->SetOrderUnderField();
     _selectedButton = button;
     button->Get<Canvas>()->SetPlace(SortingLayer::Foreground, SelectedOrder);
@@ -89,10 +91,11 @@ void GameBoostsPanel::Use(Item* item, const Cells& cells) {
 
 void GameBoostsPanel::CloseScreen() {
     if (!_screen) return;
-    std::exchange(_screen, nullptr)->Owner()->Destroy();
+    std::exchange(_screen, nullptr)->Leave(LeaveSeconds);
     if (_selectedParticle) _selectedParticle->Destroy();
     if (_selectedButton) std::exchange(_selectedButton, nullptr)->SetSelected(false);
-    if (Game::HUD) Game::HUD->SetOrderAboveField();
+    // Until the shade has gone the bars lie under it, and so under the board.
+    _barsRise = DelayedCall::Tied(this, LeaveSeconds, [] { Game::HUD->SetOrderAboveField(); });
     if (!_playFieldView) return;
     if (TouchController* touches = _playFieldView->TouchController()) touches->ResetOnCellClick();
     _playFieldView->ShowFade();

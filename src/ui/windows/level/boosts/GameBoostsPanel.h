@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/DelayedCall.h"
 #include "gameplay/board/TouchController.h"
 
 class BoostUseScreen;
@@ -34,4 +35,5 @@ private:
     Ref<GameBoostButton> _selectedButton;
     Ref<BoostUseScreen> _screen;
     Ref<Object> _selectedParticle;
+    DelayedCall _barsRise;
 };
