@@ -1,9 +1,13 @@
 #include "ui/hud/level/LoadingScreenSpawner.h"
 
 #include "engine/time/DelayedCall.h"
+#include "engine/time/ObjectTweens.h"
 #include "foundation/GameTime.h"
 
 COMPONENT_FIELDS(LoadingScreenSpawner, FIELD(_templates));
+
+/// Seconds until the things on the card come, one after another.
+static constexpr float FirstThing = 0.3f, NextThing = 0.1f;
 
 /// Seeded by the clock, or every visit would begin with the same advice.
 void LoadingScreenSpawner::OnCreated() {
@@ -22,8 +26,13 @@ Promise<> LoadingScreenSpawner::ShowAll() {
 }
 
 void LoadingScreenSpawner::Spawn(std::size_t index) {
-    if (_picture && index == _index) return _picture->SetActive(true);
-    if (_picture) _picture->Destroy();
-    _index = index;
-    _picture = _templates[index].Make(Owner());
+    if (!_picture || index != _index) {
+        if (_picture) _picture->Destroy();
+        _index = index;
+        _picture = _templates[index].Make(Owner());
+    }
+    _picture->SetActive(true);
+    float delay = FirstThing;
+    for (const auto& thing : _picture->FindBelow("Things")->Children())
+        ScaleTween(thing, 1, 0.35f).From(Vector3()).Ease(Easing::OutBack).Delay(std::exchange(delay, delay + NextThing));
 }
