@@ -56,7 +56,7 @@ RewardAbstractWindow::Rewards RewardAbstractWindow::ShownRewards() const {
 void RewardAbstractWindow::Begin() {
     CanClose = false;
     back->alpha = 0;
-    if (_needEndAnim) FadeTween(back.Get(), 1, DimTime);
+    if (_needEndAnim) FadeTween(back.Get(), 1, DimTime).Ease(Easing::OutQuad);
     FadeTween(heading.Get(), 1, TextFadeTime).From(0.f);
 }
 
