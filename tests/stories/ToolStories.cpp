@@ -8,6 +8,7 @@
 #include "devtools/editor/EditorCellView.h"
 #include "devtools/editor/EditorPlayfieldView.h"
 #include "devtools/editor/LevelEditor.h"
+#include "devtools/moments/PlayerMoment.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Records.h"
@@ -15,6 +16,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Keyboard.h"
+#include "engine/ui/Moment.h"
 #include "engine/ui/Slider.h"
 #include "flow/level/LevelRoad.h"
 #include "gameplay/chips/ChipBaseView.h"
@@ -137,6 +139,14 @@ TEST_F(ToolStory, TheConsoleChangesLevelAndLanguage) {
     hand.Kill();
     hand.Start();
     EXPECT_EQ(Game::User->Level(), 27);
+}
+
+TEST(EditorMoment, LeavesNoFilesAmongTheLevels) {
+    Moment::Start("Tools/Editor");
+    Hand::Tap("Top/Save");
+    EXPECT_EQ(Hand::TextOf("Report"), "Saved as " + Folders::Persistent() + "/24.json");
+    PlayerMoment::End();
+    BuildSettings::Instance().serverType = ServerTypeEnum::Release;
 }
 
 class EditorStory : public ToolStory {

@@ -12,6 +12,7 @@
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/data/EnumText.h"
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Records.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Moment.h"
@@ -50,15 +51,29 @@ LevelByFile NewFile(const std::string& path) {
     if (const auto known = Game::Static->Levels->Get(file.LevelData->Id)) file.LevelData = known->Clone();
     return file;
 }
-} // namespace
 
-void LevelEditor::Launch(std::string path, int levelId) {
+void GoToWork() {
     PlayerMoment::AtLevel(MakersLevel);
     BuildSettings::Instance().serverType =
         ServerTypeEnum::Test; // for the debug panel, while the level is tried
-    if (!levelId) levelId = static_cast<int>(Game::Static->Levels->Count()) + 1;
-    if (path.empty()) path = Format("tools/levels/{}.json", levelId);
-    Open(path);
+}
+
+std::string FileOf(int levelId) {
+    return Format("{}.json", levelId ? levelId : static_cast<int>(Game::Static->Levels->Count()) + 1);
+}
+
+/// Whoever only looks at the editor leaves no files behind.
+void Look(int levelId) {
+    GoToWork();
+    LevelEditor::Open(Folders::Persistent() + "/" + FileOf(levelId));
+}
+const Moment editor("Tools/Editor", [] { Look(24); });
+const Moment emptyEditor("Tools/Editor/NewLevel", [] { Look(0); });
+} // namespace
+
+void LevelEditor::Launch(std::string path, int levelId) {
+    GoToWork();
+    Open(path.empty() ? "tools/levels/" + FileOf(levelId) : path);
 }
 
 LevelEditor* LevelEditor::Open(const std::string& path) {
@@ -204,6 +219,3 @@ void LevelEditor::OnApplicationQuit() {
     Files::WriteBytes(kept, text);
     LogWarning("What was not saved is kept in " + kept);
 }
-
-static const Moment editor("Tools/Editor", [] { LevelEditor::Launch("", 24); });
-static const Moment emptyEditor("Tools/Editor/NewLevel", [] { LevelEditor::Launch("", 0); });
