@@ -34,6 +34,14 @@ void HeldItems::Add(const ItemCount& reward) {
     _items->Show(itemId);
 }
 
+void HeldItems::LetFly(const std::function<void()>& start) {
+    const Keep<UserItems> items = _items.Get();
+    if (!items) return start();
+    const int outer = std::exchange(items->_departing, _number);
+    start();
+    items->_departing = outer;
+}
+
 void HeldItems::Release(const ItemCount& reward) {
     if (!_items) return;
     const auto [itemId, amount] = _items->AmountToHide(reward);

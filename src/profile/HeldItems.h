@@ -2,6 +2,7 @@
 
 #include "config/items/ItemCount.h"
 
+#include <functional>
 #include <vector>
 
 class UserItems;
@@ -10,6 +11,7 @@ class UserItems;
 /// off is taken over by its flight; the rest shows when this is dropped, whatever became of the window.
 ///
 ///     _held = HeldItems::Of(answer->GetDrop());
+///     _held.LetFly([&] { drops->DropItems(rewards, from); });
 ///
 /// A negative count keeps what was spent on the screen. Cards and avatars that the player had before stay.
 class HeldItems {
@@ -22,6 +24,8 @@ public:
     ~HeldItems() { Release(); }
 
     void Add(const ItemCount& reward);
+    /// Flights that start meanwhile carry what is held here, and not what another window holds.
+    void LetFly(const std::function<void()>& start);
     /// So much of it, as far as it is held.
     void Release(const ItemCount& reward);
     void Release() noexcept;

@@ -156,11 +156,10 @@ void UserItems::Show(int itemId) {
 }
 
 void UserItems::OnDropStart(const ItemCount& flying) {
-    auto [itemId, amount] = AmountToHide(flying);
+    const auto [itemId, amount] = AmountToHide(flying);
     if (amount != 0) _flying[itemId] += amount;
-    // Of several windows, the last one lies on top.
-    for (auto held = _waiting.rbegin(); held != _waiting.rend(); ++held)
-        amount -= TakeOut(held->second, itemId, amount);
+    if (const auto held = _waiting.find(_departing); held != _waiting.end())
+        TakeOut(held->second, itemId, amount);
     ++_flights;
     Show(itemId);
     OnDropStartEvent.Raise(flying);

@@ -48,7 +48,7 @@ public:
 
     // --- Presenting; none of it changes what the player owns ---
 
-    /// A flight takes its amount over from the last HeldItems that has it. Every start needs its finish.
+    /// Every start needs its finish. What is held back flies by HeldItems::LetFly.
     void OnDropStart(const ItemCount& flying);
     void OnDropFinish(const ItemCount& landed);
     bool IsAnyDropInFlight() const { return _flights > 0; }
@@ -96,5 +96,6 @@ private:
     int _flights = 0;
     std::map<int, Amounts> _waiting; ///< by the number of their HeldItems
     int _lastHold = 0;
+    int _departing = 0;    ///< the number of those that fly off right now
     std::set<int> _firsts; ///< the player has just got their first, and hasn't seen it land
 };

@@ -52,8 +52,10 @@ TEST_F(UserItemsTest, CounterKeepsItsNumberUntilTheRewardLands) {
     items.ReactiveMoney1()->Subscribe(log, [&](int count) { seen.push_back(count); });
     items.OnAllDropFinishEvent.Add(log, [&] { ++allLanded; });
 
-    items.OnDropStart({Coins, 60});
-    items.OnDropStart({Coins, 40});
+    held.LetFly([&] {
+        items.OnDropStart({Coins, 60});
+        items.OnDropStart({Coins, 40});
+    });
     held.Release();
     EXPECT_EQ(items.GetCount(Coins, true), 600);
     EXPECT_FALSE(Game::Checks->EnoughItems({Coins, 550}, false, false));

@@ -230,15 +230,17 @@ Promise<> RewardAbstractWindow::AnimStepLast() {
 
     if (cards->Count() > 0) {
         co_await Pause(fadeTime);
-        cards->DropCardsFinal();
+        _held.LetFly([this] { cards->DropCardsFinal(); });
         co_await Pause(RewardMoves::FLY_OUT_TIME);
         FadeItems(1);
         co_await Pause(HIDE_ITEMS_FOR_CARDS_TIME);
     }
     if (!_allRewards.empty()) {
         co_await Pause(fadeTime);
-        for (const auto& [reward, view] : std::exchange(_allRewards, {}))
-            RewardMoves::FlyOut(reward, view ? view->Owner().Get() : nullptr, 1);
+        _held.LetFly([this] {
+            for (const auto& [reward, view] : std::exchange(_allRewards, {}))
+                RewardMoves::FlyOut(reward, view ? view->Owner().Get() : nullptr, 1);
+        });
         co_await Pause(RewardMoves::FLY_OUT_TIME);
     }
     // Whoever waits for the window goes on with free input.

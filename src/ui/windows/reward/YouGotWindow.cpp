@@ -93,9 +93,11 @@ void YouGotWindow::Fill(UIChipCountView* chip, const ItemCount& item) {
 }
 
 void YouGotWindow::OnClose() {
-    if (DropController* drops = DropController::Current())
-        for (const auto& [reward, view] : _views)
-            if (view) drops->DropItem(reward, view->Position(), reward.Item()->IsMoney1());
+    _held.LetFly([this] {
+        if (DropController* drops = DropController::Current())
+            for (const auto& [reward, view] : _views)
+                if (view) drops->DropItem(reward, view->Position(), reward.Item()->IsMoney1());
+    });
     _held.Release();
 }
 

@@ -182,6 +182,19 @@ TEST_F(RewardWindowsTest, EachOfTwoWindowsFliesItsOwnCoins) {
     ExpectAtRest();
 }
 
+TEST_F(RewardWindowsTest, AWindowThatOpensBeforeTheCoinsTakeOffKeepsItsOwn) {
+    const int before = Count(Coins);
+    const Ref<AbstractWindow> tapped = TextRewardWindow::Of(Got({{Coins, 300}}));
+    Engine::RunSeconds(3);
+    Hammer(tapped, 1);
+    const Ref<AbstractWindow> opened = TextRewardWindow::OfYouGot(Got({{Coins, 70}}), false);
+    while (tapped) Engine::Frame();
+    Engine::RunSeconds(1);
+    EXPECT_EQ(Count(Coins), before + 300);
+    Hammer(opened, 900);
+    ExpectAtRest();
+}
+
 TEST_F(RewardWindowsTest, WhatThePlayerHadAlreadyIsToldAsWhatCameInItsPlace) {
     for (const int item : {Owl, NoAds})
         for (const bool isFirst : {true, false}) {

@@ -83,7 +83,7 @@ Promise<> FireHungerRewardWindow::DropReward(ItemCount reward) {
         view->MoveTo(Game::HUD->HudTopLayer());
         ScaleTween(view, 0.4f, 0.9f);
     }
-    DropController::Current()->DropItemsWithTransform(reward, view, view->Position());
+    _held.LetFly([&] { DropController::Current()->DropItemsWithTransform(reward, view, view->Position()); });
     co_await DelayedCall::UnscaledWait(2.1f, this);
     ForceClose();
 }

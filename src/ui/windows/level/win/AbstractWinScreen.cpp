@@ -77,5 +77,5 @@ Promise<> AbstractWinScreen::WaitForMenu() const {
 
 void AbstractWinScreen::DropRewards(Vector3 from, bool needUp) {
     if (DropController* drops = DropController::Current())
-        drops->DropItems(_rewards, from, needUp, COIN_PILES);
+        _held.LetFly([&] { drops->DropItems(_rewards, from, needUp, COIN_PILES); });
 }

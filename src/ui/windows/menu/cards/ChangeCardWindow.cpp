@@ -123,8 +123,10 @@ Promise<> ChangeCardWindow::AnimStepLast() {
     Utils::DOFade(_back, 0, FADE_TIME);
     co_await Utils::Wait(FADE_TIME, this, true);
     Object* card = _realCard->Owner();
-    DropController::Current()->DropItemsWithTransform({_realCard->CardCollectionItem(), 1}, card,
-                                                      card->Position());
+    _held.LetFly([&] {
+        DropController::Current()->DropItemsWithTransform({_realCard->CardCollectionItem(), 1}, card,
+                                                          card->Position());
+    });
     ScaleTween(card, 0.4f, SHRINK_TIME);
     co_await Utils::Wait(DROP_TIME, this, true);
 }

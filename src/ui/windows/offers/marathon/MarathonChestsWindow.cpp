@@ -120,7 +120,7 @@ Promise<> MarathonChestsWindow::Multiply() {
 
 void MarathonChestsWindow::CollectAndClose() {
     if (!Exists() || IsClosing()) return;
-    _selected->DropItems(_reward);
+    _held.LetFly([this] { _selected->DropItems(_reward); });
     ForceClose();
 }
 

@@ -42,9 +42,9 @@ Promise<> ShowInMenu(Rewards reward) {
     CommunityJoinRewardCompleteWindow::Of(reward, std::move(held));
 }
 
-Promise<> FlyHome(Rewards reward, [[maybe_unused]] HeldItems held) {
+Promise<> FlyHome(Rewards reward, HeldItems held) {
     co_await Utils::Wait(0.5f, Game::HUD->Content);
-    UserItems::DropItems(reward, {}, true);
+    held.LetFly([&] { UserItems::DropItems(reward, {}, true); });
 }
 
 const bool answered = GlobalCommunities::ShowJoinReward.Answer([](const Rewards& reward) {
