@@ -5,6 +5,7 @@
 #include "config/items/StaticProfileItem.h"
 #include "core/Game.h"
 #include "core/GameEvents.h"
+#include "engine/data/Unicode.h"
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
 #include "events/leagues/GlobalLeague.h"
@@ -195,7 +196,7 @@ void UserData::Update(const ServerUser* record, bool byServer) {
 
 void UserData::UpdateInfo(const ServerUserInfo& info) {
     WasRegisterFromServer = info.Register.value_or(WasRegisterFromServer);
-    if (info.FirstName && !info.FirstName->empty()) _firstName = *info.FirstName;
+    if (info.FirstName && !IsBlank(*info.FirstName)) _firstName = *info.FirstName;
     if (info.LastName && !info.LastName->empty()) LastName = *info.LastName;
     _lastWasOnline = info.LastWasOnline.value_or(_lastWasOnline);
     if (info.GoldenNameTime) GoldenName->Update(*info.GoldenNameTime);

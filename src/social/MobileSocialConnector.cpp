@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Unicode.h"
 #include "engine/time/Engine.h"
 #include "net/ServerLogs.h"
 #include "net/operations/AccountOperations.h"
@@ -63,7 +64,7 @@ Promise<> Link(std::string token, std::string sn) {
 Promise<> TakeName(AbstractSocialAdapter* adapter) {
     const SocialProfile profile =
         co_await adapter->GetProfile().Catch([](const Failure&) { return SocialProfile(); });
-    if (Game::User->IsDefaultName()) {
+    if (Game::User->IsDefaultName() && !IsBlank(profile.FirstName)) {
         Game::User->SetFirstName(profile.FirstName);
         Game::User->LastName = profile.LastName;
     }

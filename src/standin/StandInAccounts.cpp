@@ -25,6 +25,7 @@ std::string NewKey() {
 } // namespace
 
 std::string Trimmed(std::string_view text, std::size_t letters) {
+    if (IsBlank(text)) return "";
     text.remove_prefix(std::min(text.size(), text.find_first_not_of(" \t\r\n")));
     text = text.substr(0, BytesOfUtf16(text, letters));
     return std::string(text.substr(0, text.find_last_not_of(" \t\r\n") + 1));

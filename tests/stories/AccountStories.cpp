@@ -143,7 +143,7 @@ TEST_F(AccountStory, OthersSeeANewNameAndPictureWithoutALevelBeingPlayed) {
     hand.Type("FieldName", "Mo");
     hand.Tap("NameChangeWindow/BtnSave");
     hand.Tap("EditUsername");
-    hand.Type("FieldName", "  "); // nobody could read that
+    hand.Type("FieldName", " \u200B\u3164 "); // nobody could read that
     hand.Tap("NameChangeWindow/BtnSave");
     hand.Tap("AvatarList/ava_bear");
     hand.Tap("ChangeProfileWindow/Save");

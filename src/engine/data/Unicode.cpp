@@ -1,5 +1,7 @@
 #include "engine/data/Unicode.h"
 
+#include "engine/data/Regex.h"
+
 #include <cwctype>
 #include <locale.h>
 
@@ -63,6 +65,28 @@ void AppendLetter(std::string& text, char32_t letter) {
         text += static_cast<char>(0xF0 | letter >> 18);
         tail(12), tail(6), tail(0);
     }
+}
+
+std::string_view TakeSign(std::string_view& text) {
+    // Two letters of a flag, or a letter with its accents and whatever is joined to it: more emoji, or in
+    // Indian scripts another consonant.
+    static const Regex sign(
+        R"((?s)^(?:[\x{1F1E6}-\x{1F1FF}]{2}|.(?:[\p{M}\x{1F3FB}-\x{1F3FF}\x{E0020}-\x{E007F}]|\x{200D}\p{ExtPict}|)"
+        R"((?<=[\x{94D}\x{9CD}\x{A4D}\x{ACD}\x{B4D}\x{C4D}\x{CCD}\x{D4D}])\x{200D}?\p{L})*))");
+    const std::string_view whole = text;
+    TakeLetter(text);
+    if (text.empty() || !((whole[0] | text[0]) & 0x80)) return whole.substr(0, whole.size() - text.size());
+    std::string_view rest = text;
+    for (int most = 10; most > 1 && !rest.empty(); --most)
+        TakeLetter(rest); // some pile up accents without end
+    if (const auto match = sign.First(whole.substr(0, whole.size() - rest.size())))
+        text = whole.substr(match->Text().size());
+    return whole.substr(0, whole.size() - text.size());
+}
+
+bool IsBlank(std::string_view text) {
+    static const Regex blank(R"(^[\s\p{Z}\p{Cc}\p{Cf}\p{DI}\x{2800}]*$)");
+    return blank.Matches(text);
 }
 
 std::size_t Utf16Length(std::string_view text) {

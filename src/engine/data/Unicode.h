@@ -18,3 +18,8 @@ std::string ToLower(std::string_view text);
 /// Takes the first letter off the text. A byte that belongs to no letter gives U+FFFD.
 char32_t TakeLetter(std::string_view& text);
 void AppendLetter(std::string& text, char32_t letter);
+/// Takes off what a person sees as one letter: with its accents, or an emoji that is made of several. The
+/// text must not be empty.
+std::string_view TakeSign(std::string_view& text);
+/// True when there is nothing to be seen in it: neither in spaces, nor in letters without any width.
+bool IsBlank(std::string_view text);

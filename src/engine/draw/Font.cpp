@@ -1,6 +1,7 @@
 #include "engine/draw/Font.h"
 
 #include "engine/core/Log.h"
+#include "engine/data/Unicode.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/SizeSteps.h"
 
@@ -24,17 +25,34 @@ constexpr std::size_t PlentyOfBytes = 8 << 20;
 struct Typeface {
     const char* file;
     float scale = 1;
-    float weight = 0; ///< added to each side of a stroke, as a share of the size
+    float weight = 0;            ///< added to each side of a stroke, as a share of the size
+    const char* script = "Latn"; ///< whose rules say where accents go
+    int painted = 0;             ///< its letters are coloured pictures of this height in pixels
 };
-/// The first is the game's; the others lend the letters it lacks, the second one Cyrillic.
+/// The first is the game's; the others lend the letters it lacks, the second one Cyrillic. Those that nobody
+/// needs are never opened.
 constexpr Typeface Typefaces[] = {{"quicksand/Quicksand-Bold.ttf", 0.95f, 0.022f},
-                                  {"eurofurence/eurof75.ttf", 1.07f, 0.013f},
-                                  {"dejavu/DejaVuSans-Bold.ttf", 0.9f},
-                                  {"dejavu/DejaVuSans.ttf", 0.9f},
-                                  {"droid/DroidSansFallbackFull.ttf"}};
+                                  {"eurofurence/eurof75.ttf", 1.07f, 0.013f, "Cyrl"},
+                                  {"noto/NotoColorEmoji.ttf", 1, 0, "Zyyy", 128},
+                                  {"noto/NotoSansArabicUI-Bold.ttf", 0.9f, 0, "Arab"},
+                                  {"dejavu/DejaVuSans-Bold.ttf", 0.9f, 0, "Hebr"},
+                                  {"wqy/wqy-microhei.ttc", 0.9f, 0.022f, "Hani"},
+                                  {"noto/NotoSansDevanagariUI-Bold.ttf", 0.9f, 0, "Deva"},
+                                  {"noto/NotoSansBengaliUI-Bold.ttf", 0.9f, 0, "Beng"},
+                                  {"noto/NotoSansTamilUI-Bold.ttf", 0.9f, 0, "Taml"},
+                                  {"noto/NotoSansTeluguUI-Bold.ttf", 0.9f, 0, "Telu"},
+                                  {"noto/NotoSansThaiUI-Bold.ttf", 0.9f, 0, "Thai"}};
 const std::filesystem::path FontFolder = "/usr/share/fonts/truetype";
 
 std::size_t bytesInUse = 0;
+
+/// Behind all letters that there are: numbers of signs that are made of several.
+constexpr char32_t FirstSign = 0x110000;
+
+/// Asks for another look or joins its neighbours: a font needn't have it.
+bool OnlySteers(char32_t letter) {
+    return letter == 0x200D || (letter >= 0xFE00 && letter < 0xFE10);
+}
 
 /// Keeps whichever is brighter, the target or so much of the shape.
 void LayDown(std::uint8_t* __restrict target, std::span<const std::uint8_t> shape, float share) {
@@ -109,12 +127,35 @@ std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
 
 struct Font::Faces {
     struct Face {
-        TTF_Font* measured; ///< in one large size
-        TTF_Font* drawn;    ///< in whatever size was drawn last
         const Typeface* type;
-        int pixels = 0; ///< that size
+        bool isTried = false;
+        TTF_Font* measured = nullptr; ///< in one large size
+        TTF_Font* drawn = nullptr;    ///< in whatever size was drawn last
+        int pixels = 0;               ///< that size
 
+        /// False when the typeface isn't there.
+        bool Open() {
+            if (std::exchange(isTried, true)) return drawn;
+            const std::string_view file = MappedForGood(FontFolder / type->file);
+            if (file.empty()) return false;
+            const auto open = [&](int size, int hinting) {
+                SDL_RWops* bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+                TTF_Font* font = TTF_OpenFontRW(bytes, SDL_TRUE, size);
+                if (font) TTF_SetFontHinting(font, hinting);
+                if (font) TTF_SetFontScriptName(font, type->script);
+                return font;
+            };
+            measured = open(MeasuredSize, TTF_HINTING_NONE);
+            if (measured) drawn = open(24, TTF_HINTING_LIGHT);
+            return drawn;
+        }
+
+        /// What a pixel of the measured font is of a text's size.
+        float Share() const {
+            return type->scale / static_cast<float>(type->painted ? type->painted : MeasuredSize);
+        }
         bool Resize(int wanted) {
+            if (type->painted) return true;
             // Sizes are whole points; the resolution gives the fraction.
             const auto dots = static_cast<unsigned>(std::lround(72 * type->scale));
             if (wanted != pixels) pixels = TTF_SetFontSizeDPI(drawn, wanted, dots, dots) == 0 ? wanted : 0;
@@ -138,46 +179,53 @@ struct Font::Faces {
     };
 
     std::vector<Face> faces;
-    std::unordered_map<char32_t, Metrics> metrics;
-    std::unordered_map<char32_t, std::size_t> faceOf;
+    std::vector<std::string> signs;
+    std::unordered_map<std::string, char32_t> numbers; ///< of the signs
+    std::unordered_map<char32_t, Metrics> metrics{{Nothing, {}}};
+    std::unordered_map<char32_t, Face*> faceOf;
     std::unordered_map<Key, Drawn, KeyHash> glyphs;
     SizeSteps steps;
 
     Faces() {
         if (TTF_Init() != 0) return;
-        for (const Typeface& type : Typefaces) {
-            const std::string_view file = MappedForGood(FontFolder / type.file);
-            if (file.empty()) continue;
-            const auto open = [file](int size) {
-                return TTF_OpenFontRW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())),
-                                      SDL_TRUE, size);
-            };
-            const Face face{open(MeasuredSize), open(24), &type};
-            if (!face.measured || !face.drawn) continue;
-            TTF_SetFontHinting(face.measured, TTF_HINTING_NONE);
-            TTF_SetFontHinting(face.drawn, TTF_HINTING_LIGHT);
-            faces.push_back(face);
-        }
-        if (faces.empty()) LogWarning("No font was found: texts stay unseen");
+        for (const Typeface& type : Typefaces) faces.push_back({&type});
+        if (!FaceOf(U' ')) LogWarning("No font was found: texts stay unseen");
     }
     ~Faces() {
         for (const Face& face : faces) {
-            TTF_CloseFont(face.measured);
-            TTF_CloseFont(face.drawn);
+            if (face.measured) TTF_CloseFont(face.measured);
+            if (face.drawn) TTF_CloseFont(face.drawn);
         }
         if (TTF_WasInit()) TTF_Quit();
     }
 
+    /// The letters of a sign, or null for a plain letter.
+    const char* Sign(char32_t letter) const {
+        return letter < FirstSign ? nullptr : signs[letter - FirstSign].c_str();
+    }
+
+    bool Provides(const Face& face, char32_t letter) const {
+        if (letter < FirstSign) return TTF_GlyphIsProvided32(face.measured, letter) != 0;
+        for (std::string_view rest = signs[letter - FirstSign]; !rest.empty();)
+            if (const char32_t one = TakeLetter(rest); !OnlySteers(one) && !Provides(face, one)) return false;
+        return true;
+    }
+
+    /// The first that has the letter, or else any: it draws a box.
+    Face* FaceWith(char32_t letter) {
+        Face* any = nullptr;
+        for (Face& face : faces) {
+            if (!face.Open()) continue;
+            if (Provides(face, letter)) return &face;
+            if (!any) any = &face;
+        }
+        return any;
+    }
+
     Face* FaceOf(char32_t letter) {
-        if (faces.empty()) return nullptr;
-        const auto [known, fresh] = faceOf.try_emplace(letter, 0);
-        if (fresh)
-            for (std::size_t i = 0; i < faces.size(); ++i)
-                if (TTF_GlyphIsProvided32(faces[i].measured, letter)) {
-                    known->second = i;
-                    break;
-                }
-        return &faces[known->second];
+        const auto [known, fresh] = faceOf.try_emplace(letter, nullptr);
+        if (fresh) known->second = FaceWith(letter);
+        return known->second;
     }
 
     Drawn Draw(const Key& key) {
@@ -193,9 +241,12 @@ struct Font::Faces {
         }
         Face* face = FaceOf(key.letter);
         if (!face || !face->Resize(key.pixels)) return {};
+        constexpr SDL_Color white{255, 255, 255, 255};
+        const char* const sign = Sign(key.letter);
         int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
-        TTF_GlyphMetrics32(face->drawn, key.letter, &left, &right, &bottom, &top, &advance);
-        SDL_Surface* surface = TTF_RenderGlyph32_Blended(face->drawn, key.letter, {255, 255, 255, 255});
+        if (!sign) TTF_GlyphMetrics32(face->drawn, key.letter, &left, &right, &bottom, &top, &advance);
+        SDL_Surface* surface = sign ? TTF_RenderUTF8_Blended(face->drawn, sign, white)
+                                    : TTF_RenderGlyph32_Blended(face->drawn, key.letter, white);
         if (!surface) return {};
         const auto row = [surface](int y) {
             return reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(surface->pixels) +
@@ -215,10 +266,21 @@ struct Font::Faces {
             drawn.pixels = std::make_shared<Bitmap>(x1 - x0 + 1, y1 - y0 + 1);
             for (int y = y0; y <= y1; ++y)
                 for (int x = x0; x <= x1; ++x)
-                    drawn.pixels->Row(y - y0)[x - x0] = (row(y)[x] >> 24) * 0x01010101u;
+                    drawn.pixels->Row(y - y0)[x - x0] =
+                        face->type->painted ? row(y)[x] : (row(y)[x] >> 24) * 0x01010101u;
             // The surface begins at the pen and the font's ascent, or where the letter reaches beyond them.
             drawn.left = x0 + std::min(left, 0);
             drawn.top = std::max(top, TTF_FontAscent(face->drawn)) - y0;
+            if (face->type->painted) {
+                const float share = face->Share() * static_cast<float>(key.pixels);
+                const auto scaled = [share](int length) {
+                    return static_cast<int>(std::lround(static_cast<float>(length) * share));
+                };
+                drawn.pixels = drawn.pixels->Resized(std::max(scaled(drawn.pixels->Width()), 1),
+                                                     std::max(scaled(drawn.pixels->Height()), 1));
+                drawn.left = scaled(drawn.left);
+                drawn.top = scaled(drawn.top);
+            }
             for (float rest = face->type->weight * static_cast<float>(key.pixels); rest > 0.05f; --rest) {
                 drawn.pixels = Thickened(*drawn.pixels, std::min(rest, 1.f));
                 --drawn.left;
@@ -252,21 +314,38 @@ const Font::Metrics& Font::Measure(char32_t letter) {
     Metrics& metrics = known->second;
     metrics = {0.55f, {0.05f, 0, 0.45f, 0.6f}};
     const Faces::Face* face = _faces->FaceOf(letter);
-    int left, right, bottom, top, advance;
-    if (face && TTF_GlyphMetrics32(face->measured, letter, &left, &right, &bottom, &top, &advance) == 0) {
-        const float share = face->type->scale / MeasuredSize;
-        metrics.advance = static_cast<float>(advance) * share;
-        metrics.ink = {static_cast<float>(left) * share, static_cast<float>(bottom) * share,
-                       static_cast<float>(right - left) * share, static_cast<float>(top - bottom) * share};
+    if (!face) return metrics;
+    int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
+    if (const char* sign = _faces->Sign(letter)) {
+        TTF_SizeUTF8(face->measured, sign, &advance, nullptr);
+        right = advance;
+        bottom = TTF_FontDescent(face->measured);
+        top = TTF_FontAscent(face->measured);
+    } else if (TTF_GlyphMetrics32(face->measured, letter, &left, &right, &bottom, &top, &advance) != 0) {
+        return metrics;
     }
+    const float share = face->Share();
+    metrics.advance = static_cast<float>(advance) * share;
+    metrics.ink = {static_cast<float>(left) * share, static_cast<float>(bottom) * share,
+                   static_cast<float>(right - left) * share, static_cast<float>(top - bottom) * share};
+    metrics.isPainted = face->type->painted > 0;
     return metrics;
+}
+
+char32_t Font::Joined(std::string_view letters) {
+    std::string_view rest = letters;
+    const char32_t first = TakeLetter(rest);
+    if (rest.empty()) return first;
+    const auto next = static_cast<char32_t>(FirstSign + _faces->signs.size());
+    const auto [known, isNew] = _faces->numbers.try_emplace(std::string(letters), next);
+    if (isNew) _faces->signs.emplace_back(letters);
+    return known->second;
 }
 
 float Font::Kerning(char32_t left, char32_t right) {
     const Faces::Face* face = _faces->FaceOf(left);
     if (!face || face != _faces->FaceOf(right)) return 0;
-    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(face->measured, left, right)) *
-           face->type->scale / MeasuredSize;
+    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(face->measured, left, right)) * face->Share();
 }
 
 const Font::Glyph& Font::Draw(char32_t letter, int pixels, float outline) {

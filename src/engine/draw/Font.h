@@ -3,6 +3,7 @@
 #include "engine/core/Geometry.h"
 
 #include <memory>
+#include <string_view>
 
 class Bitmap;
 
@@ -16,9 +17,14 @@ public:
 
     struct Metrics {
         float advance = 0;
-        Rect ink; ///< from the pen on the base line, y up
+        Rect ink;               ///< from the pen on the base line, y up
+        bool isPainted = false; ///< an emoji, which has colours of its own
     };
     const Metrics& Measure(char32_t letter);
+    /// Stands for several letters that are drawn as one sign, and is measured and drawn like any letter.
+    char32_t Joined(std::string_view letters);
+    /// A letter without room and ink.
+    static constexpr char32_t Nothing = 0xFEFF;
     /// What to add to the advance between these two.
     float Kerning(char32_t left, char32_t right);
     static constexpr float Ascent() { return 0.85f; }

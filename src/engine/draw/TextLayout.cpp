@@ -4,6 +4,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Font.h"
+#include "engine/draw/Scripts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,9 +21,13 @@ constexpr float BoldWidening = 0.02f;
 bool IsSpace(char32_t letter) {
     return letter == ' ' || letter == '\t' || letter == 0x3000;
 }
-/// Scripts without spaces break between any two letters.
+bool IsBlank(char32_t letter) {
+    return IsSpace(letter) || letter == Font::Nothing;
+}
+/// Scripts without spaces break between any two letters, and so do emoji.
 bool BreaksAnywhere(char32_t letter) {
-    return letter >= 0x2E80 && letter < 0xD7FF;
+    return (letter >= 0x2E80 && letter < 0xD7FF) ||
+           (letter >= 0x1F000 && Font::Main().Measure(letter).isPainted);
 }
 
 bool CutsWord(const std::vector<TextLetter>& letters, std::size_t lineFrom, std::size_t lineTo) {
@@ -38,7 +43,8 @@ public:
         : _style(style)
         , _letters(letters) {}
 
-    void Read(std::string_view text) {
+    /// False when Scripts have to look at the letters.
+    bool Read(std::string_view text) {
         while (!text.empty()) {
             if (_style.marked && text.front() == '<') {
                 const std::size_t end = text.find('>');
@@ -49,12 +55,14 @@ public:
             }
             Add(TakeLetter(text));
         }
+        return _isPlain;
     }
 
 private:
     void Add(char32_t letter) {
         if (letter == '\r') return;
         if (letter == HarmlessBracket) letter = '<';
+        _isPlain &= Scripts::IsPlain(letter);
         TextLetter added;
         added.letter = letter;
         added.size = _sizes.empty() ? 1 : _sizes.back();
@@ -111,6 +119,7 @@ private:
     std::vector<Color> _colors;
     std::vector<const MaterialLook*> _looks;
     int _bold = 0;
+    bool _isPlain = true;
 };
 } // namespace
 
@@ -121,12 +130,13 @@ std::string PlainText(std::string_view foreign) {
             AppendLetter(harmless, HarmlessBracket);
         else
             harmless += letter;
-    return harmless;
+    return Scripts::Isolated(harmless);
 }
 
 void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect& box) {
     _letters.clear();
-    MarkReader(style, _letters).Read(text);
+    _isShaped = !MarkReader(style, _letters).Read(text);
+    if (_isShaped) Scripts::Shape(_letters);
     Fit(style, box);
     std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
     // Centred lines break as early as their number allows, so that no word is left alone in the last one.
@@ -244,6 +254,16 @@ void TextLayout::Fit(const TextStyle& style, const Rect& box) {
     _fontSize = low;
 }
 
+bool TextLayout::RunsLeft(const Line& line) const {
+    bool runsLeft = false;
+    for (std::size_t i = line.from; i < line.to; ++i) {
+        if (IsBlank(_letters[i].letter)) continue;
+        if (_letters[i].level == 0) return false;
+        runsLeft = true;
+    }
+    return runsLeft;
+}
+
 void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, const Rect& box) {
     Font& font = Font::Main();
     const float height = Height(lines, style.lineSpacing);
@@ -252,14 +272,27 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
     if (style.verticalAlign == VerticalAlign::Bottom) y = box.y + height;
     _size = {0, height};
     _lineCount = static_cast<int>(lines.size());
+    for (const Line& line : lines) _size.x = std::max(_size.x, line.width);
     for (std::size_t i = 0; i < lines.size(); ++i) {
         const Line& line = lines[i];
-        _size.x = std::max(_size.x, line.width);
         y -= line.ascent + (i ? (style.lineSpacing - 1) * (line.ascent + line.descent) : 0);
         float x = box.x;
         if (style.align == TextAlign::Center) x = box.Center().x - line.width / 2;
         if (style.align == TextAlign::Right) x = box.Right() - line.width;
-        for (std::size_t k = line.from; k < line.to; ++k) {
+        std::vector<std::size_t> order; // from the left, where that isn't the letters' own
+        if (_isShaped) {
+            const bool runsLeft = RunsLeft(line);
+            // There, too, all lines begin below each other, and the spaces at their ends need no room.
+            if (runsLeft && style.align == TextAlign::Left) x += _size.x - line.width;
+            for (std::size_t k = line.to; k > line.from && IsBlank(_letters[k - 1].letter); --k) {
+                TextLetter& space = _letters[k - 1];
+                space.level = runsLeft ? 1 : 0;
+                if (runsLeft) x -= font.Measure(space.letter).advance * space.size * _fontSize;
+            }
+            order = Scripts::FromTheLeft(_letters, line.from, line.to);
+        }
+        for (std::size_t n = line.from; n < line.to; ++n) {
+            const std::size_t k = _isShaped ? order[n - line.from] : n;
             TextLetter& letter = _letters[k];
             letter.size *= _fontSize;
             letter.line = static_cast<int>(i);
@@ -277,6 +310,14 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
         }
         y -= line.descent;
     }
+}
+
+Vector2 TextLayout::Caret(std::size_t letter) const {
+    const bool isBehind = letter >= _letters.size();
+    const TextLetter& beside = isBehind ? _letters.back() : _letters[letter];
+    const bool isOnTheRight = isBehind != (beside.level % 2 != 0);
+    const float width = Font::Main().Measure(beside.letter).advance * beside.size;
+    return beside.pen + Vector2{isOnTheRight ? width : 0, 0};
 }
 
 Rect TextLayout::Bounds() const {
@@ -357,7 +398,8 @@ void TextLayout::DrawPass(DrawList& list, const Color& color, const Material& ma
         if (pass == Pass::Outline && look.outline <= 0) continue;
 
         const int pixels = font.PixelsFor(letter.size * density, letter.size);
-        const float bold = letter.bold ? BoldWidening : 0;
+        const bool isPainted = !Scripts::IsPlain(letter.letter) && font.Measure(letter.letter).isPainted;
+        const float bold = letter.bold && !isPainted ? BoldWidening : 0;
         const float widening = pass == Pass::Face ? bold : look.outline + bold;
         const Font::Glyph& glyph = font.Draw(letter.letter, pixels, widening * static_cast<float>(pixels));
         if (!glyph.bitmap) continue;
@@ -367,9 +409,11 @@ void TextLayout::DrawPass(DrawList& list, const Color& color, const Material& ma
         // A colour or a material given by a mark stands in place of the text's own colour.
         Color base = letter.hasColor ? letter.color : letter.look ? Color() : color.WithAlpha(1);
         base = base * material.color * look.color * Color{1, 1, 1, color.a};
-        const Color& edge = pass == Pass::Shadow ? look.shadowColor : look.outlineColor;
+        const Color edge = pass == Pass::Shadow    ? look.shadowColor
+                           : pass == Pass::Outline ? look.outlineColor
+                                                   : Color();
         list.DrawBitmap(*glyph.bitmap, square,
-                        pass == Pass::Face ? FaceColors(letter, glyph, pixels, look, base)
-                                           : PlainColors(letter, edge, base.a));
+                        pass == Pass::Face && !isPainted ? FaceColors(letter, glyph, pixels, look, base)
+                                                         : PlainColors(letter, edge, base.a));
     }
 }

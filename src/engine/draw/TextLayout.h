@@ -5,6 +5,7 @@
 #include "engine/draw/Material.h"
 
 #include <array>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -43,6 +44,7 @@ struct TextLetter {
     Color color;
     const MaterialLook* look = nullptr; ///< by a mark, in place of the text's material
     float size = 0;                     ///< in canvas units
+    std::int8_t level = 0; ///< odd: it runs to the left; higher ones lie inside a run of the lower
     int line = 0;
     Vector2 pen; ///< where it begins on its base line
     std::array<Vector2, 4> corners;
@@ -63,6 +65,9 @@ public:
 
     std::vector<TextLetter>& Letters() { return _letters; }
     const std::vector<TextLetter>& Letters() const { return _letters; }
+    /// Where a caret before this letter stands on the base line; behind them all for their number. There must
+    /// be letters.
+    Vector2 Caret(std::size_t letter) const;
     /// Around all visible letters.
     Rect Bounds() const;
     /// What the lines take, and the size that fitting came to.
@@ -79,6 +84,7 @@ private:
     void Fit(const TextStyle& style, const Rect& box);
     float Height(const std::vector<Line>& lines, float spacing) const;
     void Place(const std::vector<Line>& lines, const TextStyle& style, const Rect& box);
+    bool RunsLeft(const Line& line) const;
     enum class Pass { Shadow, Outline, Face };
     void DrawPass(DrawList& list, const Color& color, const Material& material, Pass pass) const;
 
@@ -86,6 +92,7 @@ private:
     Vector2 _size;
     float _fontSize = 0;
     int _lineCount = 0;
+    bool _isShaped = false;
 
     std::string _text;
     TextStyle _style;

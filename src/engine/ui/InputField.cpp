@@ -24,16 +24,16 @@ const Color MarkColor{0.3f, 0.55f, 0.9f, 0.35f};
 bool InsideLetter(char byte) {
     return (byte & 0xC0) == 0x80;
 }
-std::size_t Before(const std::string& text, std::size_t place) {
-    while (place > 0 && InsideLetter(text[--place])) {
-    }
-    return place;
-}
 std::size_t After(const std::string& text, std::size_t place) {
-    if (place >= text.size()) return text.size();
-    while (++place < text.size() && InsideLetter(text[place])) {
-    }
-    return place;
+    std::string_view rest = std::string_view(text).substr(place);
+    if (!rest.empty()) TakeSign(rest);
+    return text.size() - rest.size();
+}
+/// Where a sign begins shows only from the text's beginning on.
+std::size_t Before(const std::string& text, std::size_t place) {
+    std::size_t before = 0;
+    for (std::size_t next = 0; next < place; next = After(text, next)) before = next;
+    return before;
 }
 int Letters(std::string_view text) {
     return static_cast<int>(std::ranges::count_if(text, [](char c) { return !InsideLetter(c); }));
@@ -108,10 +108,11 @@ void InputField::OnPointerClick(const PointerEvent& event) {
     _isAllMarked = false;
     if (!_text) return;
     const Vector2 place = _text->Owner()->ToLocal(Camera::Main().ScreenToWorld(event.position));
+    const auto away = [&](std::size_t caret) { return std::abs(PlaceOf(caret).x - place.x); };
     _caret = _first;
-    for (const TextLetter& letter : _text->Letters().Letters()) {
-        if (place.x < (letter.corners[0].x + letter.corners[3].x) / 2 && letter.visible) break;
-        _caret = After(_value, _caret);
+    for (std::size_t caret = _first, end = _first + _text->Get().size(); caret < end;) {
+        caret = After(_value, caret);
+        if (away(caret) < away(_caret)) _caret = caret;
     }
     _caretSince = Clock::UnscaledTime();
 }
@@ -136,11 +137,12 @@ void InputField::OnUpdate() {
 void InputField::Type(std::string_view text) {
     std::string fitting;
     int room = _limit > 0 ? _limit - (_isAllMarked ? 0 : Letters(_value)) : static_cast<int>(text.size());
-    while (!text.empty() && room > 0) {
-        const char32_t letter = TakeLetter(text);
-        if (letter < ' ') continue;
-        AppendLetter(fitting, letter);
-        --room;
+    while (!text.empty()) {
+        const std::string_view sign = TakeSign(text);
+        if (static_cast<unsigned char>(sign[0]) < ' ') continue;
+        room -= Letters(sign);
+        if (room < 0) break;
+        fitting += sign;
     }
     Edit(_caret, _caret, fitting);
 }
@@ -157,14 +159,34 @@ void InputField::Edit(std::size_t from, std::size_t to, std::string_view with) {
 
 void InputField::MoveCaret() {
     std::size_t caret = std::min(_caret, _value.size());
-    if (Keyboard::Pressed(Key::Left)) caret = Before(_value, caret);
-    if (Keyboard::Pressed(Key::Right)) caret = After(_value, caret);
+    const bool runsLeft = RunsLeftAtCaret();
+    if (Keyboard::Pressed(runsLeft ? Key::Right : Key::Left)) caret = Before(_value, caret);
+    if (Keyboard::Pressed(runsLeft ? Key::Left : Key::Right)) caret = After(_value, caret);
     if (Keyboard::Pressed(Key::Home)) caret = 0;
     if (Keyboard::Pressed(Key::End)) caret = _value.size();
     if (std::ranges::any_of(std::array{Key::Left, Key::Right, Key::Home, Key::End}, &Keyboard::Pressed))
         _isAllMarked = false;
     if (caret != _caret) _caretSince = Clock::UnscaledTime();
     _caret = caret;
+}
+
+std::size_t InputField::LettersBefore(std::size_t caret) const {
+    return static_cast<std::size_t>(Letters(std::string_view(_value).substr(_first, caret - _first)));
+}
+
+Vector2 InputField::PlaceOf(std::size_t caret) const {
+    TextLayout& shown = _text->Letters();
+    if (!shown.Letters().empty()) return shown.Caret(LettersBefore(caret));
+    const Rect box = _text->Owner()->OwnRect();
+    const float x = _text->Style().align == TextAlign::Left ? box.x : box.Center().x;
+    return {x, box.Center().y - shown.FontSize() * 0.35f};
+}
+
+bool InputField::RunsLeftAtCaret() const {
+    if (!_text || _text->Letters().Letters().empty()) return false;
+    const auto& letters = _text->Letters().Letters();
+    const std::size_t before = std::min(LettersBefore(_caret), letters.size());
+    return letters[before > 0 ? before - 1 : 0].level % 2 != 0;
 }
 
 /// A line that is longer than its box shows its beginning, or while one types the piece with the caret.
@@ -202,16 +224,7 @@ void InputField::Draw(DrawList& list) {
     }
     const double blink = (Clock::UnscaledTime() - _caretSince) / BlinkSeconds;
     if (static_cast<long>(blink) % 2) return;
-    const auto& letters = _text->Letters().Letters();
-    const auto index =
-        static_cast<std::size_t>(Letters(std::string_view(_value).substr(_first, _caret - _first)));
+    const Vector2 place = PlaceOf(_caret);
     const float size = _text->Letters().FontSize();
-    const Rect box = _text->Owner()->OwnRect();
-    Vector2 place = box.Center() - Vector2{0, size * 0.35f};
-    if (_text->Style().align == TextAlign::Left) place.x = box.x;
-    if (index < letters.size())
-        place = letters[index].pen;
-    else if (!letters.empty())
-        place = {std::max(letters.back().corners[3].x, letters.back().pen.x), letters.back().pen.y};
     list.Fill({place.x, place.y - size * 0.15f, CaretWidth, size}, _text->color);
 }

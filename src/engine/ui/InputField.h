@@ -46,6 +46,9 @@ private:
     void Type(std::string_view text);
     void Edit(std::size_t from, std::size_t to, std::string_view with);
     void MoveCaret();
+    std::size_t LettersBefore(std::size_t caret) const; ///< those in sight
+    Vector2 PlaceOf(std::size_t caret) const;           ///< on the base line
+    bool RunsLeftAtCaret() const;
     std::string PieceInSight();
     void Show();
 

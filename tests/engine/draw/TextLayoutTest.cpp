@@ -51,6 +51,49 @@ TEST(TextLayout, ForeignNamesCannotMarkTheTextAroundThem) {
     EXPECT_EQ(Shown(Lay(PlainText(name), {.marked = false})), name);
 }
 
+/// The visible letters of a line as they stand from left to right.
+std::string FromTheLeft(const TextLayout& layout, int line = 0) {
+    std::vector<TextLetter> letters;
+    for (const TextLetter& letter : layout.Letters())
+        if (letter.visible && letter.line == line) letters.push_back(letter);
+    std::ranges::stable_sort(letters, {}, [](const TextLetter& letter) { return letter.pen.x; });
+    std::string text;
+    for (const TextLetter& letter : letters) AppendLetter(text, letter.letter);
+    return text;
+}
+
+TEST(TextLayout, HebrewAndArabicRunToTheLeft) {
+    struct Case {
+        const char *text, *seen;
+    };
+    for (const Case& one : {
+             Case{"דנה", "הנד"}, Case{"Dana דנה 12 x", "Dana12הנדx"}, // a number belongs to what it follows
+             Case{"דנה 12 (Bob)", "(Bob)12הנד"},
+             Case{"سلام", "\uFEE1\uFEFC\uFEB3"}, // joined; two of them make one
+         })
+        EXPECT_EQ(FromTheLeft(Lay(one.text)), one.seen) << one.text;
+    EXPECT_EQ(FromTheLeft(Lay(PlainText("דנה") + ": 3 (12)")), "הנד:3(12)") << "in a sentence of ours";
+
+    const std::string names = "אבא דנה נעמי";
+    const Rect box{0, 0, TextLayout::WantedSize("דנה נעמי ", {}).x, 200};
+    const TextLayout lines = Lay(names, {.align = TextAlign::Left}, box);
+    EXPECT_EQ(FromTheLeft(lines, 0) + "|" + FromTheLeft(lines, 1), "הנדאבא|ימענ");
+    EXPECT_NEAR(lines.Letters().front().corners[3].x, lines.Letters()[8].corners[3].x, 3)
+        << "both begin on the right";
+    for (const TextLetter& letter : lines.Letters())
+        if (letter.visible) EXPECT_GE(letter.corners[0].x, -1);
+}
+
+TEST(TextLayout, WhatIsOneSignTakesTheRoomOfOne) {
+    const float emoji = TextLayout::WantedSize("😀", {}).x;
+    for (const char* sign :
+         {"👍🏽", "👨‍👩‍👧", "🇩🇪", "❤️", "1️⃣", "👩🏽‍❤️‍💋‍👨🏿"})
+        EXPECT_FLOAT_EQ(TextLayout::WantedSize(std::string(sign) + "👋🏿", {}).x, 2 * emoji) << sign;
+    EXPECT_NEAR(TextLayout::WantedSize("e\u0301", {}).x, TextLayout::WantedSize("é", {}).x, 3);
+    EXPECT_EQ(TextLayout::WantedSize("\u200B\u200D\u2066\uFE0F", {}).x, 0);
+    EXPECT_EQ(Lay("😀😀😀😀", {}, {0, 0, emoji * 2.5f, 200}).LineCount(), 2);
+}
+
 TEST(TextLayout, BreaksBetweenWordsAndKeepsToItsBox) {
     const Rect box{10, 20, 140, 300};
     const TextLayout layout =

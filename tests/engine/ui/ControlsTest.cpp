@@ -229,6 +229,36 @@ TEST_F(ControlsTest, AnInputFieldTakesWhatIsTyped) {
     field->Deselect(); // while the diary is there
 }
 
+TEST_F(ControlsTest, AnInputFieldMovesAndErasesBySigns) {
+    Object* box = Touchable("name", canvas, {0, -400}, {300, 50});
+    auto* text = Box("text", box, {0, 0}, {300, 50})->Add<Text>();
+    auto* field = box->Add<InputField>();
+    field->SetParts(text, nullptr);
+    const auto type = [](std::string_view typed, std::initializer_list<Key> keys = {}) {
+        for (const Key key : keys) {
+            Keyboard::Press(key);
+            Engine::Frame();
+        }
+        Keyboard::Type(typed);
+        Engine::Frame();
+    };
+    field->Select();
+    type("a👨‍👩‍👧🇩🇪");
+    type("b", {Key::Left});
+    EXPECT_EQ(field->Get(), "a👨‍👩‍👧b🇩🇪");
+    type("", {Key::Backspace, Key::Backspace});
+    EXPECT_EQ(field->Get(), "a🇩🇪");
+
+    field->Set("דנה");
+    type("ו", {Key::Right}); // back, towards the text's beginning
+    EXPECT_EQ(field->Get(), "דנוה");
+    const Rect ink = text->Letters().Bounds();
+    const auto tapAt = [&](float x) { Tap(Vector2{x, -400}); };
+    tapAt(ink.Right() - 1);
+    type("א");
+    EXPECT_EQ(field->Get(), "אדנוה") << "it begins on the right";
+}
+
 TEST_F(ControlsTest, SlidersHoldTheirValueWithinTheLimits) {
     Object* bar = Touchable("bar", canvas, {0, -400}, {200, 20});
     auto* slider = bar->Add<DragSlider>();

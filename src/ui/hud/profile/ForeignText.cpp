@@ -17,10 +17,11 @@ bool BreaksTheLine(char32_t letter) {
 
 std::string ForeignText::Line(std::string_view foreign, int letters) {
     std::string line;
-    for (; letters > 0 && !foreign.empty(); --letters) {
-        const char32_t letter = TakeLetter(foreign);
-        AppendLetter(line, BreaksTheLine(letter) ? U' ' : letter);
-    }
+    for (; letters > 0 && !foreign.empty(); --letters)
+        for (std::string_view sign = TakeSign(foreign); !sign.empty();) {
+            const char32_t letter = TakeLetter(sign);
+            AppendLetter(line, BreaksTheLine(letter) ? U' ' : letter);
+        }
     return PlainText(foreign.empty() ? line : line + "…");
 }
 

@@ -1,5 +1,6 @@
 #include "ui/windows/menu/profile/NameChangeWindow.h"
 
+#include "engine/data/Unicode.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "net/operations/UserOperations.h"
@@ -26,7 +27,7 @@ void NameChangeWindow::Init() {
 
 void NameChangeWindow::Save() {
     const std::string name = _fieldName->Get();
-    if (name.find_first_not_of(' ') != name.npos && name != Game::User->FirstName()) {
+    if (!IsBlank(name) && name != Game::User->FirstName()) {
         Game::User->SetFirstName(name);
         Game::ServiceProvider->MultiRequest(UserNameOperation({.FirstName = name}));
     }

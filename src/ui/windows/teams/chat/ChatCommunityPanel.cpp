@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Settings.h"
+#include "engine/data/Unicode.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ScreenKeyboard.h"
 #include "engine/ui/InputField.h"
@@ -102,7 +103,7 @@ void ChatCommunityPanel::EndEdit() {
 }
 
 void ChatCommunityPanel::Send() {
-    if (_messageText.empty()) return;
+    if (IsBlank(_messageText)) return;
     _chatView->ScrollToBottom();
     Game::User->Community->Chat->SendMessage(std::exchange(_messageText, ""));
     _messageInput->Set("");

@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Settings.h"
+#include "engine/data/Unicode.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "events/GlobalData.h"
@@ -85,7 +86,7 @@ void CommunityEditView::SetEmblem(CommunityEmblem emblem) {
 }
 
 bool CommunityEditView::CanSave() const {
-    return _nameInput->Get().find_first_not_of(' ') != std::string::npos && !_descriptionInput->Get().empty();
+    return !IsBlank(_nameInput->Get()) && !IsBlank(_descriptionInput->Get());
 }
 
 void CommunityEditView::UpdateButtons() {
