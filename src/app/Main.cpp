@@ -63,32 +63,34 @@ std::function<void()> QuitAfter(int frames) {
     };
 }
 
+void Wander(const CommandLine& line) {
+    Wanderer wanderer(static_cast<std::uint64_t>(line.wander));
+    wanderer.Run(line.taps);
+    std::cout << wanderer.Report();
+}
+
+/// What needs no screen. False when nothing of it is asked for.
+bool RunTool(const CommandLine& line) {
+    if (line.server.servePort)
+        line.server.Serve();
+    else if (!line.sheet.empty())
+        PictureSheet::Write(line.sheet, line.pictures);
+    else if (line.curves)
+        LevelTrial::PrintCurves(line.level, line.curves);
+    else if (line.wander)
+        Wander(line);
+    else if (line.trial)
+        LevelTrial::Run(line.level, line.trial);
+    else
+        return false;
+    return true;
+}
+
 int Run(const CommandLine& line) {
     PrintLogMessages(line.verbose);
     line.server.UseDataFolder();
-    if (line.server.servePort) {
-        line.server.Serve();
-        return 0;
-    }
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
-    if (!line.sheet.empty()) {
-        PictureSheet::Write(line.sheet, line.pictures);
-        return 0;
-    }
-    if (line.curves) {
-        LevelTrial::PrintCurves(line.level, line.curves);
-        return 0;
-    }
-    if (line.wander) {
-        Wanderer wanderer(static_cast<std::uint64_t>(line.wander));
-        wanderer.Run(line.taps);
-        std::cout << wanderer.Report();
-        return 0;
-    }
-    if (line.trial) {
-        LevelTrial::Run(line.level, line.trial);
-        return 0;
-    }
+    if (RunTool(line)) return 0;
     const bool window = line.shot.empty() && Window::Open("Spoonful", line.drawing);
     if (!window) {
         const bool isStrip = line.shot.empty() ? line.frames == 0 : line.frames > 1;
