@@ -7,6 +7,7 @@
 Needs Python 3 and oggenc (Debian package vorbis-tools). The same sources give the same files.
 lengths.json, which tells the game how long each clip is, is brought up to date as well.
 """
+import io
 import json
 import math
 import multiprocessing
@@ -55,15 +56,15 @@ def write(name, channels, quality):
         data.byteswap()
     target = FOLDER / f"{name}.ogg"
     target.parent.mkdir(parents=True, exist_ok=True)
-    draft = target.with_suffix(target.suffix + ".wav")
-    with wave.open(str(draft), "wb") as out:
+    draft = io.BytesIO()
+    with wave.open(draft, "wb") as out:
         out.setnchannels(len(channels))
         out.setsampwidth(2)
         out.setframerate(RATE)
         out.writeframes(data.tobytes())
     # A fixed serial number: an unchanged sound stays an unchanged file.
-    subprocess.run(["oggenc", "-Q", "-s", "1", "-q", str(quality), "-o", target, draft], check=True)
-    draft.unlink()
+    command = ["oggenc", "-Q", "-s", "1", "-q", str(quality), "-o", target, "-"]
+    subprocess.run(command, input=draft.getvalue(), check=True)
     return peak
 
 
