@@ -1,6 +1,9 @@
 #include "stories/StoryTest.h"
 
+#include "devtools/BoardText.h"
+#include "devtools/moments/LevelMoment.h"
 #include "engine/scene/Scene.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ParticlesView.h"
@@ -18,4 +21,18 @@ TEST_F(BoardStory, EachSwipeCostsOneMoveAndItsEffectsClearThemselvesAway) {
     }
     hand.Wait(3);
     EXPECT_TRUE(Scene::All<ParticlesView>().empty());
+}
+
+/// The row of five becomes a ball, for which the two below it are too many.
+TEST_F(BoardStory, ChipsThatABiggerMatchLeavesOverBurstLikeOthers) {
+    hand.StartAt(5);
+    const Keep<LevelData> level =
+        BoardText{.rows = {"YBYBY", "BYGYB", "GGRGG", "RYGYR", "BRGRB"}, .incoming = {"YPYPY"}}.MakeLevel();
+    level->Goals = {LevelGoal{static_cast<int>(ChipType::RED), 40, 0, 0}};
+    PlayfieldView& playfield = LevelMoment::Of(level);
+    hand.Wait(LevelMoment::StartSeconds);
+    const GridView& grid = *playfield.Grid();
+    playfield.PlayerSwap(grid.GetCell({2, 3}), grid.GetCell({2, 2}));
+    hand.WaitUntil("a burst", [] { return !Scene::All<ParticlesView>().empty(); });
+    EXPECT_EQ(Scene::All<ParticlesView>().size(), 2u);
 }

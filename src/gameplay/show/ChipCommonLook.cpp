@@ -35,10 +35,13 @@ void ChipCommonLook::Paint(ChipType kind) {
 }
 
 void ChipCommonLook::Collect(const Combination* hit) {
-    // Its copy is on the way to the bomb.
-    if (hit && hit->CreateChipType() != ChipType::UNDEFINED) return Hide(true);
+    const bool goesAtOnce = hit && hit->CreateChipType() != ChipType::UNDEFINED;
+    if (goesAtOnce && !Content()->ActiveSelf()) return; // its copy is on the way to the bomb
     Leave(LookOf(_kind).burst);
-    if (FlyToGoal()) return Hide(true);
+    const float seconds = GamePlayConst::TIME_REMOVE_COMMON_CHIP();
+    const bool flies = FlyToGoal();
+    if (goesAtOnce && !flies) LeaveCopy(seconds); // a bigger match took what this one shared with it
+    if (goesAtOnce || flies) return Hide(true);
     StopMoving();
-    ScaleTween(Content(), 0, GamePlayConst::TIME_REMOVE_COMMON_CHIP()).Ease(Easing::InBack);
+    ScaleTween(Content(), 0, seconds).Ease(Easing::InBack);
 }
