@@ -313,15 +313,23 @@ TEST_F(GatewayTest, TheServerHearsOfNoChangeThatTheDeviceHasLost) {
     gateway->RequestPromise(UserInfoOperation());
     const int atFirst = coinsAtNextStart();
 
-    Files::PretendFreeSpace(0);
-    addCoins();
-    Engine::RunSeconds(10);
-    Files::PretendFreeSpace({});
+    gateway->Journal->Stop(); // the files are the other process's now
+    const pid_t game = fork();
+    ASSERT_GE(game, 0);
+    if (game == 0) {
+        Connect();
+        Files::PretendFreeSpace(0);
+        addCoins();
+        Engine::RunSeconds(10);
+        _exit(coinsHeard);
+    }
+    int heardMeanwhile = 0;
+    waitpid(game, &heardMeanwhile, 0);
+    EXPECT_EQ(heardMeanwhile, 0);
     EXPECT_EQ(coinsAtNextStart(), atFirst);
     EXPECT_EQ(coinsHeard, 0);
     EXPECT_EQ(uploads.back(), "a") << "statistics need no profile";
 
-    coinsHeard = 0;
     addCoins();
     Files::WriteText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME), "{");
     EXPECT_EQ(coinsAtNextStart(), atFirst + 2) << "the backup";

@@ -185,6 +185,24 @@ TEST_F(StartStory, AnAbsenceRefreshesOrReloadsByItsLength) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(StartStory, AReloadWhileTheDiskIsFullSetsNobodyBack) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    const int money = Saved("Money1") + 40;
+    Files::PretendFreeSpace(0);
+    hand.Give("Money1", 40);
+    hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_MENU + 2);
+    hand.WaitUntilEntered();
+    EXPECT_EQ(Saved("Money1"), money);
+    hand.ReachMenu();
+    Files::PretendFreeSpace({});
+    hand.LeaveFor(60); // to make room
+    hand.Wait(2);
+    hand.Kill();
+    hand.Start();
+    EXPECT_EQ(Saved("Money1"), money);
+}
+
 TEST_F(StartStory, AnAbsenceDuringAFinaleCostsNoneOfItsCoins) {
     hand.StartAt(5);
     hand.ReachMenu();

@@ -3,6 +3,7 @@
 #include "config/store/FileResourcesLoader.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/time/Engine.h"
 #include "foundation/Format.h"
 
 #include <filesystem>
@@ -11,6 +12,9 @@ RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefau
 
 namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";
+
+bool hasFailed = false;
+const bool known = RegisterReset([] { hasFailed = false; });
 
 void Complain(ProfileStore::Loaded& loaded, const std::string& text, const std::string& cause = "") {
     LogMessage(TAG + text + cause);
@@ -64,6 +68,7 @@ std::string ProfileStore::PathOf(const char* name) {
 
 ProfileStore::Loaded ProfileStore::Load() {
     Loaded loaded;
+    if (hasFailed && TryPreferences(loaded)) return loaded;
     if (TryFile(loaded, DATA_FILE_NAME)) return loaded;
     for (const auto& [name, what] :
          {std::pair{DATA_FILE_NAME_BACKUP, "backup"}, {DATA_FILE_NAME_LAST_SESSION, "last session"}}) {
@@ -76,6 +81,10 @@ ProfileStore::Loaded ProfileStore::Load() {
     if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1")
         Complain(loaded, "Was UID " + uid + " but no user data");
     return loaded;
+}
+
+bool ProfileStore::HasFailed() {
+    return hasFailed;
 }
 
 void ProfileStore::Save(const SavedProfile& profile) {
@@ -93,8 +102,8 @@ void ProfileStore::Save(const SavedProfile& profile) {
     std::error_code unheeded; // without a newer backup the older one stays
     std::filesystem::remove(previous, unheeded);
     if (_hasSaved) LinkOrCopy(PathOf(DATA_FILE_NAME), previous);
-    _hasFailed = !files.SaveJsonString(DATA_FILE_NAME, json);
-    if (!_hasFailed) {
+    hasFailed = !files.SaveJsonString(DATA_FILE_NAME, json);
+    if (!hasFailed) {
         if (std::exchange(_hasSaved, true)) std::filesystem::rename(previous, backup, unheeded);
         if (!_savedFirstOfRun) _savedFirstOfRun = files.SaveJsonString(DATA_FILE_NAME_LAST_SESSION, json);
     } else {
@@ -107,4 +116,5 @@ void ProfileStore::Delete() {
     for (const char* name : {DATA_FILE_NAME, DATA_FILE_NAME_BACKUP, DATA_FILE_NAME_LAST_SESSION})
         FileResourcesLoader::NoGroup().RemoveJson(name);
     Preferences::Delete(DATA_FILE_PLAYER_PREFS);
+    hasFailed = false;
 }

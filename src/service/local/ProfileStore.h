@@ -32,8 +32,9 @@ public:
 
     static Loaded Load();
     void Save(const SavedProfile& profile);
-    /// The last save did not reach the disk.
-    bool HasFailed() const { return _hasFailed; }
+    /// The last save did not reach the disk. Until one does, the newest copy is that of the preferences, which
+    /// keep it in memory: a reload begins with it.
+    static bool HasFailed();
     static void Delete();
 
     /// The next save is the first of a run.
@@ -41,6 +42,5 @@ public:
 
 private:
     bool _hasSaved = false;
-    bool _hasFailed = false;
     bool _savedFirstOfRun = false;
 };
