@@ -32,7 +32,7 @@ public:
         : PushSocket(address)
         , _channels(StandInServer::ChannelsOf(address))
         , _isBroken(!transport._isOnline) {
-        transport._wentOffline.Add(this, [this] { _isBroken = true; });
+        transport._socketsBroke.Add(this, [this] { _isBroken = true; });
         transport.Server->Pushed.Add(this, [this](const std::string& channel, const std::string& text) {
             if (!_isBroken && std::ranges::count(_channels, channel)) _waiting.push_back(text);
         });
@@ -68,7 +68,7 @@ InProcessTransport* InProcessTransport::PlugIn() {
 
 void InProcessTransport::SetOnline(bool online) {
     _isOnline = online;
-    if (!online) _wentOffline.Raise();
+    if (!online) BreakSockets();
 }
 
 void InProcessTransport::Once(Mischief mischief, std::string what) {

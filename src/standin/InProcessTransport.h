@@ -29,6 +29,8 @@ public:
 
     /// As if the device had a network or none. Without one, push sockets break too.
     void SetOnline(bool online);
+    /// Requests go on.
+    void BreakSockets() { _socketsBroke.Raise(); }
     /// For the next request of this action or endpoint ("fllogs2", "auth.php"); without one, of any.
     void Once(Mischief mischief, std::string what = "");
     /// The next such request isn't carried out, and gets these very bytes.
@@ -56,7 +58,7 @@ private:
     Promise<HttpAnswer> Carry(HttpRequest request, Plan plan);
 
     bool _isOnline = true;
-    Event<> _wentOffline;
+    Event<> _socketsBroke;
     Mischief _always = Mischief::None;
     std::vector<Plan> _plans;
 };

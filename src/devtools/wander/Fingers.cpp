@@ -4,7 +4,9 @@
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "devtools/wander/watches/GrowthWatch.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
@@ -68,7 +70,9 @@ void Fingers::Step() {
     if (_board.FollowLevel()) --_spreeLevels;
     if (!_board.IsPlayingItOut() && --_spreeSteps <= 0) _spreeLevels = 0;
     FollowWindows();
-    if (Game::PlayField && !dice.OneIn(3) && Scene::First<LevelTutorScreen>()) {
+    if (OutsideServices::All().keyboard->GetState() == ScreenKeyboard::State::Open && dice.OneIn(3)) {
+        TypeOnScreen();
+    } else if (Game::PlayField && !dice.OneIn(3) && Scene::First<LevelTutorScreen>()) {
         _walk.diary.NoteTap("do what the lesson asks for");
         Hand::TryLessonStep();
     } else if (_board.IsBoardWaiting() && !dice.OneIn(_spreeLevels > 0 || _board.IsPlayingItOut() ? 40 : 3)) {
@@ -203,6 +207,15 @@ void Fingers::TypeInto(Ref<InputField> field) {
     Keyboard::Type(words);
     _walk.Frames(1);
     if (dice.OneIn(3)) Keyboard::Press(Key::Enter);
+}
+
+/// A phone's own keyboard holds the text, and whoever has opened it waits for its end.
+void Fingers::TypeOnScreen() {
+    using State = ScreenKeyboard::State;
+    auto& keyboard = static_cast<SimulatedKeyboard&>(*OutsideServices::All().keyboard);
+    keyboard.text = _walk.dice.OneOf(Words);
+    keyboard.state = _walk.dice.OneOf({State::Done, State::Done, State::Cancelled, State::Closed});
+    _walk.diary.NoteTap("type on the screen " + keyboard.text);
 }
 
 void Fingers::TouchAnywhere() {

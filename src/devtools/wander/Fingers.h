@@ -27,6 +27,7 @@ private:
     /// False when something is in the way. A list is scrolled to it.
     bool TryTap(Ref<Object> control);
     void TypeInto(Ref<InputField> field);
+    void TypeOnScreen();
     void TouchAnywhere();
 
     Walk& _walk;

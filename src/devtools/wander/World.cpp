@@ -2,10 +2,15 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/data/Files.h"
+#include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
+#include "engine/device/SimulatedAdverts.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
+#include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
@@ -34,6 +39,14 @@ constexpr int StepsPerTeamDeed = 120;
 constexpr std::pair<Mischief, const char*> Mischiefs[] = {
     {Mischief::Late, "late"},         {Mischief::Silent, "never given"}, {Mischief::Refusing, "a refusal"},
     {Mischief::Failing, "a failure"}, {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"}};
+
+/// The game removes what it couldn't write.
+constexpr const char* Unwritten = "Can't remove";
+
+/// What lasts longer than one request.
+constexpr std::pair<Mischief, const char*> Troubles[] = {{Mischief::Late, "the connection is slow"},
+                                                         {Mischief::Silent, "the network leads nowhere"},
+                                                         {Mischief::Failing, "the server is down"}};
 
 constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
     {SimulatedAnswer::Ending::Success, "succeeds"},
@@ -100,6 +113,10 @@ World::World(Walk& walk, const Temper& temper)
         this, [this](const Operation& operation, const BaseResponse&) { OnAnswered(operation); });
 }
 
+World::~World() {
+    Files::PretendFreeSpace({});
+}
+
 void World::Step() {
     // What still waits to be sent was asked for by who didn't know better.
     if (_walk.Seconds() > _newsAreOldUntil && !IsRequestUnderWay())
@@ -107,16 +124,24 @@ void World::Step() {
     const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it
     if (!_isOnline && _dice.OneIn(needsServer ? 4 : 40)) SetOnline(true);
     if (_patienceEnds && _walk.Seconds() > *_patienceEnds) return _walk.KillAfter(0);
+    if (_walk.Seconds() > _troubleEnds) _walk.device.Connection().FromNowOn(Mischief::None);
+    if (_diskIsFullUntil && _walk.Seconds() > *_diskIsFullUntil) MakeRoom();
+    if (std::exchange(_isCovered, false)) Leave();
     if (_walk.IsSuspect) return;
     if (_dice.OneIn(_temper.stepsPerMishap))
         OneOf({{120, &World::SpoilAnswer},
                {20, &World::SwitchConnection},
+               {8, &World::BreakPushLink},
+               {4, &World::BeginTrouble},
+               {4, &World::FillDisk},
                {8, &World::SetClockWrong},
                {6, &World::TurnScreen},
                {2, &World::PlayElsewhere},
                {1, &World::AskForUpdate},
                {8, &World::SpeakUp}});
-    if (_dice.OneIn(_temper.stepsPerAbsence))
+    // What input is locked for must end, whatever happens meanwhile.
+    const bool isLocked = Game::Locker && Game::Locker->IsLocked;
+    if (_dice.OneIn(_temper.stepsPerAbsence / (isLocked ? 8 : 1)))
         OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
     if (_dice.OneIn(_temper.stepsPerGift) && IsPlayerThere())
         OneOf({{1, &World::GiveCoins}, {3, &World::GiveItems}, {2, &World::BeginOffer}});
@@ -131,6 +156,7 @@ void World::OneOf(std::initializer_list<Happening> happenings) {
 
 void World::Calm() {
     _isCalm = true;
+    if (_diskIsFullUntil) MakeRoom();
     _walk.device.SetClockAhead(0);
     SetOnline(true);
 }
@@ -143,8 +169,14 @@ void World::OnLaunched() {
     });
     _walk.device.Connection().Misheard.Add(this, [this] { ExcuseOldNews(UntilPushed); });
     _patienceEnds.reset();
+    _troubleEnds = 0;
+    _isCovered = false;
+    if (_diskIsFullUntil) _walk.Excuse(Unwritten);
     ExcuseOldNews(UntilAskedAgain); // it has only what it has saved
+    if (!_temper.isInPage) OutsideServices::All().keyboard = Make<SimulatedKeyboard>();
     if (_isCalm) return;
+    if (auto* adverts = dynamic_cast<SimulatedAdverts*>(OutsideServices::All().adverts.Get()))
+        adverts->rewardAfterClose = _dice.OneOf<std::optional<float>>({std::nullopt, 0.f, 1.f});
     Simulation::SetPerson([this](const Simulation::Question& question) {
         return Promise<SimulatedAnswer>::Resolved(AnswerTo(question.kind));
     });
@@ -227,6 +259,8 @@ void World::ExcuseRequestUnderWay() {
 }
 
 SimulatedAnswer World::AnswerTo(const std::string& question) {
+    constexpr std::string_view fullScreen[] = {"advert", "buy", "sign in", "share", "review"};
+    _isCovered = std::ranges::count(fullScreen, question) && _dice.OneIn(2);
     if (!_dice.OneIn(question == "buy" || question == "advert" ? 3 : _temper.stepsPerMishap)) return {};
     auto [ending, name] = _dice.OneOf(Endings);
     if (question == "advert" && ending == SimulatedAnswer::Ending::Never) HangAdvert();
@@ -253,6 +287,36 @@ void World::SetOnline(bool online) {
     ExcuseOldNews(UntilAskedAgain);
     ExcusePage();
     _walk.device.SetOnline(_isOnline = online);
+}
+
+void World::BreakPushLink() {
+    _walk.diary.Note("the push link breaks");
+    ExcuseOldNews(UntilAskedAgain);
+    _walk.device.Connection().BreakSockets();
+}
+
+void World::BeginTrouble() {
+    const auto [mischief, name] = _dice.OneOf(Troubles);
+    const int seconds = _dice.OneOf({10, 40, 120});
+    _walk.diary.Note(Format("{} for {} s", name, seconds));
+    _walk.device.Connection().FromNowOn(mischief);
+    _troubleEnds = _walk.Seconds() + seconds;
+    _walk.ExcuseWait(seconds + LongestTimeOut);
+    ExcuseServer();
+}
+
+void World::FillDisk() {
+    _walk.diary.Note("the disk is full");
+    _walk.Excuse(Unwritten);
+    Files::PretendFreeSpace(0);
+    _diskIsFullUntil = _walk.Seconds() + _dice.OneOf({5, 30, 300});
+}
+
+void World::MakeRoom() {
+    _walk.diary.Note("there is room again");
+    Files::PretendFreeSpace({});
+    _diskIsFullUntil.reset();
+    MobileServiceProvider::IsProfileOnDisk(); // no watch needs to know what is still unsaved
 }
 
 /// Of the device alone. The game knows better once the server has told it the time.
@@ -313,10 +377,20 @@ void World::Jump() {
 }
 
 void World::Leave() {
-    const std::int64_t seconds = _dice.OneOf(Absences);
+    if (_dice.OneIn(8)) return LeaveForGood();
+    const std::int64_t seconds = _dice.OneIn(3) ? _dice.Below(4) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("away for {} s", seconds));
     ExcuseRequestUnderWay();
     _walk.device.LeaveFor(seconds);
+}
+
+/// The system needs the memory for others.
+void World::LeaveForGood() {
+    _walk.diary.Note("away, and ended in the background");
+    Scene::ApplicationPause(true);
+    _walk.Kill();
+    _walk.device.Pass(_dice.OneOf(Absences));
+    _walk.Launch();
 }
 
 void World::Linger() {

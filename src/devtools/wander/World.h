@@ -13,6 +13,7 @@ struct SimulatedAnswer;
 class World : public Counted {
 public:
     World(Walk& walk, const Temper& temper);
+    ~World();
 
     /// As often as the temper says, something happens.
     void Step();
@@ -36,6 +37,10 @@ private:
     SimulatedAnswer AnswerTo(const std::string& question);
     void HangAdvert();
     void SwitchConnection();
+    void BreakPushLink();
+    void BeginTrouble();
+    void FillDisk();
+    void MakeRoom();
     void SetClockWrong();
     void TurnScreen();
     void PlayElsewhere();
@@ -45,6 +50,7 @@ private:
     // --- Time ---
     void Jump();
     void Leave();
+    void LeaveForGood();
     void Linger();
 
     // --- Gifts ---
@@ -77,4 +83,7 @@ private:
     std::optional<PushesMeanwhile> _sinceInfo; ///< since the server itself was asked for the player
     double _newsAreOldUntil = 0;
     std::optional<double> _patienceEnds; ///< with an advert that never closes
+    double _troubleEnds = 0;             ///< that every request is in
+    std::optional<double> _diskIsFullUntil;
+    bool _isCovered = false; ///< by something that takes the whole screen, so that the game is paused
 };

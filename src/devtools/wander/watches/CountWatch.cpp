@@ -33,6 +33,7 @@ void CountWatch::AtRest() {
         Compare("Stars", counter->Shown(), Game::User->Items->Stars());
     Compare("The level", std::to_string(Game::User->Level()), Profile()->LevelData->LevelId);
 
+    if (IsDiskFull()) return;
     auto file =
         ReadJson<BaseApiResponse>(Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)));
     for (const auto& [id, count] : *Profile()->Items) {

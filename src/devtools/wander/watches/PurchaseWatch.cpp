@@ -67,6 +67,10 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     : Watch(walk) {
     walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
     walk.Wiped.Add(this, [this] { _charges.clear(); }); // the simulated store keeps its list on the device
+    walk.Ending.Add(this, [this] {
+        for (auto& [product, charge] : _charges)
+            if (IsDiskFull()) charge.positionsGiven = charge.offersGiven = 0;
+    });
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (MayGiveGoods(operation)) _before = Owned();
         if (operation.Is<DeleteProfileLocalOperation>() && _walk.Counts()) Forfeit();

@@ -36,8 +36,10 @@ SaveWatch::SaveWatch(Walk& walk)
 void SaveWatch::RememberProfile() {
     const Keep<IServiceProvider> gateway = std::exchange(_gateway, nullptr);
     if (!gateway) return;
+    const bool isReload = Game::ServiceProvider && gateway.Get() != Game::ServiceProvider.Get();
     const bool isWorthKeeping = !std::exchange(_isAboutToCredit, false) && !SavedTogether::IsAny() &&
-                                gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
+                                gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get()) &&
+                                (isReload || !IsDiskFull());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left || !std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "devtools/wander/Walk.h"
+#include "engine/data/Files.h"
 
 /// Looks, all through a walk, at one thing that must hold whatever the player and the world do, and tells
 /// `Walk::Fail` when it doesn't. A watch only looks: it draws no luck and lets no frame pass.
@@ -16,5 +17,8 @@ public:
     virtual void AtEnd() {}
 
 protected:
+    /// What isn't saved by now may be lost with the game's end.
+    static bool IsDiskFull() { return Files::FreeSpace() == 0; }
+
     Walk& _walk;
 };
