@@ -195,22 +195,23 @@ Promise<> ChipsContainerView::Shuffle() {
     };
     const auto& finder = *_playfieldView->CombinationFinder();
     const auto former = chips;
+    const bool matchHelps = _playfieldView->Chains.AllowsShuffleForMatch();
+    const auto hasMove = [&] { return finder.GetCandidate(_gridView).has_value(); };
     bool helps = false;
     for (int i = 0; i < 2 * MaxShuffles && !helps; ++i) {
         Utils::Shuffle(chips);
         lay(chips);
         // Where no move can be had a ready match will do: what comes in after it may bring one.
-        helps = finder.HasMatch(_gridView) ? i >= MaxShuffles : finder.GetCandidate(_gridView).has_value();
+        helps = finder.HasMatch(_gridView) ? matchHelps && i >= MaxShuffles : hasMove();
     }
     if (!helps) lay(former);
-    return _shuffle = EndShuffle(std::move(chips));
+    return _shuffle = EndShuffle(std::move(chips), helps || hasMove());
 }
 
-Promise<> ChipsContainerView::EndShuffle(std::vector<Ref<ChipBaseView>> chips) {
+Promise<> ChipsContainerView::EndShuffle(std::vector<Ref<ChipBaseView>> chips, bool helps) {
     const RunningAction action(_playfieldView, ShuffleTag);
     const LockHold lock = Locker::Hold(ShuffleTag);
-    const auto& finder = *_playfieldView->CombinationFinder();
-    if (!finder.GetCandidate(_gridView) && !finder.HasMatch(_gridView)) {
+    if (!helps) {
         LogMessage("Shuffle failed. No combinations");
         throw Rejection();
     }

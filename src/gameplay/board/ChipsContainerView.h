@@ -34,7 +34,7 @@ private:
     void ColorRandomChip(ChipCommonView* chip, ColorBoard& board);
     void GenerateRandomHiddenChips();
     void SpreadHoney();
-    Promise<> EndShuffle(std::vector<Ref<ChipBaseView>> chips);
+    Promise<> EndShuffle(std::vector<Ref<ChipBaseView>> chips, bool helps);
 
     Ref<GridView> _gridView;
     Ref<PlayfieldView> _playfieldView;

@@ -75,6 +75,18 @@ TEST_F(FillTest, AShuffleMayAlsoSaveABoardByAMatch) {
     EXPECT_EQ(board->Stats()->Result, GameResult::WIN);
 }
 
+TEST_F(FillTest, ABoardThatOnlyEverMatchesByItselfIsLostInTheEnd) {
+    const auto level = MakeLevel({.rows = {"R#R", "B#B", "R#R"}, .incoming = {"..."}, .goals = {{1, 99}}});
+    LevelChipGroup& group = level->Groups.emplace_back();
+    group.Chips = {ChipType::RED, ChipType::BLUE};
+    group.Probability = 100;
+    group.SetCanFall(true);
+    Play(level);
+    board->OnMove(false);
+    Engine::RunSeconds(120);
+    EXPECT_EQ(board->Stats()->Result, GameResult::LOSE);
+}
+
 TEST_F(FillTest, BadLevelsAreCutAndLogged) {
     const auto log = Make<LogRecorder>();
     auto level = RandomLevel(Rows(14, std::string(12, '.')));
