@@ -26,11 +26,16 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
         Screens::ShowNoConnection();
         throw Rejection();
     }
-    if (auto* gateway = MobileServiceProvider::Current()) {
-        gateway->ForceLog();
-        gateway->SendProfileAhead();
+    try {
+        if (auto* gateway = MobileServiceProvider::Current()) {
+            gateway->ForceLog();
+            co_await gateway->SendProfileAhead(needLock);
+        }
+        if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
+        co_await AskForTime(needLock);
+    } catch (...) {
+        if (needLock) Screens::ShowNoConnection();
+        throw;
     }
-    if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
-    co_await AskForTime(needLock);
     if (GameTime::Now() < timeEnd) throw Rejection();
 }

@@ -171,9 +171,9 @@ bool MobileServiceProvider::IsProfileDue() const {
     return _profileReport && !_profileReport.IsResolved();
 }
 
-void MobileServiceProvider::SendProfileAhead() {
-    if (!_profileUpdateActions.empty() && !_onConnect.IsPending())
-        QueryManager->Send(ProfileReport(*Data()), false);
+Promise<> MobileServiceProvider::SendProfileAhead(bool needLock) {
+    if (_profileUpdateActions.empty() || _onConnect.IsPending()) return Promise<>::Resolved();
+    return QueryManager->Send(ProfileReport(*Data()), needLock).WithoutValue();
 }
 
 // --- Connecting ---

@@ -54,8 +54,8 @@ public:
     /// The server lacks what a level has changed: the connection was away.
     bool IsProfileDue() const;
     /// Before the next request, if the server asks for profiles at all: those of levels that were played
-    /// without a connection have never reached it.
-    void SendProfileAhead();
+    /// without a connection have never reached it. Resolved when it has arrived.
+    Promise<> SendProfileAhead(bool needLock = false);
     void ClearLogs() override;
     bool IsValid() const override { return _isValid; }
     void InvalidateAll();

@@ -8,10 +8,14 @@
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventMidnightRace.h"
+#include "net/records/BaseApiResponse.h"
 #include "profile/locations/UserLocations.h"
+#include "service/IServiceProvider.h"
+#include "social/AccountSwitch.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "stories/StoryTest.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
@@ -171,6 +175,39 @@ TEST_F(RaceStory, APrizeOutlastsItsRaceAClosedGameAndALostAnswer) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RaceStory, APrizeIsPaidOnceAlsoWhenAReloadHasMadeThePlayerAskAgain) {
+    JoinAtStart("king");
+    Competitor::SetScore("king", 500);
+    hand.Give("Money1", 1);
+    Competitor::WaitForEnd(hand, "king");
+    const auto take = [] { Game::Global->Cups->All.Get("king")->End(); };
+    const int balls = Saved("boost_lightball");
+    hand.Connection().Once(Mischief::Late, "cup_end");
+    take();
+    hand.Wait(0.5);
+    Game::Reload(true, true);
+    hand.WaitUntilEntered();
+    take();
+    hand.Wait(InProcessTransport::LateSeconds);
+    EXPECT_EQ(Saved("boost_lightball"), balls + 1);
+}
+
+TEST_F(RaceStory, AnAnswerToTheFormerAccountEndsNoCupOfTheNext) {
+    JoinAtStart("king");
+    Competitor::WaitForEnd(hand, "king");
+    hand.Connection().Once(Mischief::Late, "cup_end");
+    const auto cup = [] { return Game::Global->Cups->All.Get("king"); };
+    cup()->End().Catch([](const Failure&) {});
+    hand.Wait(0.5);
+    const StandInAccount& next = hand.Server().Accounts.Create();
+    const BaseApiResponse profile = *Game::ServiceProvider->Data();
+    AccountSwitch{next.Uid, next.AuthKey, profile.User, profile.Global}.Apply();
+    Game::Reload(true, true);
+    hand.WaitUntilEntered();
+    hand.Wait(InProcessTransport::LateSeconds);
+    EXPECT_TRUE(cup() && cup()->IsInited());
+}
+
 TEST_F(RaceStory, ThePresentForJoiningOutlastsALostAnswer) {
     StartDuring("tip");
     const int before = Count("boost_linebomb");
@@ -272,6 +309,24 @@ TEST_F(RaceStory, CupPointsThatWereWonOfflineCountAfterTheEnd) {
     hand.Tap("RoyalCupWindow/BtnContinue");
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), coins + 400);
+}
+
+TEST_F(RaceStory, NoPrizeIsAskedForBeforeTheServerKnowsThePoints) {
+    JoinAtStart("king");
+    Competitor::SetScore("king", 500);
+    hand.Give("Money1", 1);
+    Competitor::WaitForEnd(hand, "king");
+    hand.ReachMenu();
+    const int balls = Saved("boost_lightball");
+    hand.Connection().Once(Mischief::Failing, "profile");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.WaitFor<NoConnectionWindow>();
+    hand.ReachMenu();
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("boost_lightball"), balls + 1);
 }
 
 TEST_F(RaceStory, LeaguePointsThatWereWonOfflineStay) {

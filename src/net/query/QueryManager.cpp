@@ -70,6 +70,7 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLo
         envelope->Sequence = sequence = _sequence++;
         LogMessage(_tag + "--> Got sequence [" + std::to_string(sequence) + "]");
     }
+    const std::string asker = AccountKeys::Current().Uid;
     const SignedRequest request = Prepare(operation, {ServerAddress::Rnd()});
     Promise<ServerAnswer> sent = Enqueue(request, operation.Options());
     operation.SendCreateTimeIfNeed();
@@ -86,6 +87,7 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLo
     if (failure.Is<ServerLogicException>()) ReportRefusal(request, failure.Text());
     CountAsAnswered(sequence);
     if (!response) failure.Throw();
+    if (AccountKeys::Current().Uid != asker) throw Rejection(); // the device has another account by now
     co_return response;
 }
 

@@ -24,7 +24,7 @@ RECORD_FIELDS(ServerUser, KEY("crash_log", CrashLog), KEY("info", Info), KEY("ba
               IF_SET("last_action_tm", LastActionTime), KEY("rate_us", ShowRateUsOnNextWin),
               KEY("user_state", StateData), KEY("card_col", CardCollections));
 RECORD_FIELDS(ServerDrop, KEY("action", Action), KEY("drop", Items), IF_SET("hide", IsHidden),
-              IF_SET("add", NeedAddToUserItems));
+              IF_SET("add", NeedAddToUserItems), KEY("id", Id).OmitDefault());
 RECORD_FIELDS(ServerServer, KEY("actions", Offers), KEY("drop", Drop), KEY("profile", Profile),
               KEY("global", ServerGlobal), KEY("msg", ServerMessages), KEY("transactions", Transactions));
 

@@ -75,6 +75,7 @@ struct ServerDrop {
     MaybeList<ItemCount> Items;
     bool IsHidden = false;           ///< not to be presented by itself
     bool NeedAddToUserItems = false; ///< the device has yet to credit it
+    std::string Id;                  ///< of one that may be sent again: it is credited once
 
     RECORD(ServerDrop);
     static constexpr bool DropsNulls = true;

@@ -53,11 +53,13 @@ std::string PrizeAction(const std::string& type) {
 }
 
 /// Hidden, because the event's own window presents it.
-void Give(const StandInAccount& account, std::string action, std::vector<ItemCount> items,
-          BaseApiResponse& answer) {
+void Give(const StandInAccount& account, const Room& room, const std::string& action,
+          std::vector<ItemCount> items, BaseApiResponse& answer) {
     if (items.empty()) return;
-    answer.Server[account.Uid].Drop.push_back(
-        {.Action = std::move(action), .Items = std::move(items), .IsHidden = true});
+    answer.Server[account.Uid].Drop.push_back({.Action = action,
+                                               .Items = std::move(items),
+                                               .IsHidden = true,
+                                               .Id = Format("{}:{}", action, room.Start)});
 }
 
 /// One player's room at one second of the clock.
@@ -237,7 +239,7 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
                 .LastScored = call.Now};
         if (run.StartReward) room.StartReward = {*run.StartReward};
     }
-    Give(call.Account, StartAction(type), room.StartReward, answer);
+    Give(call.Account, room, StartAction(type), room.StartReward, answer);
     EventCalendar::KeepListed(call.Account, run);
     Seat{call.Server, call.Account, kind, room, call.Now}.TellAll(answer.GetGlobal());
 }
@@ -250,7 +252,7 @@ void EventRooms::End(StandInCall& call, const std::string& type, BaseApiResponse
         if (!room->IsLeft) room->Prize = seat.Prize();
         if (!room->IsLeft && kind.OnResult) kind.OnResult(call, room->Score, seat.Place(), answer);
         seat.Leave();
-        Give(call.Account, PrizeAction(type), room->Prize, answer);
+        Give(call.Account, *room, PrizeAction(type), room->Prize, answer);
     }
     kind.RecordIn(answer.GetGlobal(), kind).Id = -1;
 }

@@ -178,6 +178,12 @@ TEST_F(LocalItems, GiftsAreGivenOnce) {
          {Ask<AddServerDropOperation>(R"({"drop":{"action":"a","drop":[{"id":1,"cnt":3}]}})")},
          Has(R"("1":3)"),
          R"({"drop":[{"action":"a"}]})"},
+        {"a gift that is sent again",
+         "{}",
+         {Ask<AddServerDropOperation>(R"({"drop":{"id":"7","drop":[{"id":1,"cnt":3}]}})"),
+          Ask<AddServerDropOperation>(R"({"drop":{"id":"7","drop":[{"id":1,"cnt":3}]}})")},
+         Has(R"("1":3)"),
+         R"({"drop":null})"},
         {"joining a team", "{}", {CommunityJoinRewardOperation()}, Has(R"("1":70)")},
     });
 }

@@ -32,7 +32,8 @@ void Use(LocalCall& call, const ItemUseOperation::Request& request) {
 }
 
 void AddServerDrop(LocalCall& call, const AddServerDropOperation::Request& request) {
-    if (!call.NoteOnce("credited_gifts", request.GiftId)) return;
+    for (const std::string& id : {request.GiftId, request.Drop.Id})
+        if (!call.NoteOnce("credited_gifts", id)) return;
     std::vector<ItemCount> items = request.Drop.Items;
     for (ItemCount& item : items) // a price that comes late takes no more than is left
         item.Count = std::max(item.Count, -std::max(call.profile.GetItems().GetCount(item.ItemId), 0));
