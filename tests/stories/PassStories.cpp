@@ -7,6 +7,9 @@
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/PassOperations.h"
+#include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/MovesPayments.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -195,6 +198,21 @@ TEST_F(PassStory, PaidWhenItsSeasonIsOverItOpensTheNextOne) {
         hand.Pass(hand.Days(14));
         hand.Start();
     }
+}
+
+TEST_F(PassStory, AGameThatEndsAtTheActivationOpensNoSecondSeason) {
+    JoinWith(0);
+    Subscription watching = OperationWatch::Asked.Add(log, [&](const Operation& operation) {
+        if (operation.Is<DeleteMetaPaymentOperation>()) hand.PullPlug();
+    });
+    Pass()->BuyPremium();
+    hand.WaitUntil("the activation", [] { return Pass()->IsPremiumActive; });
+    watching.End();
+    hand.Kill();
+    hand.Pass(hand.Days(14));
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Game::User->Settings->Get<int>(PassStartOperation::PremiumOwed), 0);
 }
 
 TEST_F(PassStory, TheBuyersTeamGetsAGift) {

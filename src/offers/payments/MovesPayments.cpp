@@ -88,13 +88,13 @@ CafePassMetaPayment::CafePassMetaPayment(std::string passType, const UserBankIte
 Promise<> CafePassMetaPayment::OnConfirm() {
     const Keep<UserPassCafe> pass = GlobalPasses::CurrentCafe();
     const bool isInSeason = pass && pass->IsActive();
-    if (isInSeason)
+    if (!IsGranted && isInSeason)
         co_await pass->GetPremium();
-    else
+    else if (!IsGranted)
         Game::User->Settings->Set(PassStartOperation::PremiumOwed, 1);
     AddMovesToLevel(); // after what may fail, and be tried again
     PurchaseScreens::CloseWindow("BuyCafePassWindow");
-    if (isInSeason) UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
+    if (isInSeason && pass->IsPremiumActive) UserPassCafe::ShowActivation(pass, ItemsWithoutMoves());
 }
 
 void CafePassMetaPayment::OnCancel() {

@@ -42,6 +42,14 @@ void FixBonusTime(std::vector<ItemCount>& reward, const ServerItems& items, std:
     std::erase_if(reward, [&](const ItemCount& entry) { return isTimed(entry) && entry.Count <= 0; });
 }
 
+/// Saved together with the gift that opens the track: a purchase that is taken up again, perhaps in the next
+/// season, opens no other.
+void MarkGranted(LocalCall& call, const std::string& type) {
+    for (auto& [productId, stored] : call.profile.MetaPayments)
+        if (stored.MetaPayment["pass_type"].Text() == type && stored.MetaPayment["paid"].Flag())
+            stored.MetaPayment.Set("granted", true);
+}
+
 void TakeReward(LocalCall& call, const PassRewardOperation::Request& request,
                 PassRewardOperation::Response& response) {
     ServerPassData& pass = GetDataByType(call, request.Type);
@@ -55,7 +63,10 @@ void TakeReward(LocalCall& call, const PassRewardOperation::Request& request,
 
     std::vector<ItemCount> reward = request.Reward;
     ServerItems& items = call.profile.GetItems();
-    if (request.Premium && request.ThresholdId == 0) FixBonusTime(reward, items, pass.EndTime.value_or(0));
+    if (request.Premium && request.ThresholdId == 0) {
+        FixBonusTime(reward, items, pass.EndTime.value_or(0));
+        MarkGranted(call, request.Type);
+    }
     if (!reward.empty()) call.DropItems(reward);
     if (std::ranges::any_of(reward, [](const ItemCount& entry) {
             return entry.Item() && entry.Item()->Type == ItemType::LIVES_UPGRADE;
