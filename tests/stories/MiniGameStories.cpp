@@ -169,6 +169,18 @@ TEST_F(HotKitchenStory, WhoLosesByAWrongClockWaitsNoLonger) {
     EXPECT_TRUE(Kitchen().CanPlay());
 }
 
+TEST_F(HotKitchenStory, AClockThatIsSetAheadDoesNotEndTheRound) {
+    StartDuring("fire");
+    Join();
+    hand.SetOnline(false);
+    hand.SetClockAhead(Hand::Hours(25));
+    hand.Tap("FireHungerIcon/Button");
+    hand.Tap("FireHungerWindow/PlayButton");
+    hand.WaitFor<NoConnectionWindow>();
+    hand.SetClockAhead(0);
+    EXPECT_TRUE(Kitchen().CanPlay());
+}
+
 TEST_F(HotKitchenStory, TheRoundRunsOutWhileItsWindowIsOpen) {
     StartDuring("fire");
     Join();

@@ -1,5 +1,6 @@
 #include "events/hunger/UserHungerBase.h"
 
+#include "events/EventRewards.h"
 #include "events/EventScreens.h"
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
@@ -73,6 +74,8 @@ Promise<> UserHungerBase::StartEvent() {
 }
 
 Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
+    const bool isDecided = IsLose || CurrentScore >= NeedScore;
+    if (!isDecided) co_await EventRewards::PrepareEnd(EndRoundTime); // a wrong clock may say that it is over
     const Players winners = GetWinners();
     const auto answer = co_await SendAndApply(HungerEndOperation(SavedEventId, Type()));
     const std::vector<ItemCount> share = answer->GetDrop();
