@@ -2,6 +2,7 @@
 
 #include "net/operations/TaskOperations.h"
 #include "service/local/ErrorCodes.h"
+#include "standin/Debts.h"
 #include "standin/StandInServer.h"
 #include "standin/events/Prizes.h"
 
@@ -37,8 +38,8 @@ SavedTasks& Saved(StandInCall& call) {
 void Pay(StandInCall& call, const BaseApiRequest& request, const std::vector<ItemCount>& reward,
          BaseApiResponse& answer) {
     answer.Drop.push_back({.Action = request.Action, .Items = reward});
-    answer.Server[call.Account.Uid].Drop.push_back(
-        {.Action = request.Action, .Items = reward, .IsHidden = true, .NeedAddToUserItems = true});
+    answer.Server[call.Account.Uid].Drop.push_back(call.Account.Saved.Get<SavedDebts>().Add(
+        {.Action = request.Action, .Items = reward, .IsHidden = true, .NeedAddToUserItems = true}));
 }
 
 /// Tasks that are done stay until they are paid.

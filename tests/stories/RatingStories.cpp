@@ -8,6 +8,8 @@
 #include "events/teams/UserEvents.h"
 #include "net/GameNetwork.h"
 #include "net/operations/FriendOperations.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/OperationWatch.h"
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
 #include "social/SocialNetwork.h"
@@ -307,6 +309,38 @@ TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
     EXPECT_EQ(Count("Money1"), coins + 500 + 150);
     EXPECT_FALSE(hand.Sees("TeamBattleHUDIcon"));
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RatingStory, PrizesOfATeamsEventAreThereUntilTheyAreTakenAndThenTheNextBegins) {
+    const ServerScheduleItem run = JoinBattle();
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
+    hand.PlayLevel();
+    hand.Wait(6);
+    ComeBackAt(EventCalendar::Upcoming("battle", run.TimeEnd + 1).TimeStart + 60);
+    std::vector<std::string> prizes;
+    OperationWatch::Asked.Add(log, [&](const Operation& operation) {
+        if (operation.Is<AddServerDropOperation>())
+            prizes.push_back(operation.RequestAs<AddServerDropOperation>().Drop.Action);
+    });
+    hand.ReachMenu();
+    EXPECT_THAT(prizes, testing::UnorderedElementsAre("battle_team", "battle_place"));
+    hand.Wait(10);
+    hand.ReachMenu();
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.WaitFor<CommunityEventEnterWindow>();
+}
+
+TEST_F(RatingStory, WhoLeavesAfterTheEndOfABattleLeavesTheirPointsBehind) {
+    const ServerScheduleItem run = JoinBattle();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    const auto score = [] { return UserEvents::CommunityEventTeamBattle()->CurrentCommunityScore; };
+    const int before = score();
+    ASSERT_GT(before, 0);
+    TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
+    while (life.Team.Members.Count() > 2)
+        life.SetRole(life.Team.Members.At(0).first, life.Team.Members.At(1).first, TeamLife::Roles::REMOVED);
+    hand.Wait(3);
+    EXPECT_EQ(score(), before);
 }
 
 TEST_F(RatingStory, ABattleThatEndsWhileItsWinnerHasNoConnectionPays) {

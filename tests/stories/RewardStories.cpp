@@ -4,6 +4,8 @@
 #include "config/items/Items.h"
 #include "engine/device/OutsideServices.h"
 #include "platform/adverts/RewardedAdvert.h"
+#include "profile/rewards/UserTimeRewards.h"
+#include "standin/InProcessTransport.h"
 #include "ui/windows/reward/ChestRewardWindow.h"
 
 using RewardStory = StoryTest;
@@ -29,4 +31,20 @@ TEST_F(RewardStory, AChestIsOpenedAndDoubledAndItsCoinsReachTheCounterOnce) {
     hand.ReachMenu();
     EXPECT_EQ(Saved(Item::MONEY1), before + 500);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RewardStory, WhatTheServerPaysComesOnceAlsoWhenItsAnswerIsLost) {
+    hand.StartAt(8);
+    hand.ReachMenu();
+    const int coins = Saved(Item::MONEY1);
+    for (const auto& [chest, mischief] :
+         {std::pair{"daily", Mischief::None}, {"hourly", Mischief::LosingAnswer}}) {
+        hand.Connection().Once(mischief, "time_rwrd_get");
+        Game::User->TimeRewards->GetReward(chest).Catch(
+            [](const Failure&) { return std::vector<ItemCount>(); });
+        hand.Wait(1);
+        hand.LeaveFor(Hand::Minutes(5));
+        hand.Wait(10);
+    }
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 100 + 10);
 }

@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/Settings.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/time/Clock.h"
@@ -12,6 +13,7 @@
 #include "net/operations/FriendOperations.h"
 #include "net/operations/UserOperations.h"
 #include "profile/UserLevelData.h"
+#include "profile/UserLivesInfo.h"
 #include "profile/UserSettings.h"
 #include "service/IServiceProvider.h"
 #include "social/UserFriends.h"
@@ -556,6 +558,32 @@ TEST_F(TeamStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRig
     hand.Pass(-Hand::Hours(2));
     hand.SetOnline(true);
     hand.WaitUntil("the gift", [&] { return Saved("col_tnt_1") == recipes + 1; });
+}
+
+TEST_F(TeamStory, WhoIsRemovedKeepsWhatTheOthersHaveGivenMeanwhile) {
+    Join();
+    Life().Team.Plans.clear();
+    Game::User->Lives->Remove(4);
+    const int recipes = Count("col_tnt_1"), lives = Count("Live");
+    const auto beGiven = [&](int item) {
+        const int request = Life().Ask(CurrentUid(), item);
+        for (std::size_t mate : {0, 1}) Life().Give(Mate(mate), CurrentUid(), request);
+    };
+    hand.SetOnline(false);
+    beGiven(3);
+    beGiven(54);
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    hand.SetOnline(true);
+    hand.WaitUntil("the news", [] { return !UserCommunity::OwnTeam(); });
+    hand.Wait(20);
+    hand.ReachMenu();
+    EXPECT_EQ(std::pair(Saved("col_tnt_1"), Saved("Live")), std::pair(recipes + 2, lives + 2));
+}
+
+TEST_F(TeamStory, NothingCanBeAskedForWithoutAWait) {
+    Join();
+    hand.Server().Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS.clear();
+    EXPECT_THROW(Life().Ask(Mate(0), 3), StandInRefusal);
 }
 
 TEST_F(TeamStory, AGarbledAnswerToHelpIsNoRefusal) {

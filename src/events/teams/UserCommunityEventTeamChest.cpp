@@ -139,9 +139,10 @@ Promise<> UserCommunityEventTeamChest::TakePlaceReward() {
 
 Promise<> UserCommunityEventTeamChest::GetEventEndRewards() {
     co_await EventRewards::PrepareEnd(EndTime);
+    const int run = EventId;
     co_await TakeAllChestRewards();
     co_await TakePlaceReward();
-    co_await EndEvent();
+    if (EventId == run) co_await EndEvent(); // the next one may have been told of meanwhile
 }
 
 Promise<> UserCommunityEventTeamChest::EndEvent() {

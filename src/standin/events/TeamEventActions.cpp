@@ -39,10 +39,11 @@ RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), K
 struct SavedParts {
     static constexpr const char* Key = "team_events";
     OrderedMap<std::string, Part> Joined;      ///< the last one of each type
+    std::vector<Part> Earlier;                 ///< the others may still have prizes to take
     OrderedMap<std::string, std::string> Told; ///< by type: run and scores as last told
     RECORD(SavedParts);
 };
-RECORD_FIELDS(SavedParts, KEY("joined", Joined), KEY("told", Told));
+RECORD_FIELDS(SavedParts, KEY("joined", Joined), KEY("earlier", Earlier).OmitDefault(), KEY("told", Told));
 
 SavedParts& PartsOf(StandInAccount& account) {
     return account.Saved.Get<SavedParts>();
@@ -65,26 +66,23 @@ void LearnPoints(StandInAccount& account) {
 
 using Scores = OrderedMap<std::string, int>;
 
-int Sum(const Scores& scores) {
-    int sum = 0;
-    for (const auto& [uid, score] : scores) sum += score;
-    return sum;
-}
-
 /// One run as one player is to see it now.
 struct Sight {
     StandInCall& call;
     const ServerScheduleItem run;
     const SavedTeam* team; ///< null without one
 
-    /// The run that is on, or else the one that the player has yet to end.
+    /// The run that is on. The last one goes before it as long as it has prizes for the player, and stays
+    /// until they have ended it if there is no other.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
-        std::optional<ServerScheduleItem> run = EventCalendar::Running(type, call.Now);
-        if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !part->IsEnded && !run)
-            run = part->Run;
-        if (!run) return {};
         LearnPoints(call.Account);
-        return Sight{call, *run, StandInTeams(call.Server).Of(call.Account.Uid)};
+        const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
+        const auto running = EventCalendar::Running(type, call.Now);
+        if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !part->IsEnded) {
+            const Sight last{call, part->Run, team};
+            if (!running || last.IsPrizeDue()) return last;
+        }
+        return running ? std::optional(Sight{call, *running, team}) : std::nullopt;
     }
 
     const std::string& Uid() const { return call.Account.Uid; }
@@ -93,25 +91,41 @@ struct Sight {
         return part && !part->IsEnded ? part : nullptr;
     }
     Part* PartOf(StandInAccount& account, const SavedTeam& inTeam) const {
-        Part* part = PartsOf(account).Joined.Find(run.Type);
-        return part && part->Run.Id == run.Id && part->TeamId == inTeam.Id ? part : nullptr;
+        const auto isThis = [&](const Part& part) {
+            return part.Run.Type == run.Type && part.Run.Id == run.Id && part.TeamId == inTeam.Id;
+        };
+        SavedParts& parts = PartsOf(account);
+        if (Part* last = parts.Joined.Find(run.Type); last && isThis(*last)) return last;
+        const auto earlier = std::ranges::find_if(parts.Earlier, isThis);
+        return earlier == parts.Earlier.end() ? nullptr : &*earlier;
     }
 
-    /// Some of the invented members stay out.
-    Scores ScoresOf(const SavedTeam& ofTeam) const {
+    /// None for who stays out, as some of the invented members do.
+    std::optional<int> ScoreOf(const std::string& uid, const SavedTeam& inTeam) const {
         constexpr double Pace = 0.4;
-        Scores scores;
-        for (const auto& [uid, member] : ofTeam.Members) {
-            if (const InventedPlayer* invented = InventedPlayer::Find(uid)) {
-                const int wins = invented->WinsBetween(run.TimeStart, std::min(call.Now, run.TimeEnd));
-                if (invented->Luck(run.Id) > 0.2) scores[uid] = static_cast<int>(wins * Pace);
-            } else if (StandInAccount* account = call.Server.Accounts.Find(uid)) {
-                if (const Part* part = PartOf(*account, ofTeam)) scores[uid] = part->Score;
-            }
+        if (const InventedPlayer* invented = InventedPlayer::Find(uid)) {
+            if (invented->Luck(run.Id) <= 0.2) return {};
+            return invented->WinsBetween(run.TimeStart, std::min(call.Now, run.TimeEnd)) * Pace;
         }
+        StandInAccount* account = call.Server.Accounts.Find(uid);
+        const Part* part = account ? PartOf(*account, inTeam) : nullptr;
+        return part ? std::optional(part->Score) : std::nullopt;
+    }
+    Scores ScoresOf(const SavedTeam& ofTeam) const {
+        Scores scores;
+        for (const auto& [uid, member] : ofTeam.Members)
+            if (const auto score = ScoreOf(uid, ofTeam)) scores[uid] = *score;
         return scores;
     }
-    int ChestScore() const { return std::min(Sum(ScoresOf(*team)), Thresholds.back()); }
+    /// Who leaves after the end leaves their points behind: the others' prizes depend on them.
+    int TotalOf(const SavedTeam& ofTeam) const {
+        int total = 0;
+        for (const auto& [uid, score] : ScoresOf(ofTeam)) total += score;
+        for (const auto& [uid, since] : ofTeam.Former)
+            if (since >= run.TimeEnd) total += ScoreOf(uid, ofTeam).value_or(0);
+        return total;
+    }
+    int ChestScore() const { return std::min(TotalOf(*team), Thresholds.back()); }
 
     int OwnPlace() const {
         const Scores scores = ScoresOf(*team);
@@ -126,7 +140,7 @@ struct Sight {
         constexpr std::size_t Rivals = 7;
         ServerCommunityEventTeamBattleRoom room{.TeamPlaceReward = ForTeams};
         const auto add = [&](const SavedTeam& one) {
-            room.CommunitiesScore[one.Id] = Sum(ScoresOf(one));
+            room.CommunitiesScore[one.Id] = TotalOf(one);
             room.Communities[one.Id] = one.Summary();
         };
         for (const SavedTeam& other : StandInTeams(call.Server).All())
@@ -140,6 +154,25 @@ struct Sight {
                        scores, [&](const auto& other) { return other.second > scores.Get(team->Id); });
     }
 
+    /// By the action of its drop, which also says what it is for.
+    std::optional<ItemCount> PrizeOf(const std::string& action) const {
+        const bool isOfTeam = action == "battle_team";
+        const std::vector<ItemCount>& prizes = isOfTeam ? ForTeams : ForMembers;
+        const int place = isOfTeam ? TeamPlace() : OwnPlace();
+        const bool isDue = place <= std::ssize(prizes) && !OwnPart()->HasTaken(action);
+        return isDue ? std::optional(prizes[place - 1]) : std::nullopt;
+    }
+    bool IsChestDue(int number) const {
+        const int need = Thresholds[number - 1];
+        return ChestScore() >= need && OwnPart()->TeamScoreOnJoin < need &&
+               !OwnPart()->HasTaken(std::to_string(number));
+    }
+    bool IsPrizeDue() const {
+        if (!OwnPart() || OwnPart()->Score < 1 || call.Now < run.TimeEnd) return false;
+        if (run.Type == Battle) return PrizeOf("battle_team") || PrizeOf("battle_place");
+        return PrizeOf("chest_place") || IsChestDue(1) || IsChestDue(2) || IsChestDue(3);
+    }
+
     ServerSocketChannel BattleChannel() const {
         return {.Name = Format("battle:{}:{}", run.Id, Uid()), .Pool = Battle};
     }
@@ -147,7 +180,7 @@ struct Sight {
     /// Changes whenever there is something new to tell.
     std::string Gist() const {
         if (!OwnPart()) return std::to_string(run.Id);
-        std::string gist = Format("{} {}", run.Id, Sum(ScoresOf(*team)));
+        std::string gist = Format("{} {}", run.Id, TotalOf(*team));
         if (run.Type == Battle)
             for (const auto& [id, score] : Room().CommunitiesScore) gist += Format(" {}", score);
         return gist;
@@ -187,7 +220,7 @@ struct Sight {
         if (!part) return battle;
         battle.PositionRewards = ForMembers;
         battle.CurrentCommunityUsersScore = ScoresOf(*team);
-        battle.CurrentCommunityScore = Sum(battle.CurrentCommunityUsersScore);
+        battle.CurrentCommunityScore = TotalOf(*team);
         battle.SocketChannel = BattleChannel();
         battle.Room = Room();
         if (part->HasTaken("battle_team")) battle.CommunityRewardTake[Uid()] = true;
@@ -240,9 +273,12 @@ void Start(StandInCall& call, const CommunityEventStartOperation::Request& reque
     const std::optional<Sight> sight =
         request.Type == Chest || request.Type == Battle ? Sight::Of(call, request.Type) : std::nullopt;
     if (!sight || call.Now >= sight->run.TimeEnd) throw StandInRefusal("This event is over");
-    if (!sight->OwnPart())
-        PartsOf(call.Account).Joined[request.Type] = {
+    if (!sight->OwnPart()) {
+        SavedParts& parts = PartsOf(call.Account);
+        if (const Part* last = parts.Joined.Find(request.Type)) parts.Earlier.push_back(*last);
+        parts.Joined[request.Type] = {
             .Run = sight->run, .TeamId = team.Id, .TeamScoreOnJoin = sight->ChestScore()};
+    }
     TellAll(call, answer);
 }
 
@@ -254,16 +290,17 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request,
     if (call.Now < sight->run.TimeEnd) throw StandInRefusal("This event is not over");
 
     const bool ofTeam = request.Type == Battle && request.Team.value_or(false);
-    const std::vector<ItemCount>& prizes = ofTeam ? ForTeams : ForMembers;
-    const int place = ofTeam ? sight->TeamPlace() : sight->OwnPlace();
     const std::string action = request.Type + (ofTeam ? "_team" : "_place");
-    if (place <= std::ssize(prizes) && !part->HasTaken(action))
-        answer.Server[call.Account.Uid].Drop.push_back(
-            {.Action = action, .Items = {prizes[place - 1]}, .IsHidden = true});
+    if (const std::optional<ItemCount> prize = sight->PrizeOf(action))
+        answer.Server[call.Account.Uid].Drop.push_back({.Action = action,
+                                                        .Items = {*prize},
+                                                        .IsHidden = true,
+                                                        .Id = Format("{}:{}", action, sight->run.Id)});
 
     ServerCommunity& record = answer.GetGlobal().Community.Make();
     sight->Tell(record);
-    if (auto& chest = record.Events->TeamChestData) chest->PlaceRewardInfo[std::to_string(place)] = true;
+    if (auto& chest = record.Events->TeamChestData)
+        chest->PlaceRewardInfo[std::to_string(sight->OwnPlace())] = true;
     if (auto& battle = record.Events->TeamBattleData)
         (ofTeam ? battle->CommunityRewardTake : battle->PositionRewardTake)[call.Account.Uid] = true;
 }

@@ -1,8 +1,10 @@
 #include "standin/teams/TeamLife.h"
 
 #include "core/Settings.h"
+#include "net/operations/ChatOperations.h"
 #include "social/chat/ChatGifts.h"
 #include "social/teams/GlobalCommunity.h"
+#include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
 #include "standin/teams/InventedTeams.h"
 
@@ -50,6 +52,9 @@ void TeamLife::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
     if (notice)
         news.GetUser().Notices = {
             {{.Time = Now, .Type = static_cast<int>(*notice)}, account->Card(), Team.Summary()}};
+    // The device doesn't believe a push, and asks for them.
+    if (const auto& owed = account->Saved.Get<SavedDebts>().Gifts; !owed.empty())
+        news.Server[uid].Drop = owed;
     Server.Push(account->Channel().Name, news);
 }
 
@@ -65,6 +70,7 @@ void TeamLife::CheckMayJoin(Uid uid) const {
 void TeamLife::Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by) {
     for (SavedTeam& other : Teams.All())
         if (other.Applicants.Remove(uid) && &other != &Team) Teams.Push(other, Teams.Roster(other));
+    Team.Former.Remove(uid);
     Team.Members[uid] = {role, Now};
     Publish(About(uid, how, by), Teams.Roster(Team));
     InventedTeams(*this).OnJoined(uid);
@@ -123,8 +129,21 @@ void TeamLife::FollowInvitation(Uid guest, Uid member) {
     Admit(guest, Roles::PAWN, SystemChatMessage::InvitedBy, member);
 }
 
+void TeamLife::KeepGiftsFor(StandInAccount& account) const {
+    for (const auto& [number, request] : Team.Requests.Get(account.Uid)) {
+        int gifts = 0;
+        for (const auto& [helper, count] : request.Data) gifts += count;
+        if (gifts > 0)
+            account.Saved.Get<SavedDebts>().Add({.Action = CommunityRequestItemsGetOperation::Kind.Action,
+                                                 .Items = {ItemCount(request.item.value_or(0), gifts)},
+                                                 .NeedAddToUserItems = true});
+    }
+}
+
 void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice) {
+    if (StandInAccount* account = Server.Accounts.Find(uid)) KeepGiftsFor(*account);
     Team.Members.Remove(uid);
+    Team.Former[uid] = Now;
     TellPlayer(uid, notice);
     ServerCommunity news = Teams.Roster(Team);
     for (auto [number, request] : Team.Requests.Get(uid)) { // nobody can help any more
@@ -206,9 +225,10 @@ int TeamLife::Ask(Uid uid, int itemId) {
     Member(uid);
     const std::vector<ItemCount>& kinds = Server.Rules.Settings->COMMUNITY_REQUEST_ITEMS;
     const auto kind = std::ranges::find(kinds, itemId, &ItemCount::ItemId);
-    Require(kind != kinds.end(), "This can't be asked for");
     const int requestId = static_cast<int>(kind - kinds.begin());
-    const std::int64_t end = Now + Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS.at(requestId).Count;
+    const auto& timers = Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS;
+    Require(kind != kinds.end() && requestId < std::ssize(timers), "This can't be asked for");
+    const std::int64_t end = Now + timers[requestId].Count;
     const ServerChatMessageRequest former = Team.Requests.Get(uid).Get(requestId);
     Require(former.etm <= Now, "Asked too soon");
     if (StandInAccount* account = Server.Accounts.Find(uid)) {

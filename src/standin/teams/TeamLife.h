@@ -61,6 +61,7 @@ private:
     ServerChatMessageRequest& Request(Uid asker, int requestId) const;
     void CheckMayJoin(Uid uid) const;
     void Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by);
+    void KeepGiftsFor(StandInAccount& account) const;
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);
     /// To a real player: where they are now.
     void TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const;

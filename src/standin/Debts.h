@@ -1,0 +1,17 @@
+#pragma once
+
+#include "net/records/ServerUser.h"
+
+/// What the stand-in server has given to a player. The answer that brought it may get lost, so it is told
+/// again with every "info_server" until the journal shows that the device has it. The device credits it once.
+struct SavedDebts {
+    static constexpr const char* Key = "debts";
+
+    std::vector<ServerDrop> Gifts;
+    int Count = 0; ///< so far
+
+    /// Gives it as it is to be told.
+    const ServerDrop& Add(ServerDrop gift);
+
+    RECORD(SavedDebts);
+};
