@@ -329,6 +329,23 @@ TEST_F(TeamModel, AGiftThatCouldNotBeTakenIsStillThereAndAForgedOneBringsNothing
     EXPECT_TRUE(Chat().AllNotification[0]->GetReward().IsRejected());
 }
 
+TEST_F(TeamModel, GiftsFromBeforeTheEnteringAreForTheOthers) {
+    constexpr int before = 150; // the player came 100 seconds ago
+    Team(Format(R"("gifts":{"cafe":{"1":{"tm":{},"etm":{},"data":{}}}})", Start - before, Start + 600));
+    Team(Format(R"("notif":[{"tm":{},"type":9,"uid":"1","idx":1,"i":{},"ttl":{}}])", Start - before,
+                QuarterOfAnHour, Start + 600));
+    EXPECT_EQ(Chat().AllGifts.size() + Chat().AllNotification.size(), 0u);
+}
+
+TEST_F(TeamModel, WhoHasTheChatOffIsCalledOnlyByTheTeamsOwnNews) {
+    User().Settings->IsChatOn = false;
+    Team(R"("chat":[)" + Line(30, "hi") + "]");
+    Team(R"("newmsg":)" + Line(20, "hello"));
+    EXPECT_EQ(Chat().LastChatMessage, 0);
+    Team(Format(R"("chat":[{"tm":{},"type":1}])", Start - 10));
+    EXPECT_EQ(Chat().LastChatMessage, Start - 10);
+}
+
 TEST_F(TeamModel, TheChatShowsEntriesByTimeWithGiftsLast) {
     const auto order = [] {
         ChatHistory history;

@@ -37,6 +37,10 @@ TEST_F(LocalEvents, RoomsKeepScoresThatTheServerHasNotHeardOf) {
          {Merge(Global(R"("cups":{"king":{"id":0}})"))},
          Global(R"("cups":{"king":null},"race":{"tip":{"id":1}})"),
          Global(R"("cups":{"king":null})")},
+        {"the next run of a race takes the place of the last",
+         Global(R"("race":{"tip":{"id":1,"room":{"sid":1}}})"),
+         {Merge(Global(R"("race":{"tip":{"id":1,"room":{"sid":2}}})"))},
+         Global(R"("race":{"tip":{"room":{"sid":2}}})")},
         {"so does a race whose time is over",
          Global(
              R"("race":{"schedule":[{"id":2,"etime":200000}],"midnight":{"room":{"sid":1}},"picnic":{"room":{"sid":2}}})"),
