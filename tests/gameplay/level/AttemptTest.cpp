@@ -202,25 +202,29 @@ TEST_F(AttemptTest, TheFinalePaysForEveryBombBeforeTheLevelEnds) {
     EXPECT_FALSE(board->IsSuperBoomActive || Game::Locker->IsLocked);
 }
 
-TEST_F(AttemptTest, SkippingTheFinaleCostsNoCoin) {
+TEST_F(AttemptTest, SkippingTheFinaleCostsNoCoinAndPaysNoneTwice) {
     Callback<> tap;
     const auto prompt = LevelScreens::ShowTapToContinue.AnswerInstead([&](Callback<> onTap) {
         tap = std::move(onTap);
         return nullptr;
     });
-    Begin({.rows = quiet, .goals = {{static_cast<int>(ChipType::EGG), 1}}, .moves = 7});
-    board->Stats()->AddMoney(100); // out of a cashbox
-    board->CountCollected(ChipType::EGG, 1);
-    board->OnMove(false);
-    Engine::RunSeconds(0.9);
-    tap();
-    EXPECT_EQ(ends, std::vector{GameResult::WIN});
-    EXPECT_FALSE(Game::Locker->IsLocked);
+    for (const int paidBefore : {0, 5}) {
+        ends.clear();
+        Begin({.rows = quiet, .goals = {{static_cast<int>(ChipType::EGG), 1}}, .moves = 7});
+        board->Stats()->AddMoney(100); // out of a cashbox
+        board->CountCollected(ChipType::EGG, 1);
+        board->OnMove(false);
+        Engine::RunSeconds(0.9);
+        while (ends.empty() && board->Stats()->Money < 100 + paidBefore) Engine::Frame();
+        tap();
+        EXPECT_EQ(ends, std::vector{GameResult::WIN});
+        EXPECT_FALSE(Game::Locker->IsLocked);
 
-    const Rows left = Text();
-    Engine::RunSeconds(4);
-    EXPECT_EQ(Text(), left) << "bombs that had not landed never do";
-    EXPECT_EQ(board->Stats()->Money, 100 + 18);
+        const Rows left = Text();
+        Engine::RunSeconds(4);
+        EXPECT_EQ(Text(), left) << "bombs that had not landed never do";
+        EXPECT_EQ(board->Stats()->Money, 100 + 18);
+    }
 }
 
 TEST_F(AttemptTest, AnAttemptThatIsCutShortIsFoundAtTheNextStart) {
