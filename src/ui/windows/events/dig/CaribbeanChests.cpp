@@ -39,6 +39,10 @@ Promise<> CaribbeanChestView::Open(Vector3 place) {
     co_await DelayedCall::Wait(wholeTime - jumpTime, this);
 }
 
+void CaribbeanChestView::Leave() {
+    ScaleTween(_chest->Owner(), 0, 0.4f).Ease(Easing::InBack);
+}
+
 void CaribbeanChestsProgressView::Init(const UserTempleBase& dig) {
     const float gaps = std::max(static_cast<float>(dig.Fields.size()) - 1, 1.f);
     _tweenSlider->Set(static_cast<float>(dig.CurrentFieldIndex()) / gaps, true);

@@ -18,6 +18,7 @@ public:
     void Init(const UserTempleBase& dig, int index, TextItemCountsHint* hint);
     /// It jumps to this place of the world and bursts open.
     Promise<> Open(Vector3 place);
+    void Leave();
 
 private:
     Ref<AbstractAnimationController> _chest;

@@ -32,7 +32,7 @@ namespace {
 constexpr const char *DigLock = "CaribbeanPlayfieldView.OnBlockClick",
                      *FinishLock = "CaribbeanCocktailView.Finish";
 constexpr int HintPause = 5;
-constexpr float FadeTime = 0.2f;
+constexpr float FadeTime = 0.2f, DarkAfter = 0.5f;
 
 const bool known = UserCaribbeanTemple::ShowWindow.Answer(
     [](UserTempleBase* dig) { return AbstractWindow::WhenClosed(CaribbeanPartyWindow::Of(dig)); });
@@ -130,10 +130,14 @@ Promise<> CaribbeanPartyWindow::ServeCocktail(int field) {
     co_await _cocktail->Finish();
     co_await _cooker->Finish({this, [this] { _cocktail->Hide(); }});
     co_await _chests->GetChestById(field)->Open(_playfieldView->Owner()->Position());
+    _chests->GetChestById(field)->Leave();
 }
 
 Promise<> CaribbeanPartyWindow::ShowReward(std::vector<ItemCount> reward) {
     FadeTween(_container.Get(), 0, FadeTime);
+    DelayedCall::Tied(this, DarkAfter, [this] { // the cook puts the glass down unseen
+        if (Dig().CurrentField()) _cooker->SetField(Dig().CurrentFieldIndex());
+    });
     co_await RewardScreens::ShowTempleFinish(reward, !Dig().CurrentField());
     if (IsClosing()) co_return;
     if (!Dig().CurrentField()) co_return FinishEvent();
@@ -167,6 +171,7 @@ void CaribbeanPartyWindow::CheckHint() {
     if (!block) return;
     _hint->SetActive(true);
     _hint->SetPosition(block->Owner()->Position());
+    ScaleTween(_hint, 1, 0.25f).From(Vector3()).Ease(Easing::OutBack);
 }
 
 void CaribbeanPartyWindow::HideHint() {
