@@ -2,6 +2,7 @@
 
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "events/hunger/UserHungerBase.h"
 #include "foundation/Format.h"
@@ -14,7 +15,7 @@ COMPONENT_FIELDS(FireHungerStartPanel, FIELD(_title), FIELD(_bigPrizeText), FIEL
                  FIELD(_loadingText), FIELD(_prizeView), FIELD(_userAvatar), FIELD(_botsAvatars),
                  FIELD(_playButton));
 
-static constexpr float ELEMENT_SHOW_TIME = 0.1f, ELEMENT_SHOW_DELAY = 0.05f;
+static constexpr float ELEMENT_SHOW_TIME = 0.1f, ELEMENT_SHOW_DELAY = 0.05f, HIDE_TIME = 0.25f;
 static constexpr float ONE_AVATAR_TIME = 0.1f, ONE_AVATAR_TIME_DIFF = 0.03f, ONE_AVATAR_DELAY_JUMP = 0.03f;
 
 void FireHungerStartPanel::SetupAndShow(const UserHungerBase& hunger) {
@@ -37,6 +38,12 @@ void FireHungerStartPanel::SetupAndShow(const UserHungerBase& hunger) {
         avatar->SetUser(Utils::TakeRandomElement(others));
         _arrivals.push_back(avatar->Owner());
     }
+}
+
+void FireHungerStartPanel::Hide() {
+    auto* group = Owner()->GetOrAdd<CanvasGroup>();
+    group->blocksTouches = false;
+    FadeTween(group, 0, HIDE_TIME).OnComplete(this, [this] { Owner()->SetActive(false); });
 }
 
 std::vector<Object*> FireHungerStartPanel::Headings() const {

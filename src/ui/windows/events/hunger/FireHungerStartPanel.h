@@ -18,7 +18,7 @@ public:
     void SetupAndShow(const UserHungerBase& hunger);
     /// Resolved when its button has appeared.
     Promise<> ShowAnim();
-    void Hide() { Owner()->SetActive(false); }
+    void Hide();
 
 private:
     std::vector<Object*> Headings() const;
