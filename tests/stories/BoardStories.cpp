@@ -3,9 +3,13 @@
 #include "devtools/BoardText.h"
 #include "devtools/moments/LevelMoment.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Moment.h"
 #include "gameplay/board/GridView.h"
+#include "gameplay/chips/ChipPropellerView.h"
+#include "gameplay/chips/ChipTNTBombView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "gameplay/show/ChipFigure.h"
 #include "gameplay/show/ParticlesView.h"
 
 using BoardStory = StoryTest;
@@ -35,4 +39,16 @@ TEST_F(BoardStory, ChipsThatABiggerMatchLeavesOverBurstLikeOthers) {
     playfield.PlayerSwap(grid.GetCell({2, 3}), grid.GetCell({2, 2}));
     hand.WaitUntil("a burst", [] { return !Scene::All<ParticlesView>().empty(); });
     EXPECT_EQ(Scene::All<ParticlesView>().size(), 2u);
+}
+
+TEST_F(BoardStory, APropellerGoesUpWithTheBombThatItBrings) {
+    hand.StartAt(5);
+    Moment::Start("Board/PropellerAndTnt");
+    hand.WaitUntil("both to merge", [] {
+        return Scene::First<ChipPropellerWithTNTView>() && !Scene::First<ChipTNTBombView>();
+    });
+    hand.WaitUntil("the bomb to go off", [] { return Scene::First<ChipTNTBombView>(); });
+    const auto* propeller = Scene::First<ChipPropellerWithTNTView>();
+    ASSERT_TRUE(propeller);
+    EXPECT_FALSE(propeller->Get<ChipFigure>()->Content()->ActiveSelf());
 }

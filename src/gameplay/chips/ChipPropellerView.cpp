@@ -146,6 +146,7 @@ Promise<> ChipPropellerCarrierView::FlightEnd(CellView* cell) {
         co_await DelayedCall::Wait(DropSeconds * GamePlayConst::TIME_SCALE(), Grid());
     ChipBaseView* bomb = Playfield()->Factory()->Create(Grid(), Payload());
     bomb->SetPosition(place);
+    Look().Hide(true); // it goes up with its load
     const std::vector<Promise<>> ending{bomb->Collect(BOMB_RESULT_COMBINATION())};
     co_await AllSettled(ending);
 }
