@@ -240,6 +240,27 @@ TEST_F(CollectionStory, TokensBecomeAGoldenCardThatCompletesAnAlbum) {
     EXPECT_EQ(Count("wild_card"), 0);
 }
 
+TEST_F(CollectionStory, TheGameMayLoadAnewWhileACardFliesIntoItsAlbum) {
+    StartAt(30);
+    for (int number = 1; number <= 4; ++number) {
+        const std::string card = Format("card_coll_2_{}", number);
+        SCOPED_TRACE(card);
+        hand.Give("wild_card", 1);
+        OpenTab("CardCollections");
+        hand.Tap("GoldenCardButton");
+        hand.Tap(card);
+        hand.Tap("UseButton");
+        hand.WaitFor<ChangeCardWindow>();
+        while (!Game::Locker->IsLockedByKey("STEP_CARD_LAST_LOCK")) hand.TapAt();
+        hand.Wait(0.1 * number);
+        Game::Reload(false, true);
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+        EXPECT_EQ(Count(card), 1);
+        EXPECT_TRUE(IsAtRest());
+    }
+}
+
 TEST_F(CollectionStory, TokensAreExchangedOnlyInSightAndAgainAfterARefusal) {
     StartAt(30);
     hand.Give("tocken", 50);

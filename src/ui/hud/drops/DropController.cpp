@@ -33,9 +33,9 @@ constexpr float GrowTime = 0.25f, FlashTime = 0.6f;
 
 const bool answered = UserItems::DropItems.Answer([](const std::vector<ItemCount>& items, Vector3 from,
                                                      bool needUp) {
-    if (auto* drops = DropController::Current()) drops->DropItems(items, from, needUp);
+    if (DropController* drops = DropController::Current()) drops->DropItems(items, from, needUp);
 }) && RewardScreens::DropText.Answer([](const std::string& text) {
-    if (auto* drops = DropController::Current()) drops->DropText(text);
+    if (DropController* drops = DropController::Current()) drops->DropText(text);
 });
 
 Vector3 OrScreenCentre(Vector3 point) {
@@ -59,7 +59,7 @@ void LogDrop(const ItemCount& item) {
 }
 } // namespace
 
-DropController* DropController::Current() {
+Ref<DropController> DropController::Current() {
     return Game::HUD ? Game::HUD->DropController.Get() : nullptr;
 }
 

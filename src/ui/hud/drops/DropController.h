@@ -43,7 +43,7 @@ public:
     static constexpr float MIN_DROP_LAY_TIME = 0.1f, MAX_DROP_LAY_TIME = 0.2f;
 
     /// The HUD's; null while there is none.
-    static DropController* Current();
+    static Ref<DropController> Current();
     /// Something in the top layer that belongs to the HUD, which windows cover.
     static void PutUnderWindows(Object* object);
     explicit DropController(HUDController* hud);

@@ -41,7 +41,7 @@ void ChatItemRequestView::Redraw() {
 Promise<> ChatItemRequestView::OnBtnHelpClick() {
     const Keep<CommunityItemRequestBase> request = &Message<CommunityItemRequestBase>();
     if (!co_await Game::User->Community->Chat->GiveRequestItem(request)) co_return;
-    if (auto* drops = DropController::Current()) // the answer may come while the game loads anew
+    if (DropController* drops = DropController::Current()) // the answer may come while the game loads anew
         drops->DropItems(request->HelpReward(), btnHelp ? btnHelp->Owner()->Position() : Vector3(), true,
                          RewardPiles);
 }
