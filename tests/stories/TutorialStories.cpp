@@ -4,6 +4,7 @@
 #include "events/passes/GlobalPasses.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
@@ -206,6 +207,29 @@ TEST_P(EachTutorial, CutOffAtAnyStepLeavesAGameThatGoesOn) {
         EXPECT_FALSE(Tabs().ClickLocked());
         EXPECT_TRUE(IsAtRest());
     }
+}
+
+TEST_P(EachTutorial, GivesWayToAMessage) {
+    const auto [level, key, opener] = GetParam();
+    StartDueFor(level, key.c_str());
+    if (key == CafePassTutor::KEY) {
+        GlobalPasses::CurrentCafe()->StartEvent();
+        Reload(hand);
+    }
+    if (opener) {
+        hand.ReachMenu();
+        hand.Tap(opener);
+    }
+    hand.WaitUntil("the tutorial", Hand::IsLed);
+    hand.FollowTutorial(key == CollectionsTutor::KEY ? 2 : 0); // that one begins with two windows
+    WaitForStep();
+    InfoScreenExtensions::OfNoFreeSpace();
+    hand.Tap("InfoWindow/GreenButton");
+    WaitForStep();
+    hand.FollowTutorial();
+    EXPECT_TRUE(Seen(key));
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
 }
 
 INSTANTIATE_TEST_SUITE_P(

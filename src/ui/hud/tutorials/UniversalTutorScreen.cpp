@@ -8,7 +8,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
-#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/tutorials/TutorArrow.h"
 
@@ -117,7 +117,16 @@ Step& Step::Lift(Object* control, bool isTouchable, int order) {
         if (!hadCanvas) canvas->Remove();
     });
     canvas->SetPlace(SortingLayer::Foreground, order);
+    if (!std::exchange(_givesWay, true)) GiveWayToOthers(control->NearestAbove<AbstractWindow>());
     return *this;
+}
+
+/// A message may open meanwhile that nobody could close under the shade.
+void Step::GiveWayToOthers(const Ref<AbstractWindow>& explained) {
+    if (!Game::Windows) return;
+    Game::Windows->CurrentScreen.Subscribe(this, [this, explained](const Ref<AbstractWindow>& top) {
+        Owner()->SetActive(!top || top.Get() == explained.Get());
+    });
 }
 
 Step& Step::CloseOn(Event<>& happening) {

@@ -65,6 +65,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    void GiveWayToOthers(const Ref<AbstractWindow>& explained);
     void PutBack();
 
     Ref<Text> _text;
@@ -74,6 +75,7 @@ private:
 
     Ref<Object> _arrowTarget;
     Vector2 _delta;
+    bool _givesWay = false;
     bool _isClosed = false;
     std::vector<std::function<void()>> _undo;
 };
