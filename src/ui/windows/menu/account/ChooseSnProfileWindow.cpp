@@ -9,6 +9,7 @@
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/profile/ForeignText.h"
 
 COMPONENT_FIELDS(ChooseSnProfilePanelItem, FIELD(_device), FIELD(_session), FIELD(_playerName), FIELD(_level),
                  FIELD(_avatar), FIELD(_chooseButton));
@@ -19,7 +20,7 @@ void ChooseSnProfilePanelItem::Init(const std::string& deviceText, const std::st
                                     int playerLevel, Callback<> onClick) {
     _device->Set(deviceText);
     _session->Set(sessionText);
-    _playerName->Set(PlainText(playerName));
+    ForeignText::Show(_playerName, playerName);
     _level->Set(std::to_string(playerLevel));
     IconPlacer::LoadAvatar(_avatar, playerAvatarUrl);
     SetUpButton(_chooseButton, "choose", this, std::move(onClick));

@@ -8,6 +8,7 @@
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/TextHint.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/ProfileLists.h"
 #include "ui/windows/menu/profile/NameChangeWindow.h"
 
@@ -82,5 +83,5 @@ void ChangeProfileWindow::SaveAndClose() {
 void ChangeProfileWindow::UpdateVisual() {
     _userAvatarView->SetAvatar(_avatars.selected);
     _userAvatarView->SetFrame(_frames.selected);
-    _username->Set(PlainText(Game::User->FirstName()));
+    ForeignText::Show(_username, Game::User->FirstName());
 }
