@@ -208,9 +208,9 @@ void ChipBaseView::FreeCells() {
              {ChipLayer::COMMON, ChipLayer::BOTTOM, ChipLayer::TOP, ChipLayer::HIDDEN_BOTTOM})
             if (cell->GetChip(layer) == this) cell->SetChip(nullptr, layer);
     CellView* target = _moveController ? _moveController->MovingToCell() : nullptr;
-    if (!target || target->Chip() != this) return;
+    if (!target) return;
     target->LockedForMovingTo = false;
-    target->SetChip(nullptr);
+    if (target->Chip() == this) target->SetChip(nullptr); // a bomb may have come in its place
 }
 
 void ChipBaseView::Remove(float delayFreeCells) {

@@ -140,6 +140,18 @@ TEST_F(BoardTest, ABoughtBombLandsWhereItHelpsMost) {
     }
 }
 
+TEST_F(BoardTest, ABombMayTakeThePlaceOfAFallingChip) {
+    Play(Open({"R", "G", "B", "Y"}));
+    CellView& cell = *Grid().GetCell({0, 1});
+    Grid().GetCell({0, 0})->Collect(Combination::Of(CombinationType::BOMB_SINGLE));
+    for (int frame = 0; frame < 60 && !cell.LockedForMovingTo; ++frame) Engine::Frame();
+    ASSERT_TRUE(cell.LockedForMovingTo);
+    BombCells::Put(*board->Factory()->Create(&Grid(), ChipType::TNT), cell);
+    Settle();
+    EXPECT_EQ(Text(), (Rows{".", "R", "*", "B"}));
+    EXPECT_FALSE(cell.LockedForMovingTo) << "nothing could be swapped into it";
+}
+
 TEST_F(BoardTest, ABoardThatGoesLeavesNoLockBehind) {
     const auto ball = ItemNamed(Item::BOMB_LIGHTBALL);
     Play(MakeLevel(Open(quiet)), {.mouseBonus = {ball, ball}});
