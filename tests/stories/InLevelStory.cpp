@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "foundation/AbstractAnimationController.h"
 #include "gameplay/board/CombinationHelperController.h"
@@ -137,7 +138,8 @@ TEST_F(InLevelStory, TheShakerIsSetOffByAButton) {
     Enter(LateLevel);
     hand.Give(Item::BOOST_SHAKER, 1);
     const int had = Count(Item::BOOST_SHAKER), shuffles = Stats().ShuffleCount;
-    hand.Tap("Boost5");
+    for (const char* changesTheirMind : {"Boost1", "Boost1", "Boost5"}) hand.Tap(changesTheirMind);
+    EXPECT_EQ(InGameHUD::Current()->TopPanel->PanelGoal->layer, SortingLayer::Foreground);
     hand.Tap("BoostUseScreen/BtnUse");
     Engine::RunSeconds(4);
     EXPECT_EQ(Stats().ShuffleCount, shuffles + 1);

@@ -127,8 +127,10 @@ TEST_F(OfferIconsTest, AnIconIsSeenAgainAfterItsDropsHoweverTheyEnd) {
         const Promise<> dropped = OffersController::GetOfferIcon(data)->ShowDrop(3);
         Engine::RunSeconds(0.5);
         EXPECT_EQ(IconOf(data)->Get<CanvasGroup>()->alpha, 0);
-        for (const OfferIconBase* copy : Game::HUD->HudTopLayer()->AllBelow<OfferIconBase>())
+        for (const OfferIconBase* copy : Game::HUD->HudTopLayer()->AllBelow<OfferIconBase>()) {
             EXPECT_EQ(copy->Get<CanvasGroup>()->alpha, 1);
+            EXPECT_EQ(copy->Owner()->Scale().x, 1) << "also of an icon that has just come";
+        }
         if (cutOff) Utils::RemoveAllChilds(Game::HUD->HudTopLayer());
         Engine::RunSeconds(1.5);
         EXPECT_TRUE(dropped.IsResolved());

@@ -109,6 +109,7 @@ Promise<> OfferIconBase::CreateAndShowDrop(InitClip initAction) {
 
 OfferIconBase* OfferIconBase::MakeStandIn() {
     Object* copy = Object::Copy(Owner(), Owner()->Parent());
+    copy->SetScale(1); // the icon may only just be coming
     copy->MoveTo(Game::HUD->HudTopLayer());
     DropController::PutUnderWindows(copy);
     auto* standIn = copy->Get<OfferIconBase>();

@@ -56,7 +56,7 @@ void GameBoostsPanel::OpenScreen(const Item* item, GameBoostButton* button) {
     _screen = Template("Windows/BoostUseScreen").Make<BoostUseScreen>(Game::HUD->Owner());
     _screen->Init(item, _playFieldView->TutorController()->GetBoostData());
     _barsRise.Kill();
-    if (!_screen->HasButton()) Game::HUD->SetOrderUnderField();
+    _screen->HasButton() ? Game::HUD->SetOrderAboveField() : Game::HUD->SetOrderUnderField();
     _selectedButton = button;
     button->Get<Canvas>()->SetPlace(SortingLayer::Foreground, SelectedOrder);
     button->SetSelected(true);
