@@ -260,7 +260,7 @@ void World::ExcuseRequestUnderWay() {
 
 SimulatedAnswer World::AnswerTo(const std::string& question) {
     constexpr std::string_view fullScreen[] = {"advert", "buy", "sign in", "share", "review"};
-    _isCovered = std::ranges::count(fullScreen, question) && _dice.OneIn(2);
+    if (std::ranges::count(fullScreen, question) && _dice.OneIn(2)) _isCovered = true;
     if (!_dice.OneIn(question == "buy" || question == "advert" ? 3 : _temper.stepsPerMishap)) return {};
     auto [ending, name] = _dice.OneOf(Endings);
     if (question == "advert" && ending == SimulatedAnswer::Ending::Never) HangAdvert();
