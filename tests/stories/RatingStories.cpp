@@ -330,6 +330,24 @@ TEST_F(RatingStory, PrizesOfATeamsEventAreThereUntilTheyAreTakenAndThenTheNextBe
     hand.WaitFor<CommunityEventEnterWindow>();
 }
 
+TEST_F(RatingStory, TheNextBattleThatIsToldOfWhileTheLastEndsGoesOn) {
+    const ServerScheduleItem run = JoinBattle();
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
+    hand.PlayLevel();
+    hand.Wait(6);
+    ComeBackAt(EventCalendar::Upcoming("battle", run.TimeEnd + 1).TimeStart + 60);
+    int prizes = 0;
+    OperationWatch::Asked.Add(log, [&](const Operation& operation) {
+        if (operation.Is<AddServerDropOperation>() && ++prizes == 2)
+            hand.Connection().Once(Mischief::Late, "online");
+    });
+    hand.ReachMenu();
+    hand.Wait(InProcessTransport::LateSeconds);
+    hand.ReachMenu();
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.WaitFor<CommunityEventEnterWindow>();
+}
+
 TEST_F(RatingStory, WhoLeavesAfterTheEndOfABattleLeavesTheirPointsBehind) {
     const ServerScheduleItem run = JoinBattle();
     hand.Pass(run.TimeEnd + 60 - hand.Now());

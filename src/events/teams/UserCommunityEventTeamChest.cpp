@@ -138,8 +138,8 @@ Promise<> UserCommunityEventTeamChest::TakePlaceReward() {
 }
 
 Promise<> UserCommunityEventTeamChest::GetEventEndRewards() {
-    co_await EventRewards::PrepareEnd(EndTime);
     const int run = EventId;
+    co_await EventRewards::PrepareEnd(EndTime);
     co_await TakeAllChestRewards();
     co_await TakePlaceReward();
     if (EventId == run) co_await EndEvent(); // the next one may have been told of meanwhile

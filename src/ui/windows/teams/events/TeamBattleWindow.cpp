@@ -137,7 +137,9 @@ void TeamBattleWindow::OnClose() {
     _updates.End();
     _states.End();
     if (Game::IsLoaded && !IsForced() && !Battle()->IsAvailable() && !Battle()->HaveAnyRewardToTake())
-        EventRewards::PrepareEnd(Battle()->EndTime).Then(Battle(), [battle = Battle()] {
-            battle->EndEvent();
-        });
+        EventRewards::PrepareEnd(Battle()->EndTime)
+            .Then(Battle(), [battle = Battle(), run = Battle()->EventId] {
+                if (battle->EventId == run)
+                    battle->EndEvent(); // the next one may have been told of meanwhile
+            });
 }
