@@ -3,7 +3,6 @@
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "foundation/GameTime.h"
-#include "net/GameNetwork.h"
 #include "net/records/BaseApiResponse.h"
 #include "service/MobileServiceProvider.h"
 #include "service/WhenConnected.h"
@@ -22,7 +21,7 @@ std::vector<ItemCount> EventRewards::OfEnd(const BaseApiResponse& answer) {
 }
 
 Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
-    if (Game::Network && Game::Network->IsOffline()) {
+    if (!CanAskServer()) {
         Screens::ShowNoConnection();
         throw Rejection();
     }
@@ -33,6 +32,8 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
         }
         if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
         co_await AskForTime(needLock);
+    } catch (const Rejection&) {
+        throw; // the player has been asked about another saved game
     } catch (...) {
         if (needLock) Screens::ShowNoConnection();
         throw;

@@ -192,6 +192,22 @@ TEST_F(RaceStory, APrizeIsPaidOnceAlsoWhenAReloadHasMadeThePlayerAskAgain) {
     EXPECT_EQ(Saved("boost_lightball"), balls + 1);
 }
 
+TEST_F(RaceStory, WhoIsAskedAboutAnotherSaveWhenACupEndsHearsOfNoLostConnection) {
+    JoinAtStart("king");
+    hand.PlayLevel();
+    Competitor::WaitForEnd(hand, "king");
+    hand.ReachMenu();
+    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                 "profile");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.WaitUntil("the choice", [] { return Hand::Sees("ChooseSaveWindow"); });
+    hand.Connection().Once(Mischief::Late, "profile");
+    hand.Tap("ChooseSaveWindow/CancelButton");
+    hand.Wait(1);
+    EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
+}
+
 TEST_F(RaceStory, AnAnswerToTheFormerAccountEndsNoCupOfTheNext) {
     JoinAtStart("king");
     Competitor::WaitForEnd(hand, "king");
