@@ -75,9 +75,9 @@ std::string_view TakeSign(std::string_view& text) {
         R"((?<=[\x{94D}\x{9CD}\x{A4D}\x{ACD}\x{B4D}\x{C4D}\x{CCD}\x{D4D}])\x{200D}?\p{L})*))");
     const std::string_view whole = text;
     TakeLetter(text);
-    if (text.empty() || !((whole[0] | text[0]) & 0x80)) return whole.substr(0, whole.size() - text.size());
     std::string_view rest = text;
-    for (int most = 10; most > 1 && !rest.empty(); --most)
+    if (rest.empty() || IsPlain(TakeLetter(rest))) return whole.substr(0, whole.size() - text.size());
+    for (int most = 9; most > 1 && !rest.empty(); --most)
         TakeLetter(rest); // some pile up accents without end
     if (const auto match = sign.First(whole.substr(0, whole.size() - rest.size())))
         text = whole.substr(match->Text().size());

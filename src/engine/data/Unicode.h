@@ -18,6 +18,10 @@ std::string ToLower(std::string_view text);
 /// Takes the first letter off the text. A byte that belongs to no letter gives U+FFFD.
 char32_t TakeLetter(std::string_view& text);
 void AppendLetter(std::string& text, char32_t letter);
+/// True for the letters of most texts, which simply follow each other from the left.
+constexpr bool IsPlain(char32_t letter) {
+    return letter < 0x300 || (letter >= 0x370 && letter < 0x483) || (letter >= 0x2010 && letter < 0x2028);
+}
 /// Takes off what a person sees as one letter: with its accents, or an emoji that is made of several. The
 /// text must not be empty.
 std::string_view TakeSign(std::string_view& text);

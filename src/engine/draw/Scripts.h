@@ -11,10 +11,6 @@ struct TextLetter;
 /// other.
 class Scripts {
 public:
-    /// True for the letters of most texts: one without any other needs no shaping.
-    static constexpr bool IsPlain(char32_t letter) {
-        return letter < 0x300 || (letter >= 0x370 && letter < 0x483) || (letter >= 0x2010 && letter < 0x2028);
-    }
     /// Joins Arabic letters, makes one of those that are one sign, and finds out what runs to the left. The
     /// number of letters and their order stay: whatever has become a part of another is Font::Nothing.
     static void Shape(std::vector<TextLetter>& letters);

@@ -62,7 +62,7 @@ private:
     void Add(char32_t letter) {
         if (letter == '\r') return;
         if (letter == HarmlessBracket) letter = '<';
-        _isPlain &= Scripts::IsPlain(letter);
+        _isPlain &= IsPlain(letter);
         TextLetter added;
         added.letter = letter;
         added.size = _sizes.empty() ? 1 : _sizes.back();
@@ -398,7 +398,7 @@ void TextLayout::DrawPass(DrawList& list, const Color& color, const Material& ma
         if (pass == Pass::Outline && look.outline <= 0) continue;
 
         const int pixels = font.PixelsFor(letter.size * density, letter.size);
-        const bool isPainted = !Scripts::IsPlain(letter.letter) && font.Measure(letter.letter).isPainted;
+        const bool isPainted = !IsPlain(letter.letter) && font.Measure(letter.letter).isPainted;
         const float bold = letter.bold && !isPainted ? BoldWidening : 0;
         const float widening = pass == Pass::Face ? bold : look.outline + bold;
         const Font::Glyph& glyph = font.Draw(letter.letter, pixels, widening * static_cast<float>(pixels));
