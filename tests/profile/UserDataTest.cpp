@@ -12,9 +12,9 @@ using testing::ElementsAre;
 using UserDataTest = PlayerTest;
 
 TEST_F(UserDataTest, AnotherPlayerHasOnlyWhatOthersSeeAndGoesWithItsHolder) {
-    const auto record =
-        ReadJson<ServerUser>(R"({"info":{"uid":"123","fn":" \u200B","avatar_id":104,"locations_end":3,"golden_name":)" +
-                             In(0) + R"(},"level_data":{"level_id":30},"items":{"1":5}})");
+    const auto record = ReadJson<ServerUser>(
+        R"({"info":{"uid":"123","fn":" \u200B","avatar_id":104,"locations_end":3,"golden_name":)" + In(0) +
+        R"(},"level_data":{"level_id":30},"items":{"1":5}})");
     Keep<UserData> other = UserData::FromServerUser(&record);
     EXPECT_EQ(std::tuple(other->Name(), other->Level(), other->Avatar->Id),
               std::tuple("Player_123", 30, 104));

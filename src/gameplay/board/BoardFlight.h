@@ -37,7 +37,8 @@ public:
     Missile& operator=(const Missile&) = delete;
     ~Missile();
 
-    /// As Fly; it bursts when it arrives. On a headless board that is after the fall, as a flight takes longer.
+    /// As Fly; it bursts when it arrives. On a headless board that is after the fall, as a flight takes
+    /// longer.
     Promise<bool> FlyTo(Vector2 target, FlightPath path = {}, std::function<bool()> turnsOff = nullptr);
 
 private:

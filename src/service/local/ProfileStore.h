@@ -32,8 +32,8 @@ public:
 
     static Loaded Load();
     void Save(const SavedProfile& profile);
-    /// The last save did not reach the disk. Until one does, the newest copy is that of the preferences, which
-    /// keep it in memory: a reload begins with it.
+    /// The last save did not reach the disk. Until one does, the newest copy is that of the preferences,
+    /// which keep it in memory: a reload begins with it.
     static bool HasFailed();
     static void Delete();
 

@@ -23,10 +23,9 @@
 #include <numbers>
 
 COMPONENT_FIELDS(PreloaderScreen, FIELD(version), FIELD(uid), FIELD(progressText), FIELD(message),
-                 FIELD(messageContainer), FIELD(test), FIELD(saveProgressButtonPanel),
-                 FIELD(ProgressBar), FIELD(_bottomImage), FIELD(updateBtn), FIELD(saveButton),
-                 FIELD(playButton), FIELD(languageButton), FIELD(canvasGroup), FIELD(_treats),
-                 FIELD(fadeDuration));
+                 FIELD(messageContainer), FIELD(test), FIELD(saveProgressButtonPanel), FIELD(ProgressBar),
+                 FIELD(_bottomImage), FIELD(updateBtn), FIELD(saveButton), FIELD(playButton),
+                 FIELD(languageButton), FIELD(canvasGroup), FIELD(_treats), FIELD(fadeDuration));
 
 namespace {
 /// Built in: the texts may be among what can't be loaded.

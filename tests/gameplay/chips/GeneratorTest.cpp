@@ -99,7 +99,8 @@ TEST_P(GeneratorTest, WhatAMatchSetsOffIsNotTakenByIt) {
     Blast({{0, 1}}, 2);
     ASSERT_TRUE(Swap({2, 0}, {3, 0}));
     int layers = 0;
-    for (const ChipBaseView* rice : board->Factory()->GetAllChipsByType(0, RICE)) layers += rice->SavedState();
+    for (const ChipBaseView* rice : board->Factory()->GetAllChipsByType(0, RICE))
+        layers += rice->SavedState();
     EXPECT_EQ(layers, 6);
 }
 

@@ -191,8 +191,8 @@ bool IsProgressChoiceOpen() {
 const bool known =
     LevelScreens::ClearWindows.Answer(ClearWindows) && LevelScreens::IsBannerLoaded.Answer(IsBannerLoaded) &&
     LevelScreens::IsProgressChoiceOpen.Answer(IsProgressChoiceOpen) &&
-    LevelScreens::CloseControls.Answer(CloseControls) &&
-    LevelScreens::BlockClicks.Answer(BlockClicks) && LevelScreens::FlyToGoal.Answer(FlyToGoal) &&
-    LevelScreens::GoalPosition.Answer(GoalPosition) && LevelScreens::ClothTarget.Answer(ClothTarget) &&
-    LevelScreens::MovesPosition.Answer(MovesPosition) && LevelScreens::HideCook.Answer(HideCook);
+    LevelScreens::CloseControls.Answer(CloseControls) && LevelScreens::BlockClicks.Answer(BlockClicks) &&
+    LevelScreens::FlyToGoal.Answer(FlyToGoal) && LevelScreens::GoalPosition.Answer(GoalPosition) &&
+    LevelScreens::ClothTarget.Answer(ClothTarget) && LevelScreens::MovesPosition.Answer(MovesPosition) &&
+    LevelScreens::HideCook.Answer(HideCook);
 } // namespace

@@ -34,5 +34,8 @@ void LoadingScreenSpawner::Spawn(std::size_t index) {
     _picture->SetActive(true);
     float delay = FirstThing;
     for (const auto& thing : _picture->FindBelow("Things")->Children())
-        ScaleTween(thing, 1, 0.35f).From(Vector3()).Ease(Easing::OutBack).Delay(std::exchange(delay, delay + NextThing));
+        ScaleTween(thing, 1, 0.35f)
+            .From(Vector3())
+            .Ease(Easing::OutBack)
+            .Delay(std::exchange(delay, delay + NextThing));
 }

@@ -38,7 +38,9 @@ void TextRewardTape::Init(int place) {
     _titleText->Set(Utils::Localize(RewardAbstractWindow::CONGRATS_TEXT));
     int medalPlace = 0;
     for (Object* medal : _placeMedals) medal->SetActive(++medalPlace == place);
-    ScaleTween(Owner(), 1, RewardAbstractWindow::SCALE_TIME).From(Vector3(0.5f, 0.5f, 1)).Ease(Easing::OutBack);
+    ScaleTween(Owner(), 1, RewardAbstractWindow::SCALE_TIME)
+        .From(Vector3(0.5f, 0.5f, 1))
+        .Ease(Easing::OutBack);
 }
 
 // --- Its variants ---

@@ -69,7 +69,8 @@ Promise<> LadderOfferWindow::HidePanelAndUpdate(std::vector<ItemCount> items) {
     const LockHold lock = Locker::Hold("ladderOfferDrop");
     const Ref<LadderOfferItemPanel> taken = _panels.front();
     _panels.pop_front();
-    if (DropController* drops = DropController::Current()) drops->DropItems(items, taken->Owner()->Position(), true);
+    if (DropController* drops = DropController::Current())
+        drops->DropItems(items, taken->Owner()->Position(), true);
     co_await taken->InitForAnimDone();
     co_await ScaleTween(taken->Owner(), 0.f, PANEL_DISSAPEARING_TIME).Ease(Easing::InBack).Ending();
     taken->Owner()->Destroy();
