@@ -1,9 +1,11 @@
 #include "stories/StoryTest.h"
 
+#include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "events/passes/GlobalPasses.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
+#include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
@@ -224,6 +226,11 @@ TEST_P(EachTutorial, GivesWayToAMessage) {
     hand.FollowTutorial(key == CollectionsTutor::KEY ? 2 : 0); // that one begins with two windows
     WaitForStep();
     InfoScreenExtensions::OfNoFreeSpace();
+    hand.WaitFor<InfoWindow>();
+    for (const Canvas* canvas : Scene::All<Canvas>())
+        EXPECT_FALSE(canvas->order > SortingOrders::TutorialOverlay &&
+                     canvas->order < SortingOrders::LiftedCounter)
+            << canvas->Owner()->Name() << " lies on the message";
     hand.Tap("InfoWindow/GreenButton");
     WaitForStep();
     hand.FollowTutorial();

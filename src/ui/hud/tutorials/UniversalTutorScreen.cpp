@@ -110,23 +110,34 @@ Step& Step::Lift(Object* control, bool isTouchable, int order) {
         std::ranges::any_of(control->GetAll<Canvas>(), [](Canvas* each) { return !each->Removed(); });
     const Ref<Canvas> canvas = control->GetOrAdd<Canvas>();
     const Ref<TouchReceiver> receiver = isTouchable ? control->Add<TouchReceiver>() : nullptr;
-    _undo.push_back([=, before = std::tuple(canvas->overrideSorting, canvas->layer, canvas->order)] {
+    _undo.push_back([=] {
         if (receiver) receiver->Remove();
-        if (!canvas) return;
-        std::tie(canvas->overrideSorting, canvas->layer, canvas->order) = before;
-        if (!hadCanvas) canvas->Remove();
+        if (canvas && !hadCanvas) canvas->Remove();
     });
-    canvas->SetPlace(SortingLayer::Foreground, order);
-    if (!std::exchange(_givesWay, true)) GiveWayToOthers(control->NearestAbove<AbstractWindow>());
+    const bool isFirst = _lifted.empty();
+    _lifted.push_back(
+        [=, before = std::tuple(canvas->overrideSorting, canvas->layer, canvas->order)](bool isUp) {
+            if (!canvas) return;
+            std::tie(canvas->overrideSorting, canvas->layer, canvas->order) =
+                isUp ? std::tuple(true, SortingLayer::Foreground, order) : before;
+        });
+    if (isFirst) GiveWayToOthers(control->NearestAbove<AbstractWindow>());
+    PlaceLifted(Owner()->ActiveSelf());
     return *this;
 }
 
-/// A message may open meanwhile that nobody could close under the shade.
+/// A message may open meanwhile that nobody could read or close under the shade and what stands above it.
 void Step::GiveWayToOthers(const Ref<AbstractWindow>& explained) {
     if (!Game::Windows) return;
     Game::Windows->CurrentScreen.Subscribe(this, [this, explained](const Ref<AbstractWindow>& top) {
-        Owner()->SetActive(!top || top.Get() == explained.Get());
+        const bool isOnTop = !top || top.Get() == explained.Get();
+        Owner()->SetActive(isOnTop);
+        PlaceLifted(isOnTop);
     });
+}
+
+void Step::PlaceLifted(bool isUp) {
+    for (const auto& place : _lifted) place(isUp);
 }
 
 Step& Step::CloseOn(Event<>& happening) {
@@ -156,6 +167,8 @@ void Step::Close() {
 }
 
 void Step::PutBack() {
+    PlaceLifted(false);
+    _lifted.clear();
     for (const auto& undo : std::exchange(_undo, {})) undo();
 }
 

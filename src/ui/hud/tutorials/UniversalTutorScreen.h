@@ -66,6 +66,7 @@ public:
 
 private:
     void GiveWayToOthers(const Ref<AbstractWindow>& explained);
+    void PlaceLifted(bool isUp);
     void PutBack();
 
     Ref<Text> _text;
@@ -75,7 +76,7 @@ private:
 
     Ref<Object> _arrowTarget;
     Vector2 _delta;
-    bool _givesWay = false;
     bool _isClosed = false;
+    std::vector<std::function<void(bool isUp)>> _lifted;
     std::vector<std::function<void()>> _undo;
 };
