@@ -107,6 +107,8 @@ void LevelEvents::UpdateContests() {
 void LevelEvents::UpdateHunger(bool isWin) {
     auto& fire = _profile.GetHunger().Fire;
     if (!fire) return;
+    const bool isTooLate = fire->EndRoundTime > 0 && *fire->EndRoundTime <= _request.PlayedAt();
+    if (isWin && isTooLate) return; // without a connection the round is still to be ended
     const int reward = _request.ItemsRewardPrice.value_or(0);
     _response.HungerLog = isWin ? fire->AddWinScore(reward) : fire->SetLose(reward);
     _response.GetHunger().Fire = fire;
