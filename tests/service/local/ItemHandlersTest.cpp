@@ -184,6 +184,10 @@ TEST_F(LocalItems, GiftsAreGivenOnce) {
           Ask<AddServerDropOperation>(R"({"drop":{"id":"7","drop":[{"id":1,"cnt":3}]}})")},
          Has(R"("1":3)"),
          R"({"drop":null})"},
+        {"one that the device happens to give the server's number",
+         "{}",
+         {AddServerDropOperation({.Drop = {.Items = {ItemCount(1, 3)}, .Id = "7"}, .GiftId = "7"})},
+         Has(R"("1":3)")},
         {"joining a team", "{}", {CommunityJoinRewardOperation()}, Has(R"("1":70)")},
     });
 }

@@ -32,8 +32,9 @@ void Use(LocalCall& call, const ItemUseOperation::Request& request) {
 }
 
 void AddServerDrop(LocalCall& call, const AddServerDropOperation::Request& request) {
-    for (const std::string& id : {request.GiftId, request.Drop.Id})
-        if (!call.NoteOnce("credited_gifts", id)) return;
+    // The device and the server each have numbers of their own, which may be alike.
+    if (!call.NoteOnce("credited_gifts", request.GiftId)) return;
+    if (!call.NoteOnce("credited_drops", request.Drop.Id)) return;
     std::vector<ItemCount> items = request.Drop.Items;
     for (ItemCount& item : items) // a price that comes late takes no more than is left
         item.Count = std::max(item.Count, -std::max(call.profile.GetItems().GetCount(item.ItemId), 0));
