@@ -203,6 +203,22 @@ TEST_F(HotKitchenStory, TheRoundRunsOutWhileItsWindowIsOpen) {
     EXPECT_TRUE(Kitchen().CanPlay());
 }
 
+TEST_F(HotKitchenStory, ARoundThatIsOverIsNotShownAfterEachLevelWithoutAConnection) {
+    StartDuring("fire");
+    Join();
+    hand.SetOnline(false);
+    hand.Pass(Hand::Hours(25));
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.WinLevel();
+    int shown = 0;
+    Game::Windows->CurrentScreen.SubscribeChanges(log, [&](const Ref<AbstractWindow>& window) {
+        shown += dynamic_cast<FireHungerWindow*>(window.Get()) != nullptr;
+    });
+    hand.ReachMenu();
+    EXPECT_EQ(shown, 0);
+}
+
 class LateShareStory : public HotKitchenStory, public testing::WithParamInterface<int> {};
 
 TEST_P(LateShareStory, IsPaid) {

@@ -42,6 +42,8 @@ public:
     /// The timetable has a run that the player hasn't joined.
     bool NeedNewInit() const { return ScheduleId != 0 && ScheduleId != SavedEventId; }
     bool CanPlay() const;
+    /// Whatever the clock says.
+    bool IsDecided() const { return IsLose || CurrentScore >= NeedScore; }
     bool CanTakeReward() const { return !IsEnded() && !IsLose && CurrentScore >= NeedScore; }
     bool OnLoseState() const { return IsLose && LoseTryAgainTimeLeft() > 0; }
     std::int64_t LoseTryAgainTimeLeft() const override { return WaitLeft(LoseTryAgainTime(), _pause); }

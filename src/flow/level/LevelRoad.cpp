@@ -29,6 +29,7 @@
 #include "profile/adverts/UserAds.h"
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserWheel.h"
+#include "service/WhenConnected.h"
 #include "service/local/LocalServiceProvider.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
@@ -300,9 +301,10 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
 }
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {
-    if (UserFireHunger* hunger = UserFireHunger::Current();
-        hunger && hunger->IsInited() && !hunger->IsEnded())
-        co_await hunger->ShowMainWindow(false, true);
+    UserFireHunger* hunger = UserFireHunger::Current();
+    // Without a connection a round whose time is over can't be ended, and would be shown after each level.
+    const bool mayEnd = hunger && (hunger->CanPlay() || hunger->IsDecided() || CanAskServer());
+    if (mayEnd && hunger->IsInited() && !hunger->IsEnded()) co_await hunger->ShowMainWindow(false, true);
     auto* race = GlobalRaces::CurrentRace<UserEventMidnightRace>();
     if (race && race->IsLose() && race->NeedShowEnd && !race->NeedReinit)
         co_await race->ShowMainWindowWaitClose();
