@@ -13,6 +13,7 @@
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
 #include "service/IServiceProvider.h"
+#include "service/local/ProfileStore.h"
 #include "service/local/handlers/SparePicks.h"
 
 namespace {
@@ -69,7 +70,7 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     walk.Wiped.Add(this, [this] { _charges.clear(); }); // the simulated store keeps its list on the device
     walk.Ending.Add(this, [this] {
         for (auto& [product, charge] : _charges)
-            if (IsDiskFull()) charge.positionsGiven = charge.offersGiven = 0;
+            if (IsDiskFull()) charge.given = charge.onDisk;
     });
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (MayGiveGoods(operation)) _before = Owned();
@@ -106,9 +107,9 @@ void PurchaseWatch::OnAnswered(const Operation& operation) {
         if (charge.isClosed && Till::IsOpen(product)) _walk.Excuse(product + " drop with error");
         if (!operation.Is<PaymentOperation>()) {
             if (product == ProductOf(operation))
-                CountIfGained(charge, GoodsOfOffer(charge.context), charge.offersGiven);
+                CountIfGained(charge, GoodsOfOffer(charge.context), charge.given.offer);
         } else if (operation.RequestAs<PaymentOperation>().TransactionId == charge.transaction) {
-            CountIfGained(charge, GoodsOfPosition(charge.context), charge.positionsGiven);
+            CountIfGained(charge, GoodsOfPosition(charge.context), charge.given.position);
         }
     }
 }
@@ -127,14 +128,16 @@ void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCo
 
 void PurchaseWatch::CloseBooks(Charge& charge) {
     if (std::exchange(charge.isClosed, true)) return;
-    if ((charge.positionsGiven == 0 && !GoodsOfPosition(charge.context).empty()) ||
-        (charge.offersGiven == 0 && !GoodsOfOffer(charge.context).empty()))
+    if ((charge.given.position == 0 && !GoodsOfPosition(charge.context).empty()) ||
+        (charge.given.offer == 0 && !GoodsOfOffer(charge.context).empty()))
         Fail(charge, "is over, and its goods never came");
     if (charge.context["type"].Text() == CafePassMetaPayment::Code && LacksPremium())
         Fail(charge, "is over, and the pass isn't premium");
 }
 
 void PurchaseWatch::AfterStep() {
+    if (!ProfileStore::HasFailed())
+        for (auto& [product, charge] : _charges) charge.onDisk = charge.given;
     if (!Game::IsLoaded || !_walk.Counts()) return;
     for (auto& [product, charge] : _charges)
         if (!charge.isClosed && !Till::IsOpen(product)) CloseBooks(charge);

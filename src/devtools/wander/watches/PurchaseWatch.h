@@ -16,11 +16,14 @@ public:
     void AtEnd() override;
 
 private:
-    /// Its goods come in two parcels, each with an operation of its own.
+    /// How often each of the two parcels came that a purchase's goods are sent in.
+    struct Parcels {
+        int position = 0, offer = 0;
+    };
     struct Charge {
         std::string transaction;
         Json context;
-        int positionsGiven = 0, offersGiven = 0;
+        Parcels given, onDisk;
         bool isClosed = false;
     };
 
