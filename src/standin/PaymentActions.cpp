@@ -61,26 +61,26 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
 
 // --- Payments on a hosting page, of which its network tells ---
 
+/// Credited is what the saved game has: the next one in a page begins with that, whatever a device has
+/// reported.
 OrderedMap<std::string, Json> UncreditedOf(const StandInAccount& account, StandInServer& server) {
-    const std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().Orders;
+    std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().Orders;
+    const Json* noted = account.Profile ? account.Profile->Settings.Find("credited_transactions") : nullptr;
     const Json all = SimulatedHostPage::Payments();
     OrderedMap<std::string, Json> payments;
-    for (const auto& [id, payment] : all.Members())
-        if (payment["user_id"].Text() == account.Uid && !std::ranges::count(credited, id))
+    for (const auto& [id, payment] : all.Members()) {
+        if (payment["user_id"].Text() != account.Uid || std::ranges::count(credited, id)) continue;
+        if (noted && std::ranges::count(noted->Elements(), Json(id)))
+            credited.push_back(id); // a device forgets the oldest
+        else
             payments[id] = payment;
+    }
     return payments;
 }
 
 void TellPayments(StandInCall& call, BaseApiResponse& answer) {
     if (auto payments = UncreditedOf(call.Account, call.Server); !payments.Empty())
         answer.Server.Make()[call.Account.Uid].Transactions = std::move(payments);
-}
-
-void HearCredited(StandInCall& call, const Json& record, BaseApiResponse&) {
-    const std::string transaction = record["req"]["transaction_id"].Text();
-    if (record["req"]["action"].Text() == PaymentOperation::Kind.Action &&
-        SimulatedHostPage::Payments().Has(transaction))
-        call.Server.Saved.Get<SavedReceipts>().Orders.push_back(transaction);
 }
 
 /// The game asks for them when it hears that there are any.
@@ -100,7 +100,6 @@ void PushNewPayments(StandInServer& server) {
 const bool known[] = {
     StandInServer::Answer<AnyReceipt>(CheckPayment),
     StandInServer::OnInfo(TellPayments),
-    StandInServer::OnJournal(HearCredited),
     StandInServer::EverySecond(PushNewPayments),
     // Statistics, which nobody reads here.
     StandInServer::Answer<ShowBankPosOperation>([](StandInCall&, const auto&, auto&) {}),

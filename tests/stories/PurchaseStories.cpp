@@ -20,6 +20,7 @@
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
 #include "profile/SendAndApply.h"
+#include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
 
@@ -358,6 +359,19 @@ TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
     }
     Restart();
     ExpectBought(2);
+}
+
+TEST_P(PagePurchaseStory, WhatTheServersSavedGameLacksIsCreditedAnew) {
+    EndOffer();
+    for (int upload = 0; upload < 5; ++upload) hand.Connection().Once(Mischief::Failing, "profile");
+    Buy();
+    hand.Wait(5);
+    ExpectBought(1);
+    ProfileStore::Delete(); // as on another computer, which doesn't know of any offer either
+    Preferences::Flush();
+    Expect("metaPaymentIsEmpty");
+    Restart();
+    EXPECT_TRUE(IsCredited());
 }
 
 TEST_P(PagePurchaseStory, LeavingADialogThatWasLeftOpenDoesNotSpoilTheNextPurchase) {

@@ -95,8 +95,8 @@ TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
     EXPECT_FALSE(log->Has("simulated:")) << "a signature is in the log";
 
     hand.Wait(30);
-    EXPECT_NE(WriteJson(hand.Server()).find(R"("orders":["page-1"])"), std::string::npos)
-        << "the server has heard that it was credited";
+    EXPECT_NE(WriteJson(hand.Server()).find(R"("credited_transactions":["page-1"])"), std::string::npos)
+        << "the server has a saved game with it";
 }
 
 TEST_F(WebStartStory, AnAccountThatTheServerRefusesIsToldSo) {
