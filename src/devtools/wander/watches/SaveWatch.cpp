@@ -29,17 +29,18 @@ SaveWatch::SaveWatch(Walk& walk)
     : Watch(walk) {
     OperationWatch::Asked.Add(this, &SaveWatch::OnAsked);
     OperationWatch::Answered.Add(this, &SaveWatch::OnAnswered);
-    walk.Ending.Add(this, &SaveWatch::RememberProfile);
+    walk.Ending.Add(this, [this] {
+        RememberProfile();
+        if (IsDiskFull()) _left = nullptr; // a reload would still have it in memory
+    });
     walk.Wiped.Add(this, [this] { _left = nullptr; });
 }
 
 void SaveWatch::RememberProfile() {
     const Keep<IServiceProvider> gateway = std::exchange(_gateway, nullptr);
     if (!gateway) return;
-    const bool isReload = Game::ServiceProvider && gateway.Get() != Game::ServiceProvider.Get();
     const bool isWorthKeeping = !std::exchange(_isAboutToCredit, false) && !SavedTogether::IsAny() &&
-                                gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get()) &&
-                                (isReload || !IsDiskFull());
+                                gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left || !std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
