@@ -259,6 +259,17 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
     EXPECT_FALSE(StandInTeams(hand.Server()).Find(id));
 }
 
+TEST_F(TeamStory, TheOwnProfileShowsNoTeamThatWasLeftFromThere) {
+    Join();
+    UserProfileWindow::Of();
+    hand.Tap("VerticalGroup/Community");
+    hand.Tap("ButtonHint/Button");
+    hand.Tap("BtnExit");
+    hand.Tap("BtnConfirm");
+    hand.WaitUntil("the profile", [] { return Hand::CanTap("EditProfile"); });
+    EXPECT_FALSE(Hand::CanTap("VerticalGroup/Community"));
+}
+
 TEST_F(TeamStory, WhatMayBeDoneToAMemberIsOfferedUntilAnotherHasTheirRow) {
     Join();
     Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);

@@ -100,6 +100,7 @@ void UserProfileWindow::ShowProgress() {
 }
 
 void UserProfileWindow::UpdateVisual() {
+    if (!_user->Community->HasCommunity()) ShowTeam(nullptr); // it may have been left from here
     _avatar->SetUser(_user);
     ForeignText::Show(_userName, _user->FirstName());
     const bool isGolden = _user->GoldenName->IsGoldenName();
