@@ -97,7 +97,8 @@ Promise<> AbstractMobileAdvertising::GiveUpIfEndless(Show& show) {
     const int number = ++_showsBegun;
     for (int secondsInFront = 0; secondsInFront < LongestShow; secondsInFront += Game::IsActive) {
         co_await DelayedCall::UnscaledWait(1, this);
-        if (!IsAdShowing || number != _showsBegun) co_return;
+        // Another one that closes late doesn't end the wait for this one.
+        if (number != _showsBegun || (!IsAdShowing && !show.onClose)) co_return;
     }
     if (&show == &_reward) OnRewardClosed();
     if (&show == &_rewardedInterstitial) OnRewardedInterstitialFailedFullScreen();
