@@ -75,6 +75,14 @@ protected:
         hand.Back();
         return run;
     }
+    ServerScheduleItem LeadInBattle() {
+        ServerScheduleItem run = JoinBattle();
+        Score(
+            [](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
+        hand.PlayLevel();
+        hand.Wait(6);
+        return run;
+    }
     /// Points in the saved profile, as if many levels had been won; the next one takes them to the server.
     static void Score(void (*add)(ServerGlobalData&)) { add(Game::ServiceProvider->Data()->GetGlobal()); }
 };
@@ -277,10 +285,7 @@ TEST_F(RatingStory, TheWindowsOfATeamsEventsGoWithTheTeam) {
 }
 
 TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
-    const ServerScheduleItem run = JoinBattle();
-    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
-    hand.PlayLevel();
-    hand.Wait(6);
+    const ServerScheduleItem run = LeadInBattle();
     EXPECT_EQ(hand.TextOf("TeamBattleHUDIcon/RankText"), "1");
 
     hand.Pass(run.TimeEnd + 60 - hand.Now());
@@ -312,10 +317,7 @@ TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
 }
 
 TEST_F(RatingStory, PrizesOfATeamsEventAreThereUntilTheyAreTakenAndThenTheNextBegins) {
-    const ServerScheduleItem run = JoinBattle();
-    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
-    hand.PlayLevel();
-    hand.Wait(6);
+    const ServerScheduleItem run = LeadInBattle();
     ComeBackAt(EventCalendar::Upcoming("battle", run.TimeEnd + 1).TimeStart + 60);
     std::vector<std::string> prizes;
     OperationWatch::Asked.Add(log, [&](const Operation& operation) {
@@ -331,10 +333,7 @@ TEST_F(RatingStory, PrizesOfATeamsEventAreThereUntilTheyAreTakenAndThenTheNextBe
 }
 
 TEST_F(RatingStory, TheNextBattleThatIsToldOfWhileTheLastEndsGoesOn) {
-    const ServerScheduleItem run = JoinBattle();
-    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
-    hand.PlayLevel();
-    hand.Wait(6);
+    const ServerScheduleItem run = LeadInBattle();
     ComeBackAt(EventCalendar::Upcoming("battle", run.TimeEnd + 1).TimeStart + 60);
     int prizes = 0;
     OperationWatch::Asked.Add(log, [&](const Operation& operation) {
