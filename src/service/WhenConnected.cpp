@@ -4,6 +4,7 @@
 #include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "net/GameNetwork.h"
+#include "net/QueryErrors.h"
 #include "net/operations/UserOperations.h"
 #include "service/IServiceProvider.h"
 
@@ -21,7 +22,7 @@ bool CanAskServer() {
 }
 
 Promise<> AskForTime(bool needLock) {
-    if (!CanAskServer()) throw Rejection();
+    if (!CanAskServer()) throw NoInternetException();
     // Every answer says how late it is.
     co_await Game::ServiceProvider->RequestPromise(OnlineOperation(), needLock);
     GameTime::MarkNotActual();

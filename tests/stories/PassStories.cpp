@@ -316,6 +316,20 @@ TEST_F(PassStory, WhoCannotHearWhetherTheSeasonIsOverIsTold) {
     hand.WaitFor<TextRewardWindow>();
 }
 
+TEST_F(PassStory, WhoIsAskedAboutAnotherSaveWhenTheSeasonEndsHearsOfNoLostConnection) {
+    JoinWith(12);
+    hand.PlayLevel();
+    hand.Pass(Pass()->EndTime + 1 - hand.Now());
+    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                 "online");
+    hand.Tap("PassCafeIcon/Button");
+    hand.WaitUntil("the choice", [] { return Hand::Sees("ChooseSaveWindow"); });
+    hand.Connection().Once(Mischief::Late, "online");
+    hand.Tap("ChooseSaveWindow/CancelButton");
+    hand.Wait(1);
+    EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
+}
+
 TEST_F(PassStory, TheBuyWindowGoesWithTheSeason) {
     JoinWith(0);
     OpenLadder();

@@ -122,6 +122,8 @@ Promise<> UserPassBase::EndEvent() {
     if (TimeLeft() < 1 && !IsTotalCompleted()) {
         try {
             co_await AskForTime(); // or the rest of a season that still runs would be lost
+        } catch (const Rejection&) {
+            co_return; // the player has been asked about another saved game
         } catch (...) {
             co_return void(Screens::ShowNoConnection());
         }
