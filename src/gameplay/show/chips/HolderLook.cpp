@@ -1,10 +1,13 @@
 #include "gameplay/show/chips/HolderLook.h"
 
 #include "engine/anim/Skeleton.h"
+#include "engine/time/DelayedCall.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipClips.h"
 
 COMPONENT_FIELDS(HolderLook, FIELD(_places), FIELD(_front).Optional());
+
+constexpr float TurnSeconds = 0.1f; ///< of the clip "turn", after which an item stands edge-on
 
 void HolderLook::ShowItems(std::span<const ChipColor> items) {
     const bool isFirst = _shown.empty();
@@ -16,11 +19,21 @@ void HolderLook::ShowItems(std::span<const ChipColor> items) {
             if (before != items[i]) item.Play("collect", false);
         } else if (items[i] == before) {
             item.Play("idle_2", false);
+        } else if (isFirst) {
+            ShowItem(i, "idle");
         } else {
-            item.SetAnimation(Animation::Load(ChipClips::PathOf(Get<ChipBaseView>()->Type(), items[i])));
-            item.Play(isFirst ? "idle" : "appear", false);
+            item.Play("turn", false);
+            DelayedCall::Tied(this, TurnSeconds, [this, i, color = items[i]] {
+                if (_shown[i] == color) ShowItem(i, "appear"); // it may have been taken meanwhile
+            });
         }
     }
+}
+
+void HolderLook::ShowItem(std::size_t place, std::string_view clip) {
+    const ChipType kind = Get<ChipBaseView>()->Type();
+    _places[place]->SetAnimation(Animation::Load(ChipClips::PathOf(kind, _shown[place])));
+    _places[place]->Play(clip, false);
 }
 
 void HolderLook::Play(std::string_view clip, bool loop) {

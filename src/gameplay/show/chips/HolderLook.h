@@ -14,6 +14,8 @@ public:
     void Collect(const Combination* hit) override;
 
 private:
+    void ShowItem(std::size_t place, std::string_view clip);
+
     std::vector<Ref<Skeleton>> _places;
     Ref<Skeleton> _front; ///< the part of it that stands before them, if any
     std::vector<ChipColor> _shown;
