@@ -199,7 +199,7 @@ Promise<> GameReloader::RefreshFromServer() {
     co_await load.Step(Game::GameLoadingPromise);
     co_await load.Step(WhenOnline());
     _isRefreshDue = false;
-    // What was won without a connection would be lost in a team's event that has ended since.
+    // The answer would lack what was won without a connection for the team.
     auto* gateway = MobileServiceProvider::Current();
     if (gateway->IsProfileDue()) gateway->SendProfileAhead();
     const PushesMeanwhile pushes;

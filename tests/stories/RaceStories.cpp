@@ -327,6 +327,17 @@ TEST_F(RaceStory, CupPointsThatWereWonOfflineCountAfterTheEnd) {
     EXPECT_EQ(Saved("Money1"), coins + 400);
 }
 
+TEST_F(RaceStory, PointsOfTheLastSecondsOutlastNewsThatWasWrittenBefore) {
+    JoinAtStart("king");
+    hand.Pass(EventCalendar::Upcoming("king", hand.Now()).TimeEnd - 4 - hand.Now());
+    hand.Connection().Once(Mischief::Late, "info_server");
+    Game::GetServerUserInfo();
+    hand.Wait(0.5);
+    Competitor::SetScore("king", 500);
+    hand.Wait(InProcessTransport::LateSeconds);
+    EXPECT_EQ(Game::Global->Cups->All.Get("king")->Room.Scores(), 500);
+}
+
 TEST_F(RaceStory, NoPrizeIsAskedForBeforeTheServerKnowsThePoints) {
     JoinAtStart("king");
     Competitor::SetScore("king", 500);

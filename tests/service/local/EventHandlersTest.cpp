@@ -31,7 +31,10 @@ TEST_F(LocalEvents, RoomsKeepScoresThatTheServerHasNotHeardOf) {
         "race":{"tip":{"room":{"sc":{"7":50,"8":40}}}},"leagues":{"royal":{"lvl":6,"room":{"sc":{"7":50,"8":40,"9":1}}}})");
     Check({
         {"while they run", rooms("200000", own), {Merge(rooms("200000", theirs))}, running, running},
-        {"not afterwards", rooms("200000", own), {Merge(rooms("100000", theirs))}, rooms("100000", theirs)},
+        {"afterwards only the player's own",
+         rooms("200000", own),
+         {Merge(rooms("100000", theirs))},
+         rooms("100000", R"("7":50,"8":40,"5":2)")},
         {"an ended event goes",
          rooms("200000", own),
          {Merge(Global(R"("cups":{"king":{"id":0}})"))},
@@ -72,6 +75,10 @@ TEST_F(LocalEvents, TheTeamIsMerged) {
          TeamEvents(chest),
          {Merge(TeamEvents(R"("chest":{"type":"chest","csc":300,"sc":{"7":100,"8":5}})"))},
          TeamEvents(R"("chest":{"sc":{"7":120,"8":5,"9":null},"pchst":{"7":{"1":false,"2":true}}})")},
+        {"its end, of which the news came before the last points",
+         TeamEvents(chest),
+         {Merge(TeamEvents(R"("chest":{"type":"chest","etm":100000,"sc":{"7":100}})"))},
+         TeamEvents(R"("chest":{"sc":{"7":120}})")},
         {"a new one",
          TeamEvents(chest),
          {Merge(TeamEvents(R"("chest":{"type":"chest","sid":2})"))},

@@ -6,11 +6,12 @@
 #include "service/local/handlers/TeamMerge.h"
 
 // The server's view of what players share is merged into the profile's. It lags behind: wins are counted on
-// the device and reach it with the journal. So what it leaves out stays, and a running room keeps scores that
-// are higher here. The answer carries the merged events, and the game shows those.
+// the device and reach it later. So what it leaves out stays, and the player's own points never fall: the end
+// of an event may come between the writing of the news and its reading. The answer carries the merged events,
+// and the game shows those.
 
 namespace {
-/// Whose scores can't go down while the room runs.
+/// Whose scores can't go down while the room runs. The player's own never do.
 enum class Keeps { Player, Everybody };
 
 template <class Map>
@@ -22,7 +23,7 @@ void MergeRoom(EventRoomData& own, const EventRoomData& newer, Keeps keeps) {
     TakePresent(own, newer, &EventRoomData::TimeStart, &EventRoomData::TimeEnd, &EventRoomData::LastActive);
     const std::string player = CurrentUid();
     for (const auto& [uid, score] : newer.UsersScores) {
-        const bool isKept = own.Enabled() && (keeps == Keeps::Everybody || uid == player);
+        const bool isKept = uid == player || (keeps == Keeps::Everybody && own.Enabled());
         const int before = own.UsersScores.Get(uid, score);
         own.UsersScores[uid] = isKept ? std::max(before, score) : score;
     }

@@ -15,18 +15,17 @@ bool MergeCommon(TeamEvent& own, const TeamEvent& newer) {
     return restarts;
 }
 
-/// While the event runs, the entry of `key` is no less than it was.
+/// The entry of `key` is no less than it was.
 template <class Key>
-void KeepOwnScore(const TeamEvent& event, OrderedMap<Key, int>& scores, const Key& key, int before) {
-    if (int* score = scores.Find(key); score && event.Enabled()) *score = std::max(*score, before);
+void KeepScore(OrderedMap<Key, int>& scores, const Key& key, int before) {
+    if (int* score = scores.Find(key)) *score = std::max(*score, before);
 }
 
-void MergeScores(const TeamEvent& event, MaybeMap<std::string, int>& own,
-                 const MaybeMap<std::string, int>& newer) {
+void MergeScores(MaybeMap<std::string, int>& own, const MaybeMap<std::string, int>& newer) {
     if (!newer) return;
     const int before = own.Get(CurrentUid());
     own = newer;
-    KeepOwnScore(event, own, CurrentUid(), before);
+    KeepScore(own, CurrentUid(), before);
 }
 
 void ZeroOwnScore(OrderedMap<std::string, int>& scores) {
@@ -76,7 +75,7 @@ void TeamMerge::MergeChest(Chest& own, const Chest& newer) const {
         if (!isWaiting) own.ChestsInfo[CurrentUid()][number] = false;
     if (newer.GroupScore) own.UpdateChests();
     if (TeamId() < 1) ZeroOwnScore(own.UsersScore);
-    MergeScores(own, own.UsersScore, newer.UsersScore);
+    MergeScores(own.UsersScore, newer.UsersScore);
 }
 
 void TeamMerge::MergeBattle(Battle& own, const Battle& newer) const {
@@ -90,9 +89,9 @@ void TeamMerge::MergeBattle(Battle& own, const Battle& newer) const {
     const int teamScore = own.Room ? own.Room->CommunitiesScore.Get(TeamId()) : 0;
     TakePresent(own, newer, &Battle::Room, &Battle::SocketChannel, &Battle::CurrentCommunityScore,
                 &Battle::PositionRewards, &Battle::CommunityRewardTake, &Battle::PositionRewardTake);
-    MergeScores(own, own.CurrentCommunityUsersScore, newer.CurrentCommunityUsersScore);
+    MergeScores(own.CurrentCommunityUsersScore, newer.CurrentCommunityUsersScore);
     if (TeamId() < 1) ZeroOwnScore(own.CurrentCommunityUsersScore);
-    if (own.Room) KeepOwnScore(own, own.Room->CommunitiesScore, TeamId(), teamScore);
+    if (own.Room && own.Enabled()) KeepScore(own.Room->CommunitiesScore, TeamId(), teamScore);
 }
 
 void TeamMerge::LeaveEvents() {

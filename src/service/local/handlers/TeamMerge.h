@@ -2,8 +2,8 @@
 
 #include "net/records/BaseApiResponse.h"
 
-/// Merges what the server says of a team and its two events into the profile. While an event runs, the points
-/// that the player has made and the server hasn't heard of yet are kept.
+/// Merges what the server says of a team and its two events into the profile. The points that the player has
+/// made and the server hasn't heard of yet are kept.
 class TeamMerge {
 public:
     TeamMerge(BaseApiResponse& profile, BaseApiResponse& response)
