@@ -435,6 +435,24 @@ TEST_F(RaceStory, AnAnswerThatWasSecondsUnderWayEndsNoRest) {
     EXPECT_TRUE(static_cast<UserEventMidnightRace&>(Race()).IsLose());
 }
 
+TEST_F(RaceStory, AStageThatIsEnteredAgainBecauseTheFirstAnswerIsLatePays) {
+    StartDuring("midnight");
+    hand.Connection().Once(Mischief::Late, "race_init");
+    Race().StartEvent();
+    hand.Wait(0.5);
+    Game::Reload(true, true);
+    hand.WaitUntilEntered();
+    Race().StartEvent();
+    hand.ReachMenu();
+    hand.Wait(InProcessTransport::LateSeconds);
+    Competitor::SetScore("midnight", Race().NeedScores);
+    const int before = Saved("boost_tnt");
+    hand.Tap("RaceMidnightIcon/Button");
+    hand.Tap("ButtonGetRwrd");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("boost_tnt"), before + 1);
+}
+
 TEST_F(RaceStory, AStageThatAnotherHasWonLeadsToTheRest) {
     JoinAtStart("picnic");
     Competitor::SetRivalsScore("picnic", Race().NeedScores);

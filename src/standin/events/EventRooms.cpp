@@ -231,7 +231,9 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
     LearnFromProfile(call);
     SavedRooms& saved = call.Account.Saved.Get<SavedRooms>();
     Room& room = saved.Last[type];
-    if (room.RunId != runId || room.IsLeft || kind.EndsWithLoss) {
+    // Who comes again with points has lost a level that wasn't heard of; without any, the answer was lost.
+    const bool hasLost = kind.EndsWithLoss && room.Score > 0;
+    if (room.RunId != runId || room.IsLeft || hasLost) {
         room = {.Id = ++saved.Count,
                 .RunId = runId,
                 .Start = call.Now,
