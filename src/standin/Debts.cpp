@@ -7,7 +7,7 @@
 RECORD_FIELDS(SavedDebts, KEY("gifts", Gifts), KEY("count", Count));
 
 const ServerDrop& SavedDebts::Add(ServerDrop gift) {
-    gift.Id = Format("{}-{}", StandInServer::Now(), ++Count);
+    if (gift.Id.empty()) gift.Id = Format("{}-{}", StandInServer::Now(), ++Count);
     return Gifts.emplace_back(std::move(gift));
 }
 

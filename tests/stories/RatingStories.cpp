@@ -360,6 +360,17 @@ TEST_F(RatingStory, WhoLeavesAfterTheEndOfABattleLeavesTheirPointsBehind) {
     EXPECT_EQ(score(), before);
 }
 
+TEST_F(RatingStory, WhoIsRemovedAfterTheEndOfABattleGetsItsPrizes) {
+    const ServerScheduleItem run = LeadInBattle();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    const int coins = Saved("Money1");
+    TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
+    life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamLife::Roles::REMOVED);
+    hand.WaitUntil("the prizes", [&] { return Saved("Money1") == coins + 500 + 150; });
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(RatingStory, ABattleThatEndsWhileItsWinnerHasNoConnectionPays) {
     const ServerScheduleItem run = JoinBattle();
     hand.SetOnline(false);

@@ -5,6 +5,7 @@
 #include "foundation/Format.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/ItemOperations.h"
+#include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
@@ -80,7 +81,7 @@ struct Sight {
         const auto running = EventCalendar::Running(type, call.Now);
         if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !part->IsEnded) {
             const Sight last{call, part->Run, team};
-            if (!running || last.IsPrizeDue()) return last;
+            if (!running || !last.DuePrizes().empty()) return last;
         }
         return running ? std::optional(Sight{call, *running, team}) : std::nullopt;
     }
@@ -167,10 +168,19 @@ struct Sight {
         return ChestScore() >= need && OwnPart()->TeamScoreOnJoin < need &&
                !OwnPart()->HasTaken(std::to_string(number));
     }
-    bool IsPrizeDue() const {
-        if (!OwnPart() || OwnPart()->Score < 1 || call.Now < run.TimeEnd) return false;
-        if (run.Type == Battle) return PrizeOf("battle_team") || PrizeOf("battle_place");
-        return PrizeOf("chest_place") || IsChestDue(1) || IsChestDue(2) || IsChestDue(3);
+    ServerDrop DropOf(const std::string& action, std::vector<ItemCount> items) const {
+        return {.Action = action, .Items = std::move(items), .Id = Format("{}:{}", action, run.Id)};
+    }
+    /// All that is left to take after the end.
+    std::vector<ServerDrop> DuePrizes() const {
+        std::vector<ServerDrop> due;
+        if (!OwnPart() || OwnPart()->Score < 1 || call.Now < run.TimeEnd) return due;
+        for (const std::string action : {"battle_team", "battle_place", "chest_place"})
+            if (const auto prize = action.starts_with(run.Type) ? PrizeOf(action) : std::nullopt)
+                due.push_back(DropOf(action, {*prize}));
+        for (int number = 1; run.Type == Chest && number <= std::ssize(InChests); ++number)
+            if (IsChestDue(number)) due.push_back(DropOf(Format("chest_{}", number), InChests[number - 1]));
+        return due;
     }
 
     ServerSocketChannel BattleChannel() const {
@@ -292,10 +302,7 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request,
     const bool ofTeam = request.Type == Battle && request.Team.value_or(false);
     const std::string action = request.Type + (ofTeam ? "_team" : "_place");
     if (const std::optional<ItemCount> prize = sight->PrizeOf(action))
-        answer.Server[call.Account.Uid].Drop.push_back({.Action = action,
-                                                        .Items = {*prize},
-                                                        .IsHidden = true,
-                                                        .Id = Format("{}:{}", action, sight->run.Id)});
+        answer.Server[call.Account.Uid].Drop.emplace_back(sight->DropOf(action, {*prize})).IsHidden = true;
 
     ServerCommunity& record = answer.GetGlobal().Community.Make();
     sight->Tell(record);
@@ -303,6 +310,18 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request,
         chest->PlaceRewardInfo[std::to_string(sight->OwnPlace())] = true;
     if (auto& battle = record.Events->TeamBattleData)
         (ofTeam ? battle->CommunityRewardTake : battle->PositionRewardTake)[call.Account.Uid] = true;
+}
+
+/// Who leaves was warned, but who is removed had earned the prizes.
+void KeepPrizes(StandInCall& call) {
+    for (const char* type : {Chest, Battle}) {
+        const std::optional<Sight> sight = Sight::Of(call, type);
+        Part* part = sight ? sight->OwnPart() : nullptr;
+        if (!part) continue;
+        const std::vector<ServerDrop> due = sight->DuePrizes();
+        for (const ServerDrop& prize : due) call.Account.Saved.Get<SavedDebts>().Add(prize);
+        part->IsEnded = !due.empty();
+    }
 }
 
 void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
@@ -332,6 +351,7 @@ const bool known[] = {
         [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
     StandInTeams::OnTell(
         [](StandInCall& call, SavedTeam&, ServerCommunity& record) { TellEvents(call, record); }),
+    StandInTeams::OnRemoval(KeepPrizes),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         if (!StandInTeams(call.Server).Of(call.Account.Uid)) TellAll(call, answer);
     }),

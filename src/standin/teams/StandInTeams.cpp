@@ -10,6 +10,11 @@ auto& Tellers() {
     return tellers;
 }
 
+auto& RemovalHearers() {
+    static std::vector<void (*)(StandInCall&)> hearers;
+    return hearers;
+}
+
 /// 0 quiet, 1 lively, 2 boiling: by the levels that its members win in a day.
 int ActivityOf(const SavedTeam& team) {
     constexpr double OfRealPlayer = 20, PerGrade = 80;
@@ -139,6 +144,15 @@ void StandInTeams::PushNewLooks() const {
 
 bool StandInTeams::OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity&)) {
     return Tellers().emplace_back(add);
+}
+
+bool StandInTeams::OnRemoval(void (*hear)(StandInCall&)) {
+    return RemovalHearers().emplace_back(hear);
+}
+
+void StandInTeams::PrepareRemoval(StandInAccount& account) const {
+    StandInCall call{_server, account, StandInServer::Now()};
+    for (const auto hear : RemovalHearers()) hear(call);
 }
 
 void StandInTeams::Push(const SavedTeam& team, ServerCommunity news) const {

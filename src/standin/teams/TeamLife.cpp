@@ -174,6 +174,7 @@ void TeamLife::SetRole(Uid officer, Uid uid, Roles role) {
     const ServerChatMessage line = RoleLine(uid, member.Role, role, officer);
     if (role == Roles::REMOVED) {
         Require(rights.CanKick(member.Role), "No right to remove this member");
+        if (StandInAccount* account = Server.Accounts.Find(uid)) Teams.PrepareRemoval(*account);
         return Remove(uid, line, ChatNoticeType::Exclude);
     }
     Require(rights.CanChangeRole() && uid != officer, "No right to change this role");
