@@ -4,6 +4,7 @@
 #include "engine/core/MainThread.h"
 #include "engine/data/Folders.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/sound/Tune.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
@@ -22,8 +23,8 @@ constexpr int Rate = 44100; // that of the packaged sounds, so that they need no
 constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
 constexpr int FadeMilliseconds = 20; // a sound cut off at once would click
-/// Decoded, all sounds together would take 55 MB. This holds both tunes and the effects of a level.
-constexpr std::size_t PlentyOfBytes = 30 << 20;
+/// Decoded, all effects together would take 35 MB. This holds those of a level.
+constexpr std::size_t PlentyOfBytes = 10 << 20;
 constexpr double LongestEffect = 10; ///< in seconds; longer clips are tunes
 
 struct FreeChunk {
@@ -33,6 +34,10 @@ using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
 
 int MixerVolume(float volume) {
     return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME + 0.5f);
+}
+
+std::string FileOf(const std::string& path) {
+    return Folders::Assets() + "/" + path + ".ogg";
 }
 
 /// Decodes one clip after the other and hands them to the main thread.
@@ -46,7 +51,7 @@ public:
     void Add(const std::string& path) {
         {
             const std::lock_guard lock(_mutex);
-            _jobs.push_back({path, Folders::Assets() + "/" + path + ".ogg"});
+            _jobs.push_back({path, FileOf(path)});
         }
         _more.notify_one();
     }
@@ -84,7 +89,7 @@ struct Sound {
 
 struct Playing {
     SoundDevice::Voice voice;
-    const Sound* sound;
+    const Sound* sound; ///< none for a tune
     float volume;
     bool loop;
     int channel = -1; ///< none while the sound is being decoded
@@ -93,7 +98,7 @@ struct Playing {
 struct Speaker {
     std::unordered_map<std::string, Sound> sounds; // its elements stay where they are
     std::vector<Playing> playing;
-    std::unique_ptr<Decoder> effects, tunes; // a tune takes up to a second, and no effect waits for it
+    std::unique_ptr<Decoder> decoder;
 
     Playing* Find(SoundDevice::Voice voice) {
         const auto found =
@@ -102,7 +107,7 @@ struct Speaker {
     }
     void ForgetEnded() {
         std::erase_if(playing, [](const Playing& one) {
-            return one.channel < 0 ? one.sound->decoded : !Mix_Playing(one.channel);
+            return one.channel < 0 ? !one.sound || one.sound->decoded : !Mix_Playing(one.channel);
         });
     }
     /// Those that were heard longest ago go, and are decoded again when they are wanted.
@@ -123,7 +128,9 @@ struct Speaker {
     }
     void Start(Playing& one) {
         // With every channel busy a sound is left out: among thirty others nobody misses it.
-        const int channel = Mix_PlayChannel(-1, one.sound->chunk.get(), one.loop ? -1 : 0);
+        Occupy(one, Mix_PlayChannel(-1, one.sound->chunk.get(), one.loop ? -1 : 0));
+    }
+    void Occupy(Playing& one, int channel) {
         if (channel < 0) return;
         Mix_Volume(channel, MixerVolume(one.volume));
         for (Playing& other : playing) // its former sound may have ended just now
@@ -154,7 +161,6 @@ bool SoundDevice::Open() {
         LogMessage(std::string("No sound: ") + SDL_GetError());
         return false;
     }
-    Mix_Init(MIX_INIT_OGG); // or both decoders would do it, at the same time
     if (Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, BufferSamples) != 0) {
         LogMessage(std::string("No sound: ") + Mix_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -162,15 +168,13 @@ bool SoundDevice::Open() {
     }
     Mix_AllocateChannels(Channels);
     speaker = std::make_unique<Speaker>();
-    speaker->effects = std::make_unique<Decoder>(&OnDecoded);
-    speaker->tunes = std::make_unique<Decoder>(&OnDecoded);
+    speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
     return true;
 }
 
 void SoundDevice::Close() {
     if (!speaker) return;
-    speaker->effects.reset();
-    speaker->tunes.reset();
+    speaker->decoder.reset();
     Mix_HaltChannel(-1);
     speaker.reset();
     Mix_CloseAudio();
@@ -180,9 +184,14 @@ void SoundDevice::Close() {
 SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool loop) {
     if (!speaker || !clip) return 0;
     speaker->ForgetEnded();
+    if (clip.Length() > LongestEffect) {
+        Playing& tune = speaker->playing.emplace_back(Playing{++lastVoice, nullptr, volume, loop});
+        speaker->Occupy(tune, Tune::Play(FileOf(clip.Path()), loop));
+        return tune.voice;
+    }
     const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
     Sound& sound = found->second;
-    if (isNew) (clip.Length() > LongestEffect ? speaker->tunes : speaker->effects)->Add(clip.Path());
+    if (isNew) speaker->decoder->Add(clip.Path());
     if (sound.decoded && !sound.chunk) return 0;
     sound.lastVoice = ++lastVoice;
     Playing& one = speaker->playing.emplace_back(Playing{lastVoice, &sound, volume, loop});

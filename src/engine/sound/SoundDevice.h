@@ -8,7 +8,7 @@ class AudioClip;
 /// does nothing, so that tests and bots pay nothing. Nothing can be asked of it: what plays, and for how
 /// long, is known from the clips' lengths.
 ///
-/// Clips are decoded on a thread of their own when they are first heard, then kept.
+/// Effects are decoded on a thread of their own when they are first heard, then kept; a Tune while it sounds.
 class SoundDevice {
 public:
     using Voice = std::uint32_t; ///< one sounding clip; 0 is none

@@ -10,7 +10,9 @@
 #include <SDL2/SDL_mixer.h>
 
 #include <chrono>
+#include <cstdlib>
 #include <cstring>
+#include <filesystem>
 #include <thread>
 
 namespace {
@@ -120,17 +122,34 @@ TEST_F(AudioSourceTest, DeviceComesAndGoesWhileSoundsPlay) {
     EXPECT_EQ(log->Count(LogKind::Error), 0);
 }
 
-TEST_F(AudioSourceTest, AnEffectIsHeardWhileATuneIsStillDecoded) {
-    if (!SoundDevice::Open()) GTEST_SKIP() << "no sound on this machine";
-    SoundDevice::Play(music, 1, true);
-    SoundDevice::Play(click, 1, true);
-    for (int i = 0; i < 500 && !Mix_Playing(-1); ++i) {
+/// What the loudspeaker is given goes into a file, as fast as it can be made.
+TEST_F(AudioSourceTest, TunesSoundLikeTheirFilesAndGoRoundWithoutAGap) {
+    const TemporaryFolder folder;
+    const char* const driver = std::getenv("SDL_AUDIODRIVER");
+    const std::string usual = driver ? driver : "";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", (folder / "heard").c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "0", 1);
+    const bool isOpen = SoundDevice::Open();
+    usual.empty() ? unsetenv("SDL_AUDIODRIVER") : setenv("SDL_AUDIODRIVER", usual.c_str(), 1);
+    if (!isOpen) GTEST_SKIP() << "the sound library can't write into files";
+    Mix_Chunk* const whole = Mix_LoadWAV((Folders::Assets() + "/" + music.Path() + ".ogg").c_str());
+    ASSERT_TRUE(whole);
+    const std::string tune(reinterpret_cast<const char*>(whole->abuf), whole->alen);
+    Mix_FreeChunk(whole);
+
+    const auto heard = [&] { return std::filesystem::file_size(folder / "heard"); };
+    const std::uintmax_t enough = heard() + tune.size() * 5 / 2;
+    const SoundDevice::Voice voice = SoundDevice::Play(music, 1, true);
+    for (int i = 0; i < 500 && heard() < enough; ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        Engine::Frame();
-    }
-    ASSERT_TRUE(Mix_GetChunk(0));
-    EXPECT_LT(Mix_GetChunk(0)->alen, 1u << 20);
+    SoundDevice::Stop(voice);
     SoundDevice::Close();
+    const std::string all = Files::ReadBytes(folder / "heard");
+    const std::size_t begin = all.find(tune.substr(0, 1 << 16));
+    ASSERT_NE(begin, all.npos);
+    EXPECT_TRUE(all.compare(begin, tune.size(), tune) == 0);
+    EXPECT_TRUE(all.compare(begin + tune.size(), tune.size(), tune) == 0) << "it begins anew, without a gap";
 }
 
 /// Each change of music first falls silent, and there are only so many channels.

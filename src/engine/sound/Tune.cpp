@@ -1,0 +1,67 @@
+#include "engine/sound/Tune.h"
+
+#include "engine/core/Log.h"
+
+#include <SDL2/SDL_mixer.h>
+#include <vorbis/vorbisfile.h>
+
+#include <cstring>
+#include <memory>
+
+namespace {
+/// What the channel plays by itself, again and again: silence, which is written over.
+constexpr int SilentBytes = 4096;
+
+struct OpenFile {
+    OggVorbis_File ogg{};
+    bool loops = false;
+
+    ~OpenFile() { ov_clear(&ogg); }
+
+    bool HasFormOfMixer() {
+        int rate = 0, channels = 0;
+        Uint16 format = 0;
+        Mix_QuerySpec(&rate, &format, &channels);
+        const vorbis_info* info = ov_info(&ogg, -1);
+        return info->rate == rate && info->channels == channels && format == AUDIO_S16SYS;
+    }
+
+    /// The silence of the target stays where nothing is left.
+    void Write(char* target, int bytes) {
+        constexpr int isBigEndian = SDL_BYTEORDER == SDL_BIG_ENDIAN, sampleBytes = 2, isSigned = 1;
+        bool isAtBegin = false;
+        while (bytes > 0) {
+            int part = 0;
+            const long written = ov_read(&ogg, target, bytes, isBigEndian, sampleBytes, isSigned, &part);
+            if (written > 0) {
+                target += written;
+                bytes -= static_cast<int>(written);
+            } else if (written != OV_HOLE) {
+                if (written < 0 || !loops || isAtBegin || ov_pcm_seek(&ogg, 0) != 0) return;
+            }
+            isAtBegin = written == 0;
+        }
+    }
+};
+} // namespace
+
+int Tune::Play(const std::string& file, bool loops) {
+    auto tune = std::make_unique<OpenFile>();
+    tune->loops = loops;
+    if (ov_fopen(file.c_str(), &tune->ogg) != 0 || !tune->HasFormOfMixer()) {
+        LogError("Cannot play " + file);
+        return -1;
+    }
+    static Uint8 silence[SilentBytes] = {};
+    static Mix_Chunk chunk{0, silence, SilentBytes, MIX_MAX_VOLUME};
+    const auto rounds = static_cast<int>(ov_pcm_total(&tune->ogg, -1) * 4 / SilentBytes);
+    const int channel = Mix_PlayChannel(-1, &chunk, loops ? -1 : rounds);
+    if (channel < 0) return -1;
+    Mix_RegisterEffect(
+        channel,
+        [](int, void* target, int bytes, void* data) {
+            static_cast<OpenFile*>(data)->Write(static_cast<char*>(target), bytes);
+        },
+        [](int, void* data) { delete static_cast<OpenFile*>(data); }, tune.release());
+    return channel;
+}
