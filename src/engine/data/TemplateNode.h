@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,7 +33,7 @@ struct TemplatePart {
 struct TemplateNode {
     std::string name;
     std::vector<TemplateValue> traits; ///< of the object itself: place, size, active
-    std::deque<TemplatePart> parts;    ///< its components
+    std::list<TemplatePart> parts;     ///< its components
     std::vector<TemplateNode> children;
     TemplatePlace place;
     bool inherited = false;
