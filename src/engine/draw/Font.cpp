@@ -176,6 +176,7 @@ struct Font::Faces {
     };
     struct Drawn : Glyph {
         std::shared_ptr<Bitmap> pixels;
+        unsigned lastFrame = 0;
     };
 
     std::vector<Face> faces;
@@ -292,11 +293,23 @@ struct Font::Faces {
     }
 
     const Drawn& Find(const Key& key) {
-        if (const auto found = glyphs.find(key); found != glyphs.end()) return found->second;
-        Drawn drawn = Draw(key);
-        drawn.bitmap = drawn.pixels.get();
-        if (drawn.bitmap) bytesInUse += drawn.bitmap->Bytes();
-        return glyphs.emplace(key, std::move(drawn)).first->second;
+        auto found = glyphs.find(key);
+        if (found == glyphs.end()) {
+            Drawn drawn = Draw(key);
+            drawn.bitmap = drawn.pixels.get();
+            if (drawn.bitmap) bytesInUse += drawn.bitmap->Bytes();
+            found = glyphs.emplace(key, std::move(drawn)).first;
+        }
+        found->second.lastFrame = SizeSteps::Frame();
+        return found->second;
+    }
+
+    void DropUpTo(unsigned frame) {
+        std::erase_if(glyphs, [frame](const auto& entry) {
+            const Drawn& drawn = entry.second;
+            if (drawn.lastFrame <= frame && drawn.bitmap) bytesInUse -= drawn.bitmap->Bytes();
+            return drawn.lastFrame <= frame;
+        });
     }
 };
 
@@ -362,6 +375,7 @@ int Font::PixelsFor(float wanted, float own) {
 }
 
 void Font::DropOld() {
+    if (const unsigned frame = SizeSteps::Forgotten()) Main()._faces->DropUpTo(frame);
     if (bytesInUse >= PlentyOfBytes) DropAll();
 }
 

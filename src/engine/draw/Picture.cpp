@@ -7,7 +7,6 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/SizeSteps.h"
 #include "engine/draw/svg/Svg.h"
-#include "engine/time/Clock.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,8 +17,6 @@
 namespace {
 /// Of a screen of 720 x 1280: a place, the backdrop of levels and some windows.
 constexpr float PlentyOfBytes = 56 << 20;
-/// Pixels that nobody has drawn from one sweep to the next go, whatever room there is.
-constexpr double SecondsBetweenSweeps = 60;
 constexpr int LargestSide = 2560;
 
 /// While its size passes, a picture is stretched from pixels that are within these shares of it.
@@ -125,9 +122,31 @@ struct Picture::File {
                 one.lastFrame = SizeSteps::Frame();
                 return one.bitmap;
             }
-        drawn.push_back({length, Draw(static_cast<float>(length) / longest), SizeSteps::Frame()});
+        const float share = static_cast<float>(length) / longest;
+        MakeRoomFor(static_cast<std::size_t>(size.x * share * size.y * share) * sizeof(std::uint32_t));
+        drawn.push_back({length, Draw(share), SizeSteps::Frame()});
         bytesInUse += drawn.back().bitmap->Bytes();
         return drawn.back().bitmap;
+    }
+
+    /// The oldest go first, and some more than must, so that this is seldom done. What is on the screen
+    /// stays.
+    static void MakeRoomFor(std::size_t bytes) {
+        const float density = static_cast<float>(SizeSteps::AtRest(100)) / 100;
+        const auto plenty = static_cast<std::size_t>(PlentyOfBytes * std::max(1.f, density * density));
+        if (bytesInUse + bytes <= plenty) return;
+        std::map<unsigned, std::size_t> bytesByFrame;
+        for (const File* file : All())
+            for (const Drawn& one : file->drawn) bytesByFrame[one.lastFrame] += one.bitmap->Bytes();
+        std::size_t left = bytesInUse + bytes;
+        unsigned newestToGo = 0;
+        for (const auto& [frame, inFrame] : bytesByFrame) {
+            if (left <= plenty / 8 * 7 || frame + 1 >= SizeSteps::Frame()) break;
+            left -= inFrame;
+            newestToGo = frame;
+        }
+        if (newestToGo > 0)
+            for (File* file : All()) file->DropUpTo(newestToGo);
     }
 
     void DropUpTo(unsigned frame) {
@@ -304,29 +323,7 @@ std::string Picture::EncodePng() const {
 }
 
 void Picture::DropOld() {
-    static double sweptAt = 0;
-    static unsigned sweptFrame = 0;
-    sweptAt = std::min(sweptAt, Clock::UnscaledTime()); // the clock of a new world begins anew
-    if (Clock::UnscaledTime() - sweptAt >= SecondsBetweenSweeps && SizeSteps::Frame() > sweptFrame + 1) {
-        for (File* file : File::All()) file->DropUpTo(sweptFrame);
-        sweptAt = Clock::UnscaledTime();
-        sweptFrame = SizeSteps::Frame();
-    }
-
-    const float density = static_cast<float>(SizeSteps::AtRest(100)) / 100;
-    const auto plenty = static_cast<std::size_t>(PlentyOfBytes * std::max(1.f, density * density));
-    if (bytesInUse <= plenty) return;
-
-    // The oldest go first, and some more than must, so that this is seldom done. What is on the screen stays.
-    std::map<unsigned, std::size_t> bytesByFrame;
-    for (const File* file : File::All())
-        for (const File::Drawn& one : file->drawn) bytesByFrame[one.lastFrame] += one.bitmap->Bytes();
-    std::size_t left = bytesInUse;
-    unsigned newestToGo = 0;
-    for (const auto& [frame, bytes] : bytesByFrame) {
-        if (left <= plenty / 8 * 7 || frame + 1 >= SizeSteps::Frame()) break;
-        left -= bytes;
-        newestToGo = frame;
-    }
-    for (File* file : File::All()) file->DropUpTo(newestToGo);
+    if (const unsigned frame = SizeSteps::Forgotten())
+        for (File* file : File::All()) file->DropUpTo(frame);
+    File::MakeRoomFor(0);
 }

@@ -1,12 +1,16 @@
 #include "engine/draw/SizeSteps.h"
 
+#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace {
-unsigned frame = 1;
+constexpr double SecondsBetweenSweeps = 60;
+
+unsigned frame = 1, sweptFrame = 0, forgotten = 0;
+double sweptAt = 0;
 float density = 1;
 bool exactAtOnce = false;
 
@@ -46,9 +50,18 @@ int SizeSteps::AtRest(float own) {
 
 void SizeSteps::BeginFrame() {
     ++frame;
+    forgotten = 0;
+    sweptAt = std::min(sweptAt, Clock::UnscaledTime()); // the clock of a new world begins anew
+    if (Clock::UnscaledTime() - sweptAt < SecondsBetweenSweeps || frame <= sweptFrame + 1) return;
+    forgotten = sweptFrame;
+    sweptFrame = frame;
+    sweptAt = Clock::UnscaledTime();
 }
 unsigned SizeSteps::Frame() {
     return frame;
+}
+unsigned SizeSteps::Forgotten() {
+    return forgotten;
 }
 void SizeSteps::SetDensity(float value) {
     if (value > 0) density = value;

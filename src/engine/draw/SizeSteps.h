@@ -23,6 +23,8 @@ public:
 
     static void BeginFrame();
     static unsigned Frame();
+    /// Not 0 once a minute: pixels that were last drawn up to this frame aren't worth their room any more.
+    static unsigned Forgotten();
     /// Screen pixels for one canvas unit; steps are counted from there.
     static void SetDensity(float density);
     /// For pictures that are drawn only once: every size is a steady one.

@@ -85,7 +85,6 @@ TEST(Picture, PixelsThatWereSeenLongestAgoMakeRoom) {
     for (int i = 0; i < 6; ++i) {
         backdrops.push_back(Picture::Decode(R"(<svg width="2000" height="2000"></svg>)"));
         SizeSteps::BeginFrame();
-        Picture::DropOld();
         backdrops.front().ForScale(1);
         pixels.push_back(backdrops.back().ForScale(1));
     }
