@@ -25,6 +25,7 @@ void SectionFloor::Init(const GridView& section) {
     };
     order = Order;
     _pieces.clear();
+    _shades.clear();
     std::vector<Piece> strips, corners;
     // From -1 on: the corners between cells belong to the cell at their lower left.
     for (int x = -1; x <= section.Width(); ++x)
@@ -46,12 +47,22 @@ void SectionFloor::Init(const GridView& section) {
                 corners.push_back({out, Around(out, corner), !here, true});
             }
         }
+    for (int y = 0; y < section.Height(); ++y)
+        for (int x = 0, from = 0; x <= section.Width(); ++x)
+            if (!isCell(x, y) || isCell(x, y - 1)) {
+                if (x > from)
+                    _shades.push_back({static_cast<float>(from) - 0.72f, static_cast<float>(y) - 0.86f,
+                                       static_cast<float>(x - from) + 0.44f, 0.9f});
+                from = x + 1;
+            }
     _pieces.insert(_pieces.end(), strips.begin(), strips.end());
     _pieces.insert(_pieces.end(), corners.begin(), corners.end());
 }
 
 void SectionFloor::Draw(DrawList& list) {
     Brush brush = material.ToBrush(color);
+    const Picture shade = Picture::Load("ui/shadow");
+    for (const Rect& where : _shades) list.DrawSliced(shade, where, 0.5f / PixelsPerCell, brush);
     for (const Piece& piece : _pieces) {
         brush.flipX = piece.flipX;
         brush.flipY = piece.flipY;

@@ -23,4 +23,5 @@ private:
         bool flipY = false;
     };
     std::vector<Piece> _pieces;
+    std::vector<Rect> _shades; ///< thrown onto the wall, one by each lower edge
 };
