@@ -225,11 +225,13 @@ def tray():
         p.oval(0, 16, 226, 27, "outline", 0.14)
         for side in (-1, 1):
             p.rod(f"M{side * 200} -14C{side * 250} -18 {side * 250} 14 {side * 200} 10", "honey", 6)
-        p.oval(0, 0, 216, 34, ("steel_light", "steel"))
-        p.oval(0, -2, 192, 23, "steel", 0.7)
+        p.oval(0, 2, 216, 33, ("honey", "honey_dark"))
+        p.oval(0, -2, 204, 27, ("honey_light", "honey"), 1)
+        p.oval(0, -1, 190, 23, ("#f2c9a0", "white"), 1)
         for i in range(30):
-            p.oval(168 * math.cos(i * math.pi / 15), 15 * math.sin(i * math.pi / 15) - 2, 14, 5, "white", 1)
-        p.oval(0, -2, 168, 15, "white", 1)
+            p.oval(158 * math.cos(i * math.pi / 15), 14 * math.sin(i * math.pi / 15), 17, 5, "pink_light", 1)
+        p.oval(0, 0, 158, 15, "pink_light", 1)
+        p.oval(0, 0, 138, 11, "white", 0.6)
 
 
 if __name__ == "__main__":

@@ -32,7 +32,7 @@ def tone(name):
 def faded(color):
     red, green, blue = channels(color)
     light = (0.3 * red + 0.55 * green + 0.15 * blue) / 255
-    return mix(color, mix("#3a302e", "#dccdb6", light), 0.7)
+    return mix(color, mix("#3d302c", "#e6d2b2", light), 0.6)
 
 
 def number(value):
