@@ -555,6 +555,14 @@ TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhileTheGameLoadsAnew) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, TheHelpersCoinsComeOnceWhenTheGameHasLoadedAnewBeforeTheAnswer) {
+    const int coins = HelpDuring(Mischief::Late);
+    Game::Reload(true, true);
+    hand.ReachMenu();
+    hand.Wait(InProcessTransport::LateSeconds);
+    EXPECT_EQ(Saved("Money1"), coins);
+}
+
 TEST_F(TeamStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRight) {
     Join();
     Life().Team.Plans.clear();

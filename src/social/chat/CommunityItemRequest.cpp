@@ -130,6 +130,10 @@ void CommunityItemRequestBase::AfterGiving(bool isDone, bool isRefused) {
     CreditWhatIsDue();
 }
 
+bool CommunityItemRequestBase::IsHelpRewarded() const {
+    return TakenGifts::Count(Key("helped")) == 1;
+}
+
 // --- What the device credits ---
 
 std::string CommunityItemRequestBase::Key(const char* what) const {

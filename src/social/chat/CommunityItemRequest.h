@@ -53,6 +53,7 @@ public:
     void BeforeGiving();
     /// Neither done nor refused: the answer is lost, and the gift may have arrived all the same.
     void AfterGiving(bool isDone, bool isRefused);
+    bool IsHelpRewarded() const;
 
 protected:
     virtual const ItemCount& Wish() const = 0;

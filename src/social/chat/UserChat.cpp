@@ -267,6 +267,7 @@ Promise<bool> UserChat::GiveRequestItem(Keep<CommunityItemRequestBase> request) 
     try {
         const auto answer = co_await giving;
         const SavedTogether rewardAndNote;
+        if (request->IsHelpRewarded()) answer->Server = nullptr; // since the game has loaded anew
         ApplyOrThrow(*answer);
         request->AfterGiving(true, false);
     } catch (...) {
