@@ -371,6 +371,27 @@ TEST_F(RatingStory, WhoIsRemovedAfterTheEndOfABattleGetsItsPrizes) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RatingStory, WhoIsRemovedWhileTakingTheTeamsChestsGetsEachOnce) {
+    StartAt(21);
+    JoinTeam();
+    const ServerScheduleItem run = EventCalendar::Upcoming("chest", hand.Now());
+    ComeBackAt(run.TimeStart + 60);
+    hand.ReachMenu();
+    UserEvents::CommunityEventTeamChest()->StartEvent();
+    hand.Wait(1);
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamChestData->ProgressAdd(175); });
+    hand.PlayLevel();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    const int coins = Saved("Money1");
+    hand.Tap("TeamChestIcon/Button");
+    hand.WaitFor<ChestRewardWindow>();
+    TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
+    life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamLife::Roles::REMOVED);
+    hand.Wait(3);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 50 + 100 + 250 + 150);
+}
+
 TEST_F(RatingStory, ABattleThatEndsWhileItsWinnerHasNoConnectionPays) {
     const ServerScheduleItem run = JoinBattle();
     hand.SetOnline(false);

@@ -109,6 +109,9 @@ void TakeTeamChest(LocalCall& call, const LocalEventTeamChestThresholdRewardOper
     if (!own || !reward) return;
 
     (*own)[request.Index] = false;
+    // Whoever is removed from the team before the server hears of this is sent a drop with the same id.
+    if (!call.NoteOnce("credited_drops", Format("chest_{}:{}", request.Index, chest->EventId.value_or(0))))
+        return;
     call.AddItems(*reward, true);
     ServerUserCommunity& member = call.profile.GetUserCommunity();
     member.EventLockChest = Format("{}:{}", chest->EventId.value_or(0), member.Id.value_or(0));
