@@ -227,8 +227,11 @@ def cafe():
 def start_table():
     """A piece that is repeated."""
     with picture("preloader/table", 0, 0, 240, 760) as p:
-        p.box(0, 100, 240, 660, ("#d9955a", "#a9643a"), 0, 1)
-        p.line("M0 100V760M120 100V760M240 100V760", "chocolate", 4, 0.35)
+        p.box(0, 100, 240, 660, ("#e8a566", "#b86f3e"), 0, 1)
+        p.line("M0 100V760M240 100V760", "chocolate", 5, 0.4)
+        p.box(22, 252, 196, 474, "chocolate", 30, 0.4)
+        p.box(26, 260, 188, 466, ("#d58f52", "#c17a45"), 26, 1)
+        p.line("M210 296V726", "#f0b77c", 4, 0.6)
         p.box(0, 150, 240, 84, "outline", 0, 0.14)
         for left in range(-120, 360, 120):
             p.shape(f"M{left} 140h120C{left + 120} 212 {left} 212 {left} 140", "paper")
