@@ -267,7 +267,6 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
         co_await OnAccountRefused();
         refusal.Throw();
     }
-    if (AccountDeletion::WasAsked()) AccountDeletion::Forget();
     if (!answer->Langs.empty()) GameLocalization::AddLangsFromServer(answer->Langs);
     if (!relogin) Game::SessionKey.reset();
     if (answer->Server && Game::Server) Game::Server->Update(answer->Server, true, answer->IsSyncProfile());
@@ -279,8 +278,8 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
 }
 
 Promise<> MobileServiceProvider::OnAccountRefused() {
-    if (AccountDeletion::WasAsked() && co_await IsAccountGone())
-        Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); });
+    if (co_await IsAccountGone())
+        Game::GameLoadingPromise.Then(this, [] { ForgetDeletedAccount(); });
     else
         Game::OnBadUid();
 }

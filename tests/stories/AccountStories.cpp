@@ -397,6 +397,25 @@ TEST_F(AccountStory, ProgressMadeElsewhereIsTakenOnlyWhenItHasReallyCome) {
     EXPECT_FALSE(Engine::Quitting());
 }
 
+TEST_F(AccountStory, WhatWasPlayedOnATabletOrAPageIsAskedAboutAfterTheNextLevel) {
+    StartOn("phone", 4);
+    hand.PlayLevel();
+    hand.Wait(10);
+    for (const char* muidOfOther : {"500009", ""}) {
+        StandInAccount* account = hand.Server().Accounts.Find(Game::User->Uid());
+        account->Profile->LevelData->LevelId += 4;
+        account->ProfileOwner = muidOfOther;
+        const int level = account->Profile->LevelData->LevelId;
+        hand.EnterLevel();
+        hand.WinLevel();
+        hand.WaitFor<ChooseSaveWindow>();
+        hand.Tap("LoadButton");
+        WaitForReload();
+        hand.ReachMenu();
+        EXPECT_EQ(Game::User->Level(), level);
+    }
+}
+
 TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNextStart) {
     StartOn("phone", 4);
     hand.PlayLevel();
@@ -482,6 +501,16 @@ TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
         EXPECT_EQ(Game::User->Level(), level);
         EXPECT_TRUE(hand.Server().Accounts.Find(Game::User->Uid()));
     }
+}
+
+TEST_F(AccountStory, AnAccountThatWasDeletedOnAnotherDeviceLeavesANewGuestHereToo) {
+    Expect("Wrong uid or key");
+    StartOn("tablet", 8);
+    hand.Server().Accounts.Delete(*hand.Server().Accounts.Find(Game::User->Uid()));
+    hand.LeaveFor(Hand::Hours(1));
+    hand.WaitUntil("the new guest", [] { return Game::IsLoaded && Game::User->Level() == 1; });
+    hand.WaitUntilEntered();
+    EXPECT_TRUE(hand.Server().Accounts.Find(Game::User->Uid()));
 }
 
 TEST_F(AccountStory, ARefusalAfterADeletionThatFailedWipesNothing) {

@@ -22,7 +22,6 @@
 #include "offers/bank/UserBank.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/UserData.h"
-#include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/GlobalCommunity.h"
@@ -189,7 +188,7 @@ void World::OnLaunched() {
 /// So has every operation, and a purchase most of all.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
-    if (AccountDeletion::WasAsked())
+    if (!_walk.device.Server().Accounts.Find(CurrentUid())) // the player has deleted it
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
     if (StandInServer::Now() < _jumpedBackFrom) _walk.Excuse("This event is over");
