@@ -3,6 +3,7 @@
 #include "config/store/StaticDataUpdater.h"
 #include "engine/data/Unicode.h"
 #include "net/operations/AccountOperations.h"
+#include "net/operations/LevelOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
 #include "net/operations/OfferOperations.h"
@@ -24,6 +25,14 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
     answer.ProfileUpdateActions = {"info", "lvlend", "payment", "buy_bank_save", "uname"};
 }
 
+void TellOfOtherSave(StandInCall& call, const std::string& muid, BaseApiResponse& answer) {
+    if (!call.Account.HasProfileOfAnotherThan(muid)) return;
+    answer.ProfileChanged = true;
+    const Maybe<ServerLevelData>& progress = call.Account.Profile->LevelData;
+    answer.RemoteProfile = ServerRemoteUser{.level = progress ? progress->LevelId : 1,
+                                            .money = call.Account.Money(*call.Server.Rules.Items)};
+}
+
 void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& request,
                   BaseApiResponse& answer) {
     if (!request.Relogin || !request.Ssk) {
@@ -32,12 +41,7 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
         answer.Ssk = call.Account.SessionKey; // by which this device finds out that it was replaced
         return;
     }
-    if (call.Account.HasProfileOfAnotherThan(request.Muid)) {
-        answer.ProfileChanged = true;
-        const Maybe<ServerLevelData>& progress = call.Account.Profile->LevelData;
-        answer.RemoteProfile = ServerRemoteUser{.level = progress ? progress->LevelId : 1,
-                                                .money = call.Account.Money(*call.Server.Rules.Items)};
-    }
+    TellOfOtherSave(call, request.Muid, answer);
     answer.User.Make().SocketChannels["user"] = call.Account.Channel();
     call.Server.AddToInfo(call, answer);
 }
@@ -45,8 +49,12 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
 void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request, BaseApiResponse& answer) {
     StandInInstall* install = call.Server.Accounts.Installs.Find(request.Muid);
     std::vector<Json> news;
+    bool isBetweenLevels = false;
     for (const RawJson& text : request.Logs) {
         Json record = Json::Parse(text.text);
+        const std::string action = record["req"]["action"].Text();
+        if (action == LevelStartOperation::Kind.Action) isBetweenLevels = false;
+        if (action == LevelEndOperation::Kind.Action) isBetweenLevels = true;
         if (const std::int64_t sequence = record["req"]["seq"].Integer(); install && sequence > 0) {
             if (sequence <= install->LastSequence) continue; // its acknowledgement was lost
             install->LastSequence = sequence;
@@ -58,6 +66,8 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
         news.push_back(std::move(record));
     }
     call.Server.HearJournal(call, news, answer);
+    // A game asks its player only once a level was played: who plays a few and leaves would never be asked.
+    if (isBetweenLevels) TellOfOtherSave(call, request.Muid, answer);
 }
 
 /// A new name or picture comes with the journal alone: the device's answer to it holds no record of the

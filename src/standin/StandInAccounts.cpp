@@ -50,7 +50,7 @@ ServerUser StandInAccount::Card() const {
 }
 
 bool StandInAccount::HasProfileOfAnotherThan(std::string_view muid) const {
-    return Profile && !muid.empty() && !ProfileOwner.empty() && ProfileOwner != muid;
+    return Profile && !muid.empty() && ProfileOwner != muid;
 }
 
 int StandInAccount::Money(const Items& items) const {

@@ -28,7 +28,7 @@ struct StandInAccount {
     ServerUserInfo Figures; ///< its counters only; see PlayerFigures
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    std::string ProfileOwner; ///< muid of the install whose progress the profile is
+    std::string ProfileOwner; ///< muid of the install whose progress the profile is; a page has none
 
     SavedPieces Saved; ///< what features keep of this player
 
@@ -38,7 +38,8 @@ struct StandInAccount {
     ServerUser Card() const;
     /// For pushes to this player alone.
     ServerSocketChannel Channel() const { return {.Name = "ch:" + Uid, .Pool = "user"}; }
-    /// Then the player has to choose between the two, and until then the saved one stays.
+    /// Then the player has to choose between the two, and until then the saved one stays. A page takes the
+    /// newer one by itself.
     bool HasProfileOfAnotherThan(std::string_view muid) const;
     int Money(const Items& items) const;
     void Rename(std::string_view name) { Name = Trimmed(name, 20); }
