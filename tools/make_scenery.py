@@ -93,7 +93,7 @@ def garden_wall(p):
                 p.shape("M0 0C-20 -16 -14 -40 0 -56C14 -40 20 -16 0 0", "white", 0.35)
     p.lumps([(x, 852 + x % 3 * 8, 62) for x in range(-640, 641, 80)], "leaf")
     p.box(-640, 880, 1280, 400, ("leaf", "grass"), 0, 1)
-    picket_fence(p, 894)
+    picket_fence(p, 846)
     p.line("".join(f"M{x + row % 2 * 40} {1040 + row * 44}l-6 -16m14 16l4 -18"
                    for row in range(5) for x in range(-620, 620, 80)), "leaf", 5, 0.7)
 
