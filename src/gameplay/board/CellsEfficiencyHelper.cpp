@@ -114,11 +114,13 @@ int CellsEfficiencyHelper::WeightForGoal(const CellView& cell, const GameGoal& g
 // --- Chips that must get down ---
 
 std::vector<const ChipBaseView*> CellsEfficiencyHelper::AllMoveDownChips() const {
+    const auto mustGetDown = [](ChipType type) {
+        return type == ChipType::CAT || type == ChipType::HAMSTER || type == ChipType::CHOCOLATE_BEAR;
+    };
     std::vector<const ChipBaseView*> chips;
-    const ChipsFactory& factory = *_gridView.Playfield()->Factory();
-    for (const ChipType type : {ChipType::CAT, ChipType::HAMSTER, ChipType::CHOCOLATE_BEAR})
-        for (const ChipBaseView* chip : factory.GetAllChipsByType(_gridView.GridIndex(), type))
-            if (!chip->IsDestroyed() && chip->Cell() && chip->Cell()->Chip() == chip) chips.push_back(chip);
+    for (const auto& cell : _gridView.Cells())
+        if (const ChipBaseView* chip = cell->Chip(); chip && !chip->IsDestroyed() && mustGetDown(chip->Type()))
+            chips.push_back(chip);
     return chips;
 }
 
@@ -137,7 +139,7 @@ bool CellsEfficiencyHelper::IsChipAffectedForMoveDown(const std::vector<const Ch
 int CellsEfficiencyHelper::GetBearFirstRow(const ChipBaseView& bear) const {
     for (int y = bear.Y() - 1; y >= 0; --y)
         for (int x = bear.X(); x < bear.X() + bear.Width(); ++x)
-            if (_gridView.GetChip({x, y})) return y;
+            if (const ChipBaseView* chip = _gridView.GetChip({x, y}); chip && chip != &bear) return y;
     return -1;
 }
 

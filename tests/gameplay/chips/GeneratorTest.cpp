@@ -1,5 +1,7 @@
 #include "gameplay/chips/ChipTest.h"
 
+#include "gameplay/board/CellsEfficiencyHelper.h"
+
 class GeneratorTest : public ChipTest {};
 PLAYED_BOTH_WAYS(GeneratorTest);
 
@@ -141,4 +143,13 @@ TEST_P(GeneratorTest, AHamsterSwappedOntoTheFloorIsCaught) {
     Lay({.rows = {"hRR", "RGB"}, .signs = {{'h', Cell(HAMSTER)}}});
     EXPECT_TRUE(Swap({0, 1}, {0, 0}));
     EXPECT_EQ(Taken(HAMSTER), 1);
+}
+
+TEST_P(GeneratorTest, WhatLiesUnderAPetIsWorthAHitAlsoWhileItFalls) {
+    Lay({.rows = {"h", ".", ".", "R"}, .signs = {{'h', Cell(HAMSTER)}}});
+    Grid().CheckAllEmpty();
+    for (int frame = 0; frame < 30; ++frame) {
+        EXPECT_EQ(Grid().EfficiencyHelper().GetCellsEffectivity().front(), 1) << "frame " << frame;
+        Engine::Frame();
+    }
 }
