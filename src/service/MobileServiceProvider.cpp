@@ -158,13 +158,17 @@ bool MobileServiceProvider::RefusesWhileConnecting(const Operation& operation) c
 }
 
 void MobileServiceProvider::CheckActionToSendUserProfile(const Operation& operation) {
-    if (std::ranges::count(_profileUpdateActions, operation.Envelope()->Action) > 0) ReportProfile();
-    if (_onConnect.IsPending())
-        _profileReport = Answer::Pending(); // which actions count is still to be heard
+    const bool counts = std::ranges::count(_profileUpdateActions, operation.Envelope()->Action) > 0;
+    // While connecting, which actions count is still to be heard.
+    if (counts || _onConnect.IsPending()) _profileReport = Answer::Pending();
+    // What belongs together is sent together, as it is saved.
+    if (counts && !_reporting.Active())
+        _reporting = DelayedCall::Tied(this, 0, [this] { ReportProfile(); }).Unscaled();
 }
 
 void MobileServiceProvider::ReportProfile() {
-    _profileReport = AsyncQueryManager->Send(ProfileReport(*Data()), false);
+    const Answer sent = AsyncQueryManager->Send(ProfileReport(*Data()), false);
+    if (!_onConnect.IsPending()) _profileReport = sent;
 }
 
 bool MobileServiceProvider::IsProfileDue() const {

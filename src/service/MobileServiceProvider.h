@@ -2,6 +2,7 @@
 
 #include "core/Service.h"
 #include "engine/core/Callback.h"
+#include "engine/time/DelayedCall.h"
 #include "net/operations/AccountOperations.h"
 #include "service/IServiceProvider.h"
 
@@ -91,6 +92,7 @@ private:
     bool _isRetired = false;
     std::vector<std::string> _profileUpdateActions;
     Answer _profileReport; ///< the last one, if any was due
+    DelayedCall _reporting;
 };
 
 /// For the game on a web page, which is handed its player's account, and doesn't begin without the server.

@@ -555,6 +555,14 @@ TEST_F(TeamStory, TheHelpersCoinsComeAlsoWhileTheGameLoadsAnew) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, WhatBelongsTogetherReachesTheServerTogether) {
+    const int coins = HelpDuring(Mischief::None);
+    hand.Wait(2);
+    const ServerUser& kept = *hand.Server().Accounts.Find(CurrentUid())->Profile;
+    EXPECT_EQ(kept.Items->GetCount(1), coins);
+    EXPECT_EQ(kept.Settings.Get("team_gifts_taken"), Game::ServiceProvider->Data()->Setting("team_gifts_taken"));
+}
+
 TEST_F(TeamStory, TheHelpersCoinsComeOnceWhenTheGameHasLoadedAnewBeforeTheAnswer) {
     const int coins = HelpDuring(Mischief::Late);
     Game::Reload(true, true);

@@ -7,6 +7,7 @@
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
 #include "profile/UserRegisterData.h"
+#include "profile/rewards/UserTimeRewards.h"
 #include "social/ExternalInterface.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
@@ -74,6 +75,24 @@ TEST_F(WebStartStory, ProgressMadeInAnotherBrowserIsTaken) {
     elsewhere.LastActionTime += hand.Minutes(30);
     hand.WaitUntilEntered();
     EXPECT_EQ(Game::User->Level(), 4);
+}
+
+TEST_F(WebStartStory, WhatTheServerHasGivenIsThereInAnotherBrowserToo) {
+    const std::string ann = OpenPage();
+    hand.WaitUntilEntered();
+    hand.PlayLevel();
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    Game::User->TimeRewards->GetReward("daily");
+    hand.Wait(10); // until the server has heard that it has come
+    hand.Quit();
+
+    for (const auto& file : std::filesystem::recursive_directory_iterator(hand.Folder.path))
+        if (file.is_regular_file() && file.path() != StandInServer::UsualStateFile())
+            std::filesystem::remove(file);
+    OpenPage(ann);
+    hand.WaitUntilEntered();
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 100);
 }
 
 TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
