@@ -3,16 +3,34 @@
 #include "core/BaseTemplates.h"
 #include "core/Game.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "gameplay/level/LevelData.h"
 
 COMPONENT_FIELDS(ColorableObject, FIELD(ignoreAutoSet));
-COMPONENT_FIELDS(ColorableLevelFrame, FIELD(top), FIELD(back), FIELD(frame), FIELD(pattern));
+COMPONENT_FIELDS(ColorableLevelFrame, FIELD(top), FIELD(back), FIELD(frame), FIELD(pattern),
+                 FIELD(title));
 COMPONENT_FIELDS(ColorableLevelTooltip, FIELD(tooltip));
 COMPONENT_FIELDS(ColorableHud, FIELD(backgroundTop), FIELD(backgroundBot), FIELD(settingsButton));
 
 static void Paint(Image* image, ColorTemplateDictionary ColorableDictionary::* part, FrameColor color) {
     if (image && Game::BaseTemplates)
         image->SetPicture((Game::BaseTemplates->colorableDictionary.*part)[color]);
+}
+
+/// Letters on a ribbon are outlined in its colour.
+static const char* LettersOn(FrameColor color) {
+    switch (color) {
+    case FrameColor::Blue:
+    case FrameColor::Violet:
+        return "white_blue";
+    case FrameColor::Red:
+    case FrameColor::Pink:
+        return "white_red";
+    case FrameColor::Purple:
+        return "white_grape";
+    default:
+        return "white_brown";
+    }
 }
 
 FrameColor ColorableObject::GetColorByDifficulty(LevelDifficulty difficulty) {
@@ -50,6 +68,7 @@ void ColorableLevelFrame::SetColor(FrameColor color) {
     Paint(back, &ColorableDictionary::PopupBack, color);
     Paint(frame, &ColorableDictionary::PopupFrame, color);
     Paint(pattern, &ColorableDictionary::PopupPattern, color);
+    title->material = Material(LettersOn(color));
 }
 
 void ColorableLevelTooltip::SetColor(FrameColor color) {

@@ -7,6 +7,7 @@
 
 class Image;
 class LevelData;
+class Text;
 
 /// Something that wears the colour of a level's difficulty. Unless it is told another one, it takes that of
 /// the level in play when it starts.
@@ -41,6 +42,7 @@ class ColorableLevelFrame final : public ColorableObject {
     Ref<Image> back;
     Ref<Image> frame;
     Ref<Image> pattern;
+    Ref<Text> title;
 };
 
 class ColorableLevelTooltip final : public ColorableObject {
