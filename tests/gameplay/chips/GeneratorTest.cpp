@@ -106,6 +106,14 @@ TEST_P(GeneratorTest, WhatAMatchSetsOffIsNotTakenByIt) {
     EXPECT_EQ(layers, 6);
 }
 
+TEST_P(GeneratorTest, RiceThatIsTakenJustThenClosesNoGenerator) {
+    Lay({.rows = {"rg"},
+         .goals = {Goal(RICE, 2)},
+         .signs = {{'r', Cell(RICE, 1)}, {'g', Cell(RICE_GENERATOR)}}});
+    Blast({{0, 0}, {1, 0}});
+    EXPECT_EQ(State({1, 0}), 2);
+}
+
 // --- Pets ---
 
 TEST_P(GeneratorTest, EveryBoxGivesThreeCats) {

@@ -11,6 +11,8 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 
+#include <algorithm>
+
 COMPONENT_FIELDS(ChipBaseOpenCloseGeneratorView);
 COMPONENT_FIELDS(ChipRiceGeneratorView);
 COMPONENT_FIELDS(ChipPinkGeneratorView);
@@ -31,7 +33,9 @@ void ChipBaseOpenCloseGeneratorView::Init(PlayfieldView* playfieldView, GridView
 bool ChipBaseOpenCloseGeneratorView::CanDrop() const {
     const int section = Grid()->GridIndex();
     const GameGoal* goal = Playfield()->Stats()->GetGoalWithChip(GeneratedChip(), section);
-    return goal && Playfield()->Factory()->GetChipsCount(section, GeneratedChip()) < goal->CountLeft();
+    const auto& chips = Playfield()->Factory()->GetAllChipsByType(section, GeneratedChip());
+    const auto isLeft = [](const ChipBaseView* chip) { return !chip->IsDestroyed(); };
+    return goal && std::ranges::count_if(chips, isLeft) < goal->CountLeft();
 }
 
 Promise<> ChipBaseOpenCloseGeneratorView::Collect(const CombinationPtr& combination) {
