@@ -24,13 +24,18 @@ bool ReadDrawing(std::string_view text, Window::Drawing& drawing) {
     return text == "card" || text == "painter";
 }
 
-template <int most>
-bool ReadCount(std::string_view text, int& count) {
+bool ReadWord(const std::string& text, std::string& word) {
+    word = text;
+    return !text.empty();
+}
+
+bool ReadCount(std::string_view text, int& count, int most) {
     std::int64_t read = 0;
     if (!ParseInteger(text, read) || read < 1 || read > most) return false;
     count = static_cast<int>(read);
     return true;
 }
+
 bool ReadSeconds(std::string_view text, double& seconds) {
     return ParseReal(text, seconds) && seconds >= 0;
 }
@@ -51,73 +56,51 @@ struct Option {
     bool (*read)(const std::string& value, CommandLine& line);
 };
 constexpr Option options[] = {
-    {"--server", [](const std::string& value, CommandLine& line) { return line.server.SetAddress(value); }},
-    {"--say", [](const std::string& value, CommandLine& line) { return line.server.AddOrder(value); }},
-    {"--data",
-     [](const std::string& value, CommandLine& line) { return !(line.server.dataFolder = value).empty(); }},
-    {"--serve", [](const std::string& value,
-                   CommandLine& line) { return ReadCount<65535>(value, line.server.servePort); }},
-    {"--shot", [](const std::string& value, CommandLine& line) { return !(line.shot = value).empty(); }},
-    {"--sheet", [](const std::string& value, CommandLine& line) { return !(line.sheet = value).empty(); }},
-    {"--size", [](const std::string& value, CommandLine& line) { return ReadSize(value, line); }},
-    {"--draw", [](const std::string& value, CommandLine& line) { return ReadDrawing(value, line.drawing); }},
-    {"--at", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.at); }},
-    {"--frames",
-     [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000>(value, line.frames); }},
-    {"--every", [](const std::string& value, CommandLine& line) { return ReadSeconds(value, line.every); }},
-    {"--level",
-     [](const std::string& value, CommandLine& line) { return ReadCount<99999>(value, line.level); }},
-    {"--trial",
-     [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.trial); }},
-    {"--curves",
-     [](const std::string& value, CommandLine& line) { return ReadCount<100000>(value, line.curves); }},
-    {"--wander", [](const std::string& value,
-                    CommandLine& line) { return ReadCount<1'000'000'000>(value, line.wander); }},
-    {"--taps",
-     [](const std::string& value, CommandLine& line) { return ReadCount<1'000'000'000>(value, line.taps); }},
-    {"--locale", [](const std::string& value, CommandLine& line) { return !(line.locale = value).empty(); }},
+    {"--server", [](auto& value, auto& line) { return line.server.SetAddress(value); }},
+    {"--say", [](auto& value, auto& line) { return line.server.AddOrder(value); }},
+    {"--data", [](auto& value, auto& line) { return ReadWord(value, line.server.dataFolder); }},
+    {"--serve", [](auto& value, auto& line) { return ReadCount(value, line.server.servePort, 65535); }},
+    {"--shot", [](auto& value, auto& line) { return ReadWord(value, line.shot); }},
+    {"--sheet", [](auto& value, auto& line) { return ReadWord(value, line.sheet); }},
+    {"--size", [](auto& value, auto& line) { return ReadSize(value, line); }},
+    {"--draw", [](auto& value, auto& line) { return ReadDrawing(value, line.drawing); }},
+    {"--at", [](auto& value, auto& line) { return ReadSeconds(value, line.at); }},
+    {"--frames", [](auto& value, auto& line) { return ReadCount(value, line.frames, 1'000'000); }},
+    {"--every", [](auto& value, auto& line) { return ReadSeconds(value, line.every); }},
+    {"--level", [](auto& value, auto& line) { return ReadCount(value, line.level, 99999); }},
+    {"--trial", [](auto& value, auto& line) { return ReadCount(value, line.trial, 100000); }},
+    {"--curves", [](auto& value, auto& line) { return ReadCount(value, line.curves, 100000); }},
+    {"--wander", [](auto& value, auto& line) { return ReadCount(value, line.wander, 1'000'000'000); }},
+    {"--taps", [](auto& value, auto& line) { return ReadCount(value, line.taps, 1'000'000'000); }},
+    {"--locale", [](auto& value, auto& line) { return ReadWord(value, line.locale); }},
 };
+
+/// `value` is the next word, if there is one.
+void ReadOption(const std::string& word, const char* value, CommandLine& line) {
+    const auto option = std::ranges::find(options, word, &Option::word);
+    if (option == std::end(options)) throw CommandLine::Error("Unknown option " + word);
+    if (!value) throw CommandLine::Error(word + " needs a value");
+    if (!option->read(value, line))
+        throw CommandLine::Error("\"" + std::string(value) + "\" is no value for " + word);
+}
 } // namespace
 
-std::optional<CommandLine> CommandLine::Read(int count, char** words, std::string& error) {
+CommandLine CommandLine::Read(int count, char** words) {
     CommandLine line;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
-        if (bool* const flag = FlagOf(word, line)) {
+        if (bool* const flag = FlagOf(word, line))
             *flag = true;
-            continue;
-        }
-        if (!word.starts_with("-") && !line.sheet.empty()) {
+        else if (word.starts_with("-"))
+            ReadOption(word, words[++i], line); // the list ends with a null
+        else if (!line.sheet.empty())
             line.pictures.push_back(word);
-            continue;
-        }
-        if (!word.starts_with("-")) {
-            if (!line.scene.empty()) {
-                error = "One scene at a time: \"" + line.scene + "\" or \"" + word + "\"";
-                return {};
-            }
+        else if (line.scene.empty())
             line.scene = word;
-            continue;
-        }
-        const auto option = std::find_if(std::begin(options), std::end(options),
-                                         [&](const Option& known) { return known.word == word; });
-        if (option == std::end(options)) {
-            error = "Unknown option " + word;
-            return {};
-        }
-        if (++i == count) {
-            error = word + " needs a value";
-            return {};
-        }
-        if (!option->read(words[i], line)) {
-            error = "\"" + std::string(words[i]) + "\" is no value for " + word;
-            return {};
-        }
+        else
+            throw Error("One scene at a time: \"" + line.scene + "\" or \"" + word + "\"");
     }
-    if (!line.shot.empty() && line.frames > 100) {
-        error = "One picture holds 100 frames at most";
-        return {};
-    }
+    if (!line.shot.empty() && line.frames > 100) throw Error("One picture holds 100 frames at most");
     return line;
 }
 

@@ -3,7 +3,7 @@
 #include "app/ServerChoice.h"
 #include "engine/draw/Window.h"
 
-#include <optional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -30,7 +30,10 @@ struct CommandLine {
     std::vector<std::string> pictures;
     std::string scene; ///< a template or a moment; the game itself when empty
 
-    /// Nothing, with the reason in `error`, when it makes no sense.
-    static std::optional<CommandLine> Read(int count, char** words, std::string& error);
+    /// It makes no sense; says why.
+    struct Error : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+    static CommandLine Read(int count, char** words);
     static std::string Help();
 };

@@ -119,19 +119,17 @@ int Run(const CommandLine& line) {
 } // namespace
 
 int main(int count, char** words) {
-    std::string error;
-    const auto line = CommandLine::Read(count, words, error);
-    if (!line) {
-        std::cerr << error << "\n./play --help lists all options, scenes and moments\n";
-        return 2;
-    }
-    if (line->help) {
-        std::cout << CommandLine::Help();
-        return 0;
-    }
     int result = 1;
     try {
-        result = Run(*line);
+        const CommandLine line = CommandLine::Read(count, words);
+        if (line.help) {
+            std::cout << CommandLine::Help();
+            return 0;
+        }
+        result = Run(line);
+    } catch (const CommandLine::Error& misuse) {
+        std::cerr << misuse.what() << "\n./play --help lists all options, scenes and moments\n";
+        return 2;
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
     }
