@@ -16,7 +16,6 @@
 #include "events/teams/UserCommunityEventTeamChest.h"
 #include "events/teams/UserEvents.h"
 #include "foundation/Utils.h"
-#include "offers/IOfferData.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
@@ -97,10 +96,7 @@ Promise<> AfterLevelChain::Run() {
 
 Promise<> AfterLevelChain::Step(Promise<> step) const {
     co_await _load.Step(step);
-    while (Game::Windows->OpenedWindowsCount() > 0) {
-        co_await _load.Step(Game::Windows->WhenAllClosed());
-        co_await _load.Step(Streams::NextFrame()); // its button may open another, or start a level
-    }
+    co_await _load.Step(Game::Windows->WhenAtRest());
     if (Game::AfterLevelStuffPromise != _attempt) throw Rejection();
 }
 

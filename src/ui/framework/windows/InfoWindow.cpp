@@ -1,7 +1,6 @@
 #include "ui/framework/windows/InfoWindow.h"
 
 #include "config/items/Item.h"
-#include "core/BaseTemplates.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "engine/ui/Layouts.h"
@@ -63,12 +62,10 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, Cal
     std::string main = hasTexts ? Utils::Localize(key + "_desc") : PlainText(message);
     if (main.empty()) main = "Server error!";
 
-    // Windows that may not close wait, perhaps for the very request that has failed: they stay below.
-    if (Game::Windows) Game::Windows->CloseAllScreens(CONNECTION_ERROR_WIN_LOCK);
-    InfoWindow* window = Of(title, main, false, false, true, addLogParams);
-    if (!window) return WindowsController::RunWhenCreationAvailable(std::move(callback));
-
-    Game::Windows->AddNewWindowsCreationAvailableLockOnce(CONNECTION_ERROR_WIN_LOCK);
+    InfoWindow* window = nullptr;
+    const auto open = [&] { return window = Of(title, main, false, false, true, addLogParams); };
+    WindowsController::OpenAlone(CONNECTION_ERROR_WIN_LOCK, open, std::move(callback));
+    if (!window) return;
     window->SetAdditionalLogParams({{"key", key}});
     window->CanClose = false;
     window->CanCloseByBackButton = false;
@@ -78,11 +75,6 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, Cal
                                     window->Close();
                                 }});
     window->FinishAddingButtons();
-    // Also when the game loads anew and closes everything.
-    window->ClosePromise.Then(window, [callback] {
-        Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(CONNECTION_ERROR_WIN_LOCK);
-        if (callback) callback();
-    });
 }
 
 void InfoScreenExtensions::OfNoFreeSpace() {

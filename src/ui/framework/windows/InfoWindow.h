@@ -22,8 +22,8 @@ public:
                           bool closeAllOther = false, bool minimize = true,
                           const ServerLogsParams::Map& addLogParams = {});
     /// What the server can't do, in words for this key, or the message while texts are not loaded. Nothing
-    /// else opens until it is closed by its button. The callback runs once in any case: when the button is
-    /// pressed, or, when another such window is in the way, after that one.
+    /// else opens until it is closed by its button. The callback runs once in any case: see
+    /// WindowsController::OpenAlone.
     static void OfError(const std::string& key, const std::string& message, Callback<> callback,
                         const ServerLogsParams::Map& addLogParams = {});
 

@@ -10,17 +10,11 @@
 COMPONENT_FIELDS(NoConnectionWindow, FIELD(_title), FIELD(_desc), FIELD(_btn));
 
 void NoConnectionWindow::Of(Callback<> btnClickCallback, const ServerLogsParams::Map& addLogParams) {
-    if (!Game::Windows) return WindowsController::RunWhenCreationAvailable(std::move(btnClickCallback));
-    // Windows that may not close wait, perhaps for the very request that has failed: they stay below.
-    Game::Windows->CloseAllScreens(NO_CONNECTION_WIN_LOCK);
-    auto* window = Game::Windows->ScreenChange<NoConnectionWindow>(
-        false, [](NoConnectionWindow* w) { w->Init(); }, true, addLogParams);
-    if (!window) return WindowsController::RunWhenCreationAvailable(std::move(btnClickCallback));
-    Game::Windows->AddNewWindowsCreationAvailableLockOnce(NO_CONNECTION_WIN_LOCK);
-    window->ClosePromise.Then(window, [btnClickCallback] {
-        Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(NO_CONNECTION_WIN_LOCK);
-        if (btnClickCallback) btnClickCallback();
-    });
+    const auto open = [&] {
+        return Game::Windows->ScreenChange<NoConnectionWindow>(
+            false, [](NoConnectionWindow* window) { window->Init(); }, true, addLogParams);
+    };
+    WindowsController::OpenAlone(NO_CONNECTION_WIN_LOCK, open, std::move(btnClickCallback));
 }
 
 void NoConnectionWindow::Init() {

@@ -11,8 +11,7 @@ class NoConnectionWindow : public AbstractWindow {
 public:
     static constexpr const char* NO_CONNECTION_WIN_LOCK = "OpenNoConnectionWindow";
 
-    /// The callback runs once in any case: when the window closes, by whatever way, or, when another such
-    /// window is in the way, after that one.
+    /// The callback runs once in any case: see WindowsController::OpenAlone.
     static void Of(Callback<> btnClickCallback = {}, const ServerLogsParams::Map& addLogParams = {});
 
     void Init();

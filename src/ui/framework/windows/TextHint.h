@@ -7,8 +7,8 @@
 class Item;
 class Text;
 
-/// A bubble with a title and a text, above its target; below it where there is no room above. It goes with the
-/// target's window. Its tails are direct children whose pivots are their tips.
+/// A bubble with a title and a text, above its target; below it where there is no room above. It goes with
+/// the target's window. Its tails are direct children whose pivots are their tips.
 class TextHint : public SimpleHintView {
     COMPONENT(TextHint, SimpleHintView)
 public:

@@ -219,6 +219,13 @@ Promise<> WindowsController::WhenAllClosed() {
     return _allClosed;
 }
 
+Promise<> WindowsController::WhenAtRest() {
+    while (OpenedWindowsCount() > 0) {
+        co_await WhenAllClosed();
+        co_await Streams::NextFrame(); // its button may open another, or start a level
+    }
+}
+
 // --- Creation locks ---
 
 std::string WindowsController::Locks() const {
@@ -260,6 +267,19 @@ void WindowsController::RunWhenCreationAvailable(Callback<> action) {
     Streams::NextFrame()
         .Then([] { return Game::Windows ? Game::Windows->WhenCreationAvailable() : Promise<>::Resolved(); })
         .Then(nobody, [action = std::move(action)] { action(); });
+}
+
+void WindowsController::OpenAlone(const std::string& lock, const std::function<AbstractWindow*()>& open,
+                                  Callback<> onClosed) {
+    // Windows that may not close wait, perhaps for the very request that has failed: they stay below.
+    if (Game::Windows) Game::Windows->CloseAllScreens(lock);
+    AbstractWindow* window = Game::Windows ? open() : nullptr;
+    if (!window) return RunWhenCreationAvailable(std::move(onClosed));
+    Game::Windows->AddNewWindowsCreationAvailableLockOnce(lock);
+    window->ClosePromise.Then(window, [lock, onClosed = std::move(onClosed)] {
+        Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(lock);
+        if (onClosed) onClosed();
+    });
 }
 
 // --- After the game has loaded anew ---

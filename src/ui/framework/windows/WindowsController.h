@@ -70,6 +70,9 @@ public:
     /// of a level and for loading the game anew, which free what the windows show.
     Promise<> CloseAllScreensPromise(const std::string& tag, bool force = false);
     Promise<> WhenAllClosed();
+    /// The same, and whoever has closed the last one has neither opened another by the next frame nor gone
+    /// into a level.
+    Promise<> WhenAtRest();
     void MinimizeTopScreen();
     /// Called by a window that closes.
     void RemoveFromController(AbstractWindow* window);
@@ -91,6 +94,10 @@ public:
     /// For those whose window was refused, and who must go on all the same: not before the next frame. Also
     /// where there are no windows at all.
     static void RunWhenCreationAvailable(Callback<> action);
+    /// Nothing else opens until this window is closed. `onClosed` runs once in any case: then, by whatever
+    /// way it closes, or, when another such window is in the way, after that one.
+    static void OpenAlone(const std::string& lock, const std::function<AbstractWindow*()>& open,
+                          Callback<> onClosed);
 
     // --- After the game has loaded anew ---
 

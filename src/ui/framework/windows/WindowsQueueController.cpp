@@ -72,11 +72,8 @@ PopupData* WindowsQueueController::DueRace(std::string_view type) const {
 // --- Running ---
 
 Promise<> WindowsQueueController::Check() {
-    // Whoever has closed the last window may open another in the same frame, or start a level.
     if (Game::Windows && Game::Windows->OpenedWindowsCount() > 0)
-        return Game::Windows->WhenAllClosed()
-            .Then(this, [] { return Streams::NextFrame(); })
-            .Then(this, [this] { return Check(); });
+        return Game::Windows->WhenAtRest().Then(this, [this] { return Check(); });
     if (UserItems* items = Game::User ? Game::User->Items.Get() : nullptr;
         items && items->IsAnyDropInFlight())
         return items->WhenAllLanded().Then(this, [this] { return Check(); });

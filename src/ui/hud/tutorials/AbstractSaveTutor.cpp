@@ -71,10 +71,7 @@ Promise<> AbstractSaveTutor::Pause(float seconds) {
 }
 
 Promise<> AbstractSaveTutor::FreeMenu() {
-    while (Game::Windows->OpenedWindowsCount() > 0) {
-        co_await Step(Game::Windows->WhenAllClosed());
-        co_await Step(Utils::NextFrame()); // its button may open another, or start a level
-    }
+    co_await Step(Game::Windows->WhenAtRest());
     if (!Game::IsInMenu()) throw Rejection();
 }
 
