@@ -95,13 +95,13 @@ void GridView::CheckAllEmpty() {
 }
 
 bool GridView::WakeBears() {
-    if (Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR).empty()) return false;
-    const auto bears = Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR);
+    const auto& all = Playfield()->Factory()->GetAllChipsByType(_gridIndex, ChipType::CHOCOLATE_BEAR);
+    const std::vector<Ref<ChipBaseView>> bears(all.begin(), all.end()); // one may push another off the board
     // Forced: a bear that stays must not ask for a check, or every look at a resting board would begin the
     // next.
-    for (const Ref<ChipBaseView> bear : bears)
+    for (const auto& bear : bears)
         if (bear && bear->MoveController()) bear->MoveController()->CheckMove(true);
-    return true;
+    return !bears.empty();
 }
 
 bool GridView::WakeStuckChips() {

@@ -53,7 +53,7 @@ void ChipBaseView::SetType(ChipType type) {
 }
 
 bool ChipBaseView::IsBusy() const {
-    if (_completelyDestroyed) return false;
+    if (_isGone) return false;
     return _isDestroyed || (Movable() && _moveController->IsMoving());
 }
 
@@ -246,8 +246,8 @@ void ChipBaseView::OnDestroyed() {
 }
 
 void ChipBaseView::OnChipDestroyed() {
-    if (std::exchange(_destroyedOnce, true)) return;
-    LockedForDestroying = _isDestroyed = _completelyDestroyed = true;
+    if (std::exchange(_isGone, true)) return;
+    LockedForDestroying = _isDestroyed = true;
     _look = &ChipLook::Nothing();
     if (Playfield() && Playfield()->Factory()) Playfield()->Factory()->OnDestroyChip(this);
 }

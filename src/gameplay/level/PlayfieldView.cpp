@@ -100,7 +100,7 @@ Promise<> PlayfieldView::Begin() {
     co_await Show();
     co_await _tutorController->Run();
     if (_stats->IsBonusLevel() && Look()) co_await LevelScreens::ShowCountdown();
-    if (!_combinationFinder || _isFinished) co_return;
+    if (IsGone() || _isFinished) co_return;
     if (Level()->TimeLevel) _timer = Streams::Interval(1, this, [this] { OnSecond(); });
     // A faulty level asks for nothing, or grants no move: no touch would be answered, and nothing end it.
     if (_stats->IsMovesOut() || _stats->AllGoalsCompleted()) CheckGoals();
@@ -189,12 +189,12 @@ void PlayfieldView::OnDestroyed() {
     _superBoomController = nullptr;
     _hints = nullptr;
     _moveEfficiencyHelper = nullptr;
-    _combinationFinder = nullptr; // tells chains that are woken while the chips go that the board has ended
+    _combinationFinder = nullptr;
     _swapController = nullptr;
 }
 
 void PlayfieldView::CheckGoals() {
-    if (!_combinationFinder || _isFinished) return;
+    if (IsGone() || _isFinished) return;
     if (_stats->IsBonusLevel()) {
         const bool cashboxesGone =
             _stats->HasCashBoxOnField && !_factory->GetChipsCount(CurrentGridIndex(), ChipType::CASHBOX);
@@ -222,7 +222,7 @@ Promise<> PlayfieldView::Finish(bool isWin) {
         Chains.OnPlayerAction();
         co_await _superBoomController->Run();
     }
-    if (_combinationFinder) OnLevelEnd.Raise();
+    if (!IsGone()) OnLevelEnd.Raise();
 }
 
 void PlayfieldView::OnAddMoves() {
@@ -260,7 +260,7 @@ Promise<> PlayfieldView::BoostUse(const Item* item, int count, std::vector<Ref<C
     RecalculateMoveEfficiencyHelper();
     if (RecordsMoves()) _moveEfficiencyHelper->SaveMoveNeural(*item, {cells.begin(), cells.end()});
     co_await handler->Run(cells);
-    if (!_combinationFinder) co_return;
+    if (IsGone()) co_return;
     _stats->LevelBoosts.push_back(static_cast<int>(item->BoostType()));
     _combinationFinder->CheckForCollectDelayed();
     action.Release();
@@ -374,7 +374,7 @@ Promise<> PlayfieldView::CheckAfterRest() {
         co_await ChipsContainer()->CheckForCombinationCandidate();
     } catch (...) {
         _waitsForRest = false;
-        if (!_combinationFinder || _isFinished) co_return;
+        if (IsGone() || _isFinished) co_return;
         if (const Failure failure = Failure::Current()) LogException("After a move", failure);
         LogMessage(Place() + ": no available moves");
         if (_touchController)

@@ -139,6 +139,9 @@ protected:
 private:
     static constexpr float GRID_MOVE_TIME = 1.7f;
 
+    /// Destroyed: chains that the ending chips have woken still come here.
+    bool IsGone() const { return !_combinationFinder; }
+
     Promise<> Show();
     Promise<> Begin();
     void OnSecond();
