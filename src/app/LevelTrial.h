@@ -1,8 +1,8 @@
 #pragma once
 
 /// Tells level designers how hard each level is: the bot plays it many times, always with the same luck, and
-/// says how often it won and with how many moves to spare. The drawings are in tools/levels. A level that isn't
-/// there throws.
+/// says how often it won and with how many moves to spare. The drawings are in tools/levels. A level that
+/// isn't there throws.
 class LevelTrial {
 public:
     /// Prints a row for the level, or for each level when it is 0.

@@ -1,9 +1,7 @@
 #include "config/StaticData.h"
 
-#include "config/events/TimeReward.h"
 #include "config/groups/GroupsProbability.h"
 #include "config/groups/StaticUserGroups.h"
-#include "config/progress/GameTask.h"
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
 #include "config/store/StaticDataParser.h"

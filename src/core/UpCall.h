@@ -16,9 +16,9 @@ bool IsSomebodyThere(Upstairs who);
 /// fly-out, a window that wants a level started. Who asks declares the call; who can do it answers, in its
 /// own source:
 ///
-///     static inline ScreenCall<Promise<>(UserWheel*)> ShowWindow;                          // UserWheel.h
-///     static const bool known = UserWheel::ShowWindow.Answer([](UserWheel* wheel) {        //
-///     WheelWindow.cpp
+///     static inline ScreenCall<Promise<>(UserWheel*)> ShowWindow;                     // UserWheel.h
+///
+///     static const bool known = UserWheel::ShowWindow.Answer([](UserWheel* wheel) {   // WheelWindow.cpp
 ///         return AbstractWindow::WhenClosed(WheelWindow::Of(wheel));
 ///     });
 ///

@@ -7,7 +7,6 @@
 #include "core/Game.h"
 #include "core/GameLogger.h"
 #include "core/HudFactory.h"
-#include "core/Locker.h"
 #include "core/SoundManager.h"
 #include "engine/data/NumberText.h"
 #include "engine/device/Device.h"

@@ -42,8 +42,8 @@ void AbstractAnimationController::EndPlay() {
     const Promise<> play = currentPlayAnimationPromise;
     if (!play.IsPending()) return;
     play.ResolveOnce();
-    // Who waited may have begun another play, an idle say. The one that is coming now wins; the other is
-    // never seen and stays open until the controller ends, or an endless idle would at once replace it again.
+    // Whoever waited may have begun another play in answer. The one that is coming now replaces that too, but
+    // doesn't end it: an idle that starts anew at each end would go round for ever.
     if (currentPlayAnimationPromise.IsPending()) _displaced.push_back(currentPlayAnimationPromise);
 }
 

@@ -45,7 +45,6 @@
 #include "profile/rewards/UserReturnRewardTool.h"
 #include "profile/rewards/UserTimeRewards.h"
 #include "profile/rewards/UserWheel.h"
-#include "service/IServiceProvider.h"
 #include "social/UserFriends.h"
 #include "social/push/UserSocketChannels.h"
 #include "social/push/UserSockets.h"

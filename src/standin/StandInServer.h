@@ -26,8 +26,7 @@ struct StandInCall {
 /// It knows accounts and the journal. Each feature adds its own actions from its own source in this folder:
 ///
 ///     const bool known[] = {
-///         StandInServer::Answer<CommunityExitOperation>([](StandInCall& call, const auto& request, auto&
-///         answer) {
+///         StandInServer::Answer<CommunityExitOperation>([](auto& call, auto& request, auto& answer) {
 ///             SavedTeams& teams = call.Server.Saved.Get<SavedTeams>();
 ///             if (!teams.Has(request.Id)) throw StandInRefusal("No such team");
 ///             …

@@ -3,7 +3,6 @@
 #include "foundation/GameTime.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/locations/UserLocations.h"
-#include "social/SocialNetwork.h"
 
 namespace {
 using testing::ElementsAre;

@@ -11,7 +11,6 @@
 #include "engine/data/TemporaryFolder.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/EventSystem.h"
-#include "foundation/Utils.h"
 #include "profile/UserRegisterData.h"
 #include "ui/framework/windows/WindowsController.h"
 

@@ -4,7 +4,6 @@
 #include "devtools/BoardText.h"
 #include "devtools/levels/ChipTypeMetaInformation.h"
 #include "engine/data/Files.h"
-#include "engine/data/Folders.h"
 #include "gameplay/level/LevelsData.h"
 
 #include <gmock/gmock.h>

@@ -1,9 +1,7 @@
 #include "devtools/OutsideDialog.h"
 #include "engine/device/OutsideServices.h"
-#include "engine/device/ServiceError.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/InterfaceTest.h"
 
 namespace {

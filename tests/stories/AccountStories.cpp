@@ -622,8 +622,7 @@ TEST_F(AccountStory, TheProfileCountsFirstTriesAndPlacesAndKeepsThemOffline) {
     Game::User->Locations->TryEndLocation(true);
     hand.Tap("BuildCafeWindow/ButtonBuild");
     hand.ReachMenu();
-    hand.WaitUntil(
-        "the server's count", [&] { return figure(StatType::locations_end) > 0; }, 120);
+    hand.WaitUntil("the server's count", [&] { return figure(StatType::locations_end) > 0; }, 120);
     const int places = Game::User->Locations->Current->Id() - 1;
 
     hand.Quit();

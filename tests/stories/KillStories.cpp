@@ -55,11 +55,7 @@ const Flow Flows[] = {
              if (offer["type"].Text() == "collect") offer.Set("c", 79);
          hand.Give(Item::MONEY1, 1);
      },
-     Hand::PlayLevel,
-     [] {
-         return Figures{Owned(Item::STAR), Owned(Item::BOMB_LINEBOMB)};
-     },
-     Hand::Days(4)},
+     Hand::PlayLevel, [] { return Figures{Owned(Item::STAR), Owned(Item::BOMB_LINEBOMB)}; }, Hand::Days(4)},
     {"APassThatWasPaidBeforeItsSeason", 32,
      [](Hand&) { Game::User->Settings->Set(PassStartOperation::PremiumOwed, 1); },
      [] { GlobalPasses::CurrentCafe()->StartEvent(); },

@@ -30,11 +30,11 @@
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
 #include "ui/windows/offers/collect/CollectOfferRewardWindow.h"
 #include "ui/windows/offers/marathon/MarathonChestsWindow.h"
-#include "ui/windows/teams/events/CommunityEventEnterWindow.h"
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
 #include "ui/windows/offers/packs/OfferStarterKitWindow.h"
 #include "ui/windows/offers/packs/OneTimeOfferWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
+#include "ui/windows/teams/events/CommunityEventEnterWindow.h"
 
 namespace {
 class OfferStory : public StoryTest {

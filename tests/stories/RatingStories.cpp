@@ -47,8 +47,7 @@ protected:
     void Reconnect() {
         hand.SetOnline(true);
         hand.ReachMenu();
-        hand.WaitUntil(
-            "the connection", [] { return !Game::Network->IsOffline(); }, 120);
+        hand.WaitUntil("the connection", [] { return !Game::Network->IsOffline(); }, 120);
     }
     /// The game is closed meanwhile.
     void ComeBackAt(std::int64_t time) {

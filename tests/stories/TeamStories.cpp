@@ -72,8 +72,7 @@ protected:
     static UserChat& Chat() { return *Game::User->Community->Chat.Get(); }
     static ChatView& View() { return *Hand::FindAll("ChatView").at(0)->Get<ChatView>(); }
     static void WaitForText(const std::string& words, double seconds = 30) {
-        Hand::WaitUntil(
-            words, [&] { return Hand::SeesText(words); }, seconds);
+        Hand::WaitUntil(words, [&] { return Hand::SeesText(words); }, seconds);
     }
 };
 } // namespace
@@ -100,12 +99,10 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
     Expect("cmmnt_items_request_get");
     hand.Tap("BtnRequestLives/BtnMain");
-    hand.WaitUntil(
-        "two lives", [] { return Count("Live") == 2; }, 60);
+    hand.WaitUntil("two lives", [] { return Count("Live") == 2; }, 60);
     EXPECT_TRUE(hand.Sees("BtnRequestLives/BtnWithTimer"));
 
-    hand.WaitUntil(
-        "a teammate's request", [] { return Hand::Sees("BtnHelp"); }, 90);
+    hand.WaitUntil("a teammate's request", [] { return Hand::Sees("BtnHelp"); }, 90);
     hand.Tap("BtnHelp");
     hand.Wait(4);
     EXPECT_EQ(Count("Money1"), coins + 52);
@@ -213,8 +210,7 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
     EXPECT_EQ(Saved("Money1"), coins - 300);
     hand.Back();
 
-    hand.WaitUntil(
-        "an applicant", [] { return Hand::Sees("BtnYes"); }, 60);
+    hand.WaitUntil("an applicant", [] { return Hand::Sees("BtnYes"); }, 60);
     hand.Tap("BtnYes");
     hand.WaitUntil("the member",
                    [] { return UserCommunity::OwnTeam()->Count == 2 && !Hand::Sees("BtnYes"); });
@@ -307,8 +303,7 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     WaitForText("already asked");
     hand.ReachMenu();
 
-    hand.WaitUntil(
-        "the answer", [] { return Game::User->Community->Id() == 3; }, 60);
+    hand.WaitUntil("the answer", [] { return Game::User->Community->Id() == 3; }, 60);
     CommunityInfoWindow::Of(3);
     Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
     hand.WaitUntil("the window's end", [] { return !Hand::Sees("CommunityInfoWindow"); });
@@ -694,8 +689,7 @@ TEST_F(TeamStory, InvitationsAreFollowedAndSent) {
     hand.WaitUntil("friends", [] { return !Game::User->Friends->GetRealServerData().empty(); });
     Life().Team.MinLevel = 0;
     Game::Global->Communities->Invite("9048");
-    hand.WaitUntil(
-        "the guest", [] { return Game::User->Community->GetParticipantByUid("9048"); }, 100);
+    hand.WaitUntil("the guest", [] { return Game::User->Community->GetParticipantByUid("9048"); }, 100);
 }
 
 TEST_F(TeamStory, OlderLinesComePageByPageAndOnlyThoseInSightAreActive) {

@@ -3,7 +3,6 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
-#include "core/GameLocalization.h"
 #include "devtools/HostingPage.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/hand/Veteran.h"

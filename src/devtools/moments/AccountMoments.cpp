@@ -25,7 +25,6 @@
 #include "ui/windows/menu/profile/NameChangeWindow.h"
 #include "ui/windows/menu/profile/UserProfileWindow.h"
 #include "ui/windows/menu/settings/LanguageChangeWindow.h"
-#include "ui/windows/menu/settings/SettingsScreen.h"
 #include "ui/windows/menu/settings/SettingsWindow.h"
 
 namespace {

@@ -4,7 +4,6 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/DelayedCall.h"
-#include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/chips/PackedState.h"

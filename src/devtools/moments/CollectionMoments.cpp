@@ -1,5 +1,4 @@
 #include "config/StaticData.h"
-#include "config/collections/StaticChipCollection.h"
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"

@@ -25,12 +25,10 @@
 #include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/windows/ButtonHint.h"
 #include "ui/framework/windows/ConfirmScreen.h"
-#include "ui/framework/windows/HintFactory.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/TextItemCountsHint.h"
-#include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(ControlsGallery, FIELD(_free), FIELD(_locked), FIELD(_price), FIELD(_items), FIELD(_goals),
                  FIELD(_checked), FIELD(_unchecked), FIELD(_spoken), FIELD(_other), FIELD(_on), FIELD(_off),

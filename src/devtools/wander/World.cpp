@@ -117,7 +117,7 @@ World::~World() {
 }
 
 void World::Step() {
-    // What still waits to be sent was asked for by who didn't know better.
+    // A request that still waits to be sent may rest on old news.
     if (_walk.Seconds() > _newsAreOldUntil && !IsRequestUnderWay())
         for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
     const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it
@@ -160,7 +160,7 @@ void World::Calm() {
     SetOnline(true);
 }
 
-/// A start has its own weak spots, and is over before chance would find them.
+/// A start is over before chance would hit it, so some mishaps are aimed at it.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
     _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
@@ -185,7 +185,7 @@ void World::OnLaunched() {
     if (_dice.OneIn(8)) _walk.KillAfter(_dice.Below(80));
 }
 
-/// So has every operation, and a purchase most of all.
+/// Others are aimed at operations, most of all at those of a purchase.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     if (!_walk.device.Server().Accounts.Find(CurrentUid())) // the player has deleted it
@@ -230,8 +230,8 @@ void World::SpoilAnswerTo(const std::string& action) {
 
 /// Only what the mishap itself says. That the server then refuses something else is not explained by it.
 void World::ExcuseServer() {
-    for (const char* words : {"Query Error [GameLogic]: Refused", "Query Error [GameLogic]: 1:",
-                              "The answer to ", "[PurchaseHandler] Exception"})
+    for (const char* words : {"The answer to ", "Query Error [GameLogic]: Refused",
+                              "Query Error [GameLogic]: 1:", "[PurchaseHandler] Exception"})
         _walk.Excuse(words);
     ExcusePage();
 }
@@ -243,7 +243,7 @@ void World::ExcusePage() {
     _walk.ExcuseWait(LongestTimeOut);
 }
 
-/// An answer that is on its way by now won't mend that.
+/// An answer that is on its way already was written before this, and brings no newer ones.
 void World::ExcuseOldNews(double seconds) {
     _sinceInfo.reset();
     _newsAreOldUntil = std::max(_newsAreOldUntil, _walk.Seconds() + seconds);
@@ -383,7 +383,7 @@ void World::Leave() {
     _walk.device.LeaveFor(seconds);
 }
 
-/// The system needs the memory for others.
+/// The system ends the game, because it needs the memory.
 void World::LeaveForGood() {
     _walk.diary.Note("away, and ended in the background");
     Scene::ApplicationPause(true);

@@ -111,8 +111,8 @@ public:
         const Depth depth{*all};
         all->Call(all->list.size(), nullptr, args...);
     }
-    /// When a listener raises it again, that time waits until everybody has heard of this one. What a listener
-    /// throws is thrown on when all have heard everything.
+    /// When a listener raises it again, that time waits until everybody has heard of this one. What a
+    /// listener throws is thrown on when all have heard everything.
     void RaiseInTurn(Args... args) const {
         if (!_listeners) return;
         const std::shared_ptr<Listeners> all = _listeners;

@@ -129,8 +129,8 @@ RealRecord RealRecordOf(const T* record) {
 /// Records that are chosen by the text of one of their members. The base class names it:
 ///     static const RecordChoice& Classes();
 /// and its source lists the classes, the fallback first:
-///     static const RecordChoice choice{"type", OneOf<Offer, PlainOffer>(), {OneOf<Offer,
-///     TeamOffer>("team")}};
+///     static const RecordChoice choice{
+///         "type", OneOf<Offer, PlainOffer>(), {OneOf<Offer, TeamOffer>("team")}};
 struct RecordClass {
     std::string_view type;
     void* (*make)(); ///< gives a pointer to the base class

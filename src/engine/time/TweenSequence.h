@@ -4,8 +4,8 @@
 
 /// Tweens, pauses and calls one after another or side by side, played as one tween: it can be delayed, eased
 /// as a whole (evenly unless said otherwise), repeated, kept and rewound like any other. What was added no
-/// longer runs by itself. A tween whose object is gone drops out and the rest goes
-/// on; endless ones run once.
+/// longer runs by itself. A tween whose object is gone drops out and the rest goes on;
+/// endless ones run once.
 ///
 ///     TweenSequence(this).Append(grow).Join(fade).AppendPause(0.2f).AppendCall(this, [this] { … });
 class TweenSequence : public Tween {

@@ -9,10 +9,7 @@ class AutoFlowLayout : public LayoutGroup {
 public:
     bool FixedRows() const { return _fixedRows; }
     void SetFixedRows(bool fixed) { Change(_fixedRows, fixed); }
-    int FixedRowsCount() const { return _fixedRowsCount; }
-    void SetFixedRowsCount(int count) { Change(_fixedRowsCount, count); }
     /// The most children in one row; 0 for as many as fit.
-    int ConstrainChildrenCount() const { return _constrainChildrenCount; }
     void SetConstrainChildrenCount(int count) { Change(_constrainChildrenCount, count); }
     Vector2 Spacing() const { return _spacing; }
     void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }

@@ -22,14 +22,6 @@ void Tell(const char* what, void (ColliderHandler::*call)()) {
 }
 } // namespace
 
-Rect BoxCollider2D::Bounds() const {
-    const Affine& toWorld = Owner()->ToWorld();
-    const Vector2 center = toWorld * offset;
-    const Vector2 x = toWorld.xAxis * size.x, y = toWorld.yAxis * size.y;
-    const Vector2 all{std::abs(x.x) + std::abs(y.x), std::abs(x.y) + std::abs(y.y)};
-    return {center.x - all.x / 2, center.y - all.y / 2, all.x, all.y};
-}
-
 bool BoxCollider2D::Contains(Vector2 world) const {
     Affine toLocal;
     if (!Owner()->ToWorld().Inverse(toLocal)) return false;

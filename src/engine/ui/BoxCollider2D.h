@@ -23,8 +23,6 @@ public:
     Vector2 size{1, 1};
     Vector2 offset;
 
-    /// The upright rectangle around it, in the world.
-    Rect Bounds() const;
     bool Contains(Vector2 world) const;
 
     /// The front one at a point of the world; null if there is none.

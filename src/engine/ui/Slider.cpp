@@ -33,12 +33,6 @@ float Slider::Share() const {
     return _max > _min ? (_value - _min) / (_max - _min) : 0;
 }
 
-void Slider::SetParts(Object* fill, Object* handle) {
-    _fill = fill;
-    _handle = handle;
-    Show();
-}
-
 Object* Slider::Track() const {
     Object* part = _handle ? _handle.Get() : _fill.Get();
     return part && part->Parent() ? part->Parent() : Owner().Get();

@@ -18,7 +18,6 @@ public:
     void SetValueSilently(float value);
     void SetLimits(float min, float max);
     float Share() const;
-    void SetParts(Object* fill, Object* handle);
     Event<float> Changed;
 
     void OnEnabled() override { Show(); }

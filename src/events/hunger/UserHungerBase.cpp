@@ -74,7 +74,8 @@ Promise<> UserHungerBase::StartEvent() {
 }
 
 Promise<std::vector<ItemCount>> UserHungerBase::EndEvent(bool showReward) {
-    if (!IsDecided()) co_await EventRewards::PrepareEnd(EndRoundTime); // a wrong clock may say that it is over
+    if (!IsDecided())
+        co_await EventRewards::PrepareEnd(EndRoundTime); // a wrong clock may say that it is over
     const Players winners = GetWinners();
     const auto answer = co_await SendAndApply(HungerEndOperation(SavedEventId, Type()));
     const std::vector<ItemCount> share = answer->GetDrop();

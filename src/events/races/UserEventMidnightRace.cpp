@@ -4,7 +4,6 @@
 #include "events/races/GlobalRaces.h"
 #include "foundation/ObservableUtils.h"
 #include "net/operations/EventOperations.h"
-#include "net/records/BaseApiResponse.h"
 #include "profile/SendAndApply.h"
 #include "service/WhenConnected.h"
 

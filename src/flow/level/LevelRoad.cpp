@@ -295,9 +295,7 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
         co_return Game::AfterLevelStuffPromise.ResolveOnce();
     }
     const Callback<> goOn{stats, [lost = stats.Get()] { AfterLevelChain::CheckAfterLevelStack(*lost); }};
-    if (!LooseLevelScreen::Of(
-            stats, [](Boosters boosts) { RestartLevel(boosts); }, goOn))
-        goOn();
+    if (!LooseLevelScreen::Of(stats, [](Boosters boosts) { RestartLevel(boosts); }, goOn)) goOn();
 }
 
 Promise<> LevelRoad::ShowEventsBeforeClose() {

@@ -7,7 +7,6 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/UtilsScene.h"
-#include "gameplay/board/GamePlayConst.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipClips.h"

@@ -1,6 +1,5 @@
 #include "gameplay/show/ShakeEffect.h"
 
-#include "engine/core/Random.h"
 #include "engine/time/Engine.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/TweenSequence.h"

@@ -12,7 +12,6 @@
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserState.h"
-#include "profile/locations/UserLocation.h"
 #include "profile/locations/UserLocations.h"
 #include "social/SocialNetwork.h"
 

@@ -20,8 +20,8 @@ struct ServerLiveInfo {
 
     /// Seconds for one life.
     static std::int64_t Time();
-    /// Since when lives come back. What lies further ahead than one life was noted by a clock that has been set
-    /// right since, and would keep them away for as long: then they are all back.
+    /// Since when lives come back. What lies further ahead than one life was noted by a clock that has been
+    /// set right since, and would keep them away for as long: then they are all back.
     static std::int64_t Since(std::int64_t timeWhenEmpty);
     static int Max(const ServerItems& items);
     int Count(const ServerItems& items) const;

@@ -95,5 +95,6 @@ Promise<> OneTime::CountAndShow() {
 
 void OneTime::Refuse() {
     SetRemoved();
-    if (Game::ServiceProvider) SendAndApply(ActionCloseOperation(Id, Type())); // may free one that has run out
+    if (Game::ServiceProvider)
+        SendAndApply(ActionCloseOperation(Id, Type())); // may free one that has run out
 }

@@ -1,6 +1,5 @@
 #include "engine/data/Files.h"
 #include "engine/data/Records.h"
-#include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/LevelsData.h"
 
 #include <gtest/gtest.h>

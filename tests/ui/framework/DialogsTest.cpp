@@ -1,6 +1,5 @@
 #include "WindowsTest.h"
 
-#include "core/BaseTemplates.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "net/operations/ChatOperations.h"

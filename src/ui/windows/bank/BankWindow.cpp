@@ -3,7 +3,6 @@
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "engine/time/ObjectTweens.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"

@@ -2,7 +2,6 @@
 
 #include "config/StaticData.h"
 #include "core/Settings.h"
-#include "foundation/GameTime.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/LevelsData.h"
 #include "profile/UserSettings.h"

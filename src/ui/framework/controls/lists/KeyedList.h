@@ -8,8 +8,8 @@
 /// Rows that stay with their key while a list changes: standings, in which players come, go and overtake.
 /// Whatever a row is doing goes on, and the scroll view keeps its place.
 ///
-///     _rows.Update(_rowTemplate, players, &Player::Uid, [](PlayerRow* row, const Player& player, bool isNew)
-///     { … });
+///     _rows.Update(_rowTemplate, players, &Player::Uid,
+///                  [](PlayerRow* row, const Player& player, bool isNew) { … });
 template <class View, class Key = std::string>
 class KeyedList {
 public:
