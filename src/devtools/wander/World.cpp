@@ -17,8 +17,6 @@
 #include "net/operations/BankOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
-#include "net/operations/UserOperations.h"
-#include "net/query/QueryManager.h"
 #include "offers/bank/UserBank.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/UserData.h"
@@ -31,8 +29,7 @@
 #include "standin/teams/TeamLife.h"
 
 namespace {
-constexpr int LongestTimeOut = 15; ///< of a request, in seconds
-constexpr double UntilPushed = 2, UntilAskedAgain = 1e9;
+constexpr int LongestTimeOut = OldNews::LongestTimeOut;
 constexpr int StepsPerTeamDeed = 120;
 
 constexpr std::pair<Mischief, const char*> Mischiefs[] = {
@@ -59,12 +56,6 @@ constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"tracking consent", "No token"},
     {"review prepare", "Cant load requestInfo"}};
 
-/// What the server says when its picture of the team and the device's differ, because news didn't get
-/// through.
-constexpr const char* RefusalsOfOldNews[] = {
-    "The request is over",     "Asked too soon",    "No such request", "One gift each", "Collect first",
-    "You have not taken part", "Already in a team", "No right to",     "Not in a team", "Not in this team"};
-
 /// What a real server may say at any time and the stand-in never does, and to which request.
 constexpr std::pair<const char*, const char*> RareWords[] = {
     {R"({"reset_moves":1})", "info_server"},
@@ -90,11 +81,6 @@ bool IsPlayerThere() {
     return Game::IsLoaded && Game::ServiceProvider->IsValid();
 }
 
-bool IsRequestUnderWay() {
-    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    return gateway && !gateway->QueryManager->IsLastSequenceGot();
-}
-
 bool IsOfPurchase(const Operation& operation) {
     return operation.Is<CheckPaymentOperation>() || operation.Is<PaymentOperation>() ||
            operation.Is<GetMetaPaymentOperation>() || operation.Is<DeleteMetaPaymentOperation>() ||
@@ -108,8 +94,6 @@ World::World(Walk& walk, const Temper& temper)
     , _temper(temper) {
     walk.Launched.Add(this, &World::OnLaunched);
     OperationWatch::Asked.Add(this, &World::OnAsked);
-    OperationWatch::Answered.Add(
-        this, [this](const Operation& operation, const BaseResponse&) { OnAnswered(operation); });
 }
 
 World::~World() {
@@ -117,9 +101,7 @@ World::~World() {
 }
 
 void World::Step() {
-    // A request that still waits to be sent may rest on old news.
-    if (_walk.Seconds() > _newsAreOldUntil && !IsRequestUnderWay())
-        for (const char* words : RefusalsOfOldNews) _walk.ExcuseNoLonger(words);
+    _oldNews->Step();
     const bool needsServer = _temper.isInPage && !Game::IsLoaded; // a page's game waits for it
     if (!_isOnline && _dice.OneIn(needsServer ? 4 : 40)) SetOnline(true);
     if (_patienceEnds && _walk.Seconds() > *_patienceEnds) return _walk.KillAfter(0);
@@ -163,15 +145,10 @@ void World::Calm() {
 /// A start is over before chance would hit it, so some mishaps are aimed at it.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
-    _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
-        if (what == "info_server") _sinceInfo.emplace();
-    });
-    _walk.device.Connection().Misheard.Add(this, [this] { ExcuseOldNews(UntilPushed); });
     _patienceEnds.reset();
     _troubleEnds = 0;
     _isCovered = false;
     if (_diskIsFullUntil) _walk.Excuse(Unwritten);
-    ExcuseOldNews(UntilAskedAgain); // it has only what it has saved
     if (!_temper.isInPage) OutsideServices::All().keyboard = Make<SimulatedKeyboard>();
     if (_isCalm) return;
     if (auto* adverts = dynamic_cast<SimulatedAdverts*>(OutsideServices::All().adverts.Get()))
@@ -205,13 +182,6 @@ void World::OnAsked(const Operation& operation) {
     _dice.OneIn(2) ? _walk.PullPlug() : _walk.KillAfter(_dice.Below(3));
 }
 
-/// From here on the device knows all that the server does, and pushes keep it so. Where they have overtaken
-/// the answer, it asks again. What the device has asked for before is still excused: see Step.
-void World::OnAnswered(const Operation& operation) {
-    if (!operation.Is<ServerUserInfoOperation>() || !_sinceInfo) return;
-    if (!std::exchange(_sinceInfo, {})->Any()) _newsAreOldUntil = 0;
-}
-
 // --- Mishaps ---
 
 void World::SpoilAnswer() {
@@ -243,20 +213,6 @@ void World::ExcusePage() {
     _walk.ExcuseWait(LongestTimeOut);
 }
 
-/// An answer that is on its way already was written before this, and brings no newer ones.
-void World::ExcuseOldNews(double seconds) {
-    _sinceInfo.reset();
-    _newsAreOldUntil = std::max(_newsAreOldUntil, _walk.Seconds() + seconds);
-    for (const char* words : RefusalsOfOldNews) _walk.Excuse(words);
-}
-
-/// It was asked in time, and arrives hours or days later.
-void World::ExcuseRequestUnderWay() {
-    if (!IsRequestUnderWay()) return;
-    _walk.Excuse("This event is over");
-    ExcuseOldNews(LongestTimeOut);
-}
-
 SimulatedAnswer World::AnswerTo(const std::string& question) {
     constexpr std::string_view fullScreen[] = {"advert", "buy", "sign in", "share", "review"};
     if (std::ranges::count(fullScreen, question) && _dice.OneIn(2)) _isCovered = true;
@@ -283,14 +239,14 @@ void World::SwitchConnection() {
 
 void World::SetOnline(bool online) {
     _walk.diary.Note(online ? "online" : "offline");
-    ExcuseOldNews(UntilAskedAgain);
+    _oldNews->Excuse();
     ExcusePage();
     _walk.device.SetOnline(_isOnline = online);
 }
 
 void World::BreakPushLink() {
     _walk.diary.Note("the push link breaks");
-    ExcuseOldNews(UntilAskedAgain);
+    _oldNews->Excuse();
     _walk.device.Connection().BreakSockets();
 }
 
@@ -322,7 +278,7 @@ void World::MakeRoom() {
 void World::SetClockWrong() {
     const std::int64_t seconds = _dice.OneIn(3) ? 0 : _dice.OneOf(Absences) * (_dice.OneIn(2) ? 1 : -1);
     _walk.diary.Note(Format("the device's clock is set {} s ahead", seconds));
-    ExcuseRequestUnderWay();
+    _oldNews->ExcuseRequestUnderWay();
     // Set back, it takes up again what has ended, until the server tells it the time.
     if (seconds < StandInServer::DeviceIsAhead) _walk.Excuse("This event is over");
     _walk.device.SetClockAhead(seconds);
@@ -371,7 +327,7 @@ void World::Jump() {
         _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("the clock jumps by {} s", seconds));
     if (seconds < 0) _jumpedBackFrom = std::max(_jumpedBackFrom, StandInServer::Now());
-    ExcuseRequestUnderWay();
+    _oldNews->ExcuseRequestUnderWay();
     _walk.device.Pass(seconds);
 }
 
@@ -379,7 +335,7 @@ void World::Leave() {
     if (_dice.OneIn(8)) return LeaveForGood();
     const std::int64_t seconds = _dice.OneIn(3) ? _dice.Below(4) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("away for {} s", seconds));
-    ExcuseRequestUnderWay();
+    _oldNews->ExcuseRequestUnderWay();
     _walk.device.LeaveFor(seconds);
 }
 
@@ -454,7 +410,7 @@ void World::BeRecruited() {
     life.Invite(member, Game::User->Uid());
     if (!_dice.OneIn(3)) return;
     _walk.diary.Note("the invitation is followed on another device");
-    ExcuseOldNews(LongestTimeOut);
+    _oldNews->Excuse(LongestTimeOut);
     life.FollowInvitation(Game::User->Uid(), member);
 }
 
@@ -473,7 +429,7 @@ void World::BeTreatedBy(TeamLife& team) {
         {Roles::COLEADER, Roles::COLEADER, Roles::COLEADER, Roles::ELDER, Roles::PAWN, Roles::REMOVED});
     _walk.diary.Note(Format("the leader gives the player the role {}", static_cast<int>(role)));
     // A form that is open, or a request under way, may rest on the former one.
-    if (role == Roles::REMOVED || role > team.Team.Members.Get(player).Role) ExcuseOldNews(LongestTimeOut);
+    if (role == Roles::REMOVED || role > team.Team.Members.Get(player).Role) _oldNews->Excuse(LongestTimeOut);
     team.SetRole(leader, player, role);
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "devtools/wander/OldNews.h"
 #include "devtools/wander/Temper.h"
-#include "devtools/wander/Walk.h"
-#include "profile/PushesMeanwhile.h"
 
 class Operation;
 class TeamLife;
@@ -29,7 +28,6 @@ private:
 
     void OnLaunched();
     void OnAsked(const Operation& operation);
-    void OnAnswered(const Operation& operation);
 
     // --- Mishaps ---
     void SpoilAnswer();
@@ -71,17 +69,14 @@ private:
     void SetOnline(bool online);
     void ExcuseServer();
     void ExcusePage();
-    void ExcuseOldNews(double seconds);
-    void ExcuseRequestUnderWay();
 
     Walk& _walk;
     Dice& _dice;
     const Temper _temper;
+    const Keep<OldNews> _oldNews = Make<OldNews>(_walk);
     bool _isCalm = false;
     bool _isOnline = true;
     std::int64_t _jumpedBackFrom = 0;
-    std::optional<PushesMeanwhile> _sinceInfo; ///< since the server itself was asked for the player
-    double _newsAreOldUntil = 0;
     std::optional<double> _patienceEnds; ///< with an advert that never closes
     double _troubleEnds = 0;             ///< that every request is in
     std::optional<double> _diskIsFullUntil;

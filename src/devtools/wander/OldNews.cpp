@@ -1,0 +1,60 @@
+#include "devtools/wander/OldNews.h"
+
+#include "net/operations/OperationWatch.h"
+#include "net/operations/UserOperations.h"
+#include "net/query/QueryManager.h"
+#include "service/MobileServiceProvider.h"
+#include "standin/InProcessTransport.h"
+
+namespace {
+constexpr double UntilPushed = 2;
+
+constexpr const char* Refusals[] = {
+    "The request is over",     "Asked too soon",    "No such request", "One gift each", "Collect first",
+    "You have not taken part", "Already in a team", "No right to",     "Not in a team", "Not in this team"};
+
+bool IsRequestUnderWay() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    return gateway && !gateway->QueryManager->IsLastSequenceGot();
+}
+} // namespace
+
+OldNews::OldNews(Walk& walk)
+    : _walk(walk) {
+    walk.Launched.Add(this, &OldNews::OnLaunched);
+    OperationWatch::Answered.Add(
+        this, [this](const Operation& operation, const BaseResponse&) { OnAnswered(operation); });
+}
+
+void OldNews::OnLaunched() {
+    _walk.device.Server().Heard.Add(this, [this](const std::string& what, std::string_view) {
+        if (what == "info_server") _sinceAsked.emplace();
+    });
+    _walk.device.Connection().Misheard.Add(this, [this] { Excuse(UntilPushed); });
+    Excuse(); // the device has only what it has saved
+}
+
+void OldNews::Excuse(double seconds) {
+    _sinceAsked.reset(); // an answer that is on its way was written before this
+    _until = std::max(_until, _walk.Seconds() + seconds);
+    for (const char* words : Refusals) _walk.Excuse(words);
+}
+
+void OldNews::ExcuseRequestUnderWay() {
+    if (!IsRequestUnderWay()) return;
+    _walk.Excuse("This event is over");
+    Excuse(LongestTimeOut);
+}
+
+/// From here on the device knows all that the server does, and pushes keep it so. Where they have overtaken
+/// the answer, it asks again.
+void OldNews::OnAnswered(const Operation& operation) {
+    if (!operation.Is<ServerUserInfoOperation>() || !_sinceAsked) return;
+    if (!std::exchange(_sinceAsked, {})->Any()) _until = 0;
+}
+
+void OldNews::Step() {
+    // A request that still waits to be sent may rest on them.
+    if (_walk.Seconds() > _until && !IsRequestUnderWay())
+        for (const char* words : Refusals) _walk.ExcuseNoLonger(words);
+}
