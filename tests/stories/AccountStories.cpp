@@ -416,6 +416,17 @@ TEST_F(AccountStory, WhatWasPlayedOnATabletOrAPageIsAskedAboutAfterTheNextLevel)
     }
 }
 
+TEST_F(AccountStory, AGameThatAnotherDeviceHasReplacedLeavesTheServerInPeace) {
+    StartOn("phone", 4);
+    ++hand.Server().Accounts.Find(Game::User->Uid())->SessionKey;
+    Game::User->SaveUserNameAndAvatarRequest(false); // the server is to have the profile after this
+    hand.WaitFor<InfoWindow>();
+    int asked = 0;
+    hand.Server().Heard.Add(log, [&](const std::string&, std::string_view) { ++asked; });
+    hand.Wait(10);
+    EXPECT_LT(asked, 10);
+}
+
 TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNextStart) {
     StartOn("phone", 4);
     hand.PlayLevel();

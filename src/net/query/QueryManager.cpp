@@ -176,7 +176,7 @@ void QueryManager::ReportRefusal(const SignedRequest& request, const std::string
     const std::string line = _tag + "Query Error [" + EnumText(type) + "]: " + message;
     secondCopy ? LogWarning(line) : LogError(line);
     // That answer names the present session, and so tells the player that this device has been replaced.
-    if (secondCopy && Game::IsLoaded) Game::GetServerUserInfo();
+    if (secondCopy && Game::IsLoaded && !Game::IsSskError()) Game::GetServerUserInfo();
     if (AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; }))
         TellPlayer(request, type, message).Close();
 }
