@@ -69,8 +69,11 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
     walk.Wiped.Add(this, [this] { _charges.clear(); }); // the simulated store keeps its list on the device
     walk.Ending.Add(this, [this] {
-        for (auto& [product, charge] : _charges)
-            if (IsDiskFull()) charge.given = charge.onDisk;
+        for (auto& [product, charge] : _charges) {
+            if (!IsDiskFull() || charge.given == charge.onDisk) continue;
+            charge.given = charge.onDisk;
+            charge.isClosed = true; // the server's copy may have what this device has lost
+        }
     });
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (MayGiveGoods(operation)) _before = Owned();

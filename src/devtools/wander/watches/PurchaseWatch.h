@@ -19,6 +19,7 @@ private:
     /// How often each of the two parcels came that a purchase's goods are sent in.
     struct Parcels {
         int position = 0, offer = 0;
+        bool operator==(const Parcels&) const = default;
     };
     struct Charge {
         std::string transaction;
