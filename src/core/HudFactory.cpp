@@ -15,13 +15,6 @@ struct Pictures {
     RECORD(Pictures);
 };
 RECORD_FIELDS(Pictures, FIELD(chips), FIELD(boosts));
-
-template <class Type>
-Object* Find(const OrderedMap<Type, Object*>& templates, Type type) {
-    if (Object* const* found = templates.Find(type)) return *found;
-    LogWarning("There is no icon for " + EnumText(type));
-    return nullptr;
-}
 } // namespace
 
 HudFactory::HudFactory() {
@@ -31,9 +24,20 @@ HudFactory::HudFactory() {
     const auto text = Files::TryReadText(file);
     if (!text || !ReadJson(*text, pictures, error, {.file = file, .strict = true}))
         WriteLog(LogKind::Error, "Icons of chips can't be read: " + error, file);
-    for (const auto& [type, picture] : pictures.chips) _chips[type] = Make(EnumText(type), picture);
-    for (const auto& [type, picture] : pictures.boosts) _boosts[type] = Make(EnumText(type), picture);
+    for (const auto& [type, picture] : pictures.chips) _chips[type].picture = picture;
+    for (const auto& [type, picture] : pictures.boosts) _boosts[type].picture = picture;
     _itemChip = Make("ItemChip", "");
+}
+
+template <class Type>
+Object* HudFactory::Find(OrderedMap<Type, Icon>& icons, Type type) {
+    Icon* icon = icons.Find(type);
+    if (!icon) {
+        LogWarning("There is no icon for " + EnumText(type));
+        return nullptr;
+    }
+    if (!icon->object) icon->object = Make(EnumText(type), icon->picture);
+    return icon->object;
 }
 
 Object* HudFactory::Make(const std::string& name, const std::string& picture) {
