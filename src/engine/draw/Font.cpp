@@ -19,7 +19,7 @@
 namespace {
 constexpr int MeasuredSize = 200;
 constexpr int LargestSize = 400;
-constexpr std::size_t PlentyOfBytes = 8 << 20;
+constexpr std::size_t PlentyOfBytes = 6 << 20;
 
 /// Typefaces are brought to one height and one weight, so that they can stand in the same line.
 struct Typeface {
@@ -376,7 +376,8 @@ int Font::PixelsFor(float wanted, float own) {
 
 void Font::DropOld() {
     if (const unsigned frame = SizeSteps::Forgotten()) Main()._faces->DropUpTo(frame);
-    if (bytesInUse >= PlentyOfBytes) DropAll();
+    // What is on the screen stays: a frame in which all of it were drawn anew would take too long.
+    if (bytesInUse >= PlentyOfBytes) Main()._faces->DropUpTo(SizeSteps::Frame() - 1);
 }
 
 void Font::DropAll() {

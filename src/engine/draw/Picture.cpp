@@ -16,7 +16,7 @@
 
 namespace {
 /// Of a screen of 720 x 1280: a place, the backdrop of levels and some windows.
-constexpr float PlentyOfBytes = 56 << 20;
+constexpr float PlentyOfBytes = 32 << 20;
 constexpr int LargestSide = 2560;
 
 /// While its size passes, a picture is stretched from pixels that are within these shares of it.
@@ -129,30 +129,38 @@ struct Picture::File {
         return drawn.back().bitmap;
     }
 
-    /// The oldest go first, and some more than must, so that this is seldom done. What is on the screen
-    /// stays.
+    /// Sizes that have passed go first, then what wasn't seen for longest, and some more than must, so that
+    /// this is seldom done. What is on the screen stays.
     static void MakeRoomFor(std::size_t bytes) {
         const float density = static_cast<float>(SizeSteps::AtRest(100)) / 100;
         const auto plenty = static_cast<std::size_t>(PlentyOfBytes * std::max(1.f, density * density));
         if (bytesInUse + bytes <= plenty) return;
-        std::map<unsigned, std::size_t> bytesByFrame;
-        for (const File* file : All())
-            for (const Drawn& one : file->drawn) bytesByFrame[one.lastFrame] += one.bitmap->Bytes();
-        std::size_t left = bytesInUse + bytes;
-        unsigned newestToGo = 0;
-        for (const auto& [frame, inFrame] : bytesByFrame) {
-            if (left <= plenty / 8 * 7 || frame + 1 >= SizeSteps::Frame()) break;
-            left -= inFrame;
-            newestToGo = frame;
+        struct Old {
+            unsigned frame;
+            File* file;
+            int length;
+        };
+        std::vector<Old> all;
+        for (File* file : All()) {
+            unsigned last = 0;
+            for (const Drawn& one : file->drawn) last = std::max(last, one.lastFrame);
+            for (const Drawn& one : file->drawn)
+                if (one.lastFrame + 1 < SizeSteps::Frame())
+                    all.push_back({one.lastFrame < last ? 0 : one.lastFrame, file, one.length});
         }
-        if (newestToGo > 0)
-            for (File* file : All()) file->DropUpTo(newestToGo);
+        std::ranges::stable_sort(all, {}, &Old::frame);
+        for (const Old& old : all) {
+            if (bytesInUse + bytes <= plenty / 8 * 7) return;
+            old.file->Drop([&](const Drawn& one) { return one.length == old.length; });
+        }
     }
 
-    void DropUpTo(unsigned frame) {
-        std::erase_if(drawn, [frame](const Drawn& one) {
-            if (one.lastFrame <= frame) Forget(one);
-            return one.lastFrame <= frame;
+    template <class Fits>
+    void Drop(Fits fits) {
+        std::erase_if(drawn, [&](const Drawn& one) {
+            const bool goes = fits(one);
+            if (goes) Forget(one);
+            return goes;
         });
     }
 
@@ -324,6 +332,7 @@ std::string Picture::EncodePng() const {
 
 void Picture::DropOld() {
     if (const unsigned frame = SizeSteps::Forgotten())
-        for (File* file : File::All()) file->DropUpTo(frame);
+        for (File* file : File::All())
+            file->Drop([frame](const File::Drawn& one) { return one.lastFrame <= frame; });
     File::MakeRoomFor(0);
 }

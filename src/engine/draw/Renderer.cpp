@@ -144,8 +144,6 @@ void Renderer::ListNow() {
     SizeSteps::SetDensity(Screen::PixelsPerUnit());
     SizeSteps::BeginFrame();
     SizeSteps::SetExactAtOnce(!on); // a single picture has no next frame to become crisp in
-    Picture::DropOld();
-    Font::DropOld();
     List(list);
     drawn = true;
     isPainted = false;
@@ -186,6 +184,9 @@ std::vector<PixelRect> Renderer::TakeChanged() {
 }
 
 static const bool known = RegisterStep(Engine::Phase::Draw, [] {
+    SizeSteps::CountFrame();
+    Picture::DropOld();
+    Font::DropOld();
     if (!on) return;
     Renderer::ListNow();
     if (paintsEveryFrame) Renderer::LastFrame();

@@ -1,20 +1,20 @@
 #include "engine/draw/SizeSteps.h"
 
-#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
-constexpr double SecondsBetweenSweeps = 60;
+constexpr unsigned FramesBetweenSweeps = 3600;
 
-unsigned frame = 1, sweptFrame = 0, forgotten = 0;
-double sweptAt = 0;
+unsigned frame = 1, forgotten = 0;
 float density = 1;
 bool exactAtOnce = false;
 
 const bool knownReset = RegisterReset([] {
+    frame += 2; // nothing of the old world is on the screen
     density = 1;
     exactAtOnce = false;
 });
@@ -50,15 +50,13 @@ int SizeSteps::AtRest(float own) {
 
 void SizeSteps::BeginFrame() {
     ++frame;
-    forgotten = 0;
-    sweptAt = std::min(sweptAt, Clock::UnscaledTime()); // the clock of a new world begins anew
-    if (Clock::UnscaledTime() - sweptAt < SecondsBetweenSweeps || frame <= sweptFrame + 1) return;
-    forgotten = sweptFrame;
-    sweptFrame = frame;
-    sweptAt = Clock::UnscaledTime();
 }
 unsigned SizeSteps::Frame() {
     return frame;
+}
+void SizeSteps::CountFrame() {
+    static unsigned count = 0, seenBefore = 0;
+    forgotten = ++count % FramesBetweenSweeps == 0 ? std::exchange(seenBefore, frame - 1) : 0;
 }
 unsigned SizeSteps::Forgotten() {
     return forgotten;

@@ -23,7 +23,10 @@ public:
 
     static void BeginFrame();
     static unsigned Frame();
+    /// Called in each frame of the game, whether it is drawn or not.
+    static void CountFrame();
     /// Not 0 once a minute: pixels that were last drawn up to this frame aren't worth their room any more.
+    /// What was seen last is.
     static unsigned Forgotten();
     /// Screen pixels for one canvas unit; steps are counted from there.
     static void SetDensity(float density);

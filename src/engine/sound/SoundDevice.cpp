@@ -24,7 +24,7 @@ constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
 constexpr int FadeMilliseconds = 20; // a sound cut off at once would click
 /// Decoded, all effects together would take 35 MB. This holds those of a level.
-constexpr std::size_t PlentyOfBytes = 10 << 20;
+constexpr std::size_t PlentyOfBytes = 6 << 20;
 constexpr double LongestEffect = 10; ///< in seconds; longer clips are tunes
 
 struct FreeChunk {

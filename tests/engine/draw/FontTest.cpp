@@ -13,7 +13,6 @@ TEST(Font, LettersThatWereNotSeenForMinutesGo) {
     for (int second = 0; second < 150; ++second) {
         Engine::RunSeconds(1);
         SizeSteps::BeginFrame();
-        Font::DropOld();
         ASSERT_EQ(draw('a'), shown);
     }
     EXPECT_NE(draw('b'), hidden);

@@ -101,7 +101,6 @@ TEST(Picture, PixelsThatWereNotSeenForMinutesGo) {
     for (int second = 0; second < 150; ++second) {
         Engine::RunSeconds(1);
         SizeSteps::BeginFrame();
-        Picture::DropOld();
         shown.ForScale(1);
     }
     EXPECT_FALSE(kept.expired());
