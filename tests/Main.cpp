@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <iostream>
 
 /// The sockets' library keeps what it knows of TLS when a server and a client have shared the process, and
 /// SDL loses a block of the desktop's message bus when it first looks for one.
@@ -12,6 +13,10 @@ extern "C" const char* __lsan_default_suppressions() {
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
+    if (argc > 1) {
+        std::cerr << "Tests are chosen by --gtest_filter='Promise*', not by " << argv[1] << "\n";
+        return 2;
+    }
     for (const char* driver : {"SDL_VIDEODRIVER", "SDL_AUDIODRIVER"}) setenv(driver, "dummy", false);
     const TemporaryFolder folder; // no test touches the files of a person who plays here
     return RUN_ALL_TESTS();

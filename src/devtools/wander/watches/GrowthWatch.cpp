@@ -30,8 +30,8 @@ bool IsInChat(const Counted& thing) {
     return std::ranges::any_of(chat.AllMessages, isIt) || std::ranges::any_of(chat.AllNotice, isIt);
 }
 
-/// There is one of these for each player, each thing that others have said, each product, or each level, at
-/// most. An attempt at a level has one too, but would leave more behind.
+/// One for each line of the chat, product or level. An attempt at a level has level data of its own too, but
+/// would leave more than that behind.
 bool IsKeptOnPurpose(const Counted& thing) {
     if (IsInChat(thing) || dynamic_cast<const UserLevelData*>(&thing)) return true;
     if (const auto* purchase = dynamic_cast<const MetaPayment*>(&thing))
@@ -40,7 +40,7 @@ bool IsKeptOnPurpose(const Counted& thing) {
     return level && Game::Static->Levels->Get(level->Id).Get() == level;
 }
 
-/// Its class, and where it stands. Empty for what is read once and kept: there is only so much to read.
+/// Its class, and where it stands in the scene. Empty for what is kept on purpose, templates included.
 std::string KindOf(const Counted& thing) {
     if (IsKeptOnPurpose(thing)) return "";
     const std::string type = TypeName(typeid(thing));
@@ -133,7 +133,7 @@ void GrowthWatch::LookForLeftovers(const std::vector<Survivor>& all, const std::
     _walk.Fail(Format("Each of the last {} {} has left behind: {}", spans.size(), name, Listed(inEach)));
 }
 
-/// What has ended is of no use to anybody, so it needn't come from every time: often is enough.
+/// Nobody needs an object that has ended: it is a leak also when only some stretches leave one behind.
 void GrowthWatch::LookForRemains(const std::vector<Survivor>& all) {
     std::map<std::string, std::set<std::ptrdiff_t>> stretchesOf;
     for (const auto& [born, object, isSubscription] : all)

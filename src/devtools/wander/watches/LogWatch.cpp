@@ -4,12 +4,12 @@
 #include "foundation/Format.h"
 
 namespace {
-/// Who complains here lacks a picture, a clip or room, whatever the world does.
+/// What these warn of is missing content, or text without room: no mishap causes that.
 constexpr const char* PlacesOfContent[] = {"src/engine/", "src/foundation/", "src/gameplay/show/",
                                            "src/ui/framework/"};
 /// The game asks whether there are such, and has others to fall back on.
 constexpr const char* OptionalPictures[] = {"hud/icons/", "emblems/emblem_0"};
-/// The game and the server misunderstand each other. An answer that was cut off reads otherwise.
+/// Signs that game and server misunderstand each other. An answer that was merely cut off reads otherwise.
 constexpr const char* NeverExcused[] = {"Unknown action", "number was expected",
                                         "true or false was expected"};
 
