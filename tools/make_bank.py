@@ -3,12 +3,7 @@
 import math
 
 from places.pen import ASSETS, Pen, svg
-
-
-def coin(p, x, y, r=20):
-    p.dot(x, y, r, ("honey_light", "honey"))
-    p.dot(x, y, r * 0.62, "honey_dark", 0.45)
-    p.dot(x, y, r * 0.48, "honey", 1)
+from places.props import coin
 
 
 def heap(p, x, y, rows, r=19):
@@ -43,8 +38,8 @@ def pot(p):
 
 def sack(p):
     heap(p, 0, -34, 3, 21)
-    p.shape("M-50 -14Q-92 44 -66 74Q0 92 66 74Q92 44 50 -14", "sand")
-    p.box(-62, -30, 124, 24, "crust_light", 12)
+    p.shape("M-50 -14Q-92 44 -66 74Q0 92 66 74Q92 44 50 -14", "crust_light")
+    p.box(-62, -30, 124, 24, "tomato", 12)
     p.line("M-52 30Q-60 50 -52 62M54 22L62 40", "crust", 4)
     coin(p, 0, 36, 27)
     coin(p, 68, 70)

@@ -8,8 +8,8 @@ sys.dont_write_bytecode = True
 import offers.outside
 import offers.windows
 from games.figures import picture
-from offers.things import coin, counter, sparkles, wall
-from places.props import cake, croissant, cup, cupcake, drink, heart, jar, leaf, spoon, star, teapot
+from offers.things import counter, sparkles, wall
+from places.props import cake, coin, croissant, cup, cupcake, drink, heart, jar, leaf, spoon, star, teapot
 
 
 def berry(p, x, y, scale=1, turn=0):

@@ -8,6 +8,7 @@ from contextlib import contextmanager
 sys.dont_write_bytecode = True
 from places import cooks, props
 from places.pen import ASSETS, Pen, svg
+from places.props import coin
 
 SKINS = {"own": "tomato", "other": "blueberry"}
 RIDERS = {"own": "fox", "other": "bear"}
@@ -52,11 +53,6 @@ def bone(name, within=None, at=None, image=None):
 
 # --- Things, each around its own middle ---
 
-def coin(p, x, y, r=13):
-    p.dot(x, y, r, "honey")
-    p.dot(x, y, r * 0.55, "honey-", 0.6)
-
-
 def parcel(p):
     p.box(-40, -28, 80, 64, "crust+", 8)
     p.box(-45, -38, 90, 22, "crust", 6)
@@ -68,7 +64,7 @@ def tip_jar(p, trim="tomato"):
     p.box(-32, -32, 64, 74, ("white", "sky"), 18)
     for x, y in ((-13, 24), (13, 25), (0, 8)):
         coin(p, x, y, 12)
-    coin(p, 4, -42)
+    coin(p, 4, -42, 13)
     p.box(-28, -40, 56, 16, trim, 6)
     p.shine("M-22 -14v16", 4)
 

@@ -6,7 +6,7 @@ import random
 import sys
 
 sys.dont_write_bytecode = True
-from make_races import METALS, coin, step, trophy
+from make_races import METALS, step, trophy
 from make_scenery import picture, stripes
 from places import cooks, props
 
@@ -142,7 +142,7 @@ def chests():
             p.shadow(110, x, 350)
             cooks.cook(p, x, 328, kind, color, "happy", WAVING, (-20, 20), scale=0.78, flip=x > 0)
         for x, y in ((-124, 196), (-106, 150), (-128, 104), (124, 196), (108, 146), (136, 108)):
-            coin(p, x, y, 14)
+            props.coin(p, x, y, 14)
 
 
 # --- Ratings ---

@@ -2,9 +2,9 @@
 import math
 
 from games.figures import picture
-from places.props import awning, cake, cat, croissant, cupcake, heart, loaf, shelf, star, steam
+from places.props import awning, cake, cat, coin, croissant, cupcake, heart, loaf, shelf, star, steam
 
-from .things import coin, counter, sparkles, spots, wall
+from .things import counter, sparkles, spots, wall
 
 
 @picture("outside/store", 500, 230)

@@ -2,11 +2,6 @@
 from places.props import prop, sparkle
 
 
-def coin(p, x, y, r=16):
-    p.dot(x, y, r, "honey")
-    p.dot(x, y, r * 0.58, "honey_dark", 0.45)
-
-
 def sparkles(p, *places):
     for x, y, scale in places:
         sparkle(p, x, y, scale=scale)

@@ -25,6 +25,13 @@ def along(x0, y0, x1, y1, sag, count):
 
 # --- Signs ---
 
+def coin(p, x, y, r=20):
+    p.dot(x, y, r, ("#fff3a0", "#f7a01e"))
+    p.dot(x, y, r * 0.66, "#e8820f", 0.6)
+    p.dot(x, y + r * 0.06, r * 0.54, "#ffcb35", 1)
+    p.line(f"M{x - r * 0.74} {y - r * 0.1}q{r * 0.06} {-r * 0.52} {r * 0.62} {-r * 0.64}", "white", r * 0.17)
+
+
 @prop
 def heart(p, color="tomato", a=None):
     p.shape("M0 16C-30 -4 -16 -26 0 -10C16 -26 30 -4 0 16", color, a)
