@@ -288,6 +288,16 @@ TEST_F(IslandPartyStory, EveryFieldIsDugAndPaysOnce) {
     hand.WaitUntil("the next party", [] { return Hand::Sees("CaribbeanIcon"); });
 }
 
+TEST_F(IslandPartyStory, WhatItHasPaidIsInTheServersSavedGameWhenItCanNoLongerBeDug) {
+    Join();
+    hand.ReachMenu();
+    for (int field = 0; field < 5; ++field) Party().FinishField(field);
+    hand.Tap("CaribbeanIcon/Button");
+    hand.ReachMenu();
+    ASSERT_FALSE(IsSaved());
+    EXPECT_EQ(hand.Server().Accounts.Find(CurrentUid())->Profile->Items->GetCount(1), Saved(Item::MONEY1));
+}
+
 TEST_F(IslandPartyStory, NothingCanBeDugAgainWhenTheServerMissesTheEnd) {
     Join();
     hand.ReachMenu();
