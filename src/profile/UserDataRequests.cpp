@@ -72,9 +72,10 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     LockHold lock = Locker::Hold(REMOVE_PROFILE_LOCK);
     const std::string advertId = co_await MobileAnalytics::GetAdvertisingId();
     lock.Release();
+    AccountDeletion::NoteAsked();
     const auto answer =
         co_await Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
-    if (answer->Success) ForgetDeletedAccount();
+    answer->Success ? AccountDeletion::Complete() : AccountDeletion::Forget();
 }
 
 bool UserData::ValidateConfirmString(const std::string& confirm) {

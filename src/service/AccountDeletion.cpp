@@ -1,10 +1,29 @@
 #include "service/AccountDeletion.h"
 
 #include "core/Game.h"
+#include "engine/data/Preferences.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "net/records/ServerUser.h"
 #include "service/IServiceProvider.h"
 
-void ForgetDeletedAccount() {
-    if (Game::ServiceProvider->RequestPromise(DeleteProfileLocalOperation()).IsResolved())
-        Game::Reload(true, true);
+static constexpr const char* Key = "deleting_uid";
+
+void AccountDeletion::NoteAsked() {
+    Preferences::SetText(Key, CurrentUid());
+    Preferences::Flush();
+}
+
+bool AccountDeletion::WasAsked() {
+    return Preferences::Has(Key) && Preferences::GetText(Key) == CurrentUid();
+}
+
+void AccountDeletion::Forget() {
+    Preferences::Delete(Key);
+    Preferences::Flush();
+}
+
+void AccountDeletion::Complete() {
+    if (!Game::ServiceProvider->RequestPromise(DeleteProfileLocalOperation()).IsResolved()) return;
+    Forget();
+    Game::Reload(true, true);
 }

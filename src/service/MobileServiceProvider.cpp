@@ -271,6 +271,7 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
         co_await OnAccountRefused();
         refusal.Throw();
     }
+    if (AccountDeletion::WasAsked()) AccountDeletion::Forget();
     if (!answer->Langs.empty()) GameLocalization::AddLangsFromServer(answer->Langs);
     if (!relogin) Game::SessionKey.reset();
     if (answer->Server && Game::Server) Game::Server->Update(answer->Server, true, answer->IsSyncProfile());
@@ -282,8 +283,8 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
 }
 
 Promise<> MobileServiceProvider::OnAccountRefused() {
-    if (co_await IsAccountGone())
-        Game::GameLoadingPromise.Then(this, [] { ForgetDeletedAccount(); });
+    if (AccountDeletion::WasAsked() && co_await IsAccountGone())
+        Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); });
     else
         Game::OnBadUid();
 }

@@ -86,12 +86,12 @@ TEST_F(GatewayTest, ConnectingIsTriedAgainWhileTheDeviceGoesOnAnswering) {
     EXPECT_EQ(server->Accounts.Installs.Count(), 1u);
 }
 
-TEST_F(GatewayTest, ARefusedAccountEndsAllAskingButWhetherItWasDeleted) {
+TEST_F(GatewayTest, ARefusedAccountEndsAllAsking) {
     way->Once(Mischief::Refusing, "server");
     Start();
     Engine::RunSeconds(30);
     EXPECT_TRUE(Game::IsSskError());
-    EXPECT_THAT(heard, ElementsAre("reg_guest.php", "get_profile.php", "get_profile.php"));
+    EXPECT_THAT(heard, ElementsAre("reg_guest.php", "get_profile.php"));
 }
 
 TEST_F(GatewayTest, AReplacedGatewayFallsSilent) {

@@ -514,14 +514,17 @@ TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
     }
 }
 
-TEST_F(AccountStory, AnAccountThatWasDeletedOnAnotherDeviceLeavesANewGuestHereToo) {
+TEST_F(AccountStory, AGameIsKeptWhenTheServerHasLostItsAccount) {
     Expect("Wrong uid or key");
+    Expect("SSK Error");
     StartOn("tablet", 8);
     hand.Server().Accounts.Delete(*hand.Server().Accounts.Find(Game::User->Uid()));
     hand.LeaveFor(Hand::Hours(1));
-    hand.WaitUntil("the new guest", [] { return Game::IsLoaded && Game::User->Level() == 1; });
-    hand.WaitUntilEntered();
-    EXPECT_TRUE(hand.Server().Accounts.Find(Game::User->Uid()));
+    hand.Wait(8);
+    hand.SetOnline(false);
+    hand.Kill();
+    hand.Start();
+    EXPECT_EQ(Game::User->Level(), 8);
 }
 
 TEST_F(AccountStory, ARefusalAfterADeletionThatFailedWipesNothing) {

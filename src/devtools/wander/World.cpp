@@ -20,6 +20,7 @@
 #include "offers/bank/UserBank.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/UserData.h"
+#include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/GlobalCommunity.h"
@@ -165,7 +166,7 @@ void World::OnLaunched() {
 /// Others are aimed at operations, most of all at those of a purchase.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
-    if (!_walk.device.Server().Accounts.Find(CurrentUid())) // the player has deleted it
+    if (AccountDeletion::WasAsked())
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
     if (StandInServer::Now() < _jumpedBackFrom) _walk.Excuse("This event is over");
