@@ -394,6 +394,22 @@ TEST_F(RaceStory, ALostLevelMeansARestAndThenANewRoom) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RaceStory, ARestWithoutAConnectionIsFollowedByANewRoomToo) {
+    JoinAtStart("midnight");
+    const int firstRoom = Race().Room.RoomId;
+    hand.SetOnline(false);
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    hand.Pass(Hand::Minutes(15));
+    hand.SetOnline(true);
+    hand.ReachMenu();
+    hand.Tap("RaceMidnightIcon/Button");
+    hand.Tap("DeliveryRaceInfoWindow/PlayBtn");
+    hand.WaitFor<MidnightRaceWindow>();
+    EXPECT_NE(Race().Room.RoomId, firstRoom);
+}
+
 TEST_F(RaceStory, ARestThatOutlastsTheRaceDisturbsNobodyWithoutAConnection) {
     JoinAtStart("midnight");
     hand.Pass(EventCalendar::Upcoming("midnight", hand.Now()).TimeEnd - Hand::Minutes(5) - hand.Now());

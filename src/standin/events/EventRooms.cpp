@@ -91,7 +91,7 @@ struct Seat {
             const std::int64_t middle = std::midpoint(early, reached);
             scoreAt(middle) < score ? early = middle + 1 : reached = middle;
         }
-        const bool hasLost = kind.EndsWithLoss && score > luck * 2 * kind.Finish && luck < 0.4;
+        const bool hasLost = kind.RestAfterLoss > 0 && score > luck * 2 * kind.Finish && luck < 0.4;
         return {player.Uid, hasLost ? -1 : score, reached};
     }
 
@@ -157,7 +157,8 @@ struct Seat {
             room.Score = score;
             room.LastScored = record.Room->LastActive.Get(account.Uid, now);
         }
-        const auto* race = kind.EndsWithLoss ? static_cast<const ServerMidnightRaceData*>(&record) : nullptr;
+        const auto* race =
+            kind.RestAfterLoss > 0 ? static_cast<const ServerMidnightRaceData*>(&record) : nullptr;
         if (race && race->CooldownEndTime > 0) Leave();
     }
 
@@ -231,8 +232,8 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
     LearnFromProfile(call);
     SavedRooms& saved = call.Account.Saved.Get<SavedRooms>();
     Room& room = saved.Last[type];
-    // Who comes again with points has lost a level that wasn't heard of; without any, the answer was lost.
-    const bool hasLost = kind.EndsWithLoss && room.Score > 0;
+    // Who comes again after a rest has lost a level, even if it wasn't heard of; sooner, the answer is late.
+    const bool hasLost = kind.RestAfterLoss > 0 && call.Now >= room.Start + kind.RestAfterLoss;
     if (room.RunId != runId || room.IsLeft || hasLost) {
         room = {.Id = ++saved.Count,
                 .RunId = runId,

@@ -13,8 +13,9 @@ struct RoomKind {
     double Pace = 1;        ///< points of a rival for each level that they win
     int HeadStartHours = 0; ///< rivals have been there for up to so long when the player comes
     int Finish = 0;         ///< nobody scores beyond it; 0 for no limit
-    /// A lost level ends the player's part; some of the rivals lose one too, and stand at -1 from then on.
-    bool EndsWithLoss = false;
+    /// A lost level ends the player's part for so many seconds; some of the rivals lose one too, and stand at
+    /// -1 from then on. 0 where losing costs nothing.
+    int RestAfterLoss = 0;
     /// By place. Where there is a finish, only for those who have reached it.
     std::function<RewardsByPlace()> Rewards;
     /// Finds the event's record or makes it, and fills in what only this type has.

@@ -34,7 +34,7 @@ ServerEventData& RaceIn(ServerGlobalData& global, const RoomKind& kind) {
     race.NeedScores = kind.Finish;
     race.Rewards = kind.Rewards();
     if constexpr (requires { race.Cooldown; }) {
-        race.Cooldown = Cooldown;
+        race.Cooldown = kind.RestAfterLoss;
         race.PlayersNeed = kind.Players;
         race.AllStagesReward = StagePrizes();
     }
@@ -52,7 +52,7 @@ bool KnowStageRace(const char* type) {
     return EventRooms::Know({.Type = type,
                              .Pace = 0.6,
                              .Finish = 5,
-                             .EndsWithLoss = true,
+                             .RestAfterLoss = Cooldown,
                              .Rewards = WinnersPrize,
                              .RecordIn = RaceIn<Member>});
 }
