@@ -61,6 +61,10 @@ protected:
         hand.Tap("Team1/BtnJoin");
         hand.WaitFor<CommunityInfoWindow>();
     }
+    void RemoveFromTeam() {
+        TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
+        life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamLife::Roles::REMOVED);
+    }
     /// In a team whose battle has begun.
     ServerScheduleItem JoinBattle() {
         StartAt(26);
@@ -275,8 +279,7 @@ TEST_F(RatingStory, TheWindowsOfATeamsEventsGoWithTheTeam) {
         hand.Tap(icon);
         hand.Tap("PlayBtn");
         hand.WaitUntil(window, [&] { return Hand::Sees(window) && Hand::ReadyWindow(); });
-        TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
-        life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamLife::Roles::REMOVED);
+        RemoveFromTeam();
         hand.WaitUntil("the window's end", [&] { return !Hand::Sees(window); });
         hand.ReachMenu();
     }
@@ -363,11 +366,38 @@ TEST_F(RatingStory, WhoIsRemovedAfterTheEndOfABattleGetsItsPrizes) {
     const ServerScheduleItem run = LeadInBattle();
     hand.Pass(run.TimeEnd + 60 - hand.Now());
     const int coins = Saved("Money1");
-    TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
-    life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamLife::Roles::REMOVED);
+    RemoveFromTeam();
     hand.WaitUntil("the prizes", [&] { return Saved("Money1") == coins + 500 + 150; });
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RatingStory, PrizesThatTheServerHearsOfLateCostNoneOfTheNextBattle) {
+    const ServerScheduleItem run = LeadInBattle();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    int coins = Saved("Money1");
+    for (int i = 0; i < 9; ++i) hand.Connection().Once(Mischief::Failing, "fllogs2");
+    RemoveFromTeam();
+    hand.WaitUntil("the prizes", [&] { return Saved("Money1") == coins + 500 + 150; });
+    hand.ReachMenu();
+
+    const ServerScheduleItem next = EventCalendar::Upcoming("battle", hand.Now());
+    hand.Pass(next.TimeStart + 60 - hand.Now());
+    hand.Tap("TeamsButton");
+    hand.Tap("Team1/BtnJoin");
+    hand.WaitFor<CommunityInfoWindow>();
+    UserEvents::CommunityEventTeamBattle()->StartEvent();
+    hand.Wait(1);
+    ComeBackAt(next.TimeStart + 120); // with a better connection
+    hand.ReachMenu();
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
+    hand.PlayLevel();
+    hand.Pass(next.TimeEnd + 60 - hand.Now());
+    hand.ReachMenu();
+    coins = Saved("Money1");
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.Tap("TakeButton");
+    hand.WaitUntil("the team's prize", [&] { return Saved("Money1") == coins + 500; });
 }
 
 TEST_F(RatingStory, WhoIsRemovedWhileTakingTheTeamsChestsGetsEachOnce) {
@@ -384,8 +414,7 @@ TEST_F(RatingStory, WhoIsRemovedWhileTakingTheTeamsChestsGetsEachOnce) {
     const int coins = Saved("Money1");
     hand.Tap("TeamChestIcon/Button");
     hand.WaitFor<ChestRewardWindow>();
-    TeamLife life(hand.Server(), StandInTeams(hand.Server()).RequireOf(CurrentUid()), Clock::Utc());
-    life.SetRole(life.Team.Members.At(0).first, CurrentUid(), TeamLife::Roles::REMOVED);
+    RemoveFromTeam();
     hand.Wait(3);
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), coins + 50 + 100 + 250 + 150);

@@ -67,6 +67,10 @@ void LearnPoints(StandInAccount& account) {
 
 using Scores = OrderedMap<std::string, int>;
 
+std::string DropId(const std::string& action, const ServerScheduleItem& run) {
+    return Format("{}:{}", action, run.Id);
+}
+
 /// One run as one player is to see it now.
 struct Sight {
     StandInCall& call;
@@ -169,7 +173,7 @@ struct Sight {
                !OwnPart()->HasTaken(std::to_string(number));
     }
     ServerDrop DropOf(const std::string& action, std::vector<ItemCount> items) const {
-        return {.Action = action, .Items = std::move(items), .Id = Format("{}:{}", action, run.Id)};
+        return {.Action = action, .Items = std::move(items), .Id = DropId(action, run)};
     }
     /// All that is left to take after the end.
     std::vector<ServerDrop> DuePrizes() const {
@@ -339,8 +343,9 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
             Format("{}:{}", part->Run.Id, part->TeamId);
     }
     if (action != AddServerDropOperation::Kind.Action) return;
-    for (auto& [type, part] : joined)
-        if (const std::string prize = request["drop"]["action"].Text(); prize.starts_with(type + "_"))
+    const std::string prize = request["drop"]["action"].Text();
+    for (auto& [type, part] : joined) // the next run may have begun before this was heard of
+        if (prize.starts_with(type + "_") && request["drop"]["id"].Text() == DropId(prize, part.Run))
             part.Taken.push_back(prize);
 }
 
