@@ -127,8 +127,6 @@ struct Seat {
         record.Room->TimeEnd = room.End;
         record.Room->UsersScores[account.Uid] = room.Score;
         for (const auto& [uid, score] : record.Room->UsersScores) AddCard(uid, record.Users.Make());
-        // After the end the device would take our figure, and forget what it has won without a connection.
-        if (now >= room.End) record.Room->UsersScores.Remove(account.Uid);
     }
 
     void AddCard(const std::string& uid, ServerUserRatingData& users) const {
