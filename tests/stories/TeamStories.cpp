@@ -566,6 +566,23 @@ TEST_F(TeamStory, TheHelpersCoinsComeOnceWhenTheGameHasLoadedAnewBeforeTheAnswer
     EXPECT_EQ(Saved("Money1"), coins);
 }
 
+TEST_F(TeamStory, RecipesComeOnceWhenTheGameHasLoadedAnewBeforeTheAnswer) {
+    Join();
+    const int recipes = Saved("col_tnt_1");
+    bool isAsked = false;
+    hand.Server().Heard.Add(log, [&](const std::string& what, std::string_view) {
+        isAsked |= what == "cmmnt_items_request_get";
+    });
+    hand.Connection().Once(Mischief::Late, "cmmnt_items_request_get");
+    Life().Ask(CurrentUid(), 54);
+    hand.WaitUntil("the request", [&] { return isAsked; }, 90);
+    Life().Team.Plans.clear(); // nobody else gives
+    Game::Reload(true, true);
+    hand.ReachMenu();
+    hand.Wait(InProcessTransport::LateSeconds);
+    EXPECT_EQ(Saved("col_tnt_1"), recipes + 1);
+}
+
 TEST_F(TeamStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRight) {
     Join();
     Life().Team.Plans.clear();

@@ -100,12 +100,14 @@ Promise<> CommunityItemRequestBase::CollectItemRequests() {
     if (!CanCollectAnything() || (pause > 0 && pause <= RetrySeconds)) co_return;
     const std::string key = Key("got");
     if (!TakenGifts::Count(key)) TakenGifts::Note(key, static_cast<int>(CollectedFrom().size()), EndTime);
+    const std::optional<int> credited = TakenGifts::Count(key);
     const OrderedMap<std::string, int> asked = GaveCount;
     _isRequestSended = true;
     try {
         const auto answer = co_await Game::ServiceProvider->RequestPromise(
             CommunityRequestItemsGetOperation(TokenRequestId), false);
         const SavedTogether itemsAndNote;
+        if (TakenGifts::Count(key) != credited) answer->Server = nullptr; // since the game has loaded anew
         ApplyOrThrow(*answer);
         if (ComesWithAnswer())
             TakenGifts::Note(key, TakenGifts::Count(key).value_or(0) + PiecesIn(*answer), EndTime);
