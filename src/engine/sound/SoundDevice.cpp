@@ -161,7 +161,8 @@ bool SoundDevice::Open() {
         LogMessage(std::string("No sound: ") + SDL_GetError());
         return false;
     }
-    if (Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, BufferSamples) != 0) {
+    // No change is allowed: tunes are written in this form, whatever the loudspeaker wants.
+    if (Mix_OpenAudioDevice(Rate, AUDIO_S16SYS, 2, BufferSamples, nullptr, 0) != 0) {
         LogMessage(std::string("No sound: ") + Mix_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return false;

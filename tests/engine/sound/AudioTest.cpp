@@ -31,6 +31,14 @@ protected:
     const AudioClip music = AudioClip::Load("sound/kx_music_menu");
     AudioSource* source = Object::New("sounds")->Add<AudioSource>();
 
+    static bool OpenDevice(const char* driver) {
+        const char* const usual = std::getenv("SDL_AUDIODRIVER");
+        const std::string former = usual ? usual : "";
+        setenv("SDL_AUDIODRIVER", driver, 1);
+        const bool isOpen = SoundDevice::Open();
+        former.empty() ? unsetenv("SDL_AUDIODRIVER") : setenv("SDL_AUDIODRIVER", former.c_str(), 1);
+        return isOpen;
+    }
     void PassAllBut(double seconds) { Engine::RunSeconds(click.Length() - seconds); }
 };
 } // namespace
@@ -125,14 +133,9 @@ TEST_F(AudioSourceTest, DeviceComesAndGoesWhileSoundsPlay) {
 /// What the loudspeaker is given goes into a file, as fast as it can be made.
 TEST_F(AudioSourceTest, TunesSoundLikeTheirFilesAndGoRoundWithoutAGap) {
     const TemporaryFolder folder;
-    const char* const driver = std::getenv("SDL_AUDIODRIVER");
-    const std::string usual = driver ? driver : "";
-    setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", (folder / "heard").c_str(), 1);
     setenv("SDL_DISKAUDIODELAY", "0", 1);
-    const bool isOpen = SoundDevice::Open();
-    usual.empty() ? unsetenv("SDL_AUDIODRIVER") : setenv("SDL_AUDIODRIVER", usual.c_str(), 1);
-    if (!isOpen) GTEST_SKIP() << "the sound library can't write into files";
+    if (!OpenDevice("disk")) GTEST_SKIP() << "the sound library can't write into files";
     Mix_Chunk* const whole = Mix_LoadWAV((Folders::Assets() + "/" + music.Path() + ".ogg").c_str());
     ASSERT_TRUE(whole);
     const std::string tune(reinterpret_cast<const char*>(whole->abuf), whole->alen);
@@ -150,6 +153,19 @@ TEST_F(AudioSourceTest, TunesSoundLikeTheirFilesAndGoRoundWithoutAGap) {
     ASSERT_NE(begin, all.npos);
     EXPECT_TRUE(all.compare(begin, tune.size(), tune) == 0);
     EXPECT_TRUE(all.compare(begin + tune.size(), tune.size(), tune) == 0) << "it begins anew, without a gap";
+}
+
+TEST_F(AudioSourceTest, TunesSoundAlsoThroughASingleLoudspeaker) {
+    const TemporaryFolder folder;
+    Files::WriteBytes(folder / "devices", "pcm.default {type multi slaves.a {pcm.type null channels 1} "
+                                          "bindings.0 {slave a channel 0}}\n");
+    setenv("ALSA_CONFIG_PATH", (folder / "devices").c_str(), 1);
+    const bool isOpen = OpenDevice("alsa");
+    unsetenv("ALSA_CONFIG_PATH");
+    if (!isOpen) GTEST_SKIP() << "the sound library can't pretend to have such a device";
+    SoundDevice::Play(music, 1, true);
+    EXPECT_EQ(Mix_Playing(-1), 1);
+    SoundDevice::Close();
 }
 
 /// Each change of music first falls silent, and there are only so many channels.
