@@ -112,8 +112,8 @@ Promise<> ChipBaseView::Collect(const CombinationPtr& combination) {
 Promise<> ChipBaseView::Take(const CombinationPtr& combination) {
     const Keep<ChipBaseView> self(this);
     _isDestroyed = LockedForMoving = LockedForDestroying = true;
+    if (!CollectInStatsAfterAnimEnd()) CollectInStats(); // a neighbour may ask how many are still needed
     if (AffectNearCellsOnCollect()) CheckNearChipsOnDestroy(combination);
-    if (!CollectInStatsAfterAnimEnd()) CollectInStats();
     OnTaken();
     UncoverHidden();
     PlayCollectSound();

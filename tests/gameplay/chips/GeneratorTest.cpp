@@ -114,6 +114,20 @@ TEST_P(GeneratorTest, RiceThatIsTakenJustThenClosesNoGenerator) {
     EXPECT_EQ(State({1, 0}), 2);
 }
 
+TEST_P(GeneratorTest, PinksTakenBesideTheirGeneratorAreNotMadeAgain) {
+    for (const int needed : {3, 4}) {
+        Lay({.rows = {"gpRpBpRB"},
+             .goals = {Goal(PINK, needed)},
+             .signs = {{'g', Cell(PINK_GENERATOR)}, {'p', Cell(PINK)}}});
+        Blast({{0, 0}}, 2);
+        const auto match = Combination::Of(CombinationType::MATCH3);
+        for (const int x : {1, 3, 5}) At({x, 0})->Collect(match);
+        EndMove();
+        EXPECT_EQ(State({0, 0}), 3) << needed;
+        EXPECT_EQ(Live(PINK), needed - 3);
+    }
+}
+
 // --- Pets ---
 
 TEST_P(GeneratorTest, EveryBoxGivesThreeCats) {
