@@ -377,7 +377,7 @@ int Font::PixelsFor(float wanted, float own) {
 void Font::DropOld() {
     if (const unsigned frame = SizeSteps::Forgotten()) Main()._faces->DropUpTo(frame);
     // What is on the screen stays: a frame in which all of it were drawn anew would take too long.
-    if (bytesInUse >= PlentyOfBytes) Main()._faces->DropUpTo(SizeSteps::Frame() - 1);
+    if (bytesInUse >= SizeSteps::RoomFor(PlentyOfBytes)) Main()._faces->DropUpTo(SizeSteps::Frame() - 1);
 }
 
 void Font::DropAll() {

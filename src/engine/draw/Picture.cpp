@@ -16,7 +16,7 @@
 
 namespace {
 /// Of a screen of 720 x 1280: a place, the backdrop of levels and some windows.
-constexpr float PlentyOfBytes = 32 << 20;
+constexpr std::size_t PlentyOfBytes = 48 << 20;
 constexpr int LargestSide = 2560;
 
 /// While its size passes, a picture is stretched from pixels that are within these shares of it.
@@ -132,8 +132,7 @@ struct Picture::File {
     /// Sizes that have passed go first, then what wasn't seen for longest, and some more than must, so that
     /// this is seldom done. What is on the screen stays.
     static void MakeRoomFor(std::size_t bytes) {
-        const float density = static_cast<float>(SizeSteps::AtRest(100)) / 100;
-        const auto plenty = static_cast<std::size_t>(PlentyOfBytes * std::max(1.f, density * density));
+        const std::size_t plenty = SizeSteps::RoomFor(PlentyOfBytes);
         if (bytesInUse + bytes <= plenty) return;
         struct Old {
             unsigned frame;

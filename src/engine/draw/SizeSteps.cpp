@@ -48,6 +48,10 @@ int SizeSteps::AtRest(float own) {
     return Whole(own * density);
 }
 
+std::size_t SizeSteps::RoomFor(std::size_t bytes) {
+    return static_cast<std::size_t>(static_cast<float>(bytes) * std::max(1.f, density * density));
+}
+
 void SizeSteps::BeginFrame() {
     ++frame;
 }

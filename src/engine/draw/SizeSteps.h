@@ -21,6 +21,9 @@ public:
     /// How many pixels long something is that nothing scales.
     static int AtRest(float own);
 
+    /// For pixels that take so many bytes on a screen of 720 x 1280: a finer one needs more.
+    static std::size_t RoomFor(std::size_t bytes);
+
     static void BeginFrame();
     static unsigned Frame();
     /// Called in each frame of the game, whether it is drawn or not.
