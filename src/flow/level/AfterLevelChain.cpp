@@ -96,7 +96,7 @@ Promise<> AfterLevelChain::Run() {
 
 Promise<> AfterLevelChain::Step(Promise<> step) const {
     co_await _load.Step(step);
-    co_await _load.Step(Game::Windows->WhenAtRest());
+    co_await _load.Step(WindowsController::WhenAtRest());
     if (Game::AfterLevelStuffPromise != _attempt) throw Rejection();
 }
 

@@ -68,6 +68,16 @@ TEST_F(WindowsTest, OneThatFollowsAnotherIsNeverTakenForTheEndOfAll) {
     EXPECT_TRUE(closed.IsResolved());
 }
 
+TEST_F(WindowsTest, NobodyWaitsForTheirEndOnceTheyAreGone) {
+    const int before = PromiseState::livingCoroutines;
+    Open("A");
+    const Promise<> rest = WindowsController::WhenAtRest();
+    EXPECT_TRUE(rest.IsPending());
+    windows->Owner()->DestroyNow();
+    Engine::Frame();
+    EXPECT_EQ(PromiseState::livingCoroutines, before);
+}
+
 TEST_F(WindowsTest, ThoseThatMayNotCloseStayWhereTheyAre) {
     AbstractWindow* kept = Open("Kept");
     kept->CanClose = false;

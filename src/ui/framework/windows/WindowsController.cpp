@@ -220,8 +220,8 @@ Promise<> WindowsController::WhenAllClosed() {
 }
 
 Promise<> WindowsController::WhenAtRest() {
-    while (OpenedWindowsCount() > 0) {
-        co_await WhenAllClosed();
+    while (Game::Windows && Game::Windows->OpenedWindowsCount() > 0) {
+        co_await Game::Windows->WhenAllClosed();
         co_await Streams::NextFrame(); // its button may open another, or start a level
     }
 }

@@ -72,7 +72,7 @@ public:
     Promise<> WhenAllClosed();
     /// The same, and whoever has closed the last one has neither opened another by the next frame nor gone
     /// into a level.
-    Promise<> WhenAtRest();
+    static Promise<> WhenAtRest();
     void MinimizeTopScreen();
     /// Called by a window that closes.
     void RemoveFromController(AbstractWindow* window);

@@ -73,7 +73,7 @@ PopupData* WindowsQueueController::DueRace(std::string_view type) const {
 
 Promise<> WindowsQueueController::Check() {
     if (Game::Windows && Game::Windows->OpenedWindowsCount() > 0)
-        return Game::Windows->WhenAtRest().Then(this, [this] { return Check(); });
+        return WindowsController::WhenAtRest().Then(this, [this] { return Check(); });
     if (UserItems* items = Game::User ? Game::User->Items.Get() : nullptr;
         items && items->IsAnyDropInFlight())
         return items->WhenAllLanded().Then(this, [this] { return Check(); });

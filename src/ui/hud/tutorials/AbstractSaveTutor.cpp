@@ -71,7 +71,7 @@ Promise<> AbstractSaveTutor::Pause(float seconds) {
 }
 
 Promise<> AbstractSaveTutor::FreeMenu() {
-    co_await Step(Game::Windows->WhenAtRest());
+    co_await Step(WindowsController::WhenAtRest());
     if (!Game::IsInMenu()) throw Rejection();
 }
 
