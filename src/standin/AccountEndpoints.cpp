@@ -88,7 +88,7 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
         return WriteJson(answer);
     }
     install.Uid = linked.Uid;
-    linked.ProfileOwner = request.MobileUid;
+    linked.AddProfileHolder(request.MobileUid);
     LinkToSNOperation::Response answer;
     Describe(linked, answer);
     answer.Profile = linked.Profile;
@@ -101,7 +101,7 @@ std::string UpdateLink(StandInServer& server, std::string_view json) {
     StandInAccount& account = server.Accounts.Require(request.Uid, request.AuthKey);
     if (!request.MobileUid.empty()) // a page's player has none
         server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey).Uid = account.Uid;
-    account.ProfileOwner = request.MobileUid;
+    account.AddProfileHolder(request.MobileUid);
     UpdateLinkOperation::Response answer;
     if (request.NeedProfile) {
         answer.Profile = account.Profile;

@@ -85,11 +85,18 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     if (request.AvatarFrameId) call.Account.FrameId = request.AvatarFrameId;
 }
 
+/// Who has only looked at the game on another device isn't asked to choose.
+bool HasPlayedOn(const ServerUser& before, const ServerUser& now) {
+    return WriteJson(before.Items) != WriteJson(now.Items) ||
+           WriteJson(before.LevelData) != WriteJson(now.LevelData);
+}
+
 void KeepProfile(StandInAccount& account, const std::string& muid, const Maybe<ServerUser>& user,
                  const Maybe<ServerGlobalData>& global) {
     if (!user) throw StandInRefusal("No profile");
     if (account.HasProfileOfAnotherThan(muid)) return;
-    account.ProfileOwner = muid;
+    if (account.Profile && HasPlayedOn(*account.Profile, *user)) account.ProfileHolders.clear();
+    account.AddProfileHolder(muid);
     account.Profile = user;
     account.Global = global;
     account.Learn(*user);

@@ -9,7 +9,7 @@
 RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ssk", SessionKey),
               KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("profile", Profile), KEY("global", Global),
-              KEY("profile_owner", ProfileOwner), KEY("figures", Figures), KEY("saved", Saved));
+              KEY("profile_holders", ProfileHolders), KEY("figures", Figures), KEY("saved", Saved));
 RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid), KEY("seq", LastSequence));
 RECORD_FIELDS(StandInAccounts, KEY("all", All), KEY("installs", Installs), KEY("social", SocialAccounts));
 
@@ -50,7 +50,11 @@ ServerUser StandInAccount::Card() const {
 }
 
 bool StandInAccount::HasProfileOfAnotherThan(std::string_view muid) const {
-    return Profile && !muid.empty() && ProfileOwner != muid;
+    return Profile && !muid.empty() && !ProfileHolders.empty() && !std::ranges::count(ProfileHolders, muid);
+}
+
+void StandInAccount::AddProfileHolder(const std::string& muid) {
+    if (!std::ranges::count(ProfileHolders, muid)) ProfileHolders.push_back(muid);
 }
 
 int StandInAccount::Money(const Items& items) const {

@@ -28,7 +28,8 @@ struct StandInAccount {
     ServerUserInfo Figures; ///< its counters only; see PlayerFigures
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
-    std::string ProfileOwner; ///< muid of the install whose progress the profile is; a page has none
+    /// Muids of the installs that have this very progress, or have yet to take it; "" is a page.
+    std::vector<std::string> ProfileHolders;
 
     SavedPieces Saved; ///< what features keep of this player
 
@@ -38,9 +39,10 @@ struct StandInAccount {
     ServerUser Card() const;
     /// For pushes to this player alone.
     ServerSocketChannel Channel() const { return {.Name = "ch:" + Uid, .Pool = "user"}; }
-    /// Then the player has to choose between the two, and until then the saved one stays. A page takes the
-    /// newer one by itself.
+    /// Another device has played on. The player has to choose between the two, and until then the saved one
+    /// stays. A page takes the newer one by itself.
     bool HasProfileOfAnotherThan(std::string_view muid) const;
+    void AddProfileHolder(const std::string& muid);
     int Money(const Items& items) const;
     void Rename(std::string_view name) { Name = Trimmed(name, 20); }
     /// Takes what a player's record tells.

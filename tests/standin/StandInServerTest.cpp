@@ -186,6 +186,20 @@ TEST_F(StandInServerTest, ProgressOfAnotherDeviceStaysUntilThePlayerHasChosen) {
     EXPECT_EQ(Account().Profile->LastActionTime, 1);
 }
 
+TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {
+    Connect();
+    const std::string phone = AccountKeys::Current().MobileUid;
+    const auto isAskedAfter = [&](const std::string& muid, int level) {
+        ServerUser user;
+        user.LevelData.Make().LevelId = level;
+        Act(R"("action":"profile","muid":")" + muid + R"(","serv_user":)" + WriteJson(user));
+        return Account().HasProfileOfAnotherThan(phone);
+    };
+    EXPECT_FALSE(isAskedAfter(phone, 5));
+    EXPECT_FALSE(isAskedAfter("", 5)) << "a page";
+    EXPECT_TRUE(isAskedAfter("", 6));
+}
+
 TEST_F(StandInServerTest, PushesReachWhoListensAlsoAfterABreak) {
     Connect();
     const auto controller = Listen();

@@ -404,7 +404,7 @@ TEST_F(AccountStory, WhatWasPlayedOnATabletOrAPageIsAskedAboutAfterTheNextLevel)
     for (const char* muidOfOther : {"500009", ""}) {
         StandInAccount* account = hand.Server().Accounts.Find(Game::User->Uid());
         account->Profile->LevelData->LevelId += 4;
-        account->ProfileOwner = muidOfOther;
+        account->ProfileHolders = {muidOfOther};
         const int level = account->Profile->LevelData->LevelId;
         hand.EnterLevel();
         hand.WinLevel();
@@ -433,7 +433,7 @@ TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNe
     hand.Wait(10);
     StandInAccount* account = hand.Server().Accounts.Find(Game::User->Uid());
     account->Profile->LevelData->LevelId = 9;
-    account->ProfileOwner = "tablet";
+    account->ProfileHolders = {"tablet"};
     hand.LeaveFor(30);
     hand.WaitFor<ChooseSaveWindow>();
     hand.Connection().Once(Mischief::LosingAnswer, "update_link.php");
