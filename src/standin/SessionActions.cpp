@@ -87,8 +87,10 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
 
 /// Who has only looked at the game on another device isn't asked to choose.
 bool HasPlayedOn(const ServerUser& before, const ServerUser& now) {
-    return WriteJson(before.Items) != WriteJson(now.Items) ||
-           WriteJson(before.LevelData) != WriteJson(now.LevelData);
+    const auto gist = [](const ServerUser& user) {
+        return WriteJson(user.LevelData) + WriteJson(user.Items) + WriteJson(user.Bank);
+    };
+    return gist(before) != gist(now);
 }
 
 void KeepProfile(StandInAccount& account, const std::string& muid, const Maybe<ServerUser>& user,
