@@ -12,6 +12,7 @@
 #include "engine/time/Engine.h"
 #include "foundation/GameTime.h"
 #include "net/operations/AccountOperations.h"
+#include "net/operations/LogOperations.h"
 #include "net/operations/UserOperations.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "platform/notifications/MobileNotifications.h"
@@ -414,6 +415,22 @@ TEST_F(AccountStory, WhatWasPlayedOnATabletOrAPageIsAskedAboutAfterTheNextLevel)
         hand.ReachMenu();
         EXPECT_EQ(Game::User->Level(), level);
     }
+}
+
+TEST_F(AccountStory, TheChoiceBetweenTwoGamesEndsNoLevelWhenTheServerTellsLateOfTheOther) {
+    StartOn("phone", 4);
+    hand.PlayLevel();
+    hand.Wait(10);
+    hand.Server().Accounts.Find(Game::User->Uid())->ProfileHolders = {"500009"};
+    hand.EnterLevel();
+    hand.Connection().Once(Mischief::Late, LogQueriesOperation::Kind.Action);
+    hand.WinLevel();
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.Wait(10);
+    EXPECT_FALSE(Game::Windows->GetOpenWindow<ChooseSaveWindow>());
+    hand.WinLevel();
+    hand.WaitFor<ChooseSaveWindow>();
 }
 
 TEST_F(AccountStory, AGameThatAnotherDeviceHasReplacedLeavesTheServerInPeace) {

@@ -59,9 +59,10 @@ bool IsPageLoading() {
     return !Game::IsLoaded && dynamic_cast<SocialServiceProvider*>(Game::ServiceProvider.Get());
 }
 
+/// Not over a running level, which the choice would end: the server tells of the other game again after it.
 bool MayChooseSave() {
     return QueryManager::ChooseSave.IsAnswered() && !IsPageLoading() && Game::WasLevelPlayed &&
-           !Screens::IsAnyTutorActive() && !(Game::PlayField && Game::PlayField->IsLessonRunning());
+           !Screens::IsAnyTutorActive() && !(Game::PlayField && !Game::PlayField->IsFinished());
 }
 
 const bool answered[] = {
