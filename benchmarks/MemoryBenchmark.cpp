@@ -19,6 +19,8 @@
 
 namespace {
 constexpr double MostMegabytes = 200;
+/// Comes once: the log reaches its full length, and levels that were played stay read.
+constexpr double MostMegabytesOfPlay = 4;
 double afterEveryWindow = MostMegabytes;
 
 void ForgetPeak() {
@@ -52,7 +54,7 @@ void MemoryAfterEveryWindow(benchmark::State& state) {
 }
 BENCHMARK(MemoryAfterEveryWindow)->Iterations(1);
 
-/// Level after level, with all that comes between them: that must add nothing to what the windows took. Two
+/// Level after level, with all that comes between them: that must add next to nothing to what the windows took. Two
 /// frames a second are drawn.
 void MemoryInAnHourOfPlay(benchmark::State& state) {
     static bool isPlaying = false;
@@ -74,7 +76,7 @@ void MemoryInAnHourOfPlay(benchmark::State& state) {
     Renderer::SetOn(false);
     PlayerMoment::End();
     SoundDevice::Close();
-    Budget::Megabytes(state, afterEveryWindow, PeakMegabytes());
+    Budget::Megabytes(state, afterEveryWindow + MostMegabytesOfPlay, PeakMegabytes());
 }
 BENCHMARK(MemoryInAnHourOfPlay)->Iterations(1);
 } // namespace
