@@ -418,16 +418,19 @@ TEST_F(AccountStory, WhatWasPlayedOnATabletOrAPageIsAskedAboutAfterTheNextLevel)
 }
 
 TEST_F(AccountStory, TheChoiceBetweenTwoGamesEndsNoLevelWhenTheServerTellsLateOfTheOther) {
-    StartOn("phone", 4);
+    StartOn("phone", 30);
     hand.PlayLevel();
     hand.Wait(10);
     hand.Server().Accounts.Find(Game::User->Uid())->ProfileHolders = {"500009"};
-    hand.EnterLevel();
+    hand.PlayLevel();
+    bool isOnItsWay = false;
+    hand.Server().Heard.Add(log, [&](const std::string& action, std::string_view) {
+        isOnItsWay |= action == LogQueriesOperation::Kind.Action;
+    });
     hand.Connection().Once(Mischief::Late, LogQueriesOperation::Kind.Action);
-    hand.WinLevel();
-    hand.ReachMenu();
+    hand.WaitUntil("the journal to leave", [&] { return isOnItsWay; });
     hand.EnterLevel();
-    hand.Wait(10);
+    hand.Wait(InProcessTransport::LateSeconds);
     EXPECT_FALSE(Game::Windows->GetOpenWindow<ChooseSaveWindow>());
     hand.WinLevel();
     hand.WaitFor<ChooseSaveWindow>();
