@@ -19,8 +19,9 @@
 
 namespace {
 constexpr double MostMegabytes = 200;
-/// Comes once: the log reaches its full length, and levels that were played stay read.
-constexpr double MostMegabytesOfPlay = 4;
+/// Comes once: the log reaches its full length, and levels that were played stay read. That is some 3 MB, and
+/// the heap's holes differ from run to run.
+constexpr double MostMegabytesOfPlay = 6;
 double afterEveryWindow = MostMegabytes;
 
 void ForgetPeak() {
