@@ -180,6 +180,18 @@ TEST_F(TutorialStory, OneThatFallsDueBehindTheStartWindowComesAfterTheLevel) {
     EXPECT_TRUE(Seen(WeeklyContestTutor::KEY));
 }
 
+TEST_F(TutorialStory, OneThatAWindowCoversDoesNotFollowThePlayerIntoALevel) {
+    StartDueFor(15, CommunityTutor::KEY);
+    WaitForStep();
+    Game::TryStartLevel();
+    hand.Tap("StartLevelWindow/BtnPlay");
+    hand.WaitUntil("the level", [] { return Game::PlayField && Game::CurrentLevelReactive; });
+    EXPECT_FALSE(Hand::IsLed());
+    hand.WinLevel();
+    hand.ReachMenu();
+    EXPECT_TRUE(Seen(CommunityTutor::KEY));
+}
+
 TEST_P(EachTutorial, CutOffAtAnyStepLeavesAGameThatGoesOn) {
     const auto [level, key, opener] = GetParam();
     const auto begin = [opener] {

@@ -35,6 +35,7 @@
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/TutorController.h"
 #include "ui/hud/level/HUDLoadingScreen.h"
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/main/LeagueState.h"
@@ -180,6 +181,7 @@ void LevelRoad::Play(const Keep<LevelData>& level, const Keep<GameStats>& stats)
     Game::PlayField->OnLevelEnd.Add(stats, [played = stats.Get()] { EndLevel(played); });
     Game::PlayField->StartGame(stats);
     Game::CurrentLevelReactive = level;
+    if (Game::TutorController) Game::TutorController->FreeLeadingTutors();
     Game::HUD->SetGame();
 }
 

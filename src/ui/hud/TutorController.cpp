@@ -60,7 +60,7 @@ bool TutorController::HasOpenedLoadProgressWindows() {
 
 Promise<> TutorController::Run(Keep<AbstractSaveTutor> tutor) {
     if (IsAlreadyActiveByName(tutor->ToString()) || !Game::User) return Promise<>::Pending();
-    if (AbstractSaveTutor::WasTutor(tutor->KeyToSave)) return Promise<>::Resolved();
+    if (AbstractSaveTutor::WasTutor(tutor->KeyToSave) || !Game::IsInMenu()) return Promise<>::Resolved();
 
     _activeTutors.push_back(tutor);
     if (Game::WindowsQueueController) Game::WindowsQueueController->ClearQueue("tutor " + tutor->ToString());
@@ -101,6 +101,11 @@ void TutorController::FreeActiveTutorByKey(std::string_view key, bool needSave) 
 void TutorController::FreeActiveTutorByKeyMask(std::string_view keyMask, bool needSave) {
     for (const auto& tutor : std::vector(_activeTutors))
         if (tutor->KeyToSave.find(keyMask) != std::string::npos) tutor->Free(needSave);
+}
+
+void TutorController::FreeLeadingTutors() {
+    for (const auto& tutor : std::vector(_activeTutors))
+        if (!tutor->IsWaiting()) tutor->Free(false);
 }
 
 void TutorController::Dispose() {

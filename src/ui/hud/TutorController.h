@@ -42,6 +42,8 @@ public:
     /// All whose key contains it.
     void FreeActiveTutorByKeyMask(std::string_view keyMask, bool needSave);
     void FreeAllTutors() { FreeActiveTutorByKeyMask("", false); }
+    /// A level has started from a window that came over one of them. It comes again another time.
+    void FreeLeadingTutors();
     /// Those that are cut off come again another time.
     void Dispose();
 
