@@ -55,8 +55,8 @@ void MemoryAfterEveryWindow(benchmark::State& state) {
 }
 BENCHMARK(MemoryAfterEveryWindow)->Iterations(1);
 
-/// Level after level, with all that comes between them: that must add next to nothing to what the windows took. Two
-/// frames a second are drawn.
+/// Level after level, with all that comes between them: that must add next to nothing to what the windows
+/// took. Two frames a second are drawn.
 void MemoryInAnHourOfPlay(benchmark::State& state) {
     static bool isPlaying = false;
     [[maybe_unused]] static const bool known = RegisterStep(Engine::Phase::Layout, [] {

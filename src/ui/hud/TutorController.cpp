@@ -23,7 +23,6 @@ TutorController::~TutorController() = default;
 // --- The schedule ---
 
 Promise<> TutorController::OnInMenu() {
-    if (!Game::IsInMenu()) co_return; // a newcomer's game starts with a level
     CheckStartGameWindowTutors();
     co_await TryRunTutor<FirstQuestTutor>();
     co_await TryRunTutor<CommunityTutor>();
@@ -60,7 +59,8 @@ bool TutorController::HasOpenedLoadProgressWindows() {
 
 Promise<> TutorController::Run(Keep<AbstractSaveTutor> tutor) {
     if (IsAlreadyActiveByName(tutor->ToString()) || !Game::User) return Promise<>::Pending();
-    if (AbstractSaveTutor::WasTutor(tutor->KeyToSave) || !Game::IsInMenu()) return Promise<>::Resolved();
+    if (AbstractSaveTutor::WasTutor(tutor->KeyToSave)) return Promise<>::Resolved();
+    if (!Game::IsInMenu()) return Promise<>::Resolved(); // a newcomer's game starts with a level
 
     _activeTutors.push_back(tutor);
     if (Game::WindowsQueueController) Game::WindowsQueueController->ClearQueue("tutor " + tutor->ToString());
