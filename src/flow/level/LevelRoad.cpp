@@ -181,7 +181,7 @@ void LevelRoad::Play(const Keep<LevelData>& level, const Keep<GameStats>& stats)
     Game::PlayField->OnLevelEnd.Add(stats, [played = stats.Get()] { EndLevel(played); });
     Game::PlayField->StartGame(stats);
     Game::CurrentLevelReactive = level;
-    Game::TutorController->FreeLeadingTutors();
+    if (Game::TutorController) Game::TutorController->FreeLeadingTutors();
     Game::HUD->SetGame();
 }
 
