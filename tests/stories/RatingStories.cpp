@@ -437,3 +437,26 @@ TEST_F(RatingStory, ABattleThatEndsWhileItsWinnerHasNoConnectionPays) {
     hand.ReachMenu();
     EXPECT_EQ(Count("Money1"), coins + 500 + 150);
 }
+
+TEST_F(RatingStory, ABattleWonOfflinePaysAlsoToWhoComesBackInTheNext) {
+    const ServerScheduleItem run = JoinBattle();
+    hand.SetOnline(false);
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamBattleData->ProgressAdd(900, 1); });
+    hand.PlayLevel();
+    std::vector<std::string> prizes;
+    OperationWatch::Asked.Add(log, [&](const Operation& operation) {
+        if (operation.Is<AddServerDropOperation>())
+            prizes.push_back(operation.RequestAs<AddServerDropOperation>().Drop.Action);
+    });
+    hand.Quit();
+    hand.SetOnline(true);
+    hand.Pass(EventCalendar::Upcoming("battle", run.TimeEnd + 1).TimeStart + 60 - hand.Now());
+    hand.Start();
+    hand.ReachMenu();
+    hand.Wait(10);
+    hand.ReachMenu();
+    EXPECT_THAT(prizes, testing::UnorderedElementsAre("battle_team", "battle_place"));
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.Tap("PlayBtn");
+    hand.WaitFor<TeamBattleWindow>();
+}

@@ -270,12 +270,18 @@ void TellAll(StandInCall& call, BaseApiResponse& answer) {
 
 void PushNews(StandInCall call, const std::string& type) {
     const std::optional<Sight> sight = Sight::Of(call, type);
-    if (!sight || PartsOf(call.Account).Told.Get(type) == sight->Gist()) return;
+    const std::string told = PartsOf(call.Account).Told.Get(type);
+    if (!sight || told == sight->Gist()) return;
     BaseApiResponse news;
-    sight->Tell(news.GetGlobal().Community.Make());
-    if (!sight->OwnPart())
+    // Prizes that are heard of late bring the last run back to a player who was told of the next.
+    const bool isKnownToTakePart = told.starts_with(Format("{} ", sight->run.Id));
+    if (isKnownToTakePart) {
+        sight->Tell(news.GetGlobal().Community.Make());
+    } else {
+        TellAll(call, news);
         EventCalendar::Tell(call.Account, call.Now, news.GetGlobal()); // for the level that it needs
-    const bool isOfRoom = type == Battle && sight->OwnPart();
+    }
+    const bool isOfRoom = type == Battle && isKnownToTakePart;
     call.Server.Push((isOfRoom ? sight->BattleChannel() : call.Account.Channel()).Name, news);
 }
 
