@@ -23,6 +23,7 @@ bool IsAboutTeam(const BaseApiResponse& record) {
 void PushesMeanwhile::Hear(const BaseApiResponse& pushed) {
     if (!IsAboutTeam(pushed)) return;
     ++_heard;
+    GameTime::MarkNotActual(); // at a start it may still be the device's own
     lastTime = GameTime::Now();
 }
 

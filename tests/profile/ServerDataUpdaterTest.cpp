@@ -3,12 +3,14 @@
 #include "core/Screens.h"
 #include "engine/device/Device.h"
 #include "events/GlobalSchedule.h"
+#include "foundation/GameTime.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "offers/UserOfferType.h"
 #include "offers/UserOffers.h"
+#include "profile/PushesMeanwhile.h"
 #include "profile/ServerCommand.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserWinBonusData.h"
@@ -119,6 +121,16 @@ TEST_F(ServerDataUpdaterTest, APushCanNeitherChangeTheAccountNorPay) {
     Game::GameLoadingPromise.Resolve();
     EXPECT_EQ(reloads, 1);
     EXPECT_FALSE(log->Has("theKey"));
+}
+
+TEST_F(ServerDataUpdaterTest, AnAnswerIsNotTakenForLateBecauseTheDeviceWasAhead) {
+    const std::int64_t serverNow = GameTime::Now() - 3600;
+    GameTime::UpdateFromServer(serverNow);
+    const auto record = ReadJson<BaseApiResponse>(R"({"global":{"cmmnt":{"events":{}}}})");
+    Game::ServerDataUpdater->UpdatePushed(record);
+    BaseApiResponse answer = record;
+    answer.TimeStamp = serverNow;
+    EXPECT_FALSE(PushesMeanwhile::HaveOvertakenLate(answer));
 }
 
 TEST_F(ServerDataUpdaterTest, PaidItemsAreCreditedOnceAndShownAfterTheLock) {
