@@ -3,7 +3,8 @@
 #include "net/records/ServerUser.h"
 
 /// What the stand-in server has given to a player. The answer that brought it may get lost, so it is told
-/// again with every "info_server" until the journal shows that the device has it. The device credits it once.
+/// again with every "info_server" and every upload of the journal, until that shows that the device has it.
+/// The device credits it once.
 struct SavedDebts {
     static constexpr const char* Key = "debts";
 

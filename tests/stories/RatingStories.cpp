@@ -420,6 +420,70 @@ TEST_F(RatingStory, WhoIsRemovedWhileTakingTheTeamsChestsGetsEachOnce) {
     EXPECT_EQ(Saved("Money1"), coins + 50 + 100 + 250 + 150);
 }
 
+TEST_F(RatingStory, ChestsThatWereReachedBeforeARemovalComeOnceInWhateverTeam) {
+    using Status = UserCommunityEventTeamChest::ChestStatus;
+    StartAt(21);
+    JoinTeam();
+    ComeBackAt(EventCalendar::Upcoming("chest", hand.Now()).TimeStart + 60);
+    hand.ReachMenu();
+    const auto chest = [] { return UserEvents::CommunityEventTeamChest(); };
+    chest()->StartEvent();
+    hand.Wait(1);
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamChestData->ProgressAdd(40); });
+    hand.PlayLevel();
+    hand.Wait(6);
+    int coins = Saved("Money1");
+    const int first = StandInTeams(hand.Server()).RequireOf(CurrentUid()).Id;
+    hand.Connection().Once(Mischief::LosingAnswer, "info_server");
+    RemoveFromTeam();
+    hand.Wait(3);
+    ComeBackAt(hand.Now());
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 50);
+
+    const auto& teams = StandInTeams(hand.Server()).All();
+    const int second =
+        std::ranges::find_if(teams, [&](const SavedTeam& team) { return team.Id != first; })->Id;
+    TeamLife(hand.Server(), StandInTeams(hand.Server()).Require(second), Clock::Utc())
+        .FollowInvitation(CurrentUid(), "");
+    hand.Wait(2);
+    chest()->StartEvent();
+    hand.Wait(1);
+    Score([](ServerGlobalData& global) { global.Community->Events->TeamChestData->ProgressAdd(95); });
+    hand.PlayLevel();
+    coins = Saved("Money1");
+    EXPECT_EQ(chest()->GetUserChestsStatus().Get(1), Status::Taken);
+    chest()->TakeAllChestRewards();
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 100);
+    RemoveFromTeam();
+    hand.Wait(5);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 100);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RatingStory, ChestsOfPointsThatTheServerHearsOfOnlyAtTheEndComeAfterIt) {
+    StartAt(21);
+    const ServerScheduleItem run = EventCalendar::Upcoming("chest", hand.Now());
+    ComeBackAt(run.TimeStart + 60);
+    hand.ReachMenu();
+    TeamLife(hand.Server(), StandInTeams(hand.Server()).Found({.Name = "Alone", .Type = 3}), Clock::Utc())
+        .BeFoundedBy(CurrentUid());
+    hand.Wait(1);
+    UserEvents::CommunityEventTeamChest()->StartEvent();
+    hand.Wait(1);
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.ReachMenu();
+    const int coins = Saved("Money1");
+    Score([](ServerGlobalData& global) {
+        global.Community->Events->TeamChestData->UsersScore[CurrentUid()] = 100;
+    });
+    UserEvents::CommunityEventTeamChest()->GetEventEndRewards();
+    hand.WaitUntil("two chests and the first place",
+                   [&] { return Saved("Money1") == coins + 50 + 100 + 150; });
+}
+
 TEST_F(RatingStory, ABattleThatEndsWhileItsWinnerHasNoConnectionPays) {
     const ServerScheduleItem run = JoinBattle();
     hand.SetOnline(false);

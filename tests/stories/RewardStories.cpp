@@ -37,14 +37,17 @@ TEST_F(RewardStory, WhatTheServerPaysComesOnceAlsoWhenItsAnswerIsLost) {
     hand.StartAt(8);
     hand.ReachMenu();
     const int coins = Saved(Item::MONEY1);
-    for (const auto& [chest, mischief] :
-         {std::pair{"daily", Mischief::None}, {"hourly", Mischief::LosingAnswer}}) {
+    for (const char* words : {"Query Error", "can't be read"}) Expect(words);
+    for (const auto& [chest, mischief, paid] :
+         {std::tuple{"daily", Mischief::Garbling, 100}, {"hourly", Mischief::LosingAnswer, 110}}) {
         hand.Connection().Once(mischief, "time_rwrd_get");
         Game::User->TimeRewards->GetReward(chest).Catch(
             [](const Failure&) { return std::vector<ItemCount>(); });
-        hand.Wait(1);
-        hand.LeaveFor(Hand::Minutes(5));
+        hand.Give(Item::BOOST_GLOVE, 1); // the journal has something to tell
         hand.Wait(10);
+        EXPECT_EQ(Saved(Item::MONEY1), coins + paid);
     }
-    EXPECT_EQ(Saved(Item::MONEY1), coins + 100 + 10);
+    hand.LeaveFor(Hand::Minutes(5));
+    hand.Wait(10);
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 110);
 }

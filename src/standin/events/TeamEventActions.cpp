@@ -28,23 +28,23 @@ const std::vector<ItemCount> ForTeams{500 * Coins, 300 * Coins, 200 * Coins, 100
 struct Part {
     ServerScheduleItem Run;
     int TeamId = 0, Score = 0, TeamScoreOnJoin = 0;
-    std::vector<std::string> Taken; ///< chests by their number, prizes by the action of their drop
-    bool IsEnded = false;           ///< by the player; the others' prizes still depend on the points
+    bool IsEnded = false; ///< by the player; the others' prizes still depend on the points
 
-    bool HasTaken(const std::string& what) const { return std::ranges::count(Taken, what); }
     RECORD(Part);
 };
 RECORD_FIELDS(Part, KEY("run", Run), KEY("team", TeamId), KEY("score", Score), KEY("join", TeamScoreOnJoin),
-              KEY("taken", Taken), KEY("ended", IsEnded));
+              KEY("ended", IsEnded));
 
 struct SavedParts {
     static constexpr const char* Key = "team_events";
     OrderedMap<std::string, Part> Joined;      ///< the last one of each type
     std::vector<Part> Earlier;                 ///< the others may still have prizes to take
+    std::vector<std::string> Given;            ///< chests and prizes, by the id of their drop
     OrderedMap<std::string, std::string> Told; ///< by type: run and scores as last told
     RECORD(SavedParts);
 };
-RECORD_FIELDS(SavedParts, KEY("joined", Joined), KEY("earlier", Earlier).OmitDefault(), KEY("told", Told));
+RECORD_FIELDS(SavedParts, KEY("joined", Joined), KEY("earlier", Earlier).OmitDefault(), KEY("given", Given),
+              KEY("told", Told));
 
 SavedParts& PartsOf(StandInAccount& account) {
     return account.Saved.Get<SavedParts>();
@@ -67,8 +67,14 @@ void LearnPoints(StandInAccount& account) {
 
 using Scores = OrderedMap<std::string, int>;
 
+/// The same in whatever team the player has earned it, and also where the device opens a chest by itself:
+/// each chest and prize of a run is given once.
 std::string DropId(const std::string& action, const ServerScheduleItem& run) {
     return Format("{}:{}", action, run.Id);
+}
+
+std::string ChestAction(int number) {
+    return Format("chest_{}", number);
 }
 
 /// One run as one player is to see it now.
@@ -80,8 +86,9 @@ struct Sight {
     /// The run that is on. The last one goes before it as long as it has prizes for the player, and stays
     /// until they have ended it if there is no other.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
-        LearnPoints(call.Account);
         const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
+        if (team) GoOnIn(*team, PartsOf(call.Account), type);
+        LearnPoints(call.Account);
         const auto running = EventCalendar::Running(type, call.Now);
         if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !part->IsEnded) {
             const Sight last{call, part->Run, team};
@@ -90,7 +97,19 @@ struct Sight {
         return running ? std::optional(Sight{call, *running, team}) : std::nullopt;
     }
 
+    /// Whoever comes back to a team goes on with their part there.
+    static void GoOnIn(const SavedTeam& team, SavedParts& parts, const std::string& type) {
+        Part* last = parts.Joined.Find(type);
+        if (!last) return;
+        for (Part& part : parts.Earlier)
+            if (part.Run.Type == type && part.Run.Id == last->Run.Id && part.TeamId == team.Id)
+                return std::swap(part, *last);
+    }
+
     const std::string& Uid() const { return call.Account.Uid; }
+    bool HasGiven(const std::string& action) const {
+        return std::ranges::count(PartsOf(call.Account).Given, DropId(action, run));
+    }
     Part* OwnPart() const {
         Part* part = team ? PartOf(call.Account, *team) : nullptr;
         return part && !part->IsEnded ? part : nullptr;
@@ -164,26 +183,25 @@ struct Sight {
         const bool isOfTeam = action == "battle_team";
         const std::vector<ItemCount>& prizes = isOfTeam ? ForTeams : ForMembers;
         const int place = isOfTeam ? TeamPlace() : OwnPlace();
-        const bool isDue = place <= std::ssize(prizes) && !OwnPart()->HasTaken(action);
+        const bool isDue = place <= std::ssize(prizes) && !HasGiven(action);
         return isDue ? std::optional(prizes[place - 1]) : std::nullopt;
     }
     bool IsChestDue(int number) const {
         const int need = Thresholds[number - 1];
-        return ChestScore() >= need && OwnPart()->TeamScoreOnJoin < need &&
-               !OwnPart()->HasTaken(std::to_string(number));
+        return ChestScore() >= need && OwnPart()->TeamScoreOnJoin < need && !HasGiven(ChestAction(number));
     }
     ServerDrop DropOf(const std::string& action, std::vector<ItemCount> items) const {
         return {.Action = action, .Items = std::move(items), .Id = DropId(action, run)};
     }
-    /// All that is left to take after the end.
+    /// All that is left to take: the chests that were reached and, after the end, the prizes.
     std::vector<ServerDrop> DuePrizes() const {
         std::vector<ServerDrop> due;
-        if (!OwnPart() || OwnPart()->Score < 1 || call.Now < run.TimeEnd) return due;
+        if (!OwnPart() || OwnPart()->Score < 1) return due;
         for (const std::string action : {"battle_team", "battle_place", "chest_place"})
-            if (const auto prize = action.starts_with(run.Type) ? PrizeOf(action) : std::nullopt)
-                due.push_back(DropOf(action, {*prize}));
+            if (call.Now >= run.TimeEnd && action.starts_with(run.Type))
+                if (const auto prize = PrizeOf(action)) due.push_back(DropOf(action, {*prize}));
         for (int number = 1; run.Type == Chest && number <= std::ssize(InChests); ++number)
-            if (IsChestDue(number)) due.push_back(DropOf(Format("chest_{}", number), InChests[number - 1]));
+            if (IsChestDue(number)) due.push_back(DropOf(ChestAction(number), InChests[number - 1]));
         return due;
     }
 
@@ -222,10 +240,11 @@ struct Sight {
         chest.GroupScore = ChestScore();
         chest.GroupScoreOnJoin = part->TeamScoreOnJoin;
         OrderedMap<int, bool>& reached = chest.ChestsInfo[Uid()];
-        for (int number = 1; number <= std::ssize(Thresholds); ++number)
-            if (chest.GroupScore >= Thresholds[number - 1])
-                reached[number] = !part->HasTaken(std::to_string(number));
-        if (part->HasTaken("chest_place")) chest.PlaceRewardInfo[std::to_string(OwnPlace())] = true;
+        for (int number = 1; number <= std::ssize(Thresholds); ++number) {
+            const bool isGiven = HasGiven(ChestAction(number)); // maybe with another team
+            if (isGiven || chest.GroupScore >= Thresholds[number - 1]) reached[number] = !isGiven;
+        }
+        if (HasGiven("chest_place")) chest.PlaceRewardInfo[std::to_string(OwnPlace())] = true;
         return chest;
     }
 
@@ -237,8 +256,8 @@ struct Sight {
         battle.CurrentCommunityScore = TotalOf(*team);
         battle.SocketChannel = BattleChannel();
         battle.Room = Room();
-        if (part->HasTaken("battle_team")) battle.CommunityRewardTake[Uid()] = true;
-        if (part->HasTaken("battle_place")) battle.PositionRewardTake[Uid()] = true;
+        if (HasGiven("battle_team")) battle.CommunityRewardTake[Uid()] = true;
+        if (HasGiven("battle_place")) battle.PositionRewardTake[Uid()] = true;
         return battle;
     }
 };
@@ -322,37 +341,34 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request,
         (ofTeam ? battle->CommunityRewardTake : battle->PositionRewardTake)[call.Account.Uid] = true;
 }
 
-/// Who leaves was warned, but who is removed had earned the prizes.
-void KeepPrizes(StandInCall& call) {
-    for (const char* type : {Chest, Battle}) {
-        const std::optional<Sight> sight = Sight::Of(call, type);
-        Part* part = sight ? sight->OwnPart() : nullptr;
-        if (!part) continue;
-        const std::vector<ServerDrop> due = sight->DuePrizes();
-        for (const ServerDrop& prize : due) call.Account.Saved.Get<SavedDebts>().Add(prize);
-        part->IsEnded = !due.empty();
-    }
+/// Gives the player all that is left to take. If the event is over, it is then through.
+void Settle(StandInCall& call, const std::string& type) {
+    SavedParts& parts = PartsOf(call.Account);
+    if (const std::optional<Sight> sight = Sight::Of(call, type))
+        for (const ServerDrop& prize : sight->DuePrizes()) {
+            parts.Given.push_back(prize.Id);
+            call.Account.Saved.Get<SavedDebts>().Add(prize);
+        }
+    if (Part* last = parts.Joined.Find(type)) last->IsEnded = call.Now >= last->Run.TimeEnd;
 }
 
 void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
-    auto& joined = PartsOf(call.Account).Joined;
+    SavedParts& parts = PartsOf(call.Account);
 
-    if (Part* part = joined.Find(request["type"].Text());
-        part && action == LocalEventEndOperation::Kind.Action)
-        part->IsEnded = true;
-    if (Part* part = joined.Find(Chest);
+    // The device may have ended it before it knew what its last points have brought.
+    if (action == LocalEventEndOperation::Kind.Action) Settle(call, request["type"].Text());
+    if (const Part* part = parts.Joined.Find(Chest);
         part && action == LocalEventTeamChestThresholdRewardOperation::Kind.Action) {
-        part->Taken.push_back(std::to_string(request["i"].Integer()));
+        parts.Given.push_back(DropId(ChestAction(static_cast<int>(request["i"].Integer())), part->Run));
         call.Account.Saved.Get<SavedMembership>().Record.EventLockChest =
             Format("{}:{}", part->Run.Id, part->TeamId);
     }
-    if (action != AddServerDropOperation::Kind.Action) return;
     const std::string prize = request["drop"]["action"].Text();
-    for (auto& [type, part] : joined) // the next run may have begun before this was heard of
-        if (prize.starts_with(type + "_") && request["drop"]["id"].Text() == DropId(prize, part.Run))
-            part.Taken.push_back(prize);
+    if (action == AddServerDropOperation::Kind.Action &&
+        (prize.starts_with(Chest) || prize.starts_with(Battle)))
+        parts.Given.push_back(request["drop"]["id"].Text());
 }
 
 const bool known[] = {
@@ -362,7 +378,9 @@ const bool known[] = {
         [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
     StandInTeams::OnTell(
         [](StandInCall& call, SavedTeam&, ServerCommunity& record) { TellEvents(call, record); }),
-    StandInTeams::OnRemoval(KeepPrizes),
+    StandInTeams::BeforeLeaving([](StandInCall& call) {
+        for (const char* type : {Chest, Battle}) Settle(call, type);
+    }),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         if (!StandInTeams(call.Server).Of(call.Account.Uid)) TellAll(call, answer);
     }),

@@ -10,7 +10,7 @@ auto& Tellers() {
     return tellers;
 }
 
-auto& RemovalHearers() {
+auto& LeavingHearers() {
     static std::vector<void (*)(StandInCall&)> hearers;
     return hearers;
 }
@@ -146,13 +146,13 @@ bool StandInTeams::OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity&
     return Tellers().emplace_back(add);
 }
 
-bool StandInTeams::OnRemoval(void (*hear)(StandInCall&)) {
-    return RemovalHearers().emplace_back(hear);
+bool StandInTeams::BeforeLeaving(void (*hear)(StandInCall&)) {
+    return LeavingHearers().emplace_back(hear);
 }
 
-void StandInTeams::PrepareRemoval(StandInAccount& account) const {
+void StandInTeams::PrepareLeaving(StandInAccount& account) const {
     StandInCall call{_server, account, StandInServer::Now()};
-    for (const auto hear : RemovalHearers()) hear(call);
+    for (const auto hear : LeavingHearers()) hear(call);
 }
 
 void StandInTeams::Push(const SavedTeam& team, ServerCommunity news) const {

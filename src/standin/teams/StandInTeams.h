@@ -36,9 +36,9 @@ public:
     void Tell(StandInAccount& account, BaseApiResponse& answer) const;
     /// Adds to what Tell says of a member's team, before the membership is read: the team's events.
     static bool OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity& record));
-    /// Hears of a real player before another removes them from their team.
-    static bool OnRemoval(void (*hear)(StandInCall&));
-    void PrepareRemoval(StandInAccount& account) const;
+    /// Hears of a real player before they leave their team or are removed.
+    static bool BeforeLeaving(void (*hear)(StandInCall&));
+    void PrepareLeaving(StandInAccount& account) const;
     /// To all members.
     void Push(const SavedTeam& team, ServerCommunity news) const;
     /// Of members who have another level, name or picture since, to their team.

@@ -141,7 +141,10 @@ void TeamLife::KeepGiftsFor(StandInAccount& account) const {
 }
 
 void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice) {
-    if (StandInAccount* account = Server.Accounts.Find(uid)) KeepGiftsFor(*account);
+    if (StandInAccount* account = Server.Accounts.Find(uid)) {
+        Teams.PrepareLeaving(*account);
+        KeepGiftsFor(*account);
+    }
     Team.Members.Remove(uid);
     Team.Former[uid] = Now;
     TellPlayer(uid, notice);
@@ -174,7 +177,6 @@ void TeamLife::SetRole(Uid officer, Uid uid, Roles role) {
     const ServerChatMessage line = RoleLine(uid, member.Role, role, officer);
     if (role == Roles::REMOVED) {
         Require(rights.CanKick(member.Role), "No right to remove this member");
-        if (StandInAccount* account = Server.Accounts.Find(uid)) Teams.PrepareRemoval(*account);
         return Remove(uid, line, ChatNoticeType::Exclude);
     }
     Require(rights.CanChangeRole() && uid != officer, "No right to change this role");
