@@ -23,8 +23,14 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
     answer.MaxCrashForSession = 20;
     // "buy_bank_save" ends a purchase: only then the profile has all that was paid for. What is known here as
     // given isn't given again, so the profile that another device would take must have it.
-    answer.ProfileUpdateActions = {"info",  "lvlend",      "payment",              "buy_bank_save",
-                                   "uname", "addServDrop", "chest_threshold_rwrd", "temple_clear"};
+    answer.ProfileUpdateActions = {"info",
+                                   "lvlend",
+                                   "payment",
+                                   "buy_bank_save",
+                                   "uname",
+                                   "addServDrop",
+                                   "chest_threshold_rwrd",
+                                   "temple_finish_field"};
 }
 
 void TellOfOtherSave(StandInCall& call, const std::string& muid, BaseApiResponse& answer) {

@@ -298,6 +298,16 @@ TEST_F(IslandPartyStory, WhatItHasPaidIsInTheServersSavedGameWhenItCanNoLongerBe
     EXPECT_EQ(hand.Server().Accounts.Find(CurrentUid())->Profile->Items->GetCount(1), Saved(Item::MONEY1));
 }
 
+TEST_F(IslandPartyStory, WhatHasPaidDoesNotPayAgainWhenAnotherDeviceBeginsAnew) {
+    Join();
+    hand.ReachMenu();
+    Party().FinishField(0);
+    hand.Wait(6); // until the server has heard
+    Party().StartEvent();
+    hand.Wait(1);
+    EXPECT_EQ(Party().CurrentFieldIndex(), 1);
+}
+
 TEST_F(IslandPartyStory, NothingCanBeDugAgainWhenTheServerMissesTheEnd) {
     Join();
     hand.ReachMenu();

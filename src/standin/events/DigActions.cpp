@@ -5,12 +5,21 @@
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
 
-// The island party. The server names the fields and what they pay; all digging is done on the device.
+// The island party. The server names the fields and what they pay; all digging is done on the device. Another
+// device of the player digs anew, but what has paid doesn't pay again.
 
 namespace {
 using enum PrizeItem;
 constexpr std::int64_t Day = CalendarRow::Day;
 constexpr int StartPickaxes = 6;
+
+struct SavedDig {
+    static constexpr const char* Key = "dig";
+    int RunId = 0;
+    std::vector<int> Paid; ///< fields, by their index
+    RECORD(SavedDig);
+};
+RECORD_FIELDS(SavedDig, KEY("run", RunId), KEY("paid", Paid));
 
 ServerTempleField Field(int width, int height, std::vector<ItemCount> reward) {
     return {.Reward = std::move(reward), .Size = std::vector{width, height}};
@@ -33,6 +42,17 @@ void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answ
         Field(5, 5, {1 * Lives1Hour, 1 * Knife, 1 * Fork}),
         Field(6, 5, {600 * Coins, 2 * LightBall, 2 * Tnt}),
     };
+
+    auto& saved = call.Account.Saved.Get<SavedDig>();
+    if (saved.RunId != run.Id) saved = {.RunId = run.Id};
+    for (const int field : saved.Paid) dig.TempleFields[field].Reward.clear();
+}
+
+void HearPaidField(StandInCall& call, const Json& record, BaseApiResponse&) {
+    if (record["req"]["action"].Text() == TempleFinishFieldOperation::Kind.Action &&
+        record["res"]["reward"].Count() > 0)
+        call.Account.Saved.Get<SavedDig>().Paid.push_back(
+            static_cast<int>(record["req"]["field_id"].Integer()));
 }
 
 /// Before the run's end only the last field leads here, and the fields pay once.
@@ -54,5 +74,6 @@ const bool known[] = {
         }),
     StandInServer::Answer<TempleInitOperation>(Begin),
     StandInServer::Answer<TempleEndOperation>(End),
+    StandInServer::OnJournal(HearPaidField),
 };
 } // namespace
