@@ -26,6 +26,7 @@
 #include "service/AccountDeletion.h"
 #include "service/ChosenSave.h"
 #include "service/JournalUploader.h"
+#include "service/SentPurchases.h"
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/SocialNetwork.h"
@@ -42,7 +43,9 @@ Ref<MobileServiceProvider> newest;
 SendUserProfileToServerOperation ProfileReport(const BaseApiResponse& profile) {
     Maybe<ServerGlobalData> global;
     if (profile.Global) global = profile.Global->CloneToSend();
-    return {profile.User, std::move(global)};
+    Maybe<ServerUser> user = profile.User;
+    if (user) SentPurchases::AddTo(*user, profile);
+    return {std::move(user), std::move(global)};
 }
 
 /// An address that an answer names, or nothing if the game may not go there.

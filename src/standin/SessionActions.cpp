@@ -21,16 +21,12 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
     answer.WebSocket = call.Server.WebSocket;
     answer.LogsBatch = 50;
     answer.MaxCrashForSession = 20;
-    // "buy_bank_save" ends a purchase: only then the profile has all that was paid for. What is known here as
-    // given isn't given again, so the profile that another device would take must have it.
-    answer.ProfileUpdateActions = {"info",
-                                   "lvlend",
-                                   "payment",
-                                   "buy_bank_save",
-                                   "uname",
-                                   "addServDrop",
-                                   "chest_threshold_rwrd",
-                                   "temple_finish_field"};
+    // "add_pp" begins a purchase, and "buy_bank_save" ends it: only then the profile has all that was paid
+    // for. What is known here as given isn't given again, so the profile that another device would take must
+    // have it.
+    answer.ProfileUpdateActions = {
+        "info",   "lvlend",  "uname",        "addServDrop", "chest_threshold_rwrd", "temple_finish_field",
+        "add_pp", "payment", "buy_bank_save"};
 }
 
 void TellOfOtherSave(StandInCall& call, const std::string& muid, BaseApiResponse& answer) {

@@ -363,15 +363,15 @@ TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
 
 TEST_P(PagePurchaseStory, WhatTheServersSavedGameLacksIsCreditedAnew) {
     EndOffer();
-    for (int upload = 0; upload < 5; ++upload) hand.Connection().Once(Mischief::Failing, "profile");
     Buy();
+    hand.Wait(0.2);
+    for (int upload = 0; upload < 5; ++upload) hand.Connection().Once(Mischief::Failing, "profile");
     hand.Wait(5);
     ExpectBought(1);
     ProfileStore::Delete(); // as on another computer, which doesn't know of any offer either
     Preferences::Flush();
-    Expect("metaPaymentIsEmpty");
     Restart();
-    EXPECT_TRUE(IsCredited());
+    ExpectBought(1);
 }
 
 TEST_P(PagePurchaseStory, LeavingADialogThatWasLeftOpenDoesNotSpoilTheNextPurchase) {

@@ -1,6 +1,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
 #include "profile/UserState.h"
+#include "service/SentPurchases.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/UserCommunity.h"
@@ -12,6 +13,7 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     if (!ProfileStore::IsUsable(request.User.Get())) return call.Error("No profile to save");
     if (!request.Sync) call.profile.Global = request.Global;
     call.profile.User = request.User;
+    SentPurchases::TakeFromUser(call.profile);
     call.profile.GetItems().TakeChanges(); // whatever made that record was no operation of ours
     call.response.isSync = request.Sync;
     call.response.User = call.profile.User;
