@@ -3,7 +3,7 @@
 import math
 
 from places.pen import ASSETS, Pen, svg
-from places.props import coin
+from places.props import coin, mouse, shelf
 
 
 def heap(p, x, y, rows, r=19):
@@ -141,6 +141,16 @@ def showcase(p):
     p.shape("M222 5H607q20 0 20 20V199q0 20 -20 20H222" + "q-22 -13.4 0 -26.75" * 8, ("paper", "cream"), 1)
 
 
+def shelves(p):
+    """On the wall under a short list."""
+    for y, width, goods in ((170, 500, (sack, cup, pot)), (390, 600, (treasure, barrel))):
+        for i, thing in enumerate(goods):
+            with p.at(320 + (i - 1) * 170, y - 74, 0.86):
+                thing(p)
+        shelf(p, 320, y, width)
+    mouse(p, 500, 388, scale=2.2)
+
+
 def write(path, draw, box, size=None):
     pen = Pen()
     if size:
@@ -153,4 +163,5 @@ if __name__ == "__main__":
     for picture in (cup, pot, sack, barrel, lunch_bag, cooks_hat, basket, cake, treasure):
         write(f"icons/bank_{picture.__name__}", picture, (-100, -100, 200, 200), (128, 128))
     write("bank/showcase", showcase, (0, 0, 632, 224))
+    write("bank/shelves", shelves, (0, 0, 640, 440))
     write("bank/awning", awning, (0, 0, 192, 400))

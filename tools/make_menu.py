@@ -137,18 +137,19 @@ def paint_pot(p, x, y, color):
 
 
 def workroom():
-    """A wall half painted. The rows of tasks hang over it."""
+    """A wall half painted, behind the rows of tasks. Who works there has pictures of their own: they fade where the rows leave them no room."""
     with scene("hud/workroom", 588, 520) as p:
         for x, top in ((-294, 110), (-224, 70), (-154, 104), (-84, 84), (-14, 150), (56, 236)):
             p.box(x, top, 76, 450 - top, ("#c9f2dc", "#a5e3c4"), 14, 1)
-        with p.at(-170, 250, turn=-4):
-            p.line("M-40 -62L0 -92L40 -62", "outline", 2.5)
-            p.box(-66, -62, 132, 112, "honey", 8)
-            p.box(-52, -48, 104, 84, ("sky", "sky++"), 4)
-            cupcake(p, 0, 28, scale=1.15)
         p.shape("M-294 436H294V500Q294 520 274 520H-274Q-294 520 -294 500", ("#d9a060", "#eab877"), 1)
         p.line("M-294 476H294M-184 440v34M36 440v34M-74 478v40M176 478v40", "crust-", 2.5, 0.5)
         p.box(-294, 420, 588, 18, "paper", 0, 1)
+    with scene("hud/workroom_cake", 160, 160) as p, p.at(0, 100, turn=-4):
+        p.line("M-40 -62L0 -92L40 -62", "outline", 2.5)
+        p.box(-66, -62, 132, 112, "honey", 8)
+        p.box(-52, -48, 104, 84, ("sky", "sky++"), 4)
+        cupcake(p, 0, 28, scale=1.15)
+    with scene("hud/workroom_painter", 300, 320) as p, p.at(-144, -200):
         p.shadow(150, 214, 474)
         p.rod("M222 260L272 470", "wood-", 9)
         p.rod("M198 312h44M188 366h44M178 420h44", "wood+", 8)

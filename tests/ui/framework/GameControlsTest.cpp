@@ -25,6 +25,7 @@
 #include "ui/framework/controls/layout/RectScalers.h"
 #include "ui/framework/controls/layout/RendererExtensions.h"
 #include "ui/framework/controls/layout/ScreenScalers.h"
+#include "ui/framework/controls/lists/BehindRows.h"
 #include "ui/framework/controls/scrolling/ScrollRectController.h"
 #include "ui/framework/controls/scrolling/ScrollViewAdvanced.h"
 #include "ui/framework/controls/scrolling/StickyScrollController.h"
@@ -68,6 +69,22 @@ protected:
     }
 };
 } // namespace
+
+// --- Lists ---
+
+TEST_F(GameControlsTest, WhatStandsBehindAListShowsNoScrapsBetweenItsRows) {
+    const ScrollRect* list = List(0, 100, 500, true);
+    Object* scene = Box("Scene", list->Owner(), {100, 200}, {0, -150}); // at the list's foot
+    const auto* group = scene->Add<CanvasGroup>();
+    scene->Add<BehindRows>()->rows = list->Content();
+    std::vector<float> seen;
+    for (int rows = 1; rows <= 5; ++rows) {
+        Box("Item", list->Content(), {100, 100});
+        Engine::RunFrames(2);
+        seen.push_back(group->alpha);
+    }
+    EXPECT_THAT(seen, testing::ElementsAre(1, 1, 1, 1, 0)) << "half of it, but not less";
+}
 
 // --- Pictures ---
 

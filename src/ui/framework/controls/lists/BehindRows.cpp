@@ -1,0 +1,15 @@
+#include "ui/framework/controls/lists/BehindRows.h"
+
+#include "engine/ui/CanvasGroup.h"
+
+#include <algorithm>
+
+COMPONENT_FIELDS(BehindRows, FIELD(rows));
+
+void BehindRows::OnLateUpdate() {
+    Vector3 corners[4];
+    rows->Corners(corners);
+    const Rect box = Owner()->OwnRect();
+    const float freeShare = (Owner()->ToLocal(corners[0]).y - box.y) / box.height;
+    Owner()->Get<CanvasGroup>()->alpha = std::clamp(freeShare * 5 - 1, 0.f, 1.f);
+}
