@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "devtools/DebugPanel.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "events/passes/GlobalPasses.h"
@@ -19,6 +20,7 @@
 #include "ui/windows/level/bonus/BonusInfoWindow.h"
 #include "ui/windows/level/boosts/UnlockBoostWindow.h"
 #include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/level/win/WinLevelScreen.h"
 #include "ui/windows/menu/dialogs/ExitWindow.h"
 #include "ui/windows/menu/tasks/TasksNewWindow.h"
 
@@ -155,6 +157,18 @@ TEST_F(TutorialStory, APlayerWithoutATeamIsLedToTheTeamsTab) {
     EXPECT_TRUE(Seen(CommunityTutor::KEY));
     hand.ReachMenu();
     EXPECT_FALSE(Tabs().ClickLocked());
+}
+
+TEST_F(TutorialStory, TheCoinsOfTheLevelLandBeforeItCovers) {
+    hand.StartAt(14);
+    Hand::ReachMenu();
+    Hand::EnterLevel();
+    DebugPanel::WinLevel();
+    hand.WaitFor<WinLevelScreen>();
+    hand.Wait(1.5);
+    hand.Back();
+    hand.WaitUntil("the tutorial", [] { return Hand::Sees("UniversalTutorScreen"); });
+    EXPECT_FALSE(Game::User->Items->IsAnyDropInFlight());
 }
 
 TEST_F(TutorialStory, OneThatWaitsForItsWindowLeavesTheBackKeyAlone) {

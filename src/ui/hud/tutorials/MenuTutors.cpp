@@ -9,6 +9,7 @@
 #include "foundation/Utils.h"
 #include "profile/GameChecks.h"
 #include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "profile/locations/UserLocations.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
@@ -68,7 +69,11 @@ bool CommunityTutor::IsTutorNeed() {
 }
 
 Promise<> CommunityTutor::Run() {
-    if (Game::WasLevelPlayed) co_await Pause(1);
+    if (Game::WasLevelPlayed) {
+        const LockHold lock = Locker::Hold(ToString());
+        co_await Step(Utils::Wait(1));
+        co_await Step(Game::User->Items->WhenAllLanded());
+    }
     LockTabs();
     const MenuButtonSliderItem* tab = Tabs().GetTabButton(MenuSlider::TAB_COMMUNITY);
     co_await Guide(NewStep()
