@@ -2,8 +2,11 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "devtools/hand/Competitor.h"
 #include "engine/data/Files.h"
 #include "events/passes/GlobalPasses.h"
+#include "events/races/GlobalRaces.h"
+#include "events/races/UserRaceBase.h"
 #include "net/operations/PassOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
@@ -56,6 +59,13 @@ const Flow Flows[] = {
          hand.Give(Item::MONEY1, 1);
      },
      Hand::PlayLevel, [] { return Figures{Owned(Item::STAR), Owned(Item::BOMB_LINEBOMB)}; }, Hand::Days(4)},
+    {"AWonLevelInTheMouseRace", 29,
+     [](Hand& hand) {
+         Competitor::WaitForRun(hand, "mouse");
+         Competitor::Join("mouse");
+         hand.PlayLevel(); // the mouse needs a bonus to begin with
+     },
+     Hand::PlayLevel, [] { return Figures{Owned(Item::STAR), GlobalRaces::OfType("mouse")->Room.Scores()}; }},
     {"APassThatWasPaidBeforeItsSeason", 32,
      [](Hand&) { Game::User->Settings->Set(PassStartOperation::PremiumOwed, 1); },
      [] { GlobalPasses::CurrentCafe()->StartEvent(); },

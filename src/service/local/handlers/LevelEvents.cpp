@@ -80,9 +80,10 @@ void LevelEvents::UpdateRaces() {
         (races.*kind)->AddScores(1);
         _response.GetRaces().*kind = races.*kind;
     }
-    const int mice =
-        races.Mouse && !_profile.GetWinBonus().IsEmpty() ? races.Mouse->DropCount.value_or(0) : 0;
-    if (mice <= 0 || IsOver(*races.Mouse)) return;
+    if (!races.Mouse || _profile.GetWinBonus().IsEmpty() || IsOver(*races.Mouse)) return;
+    // The race has forgotten it when the game was ended in the middle of the level.
+    const int mice = races.Mouse->DropCount.value_or(_request.MouseBonusStart.value_or(0));
+    if (mice <= 0) return;
     races.Mouse->AddScores(mice);
     _response.GetRaces().Mouse = races.Mouse;
 }
