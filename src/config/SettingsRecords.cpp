@@ -35,7 +35,8 @@ const std::vector<ItemCount>& BonusChestSettings::Reward() const {
     return _reward;
 }
 bool BonusChestSettings::IsAvailbleByTime() const {
-    return refreshTime < GameTime::Now() - LastShowing();
+    // A wrong clock may have noted a time to come.
+    return refreshTime < std::abs(GameTime::Now() - LastShowing());
 }
 bool BonusChestSettings::IsAdAvailable() const {
     return Game::AdvertisingController && Game::AdvertisingController->IsRewardAvailable(AdPoint) &&

@@ -58,8 +58,10 @@ TEST_F(DropTest, ABonusChestGivesWhatItShowed) {
     const std::int64_t now = GameTime::Now();
     Game::User->Settings->LastBonusChestShowTime = now - 3600;
     EXPECT_FALSE(chest.IsAvailbleByTime());
-    Game::User->Settings->LastBonusChestShowTime = now - 3601;
-    EXPECT_TRUE(chest.IsAvailbleByTime());
+    for (const int shownAgo : {3601, -3601}) { // the clock was set back
+        Game::User->Settings->LastBonusChestShowTime = now - shownAgo;
+        EXPECT_TRUE(chest.IsAvailbleByTime()) << shownAgo;
+    }
 
     DrawAlways(0);
     EXPECT_EQ(chest.RewardCount(), 5);

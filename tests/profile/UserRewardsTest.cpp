@@ -42,6 +42,20 @@ TEST_F(UserRewardsTest, WinsEarnATokenOfTheWheelAndADayLaterItBeginsAnew) {
     EXPECT_EQ(User().Wheel->WheelProgressNeed(), 6);
 }
 
+TEST_F(UserRewardsTest, NeitherTheWheelNorTheDailyChestsWaitForATimeThatAWrongClockHasNoted) {
+    constexpr std::int64_t nextMonth = Start + 30 * GameTime::ONE_DAY_SECONDS;
+    SetLevel(10);
+    Profile().GetMarathon().LastReceiveTime = nextMonth;
+    User().Settings->LastWheelProgressStep = 2;
+    User().Settings->LastWheelStartTime = nextMonth;
+    for (const bool isNextDay : {false, true}) {
+        Restart();
+        EXPECT_EQ(Wheel(), std::tuple(0, 3, 0));
+        EXPECT_EQ(User().MarathonChests->HaveTodayReward(), isNextDay);
+        Pass(GameTime::ONE_DAY_SECONDS);
+    }
+}
+
 TEST_F(UserRewardsTest, AWheelWithoutStepsGivesNothing) {
     Game::Settings->WheelLevels.clear();
     SetLevel(10);

@@ -56,7 +56,9 @@ float ServerLevelData::GetWinRateKoef(const BaseApiResponse& localData) const {
 
 void ServerLevelData::CheckTimeToResetLevelsWinCount(const BaseApiResponse& localData) {
     const LevelsWinRateSettings* settings = CurrentSettings(localData);
-    if (!settings || GameTime::Now() < TimeToResetLevelsWinCount) return;
+    if (!settings) return;
+    const std::int64_t left = GameTime::Until(TimeToResetLevelsWinCount);
+    if (left > 0 && left <= settings->ResetTime) return; // more than that was noted by a wrong clock
     LevelsWinInCurrentSession = 0;
     TimeToResetLevelsWinCount = GameTime::Now() + settings->ResetTime;
     LogMessage(Format("[ServerLevelData] WinRateKoefByLevels Reset time {}", TimeToResetLevelsWinCount));

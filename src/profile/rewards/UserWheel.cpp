@@ -47,7 +47,8 @@ bool UserWheel::CanGetWheelToken() const {
 void UserWheel::InitTimeOnce() {
     if (!CanGetByLevel() || WheelProgressNeed() < 1 || std::exchange(_timeInited, true)) return;
     TryGetTokenOperation();
-    if (GameTime::Now() - _user->Settings->LastWheelStartTime > Game::Settings->WheelRefreshTime)
+    // A wrong clock may have noted a time to come.
+    if (std::abs(GameTime::Now() - _user->Settings->LastWheelStartTime) > Game::Settings->WheelRefreshTime)
         RefreshProgress();
 }
 

@@ -125,6 +125,9 @@ TEST_F(WinRates, WinsOfOneSittingNarrowTheWindow) {
     progress.OnLevelWin(server->Data);
     progress.CheckTimeToResetLevelsWinCount(server->Data);
     EXPECT_EQ(progress.LevelsWinInCurrentSession, 1);
+    progress.TimeToResetLevelsWinCount += GameTime::ONE_DAY_SECONDS; // the clock was set back
+    progress.CheckTimeToResetLevelsWinCount(server->Data);
+    EXPECT_EQ(progress.LevelsWinInCurrentSession, 0);
 }
 
 TEST_F(WinRates, LuckSoFarCorrectsTheTarget) {

@@ -28,6 +28,10 @@ void CreateNewUser(BaseApiResponse& profile) {
 
 /// The player will get one of the weightiest rewards that suit them; the other chests are filled for show.
 void CheckMarathon(BaseApiResponse& profile) {
+    // A wrong clock may have noted a day to come, and the next chests would wait for it.
+    std::int64_t& last = profile.GetMarathon().LastReceiveTime;
+    last = std::min(last, GameTime::Now());
+
     const auto chests = Game::Static->MarathonChests->GenerateRewards(profile);
     struct Choice {
         const std::vector<MarathonRewardFiltered>* chest = nullptr;
