@@ -45,7 +45,8 @@ void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answ
 
     auto& saved = call.Account.Saved.Get<SavedDig>();
     if (saved.RunId != run.Id) saved = {.RunId = run.Id};
-    for (const int field : saved.Paid) dig.TempleFields[field].Reward.clear();
+    for (int field = 0; field < std::ssize(dig.TempleFields); ++field)
+        if (std::ranges::count(saved.Paid, field)) dig.TempleFields[field].Reward.clear();
 }
 
 void HearPaidField(StandInCall& call, const Json& record, BaseApiResponse&) {
