@@ -243,18 +243,18 @@ def start_table():
 
 
 def start_sides():
-    """What wide screens show beside the cook; y = 0 is the far edge of her table."""
+    """What screens wider than 3:4 show beside the cook; y = 0 is the far edge of her table."""
     with picture("preloader/left", -1040, -440, 660, 540) as p:
-        dresser(p, -560, -330)
+        dresser(p, -574, -330)
         props.plant(p, -940, 70, scale=1.7)
         props.teapot(p, -730, 78, "honey", scale=2.1)
-        props.cup(p, -560, 84, "tomato", scale=1.7)
-        props.steam(p, -560, 16, scale=1.4)
+        props.cup(p, -570, 84, "tomato", scale=1.7)
+        props.steam(p, -570, 16, scale=1.4)
     with picture("preloader/right", 380, -440, 660, 540) as p:
-        dresser(p, 560, -330)
-        props.cake(p, 560, 82, scale=1.8)
+        dresser(p, 574, -330)
+        props.cake(p, 574, 82, scale=1.8)
         props.cupcake(p, 720, 84, "mint", scale=1.6)
-        props.cat(p, 900, 76, scale=1.9)
+        props.cat(p, 930, 76, scale=1.9)
 
 
 def wallpaper(name, color):
