@@ -106,11 +106,11 @@ def pier(p):
         p.dot(120, 826, 34, "tomato")
         p.line("M120 796v60M90 826h60", "paper", 13)
         p.dot(120, 826, 16, "water")
-        star(p, 20, 1270, "tomato+", turn=20, scale=1.2)
+        star(p, 250, 1290, "tomato+", turn=20, scale=1.2)
         bird(p, 260, 776, "white", flip=True, scale=1.2, motion="hop")
     else:
         litter(p, 890)
-        for x, y in ((-30, 1010), (40, 1270), (-620, 1100)):
+        for x, y in ((-30, 1010), (-290, 1290), (-620, 1100)):
             p.shape(f"M{x} {y}h130l-16 14l22 14l-12 18h-130l18 -20l-14 -12", "dark")
 
 

@@ -74,7 +74,7 @@ def paving(p):
         guest(p, -696, 1026, "hamster", "blueberry", "sips", flip=True)
         bird(p, 620, 1130, "steel", flip=True)
     else:
-        p.oval(20, 1290, 130, 30, "water", 0.8)
+        p.oval(190, 1218, 120, 24, "water", 0.8)
         for x, y in ((-30, 1010), (60, 1120), (-330, 1010), (340, 990), (-60, 1240), (-560, 1150), (620, 1220)):
             weeds(p, x, y)
 
