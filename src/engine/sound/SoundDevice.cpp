@@ -168,6 +168,7 @@ bool SoundDevice::Open() {
         return false;
     }
     Mix_AllocateChannels(Channels);
+    Mix_ReserveChannels(Tune::Channels);
     speaker = std::make_unique<Speaker>();
     speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
     return true;

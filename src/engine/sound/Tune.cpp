@@ -55,8 +55,10 @@ int Tune::Play(const std::string& file, bool loops) {
     static Uint8 silence[SilentBytes] = {};
     static Mix_Chunk chunk{0, silence, SilentBytes, MIX_MAX_VOLUME};
     const auto rounds = static_cast<int>(ov_pcm_total(&tune->ogg, -1) * 4 / SilentBytes);
-    const int channel = Mix_PlayChannel(-1, &chunk, loops ? -1 : rounds);
-    if (channel < 0) return -1;
+    int channel = 0;
+    while (Mix_Playing(channel))
+        if (++channel == Channels) return -1;
+    if (Mix_PlayChannel(channel, &chunk, loops ? -1 : rounds) < 0) return -1;
     Mix_RegisterEffect(
         channel,
         [](int, void* target, int bytes, void* data) {

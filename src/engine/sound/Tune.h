@@ -6,7 +6,10 @@
 /// mixer's own form, stereo at its rate.
 class Tune {
 public:
-    /// Begins in a free channel of the mixer, and ends with it. -1 when every channel is busy or the file is
-    /// broken.
+    /// So many of the mixer's channels are kept free for tunes: the first ones. More than one is needed, as
+    /// the last tune still fades out while the next begins.
+    static constexpr int Channels = 4;
+
+    /// The channel that it sounds in, and ends with. -1 when all of them are busy or the file is broken.
     static int Play(const std::string& file, bool loops);
 };

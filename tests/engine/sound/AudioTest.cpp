@@ -168,6 +168,20 @@ TEST_F(AudioSourceTest, TunesSoundAlsoThroughASingleLoudspeaker) {
     SoundDevice::Close();
 }
 
+TEST_F(AudioSourceTest, MusicSoundsHoweverManyEffectsDo) {
+    if (!SoundDevice::Open()) GTEST_SKIP() << "no sound on this machine";
+    for (int i = 0; i < 50; ++i) SoundDevice::Play(click, 1, true);
+    for (int i = 0; i < 500 && Mix_Playing(-1) == 0; ++i) { // until the effect is decoded
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Engine::Frame();
+    }
+    const int effects = Mix_Playing(-1);
+    EXPECT_GT(effects, 0);
+    SoundDevice::Play(music, 1, true);
+    EXPECT_EQ(Mix_Playing(-1), effects + 1);
+    SoundDevice::Close();
+}
+
 /// Each change of music first falls silent, and there are only so many channels.
 TEST_F(AudioSourceTest, WhatIsStoppedInSilenceFreesItsChannel) {
     if (!SoundDevice::Open()) GTEST_SKIP() << "no sound on this machine";
