@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <iostream>
+#include <string_view>
 
 /// The sockets' library keeps what it knows of TLS when a server and a client have shared the process, and
 /// SDL loses a block of the desktop's message bus when it first looks for one.
@@ -13,7 +14,7 @@ extern "C" const char* __lsan_default_suppressions() {
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
-    if (argc > 1) {
+    if (argc > 1 && std::string_view(argv[1]) != "--help") {
         std::cerr << "Tests are chosen by --gtest_filter='Promise*', not by " << argv[1] << "\n";
         return 2;
     }

@@ -101,6 +101,7 @@ CommandLine CommandLine::Read(int count, char** words) {
             throw Error("One scene at a time: \"" + line.scene + "\" or \"" + word + "\"");
     }
     if (!line.shot.empty() && line.frames > 100) throw Error("One picture holds 100 frames at most");
+    if (!line.sheet.empty() && line.pictures.empty()) throw Error("--sheet needs the pictures to lay on it");
     return line;
 }
 
