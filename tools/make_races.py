@@ -1,13 +1,14 @@
 #!/usr/bin/env python3
 """Draws the races and the cup: their scenes, lanes and icons in assets/img/races, and the figures that move in
 assets/anim/races. The pen and the props are those of the places."""
-import json
 import sys
 from contextlib import contextmanager
 
 sys.dont_write_bytecode = True
+from games.figures import save_figure
 from places import cooks, props
-from places.pen import ASSETS, Pen, svg
+from places.pen import Pen, svg
+from places.place import write
 from places.props import coin
 
 SKINS = {"own": "tomato", "other": "blueberry"}
@@ -25,21 +26,11 @@ def picture(name, width, height, corner=None, fineness=1):
         yield pen
     left, top = corner or (-width / 2, -height / 2)
     box = tuple(fineness * value for value in (left, top, width, height))
-    path = ASSETS / f"img/{name}.svg"
-    path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_text(svg([sheet.within(box) for sheet in pen.sheets], box, (width, height)))
+    write(f"img/{name}.svg", svg([sheet.within(box) for sheet in pen.sheets], box, (width, height)))
 
 
 def animation(name, **content):
-    def lines(value):
-        if isinstance(value, str):
-            return json.dumps(value)
-        if isinstance(value, list):
-            return "[\n" + ",\n".join(f"        {json.dumps(item)}" for item in value) + "]"
-        return "{\n" + ",\n".join(f'        "{key}": {json.dumps(item)}' for key, item in value.items()) + "}"
-    path = ASSETS / f"anim/races/{name}.json"
-    path.parent.mkdir(exist_ok=True)
-    path.write_text("{\n" + ",\n".join(f'    "{key}": {lines(value)}' for key, value in content.items()) + "\n}\n")
+    save_figure(f"races/{name}", **content)
 
 
 def clip(length, pictures=None, **parts):
