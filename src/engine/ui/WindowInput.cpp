@@ -10,6 +10,7 @@
 #include <SDL.h>
 
 #include <optional>
+#include <utility>
 
 namespace {
 Vector2 ToScreen(int x, int y) {
@@ -18,39 +19,18 @@ Vector2 ToScreen(int x, int y) {
             static_cast<float>(Screen::Height()) - static_cast<float>(y) * pixels};
 }
 
+constexpr std::pair<SDL_Keycode, Key> keys[] = {
+    {SDLK_ESCAPE, Key::Back},    {SDLK_AC_BACK, Key::Back},  {SDLK_RETURN, Key::Enter},
+    {SDLK_KP_ENTER, Key::Enter}, {SDLK_DELETE, Key::Delete}, {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right},   {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},      {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
+    {SDLK_TAB, Key::Tab},        {SDLK_F1, Key::Console},    {SDLK_KP_MULTIPLY, Key::KeypadMultiply},
+};
+
 std::optional<Key> KeyOf(SDL_Keycode code) {
-    switch (code) {
-    case SDLK_ESCAPE:
-    case SDLK_AC_BACK:
-        return Key::Back;
-    case SDLK_RETURN:
-    case SDLK_KP_ENTER:
-        return Key::Enter;
-    case SDLK_BACKSPACE:
-        return Key::Backspace;
-    case SDLK_DELETE:
-        return Key::Delete;
-    case SDLK_LEFT:
-        return Key::Left;
-    case SDLK_RIGHT:
-        return Key::Right;
-    case SDLK_UP:
-        return Key::Up;
-    case SDLK_DOWN:
-        return Key::Down;
-    case SDLK_HOME:
-        return Key::Home;
-    case SDLK_END:
-        return Key::End;
-    case SDLK_TAB:
-        return Key::Tab;
-    case SDLK_F1:
-        return Key::Console;
-    case SDLK_KP_MULTIPLY:
-        return Key::KeypadMultiply;
-    default:
-        return {};
-    }
+    for (const auto& [known, key] : keys)
+        if (known == code) return key;
+    return {};
 }
 
 void Press(const SDL_Keysym& key) {

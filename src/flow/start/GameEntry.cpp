@@ -50,7 +50,7 @@ void GameEntry::ShowPreloader() {
 }
 
 void GameEntry::StartLoad(bool needChangeSsk) {
-    OnStartReload();
+    OnStartReload(); // in a reload once more: what has begun while the game was torn down ends too
     ShowPreloader();
     if (HostVariables.IsNull())
         Game::DataLoader = Make<DataLoaderMobile>(needChangeSsk);

@@ -13,19 +13,35 @@ Rect Around(const Picture& picture, Vector2 middle) {
     const Vector2 size = picture.Size() / PixelsPerCell;
     return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
+
+bool IsCell(const GridView& section, int x, int y) {
+    const CellView* cell = section.GetCell({x, y});
+    return cell && !cell->IsEmpty();
+}
+
+/// One under each run of cells that have none below them.
+std::vector<Rect> ShadesBelow(const GridView& section) {
+    std::vector<Rect> shades;
+    for (int y = 0; y < section.Height(); ++y)
+        for (int x = 0, from = 0; x <= section.Width(); ++x) {
+            if (IsCell(section, x, y) && !IsCell(section, x, y - 1)) continue;
+            if (x > from)
+                shades.push_back({static_cast<float>(from) - 0.72f, static_cast<float>(y) - 0.86f,
+                                  static_cast<float>(x - from) + 0.44f, 0.9f});
+            from = x + 1;
+        }
+    return shades;
+}
 } // namespace
 
 void SectionFloor::Init(const GridView& section) {
     const Picture light = Picture::Load("chips/cell_light"), dark = Picture::Load("chips/cell_dark");
     const Picture top = Picture::Load("chips/border_top"), left = Picture::Load("chips/border_left");
     const Picture out = Picture::Load("chips/border_out"), in = Picture::Load("chips/border_in");
-    const auto isCell = [&](int x, int y) {
-        const CellView* cell = section.GetCell({x, y});
-        return cell && !cell->IsEmpty();
-    };
+    const auto isCell = [&](int x, int y) { return IsCell(section, x, y); };
     order = Order;
+    _shades = ShadesBelow(section);
     _pieces.clear();
-    _shades.clear();
     std::vector<Piece> strips, corners;
     // From -1 on: the corners between cells belong to the cell at their lower left.
     for (int x = -1; x <= section.Width(); ++x)
@@ -47,14 +63,6 @@ void SectionFloor::Init(const GridView& section) {
                 corners.push_back({out, Around(out, corner), !here, true});
             }
         }
-    for (int y = 0; y < section.Height(); ++y)
-        for (int x = 0, from = 0; x <= section.Width(); ++x)
-            if (!isCell(x, y) || isCell(x, y - 1)) {
-                if (x > from)
-                    _shades.push_back({static_cast<float>(from) - 0.72f, static_cast<float>(y) - 0.86f,
-                                       static_cast<float>(x - from) + 0.44f, 0.9f});
-                from = x + 1;
-            }
     _pieces.insert(_pieces.end(), strips.begin(), strips.end());
     _pieces.insert(_pieces.end(), corners.begin(), corners.end());
 }
