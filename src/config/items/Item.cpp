@@ -9,7 +9,6 @@
 #include "foundation/AssetsManager.h"
 #include "foundation/GameTime.h"
 #include "foundation/Util.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
@@ -81,7 +80,7 @@ std::string Item::Name() const {
     return Game::Localize("item_" + std::to_string(Id));
 }
 std::string Item::Description() const {
-    return Utils::Localize("item_desc_" + std::to_string(Id));
+    return Game::Localize("item_desc_" + std::to_string(Id));
 }
 std::string Item::IconPath() const {
     return IconIn("img/icons/");

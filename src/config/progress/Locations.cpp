@@ -2,7 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Drops.h"
-#include "foundation/Utils.h"
+#include "core/Game.h"
 
 RECORD_FIELDS_FROM(LocationQuest, StaticCollectionItem, KEY("stars", NeedStars),
                    KEY("prev", _prevQuestsIds).OmitNull(), KEY("object", ObjectId), KEY("state", ObjectState),
@@ -23,7 +23,7 @@ std::vector<LocationQuest*> LocationQuest::PrevQuests() const {
     return Find(_prevQuestsIds);
 }
 std::string LocationQuest::Name() const {
-    return Utils::Localize("quest_" + std::to_string(Id));
+    return Game::Localize("quest_" + std::to_string(Id));
 }
 std::string LocationQuest::IconName(int locationId) const {
     return "quest_" + std::to_string(locationId) + "_" + std::to_string(ObjectId) + "_" +
@@ -40,5 +40,5 @@ Drop* LocationData::DropOnFinish() const {
     return StaticData::Find(&StaticData::Drops, _dropOnFinish);
 }
 std::string LocationData::Name() const {
-    return Utils::Localize("location_" + std::to_string(Id));
+    return Game::Localize("location_" + std::to_string(Id));
 }

@@ -13,7 +13,6 @@
 #include "engine/ui/Text.h"
 #include "flow/GameRoot.h"
 #include "foundation/TextUtils.h"
-#include "foundation/Utils.h"
 #include "gameplay/level/GameGoal.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"
 #include "ui/framework/controls/buttons/LanguageButton.h"
@@ -39,24 +38,24 @@ void ControlsGallery::OnStart() {
     FillItems();
     FillTabs();
     FillPages();
-    _checked->SetText(Utils::Localize("chat_on"));
+    _checked->SetText(Game::Localize("chat_on"));
     _checked->SetChecked(true);
-    _unchecked->SetText(Utils::Localize("support"));
+    _unchecked->SetText(Game::Localize("support"));
     _spoken->Init(LOCALE::EN);
     _spoken->SetChecked(true);
     _other->Init(LOCALE::RU);
-    _on->Init(Utils::Localize("chat_on"), true, {});
-    _off->Init(Utils::Localize("support"), false, {});
+    _on->Init(Game::Localize("chat_on"), true, {});
+    _off->Init(Game::Localize("support"), false, {});
     _bar->Set(0.35f, false);
     _fullBar->Set(1, true);
-    _arc->Set(Utils::Localize("game_name"));
-    _shine->Set(Utils::Localize("league"));
+    _arc->Set(Game::Localize("game_name"));
+    _shine->Set(Game::Localize("league"));
     TextUtils::MakeGoldenShineText(_shine);
 }
 
 void ControlsGallery::FillButtons() {
-    _free->SetText(Utils::Localize("play"));
-    _locked->SetText(Utils::Localize("continue"));
+    _free->SetText(Game::Localize("play"));
+    _locked->SetText(Game::Localize("continue"));
     _locked->SetLock(true);
     _price->SetItemCount(ItemCount(Game::Static->Items->Money1(), 900));
 }
@@ -94,7 +93,7 @@ void ControlsGallery::FillItems() {
 void ControlsGallery::FillTabs() {
     const char* titles[] = {"friends", "teams", "league"};
     for (std::size_t i = 0; i < _pages.Tabs().size(); ++i) {
-        const std::string title = Utils::Localize(titles[i]);
+        const std::string title = Game::Localize(titles[i]);
         if (auto* tab = _pages.Tabs()[i].Button->Owner()->FirstBelow<Text>()) tab->Set(title);
         _pages.Tabs()[i].Page->Get<Text>()->Set(title);
     }
@@ -135,16 +134,16 @@ Object* Target(Object* canvas, Vector2 place, const char* picture) {
 
 const Moment info("Windows/InfoWindow", [] {
     PlayerMoment::AtLevel(5);
-    InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("change_profile_desc"))
-        ->AddButton(ButtonTemplate::RedSquareButtonWithText, Utils::Localize("no"))
-        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("yes"))
+    InfoWindow::Of(Game::Localize("attention"), Game::Localize("change_profile_desc"))
+        ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("no"))
+        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("yes"))
         ->FinishAddingButtons();
 });
 /// Titles and labels that hardly fit.
 const Moment longTexts("Windows/InfoWindow/LongTexts", [] {
     PlayerMoment::AtLevel(5);
-    const std::string text = Utils::Localize("no_free_space");
-    const std::string label = Utils::Localize("save_attention");
+    const std::string text = Game::Localize("no_free_space");
+    const std::string label = Game::Localize("save_attention");
     InfoWindow::Of(label, text + " " + text + " " + text)
         ->AddButton(ButtonTemplate::RedSquareButtonWithText, label)
         ->AddButton(ButtonTemplate::GreenSquareButtonWithIconAndText, label,
@@ -153,7 +152,7 @@ const Moment longTexts("Windows/InfoWindow/LongTexts", [] {
 });
 const Moment confirm("Windows/ConfirmScreen", [] {
     PlayerMoment::AtLevel(5);
-    ConfirmScreen::Of(Utils::Localize("attention"), Utils::Localize("save_attention"), "img/account/phone");
+    ConfirmScreen::Of(Game::Localize("attention"), Game::Localize("save_attention"), "img/account/phone");
 });
 const Moment noConnection("Windows/NoConnectionWindow", [] {
     PlayerMoment::AtLevel(5);
@@ -172,11 +171,11 @@ const Moment hints("Gallery/Hints", [] {
         text.Make<TextHint>(scene)->ShowItemInfo(Target(scene, place, "icons/boost_tnt"), tnt);
     rewards.Make<TextItemCountsHint>(scene)->Show(Target(scene, {-290, -300}, "ui/icon_gift"),
                                                   TextItemCountsHint::ItemCounts{{1, 500}, {34, 1}, {11, 2}},
-                                                  Utils::Localize("reward"));
+                                                  Game::Localize("reward"));
     button.Make<ButtonHint>(scene)->Show(Target(scene, {280, -430}, "profile/ava_cat"),
-                                         Utils::Localize("show_profile_btn"), Callback<>());
+                                         Game::Localize("show_profile_btn"), Callback<>());
     button.Make<ButtonHint>(scene)->Show(
-        Target(scene, {0, -580}, "icons/wild_card"), Utils::Localize("use_wild_card"), [] {}, true,
+        Target(scene, {0, -580}, "icons/wild_card"), Game::Localize("use_wild_card"), [] {}, true,
         [] { return false; });
 });
 const Moment spinner("Gallery/Spinner", [] {

@@ -1,6 +1,7 @@
 #include "events/passes/PassCafeCash.h"
 
 #include "config/events/StaticBattlePass.h"
+#include "core/Game.h"
 #include "events/passes/UserPassBase.h"
 #include "foundation/Utils.h"
 
@@ -59,18 +60,18 @@ int PassCafeCash::GetProgressByTotal(int points) const {
 }
 
 std::string PassCafeCash::Title() {
-    return Utils::Localize("pass_cafe_cashbox_title");
+    return Game::Localize("pass_cafe_cashbox_title");
 }
 
 std::string PassCafeCash::Desc() const {
-    if (CanTakeReward()) return Utils::Localize("pass_cafe_cashbox_reward_desc");
-    if (IsLocked() || !Current()) return Utils::Localize("pass_cafe_cashbox_desc");
+    if (CanTakeReward()) return Game::Localize("pass_cafe_cashbox_reward_desc");
+    if (IsLocked() || !Current()) return Game::Localize("pass_cafe_cashbox_desc");
     const auto marked = [](int number) { return UserPassBase::Marked(std::to_string(number)); };
     return Utils::Localize("pass_cafe_cashbox_active_desc", marked(Current()->Need),
                            marked(Current()->Reward.Count));
 }
 
 std::string PassCafeCash::InactiveDesc() const {
-    if (_pass.IsPremiumActive) return Utils::Localize("pass_cafe_cashbox_desc");
+    if (_pass.IsPremiumActive) return Game::Localize("pass_cafe_cashbox_desc");
     return Utils::Localize("pass_cafe_cashbox_inactive_desc", _pass.MarkedTitle());
 }

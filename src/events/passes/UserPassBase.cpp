@@ -27,7 +27,7 @@ bool UserPassBase::IsAvailable() const {
 }
 
 std::string UserPassBase::Title() const {
-    return Utils::Localize("pass_" + Type() + "_title");
+    return Game::Localize("pass_" + Type() + "_title");
 }
 
 std::string UserPassBase::Marked(const std::string& words) {
@@ -35,7 +35,7 @@ std::string UserPassBase::Marked(const std::string& words) {
 }
 
 std::string UserPassBase::Desc() const {
-    return Utils::Localize("pass_" + Type() + "_desc");
+    return Game::Localize("pass_" + Type() + "_desc");
 }
 
 std::string UserPassBase::StartDesc() const {

@@ -6,7 +6,6 @@
 #include "engine/time/DelayedCall.h"
 #include "events/EventScreens.h"
 #include "foundation/GameTime.h"
-#include "foundation/Utils.h"
 #include "profile/HeldItems.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
@@ -89,7 +88,7 @@ Promise<> UserPassCafe::OnEventEnded(Ending ending) {
     });
     if (!ending.Cash.empty()) {
         const HeldItems stillToCome = HeldItems::Of(ending.Reward);
-        co_await RewardScreens::ShowCashbox(ending.Cash, Utils::Localize("complete_congrats"));
+        co_await RewardScreens::ShowCashbox(ending.Cash, Game::Localize("complete_congrats"));
     }
     if (!ending.Reward.empty()) co_await RewardScreens::ShowYouGot(ending.Reward, true);
     if (ending.IsPremium && ending.IsEndTime) co_await EventScreens::ShowInfo(this);

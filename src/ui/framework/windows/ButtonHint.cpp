@@ -4,7 +4,6 @@
 #include "config/items/Item.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/HintFactory.h"
@@ -28,7 +27,7 @@ void ButtonHint::Show(const Object* target, const std::string& buttonText, Callb
 
 void ButtonHint::OfUserProfile(const Object* source, Callback<> openProfile) {
     if (auto* hint = HintFactory::Create<ButtonHint>())
-        hint->Show(source, Utils::Localize("show_profile_btn"), std::move(openProfile));
+        hint->Show(source, Game::Localize("show_profile_btn"), std::move(openProfile));
 }
 
 void ButtonHint::OfCard(const Object* source, Callback<> changeCard, AbstractWindow* window) {
@@ -42,5 +41,5 @@ void ButtonHint::OfCard(const Object* source, Callback<> changeCard, AbstractWin
         const Item* card = Game::Static->Items->WildCard();
         return card && card->UserAmount() > 0;
     };
-    hint->Show(source, Utils::Localize("use_wild_card"), {hint, change}, true, hasWildCard, true);
+    hint->Show(source, Game::Localize("use_wild_card"), {hint, change}, true, hasWildCard, true);
 }

@@ -3,7 +3,6 @@
 #include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -35,7 +34,7 @@ void ConfirmScreen::Init(const std::string& title, const std::string& text, cons
     const auto setUp = [this](const Ref<ButtonText>& button, const std::string& label, const char* usual,
                               bool answer) {
         if (!button) return;
-        button->SetText(label == usual ? Utils::Localize(label) : label);
+        button->SetText(label == usual ? Game::Localize(label) : label);
         button->SetOnClick(this, [this, answer] {
             Result = answer;
             Close();

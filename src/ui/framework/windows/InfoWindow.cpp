@@ -3,9 +3,9 @@
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "core/Screens.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowCloser.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -58,8 +58,8 @@ InfoWindow* InfoWindow::FinishAddingButtons() {
 void InfoWindow::OfError(const std::string& key, const std::string& message, Callback<> callback,
                          const ServerLogsParams::Map& addLogParams) {
     const bool hasTexts = Game::Localization && Game::Localization->LocalizationLoaded.IsResolved();
-    const std::string title = hasTexts ? Utils::Localize(key + "_title") : "Error";
-    std::string main = hasTexts ? Utils::Localize(key + "_desc") : PlainText(message);
+    const std::string title = hasTexts ? Game::Localize(key + "_title") : "Error";
+    std::string main = hasTexts ? Game::Localize(key + "_desc") : PlainText(message);
     if (main.empty()) main = "Server error!";
 
     InfoWindow* window = nullptr;
@@ -69,7 +69,7 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, Cal
     window->SetAdditionalLogParams({{"key", key}});
     window->CanClose = false;
     window->CanCloseByBackButton = false;
-    window->AddButton(ButtonTemplate::GreenSquareButtonWithText, hasTexts ? Utils::Localize("ok") : "Ok",
+    window->AddButton(ButtonTemplate::GreenSquareButtonWithText, hasTexts ? Game::Localize("ok") : "Ok",
                       nullptr, {window, [window] {
                                     window->CanClose = true;
                                     window->Close();
@@ -78,17 +78,14 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, Cal
 }
 
 void InfoScreenExtensions::OfNoFreeSpace() {
-    InfoWindow* window = InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("no_free_space"));
-    if (!window) return;
-    window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("ok"))
-        ->FinishAddingButtons();
+    Screens::ShowInfo(Game::Localize("attention"), Game::Localize("no_free_space"), Game::Localize("ok"));
 }
 
 void InfoScreenExtensions::OfSecondGameCopy() {
     InfoWindow* window =
-        InfoWindow::Of(Utils::Localize("attention"), Utils::Localize("second_game_copy"), false, true);
+        InfoWindow::Of(Game::Localize("attention"), Game::Localize("second_game_copy"), false, true);
     if (window)
-        window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("ok"))
+        window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("ok"))
             ->FinishAddingButtons();
     AbstractWindow::WhenClosed(window).Then([] { Game::Quit(); });
 }

@@ -10,7 +10,7 @@ class WindowCloser;
 /// Tells the player something: a title, a text, and the buttons that the opener adds.
 ///
 ///     if (auto* window = InfoWindow::Of(title, text))
-///         window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("ok"))
+///         window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("ok"))
 ///             ->FinishAddingButtons();
 class InfoWindow : public AbstractWindow {
     COMPONENT(InfoWindow, AbstractWindow)

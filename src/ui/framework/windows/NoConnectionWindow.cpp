@@ -3,7 +3,6 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 
@@ -19,9 +18,9 @@ void NoConnectionWindow::Of(Callback<> btnClickCallback, const ServerLogsParams:
 
 void NoConnectionWindow::Init() {
     const bool hasTexts = Game::Localization && Game::Localization->LocalizationLoaded.IsResolved();
-    if (_title) _title->Set(hasTexts ? Utils::Localize("no_connection_title") : "Connection error");
-    if (_desc) _desc->Set(hasTexts ? Utils::Localize("no_connection_desc") : "Internet connection required");
+    if (_title) _title->Set(hasTexts ? Game::Localize("no_connection_title") : "Connection error");
+    if (_desc) _desc->Set(hasTexts ? Game::Localize("no_connection_desc") : "Internet connection required");
     if (!_btn) return;
-    _btn->SetText(hasTexts ? Utils::Localize("ok") : "Ok");
+    _btn->SetText(hasTexts ? Game::Localize("ok") : "Ok");
     _btn->SetOnClick(this, [this] { Close(); });
 }

@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/BaseTemplates.h"
+#include "core/Game.h"
 #include "core/SoundManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -155,7 +156,7 @@ void DropController::DropItem(const ItemCount& item, Vector3 from, Vector3 to, b
     auto* view = Game::BaseTemplates->DropItemCount.Make<ItemCountViewWithName>(Layer());
     view->SetItemCount(item);
     if (bonus)
-        view->ItemName()->Set(Utils::Localize("bonus"));
+        view->ItemName()->Set(Game::Localize("bonus"));
     else
         view->DisableItemName();
     ScaleTween(view->Owner(), 1, GrowTime).From(Vector3()).Ease(Easing::OutBack);

@@ -1,7 +1,7 @@
 #include "ui/hud/icons/OfferIcon.h"
 
+#include "core/Game.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 
 COMPONENT_FIELDS(OfferIcon);
 COMPONENT_FIELDS(EventIcon, FIELD(rankText).Optional());
@@ -15,6 +15,6 @@ void EventIcon::SetRank(const std::string& rank) {
 
 void SoftUpdateIcon::SetData(IOfferData* data) {
     OfferIcon::SetData(data);
-    timeText->Set(Utils::Localize("update_icon"));
+    timeText->Set(Game::Localize("update_icon"));
     UpdateAlarm();
 }

@@ -8,7 +8,7 @@
 #include "foundation/Utils.h"
 
 std::string LeagueState::Season::Title() const {
-    return Utils::Localize("league_" + Type + "_title");
+    return Game::Localize("league_" + Type + "_title");
 }
 
 bool LeagueState::Season::NeedsNewerGame() const {

@@ -21,7 +21,7 @@ UserLocation* Current() {
 } // namespace
 
 void LocationQuestsButton::OnAwake() {
-    _textSolo->Set(Utils::Localize("new_location"));
+    _textSolo->Set(Game::Localize("new_location"));
     if (Observable<int>* stars = Game::User->Items->ReactiveStars())
         stars->Subscribe(this, [this](int) { UpdateNotif(); });
     Game::User->Locations->Updated.Add(this, [this] { UpdateState(); });

@@ -59,9 +59,9 @@ void RoyalLeagueButton::ShowTexts(const LeagueState& league) {
         textRank->Set(Utils::Localize("rank_n", std::to_string(league.Rank)));
         timerText->Set(TextFormatting::GetCharNumericTime(league.TimeEnd - GameTime::Now(), true, 2));
     } else if (league.IsInLeague) {
-        textSolo->Set(Utils::Localize("finish_league"));
+        textSolo->Set(Game::Localize("finish_league"));
     } else {
-        textSolo->Set(league.Open ? league.Open->Title() : Utils::Localize("no_league"));
+        textSolo->Set(league.Open ? league.Open->Title() : Game::Localize("no_league"));
     }
 }
 
@@ -88,6 +88,6 @@ void RoyalLeagueButton::OnBtnClick() {
     } else if (league.Reached) {
         ChiefLeagueEnterWindow::Of(league.Reached->Id);
     } else {
-        Utils::ShowFloatingText(Owner()->Position(), Utils::Localize("no_league"));
+        Utils::ShowFloatingText(Owner()->Position(), Game::Localize("no_league"));
     }
 }

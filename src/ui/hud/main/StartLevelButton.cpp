@@ -42,12 +42,12 @@ void StartLevelButton::UpdateButtonVisual(const LeagueState& league) {
 }
 
 void StartLevelButton::SetTextByLevel(int levelId, bool isBonus) {
-    SetLabel(isBonus ? Utils::Localize("bonus_level") : Utils::Localize("level_n", std::to_string(levelId)),
+    SetLabel(isBonus ? Game::Localize("bonus_level") : Utils::Localize("level_n", std::to_string(levelId)),
              isBonus);
 }
 
 void StartLevelButton::SetTextComingSoon() {
-    SetLabel(Utils::Localize("coming_soon"), true);
+    SetLabel(Game::Localize("coming_soon"), true);
 }
 
 void StartLevelButton::SetLabel(const std::string& label, bool wrap) {

@@ -1,8 +1,8 @@
 #include "ui/hud/profile/UserInfoStatsView.h"
 
+#include "core/Game.h"
 #include "engine/data/Unicode.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "profile/UserInfoStats.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/texts/TextHolder.h"
@@ -24,15 +24,15 @@ void Fill(CaptionedIconTextHolder* view, const std::string& icon, const std::str
 } // namespace
 
 void UserInfoStatsView::Init(const UserInfoStats* stats, bool needShowLeaguePromo) {
-    _titleLeague->Set(Utils::Localize("stats_title_league"));
-    _titleGeneral->Set(Utils::Localize("stats_title_general"));
-    for (const auto& view : _comingSoonViews) Fill(view, "i_come_soon", Utils::Localize("coming_soon"), 0);
+    _titleLeague->Set(Game::Localize("stats_title_league"));
+    _titleGeneral->Set(Game::Localize("stats_title_general"));
+    for (const auto& view : _comingSoonViews) Fill(view, "i_come_soon", Game::Localize("coming_soon"), 0);
     for (const auto& [kind, name] : EnumNames<StatType>::List())
         if (const auto view = _statViews.Get(name))
-            Fill(view, name, ToLower(Utils::Localize(std::string("stat_") + name)),
+            Fill(view, name, ToLower(Game::Localize(std::string("stat_") + name)),
                  stats ? stats->GetStatValue(static_cast<StatType>(kind)) : 0);
 
     _leaguePromo->Owner()->SetActive(needShowLeaguePromo);
-    _leaguePromo->SetCaption(Utils::Localize("stats_title_league"));
-    _leaguePromo->SetText(Utils::Localize("league_promo_desc"));
+    _leaguePromo->SetCaption(Game::Localize("stats_title_league"));
+    _leaguePromo->SetText(Game::Localize("league_promo_desc"));
 }

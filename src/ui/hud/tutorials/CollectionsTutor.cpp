@@ -91,7 +91,7 @@ Promise<> CollectionsTutor::UseStep(const CollectionsScreenItem& cell) {
 
 Promise<> CollectionsTutor::ShowFinal() {
     InfoWindow* window =
-        InfoWindow::Of(Utils::Localize("complete_congrats"), Utils::Localize("quest_tutor_coll_final"));
+        InfoWindow::Of(Game::Localize("complete_congrats"), Game::Localize("quest_tutor_coll_final"));
     if (!window) return Promise<>::Resolved();
     const auto play = [this] {
         UnlockTabs();
@@ -99,7 +99,7 @@ Promise<> CollectionsTutor::ShowFinal() {
         Game::TryStartLevel();
     };
     window
-        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Utils::Localize("play"), nullptr, {this, play})
+        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("play"), nullptr, {this, play})
         ->FinishAddingButtons();
     return Step(window->ClosePromise);
 }

@@ -13,11 +13,11 @@ COMPONENT_FIELDS(TeamLowLevelPanel);
 COMPONENT_FIELDS(ButtonWithTextLabel, FIELD(btn), FIELD(text));
 
 void NoConnectionPanel::OnStart() {
-    _text->Set(Utils::Localize("no_connection"));
+    _text->Set(Game::Localize("no_connection"));
 }
 
 void FBConnectPanel::OnStart() {
-    _text->Set(Utils::Localize("fb_connect_desc"));
+    _text->Set(Game::Localize("fb_connect_desc"));
 }
 
 void TeamLowLevelPanel::OnStart() {

@@ -6,7 +6,6 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/cards/CardCollectionView.h"
@@ -28,8 +27,8 @@ CardCollectionGetRewardWindow* CardCollectionGetRewardWindow::Of(const Rewards& 
 
 Promise<> CardCollectionGetRewardWindow::Present(Rewards rewards, const StaticCardCollection* collection) {
     Begin();
-    SetTitle(Utils::Localize("full_set"));
-    SetLine(hintText, Utils::Localize("your_rewards"));
+    SetTitle(Game::Localize("full_set"));
+    SetLine(hintText, Game::Localize("your_rewards"));
     const float fanTime = AnimCardsAppears(*collection);
     HoldBack(rewards);
     ShowRewards(RewardList::ItemsOf(rewards));

@@ -2,7 +2,6 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
-#include "foundation/Utils.h"
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(CardRewardWindow);
@@ -19,7 +18,7 @@ Promise<> CardRewardWindow::Present(Rewards rewards) {
     });
     Begin();
     HoldBack(rewards);
-    SetTitle(Utils::Localize(GOT_TEXT));
+    SetTitle(Game::Localize(GOT_TEXT));
     ShowRewards(FixRewards(rewards));
     co_await Pause(AppearTime());
     co_await Collect();

@@ -5,7 +5,6 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "foundation/TweenUtils.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OfferIconBase.h"
@@ -65,7 +64,7 @@ Promise<> ChestRewardWindow::Present(ChestReward reward) {
         EnableTapText(true);
         co_await Tap();
     }
-    co_await Unpack(reward.Title.empty() ? Utils::Localize(GOT_TEXT) : reward.Title);
+    co_await Unpack(reward.Title.empty() ? Game::Localize(GOT_TEXT) : reward.Title);
 }
 
 Promise<> ChestRewardWindow::Arrive(int look, std::optional<Vector3> from) {
@@ -116,10 +115,10 @@ Promise<> ChestRewardWindow::PresentBonusChest(Rewards rewards, int chestTemplat
     Begin();
     CanClose = true;
     CloseButton->SetActive(true);
-    SetTitle(Utils::Localize("chest_prize"));
-    SetLine(hintText, Utils::Localize("chest_prize_watch"));
+    SetTitle(Game::Localize("chest_prize"));
+    SetLine(hintText, Game::Localize("chest_prize_watch"));
     btnGet->Owner()->SetActive(false);
-    btnDouble->SetText(Utils::Localize("unlock"));
+    btnDouble->SetText(Game::Localize("unlock"));
     btnDouble->SetOnClick(this, [this, rewards] { OnBonusChestAdBtnClick(rewards).Close(); });
 
     co_await Arrive(chestTemplateId, std::nullopt);
@@ -140,5 +139,5 @@ Promise<> ChestRewardWindow::OnBonusChestAdBtnClick(Rewards rewards) {
     Rewards shown = RewardList::ItemsOf(rewards);
     if (cards->Count() > 0) shown.push_back(RewardList::BoxOf(cards->Count()));
     SetupRewards(shown);
-    co_await Unpack(Utils::Localize(GOT_TEXT));
+    co_await Unpack(Game::Localize(GOT_TEXT));
 }

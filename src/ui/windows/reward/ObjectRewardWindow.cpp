@@ -23,7 +23,7 @@ ObjectRewardWindow* ObjectRewardWindow::Of(ObjectType type, const Rewards& rewar
                                            const std::string& title) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<ObjectRewardWindow>(true, [&](ObjectRewardWindow* window) {
-        window->SetTitle(title.empty() ? Utils::Localize(GOT_TEXT) : title);
+        window->SetTitle(title.empty() ? Game::Localize(GOT_TEXT) : title);
         window->Present(type, rewards).Close();
     });
 }
@@ -36,7 +36,7 @@ Promise<> ObjectRewardWindow::Present(ObjectType type, Rewards rewards) {
     HoldBack(rewards);
     GoToMainTab();
     current->root->SetActive(true);
-    current->rewardText->Set(Utils::Localize("reward") + ": ");
+    current->rewardText->Set(Game::Localize("reward") + ": ");
     for (const ItemCount& reward : rewards) {
         _allRewards.push_back({reward, CopyOfPrototype(current->rewardTemplate.Get())});
         _allRewards.back().view->SetItemCount(reward);

@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/TweenUtils.h"
-#include "foundation/Utils.h"
 #include "profile/RewardScreens.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountViewWithTape.h"
@@ -42,10 +41,10 @@ PassRewardWindow* PassRewardWindow::Of(const IOfferData* pass, const Rewards& re
 }
 
 void PassRewardWindow::SetupText(const std::string& passType) {
-    SetTitle(Utils::Localize(CONGRATS_TEXT));
+    SetTitle(Game::Localize(CONGRATS_TEXT));
     IconPlacer::LoadFromAssets(_passTicket.Get(), "img/passes/ticket_gold_" + passType);
-    _youActivatedText->Set(Utils::Localize("you_activated"));
-    _passNameText->Set(Utils::Localize("pass_" + passType + "_title"));
+    _youActivatedText->Set(Game::Localize("you_activated"));
+    _passNameText->Set(Game::Localize("pass_" + passType + "_title"));
     ScaleTween(_ticketContainer, 1, fadeTime).From(Vector3()).Ease(Easing::OutBack);
 }
 
@@ -55,7 +54,7 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
     std::erase_if(rewards, [](const ItemCount& reward) { return !reward.Item(); });
     SetupRewards(rewards);
     SortRewards();
-    if (!rewards.empty()) textContinue->Set(Utils::Localize("tap_to_skip"));
+    if (!rewards.empty()) textContinue->Set(Game::Localize("tap_to_skip"));
     EnableTapText(true);
     co_await Pause(FirstItemDelay);
 
@@ -63,7 +62,7 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
         const Ref<Object> view = _allRewards[i].view->Owner();
         const Vector3 ownPlace = view->LocalPosition();
         const bool isLast = i + 1 == _allRewards.size();
-        if (isLast) ChangeText(textContinue, Utils::Localize("tap_to_continue"));
+        if (isLast) ChangeText(textContinue, Game::Localize("tap_to_continue"));
         co_await ShowInTheMiddle(_allRewards[i], _allRewards.back().view->Owner()->LocalPosition());
         if (isLast) break;
         co_await Race({Tap(), Pause(interval)});

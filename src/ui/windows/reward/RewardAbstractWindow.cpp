@@ -35,8 +35,8 @@ constexpr std::size_t Few = 3;
 void RewardAbstractWindow::OnAwake() {
     press->SetOnClick(this, [this] { OnPress(); });
     btnGet->SetOnClick(this, [this] { OnPress(); });
-    btnGet->SetText(Utils::Localize("get_items"));
-    textContinue->Set(Utils::Localize("tap_to_continue"));
+    btnGet->SetText(Game::Localize("get_items"));
+    textContinue->Set(Game::Localize("tap_to_continue"));
 }
 
 void RewardAbstractWindow::OnDestroyed() {
@@ -213,7 +213,7 @@ Promise<> RewardAbstractWindow::AnimStepCards() {
     if (!_allRewards.empty()) co_await Pause(HIDE_ITEMS_FOR_CARDS_TIME);
     co_await cards->ComeOutOf(boxView);
     SetLine(hintText, "");
-    SetTitle(Utils::Localize("your_cards"));
+    SetTitle(Game::Localize("your_cards"));
     EnableTapText(true);
 }
 

@@ -1,4 +1,5 @@
 #include "config/collections/StaticCardCollectionItem.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "foundation/Utils.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -16,7 +17,7 @@ void RewardAbstractWindow::InitAdReward(const Rewards& rewards, UserAdType adTyp
     if (adType == UserAdType::NONE) return;
     _adReward = rewards;
     _advertPoint = static_cast<int>(adType);
-    btnDouble->SetText(Utils::Localize("double"));
+    btnDouble->SetText(Game::Localize("double"));
     btnDouble->SetOnClick(this, [this] { OnAdBtnClick().Close(); });
 }
 
@@ -30,7 +31,7 @@ void RewardAbstractWindow::CheckAdButton() {
 
 bool RewardAbstractWindow::MayStartAdvert() const {
     if (_adInProcess || IsClosing()) return false;
-    if (!IsAdvertReady()) Utils::ShowFloatingText(btnDouble.Get(), Utils::Localize("ad_not_loaded"));
+    if (!IsAdvertReady()) Utils::ShowFloatingText(btnDouble.Get(), Game::Localize("ad_not_loaded"));
     return IsAdvertReady();
 }
 

@@ -35,7 +35,7 @@ const bool answered = RewardScreens::ShowYouGot.Answer([](RewardScreens::Items i
 
 void TextRewardTape::Init(int place) {
     Owner()->SetActive(true);
-    _titleText->Set(Utils::Localize(RewardAbstractWindow::CONGRATS_TEXT));
+    _titleText->Set(Game::Localize(RewardAbstractWindow::CONGRATS_TEXT));
     int medalPlace = 0;
     for (Object* medal : _placeMedals) medal->SetActive(++medalPlace == place);
     ScaleTween(Owner(), 1, RewardAbstractWindow::SCALE_TIME)
@@ -49,7 +49,7 @@ TextRewardWindow* TextRewardWindow::Open(const Rewards& rewards, bool closeAllOt
                                          const SetUp& setUp) {
     if (!Game::Windows) return nullptr;
     const auto init = [&](TextRewardWindow* window) {
-        window->SetTitle(Utils::Localize(GOT_TEXT));
+        window->SetTitle(Game::Localize(GOT_TEXT));
         if (setUp) setUp(*window);
         window->Present(rewards).Close();
     };
@@ -75,7 +75,7 @@ TextRewardWindow* TextRewardWindow::OfYouGotTempleFinish(const Rewards& rewards,
     return Open(rewards, false, false, [=](Window& window) {
         if (!isLast) return;
         window.SetupTextPrizePlace(-1);
-        SetLine(window.subtitleText, Utils::Localize("event_end_desc_caribbean"));
+        SetLine(window.subtitleText, Game::Localize("event_end_desc_caribbean"));
     });
 }
 
@@ -85,8 +85,8 @@ TextRewardWindow* TextRewardWindow::OfPrizePlace(const Rewards& rewards, int pla
 
 TextRewardWindow* TextRewardWindow::OfComeBack(const Rewards& rewards) {
     return Open(rewards, true, true, [](Window& window) {
-        window.SetTitle(Utils::Localize("come_back"));
-        SetLine(window.hintText, Utils::Localize("event_chest_hint_rewardavailable"));
+        window.SetTitle(Game::Localize("come_back"));
+        SetLine(window.hintText, Game::Localize("event_chest_hint_rewardavailable"));
     });
 }
 
@@ -94,7 +94,7 @@ TextRewardWindow* TextRewardWindow::OfGoldenCard(const Rewards& rewards, const S
     return Open(rewards, true, true, [&](Window& window) {
         window._sources = sources;
         window.SetTitle(Game::Static->Items->WildCard()->Name());
-        SetLine(window.subtitleText, Utils::Localize(CONGRATS_TEXT));
+        SetLine(window.subtitleText, Game::Localize(CONGRATS_TEXT));
     });
 }
 
@@ -105,8 +105,8 @@ TextRewardWindow* TextRewardWindow::OfHUDLoading(const Rewards& rewards) {
 void TextRewardWindow::SetupTextPrizePlace(int place) {
     const bool hasTape = place <= LastPlaceWithMedal;
     if (hasTape) tape->Init(place);
-    SetTitle(hasTape ? "" : Utils::Localize(CONGRATS_TEXT));
-    SetLine(subtitleText, Utils::Localize("prize_place"));
+    SetTitle(hasTape ? "" : Game::Localize(CONGRATS_TEXT));
+    SetLine(subtitleText, Game::Localize("prize_place"));
 }
 
 // --- Its story ---
@@ -130,7 +130,7 @@ Promise<> TextRewardWindow::Present(Rewards rewards) {
         Pause(AppearTime()).Then(this, [this] { CheckAdButton(); });
     } else {
         if (std::ranges::any_of(shown, [](const ItemCount& reward) { return reward.Item()->IsNoAds(); }))
-            SetLine(_noAdsText, Utils::Localize("noads_reward_desc"));
+            SetLine(_noAdsText, Game::Localize("noads_reward_desc"));
         co_await Pause(_sources ? WaitForSourceFlight : AppearTime());
         Invite();
     }

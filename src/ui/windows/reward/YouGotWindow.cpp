@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/TextFormatting.h"
-#include "foundation/Utils.h"
 #include "profile/RewardScreens.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/IconPlacer.h"
@@ -40,8 +39,8 @@ YouGotWindow* YouGotWindow::Of(const std::vector<ItemCount>& items, const std::s
 
 void YouGotWindow::Init(const std::vector<ItemCount>& items, const std::string& specialIcon) {
     _held = HeldItems::Of(items);
-    titleText->Set(Utils::Localize("you_got"));
-    buttonConfirm->SetText(Utils::Localize("get_items"));
+    titleText->Set(Game::Localize("you_got"));
+    buttonConfirm->SetText(Game::Localize("get_items"));
     buttonConfirm->SetOnClick(this, [this] { Close(); });
 
     for (const ItemCount& reward : ItemCountExtension::CheckAlternatives(items)) {

@@ -3,7 +3,6 @@
 #include "core/Game.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/CanvasGroup.h"
-#include "foundation/Utils.h"
 #include "platform/adverts/RewardedAdvert.h"
 
 void BasicButton::SetupAdRewardButton(UserAdType t, Counted* owner,
@@ -31,7 +30,7 @@ void BasicButton::SetupAdRewardButton(UserAdType t, Counted* owner,
         if (state == AdButtonState::Active)
             onClick().Add(listener, show);
         else if (state == AdButtonState::Loading)
-            SetOnClickAndDoubleClick(this, {}, {}, Utils::Localize("ad_loading"));
+            SetOnClickAndDoubleClick(this, {}, {}, Game::Localize("ad_loading"));
         _locked = state != AdButtonState::Active; // it isn't greyed
     };
     _adUpdate.End();

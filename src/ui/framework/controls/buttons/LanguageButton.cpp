@@ -1,14 +1,14 @@
 #include "ui/framework/controls/buttons/LanguageButton.h"
 
+#include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "foundation/Util.h"
-#include "foundation/Utils.h"
 
 COMPONENT_FIELDS(LanguageButton, FIELD(_checked), FIELD(_unchecked));
 
 void LanguageButton::Init(const std::string& language) {
     Language = language;
-    SetText(Utils::Localize("language_" + language));
+    SetText(Game::Localize("language_" + language));
 }
 
 void LanguageButton::OnChecked() {

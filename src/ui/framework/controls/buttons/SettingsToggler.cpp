@@ -1,5 +1,6 @@
 #include "ui/framework/controls/buttons/SettingsToggler.h"
 
+#include "core/Game.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
@@ -24,7 +25,7 @@ void SettingsToggler::Set(bool value) {
     Show(value ? 0 : 1);
     _tween = Tween::Value(this, value ? 0.f : 1.f, value ? 1.f : 0.f, FADE_DURATION,
                           [this](float progress) { Show(progress); });
-    if (_onOffText) _onOffText->Set(Utils::Localize(value ? "tg_on" : "tg_off"));
+    if (_onOffText) _onOffText->Set(Game::Localize(value ? "tg_on" : "tg_off"));
 }
 
 void SettingsToggler::Show(float progress) {

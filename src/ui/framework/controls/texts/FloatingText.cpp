@@ -9,7 +9,6 @@
 #include "engine/ui/Layouts.h"
 #include "engine/ui/SizeFitter.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/hud/HUDController.h"
 
 #include <algorithm>
@@ -28,7 +27,7 @@ const std::string& FloatingText::GetText() const {
 }
 
 void FloatingText::SetText(const std::optional<std::string>& value) {
-    if (text) text->Set(value ? *value : Utils::Localize("second_tap_to_continue"));
+    if (text) text->Set(value ? *value : Game::Localize("second_tap_to_continue"));
 }
 
 FloatingText* FloatingText::Make(const Template& original, Object* parent) {

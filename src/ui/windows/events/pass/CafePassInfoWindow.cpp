@@ -16,8 +16,8 @@ CafePassInfoWindow* CafePassInfoWindow::Of(const UserPassCafe* pass) {
 }
 
 void CafePassInfoWindow::Init(const UserPassCafe& pass) {
-    SetTexts(pass.Title(), {Utils::Localize("pass_cafe_info_1"), Utils::Localize("pass_cafe_info_2"),
-                            Utils::Localize("pass_cafe_info_3"),
+    SetTexts(pass.Title(), {Game::Localize("pass_cafe_info_1"), Game::Localize("pass_cafe_info_2"),
+                            Game::Localize("pass_cafe_info_3"),
                             Utils::Localize("pass_cafe_info_prem", pass.MarkedTitle())});
     IconPlacer::LoadFromAssets(_ticket, TICKET_PATH + pass.Type());
     if (CafePassTutor::IsRunning())

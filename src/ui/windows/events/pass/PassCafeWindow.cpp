@@ -33,7 +33,7 @@ static const bool known =
     UserPassCafe::ShowWindow.Answer([](UserPassCafe* pass) { PassCafeWindow::Of(pass); });
 
 static void Hint(const Component& target, const char* key) {
-    if (auto* hint = HintFactory::Create<TextHint>()) hint->Show(target.Owner(), Utils::Localize(key));
+    if (auto* hint = HintFactory::Create<TextHint>()) hint->Show(target.Owner(), Game::Localize(key));
 }
 
 PassCafeWindow* PassCafeWindow::Of(UserPassCafe* pass) {

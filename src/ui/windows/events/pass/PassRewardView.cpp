@@ -1,7 +1,7 @@
 #include "ui/windows/events/pass/PassRewardView.h"
 
+#include "core/Game.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 
@@ -10,7 +10,7 @@ COMPONENT_FIELDS(PassRewardView, FIELD(GetButton), FIELD(HintButton), FIELD(_ite
 
 void PassRewardView::Init(const PassRewardItem& item) {
     _item = item;
-    GetButton->SetText(Utils::Localize("claim"));
+    GetButton->SetText(Game::Localize("claim"));
     SetItemCounts();
     UpdateVisual();
 }

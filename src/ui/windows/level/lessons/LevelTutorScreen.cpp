@@ -1,5 +1,6 @@
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
 
+#include "core/Game.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
@@ -52,7 +53,7 @@ void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& t
     playfield->OnLevelEnd.Add(this, [this] { Owner()->Destroy(); });
 
     _textContainer->SetActive(_step.TextPos.size() >= 2 && !_step.Text.empty());
-    if (!_step.Text.empty()) _text->Set(Utils::Localize(_step.Text));
+    if (!_step.Text.empty()) _text->Set(Game::Localize(_step.Text));
     if (InGameHUD::Current()->IsBoostOpened())
         _shadeGroup->Get<Image>()->color.a = 0; // whoever aims has a shade around the board already
     else if (const float fade = _step.FadeTime.value_or(BACK_FADE_TIME); fade > 0)

@@ -1,7 +1,6 @@
 #include "ui/windows/menu/cards/CardCollectionInfoWindow.h"
 
 #include "core/Game.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
 
@@ -13,10 +12,10 @@ CardCollectionInfoWindow* CardCollectionInfoWindow::Of(bool withAnimation) {
 }
 
 void CardCollectionInfoWindow::Init(bool withAnimation) {
-    SetTexts(Utils::Localize("card_collections"),
-             {Utils::Localize("card_collections_info_1_1"), Utils::Localize("card_collections_info_1_2"),
-              Utils::Localize("card_collections_info_1"), Utils::Localize("card_collections_info_2"),
-              Utils::Localize("card_collections_info_3")});
+    SetTexts(Game::Localize("card_collections"),
+             {Game::Localize("card_collections_info_1_1"), Game::Localize("card_collections_info_1_2"),
+              Game::Localize("card_collections_info_1"), Game::Localize("card_collections_info_2"),
+              Game::Localize("card_collections_info_3")});
     if (withAnimation)
         ShowAsLesson("card_collections_info");
     else

@@ -2,6 +2,7 @@
 
 #include "config/collections/StaticCardCollection.h"
 #include "config/collections/StaticCardCollectionItem.h"
+#include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
@@ -17,7 +18,7 @@ CardCollectionView* CardCollectionView::Init(StaticCardCollectionItem* card, std
     _card = card;
     _needNew = needNew;
     _nameText->Set(card->Name());
-    _newText->Set(Utils::Localize("new"));
+    _newText->Set(Game::Localize("new"));
     _button->SetTouchable(false);
     SetChoosed(false);
     SetStars();

@@ -1,16 +1,16 @@
 #include "ui/windows/menu/cards/TokenDoubleItemCountView.h"
 
+#include "core/Game.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Utils.h"
 #include "ui/windows/reward/RewardMoves.h"
 
 COMPONENT_FIELDS(TokenDoubleItemCountView, FIELD(_tokens), FIELD(_doubleText), FIELD(_forwardAnimation),
                  FIELD(_backAnimation));
 
 Promise<Picture> TokenDoubleItemCountView::SetItemCount(const ItemCount& value, std::string replaceIconPath) {
-    _doubleText->Set(Utils::Localize("card_double"));
+    _doubleText->Set(Game::Localize("card_double"));
     _doubleText->color.a = 0;
     _forwardAnimation->Owner()->SetActive(false);
     _backAnimation->Owner()->SetActive(false);

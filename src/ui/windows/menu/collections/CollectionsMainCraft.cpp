@@ -24,7 +24,7 @@ COMPONENT_FIELDS(CollectionsMainCraft, FIELD(Level3Item), FIELD(_level1Items), F
 void CollectionsMainCraft::Init(CellAction onCraftClick, CellAction onUseClick) {
     _onCraftClick = std::move(onCraftClick);
     _onUseClick = std::move(onUseClick);
-    _btnRequestCollection->Init(Utils::Localize("request"),
+    _btnRequestCollection->Init(Game::Localize("request"),
                                 Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION());
     _infoButton->SetOnClick(this, [this] { CollectionsInfoScreen::Of(_collection); });
     SetJoker(_joker1Button, Game::Static->Items->ColJoker1());

@@ -22,7 +22,7 @@ COMPONENT_FIELDS(CollectionsMainRequest, FIELD(_progressSlider), FIELD(_progress
                  FIELD(_descContanier), FIELD(_btnRequestCollection));
 
 void CollectionsMainRequest::Init() {
-    _btnRequestCollection->Init(Utils::Localize("request"),
+    _btnRequestCollection->Init(Game::Localize("request"),
                                 Game::Settings->COMMUNITY_REQUEST_ITEM_COLLECTION());
     const int most = Game::Settings->COMMUNITY_REQUEST_MAX_ITEMS_COLLECTION();
     _progressSlider->SetupValues(0, static_cast<float>(most));
@@ -55,7 +55,7 @@ void CollectionsMainRequest::UpdateSlider(bool needStartFromZero) {
 Promise<> CollectionsMainRequest::ChangeToken(Ref<FreeTokenView> view) {
     if (!RewardedAdvert::IsOffered(UserCollections::AD_POINT))
         co_return Utils::ShowFloatingText(view->ButtonChange->Owner()->Position(),
-                                          Utils::Localize("ad_not_loaded"));
+                                          Game::Localize("ad_not_loaded"));
     Item* other = co_await Game::User->Collections->AdVirtualItem(view->Token());
     if (view) co_await view->ChangeItemAnim(other);
 }

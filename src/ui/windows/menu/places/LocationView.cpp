@@ -23,8 +23,8 @@ void LocationView::Init(UserLocation* location) {
     Utils::NextFrame(std::abs(distance) * 4 + (distance > 0 ? 2 : 0)).Then(this, [this] {
         if (Exists()) IconPlacer::LoadFromAssets(locationBack.Get(), _location->IconPath());
     });
-    completed->Set(ToUpper(Utils::Localize("completed")));
-    btnCheck->SetText(Utils::Localize("view"));
+    completed->Set(ToUpper(Game::Localize("completed")));
+    btnCheck->SetText(Game::Localize("view"));
     btnCheck->SetOnClick(this, [this] { Game::LocationLoader->ShowLocationPreview(_location); });
     Game::User->Locations->Updated.Add(this, &LocationView::UpdateVisual);
     UpdateVisual();

@@ -34,12 +34,12 @@ NewLocationWindow* NewLocationWindow::OfCurrentLocation() {
 void NewLocationWindow::Init(const UserLocation* location, bool needAdvance) {
     CanClose = needAdvance;
     _btnClose->SetActive(needAdvance);
-    _title->Set(Utils::Localize("new_location_title"));
+    _title->Set(Game::Localize("new_location_title"));
     _locationName->Set(location->Data->Name());
     IconPlacer::LoadFromAssets(_icon.Get(), location->IconPath(), false);
     IconPlacer::LoadFromAssets(_iconGrey.Get(), location->IconPath(), false);
     Utils::SetEnabled(_iconGrey->Owner(), false, false);
-    _btnUnlock->SetText(Utils::Localize("unlock"));
+    _btnUnlock->SetText(Game::Localize("unlock"));
     _btnUnlock->SetOnClick(this, [this, needAdvance] { Unlock(needAdvance); });
 }
 
