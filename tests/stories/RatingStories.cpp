@@ -400,6 +400,18 @@ TEST_F(RatingStory, PrizesThatTheServerHearsOfLateCostNoneOfTheNextBattle) {
     hand.WaitUntil("the team's prize", [&] { return Saved("Money1") == coins + 500; });
 }
 
+TEST_F(RatingStory, WhoComesBackToATeamAfterABattleThatTheyHadLeftFindsTheNext) {
+    const ServerScheduleItem run = LeadInBattle();
+    const int team = StandInTeams(hand.Server()).RequireOf(CurrentUid()).Id;
+    RemoveFromTeam();
+    const ServerScheduleItem next = EventCalendar::Upcoming("battle", run.TimeEnd + 1);
+    hand.Pass(next.TimeStart + 60 - hand.Now());
+    TeamLife(hand.Server(), StandInTeams(hand.Server()).Require(team), Clock::Utc())
+        .FollowInvitation(CurrentUid(), "");
+    hand.Wait(2);
+    EXPECT_EQ(UserEvents::CommunityEventTeamBattle()->EventId, next.Id);
+}
+
 TEST_F(RatingStory, WhoIsRemovedWhileTakingTheTeamsChestsGetsEachOnce) {
     StartAt(21);
     JoinTeam();

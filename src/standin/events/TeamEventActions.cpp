@@ -110,8 +110,10 @@ struct Sight {
     bool HasGiven(const std::string& action) const {
         return std::ranges::count(PartsOf(call.Account).Given, DropId(action, run));
     }
+    /// Null also for who had left and has come back after the end.
     Part* OwnPart() const {
-        Part* part = team ? PartOf(call.Account, *team) : nullptr;
+        const bool isIn = team && team->Members.Get(Uid()).Since < run.TimeEnd;
+        Part* part = isIn ? PartOf(call.Account, *team) : nullptr;
         return part && !part->IsEnded ? part : nullptr;
     }
     Part* PartOf(StandInAccount& account, const SavedTeam& inTeam) const {
