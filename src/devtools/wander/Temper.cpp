@@ -13,9 +13,11 @@ Temper::Temper(Dice& dice)
     , stepsPerAbsence(dice.OneOf({60, 200, 600}))
     , stepsPerGift(dice.OneOf({30, 100, 2000}))
     , stepsPerSpree(dice.OneOf({50, 150, 500}))
-    , isInPage(dice.OneIn(8)) {}
+    , isInPage(dice.OneIn(8))
+    , weeksPerWeek(dice.OneOf({1, 1, 24, 168})) {}
 
 std::string Temper::Describe() const {
-    return Format("from level {}, in {}, on {} x {}{}", firstLevel, speaksRussian ? "Russian" : "English",
-                  screen.x, screen.y, isInPage ? ", in a page" : "");
+    return Format("from level {}, in {}, on {} x {}{}{}", firstLevel, speaksRussian ? "Russian" : "English",
+                  screen.x, screen.y, isInPage ? ", in a page" : "",
+                  weeksPerWeek > 1 ? Format(", with {} weeks of events in one", weeksPerWeek) : "");
 }

@@ -22,7 +22,8 @@ struct Temper {
     /// A spree is some levels in a row, with no eye for anything else.
     int stepsPerSpree;
 
-    bool isInPage; ///< of a social network, not on a phone
+    bool isInPage;    ///< of a social network, not on a phone
+    int weeksPerWeek; ///< of the events' timetable
 
     std::string Describe() const;
 };

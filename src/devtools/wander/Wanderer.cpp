@@ -18,6 +18,7 @@
 #include "foundation/Format.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "standin/events/EventCalendar.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
@@ -57,7 +58,9 @@ Wanderer::Wanderer(std::uint64_t seed)
     , _temper(_walk->dice)
     , _fingers(*_walk) {}
 
-Wanderer::~Wanderer() = default;
+Wanderer::~Wanderer() {
+    EventCalendar::WeeksPerWeek = 1;
+}
 
 void Wanderer::Run(int taps) {
     const LastWords lastWords(_walk->diary);
@@ -87,6 +90,7 @@ void Wanderer::Begin() {
     Preferences::SetText("locale", _temper.speaksRussian ? "ru" : "en");
     Preferences::Flush();
     walk.device.IsInPage = _temper.isInPage;
+    EventCalendar::WeeksPerWeek = _temper.weeksPerWeek;
     walk.device.SkipTo(_temper.firstLevel);
 
     _watches = {Make<LogWatch>(walk),      Make<ScreenWatch>(walk), Make<CountWatch>(walk),

@@ -72,10 +72,11 @@ const bool known[] = {
 } // namespace
 
 ServerScheduleItem CalendarRow::LastRun(std::int64_t now) const {
-    const std::int64_t start = now - (now - FirstMonday - Begins) % Every;
-    return {.Id = static_cast<int>(start / Hour),
+    const int haste = EventCalendar::WeeksPerWeek;
+    const std::int64_t start = now - (now - FirstMonday - Begins / haste) % (Every / haste);
+    return {.Id = static_cast<int>(start * haste / Hour),
             .TimeStart = start,
-            .TimeEnd = start + Lasts,
+            .TimeEnd = start + Lasts / haste,
             .Type = Type,
             .LevelNeed = FromLevel,
             .StartReward = StartReward};
@@ -93,7 +94,7 @@ std::optional<ServerScheduleItem> EventCalendar::Running(std::string_view type, 
 
 ServerScheduleItem EventCalendar::Upcoming(std::string_view type, std::int64_t now) {
     const CalendarRow& row = RowOf(type);
-    return Running(type, now).value_or(row.LastRun(now + row.Every));
+    return Running(type, now).value_or(row.LastRun(now + row.Every / WeeksPerWeek));
 }
 
 ServerScheduleItem EventCalendar::Require(std::string_view type, int id, std::int64_t now) {

@@ -32,6 +32,9 @@ public:
     using Publish = void (*)(Runs runs, ServerGlobalData& global);
     static bool Know(std::vector<CalendarRow> rows, Publish publish);
 
+    /// So many weeks of the timetable pass in one: for runs that are to meet many beginnings and ends.
+    static inline int WeeksPerWeek = 1;
+
     static std::optional<ServerScheduleItem> Running(std::string_view type, std::int64_t now);
     /// The one that runs, or else the next: for tests and moments, which set their clock by it.
     static ServerScheduleItem Upcoming(std::string_view type, std::int64_t now);
