@@ -6,7 +6,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Unicode.h"
 #include "engine/device/Device.h"
-#include "foundation/UtilsText.h"
+#include "foundation/Util.h"
+#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
@@ -17,10 +18,6 @@ const std::vector<std::string> GameLocalization::RU_LANG_AVAILABLE{"ru", "be", "
                                                                    "ky", "tk", "uz", "tt", "ba", "hy", "az"};
 
 namespace {
-bool Contains(const std::vector<std::string>& list, std::string_view text) {
-    return std::ranges::find(list, text) != list.end();
-}
-
 /// Placeholders are an "@" and one digit; those without a parameter vanish. Line breaks are written as <br>
 /// or \n.
 std::string Fill(std::string_view text, const std::vector<std::string>& parameters) {
@@ -92,17 +89,16 @@ std::string GameLocalization::GetValidLocale() {
 }
 
 void GameLocalization::AddLangsFromServer(const std::vector<std::string>& codes) {
-    for (const std::string& code : codes)
-        if (!Contains(AvailableLangs, code)) AvailableLangs.push_back(code);
+    for (const std::string& code : codes) Utils::AddOnce(AvailableLangs, code);
 }
 
 std::string GameLocalization::GetLocaleByCapabilities() {
-    return GetLocaleByCapabilities(ToLower(UtilsText::To2LetterISOCode(Device::About().language)));
+    return GetLocaleByCapabilities(ToLower(Utils::To2LetterISOCode(Device::About().language)));
 }
 
 std::string GameLocalization::GetLocaleByCapabilities(const std::string& language) {
-    if (Contains(RU_LANG_AVAILABLE, language)) return LOCALE::RU;
-    return Contains(AvailableLangs, language) ? language : DEFAULT;
+    if (Util::Has(RU_LANG_AVAILABLE, language)) return LOCALE::RU;
+    return Util::Has(AvailableLangs, language) ? language : DEFAULT;
 }
 
 Promise<> GameLocalization::SetLocale(std::string locale) {

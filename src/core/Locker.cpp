@@ -2,6 +2,8 @@
 
 #include "core/Game.h"
 #include "engine/core/Log.h"
+#include "foundation/Util.h"
+#include "foundation/Utils.h"
 
 #include <algorithm>
 
@@ -68,13 +70,12 @@ void Locker::Lock(const std::vector<std::string>& keys) {
 }
 
 void Locker::LockOnce(const std::string& key) {
-    if (std::ranges::find(_lockedByKey, key) == _lockedByKey.end()) Lock(key);
+    if (!Util::Has(_lockedByKey, key)) Lock(key);
 }
 
 void Locker::LockOnce(const std::vector<std::string>& keys) {
     if (keys.empty()) return;
-    for (const std::string& key : keys)
-        if (std::ranges::find(_lockedByKey, key) == _lockedByKey.end()) _lockedByKey.push_back(key);
+    for (const std::string& key : keys) Utils::AddOnce(_lockedByKey, key);
     LogAll();
     Update();
 }
@@ -98,7 +99,7 @@ void Locker::ClearAllLocks() {
 }
 
 bool Locker::IsLockedByKey(const std::string& key) const {
-    return !key.empty() && std::ranges::find(_lockedByKey, key) != _lockedByKey.end();
+    return !key.empty() && Util::Has(_lockedByKey, key);
 }
 
 std::string Locker::GetAllLocksString() const {

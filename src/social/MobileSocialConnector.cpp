@@ -7,6 +7,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Unicode.h"
 #include "engine/time/Engine.h"
+#include "foundation/Util.h"
 #include "net/ServerLogs.h"
 #include "net/operations/AccountOperations.h"
 #include "profile/UserData.h"
@@ -37,7 +38,7 @@ const bool known = RegisterReset([] {
 void StoreFiles(const Json::Map& files) {
     const std::vector<std::string> names = StaticDataFileName::ALL();
     for (const auto& [name, file] : files) {
-        if (std::ranges::find(names, name) == names.end() || !file["data"] || !file["ver"]) continue;
+        if (!Util::Has(names, name) || !file["data"] || !file["ver"]) continue;
         const std::string text = file["data"].IsText() ? file["data"].Text() : file["data"].Print();
         FileResourcesLoader::GetGroup(FilesGroup).SaveFileWithVersion(name, text, file["ver"].Integer());
     }

@@ -32,3 +32,14 @@ struct SceneLists {
         }
     }
 };
+
+/// Calls each component of an object that is a handler of this kind. They may change or end anything, so
+/// those who hear are settled first.
+template <class Handler, class F>
+void Tell(Object* object, const char* hook, F&& call) {
+    if (!object) return;
+    for (const auto& component : std::vector(object->Components())) {
+        auto* handler = component->ActiveAndEnabled() ? dynamic_cast<Handler*>(component.Get()) : nullptr;
+        if (handler) SceneLists::Guard(*component, hook, [&] { call(*handler); });
+    }
+}

@@ -5,20 +5,16 @@
 #include "engine/scene/SceneLists.h"
 #include "engine/ui/Pointer.h"
 
-#include <algorithm>
+#include <cmath>
 
 COMPONENT_FIELDS(BoxCollider2D, FIELD(size), FIELD(offset));
 
 namespace {
 Ref<BoxCollider2D> held;
 
-void Tell(const char* what, void (ColliderHandler::*call)()) {
-    if (!held) return;
-    for (const auto& component : std::vector(held->Owner()->Components())) {
-        auto* handler =
-            component->ActiveAndEnabled() ? dynamic_cast<ColliderHandler*>(component.Get()) : nullptr;
-        if (handler) SceneLists::Guard(*component, what, [&] { (handler->*call)(); });
-    }
+void TellHeld(const char* hook, void (ColliderHandler::*call)()) {
+    if (held)
+        Tell<ColliderHandler>(held->Owner(), hook, [=](ColliderHandler& handler) { (handler.*call)(); });
 }
 } // namespace
 
@@ -45,11 +41,11 @@ BoxCollider2D* BoxCollider2D::AtPointer() {
 void BoxCollider2D::RunFrame() {
     if (Pointer::Pressed()) {
         held = Pointer::OverInterface() ? nullptr : AtPointer();
-        Tell("OnColliderDown", &ColliderHandler::OnColliderDown);
+        TellHeld("OnColliderDown", &ColliderHandler::OnColliderDown);
     } else if (Pointer::Held()) {
-        Tell("OnColliderHold", &ColliderHandler::OnColliderHold);
+        TellHeld("OnColliderHold", &ColliderHandler::OnColliderHold);
     } else if (Pointer::Released()) {
-        Tell("OnColliderUp", &ColliderHandler::OnColliderUp);
+        TellHeld("OnColliderUp", &ColliderHandler::OnColliderUp);
         held = nullptr;
     }
 }

@@ -19,16 +19,6 @@ Object* NearestHearing(Object* object) {
             if (component->ActiveAndEnabled() && dynamic_cast<Handler*>(component.Get())) return object;
     return nullptr;
 }
-
-/// Handlers may change or end anything, so those who hear are settled first.
-template <class Handler, class Call>
-void Tell(Object* object, const char* what, Call&& call) {
-    if (!object) return;
-    for (const auto& component : std::vector(object->Components())) {
-        auto* handler = component->ActiveAndEnabled() ? dynamic_cast<Handler*>(component.Get()) : nullptr;
-        if (handler) SceneLists::Guard(*component, what, [&] { call(*handler); });
-    }
-}
 } // namespace
 
 EventSystem* EventSystem::Current() {

@@ -2,6 +2,7 @@
 
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
+#include "foundation/Util.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ColorBoard.h"
 #include "gameplay/board/GridView.h"
@@ -241,7 +242,7 @@ void CombinationFinder::CollectMatch(const CombinationPtr& match, const std::fun
     const auto isGone = [](const Ref<ChipBaseView>& chip) { return !chip || chip->IsDestroyed(); };
     // A chip under honey outlives its match, and must not count again for the smaller ones inside it.
     const auto isSpent = [&](const Ref<ChipBaseView>& chip) {
-        return isGone(chip) || std::ranges::find(_hitChips, chip) != _hitChips.end();
+        return isGone(chip) || Util::Has(_hitChips, chip);
     };
     const bool whole = std::ranges::none_of(match->Chips, isSpent);
     TellMove(match);

@@ -1,5 +1,6 @@
 #include "gameplay/board/GridView.h"
 
+#include "foundation/Utils.h"
 #include "gameplay/board/BoardLook.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -185,9 +186,7 @@ void GridView::InvokeOnPlayerActionEndEvent(bool isSuccess) {
 }
 
 void GridView::OnCellCollect(Vector2Int position) {
-    if (_lockCellCollected) return;
-    if (std::ranges::find(_cellsCollected, position) == _cellsCollected.end())
-        _cellsCollected.push_back(position);
+    if (!_lockCellCollected) Utils::AddOnce(_cellsCollected, position);
 }
 
 // --- Numbers of moves ---

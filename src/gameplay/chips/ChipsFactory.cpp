@@ -1,6 +1,7 @@
 #include "gameplay/chips/ChipsFactory.h"
 
 #include "engine/core/Random.h"
+#include "foundation/Util.h"
 #include "foundation/Utils.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GridView.h"
@@ -156,9 +157,7 @@ const ChipsFactory::Candidates& ChipsFactory::GetAvailableChipTypes(GridView* gr
             return _chipsHelper;
         }
     const auto& groups = _playfield->Level()->Groups;
-    const auto feeds = [x](const LevelChipGroup& group) {
-        return std::ranges::find(group.Columns, x) != group.Columns.end();
-    };
+    const auto feeds = [x](const LevelChipGroup& group) { return Util::Has(group.Columns, x); };
     // Groups made for this column alone go before those that feed every column.
     const bool hasOwn = x >= 0 && std::ranges::any_of(groups, feeds);
     for (const LevelChipGroup& group : groups)

@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "foundation/Util.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/LevelProbs.h"
 
@@ -165,7 +166,7 @@ bool LevelData::HasChip(std::span<const ChipType> types) const {
 
 bool LevelData::HasFallingChip(ChipType type) const {
     return std::ranges::any_of(Groups, [type](const LevelChipGroup& group) {
-        return group.CanFall() && std::ranges::find(group.Chips, type) != group.Chips.end();
+        return group.CanFall() && Util::Has(group.Chips, type);
     });
 }
 

@@ -2,9 +2,8 @@
 
 #include "engine/draw/DrawList.h"
 #include "engine/time/ObjectTweens.h"
+#include "foundation/Util.h"
 #include "gameplay/board/CellView.h"
-
-#include <algorithm>
 
 COMPONENT_FIELDS(HintFrame);
 
@@ -29,7 +28,7 @@ void HintFrame::Draw(DrawList& list) {
     const Brush brush = material.ToBrush(color);
     for (const Vector2Int cell : _cells)
         for (const Vector2Int side : CellView::NEAR_CELLS) {
-            if (std::ranges::find(_cells, cell + side) != _cells.end()) continue;
+            if (Util::Has(_cells, cell + side)) continue;
             const Vector2 middle = Vector2(cell) + Vector2(side) / 2;
             const Vector2 size = side.x ? Vector2(Thickness, 1) : Vector2(1, Thickness);
             list.Draw(side.x ? left : top, {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y},

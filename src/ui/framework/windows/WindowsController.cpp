@@ -9,6 +9,7 @@
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Keyboard.h"
+#include "foundation/Util.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/ServerLogs.h"
@@ -236,7 +237,7 @@ std::string WindowsController::Locks() const {
 
 void WindowsController::AddNewWindowsCreationAvailableLockOnce(const std::string& key) {
     auto& locks = _newWindowsCreationLocks;
-    if (std::ranges::find(locks, key) != locks.end()) return;
+    if (Util::Has(locks, key)) return;
     locks.push_back(key);
     LogMessage("WindowsCreationLocks added key " + key + ", count = " + std::to_string(locks.size()));
 }
