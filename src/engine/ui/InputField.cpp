@@ -194,17 +194,18 @@ std::string InputField::PieceInSight() {
     TextStyle style = _text->Style();
     if (style.minSize > 0) style.size = std::exchange(style.minSize, 0);
     const float room = _text->Owner()->Size().x;
-    const auto fits = [&](std::size_t to) {
-        return TextLayout::WantedSize(std::string_view(_value).substr(_first, to - _first), style).x <= room;
+    const auto fits = [&](std::size_t from, std::size_t to) {
+        return TextLayout::WantedSize(std::string_view(_value).substr(from, to - from), style).x <= room;
     };
     const std::size_t before = std::exchange(_first, 0);
-    if (style.wrap || room <= 0 || fits(_value.size())) return _value;
-    if (_selected) {
-        _first = std::min(before, Before(_value, _caret));
-        while (_first < _caret && !fits(_caret)) _first = After(_value, _first);
+    if (style.wrap || room <= 0 || fits(0, _value.size())) return _value;
+    if (_selected) { // from the caret back, as the line may be endless
+        const std::size_t earliest = std::min(before, Before(_value, _caret));
+        _first = _caret;
+        while (_first > earliest && fits(Before(_value, _first), _caret)) _first = Before(_value, _first);
     }
     std::size_t end = _first;
-    while (end < _value.size() && fits(After(_value, end))) end = After(_value, end);
+    while (end < _value.size() && fits(_first, After(_value, end))) end = After(_value, end);
     return _value.substr(_first, end - _first);
 }
 

@@ -9,6 +9,8 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 
+#include <ctime>
+
 namespace {
 class Numbers : public Component, public RowSource {
     COMPONENT(Numbers, Component)
@@ -257,6 +259,34 @@ TEST_F(ControlsTest, AnInputFieldMovesAndErasesBySigns) {
     tapAt(ink.Right() - 1);
     type("א");
     EXPECT_EQ(field->Get(), "אדנוה") << "it begins on the right";
+}
+
+/// Others may have written it, without any limit.
+TEST_F(ControlsTest, AnEndlessLineShowsThePieceWithTheCaretAtOnce) {
+    Object* box = Touchable("name", canvas, {0, -400}, {300, 50});
+    auto* text = Box("text", box, {0, 0}, {300, 50})->Add<Text>();
+    TextStyle style = text->Style();
+    style.wrap = false;
+    text->SetStyle(style);
+    auto* field = box->Add<InputField>();
+    field->SetParts(text, nullptr);
+    field->Set("Begin" + std::string(10'000, 'm') + "end");
+    const auto after = [&](std::initializer_list<Key> keys) {
+        for (const Key key : keys) {
+            Keyboard::Press(key);
+            Engine::Frame();
+        }
+        return text->Get();
+    };
+    const std::clock_t begin = std::clock();
+    EXPECT_TRUE(text->Get().starts_with("Beginm"));
+    field->Select();
+    const std::string tail = text->Get();
+    EXPECT_TRUE(tail.ends_with("mmend"));
+    EXPECT_LT(tail.size(), 100);
+    EXPECT_EQ(after({Key::Left, Key::Left}), tail) << "the caret is still in sight";
+    EXPECT_TRUE(after({Key::Home}).starts_with("Beginm"));
+    EXPECT_LT((std::clock() - begin) / CLOCKS_PER_SEC, 10);
 }
 
 TEST_F(ControlsTest, SlidersHoldTheirValueWithinTheLimits) {
