@@ -14,6 +14,7 @@
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "offers/kinds/UserOfferNoAds.h"
 #include "offers/kinds/UserOfferOneTime.h"
+#include "offers/kinds/UserOfferPack.h"
 #include "offers/kinds/UserOfferTeam.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/UserSettings.h"
@@ -46,6 +47,20 @@ protected:
     }
 };
 } // namespace
+
+TEST_F(OfferKinds, EachStarterKitPopsUpOnceAlsoWhenNobodyHasBoughtTheLast) {
+    for (const std::string id : {"1", "2"}) {
+        Receive(R"({"serv":{"7":{"actions":{"1":{"type":"sp","tm":1},")" + id +
+                R"(":{"type":"sp","pos":101,"buy_limit":1,"tm":)" + In(60) + "}}}}}");
+        const auto kit = [] { return User().Offers->GetByType<UserOfferStarterKit>(); };
+        ASSERT_TRUE(kit()->NeedWindowShow()) << id;
+        kit()->ShowMainWindow({});
+        Restart();
+        EXPECT_FALSE(kit()->NeedWindowShow()) << id;
+        Pass(60);
+        Restart();
+    }
+}
 
 TEST_F(OfferKinds, AOneTimeOfferIsOnlyForThoseWhomItsFiltersName) {
     Give(Coins, 100 - Count(Coins));

@@ -29,6 +29,11 @@ void UserOfferStarterKit::Update(const Json& json) {
     if (!IsAvailable() && GetShowState()) SetShowState(false); // for the next kit
 }
 
+bool UserOfferStarterKit::NeedWindowShow() const {
+    // A kit that has just run out leaves the state as it is, but the next one has another number.
+    return IsAvailable() && (!GetShowState() || UserOffer::NeedWindowShow());
+}
+
 bool UserOfferStarterKit::GetShowState() {
     return Game::User->Settings->GetFlag(SHOW_KEY);
 }
@@ -39,6 +44,7 @@ void UserOfferStarterKit::SetShowState(bool value) {
 
 void UserOfferStarterKit::ShowMainWindow(const LogParams&) {
     SetShowState(true);
+    OnWindowShow();
     ShowWindow(this);
 }
 

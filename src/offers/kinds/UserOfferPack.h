@@ -35,7 +35,7 @@ public:
     void Update(const Json& json) override;
     std::string IconTemplateName() const override { return "Offers/OfferStarterKitHUDIcon"; }
     std::string BankRef() const override { return Type() + "_"; }
-    bool NeedWindowShow() const override { return IsAvailable() && !GetShowState(); }
+    bool NeedWindowShow() const override;
     void ShowMainWindow(const LogParams& addLogParams) override;
     static inline ScreenCall<void(UserOfferStarterKit*)> ShowWindow;
 
