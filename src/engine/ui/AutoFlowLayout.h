@@ -7,7 +7,6 @@
 class AutoFlowLayout : public LayoutGroup {
     COMPONENT(AutoFlowLayout, LayoutGroup)
 public:
-    bool FixedRows() const { return _fixedRows; }
     void SetFixedRows(bool fixed) { Change(_fixedRows, fixed); }
     /// The most children in one row; 0 for as many as fit.
     void SetConstrainChildrenCount(int count) { Change(_constrainChildrenCount, count); }

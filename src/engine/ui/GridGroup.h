@@ -9,7 +9,6 @@ class GridGroup : public LayoutGroup {
 public:
     enum class Constraint { Flexible, FixedColumns, FixedRows };
 
-    Vector2 CellSize() const { return _cellSize; }
     void SetCellSize(Vector2 size) { Change(_cellSize, size); }
     Vector2 Spacing() const { return _spacing; }
     void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }

@@ -15,7 +15,6 @@ public:
     void SetMargin(const Padding& padding) { Change(_padding, padding); }
     Align Alignment() const { return _align; }
     void SetAlignment(Align align) { Change(_align, align); }
-    bool Reversed() const { return _reverse; }
     void SetReversed(bool reversed) { Change(_reverse, reversed); }
 
     /// The children that are placed, in their order.

@@ -28,7 +28,6 @@ public:
 
     /// Canvas units a second.
     Vector2 Velocity() const { return _velocity; }
-    void SetVelocity(Vector2 velocity) { _velocity = velocity; }
     void Stop() { _velocity = {}; }
     bool Dragging() const { return _dragging; }
 
