@@ -20,6 +20,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserSettings.h"
 #include "stories/StoryTest.h"
+#include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/CookView.h"
@@ -258,6 +259,14 @@ TEST_F(InLevelStory, TheCurtainWaitsForItsLevelAndGoesWhenThatFails) {
     ASSERT_TRUE(shown.IsResolved());
     EXPECT_TRUE(shown.Get().empty());
     EXPECT_FALSE(curtain->Owner()->Active());
+}
+
+TEST_F(InLevelStory, TheCurtainCoversWhatWasSaidJustBefore) {
+    hand.StartAt(LateLevel);
+    HUDLoadingScreen* curtain = Game::HUD->Content->LoadingScreen;
+    const FloatingText* text = FloatingText::SpawnFloatingText({}, "Opens at level 99");
+    curtain->ShowNext(Promise<>::Pending(), nullptr);
+    EXPECT_LT(text->Owner()->NearestAbove<Canvas>()->order, curtain->Get<Canvas>()->order);
 }
 
 TEST_F(InLevelStory, TheGameEndsWhileTheCookMakesRoomForTheFinale) {

@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "foundation/Utils.h"
 #include "net/operations/LevelOperations.h"
@@ -10,6 +11,7 @@
 #include "profile/UserAdType.h"
 #include "profile/adverts/UserAds.h"
 #include "service/IServiceProvider.h"
+#include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/LoadingScreenSpawner.h"
@@ -37,6 +39,9 @@ void HUDLoadingScreen::Show() {
     Owner()->SetActive(true);
     _fade.Kill();
     _fade = FadeTween(Get<CanvasGroup>(), 1, FADE_DURATION).From(0.f);
+    // What was said just before lies over everything.
+    for (const FloatingText* text : Game::HUD->HudTopLayer()->AllBelow<FloatingText>())
+        text->Owner()->GetOrAdd<Canvas>()->SetPlace(SortingLayer::Foreground, Get<Canvas>()->order - 1);
 }
 
 Promise<> HUDLoadingScreen::Hide() {
