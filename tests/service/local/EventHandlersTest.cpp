@@ -21,8 +21,9 @@ protected:
 } // namespace
 
 TEST_F(LocalEvents, RoomsKeepScoresThatTheServerHasNotHeardOf) {
-    const auto rooms = [](const std::string& end, const std::string& scores) {
-        const std::string event = R"({"id":1,"room":{"etm":)" + end + R"(,"sc":{)" + scores + "}}}";
+    const auto rooms = [](const std::string& end, const std::string& scores, int id = 1) {
+        const std::string event =
+            R"({"id":)" + std::to_string(id) + R"(,"room":{"etm":)" + end + R"(,"sc":{)" + scores + "}}}";
         return Global(R"("cups":{"king":)" + event + R"(},"race":{"tip":)" + event +
                       R"(},"leagues":{"royal":)" + event + "}");
     };
@@ -35,6 +36,10 @@ TEST_F(LocalEvents, RoomsKeepScoresThatTheServerHasNotHeardOf) {
          rooms("200000", own),
          {Merge(rooms("100000", theirs))},
          rooms("100000", R"("7":50,"8":40,"5":2)")},
+        {"the next room, joined on another device, begins anew",
+         rooms("100000", own),
+         {Merge(rooms("200000", R"("7":2)", 2))},
+         rooms("200000", R"("7":2,"8":null)", 2)},
         {"an ended event goes",
          rooms("200000", own),
          {Merge(Global(R"("cups":{"king":{"id":0}})"))},

@@ -79,6 +79,11 @@ void Merge(ServerTempleEventData& own, const ServerTempleEventData& newer) {
     if (!own.LocalData) own.CreateData(newer);
 }
 
+/// The player has ended the former one on another device, and joined this one there.
+bool IsNextRoom(const ServerEventData& own, const ServerEventData& newer) {
+    return own.Id >= 1 && newer.Id && own.Id != newer.Id && own.Room && !own.Room->Enabled();
+}
+
 /// An event that has ended would be back after the next start. Its prize comes with the same answer, but is
 /// credited after this: both are saved in one write.
 void SaveWithPrize(LocalServiceProvider& server) {
@@ -87,7 +92,7 @@ void SaveWithPrize(LocalServiceProvider& server) {
 
 /// A family is a schedule and one record for each kind of its events. A record whose id is below 1 has ended.
 template <class Family, class... Kinds>
-void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> ServerGlobalData::* place,
+void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> ServerGlobalData::*place,
                  Kinds... kinds) {
     const Family* newer = (server.*place).Get();
     if (!newer) return;
@@ -95,10 +100,12 @@ void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> 
     [[maybe_unused]] const auto mergeKind = [&](auto kind) {
         const auto& event = newer->*kind;
         if (!event) return;
-        if (!event->Id || *event->Id >= 1)
+        if (!event->Id || *event->Id >= 1) {
+            if (own.*kind && IsNextRoom(*(own.*kind), *event)) own.*kind = nullptr;
             Merge((own.*kind).Make(), *event);
-        else if (std::exchange(own.*kind, nullptr))
+        } else if (std::exchange(own.*kind, nullptr)) {
             SaveWithPrize(call.server);
+        }
         (call.response.GetGlobal().*place).Make().*kind = own.*kind;
     };
     (mergeKind(kinds), ...);
