@@ -10,6 +10,7 @@
 #include "engine/device/Store.h"
 #include "events/passes/GlobalPasses.h"
 #include "foundation/GameTime.h"
+#include "net/operations/LocalSaveOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
@@ -370,6 +371,17 @@ TEST_P(PagePurchaseStory, WhatTheServersSavedGameLacksIsCreditedAnew) {
     ExpectBought(1);
     ProfileStore::Delete(); // as on another computer, which doesn't know of any offer either
     Preferences::Flush();
+    Restart();
+    ExpectBought(1);
+}
+
+TEST_P(PagePurchaseStory, WhatAnotherComputerHasGoneOnWithIsNotGivenHereToo) {
+    Buy();
+    ExpectBought(1);
+    Json& context = Profile().MetaPayments[Product()].MetaPayment; // as if the game had ended here before
+    context = family.make(UserBank::Position(family.position))->ToJson();
+    context.Set("paid", true);
+    SendAndApply(LocalSaveServerProfileOperation(Profile().User, Profile().Global, false));
     Restart();
     ExpectBought(1);
 }
