@@ -162,6 +162,25 @@ def workroom():
         paint_pot(p, 170, 506, "tomato")
 
 
+def swap():
+    """Under a short list of albums: two who swap cards at a counter."""
+    with scene("hud/swap", 720, 340) as p:
+        for x, kind, shirt, flip in ((-124, "rabbit", "teal", False), (124, "bear", "tomato", True)):
+            guest(p, x, 322, kind, shirt, "waves", scale=1.7, flip=flip)
+        for x, color, sign, turn in ((-30, "pink", heart, -8), (30, "honey", star, 8)):
+            with p.at(x, 186, turn=turn):
+                p.box(-27, -35, 54, 70, "white", 9)
+                p.box(-20, -28, 40, 56, (color + "++", color + "+"), 5, 1)
+                sign(p, 0, 0)
+        p.box(-370, 280, 740, 80, "grape+", 0)
+        p.box(-370, 262, 740, 24, "wood", 0)
+        for i, color in enumerate(("mint", "pink", "blueberry")):
+            p.box(-306 + 5 * (i % 2), 240 - 22 * i, 104, 22, color, 5)
+            p.line(f"M{-290 + 5 * (i % 2)} {251 - 22 * i}h72", "white", 4, 0.7)
+        cup(p, -252, 196, "honey", scale=0.9)
+        plant(p, 262, 264)
+
+
 # --- Signs ---
 
 def tab_signs():
@@ -219,6 +238,6 @@ def money_box():
 
 
 if __name__ == "__main__":
-    for draw in (welcome, heavens, rain, delivery, at_table, small_talk, fair, workroom, tab_signs, icon_plates, small_wheel,
+    for draw in (welcome, heavens, rain, delivery, at_table, small_talk, fair, workroom, swap, tab_signs, icon_plates, small_wheel,
                  money_box):
         draw()

@@ -169,15 +169,16 @@ def open_letter_box(p):
 
 
 def post():
-    """The rows of gifts hang over it."""
+    """The rows of gifts hang over it. The letter box is a picture of its own: it fades where they leave it no room."""
     with stage("post", 546) as p:
         meadow(p, 546)
         props.cloud(p, -170, 190, scale=0.6)
+        props.flower_row(p, -250, -130, 516)
+    with stage("post_box", 260) as p, p.at(0, -286):
         with p.at(110, 520, 0.8):
             open_letter_box(p)
         for x, y, scale, turn in ((72, 392, 1.3, -12), (6, 386, 1.5, -20), (-62, 404, 1.2, 10), (-120, 382, 0.9, -14)):
             props.heart(p, x, y, scale=scale, turn=turn)
-        props.flower_row(p, -250, -130, 516)
 
 
 def letter_box():

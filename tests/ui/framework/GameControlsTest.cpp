@@ -78,12 +78,12 @@ TEST_F(GameControlsTest, WhatStandsBehindAListShowsNoScrapsBetweenItsRows) {
     const auto* group = scene->Add<CanvasGroup>();
     scene->Add<BehindRows>()->rows = list->Content();
     std::vector<float> seen;
-    for (int rows = 1; rows <= 5; ++rows) {
-        Box("Item", list->Content(), {100, 100});
+    for (const float height : {100, 100, 100, 100, 30, 70}) {
+        Box("Item", list->Content(), {100, height});
         Engine::RunFrames(2);
         seen.push_back(group->alpha);
     }
-    EXPECT_THAT(seen, testing::ElementsAre(1, 1, 1, 1, 0)) << "half of it, but not less";
+    EXPECT_THAT(seen, testing::ElementsAre(1, 1, 1, 1, 0, 0)) << "half of it, but no third, not even faintly";
 }
 
 // --- Pictures ---

@@ -11,5 +11,5 @@ void BehindRows::OnLateUpdate() {
     rows->Corners(corners);
     const Rect box = Owner()->OwnRect();
     const float freeShare = (Owner()->ToLocal(corners[0]).y - box.y) / box.height;
-    Owner()->Get<CanvasGroup>()->alpha = std::clamp(freeShare * 5 - 1, 0.f, 1.f);
+    Owner()->Get<CanvasGroup>()->alpha = std::clamp(freeShare * 10 - 4, 0.f, 1.f);
 }
