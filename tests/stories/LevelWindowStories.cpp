@@ -9,6 +9,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "gameplay/level/GameStats.h"
@@ -26,6 +27,9 @@
 #include "service/IServiceProvider.h"
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
+#include "ui/hud/level/HUDLoadingScreen.h"
 #include "ui/windows/level/bonus/BonusAddWindow.h"
 #include "ui/windows/level/boosts/UnlockBoostWindow.h"
 #include "ui/windows/level/lives/FreeLivesWindow.h"
@@ -569,6 +573,25 @@ TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {
     EXPECT_EQ(Lives(), lives - 1);
     EXPECT_TRUE(Game::AfterLevelStuffPromise.IsResolved());
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, TheMenuComesBehindTheCurtainWhenALevelIsLost) {
+    InMenuAt(13);
+    for (const bool isLeft : {true, false}) {
+        hand.EnterLevel();
+        if (!isLeft) hand.RunOutOfMoves();
+        if (isLeft) hand.Back();
+        const std::string window = isLeft ? "LeaveLevelWindow" : "TryAgainWindow";
+        hand.WaitUntil("the question", [&] { return hand.CanTap(window + (isLeft ? "/BtnLeave" : "/CloseBtn")); });
+        while (hand.Sees(window) && hand.ReadyWindow()) hand.Tap(window + (isLeft ? "/BtnLeave" : "/CloseBtn"));
+        const auto* curtain = Game::HUD->Content->LoadingScreen->Get<CanvasGroup>();
+        hand.WaitUntil("the curtain", [&] { return curtain->alpha > 0 && curtain->alpha < 1; });
+        hand.Back(); // asks nothing any more
+        hand.WaitUntil("the menu", [] { return Game::IsInMenu(); });
+        EXPECT_EQ(curtain->alpha, 1) << isLeft;
+        hand.WaitFor<LooseLevelScreen>();
+        EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 1);
+    }
 }
 
 TEST_F(LevelWindowStory, WhoseEndlessLivesRunOutOverTheQuestionIsWarnedBeforeALifeIsLost) {

@@ -289,8 +289,10 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
     const ThisLoad load;
     co_await load.Step(SendLevelEnd(stats));
     if (!stats->IsBonusLevel()) co_await load.Step(ShowEventsBeforeClose());
-    ExitGame(true);
-    if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd().Finally([] {}));
+    // Behind the curtain: a menu that came before it would only flash up.
+    if (Game::User->Ads)
+        co_await load.Step(Game::User->Ads->OnLevelEnd([] { ExitGame(true); }).Finally([] {}));
+    if (Game::PlayField && Game::PlayField->Stats() == stats) ExitGame(true);
     if (UserOfferOneTimeAbstract* consolation = UserOfferOneTimeAbstract::AfterLostLevel()) {
         co_await load.Step(
             Game::Windows->WhenAllClosed().Then(consolation, [=] { return consolation->Present(); }));

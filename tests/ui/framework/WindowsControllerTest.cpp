@@ -44,6 +44,20 @@ TEST_F(WindowsTest, OneCoveredWhileItComesUpStaysOutOfSight) {
     }
 }
 
+TEST_F(WindowsTest, TheScreenStaysDarkWhileOneFollowsAnother) {
+    for (const bool isClosed : {false, true}) {
+        const Ref<AbstractWindow> before = Open("Before");
+        Engine::RunSeconds(0.5);
+        if (isClosed) before->Close();
+        const AbstractWindow* after = Open("After");
+        for (int frame = 0; frame < 30; ++frame) {
+            Engine::Frame();
+            const float light = before ? 1 - 0.8f * before->Get<CanvasGroup>()->alpha : 1;
+            EXPECT_LT(light * (1 - 0.8f * after->Get<CanvasGroup>()->alpha), 0.3f) << isClosed << frame;
+        }
+    }
+}
+
 TEST_F(WindowsTest, ClosingBelowTheTopChangesNothingAbove) {
     AbstractWindow* a = Open("A");
     Open("B");

@@ -16,6 +16,8 @@ COMPONENT_FIELDS(AbstractWindow, FIELD(CanCloseByBackButton), KEY("AnimationOnAp
                  KEY("AnimationOnDisappear", _animationOnDisappear));
 
 static constexpr float OpenTime = 0.25f;
+/// It keeps the screen dark until the next window does: what lies below both must not flash up between them.
+static constexpr auto WayOut = Easing::InCubic;
 
 Promise<> AbstractWindow::WhenClosed(const AbstractWindow* window) {
     return window ? window->ClosePromise : Promise<>::Resolved();
@@ -93,7 +95,7 @@ TweenSequence AbstractWindow::GetScaleAppearAnimation(Object* content, Object* w
 TweenSequence AbstractWindow::GetCloseAnimation() {
     TweenSequence closing(Owner());
     if (canvasGroup)
-        closing.Append(FadeTween(canvasGroup.Get(), 0, CLOSE_ANIM_DURATION));
+        closing.Append(FadeTween(canvasGroup.Get(), 0, CLOSE_ANIM_DURATION).Ease(WayOut));
     else
         closing.Append(ScaleTween(Owner(), 0, CLOSE_ANIM_DURATION));
     return closing;
@@ -177,9 +179,8 @@ Promise<> AbstractWindow::FadeTo(float alpha) {
     _minimizeTween.Kill();
     if (!canvasGroup || (canvasGroup->alpha == alpha && !_isOpening)) return Promise<>::Resolved();
     const Promise<> faded = Promise<>::Pending();
-    _minimizeTween =
-        FadeTween(canvasGroup.Get(), alpha, MINIMIZE_TIME).OnComplete(this, [end = Settler(faded)] {
-            end->ResolveOnce();
-        });
+    _minimizeTween = FadeTween(canvasGroup.Get(), alpha, MINIMIZE_TIME)
+                         .Ease(alpha > 0 ? Easing::Linear : WayOut)
+                         .OnComplete(this, [end = Settler(faded)] { end->ResolveOnce(); });
     return faded;
 }

@@ -327,5 +327,6 @@ void WindowsController::CheckBackKey() {
 
 bool WindowsController::LevelMayBeLeft() {
     const PlayfieldView* board = Game::PlayField;
-    return !board || (!board->IsLessonRunning() && !(board->Stats() && board->Stats()->IsMovesOut()));
+    return !board || (!board->IsLessonRunning() && !board->IsFinished() &&
+                      !(board->Stats() && board->Stats()->IsMovesOut()));
 }
