@@ -5,14 +5,14 @@ from .figures import *
 
 @picture("passes/corner_left", 680, 250)
 def corner_left(p):
-    """Its lower edge is the counter."""
-    for x, color in ((-50, "tomato"), (0, "honey"), (50, "grape")):
+    """Its lower edge is the counter. Tablets show its right end as far as the teapot."""
+    for x, color in ((-68, "tomato"), (-24, "honey"), (20, "grape")):
         props.jar(p, x, -6, color, scale=0.9)
-    props.shelf(p, 0, -6, 180)
+    props.shelf(p, -24, -6, 150)
     cooks.cook(p, -190, 130, "bear", "blueberry", "happy", scale=0.9)
-    cooks.cook(p, 210, 130, "rabbit", "pink", scale=0.84)
-    props.cake(p, 0, 122, scale=0.9)
-    props.teapot(p, 110, 122, "mint", scale=0.85)
+    cooks.cook(p, 136, 130, "rabbit", "pink", scale=0.84)
+    props.cake(p, -4, 122, scale=0.9)
+    props.teapot(p, 270, 122, "mint", scale=0.85)
 
 
 @picture("passes/corner_right", 680, 250)
@@ -20,9 +20,9 @@ def corner_right(p):
     for x, color in ((-168, "blueberry"), (-104, "tomato")):
         props.plate(p, x, -6, color, scale=0.9)
     props.shelf(p, -136, -6, 160)
-    props.croissant(p, -190, 122)
-    props.cup(p, -104, 122, "honey", scale=1.1)
-    cooks.cook(p, 40, 130, "fox", "tomato", "happy", scale=0.88)
+    props.croissant(p, -146, 122)
+    props.cup(p, -62, 122, "honey", scale=1.1)
+    cooks.cook(p, 60, 130, "fox", "tomato", "happy", scale=0.88)
     props.plant(p, 220, 122, scale=1.1)
 
 
