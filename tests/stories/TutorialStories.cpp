@@ -2,6 +2,7 @@
 
 #include "devtools/DebugPanel.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "events/passes/GlobalPasses.h"
 #include "profile/UserSettings.h"
@@ -17,6 +18,7 @@
 #include "ui/hud/tutorials/CollectionsTutor.h"
 #include "ui/hud/tutorials/MenuTutors.h"
 #include "ui/hud/tutorials/StartWindowTutors.h"
+#include "ui/windows/events/pass/PassCafeWindow.h"
 #include "ui/windows/level/bonus/BonusInfoWindow.h"
 #include "ui/windows/level/boosts/UnlockBoostWindow.h"
 #include "ui/windows/level/start/StartLevelWindow.h"
@@ -37,6 +39,14 @@ protected:
     static void Reload(Hand& player) {
         Game::Reload(false, false);
         player.WaitUntilEntered();
+    }
+    void StartPassTutorial() {
+        hand.StartAt(32);
+        GlobalPasses::CurrentCafe()->StartEvent();
+        Game::User->Settings->Set(CafePassTutor::KEY, 0);
+        hand.Wait(1);
+        Reload(hand);
+        WaitForStep();
     }
     void WaitForStep() {
         hand.WaitUntil("a step",
@@ -204,6 +214,44 @@ TEST_F(TutorialStory, OneThatAWindowCoversDoesNotFollowThePlayerIntoALevel) {
     hand.WinLevel();
     hand.ReachMenu();
     EXPECT_TRUE(Seen(CommunityTutor::KEY));
+}
+
+TEST_F(TutorialStory, AMessageOverTheWindowThatItHasOpenedOnlyHoldsItUp) {
+    const auto interrupt = [&](const char* key) {
+        InfoScreenExtensions::OfNoFreeSpace();
+        hand.WaitFor<InfoWindow>();
+        hand.Wait(4);
+        hand.Tap("InfoWindow/GreenButton");
+        WaitForStep();
+        EXPECT_FALSE(Seen(key));
+        hand.ReachMenu();
+        EXPECT_TRUE(Seen(key));
+        EXPECT_TRUE(IsAtRest());
+    };
+    StartDueFor(2, FirstQuestTutor::KEY);
+    hand.Tap("BtnTasksNew");
+    interrupt(FirstQuestTutor::KEY);
+    EXPECT_EQ(Game::User->Locations->Current->GetLocationProgressInt(), 1);
+    hand.Quit();
+
+    StartPassTutorial();
+    hand.TapAt();
+    interrupt(CafePassTutor::KEY);
+    EXPECT_TRUE(GlobalPasses::CurrentCafe()->IsTaked(0, false));
+}
+
+TEST_F(TutorialStory, ThePassMayCloseJustWhenItsPrizesHaveScrolledBy) {
+    for (int frames = 0; frames < 5; ++frames) {
+        StartPassTutorial();
+        hand.TapAt();
+        hand.WaitFor<PassCafeWindow>();
+        hand.Wait(CafePassTutor::SCROLL_DURATION);
+        Engine::RunFrames(frames);
+        Game::Windows->CloseTopScreen();
+        hand.ReachMenu();
+        EXPECT_TRUE(IsAtRest());
+        hand.Quit();
+    }
 }
 
 TEST_P(EachTutorial, CutOffAtAnyStepLeavesAGameThatGoesOn) {

@@ -27,7 +27,7 @@ bool CafePassTutor::IsRunning() {
 }
 
 PassCafeWindow* CafePassTutor::Window() {
-    auto* window = dynamic_cast<PassCafeWindow*>(Game::Windows->CurrentScreen.Get().Get());
+    auto* window = Game::Windows->GetOpenWindow<PassCafeWindow>();
     return window && !window->ViewList().empty() ? window : nullptr;
 }
 
@@ -63,7 +63,7 @@ Promise<> CafePassTutor::GetRewardStep() {
     co_await Step(window->ScrollToElement(first->Owner(), SCROLL_DURATION));
     lock.Release();
 
-    if (!first->Regular->Item().CanTake()) co_return;
+    if (!Window() || !first->Regular->Item().CanTake()) co_return;
     co_await TapThrough(NewRewardStep(*first->Regular, "pass_cafe_tutor_1"), first->Regular->GetButton.Get());
     co_await Pause(2.8f); // the reward flies
 }

@@ -19,7 +19,7 @@ public:
     static bool IsRunning();
 
 private:
-    /// Null unless it is the top window.
+    /// Null once it closes. A message may lie over it.
     static PassCafeWindow* Window();
 
     Promise<> Run() override;

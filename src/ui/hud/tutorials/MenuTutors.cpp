@@ -49,8 +49,7 @@ Promise<> FirstQuestTutor::Run() {
 Promise<> FirstQuestTutor::QuestFinishStep() {
     LockHold lock = Locker::Hold(ToString());
     co_await Step(Utils::NextFrame(5));
-    const Ref<TasksNewWindow> window =
-        dynamic_cast<TasksNewWindow*>(Game::Windows->CurrentScreen.Get().Get());
+    const Ref<TasksNewWindow> window = Game::Windows->GetOpenWindow<TasksNewWindow>();
     if (!window) co_return;
 
     window->CanCloseByBackButton = false;
