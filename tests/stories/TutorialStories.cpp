@@ -5,8 +5,11 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "events/passes/GlobalPasses.h"
+#include "net/records/BaseApiResponse.h"
 #include "profile/UserSettings.h"
 #include "profile/locations/UserLocations.h"
+#include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
 #include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/hud/HUDContent.h"
@@ -238,6 +241,23 @@ TEST_F(TutorialStory, AMessageOverTheWindowThatItHasOpenedOnlyHoldsItUp) {
     hand.TapAt();
     interrupt(CafePassTutor::KEY);
     EXPECT_TRUE(GlobalPasses::CurrentCafe()->IsTaked(0, false));
+}
+
+TEST_F(TutorialStory, TheFirstTaskMayHaveBeenDoneOnAnotherDevice) {
+    StartDueFor(2, FirstQuestTutor::KEY);
+    WaitForStep();
+    BaseApiResponse answer;
+    answer.isSync = true;
+    Maybe<ServerUser>& profile = answer.GetServerForUser().Profile;
+    profile = Game::ServiceProvider->Data()->User;
+    profile->Locations.Make().GetLocation(1).IsFinished = true;
+    profile->Locations->Current = 2;
+    hand.Connection().AnswerOnce(WriteJson(answer), "info_server");
+    Game::GetServerUserInfo();
+    hand.Wait(1);
+    hand.ReachMenu();
+    EXPECT_EQ(Game::User->Locations->Current->Id(), 2);
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(TutorialStory, ThePassMayCloseJustWhenItsPrizesHaveScrolledBy) {
