@@ -86,6 +86,15 @@ TEST_F(GameControlsTest, WhatStandsBehindAListShowsNoScrapsBetweenItsRows) {
     EXPECT_THAT(seen, testing::ElementsAre(1, 1, 1, 1, 0, 0)) << "half of it, but no third, not even faintly";
 }
 
+TEST_F(GameControlsTest, WhatHasNoRoomBehindAListDoesNotFlashUpInItsFirstFrame) {
+    const ScrollRect* list = List(5, 100, 500, true);
+    Object* scene = Box("Scene", list->Owner(), {100, 200}, {0, -150});
+    const auto* group = scene->Add<CanvasGroup>();
+    scene->Add<BehindRows>()->rows = list->Content();
+    Engine::Frame();
+    EXPECT_EQ(group->alpha, 0);
+}
+
 // --- Pictures ---
 
 TEST_F(GameControlsTest, TheNewestPictureWins) {

@@ -10,4 +10,7 @@ public:
     Ref<Object> rows;
 
     void OnLateUpdate() override;
+
+private:
+    bool _isPlaced = false;
 };
