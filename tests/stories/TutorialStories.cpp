@@ -243,21 +243,32 @@ TEST_F(TutorialStory, AMessageOverTheWindowThatItHasOpenedOnlyHoldsItUp) {
     EXPECT_TRUE(GlobalPasses::CurrentCafe()->IsTaked(0, false));
 }
 
-TEST_F(TutorialStory, TheFirstTaskMayHaveBeenDoneOnAnotherDevice) {
+TEST_F(TutorialStory, NoneLeadsOnInAnotherSavedGame) {
+    const auto goOnWith = [&](void (*change)(ServerUser&)) {
+        BaseApiResponse answer;
+        answer.isSync = true;
+        Maybe<ServerUser>& profile = answer.GetServerForUser().Profile;
+        profile = Game::ServiceProvider->Data()->User;
+        change(*profile);
+        hand.Connection().AnswerOnce(WriteJson(answer), "info_server");
+        Game::GetServerUserInfo();
+        hand.Wait(1);
+        hand.ReachMenu();
+        EXPECT_TRUE(IsAtRest());
+    };
     StartDueFor(2, FirstQuestTutor::KEY);
     WaitForStep();
-    BaseApiResponse answer;
-    answer.isSync = true;
-    Maybe<ServerUser>& profile = answer.GetServerForUser().Profile;
-    profile = Game::ServiceProvider->Data()->User;
-    profile->Locations.Make().GetLocation(1).IsFinished = true;
-    profile->Locations->Current = 2;
-    hand.Connection().AnswerOnce(WriteJson(answer), "info_server");
-    Game::GetServerUserInfo();
-    hand.Wait(1);
-    hand.ReachMenu();
+    goOnWith([](ServerUser& user) {
+        user.Locations.Make().GetLocation(1).IsFinished = true;
+        user.Locations->Current = 2;
+    });
     EXPECT_EQ(Game::User->Locations->Current->Id(), 2);
-    EXPECT_TRUE(IsAtRest());
+    hand.Quit();
+
+    StartDueFor(18, CollectionsTutor::KEY);
+    hand.WaitUntil("the tutorial", Hand::IsLed);
+    hand.FollowTutorial(2); // past its windows
+    goOnWith([](ServerUser& user) { user.Items.Make().Clear(); });
 }
 
 TEST_F(TutorialStory, ThePassMayCloseJustWhenItsPrizesHaveScrolledBy) {

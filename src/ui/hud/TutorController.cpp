@@ -7,6 +7,7 @@
 #include "events/passes/GlobalPasses.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "service/ServerData.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/tutorials/CafePassTutor.h"
@@ -17,7 +18,10 @@
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 #include "ui/windows/menu/account/LoadProfileWindow.h"
 
-TutorController::TutorController() = default;
+TutorController::TutorController() {
+    // What they lead to may be done already in the other game, or be out of reach.
+    if (Game::Server) Game::Server->ProfileUpdated.Add(this, &TutorController::FreeLeadingTutors);
+}
 TutorController::~TutorController() = default;
 
 // --- The schedule ---

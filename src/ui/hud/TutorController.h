@@ -42,7 +42,8 @@ public:
     /// All whose key contains it.
     void FreeActiveTutorByKeyMask(std::string_view keyMask, bool needSave);
     void FreeAllTutors() { FreeActiveTutorByKeyMask("", false); }
-    /// A level has started from a window that came over one of them. It comes again another time.
+    /// A level has started from a window that came over one of them, or the player goes on with another saved
+    /// game. They come again another time.
     void FreeLeadingTutors();
     /// Those that are cut off come again another time.
     void Dispose();

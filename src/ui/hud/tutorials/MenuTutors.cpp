@@ -56,8 +56,7 @@ Promise<> FirstQuestTutor::QuestFinishStep() {
     co_await Step(window->OpenAnimEndPromise);
     while (Game::Locker->IsLockedByKey(TasksNewPage::ANIM_LOCKER)) co_await Step(Utils::NextFrame());
     lock.Release();
-    const UserQuest* quest = FirstQuest(); // none when the game was played on elsewhere
-    const TaskView* task = quest ? window->PageTasks()->GetViewByTaskID(quest->Data->Id) : nullptr;
+    const TaskView* task = window->PageTasks()->GetViewByTaskID(FirstQuest()->Data->Id);
     if (task) co_await Guide(NewStep().PointAt(task->BtnBuy).CloseWith(window));
 }
 
