@@ -271,6 +271,28 @@ TEST_F(TutorialStory, NoneLeadsOnInAnotherSavedGame) {
     goOnWith([](ServerUser& user) { user.Items.Make().Clear(); });
 }
 
+TEST_F(TutorialStory, TheBackKeyClosesAWindowOnceItsTutorialIsCutOff) {
+    const auto cutOffIn = [&](const char* window) {
+        WaitForStep();
+        hand.Back();
+        hand.Wait(1);
+        EXPECT_TRUE(Hand::Sees(window));
+        Game::TutorController->FreeLeadingTutors();
+        hand.Back();
+        hand.Wait(1);
+        EXPECT_FALSE(Hand::Sees(window));
+    };
+    StartDueFor(2, FirstQuestTutor::KEY);
+    hand.Tap("BtnTasksNew");
+    cutOffIn("TasksNewWindow");
+    hand.Quit();
+
+    StartPassTutorial();
+    hand.TapAt();
+    hand.WaitFor<PassCafeWindow>();
+    cutOffIn("PassCafeWindow");
+}
+
 TEST_F(TutorialStory, ThePassMayCloseJustWhenItsPrizesHaveScrolledBy) {
     for (int frames = 0; frames < 5; ++frames) {
         StartPassTutorial();

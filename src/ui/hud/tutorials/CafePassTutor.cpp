@@ -38,10 +38,7 @@ Promise<> CafePassTutor::Run() {
     co_await OpenPassScreenStep();
     co_await GetRewardStep();
     if (Window()) co_await ShowInfoStep();
-    if (const Ref<PassCafeWindow> window = Window()) {
-        co_await OpenPremiumStep();
-        if (window) window->CanCloseByBackButton = true;
-    }
+    if (Window()) co_await OpenPremiumStep();
 }
 
 Promise<> CafePassTutor::OpenPassScreenStep() {
@@ -57,7 +54,6 @@ Promise<> CafePassTutor::GetRewardStep() {
     co_await Step(Utils::NextFrame(5));
     const Ref<PassCafeWindow> window = Window();
     if (!window) co_return;
-    window->CanCloseByBackButton = false;
     co_await Step(window->OpenAnimEndPromise);
     const Ref<PassThresholdView> first = window->ViewList()[0];
     co_await Step(window->ScrollToElement(first->Owner(), SCROLL_DURATION));
