@@ -11,7 +11,7 @@ struct Color {
     float a = 1;
 
     /// "#rgb", "#rrggbb", "#rrggbbaa" (the # may be missing) or a name: white, black, red, green, blue,
-    /// yellow, clear, …, or one added by AddName. False, and nothing changed, for anything else.
+    /// yellow, clear, …, or one that findName knows. False, and nothing changed, for anything else.
     static bool Parse(std::string_view text, Color& color);
     /// As #rrggbb, or #rrggbbaa when it is not opaque.
     std::string Hex() const;

@@ -37,9 +37,6 @@ void Write(LogKind kind, std::string_view text, const std::source_location& plac
 void LogError(std::string_view text, const std::source_location& place) {
     Write(LogKind::Error, text, place);
 }
-void LogAssert(std::string_view text, const std::source_location& place) {
-    Write(LogKind::Assert, text, place);
-}
 void LogWarning(std::string_view text, const std::source_location& place) {
     Write(LogKind::Warning, text, place);
 }

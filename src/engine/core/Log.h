@@ -21,7 +21,6 @@ struct LogLine {
 /// The one log. Errors are for faults: each may send a crash report, so what is expected in play (no network,
 /// a missing optional file) is a warning or a message. Writing never throws, and any thread may write.
 void LogError(std::string_view text, const std::source_location& place = std::source_location::current());
-void LogAssert(std::string_view text, const std::source_location& place = std::source_location::current());
 void LogWarning(std::string_view text, const std::source_location& place = std::source_location::current());
 void LogMessage(std::string_view text, const std::source_location& place = std::source_location::current());
 /// A caught error, with what was being done when it came: LogException("Update of " + name,

@@ -525,14 +525,6 @@ void Object::SetSize(Vector2 size) {
     SetSizeOffset(size - (_layout.anchorMax - _layout.anchorMin) * ParentSize());
 }
 
-Vector2 Object::LowerOffset() const {
-    return _layout.position - _layout.sizeOffset * _layout.pivot;
-}
-
-Vector2 Object::UpperOffset() const {
-    return _layout.position + _layout.sizeOffset * (Vector2{1, 1} - _layout.pivot);
-}
-
 void Object::SetOffsets(Vector2 lower, Vector2 upper) {
     Layout2D layout = _layout;
     layout.sizeOffset = upper - lower;

@@ -200,8 +200,7 @@ public:
     void SetSize(Vector2 size); ///< with the anchors kept
     void SetWidth(float width) { SetSize({width, Size().y}); }
     void SetHeight(float height) { SetSize({Size().x, height}); }
-    Vector2 LowerOffset() const; ///< of the lower left corner from the lower left anchor
-    Vector2 UpperOffset() const;
+    /// Of the lower left corner from the lower left anchor, and of the upper right one from the upper right.
     void SetOffsets(Vector2 lower, Vector2 upper);
     Rect OwnRect() const;
     /// Bottom left, top left, top right, bottom right; in the world.

@@ -17,11 +17,6 @@ void Text::SetStyle(const TextStyle& style) {
     Changed();
 }
 
-void Text::SetSize(float size) {
-    TextStyle style = _style;
-    style.size = size;
-    SetStyle(style);
-}
 void Text::SetWrap(bool wrap) {
     TextStyle style = _style;
     style.wrap = wrap;

@@ -16,7 +16,6 @@ public:
 
     const TextStyle& Style() const { return _style; }
     void SetStyle(const TextStyle& style);
-    void SetSize(float size);
     void SetWrap(bool wrap);
 
     /// The room that the text would like to have, on lines of at most this width.
