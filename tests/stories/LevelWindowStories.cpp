@@ -582,8 +582,10 @@ TEST_F(LevelWindowStory, TheMenuComesBehindTheCurtainWhenALevelIsLost) {
         if (!isLeft) hand.RunOutOfMoves();
         if (isLeft) hand.Back();
         const std::string window = isLeft ? "LeaveLevelWindow" : "TryAgainWindow";
-        hand.WaitUntil("the question", [&] { return hand.CanTap(window + (isLeft ? "/BtnLeave" : "/CloseBtn")); });
-        while (hand.Sees(window) && hand.ReadyWindow()) hand.Tap(window + (isLeft ? "/BtnLeave" : "/CloseBtn"));
+        hand.WaitUntil("the question",
+                       [&] { return hand.CanTap(window + (isLeft ? "/BtnLeave" : "/CloseBtn")); });
+        while (hand.Sees(window) && hand.ReadyWindow())
+            hand.Tap(window + (isLeft ? "/BtnLeave" : "/CloseBtn"));
         const auto* curtain = Game::HUD->Content->LoadingScreen->Get<CanvasGroup>();
         hand.WaitUntil("the curtain", [&] { return curtain->alpha > 0 && curtain->alpha < 1; });
         hand.Back(); // asks nothing any more

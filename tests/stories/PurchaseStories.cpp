@@ -49,12 +49,12 @@ struct Family {
     int position = 1, coins = 500, level = 3;
 };
 const Family Shop{"Shop", [](auto* at) -> Context { return Make<ShopMetaPayment>(at, true); }};
-const Family Pack{
-    "Pack",
-    [](auto* at) -> Context {
-        return Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, at, OfferId, Items{{Bombs, 3}});
-    },
-    3, R"({"items":[{"id":11,"cnt":3}],"buy_limit":1})"};
+const Family Pack{"Pack",
+                  [](auto* at) -> Context {
+                      return Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, at, OfferId,
+                                                        Items{{Bombs, 3}});
+                  },
+                  3, R"({"items":[{"id":11,"cnt":3}],"buy_limit":1})"};
 const Family Families[] = {
     Shop,
     Pack,
@@ -64,10 +64,8 @@ const Family Families[] = {
      },
      2, R"({"items":[{"id":11,"cnt":9}]})"},
     {"MoneyBox",
-     [](auto* at) -> Context {
-         return Make<MoneyBoxMetaPayment>(at, OfferId, Items{{Bombs, 7}});
-     },
-     7, R"({"item":11,"cnt":7})"},
+     [](auto* at) -> Context { return Make<MoneyBoxMetaPayment>(at, OfferId, Items{{Bombs, 7}}); }, 7,
+     R"({"item":11,"cnt":7})"},
     {.name = "Ladder",
      .make = [](auto* at) -> Context { return Make<OfferLadderMetaPayment>(at, OfferId, PaidStep); },
      .offer = R"({"type":"ladder","availible_item_id":2,"th":{"3":{"pos":1},"4":{"drop":3}}})",

@@ -555,7 +555,8 @@ TEST_F(TeamStory, WhatBelongsTogetherReachesTheServerTogether) {
     hand.Wait(2);
     const ServerUser& kept = *hand.Server().Accounts.Find(CurrentUid())->Profile;
     EXPECT_EQ(kept.Items->GetCount(1), coins);
-    EXPECT_EQ(kept.Settings.Get("team_gifts_taken"), Game::ServiceProvider->Data()->Setting("team_gifts_taken"));
+    EXPECT_EQ(kept.Settings.Get("team_gifts_taken"),
+              Game::ServiceProvider->Data()->Setting("team_gifts_taken"));
 }
 
 TEST_F(TeamStory, TheHelpersCoinsComeOnceWhenTheGameHasLoadedAnewBeforeTheAnswer) {

@@ -92,7 +92,7 @@ void SaveWithPrize(LocalServiceProvider& server) {
 
 /// A family is a schedule and one record for each kind of its events. A record whose id is below 1 has ended.
 template <class Family, class... Kinds>
-void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> ServerGlobalData::*place,
+void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> ServerGlobalData::* place,
                  Kinds... kinds) {
     const Family* newer = (server.*place).Get();
     if (!newer) return;
