@@ -695,6 +695,17 @@ TEST_F(TeamStory, AfterALongAbsenceTheTeamIsThereAndAPhonesKeyboardWritesToIt) {
     EXPECT_EQ(Chat().AllMessages.size(), Life().Team.Chat.size());
 }
 
+TEST_F(TeamStory, APhonesKeyboardGoesWithTheChatOfWhoIsRemoved) {
+    Join();
+    const auto keyboard = Make<SimulatedKeyboard>();
+    OutsideServices::All().keyboard = keyboard;
+    hand.Tap("BtnMessage");
+    hand.Wait(1);
+    ASSERT_EQ(keyboard->state, ScreenKeyboard::State::Open);
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    hand.WaitUntil("the keyboard to go", [&] { return keyboard->state == ScreenKeyboard::State::Closed; }, 5);
+}
+
 TEST_F(TeamStory, InvitationsAreFollowedAndSent) {
     Game::User->Settings->WasCommunityJoinReward = true;
     TeamLife closed(hand.Server(), StandInTeams(hand.Server()).Require(7), Clock::Utc());

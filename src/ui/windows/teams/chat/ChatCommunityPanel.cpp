@@ -88,7 +88,7 @@ Promise<> ChatCommunityPanel::TypeOnScreen() {
     while (keyboard->GetState() == State::Open) {
         _messageText = keyboard->Text();
         co_await Utils::NextFrame();
-        if (!Exists()) co_return keyboard->Close();
+        if (!Exists() || !Owner()->Active()) co_return keyboard->Close(); // maybe removed from the team
     }
     if (keyboard->GetState() == State::Cancelled) _messageText.clear();
     if (keyboard->GetState() != State::Done) co_return;
