@@ -87,7 +87,7 @@ void GameRoot::Init() {
         InitForPlayer();
     else
         Game::GameLoadingPromise = LoadContentOnly();
-    if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = DragThreshold();
+    if (auto* events = Owner()->FirstBelow<EventSystem>()) events->dragThreshold = Screen::DragThreshold();
     LogDevice();
 }
 
@@ -113,12 +113,6 @@ void GameRoot::SwitchConsole(bool on) {
     LogMessage(std::string("DebugConsole updated ") + (on ? "False" : "True") +
                " dc = " + (Game::DebugConsole ? Game::DebugConsole->Name() : "null"));
     if (Game::DebugConsole) Game::DebugConsole->SetActive(on);
-}
-
-int GameRoot::DragThreshold() {
-    constexpr float baseThreshold = 10, baseDensity = 96;
-    const float density = Screen::Density() > 0 ? Screen::Density() : baseDensity;
-    return static_cast<int>(density * baseThreshold / baseDensity);
 }
 
 void GameRoot::LogDevice() {

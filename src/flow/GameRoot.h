@@ -27,7 +27,6 @@ private:
     void InitForPlayer();
     static Promise<> LoadContentOnly();
     void SwitchConsole(bool on);
-    static int DragThreshold();
     static void LogDevice();
 
     bool _hasPlayer = true;

@@ -1,5 +1,6 @@
 #include "foundation/ObservableUtils.h"
 
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/time/Clock.h"
@@ -11,8 +12,6 @@
 #include <algorithm>
 
 namespace {
-constexpr float ClickDistance = 10;
-
 /// Tells presses and releases of its object to those who listen.
 class PressEvents : public Component, public PressHandler {
     COMPONENT(PressEvents, Component)
@@ -90,7 +89,8 @@ Subscription ObservableUtils::DoWhenMouseClickOutsideOfRectOrNotOverUI(Object* t
     return Watch(t, owner, [a](Object& object) {
         if (!Pointer::Released()) return;
         const float distance = (Pointer::Position() - Pointer::PressPosition()).Length();
-        if (distance < ClickDistance && !(Pointer::OverInterface() && PointerInside(object))) a(distance);
+        const auto reach = static_cast<float>(Screen::DragThreshold());
+        if (distance < reach && !(Pointer::OverInterface() && PointerInside(object))) a(distance);
     });
 }
 

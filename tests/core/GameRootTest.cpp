@@ -88,7 +88,7 @@ TEST_F(GameRootTest, DragsBeginFartherOnDenseScreens) {
     struct {
         float density;
         int pixels;
-    } const cases[] = {{96, 10}, {150, 15}, {480, 50}, {0, 10}};
+    } const cases[] = {{96, 10}, {150, 15}, {480, 50}, {0, 27}}; // unknown: a phone's
     for (const auto& [density, pixels] : cases) {
         Engine::Reset();
         Screen::SetDensity(density);

@@ -11,6 +11,14 @@ Rect Screen::SafeArea() {
     return {left, bottom, std::max(0.f, _width - left - right), std::max(0.f, _height - bottom - top)};
 }
 
+int Screen::DragThreshold() {
+    constexpr float baseThreshold = 10, baseDensity = 96;
+    constexpr float phoneWidth = 2.7f; // inches; the best guess where nothing is said
+    const float density =
+        _density > 0 ? _density : static_cast<float>(std::min(_width, _height)) / phoneWidth;
+    return static_cast<int>(density * baseThreshold / baseDensity);
+}
+
 float Screen::PixelsPerUnit() {
     return std::min(_width / ReferenceSize.x, _height / ReferenceSize.y);
 }

@@ -17,6 +17,8 @@ public:
     static Orientation Facing() { return _width > _height ? Orientation::Landscape : Orientation::Portrait; }
     /// Dots per inch; 0 when the device doesn't say.
     static float Density() { return _density; }
+    /// How many pixels a finger may stray from where it touched before it means to move: 2.6 mm.
+    static int DragThreshold();
     /// What no notch or round corner covers.
     static Rect SafeArea();
 
