@@ -1,16 +1,15 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/data/Unicode.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
-#include "engine/ui/Keyboard.h"
 #include "engine/ui/Text.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 COMPONENT_FIELDS(InputField, KEY("text", _text), KEY("placeholder", _placeholder).Optional(),
@@ -18,7 +17,7 @@ COMPONENT_FIELDS(InputField, KEY("text", _text), KEY("placeholder", _placeholder
 
 namespace {
 constexpr double BlinkSeconds = 0.5;
-constexpr float CaretWidth = 3, MarkRoom = 6;
+constexpr float CaretWidth = 3, MarkRoom = 6, LineUnderComposition = 2;
 const Color MarkColor{0.3f, 0.55f, 0.9f, 0.35f};
 
 bool InsideLetter(char byte) {
@@ -48,6 +47,8 @@ void InputField::Set(std::string text) {
 
 void InputField::SetSilently(std::string text) {
     _value = std::move(text);
+    if (!_composed.empty()) Keyboard::EndComposition();
+    _composed.clear();
     _isAllMarked = false;
     _caret = _value.size();
     Show();
@@ -62,9 +63,10 @@ bool InputField::Selected() const {
 }
 
 void InputField::Select() {
-    if (_selected || !ActiveAndEnabled()) return;
+    if (!ActiveAndEnabled()) return;
     if (EventSystem* events = EventSystem::Current()) events->Select(this);
-    _selected = true;
+    if (std::exchange(_selected, true)) return;
+    Keyboard::EndComposition();
     _caret = _value.size();
     _caretSince = Clock::UnscaledTime();
     Show();
@@ -78,6 +80,8 @@ void InputField::MarkAll() {
 
 void InputField::Deselect() {
     if (!_selected) return;
+    TakeComposition();
+    Keyboard::EndComposition();
     _selected = _isAllMarked = false;
     if (EventSystem* events = EventSystem::Current())
         if (events->Selected() == this) events->Select(nullptr);
@@ -105,6 +109,7 @@ void InputField::SetParts(Text* text, Text* placeholder) {
 void InputField::OnPointerClick(const PointerEvent& event) {
     if (!CanvasGroup::Interactable(Owner())) return;
     Select();
+    TakeComposition();
     _isAllMarked = false;
     if (!_text) return;
     const Vector2 place = _text->Owner()->ToLocal(Camera::Main().ScreenToWorld(event.position));
@@ -119,19 +124,71 @@ void InputField::OnPointerClick(const PointerEvent& event) {
 
 void InputField::OnUpdate() {
     if (!_selected) return;
+    // Before the look at who is selected: whoever has touched something else had written this first.
+    for (const KeyStroke& stroke : Keyboard::Strokes()) {
+        std::visit([this](const auto& one) { Hear(one); }, stroke);
+        if (!_selected) return;
+    }
     const EventSystem* events = EventSystem::Current();
     if (events && events->Selected() != this) return Deselect();
-    if (Keyboard::Pressed(Key::MarkAll)) MarkAll();
-    if (!Keyboard::Typed().empty()) Type(Keyboard::Typed());
-    if (Keyboard::Pressed(Key::Backspace)) Edit(Before(_value, _caret), _caret, {});
-    if (Keyboard::Pressed(Key::Delete)) Edit(_caret, After(_value, _caret), {});
-    const std::size_t caret = _caret;
-    MoveCaret();
-    if (_caret != caret) Show();
-    if (!Keyboard::Pressed(Key::Enter)) return;
-    const std::string value = _value;
-    Submitted.Raise(value);
-    Deselect();
+    if (_text) Keyboard::CaretPlace = CaretOnScreen();
+}
+
+void InputField::Hear(Key key) {
+    switch (key) {
+    case Key::Backspace:
+        return Edit(Before(_value, _caret), _caret, {});
+    case Key::Delete:
+        return Edit(_caret, After(_value, _caret), {});
+    case Key::Left:
+    case Key::Right:
+        return MoveCaret((key == Key::Left) == RunsLeftAtCaret() ? After(_value, _caret)
+                                                                 : Before(_value, _caret));
+    case Key::Home:
+        return MoveCaret(0);
+    case Key::End:
+        return MoveCaret(_value.size());
+    case Key::MarkAll:
+        _isAllMarked = !_value.empty();
+        return;
+    case Key::Copy:
+    case Key::Cut:
+        if (!_isAllMarked) return;
+        Device::SetClipboard(_value);
+        return key == Key::Cut ? Edit(0, 0, {}) : void();
+    case Key::Paste:
+        return Type(Device::Clipboard());
+    case Key::Enter: {
+        const std::string value = _value;
+        Submitted.Raise(value);
+        return Deselect();
+    }
+    default:
+        return;
+    }
+}
+
+void InputField::Hear(const std::string& typed) {
+    _composed.clear();
+    Type(typed);
+    Show();
+}
+
+void InputField::Hear(const Composition& composition) {
+    if (_isAllMarked && !composition.text.empty()) Edit(0, 0, {});
+    _composed = composition.text;
+    std::string_view behind = _composed;
+    for (int i = 0; i < composition.caret && !behind.empty(); ++i) TakeLetter(behind);
+    _composedCaret = _composed.size() - behind.size();
+    _caretSince = Clock::UnscaledTime();
+    Show();
+}
+
+/// What an input method still works on is on the screen: to a person it is written.
+void InputField::TakeComposition() {
+    if (_composed.empty()) return;
+    Hear(std::exchange(_composed, {}));
+    Keyboard::EndComposition();
 }
 
 void InputField::Type(std::string_view text) {
@@ -144,7 +201,7 @@ void InputField::Type(std::string_view text) {
         if (room < 0) break;
         fitting += sign;
     }
-    Edit(_caret, _caret, fitting);
+    if (!fitting.empty()) Edit(_caret, _caret, fitting);
 }
 
 void InputField::Edit(std::size_t from, std::size_t to, std::string_view with) {
@@ -157,21 +214,15 @@ void InputField::Edit(std::size_t from, std::size_t to, std::string_view with) {
     Changed.Raise(_value);
 }
 
-void InputField::MoveCaret() {
-    std::size_t caret = std::min(_caret, _value.size());
-    const bool runsLeft = RunsLeftAtCaret();
-    if (Keyboard::Pressed(runsLeft ? Key::Right : Key::Left)) caret = Before(_value, caret);
-    if (Keyboard::Pressed(runsLeft ? Key::Left : Key::Right)) caret = After(_value, caret);
-    if (Keyboard::Pressed(Key::Home)) caret = 0;
-    if (Keyboard::Pressed(Key::End)) caret = _value.size();
-    if (std::ranges::any_of(std::array{Key::Left, Key::Right, Key::Home, Key::End}, &Keyboard::Pressed))
-        _isAllMarked = false;
-    if (caret != _caret) _caretSince = Clock::UnscaledTime();
-    _caret = caret;
+void InputField::MoveCaret(std::size_t to) {
+    _isAllMarked = false;
+    if (std::exchange(_caret, to) == to) return;
+    _caretSince = Clock::UnscaledTime();
+    Show();
 }
 
 std::size_t InputField::LettersBefore(std::size_t caret) const {
-    return static_cast<std::size_t>(Letters(std::string_view(_value).substr(_first, caret - _first)));
+    return static_cast<std::size_t>(Letters(std::string_view(_line).substr(_first, caret - _first)));
 }
 
 Vector2 InputField::PlaceOf(std::size_t caret) const {
@@ -189,27 +240,38 @@ bool InputField::RunsLeftAtCaret() const {
     return letters[before > 0 ? before - 1 : 0].level % 2 != 0;
 }
 
+Rect InputField::CaretOnScreen() const {
+    const Object* box = _text->Owner();
+    const Vector2 foot = PlaceOf(_caret);
+    const Vector2 from = Camera::Main().WorldToScreen(box->ToWorld(Vector3(foot)));
+    const Vector2 to = Camera::Main().WorldToScreen(
+        box->ToWorld(Vector3(foot.x + CaretWidth, foot.y + _text->Letters().FontSize())));
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
 /// A line that is longer than its box shows its beginning, or while one types the piece with the caret.
 std::string InputField::PieceInSight() {
     TextStyle style = _text->Style();
     if (style.minSize > 0) style.size = std::exchange(style.minSize, 0);
     const float room = _text->Owner()->Size().x;
     const auto fits = [&](std::size_t from, std::size_t to) {
-        return TextLayout::WantedSize(std::string_view(_value).substr(from, to - from), style).x <= room;
+        return TextLayout::WantedSize(std::string_view(_line).substr(from, to - from), style).x <= room;
     };
     const std::size_t before = std::exchange(_first, 0);
-    if (style.wrap || room <= 0 || fits(0, _value.size())) return _value;
+    if (style.wrap || room <= 0 || fits(0, _line.size())) return _line;
     if (_selected) { // from the caret back, as the line may be endless
-        const std::size_t earliest = std::min(before, Before(_value, _caret));
-        _first = _caret;
-        while (_first > earliest && fits(Before(_value, _first), _caret)) _first = Before(_value, _first);
+        const std::size_t caret = ShownCaret(), earliest = std::min(before, Before(_line, caret));
+        _first = caret;
+        while (_first > earliest && fits(Before(_line, _first), caret)) _first = Before(_line, _first);
     }
     std::size_t end = _first;
-    while (end < _value.size() && fits(_first, After(_value, end))) end = After(_value, end);
-    return _value.substr(_first, end - _first);
+    while (end < _line.size() && fits(_first, After(_line, end))) end = After(_line, end);
+    return _line.substr(_first, end - _first);
 }
 
 void InputField::Show() {
+    _line = _value;
+    _line.insert(_caret, _composed);
     if (_text) _text->Set(PieceInSight());
     if (_placeholder) _placeholder->Owner()->SetActive(_value.empty() && !_selected);
 }
@@ -223,9 +285,23 @@ void InputField::Draw(DrawList& list) {
             {ink.x - MarkRoom, ink.y - MarkRoom, ink.width + 2 * MarkRoom, ink.height + 2 * MarkRoom},
             MarkColor);
     }
+    DrawComposition(list);
     const double blink = (Clock::UnscaledTime() - _caretSince) / BlinkSeconds;
     if (static_cast<long>(blink) % 2) return;
-    const Vector2 place = PlaceOf(_caret);
+    const Vector2 place = PlaceOf(ShownCaret());
     const float size = _text->Letters().FontSize();
     list.Fill({place.x, place.y - size * 0.15f, CaretWidth, size}, _text->color);
+}
+
+/// Underlined, letter by letter: it may run over several lines, and either way.
+void InputField::DrawComposition(DrawList& list) const {
+    const TextLayout& shown = _text->Letters();
+    const std::size_t end = std::min(LettersBefore(_caret + _composed.size()), shown.Letters().size());
+    for (std::size_t i = LettersBefore(std::max(_caret, _first)); i < end; ++i) {
+        const Vector2 from = shown.Caret(i), to = shown.Caret(i + 1);
+        if (from.y == to.y)
+            list.Fill({std::min(from.x, to.x), from.y - shown.FontSize() * 0.2f, std::abs(to.x - from.x),
+                       LineUnderComposition},
+                      _text->color);
+    }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/ui/CanvasGraphic.h"
+#include "engine/ui/Keyboard.h"
 #include "engine/ui/PointerHandlers.h"
 
 #include <string>
@@ -43,14 +44,21 @@ public:
     void Draw(DrawList& list) override;
 
 private:
+    void Hear(Key key);
+    void Hear(const std::string& typed);
+    void Hear(const Composition& composition);
+    void TakeComposition();
     void Type(std::string_view text);
     void Edit(std::size_t from, std::size_t to, std::string_view with);
-    void MoveCaret();
+    void MoveCaret(std::size_t to);
+    std::size_t ShownCaret() const { return _caret + (_composed.empty() ? 0 : _composedCaret); }
     std::size_t LettersBefore(std::size_t caret) const; ///< those in sight
     Vector2 PlaceOf(std::size_t caret) const;           ///< on the base line
+    Rect CaretOnScreen() const;
     bool RunsLeftAtCaret() const;
     std::string PieceInSight();
     void Show();
+    void DrawComposition(DrawList& list) const;
 
     Ref<Text> _text;
     Ref<Text> _placeholder;
@@ -58,7 +66,10 @@ private:
     std::string _value;
 
     std::size_t _caret = 0; ///< in bytes, between two letters
-    std::size_t _first = 0; ///< the same: where the piece in sight begins
+    std::string _composed;  ///< at the caret, and no part of the value yet
+    std::size_t _composedCaret = 0;
+    std::string _line;      ///< the value with it
+    std::size_t _first = 0; ///< where the piece of the line in sight begins
     double _caretSince = 0; ///< it blinks, but not while one types
     bool _selected = false;
     bool _isAllMarked = false;

@@ -9,7 +9,9 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <optional>
+#include <span>
 #include <utility>
 
 namespace {
@@ -26,29 +28,51 @@ constexpr std::pair<SDL_Keycode, Key> keys[] = {
     {SDLK_DOWN, Key::Down},      {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
     {SDLK_TAB, Key::Tab},        {SDLK_F1, Key::Console},    {SDLK_KP_MULTIPLY, Key::KeypadMultiply},
 };
+constexpr std::pair<SDL_Keycode, Key> commands[] = {
+    {SDLK_a, Key::MarkAll}, {SDLK_c, Key::Copy}, {SDLK_x, Key::Cut}, {SDLK_v, Key::Paste}};
+/// Greek and whatever follows it in the list of all letters.
+constexpr SDL_Keycode FirstNotLatin = 0x370;
 
-std::optional<Key> KeyOf(SDL_Keycode code) {
-    for (const auto& [known, key] : keys)
-        if (known == code) return key;
-    return {};
+/// Set right after a command: some keyboards also say the letter on its key.
+bool ignoresText = false;
+
+std::optional<Key> Find(std::span<const std::pair<SDL_Keycode, Key>> list, SDL_Keycode code) {
+    const auto found = std::ranges::find(list, code, &std::pair<SDL_Keycode, Key>::first);
+    return found == list.end() ? std::nullopt : std::optional(found->second);
+}
+
+/// Of a command. Keyboards of other scripts have the Latin letters where most have them.
+SDL_Keycode LetterOn(const SDL_Keysym& key) {
+    const bool isLetterKey = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    return isLetterKey && key.sym >= FirstNotLatin ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
 }
 
 void Press(const SDL_Keysym& key) {
-    const bool isCommand = key.mod & (KMOD_CTRL | KMOD_GUI);
-    if (isCommand && key.sym == SDLK_a) {
-        Keyboard::Press(Key::MarkAll);
-    } else if (isCommand && key.sym == SDLK_v) {
-        if (char* text = SDL_GetClipboardText()) {
-            Keyboard::Type(text);
-            SDL_free(text);
-        }
-    } else if (const auto known = KeyOf(key.sym)) {
+    // The other one of Alt types letters, on some keyboards together with Control.
+    const bool isCommand = key.mod & (KMOD_CTRL | KMOD_GUI) && !(key.mod & (KMOD_RALT | KMOD_MODE));
+    const bool hasLetter = !(key.sym & SDLK_SCANCODE_MASK);
+    ignoresText = isCommand && hasLetter;
+    if (const auto known = ignoresText ? Find(commands, LetterOn(key)) : std::nullopt)
         Keyboard::Press(*known);
-        Keyboard::Hold(*known, true);
-    }
+    else if (const auto named = Find(keys, key.sym))
+        Keyboard::Hold(*named, true);
+}
+
+/// An input method shows its choices beside the caret.
+void FollowCaret() {
+    static SDL_Rect told{};
+    const Rect place = Keyboard::CaretPlace;
+    const float points = 1 / Window::PixelsPerPoint();
+    const SDL_Rect now{static_cast<int>(place.x * points),
+                       static_cast<int>((static_cast<float>(Screen::Height()) - place.Top()) * points),
+                       static_cast<int>(place.width * points) + 1,
+                       static_cast<int>(place.height * points) + 1};
+    if (!SDL_RectEquals(&told, &now)) SDL_SetTextInputRect(&now);
+    told = now;
 }
 
 void Take(const SDL_Event& event) {
+    const bool isOfCommand = std::exchange(ignoresText, false);
     switch (event.type) {
     case SDL_QUIT:
         Engine::Quit();
@@ -69,10 +93,17 @@ void Take(const SDL_Event& event) {
         Press(event.key.keysym);
         break;
     case SDL_KEYUP:
-        if (const auto known = KeyOf(event.key.keysym.sym)) Keyboard::Hold(*known, false);
+        if (const auto known = Find(keys, event.key.keysym.sym)) Keyboard::Hold(*known, false);
         break;
     case SDL_TEXTINPUT:
-        Keyboard::Type(event.text.text);
+        if (!isOfCommand) Keyboard::Type(event.text.text);
+        break;
+    case SDL_TEXTEDITING:
+        Keyboard::Compose(event.edit.text, event.edit.start);
+        break;
+    case SDL_TEXTEDITING_EXT: // a longer one
+        Keyboard::Compose(event.editExt.text, event.editExt.start);
+        SDL_free(event.editExt.text);
         break;
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Scene::ApplicationPause(true);
@@ -85,6 +116,11 @@ void Take(const SDL_Event& event) {
 } // namespace
 
 void WindowInput::Poll() {
+    if (Keyboard::TakeEndOfComposition()) {
+        SDL_StopTextInput();
+        SDL_StartTextInput();
+    }
+    FollowCaret();
     SDL_Event event;
     while (SDL_PollEvent(&event)) Take(event);
 }

@@ -261,6 +261,82 @@ TEST_F(ControlsTest, AnInputFieldMovesAndErasesBySigns) {
     EXPECT_EQ(field->Get(), "אדנוה") << "it begins on the right";
 }
 
+/// As a slow frame brings them.
+TEST_F(ControlsTest, KeysOfOneFrameCountInTheirOrder) {
+    Object* box = Touchable("name", canvas, {0, -400}, {300, 50});
+    auto* field = box->Add<InputField>();
+    field->SetParts(Box("text", box, {0, 0}, {300, 50})->Add<Text>(), nullptr);
+    std::string sent;
+    field->Submitted.Add(field, [&](const std::string& value) { sent += value + "."; });
+    using enum Key;
+    const struct {
+        std::vector<KeyStroke> strokes;
+        std::string value, sent;
+    } rows[] = {
+        {{"a", "x", Backspace, "b"}, "ab", ""},
+        {{"tea", Left, Left, Delete, "o", End, "m"}, "toam", ""},
+        {{"one", Enter, "two"}, "one", "one."},
+        {{"one", MarkAll, Copy, End, Paste, Paste}, "oneoneone", ""},
+        {{"one", MarkAll, Cut, "two ", Paste}, "two one", ""},
+        {{"me", Home, Composition{"にほ", 2}, Composition{"日本", 2}, "日本"}, "日本me", ""},
+        {{"me", Composition{"にほ", 2}, Composition{}}, "me", ""},
+        {{"me", Composition{"にほ", 2}, Enter},
+         "meにほ",
+         "me."}, // what an input method doesn't keep for itself
+    };
+    for (const auto& row : rows) {
+        field->Set("");
+        field->Select();
+        sent.clear();
+        for (const KeyStroke& stroke : row.strokes)
+            if (const auto* key = std::get_if<Key>(&stroke))
+                Keyboard::Press(*key);
+            else if (const auto* composition = std::get_if<Composition>(&stroke))
+                Keyboard::Compose(composition->text, composition->caret);
+            else
+                Keyboard::Type(std::get<std::string>(stroke));
+        Engine::RunFrames(3);
+        EXPECT_EQ(field->Get(), row.value);
+        EXPECT_EQ(sent, row.sent);
+    }
+}
+
+TEST_F(ControlsTest, OnlyKeysForWritingRepeatThemselves) {
+    int backs = 0, erased = 0;
+    for (int i = 0; i < 10; ++i) {
+        Keyboard::Hold(Key::Back, true);
+        Keyboard::Hold(Key::Backspace, true);
+        for (int frame = 0; frame < 2; ++frame) {
+            Engine::Frame();
+            backs += Keyboard::Pressed(Key::Back);
+            erased += Keyboard::Pressed(Key::Backspace);
+        }
+    }
+    EXPECT_EQ(backs, 1);
+    EXPECT_EQ(erased, 10);
+    Keyboard::Hold(Key::Back, false);
+    Keyboard::Hold(Key::Back, true);
+    Engine::Frame();
+    EXPECT_TRUE(Keyboard::Pressed(Key::Back));
+}
+
+TEST_F(ControlsTest, WhatIsBeingComposedIsSeenAndStaysWhenTheFieldIsLeft) {
+    Object* box = Touchable("name", canvas, {0, -400}, {300, 50});
+    auto* text = Box("text", box, {0, 0}, {300, 50})->Add<Text>();
+    auto* field = box->Add<InputField>();
+    field->SetParts(text, nullptr);
+    field->Set("ab");
+    field->Select();
+    Keyboard::Press(Key::Left);
+    Keyboard::Compose("にほん", 3);
+    Engine::Frame();
+    EXPECT_EQ(text->Get(), "aにほんb");
+    EXPECT_EQ(field->Get(), "ab");
+    Tap({0, 500});
+    EXPECT_EQ(field->Get(), "aにほんb");
+    EXPECT_TRUE(Keyboard::TakeEndOfComposition()) << "the input method would go on with it elsewhere";
+}
+
 /// Others may have written it, without any limit.
 TEST_F(ControlsTest, AnEndlessLineShowsThePieceWithTheCaretAtOnce) {
     Object* box = Touchable("name", canvas, {0, -400}, {300, 50});

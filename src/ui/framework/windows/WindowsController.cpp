@@ -17,15 +17,27 @@
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsHolder.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
+#include "ui/hud/level/HUDLoadingScreen.h"
 #include "ui/hud/location/LocationPreviewScreen.h"
 
 #include <algorithm>
 
 COMPONENT_FIELDS(WindowsController, KEY("HOLDER", _holder));
 
+namespace {
 /// The player must choose between two saved games before anything else can happen.
-static constexpr std::string_view OpensDespiteLocks = "ChooseSaveWindow";
+constexpr std::string_view OpensDespiteLocks = "ChooseSaveWindow";
+
+/// A level is on its way, or an advert.
+bool IsCurtainDown() {
+    const HUDContent* hud = Game::HUD ? Game::HUD->Content : nullptr;
+    return Game::LevelStartPromise.IsPending() ||
+           (hud && hud->LoadingScreen && hud->LoadingScreen->Owner()->Active());
+}
+} // namespace
 
 void WindowsController::OnCreated() {
     Scene::KeepAcrossScenes(Owner());
@@ -316,6 +328,8 @@ void WindowsController::CheckBackKey() {
     if (!Game::TutorController || Game::TutorController->IsAnyTutorLeading()) return;
     if (current) {
         if (!current->IsOpening()) current->Back();
+    } else if (IsCurtainDown()) {
+        return;
     } else if (Game::IsInGame()) {
         if (LevelMayBeLeft()) WindowsHolder::Open("LeaveLevelWindow");
     } else if (auto* preview = Scene::First<LocationPreviewScreen>()) {
