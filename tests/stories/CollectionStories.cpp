@@ -4,7 +4,9 @@
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
@@ -117,6 +119,25 @@ TEST_F(CollectionStory, ARecipeThatIsTakenWhileAReloadWaitsForTheServerIsSpent) 
     hand.ReachMenu();
     EXPECT_EQ(Saved("col_propeller_1"), pieces + 1);
     EXPECT_EQ(Saved("virtual_col_propeller"), 0);
+}
+
+TEST_F(CollectionStory, ADoubleTapTakesOneRecipe) {
+    StartAt(20);
+    hand.Give("virtual_col_propeller", 3);
+    OpenTab("Collections");
+    hand.Tap("RequestTabButton");
+    hand.Wait(1);
+    const std::vector<Object*> buttons = hand.FindAll("BtnTake");
+    const auto place = hand.PointOn(*buttons.front());
+    ASSERT_TRUE(place);
+    for (int frames = 0; frames < 4; ++frames) { // 0.4 seconds later the next row lies there
+        Pointer::Press(*place);
+        Engine::Frame();
+        Pointer::Release();
+        hand.Wait(0.1);
+    }
+    hand.Wait(2);
+    EXPECT_EQ(Saved("virtual_col_propeller"), 2);
 }
 
 TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {

@@ -7,6 +7,7 @@
 #include "engine/device/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/Keyboard.h"
 #include "engine/ui/Pointer.h"
 #include "profile/locations/UserLocations.h"
 #include "stories/StoryTest.h"
@@ -232,6 +233,62 @@ TEST_F(MenuStory, TabsFollowTapsAndLongSwipes) {
     EXPECT_FALSE(mainTab.IsPending());
     EXPECT_NEAR(Game::LocationLoader->LocationPlace()->Position().x, 0, 0.01);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, TheMenuGoesBackToItsPlaceHoweverTheFingerEnds) {
+    StartWithStars(0);
+    const float width = static_cast<float>(Screen::Width()),
+                middle = static_cast<float>(Screen::Height()) / 2;
+    const std::vector<Vector2> ways[] = {
+        {{width * 0.3f, 0}, {}},                           // back to where it began
+        {{width * 0.3f, 0}, {width * 0.3f, width * 0.3f}}, // both ways alike
+        {{60, 0}, {60, 200}},                              // a thumb that begins to scroll
+    };
+    for (const auto& way : ways) {
+        Pointer::Press({width / 2, middle});
+        Engine::Frame();
+        for (const Vector2 step : way) {
+            Pointer::Move(Vector2{width / 2, middle} + step);
+            Hand::Wait(0.5);
+        }
+        const bool holdsMenu = std::abs(way.back().x) >= std::abs(way.back().y);
+        if (!holdsMenu) EXPECT_NEAR(Game::LocationLoader->LocationPlace()->Position().x, 0, 0.01);
+        Pointer::Release();
+        Hand::Wait(0.5);
+        EXPECT_NEAR(Game::LocationLoader->LocationPlace()->Position().x, 0, 0.01);
+    }
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, TheBackKeyActsOnceHoweverLongItIsHeld) {
+    StartWithStars(0);
+    int opened = 0;
+    Game::Windows->WindowOpenEvent.Add(Game::Windows, [&](AbstractWindow*) { ++opened; });
+    const auto holdBack = [] {
+        for (int i = 0; i < 25; ++i) {
+            Keyboard::Hold(Key::Back, true);
+            Hand::Wait(0.1);
+        }
+        Keyboard::Hold(Key::Back, false);
+    };
+    holdBack();
+    EXPECT_EQ(opened, 1);
+    holdBack();
+    EXPECT_EQ(opened, 1);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, TheBackKeyOpensNothingWhileALevelLoads) {
+    hand.StartAt(12);
+    Hand::ReachMenu();
+    Hand::Tap("BtnPlay");
+    Hand::Tap("StartLevelWindow/BtnPlay");
+    for (int i = 0; i < 30 && !Game::IsInGame(); ++i) {
+        Hand::Back();
+        Hand::Wait(0.1);
+        EXPECT_FALSE(Game::Windows->CurrentScreen.Get()) << i;
+    }
+    EXPECT_TRUE(Game::IsInGame());
 }
 
 TEST_F(MenuStory, ATabIsOpenWhenTheLevelThatOpensItWasStartedFromThere) {

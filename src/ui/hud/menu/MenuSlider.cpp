@@ -6,6 +6,7 @@
 #include "engine/device/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Pointer.h"
 #include "foundation/GesturesController.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
@@ -147,8 +148,23 @@ bool MenuSlider::SwipeLocked() const {
 
 // --- Swipes ---
 
+/// The detector doesn't tell of a press that is cancelled, or whose finger lifts right where it began.
+void MenuSlider::OnUpdate() {
+    if (!Pointer::Pressed() && (Pointer::Held() || Pointer::Released())) return;
+    _isScrolling = false;
+    SnapBack();
+}
+
+void MenuSlider::SnapBack() {
+    if (std::exchange(_onSwipeProgress, false)) MoveToCurrent(SnapBackSeconds, Easing::OutQuad);
+}
+
 void MenuSlider::OnSwipe(const GestureEvent& swipe) {
-    if (!IsSideways(swipe) || (!_onSwipeProgress && SwipeLocked())) return;
+    if (_onSwipeProgress && !IsSideways(swipe)) {
+        _isScrolling = true; // a list, and the menu isn't held aside meanwhile
+        SnapBack();
+    }
+    if (_isScrolling || !IsSideways(swipe) || (!_onSwipeProgress && SwipeLocked())) return;
     if (!Owner()->Active()) return; // a level has begun under the finger
     _onSwipeProgress = true;
     _move.Complete();
@@ -161,13 +177,12 @@ void MenuSlider::OnSwipe(const GestureEvent& swipe) {
 }
 
 void MenuSlider::OnSwipeEnded(const GestureEvent& swipe) {
-    if (!std::exchange(_onSwipeProgress, false)) return;
+    if (!_onSwipeProgress) return;
     const int target = _currentIndex + (swipe.Direction == SwipeDirection::Right ? 1 : -1);
     const bool farEnough = swipe.AbsDistance() > _needSwipeScreen * static_cast<float>(Screen::Width());
-    if (!SwipeLocked() && IsSideways(swipe) && farEnough && GetTabButton(target))
-        SelectTab(target);
-    else
-        MoveToCurrent(SnapBackSeconds, Easing::OutQuad);
+    if (SwipeLocked() || !IsSideways(swipe) || !farEnough || !GetTabButton(target)) return SnapBack();
+    _onSwipeProgress = false;
+    SelectTab(target);
 }
 
 // --- Moves ---

@@ -63,6 +63,7 @@ public:
     void OnRectChanged() override;
     /// The screen may have changed during a level, and the level may have opened this very tab.
     void OnEnabled() override;
+    void OnUpdate() override;
     void OnDestroyed() override;
 
 private:
@@ -74,6 +75,7 @@ private:
     void Resize();
     void OnSwipe(const GestureEvent& swipe);
     void OnSwipeEnded(const GestureEvent& swipe);
+    void SnapBack();
     /// From wherever strip, buttons and indicator are, to where they rest on the current tab.
     void MoveToCurrent(float seconds, Easing easing);
     void EndMove();
@@ -101,4 +103,5 @@ private:
     Tween _move;
     bool _forceLock = false;
     bool _onSwipeProgress = false;
+    bool _isScrolling = false; ///< until the next press: the finger has turned to go up or down
 };

@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/Settings.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
@@ -75,7 +76,10 @@ bool FreeLivesWindow::TakeLive(FreeLiveView* row) {
         Utils::ShowFloatingText(row->Owner()->Position(), Game::Localize("lives_max"));
         return false;
     }
-    Utils::DOFade(row->Owner(), 0, 0.25f).OnComplete(row, [row] { row->Owner()->Destroy(); });
+    Utils::DOFade(row->Owner(), 0, 0.25f).OnComplete(row, [row] {
+        row->Owner()->Destroy();
+        Pointer::IgnoreSecondTap(); // the next row moves up to its place
+    });
     Game::User->Items->ItemUse(Game::Static->Items->Live(), 1).Then(this, [this] { UpdateProgress(); });
     return true;
 }

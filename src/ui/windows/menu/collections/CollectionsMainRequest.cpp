@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
 #include "foundation/Utils.h"
@@ -66,6 +67,7 @@ Promise<> CollectionsMainRequest::TakeToken(Ref<FreeTokenView> view) {
     view->Spend();
     co_await Utils::DOFade(view->Owner(), 0, 0.25f).Ending();
     view->Owner()->Destroy();
+    Pointer::IgnoreSecondTap(); // the next row moves up to its place
     if (Game::User->Collections->VirtualItemsCount() > 0)
         UpdateSlider(false);
     else
