@@ -10,7 +10,6 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
-#include <thread>
 
 namespace {
 /// After a longer halt the game goes on from where it was, rather than hurry after the clock.
@@ -33,7 +32,7 @@ void GameLoop::Run(const std::function<void()>& afterDrawing) {
         const double frame = 1.0 / Clock::FrameRate();
         const int frames = static_cast<int>(std::lround(owed / frame));
         if (frames == 0) {
-            std::this_thread::sleep_for(std::chrono::duration<double>(frame / 2 - owed + 0.0002));
+            WindowInput::Wait(frame / 2 - owed + 0.0002);
             continue;
         }
         owed -= frames * frame;

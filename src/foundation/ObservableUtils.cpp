@@ -20,7 +20,9 @@ public:
     double pressTime = 0;
 
     void OnPointerDown(const PointerEvent&) override { pressTime = Clock::UnscaledTime(); }
-    void OnPointerUp(const PointerEvent& event) override { Released.Raise(event); }
+    void OnPointerUp(const PointerEvent& event) override {
+        if (!event.cancelled) Released.Raise(event);
+    }
 };
 COMPONENT_FIELDS(PressEvents);
 
@@ -88,7 +90,7 @@ Subscription ObservableUtils::DoWhenMouseClickOutsideOfRectOrNotOverUI(Object* t
                                                                        NumberAction a) {
     return Watch(t, owner, [a](Object& object) {
         if (!Pointer::Released()) return;
-        const float distance = (Pointer::Position() - Pointer::PressPosition()).Length();
+        const float distance = Pointer::Stray();
         const auto reach = static_cast<float>(Screen::DragThreshold());
         if (distance < reach && !(Pointer::OverInterface() && PointerInside(object))) a(distance);
     });

@@ -16,6 +16,11 @@ void TellHeld(const char* hook, void (ColliderHandler::*call)()) {
     if (held)
         Tell<ColliderHandler>(held->Owner(), hook, [=](ColliderHandler& handler) { (handler.*call)(); });
 }
+
+void Lose() {
+    TellHeld("OnColliderLost", &ColliderHandler::OnColliderLost);
+    held = nullptr;
+}
 } // namespace
 
 bool BoxCollider2D::Contains(Vector2 world) const {
@@ -38,12 +43,18 @@ BoxCollider2D* BoxCollider2D::AtPointer() {
     return At(Camera::Main().ScreenToWorld(Pointer::Position()));
 }
 
-void BoxCollider2D::RunFrame() {
+void BoxCollider2D::BeginFrame() {
+    if (held && Pointer::FrontAt(Pointer::PressPosition())) Lose();
+}
+
+void BoxCollider2D::RunStep() {
     if (Pointer::Pressed()) {
         held = Pointer::OverInterface() ? nullptr : AtPointer();
         TellHeld("OnColliderDown", &ColliderHandler::OnColliderDown);
     } else if (Pointer::Held()) {
         TellHeld("OnColliderHold", &ColliderHandler::OnColliderHold);
+    } else if (Pointer::Cancelled()) {
+        Lose();
     } else if (Pointer::Released()) {
         TellHeld("OnColliderUp", &ColliderHandler::OnColliderUp);
         held = nullptr;

@@ -2,13 +2,16 @@
 
 #include "engine/scene/Component.h"
 
-/// Components beside a BoxCollider2D hear through this of a press on it, of every later frame in which it is
-/// held, and of its end, wherever the pointer is then.
+/// Components beside a BoxCollider2D hear through this of a press on it, of every place on its way, at least
+/// once a frame while it is held, and of its end, wherever the pointer is then.
 class ColliderHandler {
 public:
     virtual void OnColliderDown() {}
     virtual void OnColliderHold() {}
     virtual void OnColliderUp() {}
+    /// In place of the end: the press was cancelled, or something of the interface has come over the place
+    /// where it began, such as a window or the input lock. Nothing may come of it.
+    virtual void OnColliderLost() {}
 
 protected:
     ~ColliderHandler() = default;
@@ -30,5 +33,6 @@ public:
     /// The one under the pointer, seen through the main camera.
     static BoxCollider2D* AtPointer();
 
-    static void RunFrame();
+    static void BeginFrame();
+    static void RunStep();
 };

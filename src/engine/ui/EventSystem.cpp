@@ -29,38 +29,48 @@ void EventSystem::OnEnabled() {
     if (!current) current = this;
 }
 void EventSystem::OnDisabled() {
-    // It may have gone since the last frame.
-    _event.under = _entered.empty() ? nullptr : _entered.front().Get();
-    EndPress();
+    Cancel();
     if (current == this) current = nullptr;
 }
 
-void EventSystem::RunFrame() {
+void EventSystem::RunStep() {
     const Keep<EventSystem> system(current.Get());
-    if (system) system->Run();
+    if (system) system->Step();
 }
 
-void EventSystem::Run() {
-    const Vector2 before = _event.position;
+void EventSystem::EndFrame() {
+    const Keep<EventSystem> system(current.Get());
+    if (system) system->Look();
+}
+
+void EventSystem::Step() {
     _event.position = Pointer::Position();
-    _event.delta = _event.position - before;
+    _event.delta = _event.position - Pointer::PositionBefore();
+    _event.time = Pointer::Time();
     if (Pointer::Pressed())
         Press();
     else if (Pointer::Released())
         Release();
+    else if (Pointer::Cancelled())
+        Cancel();
     else if (Pointer::Held())
         Move();
-    if (const float steps = Pointer::WheelSteps()) {
-        Object* under = Pointer::FrontAt(_event.position);
-        Tell<WheelHandler>(NearestHearing<WheelHandler>(under), "OnWheel",
-                           [&](WheelHandler& handler) { handler.OnWheel(_event, steps); });
-    }
+}
+
+/// What lies under the pointer may change while it rests, and is asked once a frame.
+void EventSystem::Look() {
+    const float steps = Pointer::WheelSteps();
+    if (!steps && !Pointer::Held()) return;
+    Object* under = Pointer::FrontAt(_event.position);
+    if (Pointer::Held() && !Pointer::Pressed()) Cross(under);
+    if (!steps) return;
+    Tell<WheelHandler>(NearestHearing<WheelHandler>(under), "OnWheel",
+                       [&](WheelHandler& handler) { handler.OnWheel(_event, steps); });
 }
 
 void EventSystem::Press() {
-    _event.delta = {};
     _event.pressPosition = _event.position;
-    _event.dragging = false;
+    _event.dragging = _event.cancelled = false;
     Object* front = Pointer::FrontAt(_event.position);
     _press = NearestHearing<PressHandler>(front);
     _click = NearestHearing<ClickHandler>(front);
@@ -73,18 +83,20 @@ void EventSystem::Press() {
 }
 
 void EventSystem::Move() {
-    Cross(Pointer::FrontAt(_event.position));
-    if (!_event.dragging && _drag &&
-        (_event.position - _event.pressPosition).Length() >= static_cast<float>(std::max(dragThreshold, 1)))
-        BeginDrag();
-    if (_event.dragging && _event.delta != Vector2())
+    if (!_event.dragging && _drag && Pointer::HasMoved()) BeginDrag();
+    if (_event.dragging && Pointer::Position() != Pointer::PositionBefore())
         Tell<DragHandler>(_drag, "OnDrag", [&](DragHandler& h) { h.OnDrag(_event); });
 }
 
 void EventSystem::BeginDrag() {
     _event.dragging = true;
     _click = nullptr;
-    Tell<DragHandler>(_drag, "OnDragBegin", [&](DragHandler& h) { h.OnDragBegin(_event); });
+    // It begins where the finger had gone far enough: a quick one is seen only later.
+    PointerEvent begin = _event;
+    const Vector2 way = _event.position - _event.pressPosition;
+    begin.position = _event.pressPosition + way * std::min(static_cast<float>(dragThreshold) / way.Length(), 1.f);
+    _event.delta = _event.position - begin.position;
+    Tell<DragHandler>(_drag, "OnDragBegin", [&](DragHandler& h) { h.OnDragBegin(begin); });
     if (_press.Get() == _drag.Get()) return;
     Tell<PressHandler>(_press, "OnPointerUp", [&](PressHandler& h) { h.OnPointerUp(_event); });
     _press = nullptr;
@@ -92,12 +104,21 @@ void EventSystem::BeginDrag() {
 
 void EventSystem::Release() {
     Object* front = Pointer::FrontAt(_event.position);
-    _event.under = front;
+    Cross(front);
     const Ref<Object> clicked = NearestHearing<ClickHandler>(front);
     const Ref<Object> expected = _click;
     EndPress();
     if (clicked && clicked.Get() == expected.Get())
         Tell<ClickHandler>(clicked, "OnPointerClick", [&](ClickHandler& h) { h.OnPointerClick(_event); });
+    Cross(nullptr);
+    _event.dragging = false;
+}
+
+void EventSystem::Cancel() {
+    // It may have gone since the last frame.
+    _event.under = _entered.empty() ? nullptr : _entered.front().Get();
+    _event.cancelled = true;
+    EndPress();
     Cross(nullptr);
     _event.dragging = false;
 }

@@ -14,7 +14,7 @@ public:
     /// The active one, or null.
     static EventSystem* Current();
 
-    /// How many pixels the pointer must move for a drag.
+    /// How many pixels the pointer must move for a drag. A finger that moves less counts as still.
     int dragThreshold = 10;
 
     bool Dragging() const { return _event.dragging; }
@@ -24,13 +24,16 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    static void RunFrame();
+    static void RunStep();
+    static void EndFrame();
 
 private:
-    void Run();
+    void Step();
     void Press();
     void Move();
     void Release();
+    void Cancel();
+    void Look();
     void Cross(Object* under);
     void BeginDrag();
     void EndPress();

@@ -21,17 +21,33 @@ constexpr double SecondTapSeconds = 0.3;
 constexpr float SecondTapReach = 0.04f; ///< of the screen's height
 
 struct News {
-    enum Kind { Press, Move, Release, Wheel } kind;
+    enum Kind { Press, Move, Release, Cancel, Wheel } kind;
     Vector2 position;
+    double time = 0;
+    Vector2Int screen; ///< whose pixels these are
 };
 std::deque<News> news;
+
+Vector2Int ScreenSize() {
+    return {Screen::Width(), Screen::Height()};
+}
+
+/// How far a finger may tremble.
+int DragThreshold() {
+    const EventSystem* system = EventSystem::Current();
+    return std::max(system ? system->dragThreshold : Screen::DragThreshold(), 1);
+}
 
 const bool known = RegisterStep(Engine::Phase::Input,
                                 [] {
                                     Keyboard::BeginFrame();
                                     Pointer::BeginFrame();
-                                    EventSystem::RunFrame();
-                                    BoxCollider2D::RunFrame();
+                                    BoxCollider2D::BeginFrame();
+                                    do {
+                                        EventSystem::RunStep();
+                                        BoxCollider2D::RunStep();
+                                    } while (Pointer::NextStep());
+                                    EventSystem::EndFrame();
                                 }) &&
                    RegisterReset(&Pointer::Reset);
 
@@ -112,17 +128,23 @@ private:
 };
 } // namespace
 
-void Pointer::Press(Vector2 position) {
-    news.push_back({News::Press, position});
+void Pointer::Press(Vector2 position, double time) {
+    news.push_back({News::Press, position, time, ScreenSize()});
 }
-void Pointer::Move(Vector2 position) {
-    news.push_back({News::Move, position});
+void Pointer::Move(Vector2 position, double time) {
+    news.push_back({News::Move, position, time});
 }
-void Pointer::Release() {
-    news.push_back({News::Release, {}});
+void Pointer::Release(double time) {
+    news.push_back({News::Release, {}, time});
+}
+void Pointer::Cancel() {
+    news.push_back({News::Cancel});
 }
 void Pointer::Wheel(float steps) {
     news.push_back({News::Wheel, {0, steps}});
+}
+void Pointer::Drop() {
+    _isDropped = _held;
 }
 
 std::vector<Object*> Pointer::HitsAt(Vector2 position) {
@@ -149,35 +171,69 @@ bool Pointer::Ignores(Vector2 press) {
 }
 
 void Pointer::BeginFrame() {
-    _pressed = _released = false;
+    _pressed = _released = _cancelled = false;
     _wheel = 0;
-    while (!news.empty() && !_pressed && !_released) {
+    _positionBefore = _position;
+    // On a screen that was turned or has another size, something else lies under the finger.
+    if (_held && (_isDropped || _pressScreen != ScreenSize()))
+        End(_cancelled);
+    else
+        TakeNews();
+}
+
+bool Pointer::NextStep() {
+    if (news.empty() || _pressed || _released || _cancelled) return false;
+    _positionBefore = _position;
+    TakeNews();
+    return _position != _positionBefore || _pressed || _released || _cancelled;
+}
+
+/// Up to the next place or end of the way.
+void Pointer::TakeNews() {
+    while (!news.empty()) {
         const News next = news.front();
         news.pop_front();
+        if (next.kind == News::Wheel) {
+            _wheel += next.position.y;
+            continue;
+        }
+        _time = next.time;
         switch (next.kind) {
         case News::Press:
-            if (_held || Ignores(next.position)) break;
+            if (_held) { // its release was lost
+                news.push_front(next);
+                return End(_cancelled);
+            }
+            if (next.screen != ScreenSize() || Ignores(next.position)) break;
             _pressed = _held = true;
-            _position = _pressPosition = next.position;
-            break;
+            _hasMoved = false;
+            _finger = _position = _positionBefore = _pressPosition = next.position;
+            _pressScreen = next.screen;
+            return;
         case News::Move:
-            _position = next.position;
+            _finger = next.position;
+            if (_held && !_hasMoved && Stray() < static_cast<float>(DragThreshold())) break;
+            _hasMoved = _hasMoved || _held;
+            if (std::exchange(_position, _finger) != _finger && _held) return;
             break;
         case News::Release:
-            _released = _held;
-            _held = false;
+            if (_held) return End(_released);
             break;
-        case News::Wheel:
-            _wheel += next.position.y;
-            break;
+        default:
+            if (_held) return End(_cancelled);
         }
     }
 }
 
+void Pointer::End(bool& how) {
+    how = true;
+    _held = _isDropped = false;
+}
+
 void Pointer::Reset() {
     news.clear();
-    _position = _pressPosition = {};
-    _pressed = _held = _released = false;
+    _finger = _position = _positionBefore = _pressPosition = {};
+    _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = false;
     _wheel = 0;
     _ignoresUntil = 0;
     Keyboard::Reset();

@@ -8,9 +8,11 @@ class Object;
 struct PointerEvent {
     Vector2 position;
     Vector2 pressPosition;
-    Vector2 delta;           ///< since the last frame
+    Vector2 delta;           ///< since the last place that was told
+    double time = 0;         ///< seconds from anywhere, to be compared with those of other events
     Object* under = nullptr; ///< the front interface object at this place
     bool dragging = false;   ///< a drag began since the press, perhaps of a scroll view behind a button
+    bool cancelled = false;  ///< the press has ended without a release, and nothing may come of it
 };
 
 // Components that want to hear of the pointer derive from these as well. An event goes to the object under
@@ -45,6 +47,7 @@ protected:
     ~CrossHandler() = default;
 };
 
+/// Hears of every place on the way, several in a frame when the finger is quick.
 class DragHandler {
 public:
     virtual void OnDragBegin(const PointerEvent&) {}

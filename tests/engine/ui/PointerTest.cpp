@@ -29,9 +29,17 @@ COMPONENT_FIELDS(Listener);
 class Dragged : public Component, public DragHandler {
     COMPONENT(Dragged, Component)
 public:
-    void OnDragBegin(const PointerEvent&) override { diary += "begin "; }
-    void OnDrag(const PointerEvent&) override { diary += "drag "; }
-    void OnDragEnd(const PointerEvent&) override { diary += "end "; }
+    void OnDragBegin(const PointerEvent& event) override {
+        diary += "begin ";
+        places.push_back(event.position.x - 360);
+    }
+    void OnDrag(const PointerEvent& event) override {
+        diary += "drag ";
+        places.push_back(event.position.x - 360);
+    }
+    void OnDragEnd(const PointerEvent& event) override { diary += event.cancelled ? "broken-off " : "end "; }
+
+    std::vector<float> places; ///< from the middle
 };
 COMPONENT_FIELDS(Dragged);
 
@@ -41,6 +49,7 @@ public:
     void OnColliderDown() override { diary += "press "; }
     void OnColliderHold() override { diary += "hold "; }
     void OnColliderUp() override { diary += "release "; }
+    void OnColliderLost() override { diary += "lost "; }
 };
 COMPONENT_FIELDS(Board);
 
@@ -202,4 +211,68 @@ TEST_F(PointerTest, WhatHasGoneUnderAHeldPointerIsNotNamedAnyMore) {
     listener->under = button;
     canvas->Get<EventSystem>()->SetEnabled(false);
     EXPECT_EQ(listener->under, nullptr);
+}
+
+TEST_F(PointerTest, EveryPlaceOnTheWayIsHeardOfInOrder) {
+    auto* dragged = Touchable("list", canvas, {0, 0}, {500, 500})->Add<Dragged>();
+    Pointer::Press(Pixels({0, 0}));
+    for (const float x : {3.f, 25.f, 60.f, 40.f}) Pointer::Move(Pixels({x, 0}));
+    Pointer::Release();
+    Pointer::Press(Pixels({7, 0}));
+    Engine::RunFrames(2);
+    EXPECT_EQ(Diary(), "begin drag drag drag end ");
+    EXPECT_THAT(dragged->places, testing::ElementsAre(10, 25, 60, 40)) << "the way begins where a drag does";
+    EXPECT_TRUE(Pointer::Released());
+    Engine::Frame();
+    EXPECT_TRUE(Pointer::Pressed());
+}
+
+TEST_F(PointerTest, ATremblingFingerRests) {
+    Object* button = Touchable("button", canvas, {0, 0}, {100, 50});
+    button->Add<Listener>();
+    Press({48, 0});
+    Move({55, 5});
+    Move({41, -5});
+    Move({54, 0});
+    Release();
+    EXPECT_EQ(Diary(), "enter down up click exit ") << "although it has left the button";
+}
+
+TEST_F(PointerTest, NothingComesOfACancelledPress) {
+    auto* list = Touchable("list", canvas, {0, 0}, {500, 500})->Add<Dragged>();
+    Touchable("button", list->Owner(), {0, 0}, {100, 50})->Add<Listener>();
+    const std::function<void()> causes[] = {
+        &Pointer::Cancel, &Pointer::Drop, [] { Screen::SetSize(1280, 720); },
+        [] { Pointer::Press(Pixels({0, 400})); }, // the release was lost on the way
+    };
+    for (const auto& cause : causes) {
+        Press({0, 0});
+        cause();
+        Pointer::Move(Pixels({0, 30}));
+        Release();
+        EXPECT_EQ(Diary(), "enter down up exit ") << &cause - causes;
+        EXPECT_FALSE(Pointer::Released());
+        Screen::SetSize(720, 1280);
+        Release();
+    }
+    Press({0, 0});
+    Move({0, 30});
+    Pointer::Cancel();
+    Release();
+    EXPECT_EQ(Diary(), "enter down begin up-in-drag drag broken-off exit ");
+}
+
+TEST_F(PointerTest, ACollidersPressIsLostWhenTheInterfaceComesOverIt) {
+    Object* field = Object::New("field");
+    field->Add<BoxCollider2D>()->size = {4, 4};
+    field->Add<Board>();
+    Press({0, 0});
+    Object* window = Touchable("window", canvas, {0, 0}, {300, 300});
+    Release();
+    EXPECT_EQ(Diary(), "press lost ");
+    window->SetActive(false);
+    Press({0, 0});
+    Pointer::Cancel();
+    Release();
+    EXPECT_EQ(Diary(), "press lost ");
 }

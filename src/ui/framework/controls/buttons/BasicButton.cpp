@@ -56,8 +56,8 @@ void BasicButton::OnPointerEnter(const PointerEvent&) {
 void BasicButton::OnPointerUp(const PointerEvent& event) {
     const bool wasDown = std::exchange(_wasPointerDown, false);
     const bool left = std::exchange(_wasPointerExit, false);
-    const bool clicked =
-        wasDown && !left && _touchable && !event.dragging && CanvasGroup::Interactable(Owner());
+    const bool clicked = wasDown && !left && _touchable && !event.dragging && !event.cancelled &&
+                         CanvasGroup::Interactable(Owner());
     if (!clicked) {
         if (NeedAnimateOnClick && wasDown) OnPressAnimationFinished();
         return;
