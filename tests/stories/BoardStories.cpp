@@ -2,8 +2,11 @@
 
 #include "devtools/BoardText.h"
 #include "devtools/moments/LevelMoment.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
+#include "engine/ui/Pointer.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipPropellerView.h"
 #include "gameplay/chips/ChipTNTBombView.h"
@@ -11,6 +14,7 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipFigure.h"
 #include "gameplay/show/ParticlesView.h"
+#include "ui/windows/level/lose/LeaveLevelWindow.h"
 
 using BoardStory = StoryTest;
 
@@ -51,4 +55,54 @@ TEST_F(BoardStory, APropellerGoesUpWithTheBombThatItBrings) {
     const auto* propeller = Scene::First<ChipPropellerWithTNTView>();
     ASSERT_TRUE(propeller);
     EXPECT_FALSE(propeller->Get<ChipFigure>()->Content()->ActiveSelf());
+}
+
+/// A bomb under the finger, and what a careless one could spend on it.
+class BombUnderFingerStory : public StoryTest {
+protected:
+    void Begin() {
+        hand.StartAt(5);
+        const Keep<LevelData> level =
+            BoardText{.rows = {"YBYBY", "BYGYB", "GG+GG", "RYGYR", "BRGRB"}, .incoming = {"YPYPY"}}
+                .MakeLevel();
+        level->Goals = {LevelGoal{static_cast<int>(ChipType::RED), 40, 0, 0}};
+        board = &LevelMoment::Of(level);
+        hand.Wait(2);
+        bomb = board->Grid()->GetChip({2, 2});
+        pixel = Camera::Main().WorldToScreen(bomb->Owner()->Position());
+    }
+    void Press() {
+        Pointer::Press(pixel);
+        Engine::Frame();
+    }
+    void Release() {
+        Pointer::Release();
+        hand.Wait(1);
+    }
+
+    Ref<PlayfieldView> board;
+    Ref<ChipBaseView> bomb;
+    Vector2 pixel;
+};
+
+TEST_F(BombUnderFingerStory, AHeldBombDoesNotGoOffBehindTheQuestionWhetherToLeave) {
+    Begin();
+    Press();
+    hand.Back();
+    hand.WaitFor<LeaveLevelWindow>();
+    Release();
+    EXPECT_TRUE(bomb);
+    EXPECT_EQ(board->Stats()->Moves, 20);
+}
+
+TEST_F(BombUnderFingerStory, TheTapThatClosesTheRollOfSettingsDoesNothingElse) {
+    Begin();
+    hand.Tap("BtnSettings");
+    hand.Wait(1);
+    Press();
+    Release();
+    EXPECT_TRUE(bomb);
+    Press();
+    Release();
+    EXPECT_EQ(board->Stats()->Moves, 19) << "now it is meant";
 }

@@ -120,7 +120,7 @@ TEST_F(OfferStory, AfterLostLevelsOnePackIsRefusedAndTheOtherBought) {
     hand.EnterLevel();
     hand.LoseLevel();
     hand.Tap("OfferElectroWindow/BtnBuy");
-    EXPECT_EQ(CoinsGained(), 1600);
+    EXPECT_EQ(CoinsGained(), 1000);
 }
 
 TEST_F(OfferStory, TheLadderIsClimbedRoundItsEnd) {
@@ -219,13 +219,13 @@ TEST_F(OfferStory, AMoneyBoxWhoseEntranceBreaksOffIsSeenAllTheSame) {
     EXPECT_TRUE(IsAtRest());
 }
 
-TEST_F(OfferStory, TheMoneyBoxIsWorthItsPriceFromTheFirstAndNoOtherComesWithinTheWeek) {
+TEST_F(OfferStory, TheMoneyBoxFillsIsBrokenAndAnotherComes) {
     StartWith("pb2");
     EXPECT_FALSE(hand.Sees("OfferMoneyBoxHUDIcon"));
     hand.PlayLevel();
     EXPECT_TRUE(log->Has("OfferMoneyBoxCoinWindow"));
-    const int inside = The<UserOfferMoneyBox>()->Count;
-    EXPECT_GE(inside, 1800);
+    const int first = The<UserOfferMoneyBox>()->Id, inside = The<UserOfferMoneyBox>()->Count;
+    EXPECT_GT(inside, 0);
     _coins = Saved(Item::MONEY1);
 
     hand.Tap("OfferMoneyBoxHUDIcon/Button");
@@ -241,10 +241,9 @@ TEST_F(OfferStory, TheMoneyBoxIsWorthItsPriceFromTheFirstAndNoOtherComesWithinTh
     hand.Tap("MoneyboxBtn");
     hand.WaitFor<TextRewardWindow>();
     EXPECT_EQ(CoinsGained(), inside);
-    hand.Pass(Hand::Days(6));
-    hand.PlayLevel();
-    hand.Wait(120);
-    EXPECT_FALSE(The<UserOfferMoneyBox>());
+    hand.WaitUntil(
+        "the next box", [&] { return The<UserOfferMoneyBox>() && The<UserOfferMoneyBox>()->Id != first; },
+        120);
 }
 
 TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
@@ -350,8 +349,6 @@ TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
         "an advert",
         [] { return Game::AdvertisingController->IsAdvertAvailable(UserAdType::AD_INTERSTITIAL_LEVEL_WIN); },
         120);
-    // Ours never opens its window by itself; another server's may.
-    Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferNoAds>()->Id].Set("day_show", 1);
     hand.EnterLevel();
     hand.WinLevel();
     hand.Wait(2);

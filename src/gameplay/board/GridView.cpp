@@ -176,13 +176,20 @@ void GridView::InvokeOnPlayerActionStartEvent(CellView* cell1, CellView* cell2) 
 }
 
 void GridView::OnPlayerActionBeforeCollect(bool isSuccess) {
-    if (isSuccess) OnPlayerActionBeforeCollectEvent.Raise();
+    if (!isSuccess) return;
+    ++_actionsCollecting;
+    OnPlayerActionBeforeCollectEvent.Raise();
 }
 
 void GridView::InvokeOnPlayerActionEndEvent(bool isSuccess) {
-    if (isSuccess) OnPlayerActionEndEvent.Raise();
+    if (isSuccess) {
+        _actionsCollecting = std::max(_actionsCollecting - 1, 0);
+        OnPlayerActionEndEvent.Raise();
+    } else if (_actionsCollecting > 0) {
+        return; // what has been hit belongs to another move
+    }
     _cellsCollected.clear();
-    _lockCellCollected = true;
+    _lockCellCollected = _actionsCollecting == 0;
 }
 
 void GridView::OnCellCollect(Vector2Int position) {

@@ -120,6 +120,7 @@ private:
     std::vector<Keep<CellView>> _cells;
     std::vector<CellView*> _allGenerating, _allTopCells, _allBottomCells;
     std::vector<Vector2Int> _cellsCollected;
+    int _actionsCollecting = 0; ///< a quick player makes the next move while the last one still bursts
     Promise<> _afterFall;
     bool _lockCellCollected = true;
 };

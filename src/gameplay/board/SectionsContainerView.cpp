@@ -18,14 +18,20 @@ void SectionsContainerView::Init(PlayfieldView* playfieldView) {
 }
 
 void SectionsContainerView::Draw() {
-    int y = 0;
     for (LevelGridSmart& section : _playfieldView->Level()->Grid) {
         auto* grid = _playfieldView->AddSection(Object::New("Section", Owner()));
+        const int index = static_cast<int>(_grids.size());
+        grid->Owner()->SetLocalPosition({0, RiseOf(index)});
         _grids.emplace_back(grid);
-        grid->Owner()->SetLocalPosition({0, static_cast<float>(y)});
-        grid->Init(this, &section, static_cast<int>(_grids.size()) - 1);
-        y += grid->Height() + GamePlayConst::GRID_SPACE_HEIGHT + 2;
+        grid->Init(this, &section, index);
     }
+}
+
+float SectionsContainerView::RiseOf(int gridIndex) const {
+    int rise = 0;
+    for (int i = 0; i < gridIndex; ++i)
+        rise += _grids[static_cast<std::size_t>(i)]->Height() + GamePlayConst::GRID_SPACE_HEIGHT + 2;
+    return static_cast<float>(rise);
 }
 
 GridView* SectionsContainerView::CurrentGrid() const {

@@ -21,6 +21,8 @@ public:
     /// Of the section that is played now.
     Observable<int> GridIndex;
     void ToNextSection();
+    /// How far its lowest row lies above that of the first section, in cells. Its object may be shaking.
+    float RiseOf(int gridIndex) const;
 
     /// Carries colour chips and bombs into the free cells at the top of another section. Those that find no
     /// room wait above it and come in first.

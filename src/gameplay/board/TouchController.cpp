@@ -5,11 +5,13 @@
 #include "foundation/Util.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/SectionsContainerView.h"
+#include "gameplay/board/SwapController.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 
+#include <algorithm>
 #include <cmath>
 
 COMPONENT_FIELDS(TouchController);
@@ -17,6 +19,18 @@ COMPONENT_FIELDS(TouchController);
 namespace {
 bool CanBeHit(const ChipBaseView* chip) {
     return chip && !chip->LockedForDestroying;
+}
+
+/// Where a way over the board enters further cells, in shares of the way, and its end.
+std::vector<float> Entries(Vector2 from, Vector2 to) {
+    std::vector<float> shares{1};
+    for (const float Vector2::* axis : {&Vector2::x, &Vector2::y}) {
+        const float a = from.*axis, b = to.*axis;
+        for (float border = std::ceil(std::min(a, b) - 0.5f) + 0.5f; border < std::max(a, b); ++border)
+            shares.push_back((border - a) / (b - a));
+    }
+    std::ranges::sort(shares);
+    return shares;
 }
 } // namespace
 
@@ -31,13 +45,19 @@ void TouchController::Init(PlayfieldView* playfieldView) {
     playfieldView->SectionsContainer()->GridIndex.SubscribeChanges(this, [this](int) { Hold(nullptr); });
 }
 
-/// The first cell's middle is the section's origin.
-CellView* TouchController::GetTouchedCell() const {
-    if (Util::IsPointerOverUIObject(false) || BoxCollider2D::AtPointer() != Get<BoxCollider2D>())
+CellView* TouchController::GetTouchedCell(Vector2 pixel) const {
+    if (Pointer::FrontAt(pixel) ||
+        BoxCollider2D::At(Camera::Main().ScreenToWorld(pixel)) != Get<BoxCollider2D>())
         return nullptr;
-    GridView* grid = _playfieldView->Grid();
-    const Vector3 place = grid->Owner()->ToLocal(Camera::Main().ScreenToWorld(Pointer::Position()));
-    return grid->GetCell({static_cast<int>(std::lrint(place.x)), static_cast<int>(std::lrint(place.y))});
+    const Vector2 place = PlaceOnBoard(pixel);
+    return _playfieldView->Grid()->GetCell(
+        {static_cast<int>(std::lrint(place.x)), static_cast<int>(std::lrint(place.y))});
+}
+
+/// In cells; the section's first one has its middle at the origin, also while it shakes.
+Vector2 TouchController::PlaceOnBoard(Vector2 pixel) const {
+    const Vector2 place = Owner()->ToLocal(Camera::Main().ScreenToWorld(pixel));
+    return place - Vector2(0, _playfieldView->SectionsContainer()->RiseOf(_playfieldView->CurrentGridIndex()));
 }
 
 bool TouchController::CanPlay() const {
@@ -52,16 +72,27 @@ bool TouchController::CanPlay() const {
 
 void TouchController::OnColliderDown() {
     if (!CanPlay()) return;
-    CellView* cell = GetTouchedCell();
+    CellView* cell = GetTouchedCell(Pointer::Position());
     if (!AnswerPress(cell)) Check(cell, false);
 }
 
 void TouchController::OnColliderHold() {
-    if (_cellDown && CanPlay()) Check(GetTouchedCell(), true);
+    if (_cellDown && _cellDown->Chip() != _chipDown) Hold(nullptr);
+    if (_cellDown && CanPlay() && Pointer::Position() != Pointer::PositionBefore()) FollowWay();
+}
+
+/// Cell by cell, however far a quick finger has come since it was last seen.
+void TouchController::FollowWay() {
+    const Vector2 start = Pointer::PositionBefore(), way = Pointer::Position() - start;
+    const std::vector<float> entries = Entries(PlaceOnBoard(start), PlaceOnBoard(Pointer::Position()));
+    for (std::size_t i = 0; i + 1 < entries.size() && _cellDown; ++i) {
+        const bool cutsCorner = i + 2 < entries.size() && entries[i + 1] - entries[i] < 0.001f;
+        if (!cutsCorner) Check(GetTouchedCell(start + way * ((entries[i] + entries[i + 1]) / 2)), true);
+    }
 }
 
 void TouchController::OnColliderUp() {
-    const Ref<CellView> cell = _cellDown;
+    const Ref<CellView> cell = _cellDown && _cellDown->Chip() == _chipDown ? _cellDown : nullptr;
     Hold(nullptr);
     if (!cell || !CanPlay()) return;
     if (_onConcreteCellClick.IsPending() && Util::Has(_concreteCells, cell->Position()))
@@ -81,6 +112,7 @@ bool TouchController::CanFire(const CellView& cell) const {
 void TouchController::Hold(CellView* cell) {
     if (_cellDown.Get() == cell) return;
     _cellDown = cell;
+    _chipDown = cell ? cell->Chip() : nullptr;
     OnHold.Raise(cell);
 }
 
@@ -95,8 +127,16 @@ void TouchController::Check(CellView* cell, bool fromDrag) {
 
 Promise<> TouchController::OnSwap(Ref<CellView> from, Ref<CellView> to) {
     Hold(nullptr);
-    if (!LetsThrough(*from, *to)) co_return;
     const Ref<PlayfieldView> playfield = _playfieldView;
+    const Ref<TouchController> self = this;
+    const Ref<ChipBaseView> chipFrom = from->Chip(), chipTo = to->Chip();
+    // A quick player is ahead of the chips of the last swap, which may still be on their way back.
+    while (playfield->SwapController()->IsRunning()) {
+        if (!SwapController::CanSwap(from, to)) co_return;
+        co_await playfield->SwapController()->OnComplete();
+        if (!self || !CanPlay() || from->Chip() != chipFrom || to->Chip() != chipTo) co_return;
+    }
+    if (!LetsThrough(*from, *to)) co_return;
     try {
         co_await playfield->PlayerSwap(from, to);
     } catch (const Rejection&) {

@@ -9,8 +9,9 @@
 
 class PlayfieldView;
 
-/// Turns what the player's pointer does on the board into moves: a drag into another cell swaps, a tap on a
-/// bomb sets it off. Helpers ask it for the next cell that is pressed, and lessons let only one move through.
+/// Turns what the player's pointer does on the board into moves: a drag swaps with the first cell that it
+/// enters, a tap on a bomb sets it off. A press belongs to its chip: once that has left the cell, it is over.
+/// Helpers ask it for the next cell that is pressed, and lessons let only one move through.
 class TouchController : public Component, public ColliderHandler {
     COMPONENT(TouchController, Component)
 public:
@@ -40,6 +41,7 @@ public:
     void OnColliderDown() override;
     void OnColliderHold() override;
     void OnColliderUp() override;
+    void OnColliderLost() override { Hold(nullptr); }
 
     /// May a booster that asks for this be aimed at the cell?
     static bool IsCellFitToType(const CellView* cell, SelectType type);
@@ -51,7 +53,10 @@ private:
     };
 
     bool CanPlay() const;
-    CellView* GetTouchedCell() const;
+    /// Null beside the board, and where something lies over it.
+    CellView* GetTouchedCell(Vector2 pixel) const;
+    Vector2 PlaceOnBoard(Vector2 pixel) const;
+    void FollowWay();
     bool AnswerPress(CellView* cell);
     void Check(CellView* cell, bool fromDrag);
     void Hold(CellView* cell);
@@ -61,6 +66,7 @@ private:
 
     Ref<PlayfieldView> _playfieldView;
     Ref<CellView> _cellDown;
+    Ref<ChipBaseView> _chipDown; ///< null in an empty cell
     CellPromise _onCellClick;
     SelectType _onCellClickType = SelectType::UNDEFINED;
     CellPromise _onConcreteCellClick;

@@ -42,5 +42,5 @@ Vector3 BoardRoom::PlaceFor(const GridView& section, float scale, bool isRaised)
     const Vector2 size(static_cast<float>(section.Width() - 1), static_cast<float>(section.Height() - 1));
     const float shift = isRaised ? ClothShiftUp : 0;
     return {-scale * size.x / 2, (BottomHudHeight() - HudTopHeight - scale * size.y) / 2 + shift -
-                                     scale * section.Owner()->LocalPosition().y};
+                                     scale * section.SectionsContainer()->RiseOf(section.GridIndex())};
 }

@@ -156,7 +156,15 @@ void PlayfieldView::HideFade() const {
 void PlayfieldView::OnScreenResize() {
     if (GamePlayConst::IsForceAnimation() || !Level()) return;
     Owner()->SetScale(BoardRoom::ScaleFor(*_sectionsContainer, Level()->IsScroll));
-    Owner()->SetLocalPosition(GetPositionByIndex(CurrentGridIndex()));
+    PutInPlace();
+    if (_touchController) _touchController->OnColliderLost(); // something else lies under the finger now
+}
+
+void PlayfieldView::PutInPlace() {
+    const int index = CurrentGridIndex();
+    Vector3 place = GetPositionByIndex(index);
+    if (_gridMoveShare < 1) place = place + (GetPositionByIndex(index + 1) - place) * (1 - _gridMoveShare);
+    Owner()->SetLocalPosition(place);
 }
 
 Vector3 PlayfieldView::GetPositionByIndex(int index) const {
@@ -295,12 +303,14 @@ Promise<> PlayfieldView::OnCurrentGridIndexChange(int index) {
     _sectionsContainer->TransferChips(index + 1, index)
         .Finally(this, [held = std::make_shared<RunningAction>(std::move(transfer))] { held->Release(); });
 
-    const Vector3 place = GetPositionByIndex(index);
     if (GamePlayConst::IsForceAnimation()) {
-        Owner()->SetLocalPosition(place);
+        PutInPlace();
     } else {
-        _gridMove.Kill();
-        _gridMove = LocalMoveTween(Owner(), place, GRID_MOVE_TIME).Ease(Easing::InOutSine);
+        _gridMoveShare = 0; // the screen may change on the way, and with it where both ends lie
+        _gridMove = Tween::Value(this, 0.f, 1.f, GRID_MOVE_TIME, [this](float share) {
+                        _gridMoveShare = share;
+                        PutInPlace();
+                    }).Ease(Easing::InOutSine);
         co_await _gridMove.Ending();
     }
     for (CellView* cell : Grid()->AllGenerating()) cell->CheckEmpty();

@@ -150,6 +150,7 @@ private:
     Promise<> CheckAfterRest();
     Promise<> WaitForNextLook();
     Vector3 GetPositionByIndex(int index) const;
+    void PutInPlace();
 
     Keep<GameStats> _stats;
     Ref<SectionsContainerView> _sectionsContainer;
@@ -167,6 +168,7 @@ private:
     Promise<> _nextLook;        ///< when those who wait for rest look again
     bool _waitsForRest = false; ///< whoever comes now joins the check that will follow
     Tween _gridMove;
+    float _gridMoveShare = 1; ///< of the way from the section before
     bool _started = false;
     bool _isFinished = false;
 };

@@ -1,6 +1,8 @@
 #include "gameplay/BoardTest.h"
 
+#include "engine/device/Screen.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/show/ShakeEffect.h"
 
 class SectionsTest : public BothWaysTest {
 protected:
@@ -40,4 +42,20 @@ TEST_P(SectionsTest, WhatIsLeftComesAlong) {
     }
     EXPECT_EQ(arrivals, "RGGY");
     EXPECT_FALSE(board->IsFinished());
+}
+
+TEST_P(SectionsTest, TheBoardComesToItsPlaceAlthoughTheScreenChangesOnTheWay) {
+    Play(TwoSections());
+    board->CountCollected(ChipType::BLUE, 1);
+    board->OnMove(false);
+    for (int frames = 0; board->CurrentGridIndex() == 1 && frames < 300; ++frames) Engine::Frame();
+    Engine::RunFrames(30);
+    ShakeEffect::Run(Grid().Owner(), 50, 0.5f, 6);
+    Engine::RunFrames(5);
+    Screen::SetSize(1280, 720);
+    Game::OnScreenResize.Raise();
+    Settle();
+    const Vector3 place = board->Owner()->LocalPosition();
+    board->OnScreenResize();
+    EXPECT_EQ(board->Owner()->LocalPosition(), place);
 }

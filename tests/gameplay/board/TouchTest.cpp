@@ -32,6 +32,16 @@ protected:
         Settle();
     }
     void Tap(Vector2Int cell) { Drag(cell, cell); }
+    /// Places in cells, all within one frame, from the press to the release.
+    void Flick(const std::vector<Vector2>& way) {
+        for (const Vector2 place : way) {
+            const Vector2 pixel = ScreenOf(Grid().Owner()->ToWorld(Vector3(place)));
+            place == way.front() ? Pointer::Press(pixel) : Pointer::Move(pixel);
+        }
+        Pointer::Release();
+        Engine::RunFrames(2);
+        Settle();
+    }
 };
 
 TEST_F(TouchTest, SpendsAMoveOnlyForWhatDoesSomething) {
@@ -119,4 +129,69 @@ TEST_F(TouchTest, OthersCanAskForCertainTouches) {
     EXPECT_TRUE(second.IsPending());
     Tap({0, 0});
     EXPECT_TRUE(second.IsResolved());
+}
+
+TEST_F(TouchTest, TheFirstCellOnTheWayIsThePartnerHoweverFastTheFinger) {
+    struct Case {
+        const char* what;
+        std::vector<Vector2> way;
+        Vector2Int from, to; ///< the same for a tap
+    };
+    const Case cases[] = {
+        {"lifted at once, from a bomb", {{1, 0}, {1.9f, 0.1f}}, {1, 0}, {2, 0}},
+        {"two cells on when it is next seen", {{0, 1}, {2.3f, 1.2f}}, {0, 1}, {1, 1}},
+        {"aslant, and seen beyond the corner", {{2, 1}, {3, 1.6f}}, {2, 1}, {3, 1}},
+        {"and back again", {{2, 1}, {3, 1}, {2, 1}}, {2, 1}, {3, 1}},
+        {"around a corner", {{2, 1}, {2.1f, 1.7f}, {3, 2}}, {2, 1}, {2, 2}},
+        {"a trembling tap beside the neighbour", {{1.46f, 0}, {1.54f, 0}, {1.44f, 0.04f}}, {1, 0}, {1, 0}},
+    };
+    for (const Case& one : cases) {
+        Play({.rows = {"YPBG", "RYGY", "B-RB"}, .goals = {{1, 99}}, .moves = 3});
+        std::vector<std::pair<CellView*, CellView*>> deeds;
+        board->OnPlayerActionStartEvent.Add(
+            &*board, [&](CellView* from, CellView* to) { deeds.emplace_back(from, to); });
+        Flick(one.way);
+        ASSERT_EQ(deeds.size(), 1u) << one.what;
+        EXPECT_EQ(deeds[0].first->Position(), one.from) << one.what;
+        EXPECT_EQ((deeds[0].second ? deeds[0].second : deeds[0].first)->Position(), one.to) << one.what;
+    }
+}
+
+TEST_F(TouchTest, APressBelongsToItsChip) {
+    Play({.rows = {"YPB", "R-G", "BYR"}, .goals = {{1, 99}}, .moves = 3});
+    Press({1, 1});
+    At({1, 0})->Remove(0); // the bomb falls from under the finger
+    Settle();
+    Move({2, 1});
+    Release();
+    Settle();
+    EXPECT_EQ(Moves(), 3);
+    Press({1, 1});
+    At({1, 0})->Remove(0); // and so does what has come after it
+    Settle();
+    Release();
+    Settle();
+    EXPECT_EQ(Moves(), 3);
+}
+
+TEST_F(TouchTest, ABoardThatMovesUnderTheFingerIsNotTouched) {
+    Press({1, 0});
+    Game::OnScreenResize.Raise(); // an advert makes it smaller
+    Move({2, 0});
+    Release();
+    Settle();
+    EXPECT_EQ(Moves(), 3);
+    EXPECT_TRUE(At({1, 0})->IsCollectOnClick());
+}
+
+TEST_F(TouchTest, AQuickPlayersNextMoveWaitsForTheVoidOne) {
+    Press({0, 0});
+    Move({0, 1}); // void
+    Release();
+    Press({2, 0});
+    Move({2, 1});
+    Release();
+    Settle();
+    EXPECT_EQ(Moves(), 2);
+    EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::RED), 3);
 }

@@ -42,7 +42,10 @@ void IngameContextPanel::Show() {
     _tglSound->SetValue(Game::User->Settings->IsSound);
     Unroll(true, _fadeDuration);
     _pressElsewhere = ObservableUtils::DoWhenMouseDownOutsideOfRectOrNotOverUI(Owner(), this, [this] {
-        if (Pointer::FrontAt(Pointer::Position()) != _opener) Hide();
+        const Object* front = Pointer::FrontAt(Pointer::Position());
+        if (front == _opener) return;
+        Hide();
+        if (!front) Pointer::Drop(); // it was meant for this, and not for the chip that lies there
     });
 }
 
