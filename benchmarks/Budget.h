@@ -9,6 +9,7 @@ struct Budget {
     static constexpr const char* Limit = "budget";
     static constexpr const char* Time = "figure, ms";
     static constexpr const char* Memory = "figure, MB";
+    static constexpr const char* Percent = "figure, %";
 
     /// For the mean time of an iteration.
     static void Milliseconds(benchmark::State& state, double budget) { state.counters[Limit] = budget; }
@@ -22,5 +23,11 @@ struct Budget {
     static void Megabytes(benchmark::State& state, double budget, double figure) {
         state.counters[Limit] = budget;
         state.counters[Memory] = figure;
+    }
+
+    /// A share that must be reached.
+    static void Share(benchmark::State& state, double goal, double figure) {
+        state.counters[Limit] = goal;
+        state.counters[Percent] = figure;
     }
 };

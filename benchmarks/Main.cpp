@@ -22,6 +22,12 @@ std::string Megabytes(double figure) {
     return std::to_string(std::lround(figure)) + " MB";
 }
 
+std::string Percent(double figure) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.1f %%", figure);
+    return text;
+}
+
 std::string Milliseconds(double milliseconds) {
     char text[32];
     if (milliseconds >= 1)
@@ -69,11 +75,12 @@ private:
             const auto node = run.counters.extract(counter);
             return node ? std::optional(node.mapped().value) : std::nullopt;
         };
-        const std::optional<double> budget = take(Budget::Limit), memory = take(Budget::Memory);
+        const std::optional<double> budget = take(Budget::Limit), memory = take(Budget::Memory),
+                                    share = take(Budget::Percent);
         const double mean = run.GetAdjustedRealTime() / benchmark::GetTimeUnitMultiplier(run.time_unit) * 1e3;
-        const double figure = memory.value_or(take(Budget::Time).value_or(mean));
-        const auto text = memory ? &Megabytes : &Milliseconds;
-        const bool isOver = budget && figure > *budget;
+        const double figure = memory.value_or(share.value_or(take(Budget::Time).value_or(mean)));
+        const auto text = memory ? &Megabytes : share ? &Percent : &Milliseconds;
+        const bool isOver = budget && (share ? figure < *budget : figure > *budget);
         std::printf("%-44s %10s %10s %10s%s", name.c_str(), text(figure).c_str(),
                     budget ? text(*budget).c_str() : "",
                     _last.contains(name) ? text(_last[name]).c_str() : "", isOver ? "  OVER" : "");

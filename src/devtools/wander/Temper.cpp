@@ -1,6 +1,6 @@
 #include "devtools/wander/Temper.h"
 
-#include "devtools/wander/Dice.h"
+#include "devtools/hand/Dice.h"
 #include "foundation/Format.h"
 
 Temper::Temper(Dice& dice)

@@ -2,7 +2,7 @@
 
 #include "devtools/hand/Hand.h"
 #include "devtools/wander/Diary.h"
-#include "devtools/wander/Dice.h"
+#include "devtools/hand/Dice.h"
 #include "devtools/wander/Till.h"
 
 /// One walk through the game, as all parts of the wanderer share it: the device, the luck, the diary, and the

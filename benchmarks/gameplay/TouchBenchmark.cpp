@@ -1,0 +1,135 @@
+#include "Budget.h"
+#include "core/Game.h"
+#include "devtools/BoardText.h"
+#include "devtools/hand/Finger.h"
+#include "devtools/moments/LevelMoment.h"
+#include "engine/device/Screen.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Renderer.h"
+#include "engine/time/Engine.h"
+#include "gameplay/board/SwapController.h"
+#include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "ui/FrameWatch.h"
+
+namespace {
+constexpr int Strokes = 1000;
+constexpr int StrokesOnABoard = 40; ///< then it is laid anew, or there would be no bombs left to tap
+
+/// A plain board with a bomb of each kind.
+Keep<LevelData> Board() {
+    return BoardText{.rows = {"BGRYPBGRY", "PBGRYPBGR", "YP-GRYP|G", "RYPBGRYPB", "GRYP*RYPB", "BGRYPBGRY",
+                              "PB@RYPB+R", "YPBGRYPBG", "RYPBGRYPB"},
+                     .incoming = {"BGRYPBGRY"},
+                     .goals = {{static_cast<int>(ChipType::BLUE), 1'000'000}},
+                     .moves = 1'000'000}
+        .MakeLevel();
+}
+
+/// What the player has done since the last stroke: pairs of cells, and single ones for bombs.
+using Deeds = std::vector<std::pair<const CellView*, const CellView*>>;
+
+class Player {
+public:
+    explicit Player(int framesAPicture)
+        : _framesAPicture(framesAPicture) {}
+
+    /// A share of all that the finger has done.
+    double Percent(int& unmeant, void (Player::*stroke)()) {
+        for (int i = 0; _meant + _missed < Strokes; ++i) {
+            if (i % StrokesOnABoard == 0) LayBoard();
+            (this->*stroke)();
+        }
+        unmeant = _unmeant;
+        return 100.0 * _meant / Strokes;
+    }
+
+    /// Towards a neighbour that it reaches before any other cell.
+    void Swipe() {
+        const CellView* from = AnyCell();
+        const Vector2Int towards = _finger.dice.OneOf<Vector2Int>({{1, 0}, {-1, 0}, {0, 1}, {0, -1}});
+        const CellView* to = Grid().GetCell(from->Position() + towards);
+        if (!SwapController::CanSwap(from, to)) return;
+        const Finger::Way way = _finger.Swipe(PixelOf(*from), Vector2(1, 1) * CellPixels(), towards);
+        for (const Vector2 place : way)
+            if (const CellView* cell = CellAt(place); cell != from) {
+                if (cell == to) Judge(way, {{from, to}});
+                return;
+            }
+    }
+
+    /// Sets off a bomb, and does nothing else.
+    void Tap() {
+        const CellView* cell = AnyCell();
+        if (!cell->Chip()) return;
+        const Finger::Way way = _finger.Tap(PixelOf(*cell), Vector2(1, 1) * CellPixels());
+        if (CellAt(way.front()) != cell) return;
+        Judge(way, cell->Chip()->IsCollectOnClick() ? Deeds{{cell, nullptr}} : Deeds{});
+    }
+
+private:
+    void LayBoard() {
+        if (Game::PlayField) Game::PlayField->Owner()->DestroyNow();
+        PlayfieldView& board = LevelMoment::Of(Board());
+        Renderer::SetOn(false);
+        board.OnPlayerActionStartEvent.Add(
+            &board, [this](CellView* from, CellView* to) { _deeds.emplace_back(from, to); });
+        Rest();
+    }
+
+    static void Rest() {
+        int frames = 0;
+        do Engine::RunFrames(40);
+        while (!Game::PlayField->IsAllActionsComplete() && ++frames < 100);
+    }
+
+    void Judge(const Finger::Way& way, const Deeds& meant) {
+        _deeds.clear();
+        _finger.Play(way, _framesAPicture);
+        Rest();
+        ++(_deeds == meant ? _meant : _missed);
+        _unmeant += !_deeds.empty() && _deeds != meant;
+    }
+
+    static const GridView& Grid() { return *Game::PlayField->Grid(); }
+    const CellView* AnyCell() { return _finger.dice.OneOf(Grid().Cells()); }
+    static Vector2 PixelOf(const CellView& cell) {
+        return Camera::Main().WorldToScreen(cell.Owner()->Position());
+    }
+    static float CellPixels() {
+        return PixelOf(*Grid().GetCell({1, 0})).x - PixelOf(*Grid().GetCell({0, 0})).x;
+    }
+    static const CellView* CellAt(Vector2 pixel) {
+        const Vector2 place = (pixel - PixelOf(*Grid().GetCell({0, 0}))) / CellPixels();
+        return Grid().GetCell({static_cast<int>(std::lround(place.x)), static_cast<int>(std::lround(place.y))});
+    }
+
+    int _framesAPicture;
+    Finger _finger{1};
+    Deeds _deeds;
+    int _meant = 0, _missed = 0, _unmeant = 0;
+};
+
+/// Of what a thumb does on the board, how much did what was meant. Unmeant is what did something else.
+void Touches(benchmark::State& state, void (Player::*stroke)(), int framesAPicture) {
+    FrameWatch::ForgetAll();
+    Screen::SetDensity(Finger::Millimetre() * 25.4f);
+    double percent = 0;
+    int unmeant = 0;
+    for (auto _ : state) percent = Player(framesAPicture).Percent(unmeant, stroke);
+    Budget::Share(state, framesAPicture > 2 ? 97 : 99, percent);
+    state.counters["unmeant"] = unmeant;
+    FrameWatch::ForgetAll();
+}
+
+const bool known = [] {
+    for (const auto& [name, stroke] : {std::pair("Swipes", &Player::Swipe), std::pair("Taps", &Player::Tap)})
+        for (const int framesAPicture : {1, 2, 4})
+            benchmark::RegisterBenchmark(
+                (name + std::string("AsMeant/") + std::to_string(60 / framesAPicture) + "_fps").c_str(),
+                &Touches, stroke, framesAPicture)
+                ->Unit(benchmark::kMillisecond)
+                ->Iterations(1);
+    return true;
+}();
+} // namespace

@@ -1,0 +1,88 @@
+#include "devtools/hand/Finger.h"
+
+#include "engine/device/Screen.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
+#include "engine/ui/Pointer.h"
+
+#include <numbers>
+
+namespace {
+constexpr int ReportMilliseconds = 8; ///< between two places of the touch screen
+
+Vector2 Towards(float angle, float length) {
+    return Vector2{std::cos(angle), std::sin(angle)} * length;
+}
+} // namespace
+
+float Finger::Millimetre() {
+    return static_cast<float>(std::min(Screen::Width(), Screen::Height())) / PhoneWidth;
+}
+
+void Finger::RunFrames(int count) {
+    Engine::RunFrames(count);
+}
+
+float Finger::Between(float low, float high) {
+    return low + (high - low) * static_cast<float>(dice.Below(10001)) / 10000;
+}
+
+float Finger::Spread() {
+    float sum = 0;
+    for (int i = 0; i < 12; ++i) sum += Between(-0.5f, 0.5f);
+    return std::clamp(sum, -3.f, 3.f);
+}
+
+/// The skin rolls by up to a millimetre and a half as it is pressed flat, and some of that back.
+Finger::Way Finger::Tap(Vector2 middle, Vector2 size) {
+    const Vector2 start = middle + Vector2{std::clamp(Spread() * 0.2f, -0.48f, 0.48f),
+                                           std::clamp(Spread() * 0.2f, -0.48f, 0.48f)} *
+                                       size;
+    const Vector2 roll = Towards(Between(0, 2 * std::numbers::pi_v<float>), Between(0, 1.5f) * Millimetre());
+    const float back = Between(0, 1);
+    Way way(static_cast<std::size_t>(Between(30, 180)));
+    for (std::size_t i = 0; i < way.size(); ++i) {
+        const float share = static_cast<float>(i) / static_cast<float>(way.size());
+        way[i] = start + roll * std::min(share * 2, 1 - back * std::max(share * 2 - 1, 0.f));
+    }
+    return way;
+}
+
+/// Along an arc around the thumb's joint.
+Finger::Way Finger::Swipe(Vector2 middle, Vector2 size, Vector2Int towards) {
+    const Vector2 start = middle + Vector2{std::clamp(Spread() * 0.17f, -0.48f, 0.48f),
+                                           std::clamp(Spread() * 0.17f, -0.48f, 0.48f)} *
+                                       size;
+    const float angle = std::atan2(static_cast<float>(towards.y), static_cast<float>(towards.x)) +
+                        Spread() * 0.26f;
+    const float bend = Spread() * 0.15f;
+    const float length = std::exp(0.1f + Spread() * 0.35f) * size.x;
+    const float rest = dice.OneIn(3) ? Between(0, 80) : 0, moving = Between(35, 180);
+    const float lift = Between(0.3f, 1); ///< of its speed is left when it lifts
+    Way way(static_cast<std::size_t>(rest + moving));
+    for (std::size_t i = 0; i < way.size(); ++i) {
+        const float time = std::clamp((static_cast<float>(i) - rest) / moving, 0.f, 1.f);
+        const float share = time * (2 - lift - (1 - lift) * time);
+        way[i] = start + Towards(angle + bend * share, length * share);
+    }
+    return way;
+}
+
+void Finger::Play(const Way& way, int framesAPicture, const std::function<void(int)>& runFrames) {
+    const int picture = static_cast<int>(1000.0 * framesAPicture / Clock::FrameRate());
+    const double began = Clock::UnscaledTime();
+    const auto timeOf = [&](std::size_t millisecond) { return began + static_cast<double>(millisecond) / 1000; };
+    int untilPicture = dice.Below(picture) + 1, untilReport = 0;
+    for (std::size_t i = 0; i < way.size(); ++i) {
+        if (--untilReport < 0) {
+            i == 0 ? Pointer::Press(way[i], timeOf(i)) : Pointer::Move(way[i], timeOf(i));
+            untilReport = ReportMilliseconds - 1;
+        }
+        if (--untilPicture > 0) continue;
+        runFrames(framesAPicture);
+        untilPicture = picture;
+    }
+    Pointer::Release(timeOf(way.size()));
+    runFrames(framesAPicture);
+    if (framesAPicture == 1) runFrames(1); // the press may have come in the same frame
+}
