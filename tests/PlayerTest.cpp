@@ -6,6 +6,7 @@
 #include "net/QueryErrors.h"
 #include "net/operations/TestOperations.h"
 #include "net/operations/UserOperations.h"
+#include "net/query/HttpChannel.h"
 #include "profile/GameChecks.h"
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
@@ -24,6 +25,7 @@ IServiceProvider::Answer TestGateway::Send(const Operation& operation, bool need
         const std::shared_ptr<BaseResponse> answer = kind.MakeResponse();
         JsonReader reader(written->second);
         ReadRecord(reader, dynamic_cast<void*>(answer.get()), kind.ResponseFields());
+        ++HttpChannel::TimesTold; // as if each of them told the time that it is
         return Answer::Resolved(answer);
     }
     return LocalServiceProvider::Knows(operation.GetKind()) ? _local->Send(operation)

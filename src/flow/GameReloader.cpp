@@ -27,6 +27,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
+#include "service/WhenConnected.h"
 #include "social/SocialNetwork.h"
 #include "social/chat/UserChat.h"
 #include "social/push/UserSockets.h"
@@ -46,6 +47,7 @@ constexpr int MostRefreshFailures = 5;
 const bool answered[] = {
     Game::Reload.Answer(&GameReloader::Reload),
     Game::GetServerUserInfo.Answer([] { Game::GameReloader->GetServerUserInfo(); }),
+    RefreshPlayer.Answer([](bool needLock) { return Game::GameReloader->RefreshNow(needLock); }),
 };
 
 /// Those that are still fading out, or were opened by one that closed, must not outlive the tables and the
@@ -199,12 +201,17 @@ Promise<> GameReloader::RefreshFromServer() {
     co_await load.Step(Game::GameLoadingPromise);
     co_await load.Step(WhenOnline());
     _isRefreshDue = false;
+    co_await load.Step(RefreshNow(false));
+}
+
+Promise<> GameReloader::RefreshNow(bool needLock) {
+    const ThisLoad load;
     // The answer would lack what was won without a connection for the team.
     auto* gateway = MobileServiceProvider::Current();
     if (gateway->IsProfileDue()) gateway->SendProfileAhead();
     const PushesMeanwhile pushes;
     const auto answer =
-        co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), false));
+        co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), needLock));
     if (!pushes.HaveOvertaken(*answer)) Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
     co_await load.Step(SendAndApply(ContestWeeklyClearDataOperation()));
     ApplyOrThrow(*answer);

@@ -9,6 +9,7 @@
 #include "core/Screens.h"
 #include "engine/time/Clock.h"
 #include "foundation/AssetsManager.h"
+#include "net/QueryErrors.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OperationWatch.h"
@@ -37,6 +38,8 @@ namespace {
 const std::string TAG = "[MobileServiceProvider] ";
 constexpr float RetrySeconds = 10;
 constexpr float LeastWaitForModel = 3;
+/// A server that has failed at profiles so often in a row doesn't take them.
+constexpr int FailuresUntilGivenUp = 3;
 
 Ref<MobileServiceProvider> newest;
 
@@ -145,6 +148,11 @@ IServiceProvider::Answer MobileServiceProvider::Send(const Operation& operation,
     return QueryManager->Send(operation, needLock);
 }
 
+IServiceProvider::Answer MobileServiceProvider::SendAhead(const Operation& operation, bool needLock) {
+    OperationWatch::Asked.Raise(operation);
+    return QueryManager->SendAhead(operation, needLock);
+}
+
 void MobileServiceProvider::MultiRequest(const Operation& operation) {
     OperationWatch::Asked.Raise(operation);
     if (LocalServiceProvider::Knows(operation.GetKind()))
@@ -179,8 +187,15 @@ bool MobileServiceProvider::IsProfileDue() const {
 }
 
 Promise<> MobileServiceProvider::SendProfileAhead(bool needLock) {
-    if (_profileUpdateActions.empty() || _onConnect.IsPending()) return Promise<>::Resolved();
-    return QueryManager->Send(ProfileReport(*Data()), needLock).WithoutValue();
+    if (_profileUpdateActions.empty() || _onConnect.IsPending()) co_return;
+    try {
+        co_await SendAhead(ProfileReport(*Data()), needLock);
+        _profileFailures = 0;
+    } catch (...) {
+        const Failure why = Failure::Current();
+        if (!why || why.Is<NoInternetException>()) throw;
+        if (!IsRefusal(why) && ++_profileFailures < FailuresUntilGivenUp) throw;
+    }
 }
 
 // --- Connecting ---
@@ -313,7 +328,7 @@ void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Respon
         const std::string logs = Followed(Server(), answer.CrashUrl);
         Game::GameLogger->Init(answer.MaxCrashForSession, logs.empty() ? nullptr : Make<LogUploader>(logs));
     }
-    if (answer.CrashlogDelay != 0) GameLogger::CrashlogDelay = answer.CrashlogDelay;
+    if (answer.CrashlogDelay > 0) GameLogger::CrashlogDelay = answer.CrashlogDelay;
 
     AssetsManager::PARTS_URL = answer.PartsUrl;
     AssetsManager::ResourcesLoadServerPath = answer.CatalogsUrl;

@@ -47,6 +47,8 @@ public:
     void MultiRequest(const Operation& operation) override;
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
     BaseApiResponse* Data() const override;
+    /// See QueryManager::SendAhead.
+    Answer SendAhead(const Operation& operation, bool needLock);
 
     const std::string& Server() const;
     void SetServer(const std::string& address);
@@ -55,7 +57,9 @@ public:
     /// The server lacks what a level has changed: the connection was away.
     bool IsProfileDue() const;
     /// Before the next request, if the server asks for profiles at all: those of levels that were played
-    /// without a connection have never reached it. Resolved when it has arrived.
+    /// without a connection have never reached it. Resolved when it has arrived, or the server doesn't want
+    /// it. A missing connection, a question to the player, and a passing failure stand in the way of what
+    /// comes next.
     Promise<> SendProfileAhead(bool needLock = false);
     void ClearLogs() override;
     bool IsValid() const override { return _isValid; }
@@ -92,6 +96,7 @@ private:
     bool _isRetired = false;
     std::vector<std::string> _profileUpdateActions;
     Answer _profileReport; ///< the last one, if any was due
+    int _profileFailures = 0;
     DelayedCall _reporting;
 };
 

@@ -6,7 +6,8 @@
 #include "net/GameNetwork.h"
 #include "net/QueryErrors.h"
 #include "net/operations/UserOperations.h"
-#include "service/IServiceProvider.h"
+#include "net/query/HttpChannel.h"
+#include "service/MobileServiceProvider.h"
 
 Promise<> WhenConnected(Counted* waiter) {
     const Promise<> connected = Game::ServiceProvider->OnConnect();
@@ -23,7 +24,16 @@ bool CanAskServer() {
 
 Promise<> AskForTime(bool needLock) {
     if (!CanAskServer()) throw NoInternetException();
-    // Every answer says how late it is.
-    co_await Game::ServiceProvider->RequestPromise(OnlineOperation(), needLock);
+    const int toldBefore = HttpChannel::TimesTold; // any answer may say how late it is
+    try {
+        auto* const gateway = MobileServiceProvider::Current();
+        co_await (gateway ? gateway->SendAhead(OnlineOperation(), needLock)
+                          : Game::ServiceProvider->Send(OnlineOperation(), needLock));
+    } catch (...) {
+        const Failure why = Failure::Current();
+        if (!why || why.Is<NoInternetException>()) throw;
+    }
+    if (HttpChannel::TimesTold == toldBefore) co_await RefreshPlayer(needLock);
+    if (HttpChannel::TimesTold == toldBefore) throw std::runtime_error("The server doesn't tell the time");
     GameTime::MarkNotActual();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/Promise.h"
 
 /// The gateway's OnConnect, for what may be gone long before: the wait is abandoned with it. Waiting for the
@@ -8,5 +9,9 @@ Promise<> WhenConnected(Counted* waiter);
 /// Whether there is a connection now, and the start is through with it.
 bool CanAskServer();
 /// Sets the game's clock by the server's, before something ends for good because its time is up: the device's
-/// own may be wrong. Rejected without a connection.
+/// own may be wrong. A server that refuses the question is asked another one. Rejected without a connection,
+/// and when no answer tells the time.
 Promise<> AskForTime(bool needLock = true);
+
+/// Asks the server for the player as a whole, and applies its answer.
+inline FlowCall<Promise<>(bool needLock)> RefreshPlayer;

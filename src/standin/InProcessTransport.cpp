@@ -24,6 +24,19 @@ std::string WithKeys(const std::string& answer, const std::string& keys) {
     for (const auto& [key, value] : added.Members()) whole.Set(key, value);
     return whole.Print();
 }
+/// The time is left to the two questions from which the game would have it.
+std::string Reworded(const std::string& answer, const HttpRequest& request) {
+    std::string fault;
+    const Json whole = Json::Parse(answer, fault);
+    if (!whole.IsMap()) return answer;
+    Json reworded(Json::Map{{"served_by", "kitchen-2"}, {"ms", 12.5}, {"debug", nullptr}});
+    const bool tellsTime = IsAbout(request, "info_server") || IsAbout(request, "server");
+    for (std::size_t i = whole.Count(); i-- > 0;) {
+        const auto& [key, value] = whole.Members().At(i);
+        if (key != "tm" || tellsTime) reworded.Set(key, value);
+    }
+    return reworded.Print();
+}
 } // namespace
 
 class InProcessTransport::Socket : public PushSocket {
@@ -99,6 +112,8 @@ Promise<HttpAnswer> InProcessTransport::Send(const HttpRequest& request) {
 Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
     co_await Streams::NextFrame();
     if (plan.answer) co_return Ok(*plan.answer);
+    if (std::ranges::any_of(Unknown, [&](const std::string& what) { return IsAbout(request, what); }))
+        co_return Ok(R"({"error":"Unknown action"})");
     if (plan.mischief == Mischief::Refusing) co_return Ok(R"({"error":"Refused"})");
     if (plan.mischief == Mischief::Failing)
         co_return HttpAnswer{HttpOutcome::ProtocolError, 500, "", "HTTP 500"};
@@ -109,6 +124,7 @@ Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
 
     HttpAnswer answer = Server->Handle(request.address, request.body);
     if (plan.mischief != Mischief::None || plan.addedKeys) Misheard.Raise();
+    if (IsPlainSpoken) answer.bytes = Reworded(answer.bytes, request);
     if (plan.addedKeys) answer.bytes = WithKeys(answer.bytes, *plan.addedKeys);
     if (plan.mischief == Mischief::Late) co_await DelayedCall::UnscaledWait(LateSeconds, this);
     if (plan.mischief == Mischief::Garbling) answer.bytes.resize(answer.bytes.size() / 2);

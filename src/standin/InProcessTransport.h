@@ -39,6 +39,11 @@ public:
     /// too.
     void AddOnce(std::string keys, std::string what);
     void FromNowOn(Mischief mischief) { _always = mischief; }
+    /// Requests that this server doesn't know, and always refuses without as much as the time.
+    std::vector<std::string> Unknown;
+    /// Its answers leave out the time unless they must tell it, come in another order, and hold keys of which
+    /// the game has never heard.
+    bool IsPlainSpoken = false;
     /// The server has carried out a request, and the device hears of it late, wrongly or not at all.
     Event<> Misheard;
 

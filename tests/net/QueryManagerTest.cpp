@@ -115,6 +115,13 @@ TEST_F(QueryManagerTest, ARefusalIsShownWhenAWaitingRequestAsksForIt) {
         wire->Answer("{}");
     }
     EXPECT_THAT(windows, ElementsAre(QueryErrorType::SecondCopy, QueryErrorType::GameLogic));
+
+    const auto ahead = queries->SendAhead(OnlineOperation(), false);
+    const auto next = queries->RequestPromise(CommunityOfferOperation());
+    wire->Answer(R"({"error":"Unknown action"})");
+    wire->Answer("{}");
+    EXPECT_TRUE(ahead.IsRejected() && next.IsResolved());
+    EXPECT_EQ(windows.size(), 2u) << "what came next went well";
 }
 
 TEST_F(QueryManagerTest, AHeldRequestGoesAgainUnchanged) {

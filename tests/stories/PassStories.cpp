@@ -316,6 +316,14 @@ TEST_F(PassStory, WhoCannotHearWhetherTheSeasonIsOverIsTold) {
     hand.WaitFor<TextRewardWindow>();
 }
 
+TEST_F(PassStory, ASeasonEndsAlsoWhereTheServerRefusesToSayWhetherItIsOver) {
+    JoinWith(12);
+    hand.Pass(Pass()->EndTime + 1 - hand.Now());
+    hand.Connection().Unknown = {"online", "profile"};
+    hand.Tap("PassCafeIcon/Button");
+    hand.WaitFor<TextRewardWindow>();
+}
+
 TEST_F(PassStory, WhoIsAskedAboutAnotherSaveWhenTheSeasonEndsHearsOfNoLostConnection) {
     JoinWith(12);
     hand.PlayLevel();

@@ -107,6 +107,18 @@ INSTANTIATE_TEST_SUITE_P(
                     std::tuple("picnic", "RacePicnicIcon", "ButtonGetRwrd", "boost_tnt")),
     [](const auto& info) { return std::get<0>(info.param); });
 
+TEST_F(RaceStory, AServerThatRefusesWhatItIsToldBeforePaysAllTheSame) {
+    JoinAtStart("tip");
+    hand.PlayLevel();
+    Competitor::SetScore("tip", Race().NeedScores - 1);
+    Win();
+    Reach<RaceWindow>();
+    hand.Connection().Unknown = {"online", "profile"};
+    const int before = Saved("boost_lightball");
+    hand.Tap("BtnOpenReward");
+    hand.WaitUntil("the prize", [&] { return Saved("boost_lightball") > before; });
+}
+
 TEST_F(RaceStory, WhoComesBackAfterTheEndSeesItAndIsInvitedToTheNext) {
     StartDuring("tip");
     hand.Pass(Hand::Hours(37)); // too late for anybody to finish

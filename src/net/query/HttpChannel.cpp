@@ -64,6 +64,7 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
     const auto newSession = response->Fstssk;
     if (answer.IsOld()) response->TimeStamp = 0; // the game's time isn't set by it
     if (!IsValid()) response->Fstssk.reset();    // whoever replaced this channel has begun another
+    if (response->TimeStamp != 0) ++TimesTold;
     response->OnParsed(text);
     response->TimeStamp = serverTime;
     response->Fstssk = newSession;

@@ -15,6 +15,9 @@ struct ServerAnswer : HttpAnswer {
 /// and logging all three without the player's secrets.
 class HttpChannel : public IServiceProvider {
 public:
+    /// How often an answer has set the game's clock in this run. Refusals do, too.
+    static inline int TimesTold = 0;
+
     std::string Server;             ///< the endpoint's file is added to it
     int DefaultRequestTimeout = 15; ///< seconds
 

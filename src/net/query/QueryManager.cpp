@@ -48,11 +48,17 @@ IServiceProvider::Answer QueryManager::Send(const Operation& operation, bool nee
     if (!_canAddNewRequestToQueue) return Answer::Rejected(std::runtime_error("Can't send"));
     RequireServer();
     ForceSendMultiRequest(); // what was asked for earlier leaves earlier
-    return Ask(operation, needLock);
+    return Ask(operation, needLock, false);
 }
 
-IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock) {
-    const std::shared_ptr<BaseResponse> response = co_await Exchange(operation, needLock);
+IServiceProvider::Answer QueryManager::SendAhead(const Operation& operation, bool needLock) {
+    if (!_canAddNewRequestToQueue) return Answer::Rejected(std::runtime_error("Can't send"));
+    RequireServer();
+    return Ask(operation, needLock, true);
+}
+
+IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock, bool isAhead) {
+    const std::shared_ptr<BaseResponse> response = co_await Exchange(operation, needLock, isAhead);
     if (response->ProfileChanged.value_or(false) && response->RemoteProfile && MayChooseSave()) {
         co_await LetPlayerChooseSave(operation, *response->RemoteProfile);
         throw Rejection();
@@ -61,7 +67,7 @@ IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock) {
     co_return response;
 }
 
-IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLock) {
+IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLock, bool isAhead) {
     std::optional<InputLock> lock;
     if (needLock) lock.emplace(*this);
 
@@ -84,7 +90,7 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLo
         failure = Failure::Current();
     }
     lock.reset();
-    if (failure.Is<ServerLogicException>()) ReportRefusal(request, failure.Text());
+    if (failure.Is<ServerLogicException>()) ReportRefusal(request, failure.Text(), isAhead);
     CountAsAnswered(sequence);
     if (!response) failure.Throw();
     if (AccountKeys::Current().Uid != asker) throw Rejection(); // the device has another account by now
@@ -170,14 +176,14 @@ bool QueryManager::OnConnectionError() {
     return true;
 }
 
-void QueryManager::ReportRefusal(const SignedRequest& request, const std::string& message) {
+void QueryManager::ReportRefusal(const SignedRequest& request, const std::string& message, bool isAhead) {
     const bool secondCopy = message.find(ERROR_SEQUENCE) != std::string::npos;
     const QueryErrorType type = secondCopy ? QueryErrorType::SecondCopy : QueryErrorType::GameLogic;
     const std::string line = _tag + "Query Error [" + EnumText(type) + "]: " + message;
-    secondCopy ? LogWarning(line) : LogError(line);
+    secondCopy || isAhead ? LogWarning(line) : LogError(line);
     // That answer names the present session, and so tells the player that this device has been replaced.
     if (secondCopy && Game::IsLoaded && !Game::IsSskError()) Game::GetServerUserInfo();
-    if (AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; }))
+    if (!isAhead && AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; }))
         TellPlayer(request, type, message).Close();
 }
 

@@ -35,6 +35,9 @@ public:
     int BadInternetTimeout = 5;
 
     Answer Send(const Operation& operation, bool needLock) override;
+    /// For what the server should only know before the next request: whoever waits for that isn't told when
+    /// this one is refused.
+    Answer SendAhead(const Operation& operation, bool needLock);
     void MultiRequest(const Operation& operation) override;
     void ForceSendMultiRequest();
     void SendLog(LogType type, const std::string& logText, const std::string& name = "") override;
@@ -62,8 +65,8 @@ private:
         Promise<ServerAnswer> Callback;
     };
 
-    Answer Ask(Operation operation, bool needLock);
-    Answer Exchange(Operation operation, bool needLock);
+    Answer Ask(Operation operation, bool needLock, bool isAhead);
+    Answer Exchange(Operation operation, bool needLock, bool isAhead);
     Promise<> LetPlayerChooseSave(Operation operation, ServerRemoteUser remote);
     Promise<ServerAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options);
     void CountAsAnswered(std::uint32_t sequence);
@@ -74,7 +77,7 @@ private:
     /// True when the queue is held or emptied.
     bool OnConnectionError();
     bool AnyQueued(bool (*wants)(const OperationOptions&)) const;
-    void ReportRefusal(const SignedRequest& request, const std::string& message);
+    void ReportRefusal(const SignedRequest& request, const std::string& message, bool isAhead);
     Promise<> TellPlayer(SignedRequest request, QueryErrorType type, std::string message);
 
     void CheckMultiQuery();
