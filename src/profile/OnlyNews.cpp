@@ -6,6 +6,14 @@ static ServerServer WithoutGoods(const ServerServer& record) {
     return {.Offers = record.Offers, .ServerMessages = record.ServerMessages};
 }
 
+static bool HasGoods(const ServerServer* record) {
+    return record && (record->Drop || record->Profile || record->Transactions);
+}
+
+static bool HasGoods(const ServerUser* record) {
+    return record && (record->Items || record->LiveInfo || HasGoods(record->RemoteData.Get()));
+}
+
 BaseApiResponse OnlyNews::Of(BaseApiResponse pushed) {
     if (pushed.User) pushed.User = Of(*pushed.User);
     if (ServerUser* own = pushed.Users.Find(CurrentUid())) *own = Of(*own);
@@ -34,4 +42,9 @@ ServerUser OnlyNews::Of(const ServerUser& record) {
     if (news.Info) news.Info->GoldenNameTime.reset();
     if (record.RemoteData) news.RemoteData = WithoutGoods(*record.RemoteData);
     return news;
+}
+
+bool OnlyNews::HasMoreThan(const BaseApiResponse& pushed) {
+    return pushed.Payment || pushed.Admin || HasGoods(pushed.GetServerForUserOrDefault()) ||
+           HasGoods(pushed.User.Get()) || HasGoods(pushed.Users.Find(CurrentUid()));
 }

@@ -3,12 +3,14 @@
 #include "config/StaticData.h"
 #include "config/store/StaticDataUpdater.h"
 #include "core/Screens.h"
+#include "engine/data/Digest.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "foundation/AppVersion.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/LevelOperations.h"
@@ -33,6 +35,8 @@
 #include "social/push/UserSockets.h"
 
 namespace {
+constexpr const char* ForceChangeUid = "forcechangeuid";
+
 void ResetLeagueRounds(int group) {
     if (GlobalLeague* league = GlobalLeagues::Joined()) return league->ResetRoundsCount(group);
     const auto said = [](bool isMissing) { return isMissing ? "True" : "False"; };
@@ -151,14 +155,15 @@ struct Answer {
 
     void Obey(const ServerCommand& command) const {
         const std::vector<std::string>& arguments = command.Arguments;
-        if (command.Name == "forcechangeuid" && arguments.size() >= 2 && !isPushed)
+        if (command.Name == ForceChangeUid && arguments.size() >= 2 && !isPushed)
             ServerDataUpdater::OnForceChangeUid(arguments[0], arguments[1]);
         if (command.Name == "installref" && !arguments.empty()) ServerDataUpdater::OnInstallRef(arguments[0]);
     }
 
     void CheckPayment() const {
         if (!response.Payment) return;
-        if (byServer) user->Items->AddItems(response.Payment); // the device's own are among the changed items
+        // The device's own are among the changed items.
+        if (byServer) user->OnServerDrop({ServerDrop{"payment", response.Payment, true, true}});
         updater.PaymentPromise = updater.WaitToUnlockPayment().Then([] { return Screens::WhenAllClosed(); });
     }
 };
@@ -187,13 +192,40 @@ constexpr struct {
 };
 
 bool IsTooOldFor(const BaseApiResponse& response) {
-    const std::string& own = Device::About().version;
-    if (response.Version.empty() || Utils::ConvertVersion(own) >= Utils::ConvertVersion(response.Version))
-        return false;
-    LogMessage("[Game] app version = " + own);
+    if (!AppVersion::IsBefore(response.Version)) return false;
+    LogMessage("[Game] app version = " + Device::About().version);
     LogMessage("[Game] server version = " + response.Version);
     return true;
 }
+
+bool OffersAnotherAccount(const BaseApiResponse& response) {
+    const auto command = ServerCommand::Parse(response.Message);
+    return !response.Profiles.Empty() || (command && command->Name == ForceChangeUid);
+}
+
+/// A channel that is opened anew may deliver its last messages again. Those that bring something, and say
+/// when they were sent, are noted here once they have been credited.
+class HeardGoods {
+public:
+    static bool Has(const BaseApiResponse& push) {
+        return push.TimeStamp != 0 && std::ranges::count(Marks().Elements(), Json(MarkOf(push)));
+    }
+    static void Note(const BaseApiResponse& push) {
+        if (push.TimeStamp == 0) return;
+        Json::List marks = Marks().Elements();
+        if (marks.size() >= Remembered) marks.erase(marks.begin());
+        marks.emplace_back(MarkOf(push));
+        Preferences::SetText(Key, Json(std::move(marks)).Print());
+        Preferences::Flush();
+    }
+
+private:
+    static constexpr const char* Key = "heard_goods";
+    static constexpr std::size_t Remembered = 50;
+
+    static Json Marks() { return Json::Parse(Preferences::GetText(Key, "[]")); }
+    static std::string MarkOf(const BaseApiResponse& push) { return Md5Text(WriteJson(push)); }
+};
 
 bool IsOfAnotherSession(const BaseApiResponse& response) {
     return response.Ssk && !response.Fstssk && Game::IsLoaded && Game::SessionKey &&
@@ -208,12 +240,19 @@ void ServerDataUpdater::Update(const BaseApiResponse& response) {
     Apply(rest, false);
 }
 
-void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response) {
+void ServerDataUpdater::UpdatePushed(const BaseApiResponse& response, bool isSenderProved) {
     PushesMeanwhile::Hear(response);
-    Apply(OnlyNews::Of(response), true);
-    // If the server really has something for the player, it can say so when it is asked.
-    const ServerServer* own = response.GetServerForUserOrDefault();
-    if (own && (own->Drop || own->Profile || own->Transactions)) Game::GetServerUserInfo();
+    const bool hasGoods = OnlyNews::HasMoreThan(response);
+    if (isSenderProved && !(hasGoods && HeardGoods::Has(response))) {
+        BaseApiResponse whole = response;
+        whole.Profiles = {};
+        whole.FixServerDrop();
+        Apply(whole, true);
+        if (hasGoods) HeardGoods::Note(response);
+    } else {
+        Apply(OnlyNews::Of(response), true);
+    }
+    if (OffersAnotherAccount(response) || (hasGoods && !isSenderProved)) Game::GetServerUserInfo();
 }
 
 void ServerDataUpdater::Apply(const BaseApiResponse& response, bool isPushed) {

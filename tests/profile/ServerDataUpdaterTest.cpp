@@ -67,7 +67,7 @@ TEST_F(ServerDataUpdaterTest, AnAnswerWithEveryKeyIsAppliedInItsOrder) {
         order,
         "[save_user_stats] user:7 user:8 user:9 items locations "
         "[local_save_serv_ad local_save_user_advert_data] level lives bonus [local_save_user_state] user:7 "
-        "schedule [local_save_global] console offers [reset_moves] hello payment ");
+        "schedule [local_save_global] console offers [reset_moves] hello [addServDrop] payment ");
     EXPECT_TRUE(User().IsTester);
 }
 
@@ -89,10 +89,16 @@ TEST_F(ServerDataUpdaterTest, NothingIsAppliedForAnOldVersionOrAnotherSession) {
     Game::SecondCopyFound.Add(log, [] {});
     for (const auto& [head, isApplied] : {std::pair(R"("fv":"1.9.5")", true),
                                           {R"("fv":"1.10.0")", true},
+                                          {R"("fv":"1.10.0.7")", true},
+                                          {R"("fv":"2.x")", true},
+                                          {R"("fv":"20271227-release")", true},
+                                          {R"("fv":"9999999999999")", true},
+                                          {R"("fv":".")", true},
                                           {R"("ssk":5)", true},
                                           {R"("ssk":6,"fstssk":6)", true},
                                           {R"("ssk":6)", false},
-                                          {R"("fv":"1.10.1")", false}}) {
+                                          {R"("fv":"1.10.1")", false},
+                                          {R"("fv":"2")", false}}) {
         const int before = Count(Coins);
         Receive(std::string("{") + head + R"(,"payment":[{"id":1,"cnt":1}]})");
         EXPECT_EQ(Count(Coins) > before, isApplied) << head;
@@ -101,19 +107,24 @@ TEST_F(ServerDataUpdaterTest, NothingIsAppliedForAnOldVersionOrAnotherSession) {
     Device::About().version = version;
 }
 
-TEST_F(ServerDataUpdaterTest, APushCanNeitherChangeTheAccountNorPay) {
-    int reloads = 0;
+TEST_F(ServerDataUpdaterTest, NoPushChangesTheAccountAndOnlyAProvedOnePays) {
+    int reloads = 0, questions = 0;
+    const auto asking = Game::GetServerUserInfo.AnswerInstead([&] { ++questions; });
     const auto reload = Game::Reload.AnswerInstead([&](bool, bool) {
         ++reloads;
         return Promise<>::Resolved();
     });
     const auto answer = ReadJson<BaseApiResponse>(
         R"({"message":"/forcechangeuid 8 theKey","payment":[{"id":1,"cnt":5}],"user":{"reg_tm":3}})");
-    Game::ServerDataUpdater->UpdatePushed(answer);
-    Game::ServerDataUpdater->UpdatePushed(
-        ReadJson<BaseApiResponse>(R"({"is_local":true,"c_items":{"1":{"r":9}}})"));
-    EXPECT_EQ(std::tuple(User().Uid(), Count(Coins), User().RegisterTime, reloads),
-              std::tuple("7", 500, 3, 0));
+    for (const bool isProved : {false, true}) {
+        Game::ServerDataUpdater->UpdatePushed(answer, isProved);
+        Game::ServerDataUpdater->UpdatePushed(
+            ReadJson<BaseApiResponse>(R"({"is_local":true,"c_items":{"1":{"r":9}}})"), isProved);
+        EXPECT_EQ(std::tuple(User().Uid(), Count(Coins), User().RegisterTime, reloads),
+                  std::tuple("7", isProved ? 505 : 500, 3, 0));
+        EXPECT_EQ(std::exchange(questions, 0), 1);
+    }
+    EXPECT_EQ(Profile().GetItems().GetCount(Coins), 505); // what was paid for outlasts the run
 
     Game::ServerDataUpdater->Update(answer);
     EXPECT_EQ(std::tuple(User().Uid(), User().RegisterData->AuthKey(), reloads),
@@ -127,7 +138,7 @@ TEST_F(ServerDataUpdaterTest, AnAnswerIsNotTakenForLateBecauseTheDeviceWasAhead)
     const std::int64_t serverNow = GameTime::Now() - 3600;
     GameTime::UpdateFromServer(serverNow);
     const auto record = ReadJson<BaseApiResponse>(R"({"global":{"cmmnt":{"events":{}}}})");
-    Game::ServerDataUpdater->UpdatePushed(record);
+    Game::ServerDataUpdater->UpdatePushed(record, true);
     BaseApiResponse answer = record;
     answer.TimeStamp = serverNow;
     EXPECT_FALSE(PushesMeanwhile::HaveOvertakenLate(answer));

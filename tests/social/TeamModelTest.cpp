@@ -99,7 +99,7 @@ TEST_F(TeamModel, AnAnswerThatIsLateDoesNotUndoWhatWasPushedSince) {
                        WriteJson(ServerDrop{"gift", {ItemCount(Recipe, 1)}})));
     };
     const int recipes = Count(Recipe);
-    Game::ServerDataUpdater->UpdatePushed(ReadJson<BaseApiResponse>(R"({"user":{"cmmnt":{"id":0}}})"));
+    Game::ServerDataUpdater->UpdatePushed(ReadJson<BaseApiResponse>(R"({"user":{"cmmnt":{"id":0}}})"), true);
     answerToJoining(Start - 4);
     EXPECT_EQ(std::tuple(User().Community->Id(), Count(Recipe), timesAsked), std::tuple(0, recipes + 1, 1));
     answerToJoining(Start); // the moment of the push: it may be about the same thing

@@ -16,8 +16,9 @@ protected:
     UserSocketsTest() { Transport::Use(wire); }
     ~UserSocketsTest() override { User().Sockets->Dispose(); }
 
-    PushSocket& Listen(const std::string& pool) {
-        UserSockets::Init(WebSocketSettings{"host", 8, "push"});
+    PushSocket& Listen(const std::string& pool, bool isEncrypted = true) {
+        UserSockets::Init(isEncrypted ? WebSocketSettings{"host", 8, "push"}
+                                      : WebSocketSettings{"127.0.0.1", 8, "push", true});
         User().Sockets->Subscribe(ServerSocketChannel{.Name = "of:" + pool, .Pool = pool});
         return *wire->sockets.back().Get();
     }
@@ -27,13 +28,37 @@ protected:
 };
 } // namespace
 
-TEST_F(UserSocketsTest, APushGivesNothingAndTakesNothing) {
+TEST_F(UserSocketsTest, AGiftComesOnceOverAnEncryptedLine) {
+    const auto asking = Game::GetServerUserInfo.AnswerInstead([this] { ++refreshes; });
+    PushSocket& socket = Listen("own");
+    const auto push = [&](const char* more) {
+        return R"({"serv":{"7":{"drop":[)" + WriteJson(ServerDrop{"gift", {ItemCount(Coins, 5)}}) + "]}}" +
+               more + "}";
+    };
+    const std::pair<std::string, int> pushes[] = {
+        {push(""), 505},
+        {push(R"(,"tm":1800000000)"), 510},
+        {push(R"(,"tm":1800000000)"), 510}, // a channel that is opened anew says it again
+        {push(R"(,"tm":1800000001)"), 515},
+        {R"({"user":{"items":{"1":600}}})", 600},
+    };
+    for (const auto& [text, coins] : pushes) {
+        socket.Received.Raise(text);
+        EXPECT_EQ(Count(Coins), coins) << text;
+    }
+    EXPECT_EQ(Profile().GetItems().GetCount(Coins), 515);
+    EXPECT_EQ(refreshes, 0);
+}
+
+TEST_F(UserSocketsTest, APushOverAnOpenLineGivesNothingAndTakesNothing) {
     const auto asking = Game::GetServerUserInfo.AnswerInstead([this] { ++refreshes; });
     const std::string riches =
         Format(R"({"items":{"1":9000},"level_data":{}})", WriteJson(ServerLevelData{.LevelId = 70}));
     const std::pair<std::string, int> pushes[] = {
-        {R"({"user":)" + riches + "}", 0},
-        {R"({"users":{"7":)" + riches + "}}", 0},
+        {R"({"user":)" + riches + "}", 1},
+        {R"({"users":{"7":)" + riches + "}}", 1},
+        {R"({"payment":[{"id":1,"cnt":5}]})", 1},
+        {R"({"admin":{"level_result":true}})", 1},
         {R"({"user":{"info":{"golden_name":2000000000}},"debug_console":1,"tester":1})", 0},
         {R"({"serv":{"7":{"drop":[)" + WriteJson(ServerDrop{"gift", {ItemCount(Coins, 5)}}) + "]}}}", 1},
         {R"({"serv":{"7":{"profile":)" + riches + "}}}", 1},
@@ -43,7 +68,7 @@ TEST_F(UserSocketsTest, APushGivesNothingAndTakesNothing) {
                           User().GoldenName->IsGoldenName(), User().IsTester, bool(Game::IsDebugConsole));
     };
     const auto before = state();
-    PushSocket& socket = Listen("own");
+    PushSocket& socket = Listen("own", false);
     for (const auto& [text, asked] : pushes) {
         socket.Received.Raise(text);
         EXPECT_EQ(state(), before) << text;

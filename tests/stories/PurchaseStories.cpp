@@ -353,6 +353,7 @@ TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
     EndOffer();
     hand.Connection().FromNowOn(Mischief::Silent);
     for (int time = 0; time < 2; ++time) {
+        hand.Connection().BreakSockets(); // over which it would say so at once
         Buy();
         ExpectBought(0);
     }

@@ -40,6 +40,8 @@ public:
     void Unsubscribe(const Names& channelNames, const std::string& pool) { Remove(channelNames, pool); }
     virtual bool IsConnectedToChannel(const std::string& channelName, const std::string& pool) const = 0;
 
+    /// Then nobody but the server can have sent what is received.
+    virtual bool IsEncrypted() const { return false; }
     virtual void CheckConnection() {}
     virtual void OnApplicationFocus() {}
     virtual void OnApplicationUnFocus() {}

@@ -128,7 +128,8 @@ AbstractSocketController& UserSockets::SocketFor(const std::string& serverId) {
     socket.OnDisconnect.Add(
         this, [this](AbstractSocketController*, const std::string& reason) { OnDisconnect(reason); });
     socket.OnGapClosed.Add(this, &CatchUpAfter);
-    socket.OnDataStringReceive.Add(this, &UserSockets::OnDataReceive);
+    socket.OnDataStringReceive.Add(
+        this, [isProved = socket.IsEncrypted()](const std::string& text) { OnDataReceive(text, isProved); });
     return socket;
 }
 
@@ -149,12 +150,12 @@ void UserSockets::OnDisconnect(const std::string& reason) {
     if (Game::Network) Game::Network->OnNoInternet();
 }
 
-void UserSockets::OnDataReceive(const std::string& text) {
+void UserSockets::OnDataReceive(const std::string& text, bool isSenderProved) {
     LogMessage(TAG + "[OnDataReceive] " + WithoutSecrets(text));
     if (Game::Network) Game::Network->OnHaveInternet(); // a request may have failed, and the channel held
     if (!text.starts_with('{')) return;
     BaseApiResponse response;
     std::string error;
     if (!ReadJson(text, response, error, {.skipBroken = true})) return LogError(TAG + error);
-    Game::ServerDataUpdater->UpdatePushed(response);
+    Game::ServerDataUpdater->UpdatePushed(response, isSenderProved);
 }

@@ -49,7 +49,7 @@ private:
     void TellAll(void (AbstractSocketController::*news)()) const;
     void OnConnect();
     void OnDisconnect(const std::string& reason);
-    static void OnDataReceive(const std::string& text);
+    static void OnDataReceive(const std::string& text, bool isSenderProved);
 
     std::vector<Keep<AbstractSocketController>> _sockets;
     int _delays = 0;

@@ -52,7 +52,7 @@ void TeamLife::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
     if (notice)
         news.GetUser().Notices = {
             {{.Time = Now, .Type = static_cast<int>(*notice)}, account->Card(), Team.Summary()}};
-    // The device doesn't believe a push, and asks for them.
+    // Over an open line the device doesn't believe it, and asks for them.
     if (const auto& owed = account->Saved.Get<SavedDebts>().Gifts; !owed.empty())
         news.Server[uid].Drop = owed;
     Server.Push(account->Channel().Name, news);

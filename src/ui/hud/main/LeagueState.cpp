@@ -1,18 +1,17 @@
 #include "ui/hud/main/LeagueState.h"
 
 #include "core/Game.h"
-#include "engine/device/Device.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
-#include "foundation/Utils.h"
+#include "foundation/AppVersion.h"
 
 std::string LeagueState::Season::Title() const {
     return Game::Localize("league_" + Type + "_title");
 }
 
 bool LeagueState::Season::NeedsNewerGame() const {
-    return !MinVer.empty() && Utils::ConvertVersion(Device::About().version) < Utils::ConvertVersion(MinVer);
+    return AppVersion::IsBefore(MinVer);
 }
 
 static std::optional<LeagueState::Season> SeasonOf(const ServerScheduleItem* item) {
