@@ -87,6 +87,83 @@ const T* Reached(const OrderedMap<int, T>& map, int limit) {
         if (entry.first > 0 && entry.first <= limit && (!best || entry.first > best->first)) best = &entry;
     return best ? &best->second : nullptr;
 }
+
+/// What lies outside counts as the nearest that still makes sense. The ranges are wide: they only keep a slip
+/// of the pen from stopping the game, giving away a fortune, or running over.
+template <class T>
+struct Range {
+    T Settings::* member;
+    T least, most;
+};
+
+constexpr std::int64_t LongestTime = 10'000'000'000; // seconds
+constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Fortune = 1'000'000;
+
+constexpr Range<int> WholeRanges[] = {
+    {&Settings::LogDelay, 0, 5 * Minute},
+    {&Settings::LogSaveDelay, 0, Minute},
+    {&Settings::MaxLives, 0, 1000},
+    {&Settings::LiveTime, 0, 30 * Day},
+    {&Settings::LevelStarsReward, 0, 1000},
+    {&Settings::MIN_MOVES_BY_LEVEL, 1, 500},
+    {&Settings::MAX_MOVES_BY_LEVEL, 1, 500},
+    {&Settings::NotifyStart, 0, 23},
+    {&Settings::NotifyEnd, 0, 24},
+    {&Settings::NotifyMinSeconds, 0, 30 * Day},
+    {&Settings::BannerReloadDelay, 5, Day},
+    {&Settings::BankCountForMore, 1, 1000},
+    {&Settings::CASHBOX_COLLECT_NEAR_MONEY, 0, Fortune},
+    {&Settings::MAX_COLLECTIONS_ITEMS_ROW_1, 1, Fortune},
+};
+constexpr Range<float> PartRanges[] = {
+    {&Settings::SuperboomOneMoveMoney, 0, 10'000},
+    {&Settings::LevelMoneyBonusPercent, 0, 1000},
+    {&Settings::WIN_RATE_KOEF, 0, 100},
+    {&Settings::WIN_RATE_KOEF_2, 0, 100},
+    {&Settings::LEVELS_FOR_WIN_RATE, 0, Fortune},
+    {&Settings::LEVELS_FOR_CALC_KOEF, 0, Fortune},
+    {&Settings::RewardedInterstitialWaitTime, 0, Minute},
+    {&Settings::BankLoadWaitTime, 0, Minute},
+    {&Settings::CASHBOX_COLLECT_MULT, 0, 100},
+    {&Settings::PlaceHintDuration, 0, Minute},
+    {&Settings::PassRewardInterval, 0, Minute},
+};
+constexpr Range<std::int64_t> TimeRanges[] = {
+    {&Settings::BUY_MOVES_NEW_LOGIC_TIME, -1, LongestTime}, // below 0: for ever
+    {&Settings::BUY_MOVES_NEW_LOGIC_AD_TIME, 0, LongestTime},
+    {&Settings::LeaderboardPauseTime, 0, Day},
+};
+
+template <class T, std::size_t N>
+void Bound(Settings& settings, const Range<T> (&ranges)[N]) {
+    for (const auto& [member, least, most] : ranges)
+        settings.*member = std::clamp(settings.*member, least, most);
+}
+
+template <class T>
+void Bound(T& value, std::type_identity_t<T> least, std::type_identity_t<T> most) {
+    value = std::clamp(value, least, most);
+}
+
+void KeepInRange(Settings& settings) {
+    Bound(settings, WholeRanges);
+    Bound(settings, PartRanges);
+    Bound(settings, TimeRanges);
+    Bound(settings.MAX_MOVES_BY_LEVEL, settings.MIN_MOVES_BY_LEVEL, 500);
+    // An advert takes the player away for half a minute: that must not cost the level.
+    for (int* absence : {&settings.INACTIVE_RELOAD_MENU, &settings.INACTIVE_RELOAD_GAME})
+        if (*absence > 0) Bound(*absence, Minute, 365 * Day);
+    for (auto& most : settings.COMMUNITY_REQUEST_MAX_ITEMS) Bound(most.Count, 0, Fortune);
+    for (auto& wait : settings.COMMUNITY_REQUEST_ITEM_TIMERS) Bound(wait.Count, 0, LongestTime);
+    for (auto& [state, options] : settings.StateOptions) Bound(options.InterstitialInterval, 0, LongestTime);
+    for (auto& [purchases, factor] : settings.CashboxCountKoef) Bound(factor, 0, 1000);
+    for (auto& [losses, moves] : settings.BoostAddMovesOnLose)
+        for (auto& [difficulty, count] : moves) Bound(count, 0, 500);
+    for (LevelDifficultyFactors& factors : settings.LevelDifficultyFactors) {
+        Bound(factors.Money, 0, Fortune);
+        Bound(factors.X, 0, 1000);
+    }
+}
 } // namespace
 
 void Settings::AfterRead() {
@@ -101,6 +178,7 @@ void Settings::AfterRead() {
         for (int difficulty = 0; difficulty < 3; ++difficulty)
             if (const std::string key = "count_" + std::to_string(difficulty); entry.Has(key))
                 BoostAddMovesOnLose[losses][difficulty] = static_cast<int>(entry[key].Integer());
+    KeepInRange(*this);
 }
 
 std::vector<ShopItem*> Settings::AddMovesAdvert() const {
@@ -114,7 +192,7 @@ int Settings::MaxLocalLogs() const {
     return GameLogger::MaxLogs;
 }
 void Settings::SetMaxLocalLogs(int count) {
-    GameLogger::MaxLogs = count;
+    GameLogger::MaxLogs = std::clamp(count, 0, 100);
 }
 
 const ItemCount* Settings::COMMUNITY_REQUEST_ITEM_LIVE() const {

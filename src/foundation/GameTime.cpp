@@ -8,10 +8,12 @@
 #include "engine/time/Streams.h"
 
 static const bool known = RegisterReset(&GameTime::Reset);
+static constexpr std::int64_t LatestTime =
+    253'402'300'799; // of the year 9999; nothing that is added runs over
 
 std::int64_t GameTime::Now() {
     if (!_isActual) {
-        _now = Clock::Utc() + _serverDelta;
+        _now = std::max<std::int64_t>(Clock::Utc() + _serverDelta, 0);
         _isActual = true;
     }
     return _now;
@@ -22,7 +24,7 @@ std::int64_t GameTime::ServerTime() {
 }
 
 void GameTime::UpdateFromServer(std::int64_t serverNow) {
-    if (serverNow == 0) return;
+    if (serverNow <= 0 || serverNow > LatestTime) return;
     Preferences::SetNumber(SRV_NOW_KEY, static_cast<std::int32_t>(serverNow)); // the stored form has 32 bits
     Preferences::Flush();
     _serverDelta = serverNow - Clock::Utc();

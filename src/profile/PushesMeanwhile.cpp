@@ -36,7 +36,7 @@ bool PushesMeanwhile::HaveOvertaken(BaseApiResponse& answer) const {
 }
 
 bool PushesMeanwhile::HaveOvertakenLate(const BaseApiResponse& answer) {
-    return answer.TimeStamp > 0 && answer.TimeStamp + SameMoment < lastTime && IsAboutTeam(answer);
+    return answer.TimeStamp > 0 && answer.TimeStamp < lastTime - SameMoment && IsAboutTeam(answer);
 }
 
 void PushesMeanwhile::LeaveOutTeam(BaseApiResponse& answer) {

@@ -75,3 +75,44 @@ TEST(Settings, ThePackagedFilesAreReadWhole) {
         EXPECT_GT(settings->MaxLives, 0);
     }
 }
+
+TEST(Settings, NumbersWithWhichNobodyCouldPlayAreNotTaken) {
+    const struct {
+        const char* key;
+        double written, read;
+    } cases[] = {
+        {"log_delay", 1e9, 300},
+        {"log_delay", -5, 0},
+        {"log_save_delay", 1e9, 60},
+        {"max_lives", 2e9, 1000},
+        {"live_time", -1, 0},
+        {"live_time", 2e9, 2'592'000},
+        {"lvl_rwrd", -1, 0},
+        {"superboom_one_move_money", 1e30, 10'000},
+        {"money_ad_bonus", -1e30, 0},
+        {"min_moves_by_level", -5, 1},
+        {"max_moves_by_level", 5, 10},
+        {"max_moves_by_level", 2e9, 500}, // never below the fewest
+        {"notify_start_time", 25, 23},
+        {"notify_end_time", -2, 0},
+        {"notify_min_sec", -600, 0},
+        {"rew_int_time", 1e9, 60},
+        {"banner_reload_delay", 0, 5},
+        {"bank_count_for_more", 0, 1},
+        {"bank_time", 1e9, 60},
+        {"cashbox_collect_mult", 1e30, 100},
+        {"place_hint_dur", 1e9, 60},
+        {"leaderboard_pause_time", 1e15, 86'400},
+        {"inactive_reload_menu", 1, 60},  // an advert alone takes longer
+        {"inactive_reload_game", -1, -1}, // never
+        {"max_col_items_1", 0, 1},
+        {"buy_moves_new_logic_time", 9e18, 1e10},
+        {"max_lives", 5, 5},
+        {"live_time", 1800, 1800},
+        {"inactive_reload_game", 3600, 3600},
+    };
+    for (const auto& [key, written, read] : cases) {
+        const auto settings = Read(Json(Json::Map{{key, written}}).Print());
+        EXPECT_EQ(Json::Parse(WriteJson(*settings))[key].Real(), read) << key << " " << written;
+    }
+}

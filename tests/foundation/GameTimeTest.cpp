@@ -40,3 +40,19 @@ TEST_F(GameTimeTest, TheServersClockCounts) {
     EXPECT_EQ(GameTime::Now(), after2038);
     EXPECT_EQ(GameTime::ServerTime(), static_cast<std::int32_t>(after2038));
 }
+
+TEST_F(GameTimeTest, ATimeThatIsNoneIsNotTaken) {
+    constexpr auto most = std::numeric_limits<std::int64_t>::max(), least = -most - 1;
+    Clock::HoldUtc(1000);
+    for (const std::int64_t told : {most, least, -1L}) {
+        GameTime::UpdateFromServer(told);
+        GameTime::MarkNotActual();
+        EXPECT_EQ(GameTime::Now(), 1000) << told;
+    }
+    GameTime::UpdateFromServer(500);
+    Clock::HoldUtc(0); // the device's clock is set back after that
+    GameTime::MarkNotActual();
+    EXPECT_EQ(GameTime::Now(), 0);
+    EXPECT_EQ(GameTime::Until(most), most);
+    EXPECT_EQ(GameTime::Until(least), 0);
+}

@@ -194,3 +194,29 @@ TEST_F(RequestsTest, StatisticsEvents) {
                                      R"({"act":"move","data":{"mv_step":1,"chip":2,"cmb":""}})",
                                      R"({"act":"tut","data":{"lvl":3,"stp":1}})"));
 }
+
+TEST(ServerSettings, NumbersWithWhichNobodyCouldPlayAreNotTaken) {
+    const struct {
+        const char* key;
+        std::int64_t told, read;
+    } cases[] = {{"fps", 999'999, 120},
+                 {"fps", 1, 20},
+                 {"fps", 60, 60},
+                 {"fps", 0, 0}, // it stays
+                 {"ping_int", 1, 5},
+                 {"ping_int", 2'000'000'000, 3600},
+                 {"ping_int", -1, -1},
+                 {"logs_batch", 2'000'000'000, 1000}, // without pings
+                 {"logs_batch", 50, 50},
+                 {"req_timeout", 1, 5},
+                 {"req_timeout", 9999, 60},
+                 {"wait_model", 9999, 30},
+                 {"wait_model", -9, 0},
+                 {"wait_model", 7, 7},
+                 {"crashlog_tm", 9999999, 86'400},
+                 {"max_crash_for_session", 9999, 100}};
+    for (const auto& [key, told, read] : cases) {
+        const auto answer = ReadJson<GetServerOperation::Response>(Json(Json::Map{{key, told}}).Print());
+        EXPECT_EQ(Json::Parse(WriteJson(answer))[key].Integer(), read) << key << " " << told;
+    }
+}

@@ -34,7 +34,10 @@ std::int64_t ReadInteger(JsonReader& from, const Kind& kind) {
         from.Fail("a number was expected");
     }
     if (!Fits(value, kind)) from.Fail("the number is too big");
-    return value;
+    // Nobody means a number beyond these: other programs can't tell them apart any more. Within them, times
+    // may be added without running over.
+    constexpr std::int64_t most = std::int64_t(1) << 53;
+    return kind.isSigned ? std::clamp(value, -most, most) : value;
 }
 
 double ReadReal(JsonReader& from) {

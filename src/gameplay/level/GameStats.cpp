@@ -17,6 +17,11 @@
 
 namespace {
 constexpr const char* SavedRecord = "game_stats";
+constexpr int MostMoves = 100'000; ///< with which nothing that is counted from them runs over
+
+int Sum(int moves, int more) {
+    return static_cast<int>(std::clamp<std::int64_t>(std::int64_t(moves) + more, 0, MostMoves));
+}
 
 LevelStart AsSettledIn(const UserLevelData& userLevel, LevelStart start) {
     start.moves = userLevel.Moves;
@@ -35,7 +40,7 @@ GameStats::GameStats(Keep<::LevelData> level, const LevelStart& start)
     , AdBoosts(start.adBoosts)
     , MouseBonus(start.mouseBonus)
     , MouseBonusLevel(start.mouseBonusLevel)
-    , Moves(std::max(start.moves.value_or(LevelData->Move), 0))
+    , Moves(Sum(start.moves.value_or(LevelData->Move), 0))
     , _startMoves(Moves) {
     for (const LevelGoal& goal : LevelData->Goals) _goals.push_back(std::make_unique<GameGoal>(this, goal));
 }
@@ -84,12 +89,12 @@ void GameStats::OnMove() {
 
 void GameStats::AddMoves(int moves) {
     ++AddMovesCount;
-    Moves = Moves + moves;
+    Moves = Sum(Moves, moves);
 }
 
 void GameStats::OnAdWatched(int moves) {
     ++AdsWatched;
-    Moves = Moves + moves;
+    Moves = Sum(Moves, moves);
 }
 
 int GameStats::AddMovesIndex() const {

@@ -9,6 +9,8 @@
 #include "social/SocialNetwork.h"
 
 namespace {
+constexpr int LongestStart = 30; ///< seconds, beyond the usual
+
 /// For texts that the server wants to see in any case.
 const Converter NullWhenEmpty{.write = [](JsonWriter& to, const void* member, const Kind& kind) {
     const std::string_view text = kind.getText(member);
@@ -35,6 +37,10 @@ RECORD_FIELDS(RegisterOperation::Request, KEY("af", AttributionData).OmitNull(),
               KEY("grp", Group));
 RECORD_FIELDS_FROM(RegisterOperation::Response, BaseResponse, KEY("muid", MobileUid),
                    KEY("mauth_key", MobileAuthKey), KEY("wait_model", WaitModel), KEY("gdpr", Gdpr));
+
+void RegisterOperation::Response::AfterRead() {
+    WaitModel = std::clamp(WaitModel, 0, LongestStart);
+}
 
 RegisterOperation::RegisterOperation(std::string socialNetwork, std::string accountUid,
                                      std::string accountAuthKey, std::string test)
@@ -118,6 +124,19 @@ RESPONSE_FIELDS(GetServerOperation::Response, KEY("server", ServerAddress), KEY(
                 KEY("wait_model", WaitModel).OmitDefault(), KEY("langs", Langs).OmitDefault(),
                 KEY("fb_delete", FbDelete).OmitDefault().As(BoolConverter), KEY("wss", WebSocket),
                 KEY("crash_url", CrashUrl), KEY("max_crash_for_session", MaxCrashForSession));
+
+void GetServerOperation::Response::AfterRead() {
+    const auto keep = [](int& value, int least, int most) {
+        if (value > 0) value = std::clamp(value, least, most);
+    };
+    keep(Fps, 20, 120);
+    keep(PingInterval, 5, 3600); // below 0 there are no pings
+    keep(CrashlogDelay, 1, 86400);
+    keep(MaxCrashForSession, 1, 100);
+    if (LogsBatch) keep(*LogsBatch, 1, 1000);
+    if (RequestTimeout) keep(*RequestTimeout, 5, 60);
+    if (WaitModel) WaitModel = std::clamp(*WaitModel, 0, LongestStart);
+}
 
 GetServerOperation::GetServerOperation(bool cleanSeq)
     : GetServerOperation(Request{.DeviceInfo = DeviceInfo::Describe(), .CleanSeq = cleanSeq}) {}

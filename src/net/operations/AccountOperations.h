@@ -27,6 +27,7 @@ struct RegisterOperation : Operation {
         int WaitModel = 0; ///< seconds that the start may wait for new configuration
         bool Gdpr = false; ///< the player must be asked for consent
         RECORD(Response);
+        void AfterRead();
     };
     explicit RegisterOperation(std::string socialNetwork, std::string accountUid = "",
                                std::string accountAuthKey = "", std::string test = "");
@@ -122,7 +123,8 @@ struct UpdateLinkOperation : Operation {
     OPERATION(UpdateLinkOperation);
 };
 
-/// In the answer a 0 or nothing leaves a setting as it is.
+/// In the answer a 0 or nothing leaves a setting as it is. A number with which nobody could play is read as
+/// the nearest one that makes sense.
 struct GetServerOperation : Operation {
     struct Request : BaseApiRequest {
         OrderedMap<std::string, std::string> DeviceInfo;
@@ -148,6 +150,7 @@ struct GetServerOperation : Operation {
         std::string CrashUrl;
         int MaxCrashForSession = 0;
         RECORD(Response);
+        void AfterRead();
     };
     explicit GetServerOperation(bool cleanSeq);
     OPERATION(GetServerOperation);

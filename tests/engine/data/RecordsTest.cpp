@@ -221,6 +221,14 @@ TEST(Records, RefuseNumbersThatWouldPassForOthers) {
     EXPECT_EQ(ReadJson<std::uint64_t>("18446744073709551615"), std::numeric_limits<std::uint64_t>::max());
 }
 
+TEST(Records, KeepTimesWithinWhatCanBeAddedUp) {
+    constexpr std::int64_t most = std::int64_t(1) << 53;
+    for (const auto& [text, value] : {std::pair{"9223372036854775807", most},
+                                      {"-9223372036854775808", -most},
+                                      {"253402300799", 253'402'300'799}})
+        EXPECT_EQ(ReadJson<std::int64_t>(text), value);
+}
+
 TEST(ArrayData, DropsZerosAtItsEndAndGivesZeroBeyondIt) {
     auto cell = ReadJson<ArrayData<int>>("[5,0,1]");
     EXPECT_EQ(cell.GetParam(2), 1);
