@@ -349,6 +349,14 @@ TEST_F(TeamStory, TheFormOfATeamGoesWithTheRightToEditIt) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, AServerThatTakesNoProfilesLetsThePlayerJoinAllTheSame) {
+    hand.Connection().Unknown = {"profile"};
+    Join();
+    hand.Wait(2);
+    EXPECT_TRUE(Game::User->Community->HasCommunity());
+    EXPECT_FALSE(hand.Sees("InfoWindow"));
+}
+
 TEST_F(TeamStory, NobodyIsAskedWhetherToLeaveATeamThatHasRemovedThem) {
     Join();
     CommunityConfirmWindow::AskAndLeave();
@@ -424,9 +432,15 @@ TEST_F(TeamStory, TheWriterHearsOfALineThatDidNotGetThrough) {
     Join();
     for (const Mischief mischief : {Mischief::Refusing, Mischief::Failing}) {
         hand.Connection().Once(mischief, "cmmntchat");
-        Chat().SendMessage("anybody?");
+        hand.Tap("BtnMessage");
+        hand.Type("MessageInput", "anybody?");
+        hand.Tap("MessageSubmit");
         WaitForText("Try again");
         hand.WaitUntil("the note's end", [] { return !Hand::SeesText("Try again"); });
+        hand.Tap("BtnMessage");
+        EXPECT_EQ(hand.TextOf("MessageInput"), "anybody?");
+        hand.Tap("MessageSubmit");
+        hand.WaitUntil("the line", [] { return Chat().AllMessages.back()->Text() == "anybody?"; });
     }
 }
 

@@ -243,9 +243,10 @@ void UserChat::UpdateGiftData(const std::string& passType, const std::string& se
 
 // --- What the player does ---
 
-void UserChat::SendMessage(const std::string& text) const {
-    TellRefusal(
-        Game::ServiceProvider->RequestPromise(ChatSendMessageOperation(_user->Community->Id(), text), false));
+Promise<> UserChat::SendMessage(const std::string& text) const {
+    return TellRefusal(Game::ServiceProvider->RequestPromise(
+                           ChatSendMessageOperation(_user->Community->Id(), text), false))
+        .WithoutValue();
 }
 
 Promise<> UserChat::SendItemRequest(int itemId, int count) {

@@ -58,8 +58,9 @@ public:
 
     // --- What the player does ---
 
-    /// The line comes back from the server like anybody's.
-    void SendMessage(const std::string& text) const;
+    /// The line comes back from the server like anybody's. Rejected when it didn't get there, of which the
+    /// player has heard by then.
+    Promise<> SendMessage(const std::string& text) const;
     /// Rejected at once while a request of that kind is on its way.
     Promise<> SendItemRequest(int itemId, int count);
     bool LiveRequestInProcess = false, CollectionsRequestInProcess = false;

@@ -76,8 +76,12 @@ void ChatCommunityPanel::RefreshButtons() {
 // --- Writing ---
 
 void ChatCommunityPanel::ShowKeyboard() {
-    if (OutsideServices::All().keyboard->Exists()) return void(TypeOnScreen());
+    if (OutsideServices::All().keyboard->Exists()) {
+        _messageText = AndUnsent(_messageText);
+        return void(TypeOnScreen());
+    }
     _messageInputContainer->SetActive(true);
+    _messageInput->Set(AndUnsent(_messageInput->Get()));
     _messageInput->Select();
 }
 
@@ -105,6 +109,13 @@ void ChatCommunityPanel::EndEdit() {
 void ChatCommunityPanel::Send() {
     if (IsBlank(_messageText)) return;
     _chatView->ScrollToBottom();
-    Game::User->Community->Chat->SendMessage(std::exchange(_messageText, ""));
+    const std::string line = std::exchange(_messageText, "");
     _messageInput->Set("");
+    Game::User->Community->Chat->SendMessage(line).Catch(
+        this, [this, line](const Failure&) { _unsentText = AndUnsent(line); });
+}
+
+std::string ChatCommunityPanel::AndUnsent(const std::string& written) {
+    const std::string unsent = std::exchange(_unsentText, "");
+    return unsent + (unsent.empty() || written.empty() ? "" : " ") + written;
 }

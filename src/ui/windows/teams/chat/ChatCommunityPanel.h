@@ -38,5 +38,9 @@ private:
     Ref<BasicButton> _messageSubmit;
     Ref<ChatView> _chatView;
 
+    /// With the lines that came back since.
+    std::string AndUnsent(const std::string& written);
+
     std::string _messageText; ///< typed and not sent yet
+    std::string _unsentText;  ///< sent and refused; it waits for the next time that the player writes
 };
