@@ -26,10 +26,7 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
         throw Rejection();
     }
     try {
-        if (auto* gateway = MobileServiceProvider::Current()) {
-            gateway->ForceLog();
-            co_await gateway->SendProfileAhead(needLock);
-        }
+        if (auto* gateway = MobileServiceProvider::Current()) co_await gateway->SendProfileAhead(needLock);
         if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
         co_await AskForTime(needLock);
     } catch (const Rejection&) {

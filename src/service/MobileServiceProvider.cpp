@@ -187,6 +187,7 @@ bool MobileServiceProvider::IsProfileDue() const {
 }
 
 Promise<> MobileServiceProvider::SendProfileAhead(bool needLock) {
+    ForceLog();
     if (_profileUpdateActions.empty() || _onConnect.IsPending()) co_return;
     try {
         co_await SendAhead(ProfileReport(*Data()), needLock);

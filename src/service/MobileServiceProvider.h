@@ -56,10 +56,10 @@ public:
     void ForceLog() override;
     /// The server lacks what a level has changed: the connection was away.
     bool IsProfileDue() const;
-    /// Before the next request, if the server asks for profiles at all: those of levels that were played
-    /// without a connection have never reached it. Resolved when it has arrived, or the server doesn't want
-    /// it. A missing connection, a question to the player, and a passing failure stand in the way of what
-    /// comes next.
+    /// Before the next request, and the journal with it: what was played without a connection, or just now,
+    /// hasn't reached the server. Resolved when the profile has arrived, or the server doesn't want it. A
+    /// missing connection, a question to the player, and a passing failure stand in the way of what comes
+    /// next.
     Promise<> SendProfileAhead(bool needLock = false);
     void ClearLogs() override;
     bool IsValid() const override { return _isValid; }

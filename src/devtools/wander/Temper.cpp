@@ -14,10 +14,14 @@ Temper::Temper(Dice& dice)
     , stepsPerGift(dice.OneOf({30, 100, 2000}))
     , stepsPerSpree(dice.OneOf({50, 150, 500}))
     , isInPage(dice.OneIn(8))
-    , weeksPerWeek(dice.OneOf({1, 1, 24, 168})) {}
+    , weeksPerWeek(dice.OneOf({1, 1, 24, 168}))
+    , server(dice.OneOf({Server::Kind, Server::Kind, Server::Unheeding, Server::PlainSpoken})) {}
 
 std::string Temper::Describe() const {
-    return Format("from level {}, in {}, on {} x {}{}{}", firstLevel, speaksRussian ? "Russian" : "English",
+    constexpr const char* servers[] = {"", ", with a server that heeds nothing",
+                                       ", with a plain-spoken server"};
+    return Format("from level {}, in {}, on {} x {}{}{}{}", firstLevel, speaksRussian ? "Russian" : "English",
                   screen.x, screen.y, isInPage ? ", in a page" : "",
-                  weeksPerWeek > 1 ? Format(", with {} weeks of events in one", weeksPerWeek) : "");
+                  weeksPerWeek > 1 ? Format(", with {} weeks of events in one", weeksPerWeek) : "",
+                  servers[static_cast<int>(server)]);
 }

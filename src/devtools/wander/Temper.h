@@ -25,5 +25,12 @@ struct Temper {
     bool isInPage;    ///< of a social network, not on a phone
     int weeksPerWeek; ///< of the events' timetable
 
+    /// Servers differ where the protocol lets them.
+    enum class Server {
+        Kind,       ///< the stand-in as it is
+        Unheeding,  ///< refuses "online" and "profile"
+        PlainSpoken ///< says nothing that it needn't, such as the time, and much that the game doesn't know
+    } server;
+
     std::string Describe() const;
 };

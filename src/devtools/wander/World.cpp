@@ -126,7 +126,10 @@ void World::Step() {
     if (_dice.OneIn(_temper.stepsPerAbsence / (isLocked ? 8 : 1)))
         OneOf({{2, &World::Jump}, {3, &World::Leave}, {1, &World::Linger}});
     if (_dice.OneIn(_temper.stepsPerGift) && IsPlayerThere())
-        OneOf({{1, &World::GiveCoins}, {3, &World::GiveItems}, {2, &World::BeginOffer}});
+        OneOf({{1, &World::GiveCoins},
+               {1, &World::PushCoins},
+               {3, &World::GiveItems},
+               {2, &World::BeginOffer}});
     if (_dice.OneIn(StepsPerTeamDeed) && IsPlayerThere()) MeetTeammates();
     if (_dice.OneIn(_temper.stepsPerRestart))
         OneOf({{10, &World::QuitAndStart}, {25, &World::KillSoon}, {1, &World::Reinstall}});
@@ -146,6 +149,9 @@ void World::Calm() {
 /// A start is over before chance would hit it, so some mishaps are aimed at it.
 void World::OnLaunched() {
     _walk.device.Server().AsksForConsent = _temper.isAskedForConsent;
+    InProcessTransport& connection = _walk.device.Connection();
+    if (_temper.server == Temper::Server::Unheeding) connection.Unknown = {"online", "profile"};
+    connection.IsPlainSpoken = _temper.server == Temper::Server::PlainSpoken;
     _patienceEnds.reset();
     _troubleEnds = 0;
     _isCovered = false;
@@ -361,6 +367,17 @@ void World::Linger() {
 void World::GiveCoins() {
     _walk.diary.Note("a gift of coins");
     Hand::Give(Item::MONEY1, 3000);
+}
+
+/// From the server, which says it once and unasked.
+void World::PushCoins() {
+    StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
+    if (!account) return;
+    _walk.diary.Note("the server pushes a gift");
+    BaseApiResponse news;
+    const ServerDrop gift{.Action = "gift", .Items = {ItemCount(1, 50)}, .NeedAddToUserItems = true};
+    news.Server[account->Uid].Drop.push_back(gift);
+    _walk.device.Server().Push(account->Channel().Name, news);
 }
 
 /// What takes weeks to gather.

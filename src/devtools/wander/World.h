@@ -53,6 +53,7 @@ private:
 
     // --- Gifts ---
     void GiveCoins();
+    void PushCoins();
     void GiveItems();
     void BeginOffer();
 

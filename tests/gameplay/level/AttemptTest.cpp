@@ -187,6 +187,14 @@ TEST_F(AttemptTest, ALevelThatNobodyCouldPlayEndsAtOnce) {
     EXPECT_EQ(Play(Open({"BGRYP*"}, 0)).Stats()->Result, GameResult::LOSE) << "it grants no move";
 }
 
+TEST_F(AttemptTest, MovesBeyondAllCountingStayANumber) {
+    constexpr int most = std::numeric_limits<int>::max();
+    GameStats& stats = *Play(Open({"BGRYP*"}, most)).Stats();
+    stats.AddMoves(most);
+    EXPECT_EQ(stats.Moves, 100'000);
+    EXPECT_EQ(stats.MovesSpent(), 0);
+}
+
 TEST_F(AttemptTest, BoughtMovesOpenALostAttemptAgain) {
     Begin(Open({"*GRYPB*"}, 1));
     Tap({0, 0});
