@@ -38,6 +38,8 @@ SIZE_BY_KIND = {KINDS["macaron"]: (3, 3), KINDS["mixer"]: (2, 3)} | {
     "soda chocolate_bear oven dishwasher fridge shelf_with_jam rice_bear cat_box cake_colored".split()}
 SLICERS = {KINDS["breadslicer"], KINDS["candy_slicer"]}
 
+BEST_BUY = 2
+
 faults = []
 
 
@@ -150,6 +152,99 @@ def check_shop_and_bank(content):
             for link, table in (("shop_item", content.shop), ("drop", content.drops)):
                 if link in entry:
                     need(f"sett {name}", table, entry[link], link)
+
+
+class Prices:
+    """What things are worth to somebody who buys coins, and with them the same things in the shop."""
+
+    def __init__(self, content):
+        self.content = content
+        self.coin_packs = [(goods["cnt"], position["weight_usd"]) for position in content.bank.values()
+                           if position["pos_type"] == "coins" for goods in position["sn_data"]["local"]["items"]]
+        self.coins_for = [0]  # the most that so many dollars buy
+        for dollars in range(1, 200):
+            self.coins_for.append(max(count + self.coins_for[dollars - price]
+                                      for count, price in self.coin_packs if price <= dollars))
+        self.coins = {entry["item"]: entry["it_in"][0]["cnt"] / entry["cnt"] for entry in
+                      sorted(content.shop.values(), key=lambda entry: -entry["it_in"][0]["cnt"])
+                      if entry["it_in"][0] == {"id": 1, "cnt": entry["it_in"][0]["cnt"] or None}}
+        self.coins[1] = 1
+        self.coins[92] = self.coins[20]  # only its own set sells the pickaxe: it is worth no more than a spoon
+        for key, item in content.items.items():  # an hour costs four times as much as a quarter
+            for sold, price in list(self.coins.items()):
+                known = content.items[str(sold)]
+                if "time_item" in known and known["time_item"] == item.get("time_item"):
+                    self.coins[int(key)] = price * item["val"] / known["val"]
+
+    def in_coins(self, goods):
+        """What the shop doesn't sell counts nothing: nobody can say what it costs elsewhere."""
+        return sum(self.coins.get(entry["id"], 0) * entry["cnt"] for entry in goods)
+
+    def dollars_for(self, coins):
+        return next(dollars for dollars, most in enumerate(self.coins_for) if most >= coins)
+
+    def goods_of(self, position):
+        goods = position["sn_data"]["local"]
+        if "drop" not in goods:
+            return goods["items"]
+        drop = self.content.drops[str(goods["drop"])]
+        return [{"id": int(name.removeprefix("items:")), "cnt": drop["cnt"][key]} for key, name in drop["it"].items()]
+
+
+def offer_plans():
+    """The records of the offers that the stand-in server makes, by their kinds."""
+    source = (make_levels.ROOT / "src/standin/OfferPlans.cpp").read_text()
+    return {kind: json.loads(record) for kind, record in
+            re.findall(r'\{"(\w+)",[^"]*R"\((.*?)\)"\}', source, re.DOTALL)}
+
+
+def check_prices(content):
+    """Whoever buys a pack gets more than the same money buys in coins, and a discount is a true one."""
+    prices = Prices(content)
+
+    def check(place, position, goods, sale=""):
+        dollars = content.bank[str(position)]["weight_usd"]
+        worth = prices.in_coins(goods)
+        if worth < prices.coins_for[dollars]:
+            fault(place, f"for ${dollars} it gives {worth:.0f} coins' worth, and the shop {prices.coins_for[dollars]} coins")
+        discount = int(re.sub(r"\D", "", sale) or 0)
+        usual = prices.dollars_for(worth)
+        if discount and dollars > usual * (1 - discount / 100):
+            fault(place, f'"{sale}" is no discount: the same costs ${usual} in the shop, and ${dollars} here')
+
+    per_dollar = {}
+    for key, position in content.bank.items():
+        goods = prices.goods_of(position)
+        if goods and position["pos_type"] in ("coins", "pack"):
+            check(f"bank {key}", key, goods)
+            per_dollar[key] = prices.in_coins(goods) / position["weight_usd"]
+        coins = sum(entry["cnt"] for entry in goods if entry["id"] == 1)
+        texts = [f"bank_desc_{key}"] + [f"bank_pack_desc_{number}" for number, pack in content.bank_packs.items()
+                                        if str(pack.get("bank_pos")) == key]
+        for code in LANGUAGES:
+            for text in texts:
+                if any(int(number) != coins for number in re.findall(r"\d{3,}", content.texts[code][text])):
+                    fault(f"lang_{code}", f"{text} names another number than {coins} coins")
+
+    for key in per_dollar:
+        if content.bank[key]["sn_data"]["local"].get("best") == BEST_BUY and key != max(per_dollar, key=per_dollar.get):
+            fault(f"bank {key}", "it is called the best buy, and others give more for a dollar")
+
+    for kind, offer in offer_plans().items():
+        place = f"offer {kind}"
+        if "old_pos" in offer:
+            fault(place, "nothing was ever sold at the price that it crosses out")
+        for position, items in (("pos", "items"), ("pos2", "items2")):
+            if items in offer:
+                check(place, offer[position], offer[items], offer.get("sale", ""))
+        if kind == "pb2":
+            check(place, offer["pos"], [{"id": offer["item"], "cnt": offer["cnt"]}])
+        for step in [*offer.get("th", {}).values(), *offer.get("bank", {}).values()]:
+            if isinstance(step, dict) and "pos" in step:
+                check(place, step["pos"], prices.goods_of(content.bank[str(step["pos"])]))
+        for step in offer.get("thrs", {}).values():
+            if "needs" in step:
+                fault(place, "who has paid must collect as much as anybody else")
 
 
 def check_collections(content):
@@ -357,8 +452,8 @@ def check_groups(content):
 
 def main():
     content = Content()
-    for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_collections,
-                  check_places, check_states, check_texts, check_pictures, check_levels, check_groups):
+    for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_prices,
+                  check_collections, check_places, check_states, check_texts, check_pictures, check_levels, check_groups):
         check(content)
     print("\n".join(faults) or "The content fits together.")
     return 1 if faults else 0

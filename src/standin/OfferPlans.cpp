@@ -6,11 +6,11 @@
 // Items are numbered as in items.json, positions as in bank.json.
 static constexpr OfferPlan plans[] = {
     // Two levels before the start window's tutorials, which would keep its window back until the next start.
-    {"sp", 7, 2, 12, true, R"({"pos": 101, "sale": "-80%", "buy_limit": 1, "items": [
+    {"sp", 7, 2, OfferPlan::Never, true, R"({"pos": 101, "sale": "-65%", "buy_limit": 1, "items": [
         {"id": 1, "cnt": 2000}, {"id": 10, "cnt": 2}, {"id": 11, "cnt": 2}, {"id": 12, "cnt": 1},
         {"id": 20, "cnt": 3}, {"id": 21, "cnt": 1}, {"id": 39, "cnt": 1}]})"},
 
-    {"pb2", 11, 7, 0, false, R"({"pos": 102, "item": 1, "cnt": 0, "th": {"cnt": 3000},
+    {"pb2", 11, 7, 0, false, R"({"pos": 102, "item": 1, "cnt": 1600, "th": {"cnt": 3000},
         "tsk": {"1": {"cnt": 200}, "2": {"cnt": 300}, "3": {"cnt": 450}, "4": {"cnt": 300}}})"},
 
     {"collect", 13, 3, 2, false, R"({"target_chip": 3, "init_reward": {"id": 33, "cnt": 1}, "thrs": {
@@ -18,16 +18,14 @@ static constexpr OfferPlan plans[] = {
         "2": {"need": 60, "reward": [{"id": 10, "cnt": 1}]},
         "3": {"need": 100, "reward": [{"id": 33, "cnt": 1}]},
         "4": {"need": 150, "reward": [{"id": 1, "cnt": 150}, {"id": 20, "cnt": 1}]},
-        "5": {"need": 200, "needs": {"1": 220, "5": 250}, "reward": [{"id": 11, "cnt": 2}]},
-        "6": {"need": 260, "needs": {"1": 290, "5": 320}, "reward": [{"id": 47, "cnt": 1}]},
-        "7": {"need": 330, "needs": {"1": 360, "5": 400},
-              "reward": [{"id": 12, "cnt": 1}, {"id": 21, "cnt": 1}, {"id": 34, "cnt": 1}]},
-        "8": {"need": 450, "needs": {"1": 500, "5": 550}, "reward": [{"id": 1, "cnt": 2500}]}}})"},
+        "5": {"need": 200, "reward": [{"id": 11, "cnt": 2}]},
+        "6": {"need": 260, "reward": [{"id": 47, "cnt": 1}]},
+        "7": {"need": 330, "reward": [{"id": 12, "cnt": 1}, {"id": 21, "cnt": 1}, {"id": 34, "cnt": 1}]},
+        "8": {"need": 450, "reward": [{"id": 1, "cnt": 2500}]}}})"},
 
-    {"fa", 15, 5, 2, false, R"({"pos": 103, "pos2": 104, "old_pos": 105, "sale": "50", "buy_limit": 2,
-        "money_limit": 300,
-        "items": [{"id": 25, "cnt": 1}, {"id": 1, "cnt": 1500}, {"id": 20, "cnt": 2}, {"id": 34, "cnt": 1}],
-        "items2": [{"id": 25, "cnt": 1}, {"id": 1, "cnt": 500}, {"id": 20, "cnt": 1}]})"},
+    {"fa", 15, 5, 2, false, R"({"pos": 103, "pos2": 104, "buy_limit": 2, "money_limit": 300,
+        "items": [{"id": 25, "cnt": 1}, {"id": 1, "cnt": 2200}, {"id": 20, "cnt": 2}, {"id": 34, "cnt": 1}],
+        "items2": [{"id": 25, "cnt": 1}, {"id": 1, "cnt": 1100}, {"id": 20, "cnt": 1}]})"},
 
     {"ladder", 17, 3, 3, true, R"({"return_idx": 3, "availible_item_id": 0, "th": {
         "1": {"items": [{"id": 1, "cnt": 50}]},
@@ -38,10 +36,10 @@ static constexpr OfferPlan plans[] = {
         "6": {"pos": 112},
         "7": {"drop": 6}}})"},
 
-    {"bp", 20, 2, 6, false, R"({"pos": 106, "sale": "-70%", "buy_limit": 1, "money_limit": 1500, "items": [
+    {"bp", 20, 2, 6, false, R"({"pos": 106, "sale": "-25%", "buy_limit": 1, "money_limit": 1500, "items": [
         {"id": 1, "cnt": 1500}, {"id": 10, "cnt": 3}, {"id": 11, "cnt": 3}, {"id": 12, "cnt": 2}]})"},
 
-    {"cp", 22, 2, 6, false, R"({"pos": 107, "sale": "-65%", "buy_limit": 1, "pre_boost": 0, "items": [
+    {"cp", 22, 2, 27, false, R"({"pos": 107, "buy_limit": 1, "pre_boost": 0, "items": [
         {"id": 1, "cnt": 3000}, {"id": 46, "cnt": 1}, {"id": 47, "cnt": 1}, {"id": 48, "cnt": 1},
         {"id": 20, "cnt": 2}, {"id": 21, "cnt": 2}, {"id": 22, "cnt": 2}]})"},
 
@@ -49,19 +47,19 @@ static constexpr OfferPlan plans[] = {
      R"({"need": 3, "pneed": 0, "prg": 0, "fits": [{"id": 1, "cnt": 200}],
         "rits": [{"id": 1, "cnt": 1000}, {"id": 12, "cnt": 2}, {"id": 39, "cnt": 1}]})"},
 
-    {"noads", 30, 3650, OfferPlan::Never, false, R"({"pos": 121, "pos2": 122, "day_show": 1})"},
+    {"noads", 30, 3650, OfferPlan::Never, false, R"({"pos": 121, "pos2": 122, "day_show": 0})"},
 
     {"to", 32, 2, 5, true, R"({"bank": {
         "1": {"pos": 131, "buy_limit": 2, "team_item": 33},
         "2": {"pos": 132, "buy_limit": 1, "team_item": 38},
         "3": {"pos": 133, "buy_limit": 1, "team_item": 34}}})"},
 
-    {"bt", 35, 2, 6, false, R"({"pos": 108, "sale": "-60%", "buy_limit": 1, "items": [
+    {"bt", 35, 2, 6, false, R"({"pos": 108, "sale": "-10%", "buy_limit": 1, "items": [
         {"id": 1, "cnt": 4000}, {"id": 10, "cnt": 3}, {"id": 11, "cnt": 3}, {"id": 12, "cnt": 3},
         {"id": 20, "cnt": 3}, {"id": 23, "cnt": 3}, {"id": 24, "cnt": 3}]})"},
 
-    {"eg", 38, 2, 6, false, R"({"pos": 109, "sale": "-75%", "buy_limit": 1, "pre_boost": 0, "items": [
-        {"id": 1, "cnt": 1000}, {"id": 46, "cnt": 1}, {"id": 47, "cnt": 1}, {"id": 48, "cnt": 1},
+    {"eg", 38, 2, 27, false, R"({"pos": 109, "buy_limit": 1, "pre_boost": 0, "items": [
+        {"id": 1, "cnt": 1600}, {"id": 46, "cnt": 1}, {"id": 47, "cnt": 1}, {"id": 48, "cnt": 1},
         {"id": 34, "cnt": 1}]})"},
 
     {"frnd", 45, 7, 14, true, R"({"need": 5, "pneed": 0, "prg": 0, "fits": [{"id": 34, "cnt": 1}],

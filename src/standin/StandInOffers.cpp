@@ -64,10 +64,7 @@ void Tell(StandInCall& call, std::string_view type, const OfferRun& run, Json re
 Json CollectingPropellers(const Json& record) {
     auto offer = ReadOffer<ServerOfferCollect>(record);
     offer.TargetChipId = static_cast<int>(ChipType::PROPELLER);
-    for (auto& [id, step] : offer.Thresholds) {
-        *step.Need /= 10;
-        for (auto& [purchases, need] : step.Needs) need /= 10;
-    }
+    for (auto& [id, step] : offer.Thresholds) *step.Need /= 10;
     return OfferJson(offer);
 }
 
@@ -177,7 +174,6 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
         OnTeamPackBought(call, static_cast<int>(request["BankItem"]["id"].Integer()), answer);
     if (action == "payment") OnPayment(call, static_cast<int>(request["pos"].Integer()));
     if (action == "fllogs" && request["act"].Text() == "invite_success") OnInvitationSent(call);
-    if (action == "pb2_add" && !request["cnt"]) StandInOffers::HandOut(call, "pb2", answer);
 }
 
 const bool known[] = {

@@ -99,16 +99,19 @@ TEST_F(CompetitionsTest, ALeagueLevelThatIsUnknownIsShiftedOnce) {
     }
 }
 
-TEST_F(CompetitionsTest, TheCalendarAlwaysHasExactlyOneRace) {
+TEST_F(CompetitionsTest, TheCalendarHasOneRaceAtATimeAndAsManyDaysWithout) {
     std::set<std::string> seen;
-    for (std::int64_t time = Start; time < Start + 2 * CalendarRow::Week; time += CalendarRow::Hour) {
+    int days = 0;
+    for (std::int64_t time = Start; time < Start + 20 * CalendarRow::Day; time += CalendarRow::Day) {
         int running = 0;
         for (const char* type : {"delivery", "midnight", "tip", "picnic", "mouse"}) {
             if (!EventCalendar::Running(type, time)) continue;
             ++running;
             seen.insert(type);
         }
-        ASSERT_EQ(running, 1);
+        ASSERT_LE(running, 1);
+        days += running;
     }
+    EXPECT_EQ(days, 10);
     EXPECT_EQ(seen.size(), 5u);
 }

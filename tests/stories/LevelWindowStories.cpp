@@ -407,7 +407,7 @@ TEST_F(LevelWindowStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
 TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelled) {
     InMenuAt(13);
     const Json offer =
-        Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":9000,"pos":1,
+        Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":9000,"pos":1,"sale":"30%",
         "items":[{"id":25,"cnt":2},{"id":20,"cnt":4}]})");
     Game::ServiceProvider->Data()->GetServerForUser().GetOffers()[900] = offer;
     Game::User->Offers->Free();
@@ -417,6 +417,7 @@ TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancel
     hand.EnterLevel();
     OutOfMoves();
     EXPECT_TRUE(hand.Sees("FirstAidPanel"));
+    EXPECT_EQ(hand.TextOf("OfferSale"), "30% off");
     hand.Back();
     hand.Wait(0.5);
     EXPECT_FALSE(hand.Sees("FirstAidPanel"));
@@ -449,7 +450,7 @@ TEST_F(LevelWindowStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken
     hand.Wait(10);
     ASSERT_TRUE(presents);
     EXPECT_EQ(Attempt().Moves, 5);
-    EXPECT_EQ(Saved("Money1"), 600);
+    EXPECT_EQ(Saved("Money1"), 1200);
     EXPECT_EQ(Saved("boost_five_moves"), 0);
 
     while (presents) hand.TapAt(), hand.Wait(0.3);
@@ -495,7 +496,7 @@ TEST_F(LevelWindowStory, CoinsThatAreBoughtForMoreMovesDoNotCostTheLevel) {
 
 TEST_F(LevelWindowStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
     OutOfMovesWithFirstAid(16);
-    EXPECT_EQ(hand.TextOf("OfferSale"), "50% off");
+    EXPECT_FALSE(hand.Sees("OfferSale") || hand.Sees("OldPrice")) << "it is no cheaper than elsewhere";
     Simulation::Answer("buy", {.delay = 600});
     hand.Tap("FirstAidPanel/BuyButton");
     hand.Wait(61); // the game stops waiting
@@ -508,7 +509,7 @@ TEST_F(LevelWindowStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
     EXPECT_EQ(Attempt().Moves, moves);
     EXPECT_EQ(Attempt().Result, GameResult::WIN);
     hand.ReachMenu();
-    EXPECT_EQ(Saved("Money1"), coins + 1500);
+    EXPECT_EQ(Saved("Money1"), coins + 2200);
     EXPECT_TRUE(IsAtRest());
 }
 

@@ -120,7 +120,7 @@ TEST_F(OfferStory, AfterLostLevelsOnePackIsRefusedAndTheOtherBought) {
     hand.EnterLevel();
     hand.LoseLevel();
     hand.Tap("OfferElectroWindow/BtnBuy");
-    EXPECT_EQ(CoinsGained(), 1000);
+    EXPECT_EQ(CoinsGained(), 1600);
 }
 
 TEST_F(OfferStory, TheLadderIsClimbedRoundItsEnd) {
@@ -219,13 +219,13 @@ TEST_F(OfferStory, AMoneyBoxWhoseEntranceBreaksOffIsSeenAllTheSame) {
     EXPECT_TRUE(IsAtRest());
 }
 
-TEST_F(OfferStory, TheMoneyBoxFillsIsBrokenAndAnotherComes) {
+TEST_F(OfferStory, TheMoneyBoxIsWorthItsPriceFromTheFirstAndNoOtherComesWithinTheWeek) {
     StartWith("pb2");
     EXPECT_FALSE(hand.Sees("OfferMoneyBoxHUDIcon"));
     hand.PlayLevel();
     EXPECT_TRUE(log->Has("OfferMoneyBoxCoinWindow"));
-    const int first = The<UserOfferMoneyBox>()->Id, inside = The<UserOfferMoneyBox>()->Count;
-    EXPECT_GT(inside, 0);
+    const int inside = The<UserOfferMoneyBox>()->Count;
+    EXPECT_GE(inside, 1800);
     _coins = Saved(Item::MONEY1);
 
     hand.Tap("OfferMoneyBoxHUDIcon/Button");
@@ -241,9 +241,10 @@ TEST_F(OfferStory, TheMoneyBoxFillsIsBrokenAndAnotherComes) {
     hand.Tap("MoneyboxBtn");
     hand.WaitFor<TextRewardWindow>();
     EXPECT_EQ(CoinsGained(), inside);
-    hand.WaitUntil(
-        "the next box", [&] { return The<UserOfferMoneyBox>() && The<UserOfferMoneyBox>()->Id != first; },
-        120);
+    hand.Pass(Hand::Days(6));
+    hand.PlayLevel();
+    hand.Wait(120);
+    EXPECT_FALSE(The<UserOfferMoneyBox>());
 }
 
 TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
@@ -349,6 +350,8 @@ TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
         "an advert",
         [] { return Game::AdvertisingController->IsAdvertAvailable(UserAdType::AD_INTERSTITIAL_LEVEL_WIN); },
         120);
+    // Ours never opens its window by itself; another server's may.
+    Game::ServiceProvider->Data()->GetRemote().GetOffers()[The<UserOfferNoAds>()->Id].Set("day_show", 1);
     hand.EnterLevel();
     hand.WinLevel();
     hand.Wait(2);

@@ -85,7 +85,7 @@ TEST_F(PassStory, AnInvitationThatIsClosedStartsThePassAllTheSame) {
     hand.WaitFor<PassCafeWindow>();
     hand.ReachMenu();
 
-    // Then one reminder of the reward, one of the premium pass, and quiet until the next day.
+    // Then one reminder of the reward, one of the premium pass, and quiet for a week.
     const auto windowsAfterLevel = [&] {
         Pass()->OnLevelEnd();
         const int count = Game::Windows->OpenedWindowsCount();
@@ -95,7 +95,10 @@ TEST_F(PassStory, AnInvitationThatIsClosedStartsThePassAllTheSame) {
     EXPECT_EQ(windowsAfterLevel(), 1);
     EXPECT_EQ(windowsAfterLevel(), 2);
     EXPECT_EQ(windowsAfterLevel(), 0);
-    hand.Pass(Hand::Hours(25));
+    hand.Pass(Hand::Days(6));
+    hand.ReachMenu();
+    EXPECT_EQ(windowsAfterLevel(), 0);
+    hand.Pass(Hand::Days(1) + 60);
     hand.ReachMenu();
     EXPECT_EQ(windowsAfterLevel(), 2);
 }

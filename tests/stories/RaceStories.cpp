@@ -125,6 +125,7 @@ TEST_F(RaceStory, WhoComesBackAfterTheEndSeesItAndIsInvitedToTheNext) {
     Competitor::Join("tip");
     hand.Quit();
     Competitor::WaitForEnd(hand, "tip");
+    hand.Pass(Hand::Days(2)); // there is none meanwhile
     hand.Start();
     hand.Tap("Chest1/Button"); // of the day
     hand.Wait(3);

@@ -5,13 +5,14 @@
 #include "standin/events/EventRooms.h"
 #include "standin/events/Prizes.h"
 
-// The stand-in server's races: one at a time, each for two days.
+// The stand-in server's races: one at a time, each for two days, and two days without any before the next: who has
+// declined one is invited again at every start.
 
 namespace {
 using enum PrizeItem;
 
 constexpr int FromLevel = 24;
-constexpr std::int64_t Turn = 2 * CalendarRow::Day, Cooldown = 15 * 60;
+constexpr std::int64_t Length = 2 * CalendarRow::Day, Turn = 2 * Length, Cooldown = 15 * 60;
 
 RewardsByPlace PlacePrizes() {
     return Prizes{{1, {300 * Coins, 1 * LightBall, 1 * Spoon}},
@@ -58,7 +59,7 @@ bool KnowStageRace(const char* type) {
 }
 
 CalendarRow InTurn(int number, const char* type, Maybe<ItemCount> startReward = nullptr) {
-    return {type, FromLevel, 5 * Turn, number * Turn, Turn, std::move(startReward)};
+    return {type, FromLevel, 5 * Turn, number * Turn, Length, std::move(startReward)};
 }
 
 const bool known[] = {

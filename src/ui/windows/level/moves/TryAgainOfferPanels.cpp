@@ -30,6 +30,7 @@ void TryAgainOfferPanel::Fill(const UserBankItem* bankItem, std::vector<ItemCoun
     _bankItem = bankItem;
     _moves = std::max(leastMoves, MovesOnSale::TakeMoves(items));
     _movesCount->Set("+" + std::to_string(_moves));
+    _movesCount->Owner()->Parent()->SetActive(_moves > 0); // the badge
     for (const ItemCount& item : items) CopyOfPrototype(_itemTemplate.Get())->SetItemCount(item);
 
     PurchaseButton::MakeBuyButton(_buyButton, bankItem,
@@ -54,7 +55,9 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
         LogError("TryAgainFirstAidOfferPanel init failed: BankItem was null");
         return false;
     }
-    _offerSale->Set(Game::Localize("x_profit", {_firstAid->Sale}));
+    std::string share = _firstAid->Sale; // "30", "30%" or "-30%"
+    std::erase_if(share, [](char each) { return each == '%' || each == '-'; });
+    _offerSale->Set(Game::Localize("x_profit", {share}));
     _offerSale->Owner()->Parent()->SetActive(!_firstAid->Sale.empty());
     _oldPrice->Owner()->SetActive(bool(_firstAid->OldBankItem));
     if (_firstAid->OldBankItem) _oldPrice->Set(_firstAid->OldBankItem->Label());
