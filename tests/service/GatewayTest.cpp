@@ -332,6 +332,7 @@ TEST_F(GatewayTest, TheServerHearsOfNoChangeThatTheDeviceHasLost) {
 
     addCoins();
     Files::WriteText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME), "{");
+    Preferences::Delete(ProfileStore::DATA_FILE_PLAYER_PREFS);
     EXPECT_EQ(coinsAtNextStart(), atFirst + 2) << "the backup";
     EXPECT_EQ(coinsHeard, 2);
 }

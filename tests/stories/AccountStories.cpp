@@ -331,12 +331,14 @@ TEST_F(AccountStory, ASwitchWhoseProfileCannotBeWrittenLeavesTheOldAccountWhole)
     const std::string tablet = Who();
     SignIn();
     hand.WaitFor<ChooseSaveWindow>();
-    const std::string obstacle = ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME) + ".new";
-    Files::MakeFolder(obstacle + "/in the way");
+    const std::string profile = ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME);
+    Files::PretendRefusal([&](const std::string& path, bool isToBeWritten) {
+        return isToBeWritten && path.starts_with(profile) ? EROFS : 0;
+    });
     Expect("user_data");
     hand.Tap("LoadButton");
     hand.WaitUntil("the end of the attempt", [] { return !MobileSocialConnector::IsLoading(); });
-    std::filesystem::remove_all(obstacle);
+    Files::PretendRefusal({});
     hand.ReachMenu();
     EXPECT_EQ(Who(), tablet);
     hand.Give("Money1", 1);

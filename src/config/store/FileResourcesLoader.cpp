@@ -1,6 +1,7 @@
 #include "config/store/FileResourcesLoader.h"
 
 #include "config/groups/GroupsProbability.h"
+#include "core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
@@ -12,7 +13,19 @@
 
 namespace {
 std::map<std::int64_t, std::unique_ptr<FileVersionsByGroup>> groups;
-const bool known = RegisterReset([] { groups.clear(); });
+bool hasToldOfFolder = false;
+const bool known = RegisterReset([] {
+    groups.clear();
+    hasToldOfFolder = false;
+});
+
+void TellOf(const FileError& error) {
+    if (!Game::IsLoaded) return; // there will be another try
+    if (error.IsFullDisk())
+        Game::TellNoFreeSpace();
+    else if (!std::exchange(hasToldOfFolder, true))
+        FileResourcesLoader::CantWrite.Raise();
+}
 } // namespace
 
 FileVersionsByGroup& FileResourcesLoader::GetGroup(std::int64_t group) {
@@ -44,14 +57,16 @@ std::vector<int> FileResourcesLoader::GetSavedGroupsNums() {
     return numbers;
 }
 
-bool FileResourcesLoader::WriteTextToFile(const std::string& path, std::string_view text) {
+bool FileResourcesLoader::WriteTextToFile(const std::string& path, std::string_view text, Sync sync) {
     const auto lock = Files::Lock();
     if (!Utils::CheckAvailableSpace(text, true)) return false;
     try {
-        Files::WriteText(path, text);
+        Files::MakeFolder(path.substr(0, path.rfind('/')));
+        Files::WriteText(path, text, sync);
         return true;
     } catch (const FileError& error) {
         LogError("[WriteTextToFile] Save file '" + path + "' err: " + error.what());
+        TellOf(error);
         return false;
     }
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "config/store/FileVersionsByGroup.h"
+#include "engine/core/Event.h"
+#include "engine/data/Files.h"
 
 #include <string>
 #include <string_view>
@@ -23,9 +25,11 @@ public:
     /// The groups with stored files.
     static std::vector<int> GetSavedGroupsNums();
 
-    /// Whole or not at all. False, with a log line, when there is no room or the write fails; the file is
-    /// then as it was.
-    static bool WriteTextToFile(const std::string& path, std::string_view text);
+    /// Whole or not at all, and with its folder. False, with a log line, when there is no room or the write
+    /// fails; the file is then as it was, and the player is told.
+    static bool WriteTextToFile(const std::string& path, std::string_view text, Sync sync = Sync::Now);
+    /// Raised once in a run: the folder takes nothing, though the disk isn't full.
+    static inline Event<> CantWrite;
 
     /// In bytes; -1 if they can't be measured.
     static std::int64_t GetEngineLogsFolderSize();

@@ -128,9 +128,7 @@ void FileVersionsByGroup::DropVersion(const std::string& name) {
 
 bool FileVersionsByGroup::SaveJsonString(const std::string& name, std::string_view text) {
     try {
-        const std::string path = GetJsonPath(name);
-        Files::MakeFolder(GetFilesGroupPath());
-        return FileResourcesLoader::WriteTextToFile(path, text);
+        return FileResourcesLoader::WriteTextToFile(GetJsonPath(name), text);
     } catch (const FileError& error) {
         LogError(TAG + error.what());
         return false;

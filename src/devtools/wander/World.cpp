@@ -5,6 +5,7 @@
 #include "core/Locker.h"
 #include "core/Settings.h"
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
 #include "engine/device/SimulatedAdverts.h"
@@ -28,6 +29,9 @@
 #include "standin/InventedPlayers.h"
 #include "standin/OfferPlans.h"
 #include "standin/teams/TeamLife.h"
+
+#include <cerrno>
+#include <cstring>
 
 namespace {
 constexpr int LongestTimeOut = OldNews::LongestTimeOut;
@@ -99,6 +103,7 @@ World::World(Walk& walk, const Temper& temper)
 
 World::~World() {
     Files::PretendFreeSpace({});
+    Files::PretendRefusal({});
 }
 
 void World::Step() {
@@ -116,6 +121,7 @@ void World::Step() {
                {8, &World::BreakPushLink},
                {4, &World::BeginTrouble},
                {4, &World::FillDisk},
+               {2, &World::ProtectFolder},
                {8, &World::SetClockWrong},
                {6, &World::TurnScreen},
                {2, &World::PlayElsewhere},
@@ -155,7 +161,7 @@ void World::OnLaunched() {
     _patienceEnds.reset();
     _troubleEnds = 0;
     _isCovered = false;
-    if (_diskIsFullUntil) _walk.Excuse(Unwritten);
+    if (_diskIsFullUntil) ExcuseDisk();
     if (!_temper.isInPage) OutsideServices::All().keyboard = Make<SimulatedKeyboard>();
     if (_isCalm) return;
     if (auto* adverts = dynamic_cast<SimulatedAdverts*>(OutsideServices::All().adverts.Get()))
@@ -269,14 +275,34 @@ void World::BeginTrouble() {
 
 void World::FillDisk() {
     _walk.diary.Note("the disk is full");
-    _walk.Excuse(Unwritten);
     Files::PretendFreeSpace(0);
+    CloseDisk();
+}
+
+/// The game's, that is. The server has a disk of its own.
+void World::ProtectFolder() {
+    _walk.diary.Note("the folder is write-protected");
+    Files::PretendRefusal([own = StandInServer::UsualStateFile()](const std::string& path,
+                                                                  bool isToBeWritten) {
+        return isToBeWritten && path.starts_with(Folders::Persistent()) && !path.starts_with(own) ? EROFS : 0;
+    });
+    CloseDisk();
+}
+
+void World::ExcuseDisk() {
+    _walk.Excuse(Unwritten);
+    _walk.Excuse(std::strerror(EROFS));
+}
+
+void World::CloseDisk() {
+    ExcuseDisk();
     _diskIsFullUntil = _walk.Seconds() + _dice.OneOf({5, 30, 300});
 }
 
 void World::MakeRoom() {
-    _walk.diary.Note("there is room again");
+    _walk.diary.Note("the disk takes files again");
     Files::PretendFreeSpace({});
+    Files::PretendRefusal({});
     _diskIsFullUntil.reset();
     MobileServiceProvider::IsProfileOnDisk(); // no watch needs to know what is still unsaved
 }

@@ -38,6 +38,9 @@ private:
     void BreakPushLink();
     void BeginTrouble();
     void FillDisk();
+    void ProtectFolder();
+    void CloseDisk();
+    void ExcuseDisk();
     void MakeRoom();
     void SetClockWrong();
     void TurnScreen();

@@ -1,5 +1,6 @@
 #include "engine/data/Files.h"
 
+#include "engine/data/DiskSync.h"
 #include "engine/data/Folders.h"
 
 #include <algorithm>
@@ -17,9 +18,10 @@
 namespace {
 constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
 std::optional<std::int64_t> pretendedSpace;
+Files::Refusal pretendedRefusal;
 
 [[noreturn]] void Fail(const std::string& what, const std::string& path, int error = errno) {
-    throw FileError(what + " " + path + ": " + std::strerror(error));
+    throw FileError(what + " " + path + ": " + std::strerror(error), error);
 }
 
 /// The keys of the player's account lie in the persistent folder.
@@ -31,7 +33,7 @@ bool IsPrivate(const std::string& path) {
 class Descriptor {
 public:
     Descriptor(const std::string& path, int flags)
-        : _number(open(path.c_str(), flags | O_CLOEXEC, IsPrivate(path) ? 0600 : 0644)) {}
+        : _number(Open(path, flags)) {}
     ~Descriptor() {
         if (_number >= 0) close(_number);
     }
@@ -40,6 +42,13 @@ public:
     operator int() const { return _number; }
 
 private:
+    static int Open(const std::string& path, int flags) {
+        const int refusal = pretendedRefusal ? pretendedRefusal(path, (flags & O_ACCMODE) != O_RDONLY) : 0;
+        if (refusal == 0) return open(path.c_str(), flags | O_CLOEXEC, IsPrivate(path) ? 0600 : 0644);
+        errno = refusal;
+        return -1;
+    }
+
     int _number;
 };
 
@@ -55,11 +64,18 @@ bool WriteAll(int file, std::string_view bytes) {
 
 /// The place beside a file where its next content is put together. Its name is always the same, so that an
 /// ended program leaves one such file at most. A second copy of the game that writes the same file waits
-/// here; if the first has renamed the file meanwhile, it belongs to the first.
+/// here; if the first has renamed the file meanwhile, it belongs to the first. What another user has left
+/// there, or a folder, would be in the way for ever.
 Descriptor OpenBeside(const std::string& path) {
-    for (;;) {
+    for (bool isFreed = false;;) {
         Descriptor file(path, O_CREAT | O_WRONLY);
-        if (file < 0) return file;
+        if (file < 0) {
+            const int error = errno;
+            const bool isTaken = (error == EACCES || error == EISDIR) && IsPrivate(path);
+            if (isTaken && !std::exchange(isFreed, true) && Files::PutAside(path)) continue;
+            errno = error;
+            return file;
+        }
         struct stat opened, present;
         while (flock(file, LOCK_EX) != 0 && errno == EINTR) {
         }
@@ -100,6 +116,16 @@ std::optional<std::string> Try(F&& read) {
     }
 }
 } // namespace
+
+bool FileError::IsMissing() const {
+    return _cause == ENOENT || _cause == ENOTDIR;
+}
+bool FileError::IsClosed() const {
+    return _cause != 0 && !IsMissing() && _cause != EISDIR;
+}
+bool FileError::IsFullDisk() const {
+    return _cause == ENOSPC || _cause == EDQUOT;
+}
 
 bool Files::Exists(const std::string& path) {
     std::error_code error;
@@ -173,14 +199,22 @@ std::optional<std::string> Files::TryReadBytes(const std::string& path) {
     return Try([&] { return ReadBytes(path); });
 }
 
-void Files::WriteBytes(const std::string& path, std::string_view bytes) {
+void Files::WriteBytes(const std::string& path, std::string_view bytes, Sync sync) {
     const auto lock = Lock();
     const std::string beside = path + ".new";
     const Descriptor file = OpenBeside(beside);
     if (file < 0) Fail("Can't write", path);
-    if (ftruncate(file, 0) == 0 && WriteAll(file, bytes) && fdatasync(file) == 0 &&
-        rename(beside.c_str(), path.c_str()) == 0)
+    const auto putInPlace = [&] {
+        if (rename(beside.c_str(), path.c_str()) == 0) return true;
+        // A folder of that name would keep out whatever is to be saved there.
+        return errno == EISDIR && IsPrivate(path) && PutAside(path) &&
+               rename(beside.c_str(), path.c_str()) == 0;
+    };
+    if (ftruncate(file, 0) == 0 && WriteAll(file, bytes) && (sync == Sync::Later || fdatasync(file) == 0) &&
+        putInPlace()) {
+        if (IsPrivate(path)) DiskSync::Note(path);
         return;
+    }
     const int error = errno;
     unlink(beside.c_str());
     Fail("Can't write", path, error);
@@ -194,11 +228,11 @@ std::optional<std::string> Files::TryReadText(const std::string& path) {
     return Try([&] { return ReadText(path); });
 }
 
-void Files::WriteText(const std::string& path, std::string_view text) {
+void Files::WriteText(const std::string& path, std::string_view text, Sync sync) {
     std::string bytes;
     bytes.reserve(text.size() + 4);
     bytes.append(ByteOrderMark).append(text).append("\n");
-    WriteBytes(path, bytes);
+    WriteBytes(path, bytes, sync);
 }
 
 void Files::Append(const std::string& path, std::string_view bytes) {
@@ -206,7 +240,10 @@ void Files::Append(const std::string& path, std::string_view bytes) {
     const Descriptor file(path, O_CREAT | O_WRONLY | O_APPEND);
     struct stat before;
     if (file < 0 || fstat(file, &before) != 0) Fail("Can't write", path);
-    if (WriteAll(file, bytes)) return;
+    if (WriteAll(file, bytes)) {
+        if (IsPrivate(path)) DiskSync::Note(path);
+        return;
+    }
     const int error = errno;
     if (ftruncate(file, before.st_size) != 0) Fail("Can't take back what was half written to", path);
     Fail("Can't write", path, error);
@@ -215,6 +252,15 @@ void Files::Append(const std::string& path, std::string_view bytes) {
 void Files::Delete(const std::string& path) {
     const auto lock = Lock();
     if (unlink(path.c_str()) != 0) Fail("Can't delete", path);
+}
+
+bool Files::PutAside(const std::string& path) {
+    const auto lock = Lock();
+    std::string aside = path + ".broken";
+    struct stat present;
+    for (int number = 2; lstat(aside.c_str(), &present) == 0; ++number)
+        aside = path + ".broken" + std::to_string(number);
+    return rename(path.c_str(), aside.c_str()) == 0;
 }
 
 std::int64_t Files::FreeSpace() {
@@ -229,6 +275,14 @@ std::int64_t Files::FreeSpace() {
 
 void Files::PretendFreeSpace(std::optional<std::int64_t> mebibytes) {
     pretendedSpace = mebibytes;
+}
+
+void Files::PretendRefusal(Refusal refusal) {
+    pretendedRefusal = std::move(refusal);
+}
+
+bool Files::IsPretendedToTakeNothing() {
+    return pretendedSpace == 0 || (pretendedRefusal && pretendedRefusal(Folders::Persistent(), true) != 0);
 }
 
 bool Files::IsPlainName(std::string_view name) {

@@ -25,6 +25,11 @@ int CharacterLength(const char* at, const char* end) {
     return isUnknown && length == 1 ? 0 : length;
 }
 
+/// Only escaped ones belong into a text. A tab does no harm.
+bool IsControl(char letter) {
+    return static_cast<unsigned char>(letter) < 0x20 && letter != '\t';
+}
+
 std::string Describe(const std::string& reason, const std::string& place, const std::string& path) {
     return place + (path.empty() ? "" : " (" + path + ")") + ": " + reason;
 }
@@ -270,8 +275,8 @@ std::string_view JsonReader::ReadText() {
     return Unescape(start);
 }
 
-/// The slow way for texts with escapes or characters beyond ASCII. Broken characters are replaced, so that
-/// the rest of the game sees good UTF-8 only.
+/// The slow way for texts with escapes or characters beyond ASCII. Broken characters and bare control letters
+/// are replaced, so that the rest of the game sees good UTF-8 only.
 std::string_view JsonReader::Unescape(const char* start) {
     const auto hex = [&](std::uint32_t& code) {
         if (_end - _at < 4) return false;
@@ -286,7 +291,7 @@ std::string_view JsonReader::Unescape(const char* start) {
     while (_at != _end && *_at != '"') {
         if (*_at == '\n' || *_at == '\r') break;
         if (*_at != '\\') {
-            const int length = CharacterLength(_at, _end);
+            const int length = IsControl(*_at) ? 0 : CharacterLength(_at, _end);
             if (length == 0) {
                 copy();
                 AppendLetter(_scratch, Unknown);

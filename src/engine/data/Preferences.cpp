@@ -5,7 +5,6 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 
-#include <cstdio>
 #include <limits>
 #include <map>
 #include <variant>
@@ -17,27 +16,27 @@ struct Store {
     std::string path;
     std::map<std::string, Value> values;
     bool changed = false;
+    bool isClosed = false; ///< there is a file, and what it holds isn't known
 
     explicit Store(std::string file)
         : path(std::move(file)) {
-        if (!Files::Exists(path)) return;
         try {
             Read(Files::ReadBytes(path));
         } catch (const FileError& error) {
+            if (error.IsMissing()) return;
             LogError(error.what());
-            PutAside();
+            isClosed = error.IsClosed();
+            if (!isClosed) Files::PutAside(path);
         }
     }
-
-    /// The next flush would write over it.
-    void PutAside() const { std::rename(path.c_str(), (path + ".broken").c_str()); }
 
     void Read(const std::string& text) {
         std::string fault;
         const Json all = Json::Parse(text, fault);
         if (!all.IsMap()) {
             LogError("Broken preferences " + path + ":" + (fault.empty() ? "1:1: no object" : fault));
-            return PutAside();
+            Files::PutAside(path); // the next flush would write over it
+            return;
         }
         using Number = std::numeric_limits<std::int32_t>;
         for (const auto& [key, value] : all.Members()) {
@@ -109,9 +108,15 @@ void Preferences::Forget() {
     present.reset();
 }
 
+bool Preferences::IsClosed() {
+    if (Present().isClosed) present.reset();
+    return Present().isClosed;
+}
+
 bool Preferences::Flush() {
     Store& store = Present();
     if (!store.changed) return true;
+    if (store.isClosed) return false;
     try {
         Files::MakeFolder(Folders::Persistent());
         Files::WriteBytes(store.path, store.Written());

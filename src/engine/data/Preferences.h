@@ -15,6 +15,9 @@ public:
     static void SetNumber(const std::string& key, std::int32_t value);
     static void SetText(const std::string& key, std::string value);
     static void Delete(const std::string& key);
+    /// There is a file, and it can't be opened. Nothing is known then, and nothing written, until a later
+    /// call finds that it can: that begins with what the file holds.
+    static bool IsClosed();
     /// Gives false, with a log line, when the file couldn't be written; the values stay, for the next flush.
     static bool Flush();
     /// Forgets what was not flushed, as a sudden end of the program does.

@@ -10,6 +10,7 @@
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
 #include "flow/level/LevelRoad.h"
+#include "flow/start/SavedGameCheck.h"
 #include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "net/GameNetwork.h"
@@ -23,6 +24,7 @@
 #include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ServerData.h"
+#include "service/local/LocalServiceProvider.h"
 #include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
 #include "social/UserFriends.h"
@@ -66,6 +68,10 @@ void DataLoader::CreateContent() {
 
 Promise<> DataLoader::CreateBase() {
     CreateContent();
+    if (SavedGameCheck::FindClosed()) {
+        co_await _load.Step(SavedGameCheck::WaitUntilOpen());
+        CreateContent(); // in the player's language
+    }
     if (!Game::Network) Game::Network = Make<GameNetwork>();
     if (!Game::Mobile) Game::Mobile = Make<PlatformMobile>();
     // Before any answer: the server may name the new ones long before the platform starts.
@@ -79,7 +85,7 @@ Promise<> DataLoader::CreateBase() {
     Game::ServiceProvider->OnConnect().Then(this, [this] {
         if (_preloader && !_load.IsOver()) _preloader->SetUid(Game::User->Uid());
     });
-    return _load.Step(social);
+    co_await _load.Step(social);
 }
 
 Promise<> DataLoader::WaitForServer() {
@@ -102,6 +108,8 @@ Promise<> DataLoader::GetStaticData() {
 }
 
 Promise<> DataLoader::GetUserInfo() {
+    if (MobileServiceProvider::Current()->Local->HasOnlyDamagedGame())
+        co_await _load.Step(SavedGameCheck::AskToBeginAnew());
     const auto& model = Game::Static->ModelVersionData;
     const UserInfoOperation info(Game::Static->Versions, model ? std::optional(*model) : std::nullopt);
     const auto answer = co_await _load.Step(Game::ServiceProvider->RequestPromise(info));

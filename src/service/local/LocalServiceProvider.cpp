@@ -12,11 +12,17 @@
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
 
+/// Until the disk takes the profile again, as nobody may do anything for a while.
+static constexpr float RetrySeconds = 5;
+static const LocalServiceProvider* newest = nullptr;
+
 LocalServiceProvider::LocalServiceProvider()
     : _sequence(Preferences::GetNumber(SEQ_FILE_NAME)) {
-    ProfileStore::Loaded loaded = ProfileStore::Load();
+    newest = this;
+    ProfileStore::Loaded loaded = _store.Load();
     Data = std::move(loaded.profile);
-    _loadedSequence = Data.Sequence;
+    // Without a profile it isn't known what the journal's records have changed: they stay.
+    _loadedSequence = HasOnlyDamagedGame() ? std::numeric_limits<int>::max() : Data.Sequence;
     ContinueSequenceAfter(Data.Sequence);
     if (Data.User) {
         LastSessionTime = Data.User->LastActionTime;
@@ -109,7 +115,14 @@ void LocalServiceProvider::Commit() {
         whenEmpty = ServerLiveInfo::Since(whenEmpty);
     }
     Data.Sequence = _sequence;
+    ++Data.Save;
     _store.Save(Data);
+    _retry.Kill();
+    if (!ProfileStore::HasFailed()) return;
+    const auto tryAgain = [this] {
+        if (newest == this) IsOnDisk(); // what the next load has saved must not be written over
+    };
+    _retry = DelayedCall::Tied(this, RetrySeconds, tryAgain).Unscaled();
 }
 
 SavedTogether::~SavedTogether() {
@@ -118,8 +131,8 @@ SavedTogether::~SavedTogether() {
 }
 
 bool LocalServiceProvider::IsOnDisk() {
-    if (_store.HasFailed()) Commit();
-    return !_store.HasFailed();
+    if (!ProfileStore::IsOnDisk()) Commit();
+    return ProfileStore::IsOnDisk();
 }
 
 int LocalServiceProvider::GetSequence() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
+#include "engine/time/DelayedCall.h"
 #include "service/local/ProfileStore.h"
 
 class Operation;
@@ -42,6 +43,10 @@ public:
     void Commit();
     /// False while the disk doesn't take the profile; a save that has failed is tried again.
     bool IsOnDisk();
+    /// There was a saved game, and nothing of it can be used.
+    bool HasOnlyDamagedGame() const {
+        return !ProfileStore::IsUsable(Data.User.Get()) && _store.HasOnlyDamaged();
+    }
     /// The number of the last operation that the profile had when it was read.
     int LoadedSequence() const { return _loadedSequence; }
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
@@ -62,6 +67,7 @@ private:
     Promise<> ReportLoading(std::vector<std::string> troubles);
 
     ProfileStore _store;
+    DelayedCall _retry;
     int _sequence = 0, _loadedSequence = 0;
     bool _isValid = true;
     bool _canSaveData = true;

@@ -1,14 +1,17 @@
 #include "service/local/ProfileStore.h"
 
 #include "config/store/FileResourcesLoader.h"
+#include "engine/data/DiskSync.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/SoundPart.h"
 #include "engine/time/Engine.h"
 #include "foundation/Format.h"
 
 #include <filesystem>
 
-RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefault());
+RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefault(),
+                   KEY("save", Save).OmitDefault(), KEY("losses", HasLosses).OmitDefault());
 
 namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";
@@ -16,38 +19,23 @@ constexpr const char* TAG = "[LocalServiceProvider] ";
 bool hasFailed = false;
 const bool known = RegisterReset([] { hasFailed = false; });
 
-void Complain(ProfileStore::Loaded& loaded, const std::string& text, const std::string& cause = "") {
-    LogMessage(TAG + text + cause);
-    loaded.troubles.push_back(cause.empty() ? text : cause);
-}
-
-/// False when the text that `read` gives, or fails to, is no usable profile.
-template <class Read>
-bool TryCopy(ProfileStore::Loaded& loaded, const std::string& name, Read read) {
+/// How new a copy is, without making a profile of it.
+std::pair<std::int64_t, std::int64_t> AgeOf(std::string_view text) {
+    std::pair<std::int64_t, std::int64_t> age;
     try {
-        SavedProfile profile = ReadJson<SavedProfile>(read());
-        if (ProfileStore::IsUsable(profile.User.Get())) {
-            loaded.profile = std::move(profile);
-            return true;
-        }
-        Complain(loaded, "No " + name + " data");
-    } catch (const std::runtime_error& error) {
-        Complain(loaded, "Cant load " + name + ", ex = ", error.what());
+        JsonReader reader(text);
+        reader.BeginMap();
+        for (std::string_view key; age.second == 0 && reader.NextKey(key);)
+            if (key == "seq")
+                age.first = reader.ReadNumber().integer;
+            else if (key == "save")
+                age.second = reader.ReadNumber().integer;
+            else
+                reader.Skip();
+    } catch (const JsonError&) {
+        // Whoever reads all of it tells of that.
     }
-    return false;
-}
-
-bool TryFile(ProfileStore::Loaded& loaded, const char* name) {
-    return TryCopy(loaded, Format("{}.json", name),
-                   [&] { return Files::ReadText(ProfileStore::PathOf(name)); });
-}
-
-bool TryPreferences(ProfileStore::Loaded& loaded) {
-    const std::string key = ProfileStore::DATA_FILE_PLAYER_PREFS;
-    if (Preferences::Has(key))
-        return TryCopy(loaded, "user_data from prefs " + key, [&] { return Preferences::GetText(key); });
-    Complain(loaded, "No user_data in " + key);
-    return false;
+    return age;
 }
 
 /// Not every file system knows links.
@@ -58,6 +46,66 @@ void LinkOrCopy(const std::string& from, const std::string& to) {
 }
 } // namespace
 
+/// Files are named as in the folder, the preference by its key.
+struct ProfileStore::Copy {
+    std::string name;
+    std::string path; ///< empty for the preference
+    const char* what = "";
+    std::string text;
+    std::string fault; ///< why it can't be used as it is
+    std::pair<std::int64_t, std::int64_t> age;
+
+    static Copy OfFile(const char* name, const std::string& path, const char* what) {
+        Copy copy{.name = Format("{}.json", name), .path = path, .what = what};
+        try {
+            copy.text = Files::ReadText(path);
+        } catch (const FileError& error) {
+            copy.fault = error.what();
+            copy.isThere = !error.IsMissing();
+            return copy;
+        }
+        copy.Weigh();
+        return copy;
+    }
+    static Copy OfPreference() {
+        const std::string key = DATA_FILE_PLAYER_PREFS;
+        Copy copy{.name = "user_data from prefs " + key, .what = "preferences"};
+        copy.text = Preferences::GetText(key);
+        if (Preferences::Has(key))
+            copy.Weigh();
+        else
+            copy.fault = "No user_data in " + key;
+        return copy;
+    }
+    void Weigh() {
+        isThere = true;
+        age = AgeOf(text);
+    }
+
+    bool ReadWhole(SavedProfile& profile) {
+        if (!fault.empty()) return false;
+        try {
+            profile = ReadJson<SavedProfile>(text);
+            if (IsUsable(profile.User.Get())) return true;
+            fault = "No " + name + " data";
+        } catch (const std::runtime_error& error) {
+            fault = error.what();
+        }
+        return false;
+    }
+    bool ReadSound(SavedProfile& profile, std::vector<std::string>& lost) const {
+        if (text.empty()) return false;
+        try {
+            profile = ReadSoundPart<SavedProfile>(text, lost);
+            return IsUsable(profile.User.Get());
+        } catch (const std::runtime_error&) {
+            return false;
+        }
+    }
+
+    bool isThere = false;
+};
+
 bool ProfileStore::IsUsable(const ServerUser* user) {
     return user && user->LevelData && user->LevelData->LevelId >= 1;
 }
@@ -67,24 +115,89 @@ std::string ProfileStore::PathOf(const char* name) {
 }
 
 ProfileStore::Loaded ProfileStore::Load() {
+    _damaged.clear();
+    _damagedPreference.clear();
+    _hasOnlyDamaged = false;
+
+    std::vector<Copy> copies;
+    copies.push_back(Copy::OfFile(DATA_FILE_NAME, PathOf(DATA_FILE_NAME), "the newest file"));
+    // It lies there for an instant of each save, when a power cut may have taken both of the others.
+    const std::string previous = PathOf(DATA_FILE_NAME_BACKUP) + ".new";
+    for (const auto& [name, path, what] :
+         {std::tuple{DATA_FILE_NAME_BACKUP, PathOf(DATA_FILE_NAME_BACKUP), "backup"},
+          {DATA_FILE_NAME_BACKUP, previous, "backup"},
+          {DATA_FILE_NAME_LAST_SESSION, PathOf(DATA_FILE_NAME_LAST_SESSION), "last session"}})
+        copies.push_back(Copy::OfFile(name, path, what));
+    copies.push_back(Copy::OfPreference());
+    std::vector<Copy*> newestFirst;
+    for (Copy& copy : copies) newestFirst.push_back(&copy);
+    std::ranges::stable_sort(newestFirst, std::greater(), &Copy::age);
+
     Loaded loaded;
-    if (hasFailed && TryPreferences(loaded)) return loaded;
-    if (TryFile(loaded, DATA_FILE_NAME)) return loaded;
-    for (const auto& [name, what] :
-         {std::pair{DATA_FILE_NAME_BACKUP, "backup"}, {DATA_FILE_NAME_LAST_SESSION, "last session"}}) {
-        if (!TryFile(loaded, name)) continue;
-        LogError(Format("{}Loaded data from {}", TAG, what));
+    const auto found =
+        std::ranges::find_if(newestFirst, [&](Copy* copy) { return copy->ReadWhole(loaded.profile); });
+    const Copy* chosen = found == newestFirst.end() ? nullptr : *found;
+    if (chosen == &copies.front()) return loaded;
+
+    const auto complain = [&](const std::string& text, const std::string& cause) {
+        LogMessage(TAG + text + cause);
+        loaded.troubles.push_back(cause.empty() ? text : cause);
+    };
+    std::vector<std::string> lost;
+    if (!chosen) {
+        const auto best = std::ranges::find_if(
+            newestFirst, [&](Copy* copy) { return lost.clear(), copy->ReadSound(loaded.profile, lost); });
+        if (best != newestFirst.end()) chosen = *best;
+    }
+    if (!chosen) loaded.profile = SavedProfile();
+    for (Copy& copy : copies) {
+        SavedProfile unheeded;
+        if (&copy == chosen && lost.empty()) continue;
+        if (copy.path == previous || copy.ReadWhole(unheeded)) continue;
+        const bool isPlain = copy.fault.starts_with("No ");
+        complain(isPlain ? copy.fault : "Cant load " + copy.name + ", ex = ", isPlain ? "" : copy.fault);
+        if (!copy.isThere) continue;
+        if (copy.path.empty())
+            _damagedPreference = copy.text;
+        else
+            _damaged.push_back(copy.path);
+        // Did it hold more than what is left? The newest two may have, if they can't tell their age any more.
+        const bool mayBeNewest = copy.age.first == 0 && (copy.path.empty() || &copy == &copies.front());
+        loaded.profile.HasLosses |= !chosen || copy.age > chosen->age || mayBeNewest;
+    }
+    for (const std::string& value : lost) LogWarning(TAG + ("Left out of the saved game: " + value));
+    loaded.profile.HasLosses |= !lost.empty();
+    if (chosen) {
+        const std::string line = Format("{}Loaded data from {}", TAG, chosen->what);
+        chosen->path.empty() ? LogMessage(line) : LogError(line); // a full disk is no fault of the files
         loaded.isFromBackup = true;
         return loaded;
     }
-    if (TryPreferences(loaded)) return loaded;
-    if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1")
-        Complain(loaded, "Was UID " + uid + " but no user data");
+    _hasOnlyDamaged = !_damaged.empty() || !_damagedPreference.empty();
+    if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1") {
+        complain("Was UID " + uid + " but no user data", "");
+        loaded.profile.HasLosses = true;
+    }
     return loaded;
 }
 
 bool ProfileStore::HasFailed() {
     return hasFailed;
+}
+
+bool ProfileStore::IsOnDisk() {
+    hasFailed |= !DiskSync::Finish();
+    return !hasFailed;
+}
+
+void ProfileStore::KeepDamaged() {
+    std::erase_if(_damaged, [](const std::string& path) {
+        return Files::PutAside(path) || !std::filesystem::exists(std::filesystem::symlink_status(path));
+    });
+    if (_damagedPreference.empty()) return;
+    const std::string path = PathOf(DATA_FILE_PLAYER_PREFS);
+    if (FileResourcesLoader::WriteTextToFile(path, _damagedPreference) && Files::PutAside(path))
+        _damagedPreference.clear();
 }
 
 void ProfileStore::Save(const SavedProfile& profile) {
@@ -95,17 +208,22 @@ void ProfileStore::Save(const SavedProfile& profile) {
                                  !user,
                                  user && user->LevelData ? std::to_string(user->LevelData->LevelId) : ""));
 
-    FileVersionsByGroup& files = FileResourcesLoader::NoGroup();
     std::string json = WriteJson(profile);
+    DiskSync::Finish(); // the backup must be a file that is on the disk; it has had time since the last save
+    KeepDamaged();
     // The old file becomes the backup under a second name, which spares a write and a wait for the disk.
     const std::string backup = PathOf(DATA_FILE_NAME_BACKUP), previous = backup + ".new";
     std::error_code unheeded; // without a newer backup the older one stays
     std::filesystem::remove(previous, unheeded);
     if (_hasSaved) LinkOrCopy(PathOf(DATA_FILE_NAME), previous);
-    hasFailed = !files.SaveJsonString(DATA_FILE_NAME, json);
+    const auto write = [&](const char* name) {
+        return FileResourcesLoader::WriteTextToFile(PathOf(name), json, Sync::Later);
+    };
+    hasFailed = !write(DATA_FILE_NAME);
     if (!hasFailed) {
         if (std::exchange(_hasSaved, true)) std::filesystem::rename(previous, backup, unheeded);
-        if (!_savedFirstOfRun) _savedFirstOfRun = files.SaveJsonString(DATA_FILE_NAME_LAST_SESSION, json);
+        if (!_savedFirstOfRun) _savedFirstOfRun = write(DATA_FILE_NAME_LAST_SESSION);
+        DiskSync::Begin();
     } else {
         std::filesystem::remove(previous, unheeded);
     }

@@ -6,6 +6,11 @@
 struct SavedProfile : BaseApiResponse {
     /// The last number that a request had got when it was saved: the operations up to that one are in it.
     int Sequence = 0;
+    /// Counts the saves: some change the profile without a new number.
+    std::int64_t Save = 0;
+    /// This device has lost the player's game or a part of it, and nobody has asked the server yet what it
+    /// knows: it may be more, and must not be written over.
+    bool HasLosses = false;
 
     using BaseApiResponse::operator=;
     RECORD(SavedProfile);
@@ -14,6 +19,14 @@ struct SavedProfile : BaseApiResponse {
 /// The player's profile on the device, in four copies: the newest, the one before it, the first of the run,
 /// and one among the preferences. Files are replaced whole, so the game can be ended at any instant; the
 /// other copies are for what a failing disk or a careless hand may do.
+///
+/// - The copy with the last operation counts, wherever it lies: a full disk may have refused the file, and
+///   taken the preferences.
+/// - A copy that reads whole goes before one that doesn't. Of the others the newest is read without what
+/// can't
+///   be, as a last resort.
+/// - What was damaged is kept beside the files, as it was.
+/// - A file that is there and can't be opened now is neither: the start-up chain waits until it can.
 class ProfileStore {
 public:
     static constexpr const char *DATA_FILE_NAME = "user_data", *DATA_FILE_NAME_BACKUP = "user_data_back",
@@ -30,17 +43,27 @@ public:
     static bool IsUsable(const ServerUser* user);
     static std::string PathOf(const char* name);
 
-    static Loaded Load();
+    /// Changes nothing on the disk.
+    Loaded Load();
+    /// There were copies, and none of them can be used.
+    bool HasOnlyDamaged() const { return _hasOnlyDamaged; }
     void Save(const SavedProfile& profile);
-    /// The last save did not reach the disk. Until one does, the newest copy is that of the preferences,
-    /// which keep it in memory: a reload begins with it.
+    /// The last save was refused. The newest copy is that of the preferences, which keep it in memory.
     static bool HasFailed();
+    /// The last save is on the disk, where not even a power cut can take it away. Waits for that if need be.
+    static bool IsOnDisk();
     static void Delete();
 
     /// The next save is the first of a run.
     void BeginRun() { _savedFirstOfRun = false; }
 
 private:
+    struct Copy;
+    void KeepDamaged();
+
+    std::vector<std::string> _damaged; ///< files that the next save would write over
+    std::string _damagedPreference;
+    bool _hasOnlyDamaged = false;
     bool _hasSaved = false;
     bool _savedFirstOfRun = false;
 };

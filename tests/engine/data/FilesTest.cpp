@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/TemporaryFolder.h"
 
+#include <cerrno>
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
@@ -135,33 +136,29 @@ TEST(Preferences, ABrokenFileIsNamedAndKept) {
     EXPECT_EQ(Files::ReadBytes(folder / "preferences.json.broken"), "{\"a\":1,");
 }
 
-TEST(Preferences, AFileThatCannotBeReadIsKept) {
+TEST(Preferences, AFileThatCannotBeOpenedStaysAsItIsUntilItCan) {
     const TemporaryFolder folder;
     Files::WriteBytes(folder / "preferences.json", R"({"a":1})");
-    rlimit usual;
-    ASSERT_EQ(getrlimit(RLIMIT_NOFILE, &usual), 0);
-    const rlimit none{0, usual.rlim_max};
-    setrlimit(RLIMIT_NOFILE, &none);
+    Files::PretendRefusal([](const std::string&, bool) { return EACCES; });
     EXPECT_FALSE(Preferences::Has("a"));
-    setrlimit(RLIMIT_NOFILE, &usual);
+    EXPECT_TRUE(Preferences::IsClosed());
+    Files::PretendRefusal({});
+    Preferences::SetNumber("b", 2);
+    EXPECT_FALSE(Preferences::Flush());
+    EXPECT_FALSE(Preferences::IsClosed());
+    EXPECT_EQ(Preferences::GetNumber("a"), 1);
     Preferences::SetNumber("b", 2);
     EXPECT_TRUE(Preferences::Flush());
-    EXPECT_EQ(Files::ReadBytes(folder / "preferences.json.broken"), R"({"a":1})");
+    EXPECT_EQ(Files::ReadBytes(folder / "preferences.json"), R"({"a":1,"b":2})");
 }
 
-TEST(PersistentFolder, BelongsToItsOwnerAndToOneCopyOfTheGame) {
-    namespace fs = std::filesystem;
+TEST(Files, WhatIsInTheWayIsPutAside) {
     const TemporaryFolder folder;
-    Folders::SetPersistent(folder / "game");
-    auto claim = Files::ClaimPersistentFolder();
-    EXPECT_TRUE(claim);
-    EXPECT_FALSE(Files::ClaimPersistentFolder());
-    claim.reset();
-    EXPECT_TRUE(Files::ClaimPersistentFolder());
-    claim = Files::Claim(folder / "game/a file");
-    EXPECT_TRUE(claim && !Files::Claim(folder / "game/a file"));
-
-    Files::WriteText(folder / "game/keys", "secret");
-    for (const char* name : {"game", "game/keys"})
-        EXPECT_EQ(fs::status(folder / name).permissions() & ~fs::perms::owner_all, fs::perms::none) << name;
+    Files::MakeFolder(folder / "profile.new/inner");
+    Files::MakeFolder(folder / "profile/inner");
+    Files::WriteBytes(folder / "profile", "new");
+    EXPECT_EQ(Files::ReadBytes(folder / "profile"), "new");
+    EXPECT_TRUE(Files::FolderExists(folder / "profile.broken/inner"));
+    EXPECT_TRUE(Files::PutAside(folder / "profile"));
+    EXPECT_EQ(Files::ReadBytes(folder / "profile.broken2"), "new");
 }

@@ -85,6 +85,43 @@ TEST_F(LocalServer, FallsBackFromCopyToCopy) {
     EXPECT_FALSE(server->Data.User);
 }
 
+TEST_F(LocalServer, TheLastOperationCountsWhereverItLies) {
+    const auto made = [](int sequence, int save, int level) {
+        Json profile = Json::Parse(AtLevel(level));
+        profile.Set("seq", sequence);
+        profile.Set("save", save);
+        return profile.Print();
+    };
+    const struct {
+        const char* name;
+        std::string newest, previous, firstOfRun, preferences;
+        int level;
+        bool hasLosses;
+    } cases[] = {
+        {"a full disk took the preferences only", made(5, 9, 5), made(4, 8, 4), made(2, 2, 2), made(7, 11, 7),
+         7, false},
+        {"the same number, saved later", made(5, 9, 5), "", "", made(5, 10, 6), 6, false},
+        {"the last session is older", "rubbish", "{}", made(2, 2, 2), made(7, 11, 7), 7, true},
+        {"the newest is damaged", R"({"seq":9,"user":{"items":[],"level_data":{"level_id":9}}})",
+         made(8, 1, 8), made(2, 2, 2), made(2, 2, 2), 8, true},
+        {"none is whole", R"({"seq":9,"user":{"items":[],"level_data":{"level_id":9}}})", "", "",
+         R"({"seq":8,"user":{"items":[],"level_data":{"level_id":8}}})", 9, true},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        Files::WriteText(ProfileStore::PathOf("user_data"), each.newest);
+        Files::WriteText(ProfileStore::PathOf("user_data_back"), each.previous);
+        Files::WriteText(ProfileStore::PathOf("user_data_last_session"), each.firstOfRun);
+        Preferences::SetText("user_data_prefs", each.preferences);
+        Restart();
+        EXPECT_EQ(server->Data.GetLevelData().LevelId, each.level);
+        EXPECT_EQ(server->Data.HasLosses, each.hasLosses);
+        EXPECT_TRUE(Holds(Json::Parse(*Stored("user_data")), AtLevel(each.level)));
+        Restart();
+        EXPECT_EQ(server->Data.HasLosses, each.hasLosses) << "until somebody has asked the server";
+    }
+}
+
 TEST_F(LocalServer, TellsOfAFullDiskOnceAndDestroysNothing) {
     Begin();
     AddCoin();

@@ -18,7 +18,7 @@ public:
 
 protected:
     /// What isn't saved by now may be lost with the game's end.
-    static bool IsDiskFull() { return Files::FreeSpace() == 0; }
+    static bool IsDiskFull() { return Files::IsPretendedToTakeNothing(); }
 
     Walk& _walk;
 };

@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Screens.h"
+#include "engine/data/Folders.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
@@ -79,6 +80,11 @@ void InfoWindow::OfError(const std::string& key, const std::string& message, Cal
 
 void InfoScreenExtensions::OfNoFreeSpace() {
     Screens::ShowInfo(Game::Localize("attention"), Game::Localize("no_free_space"), Game::Localize("ok"));
+}
+
+void InfoScreenExtensions::OfClosedFolder() {
+    Screens::ShowInfo(Game::Localize("attention"), Utils::Localize("save_refused", Folders::Persistent()),
+                      Game::Localize("ok"));
 }
 
 void InfoScreenExtensions::OfSecondGameCopy() {

@@ -49,6 +49,8 @@ class InfoScreenExtensions {
 public:
     /// The device is full. Comes by itself, once in a run: see Game::NoFreeSpace.
     static void OfNoFreeSpace();
+    /// Nothing can be written. Comes by itself, once in a run: see FileResourcesLoader::CantWrite.
+    static void OfClosedFolder();
     /// The player's game runs on another device; this one ends when the window is closed.
     static void OfSecondGameCopy();
 };

@@ -1,5 +1,6 @@
 #include "ui/framework/windows/WindowsController.h"
 
+#include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/core/Log.h"
@@ -48,6 +49,7 @@ void WindowsController::OnCreated() {
         if (window) LogMessage("Current window: " + window->Owner()->Name());
     });
     Game::NoFreeSpace.Add(this, [] { InfoScreenExtensions::OfNoFreeSpace(); });
+    FileResourcesLoader::CantWrite.Add(this, [] { InfoScreenExtensions::OfClosedFolder(); });
     Game::SecondCopyFound.Add(this, [] { InfoScreenExtensions::OfSecondGameCopy(); });
 }
 

@@ -1,0 +1,81 @@
+#include "engine/data/DiskSync.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <fcntl.h>
+#include <future>
+#include <mutex>
+#include <unistd.h>
+#include <utility>
+#include <vector>
+
+namespace {
+struct State {
+    std::mutex lock;
+    std::vector<std::string> noted;
+    std::shared_future<bool> running;
+    const pid_t process = getpid();
+};
+
+/// Never taken apart: the thread may outlive the program's end. A copy of the process has no such thread, and
+/// waits for none.
+State& Present() {
+    static State* state = new State;
+    if (state->process != getpid()) state = new State;
+    return *state;
+}
+
+/// What is gone by now has been replaced or deleted since, and is no loss.
+bool Sync(const std::string& path, int flags) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | flags);
+    if (file < 0) return errno == ENOENT || errno == ENOTDIR;
+    const bool isFolder = flags != 0;
+    const bool isDone = (isFolder ? fsync(file) : fdatasync(file)) == 0 || errno == EINVAL || errno == EROFS;
+    close(file);
+    return isDone;
+}
+
+bool SyncAll(const std::vector<std::string>& paths) {
+    bool isDone = true;
+    std::vector<std::string> folders;
+    for (const std::string& path : paths) {
+        isDone &= Sync(path, 0);
+        std::string folder = path.substr(0, path.rfind('/') + 1);
+        if (!folder.empty() && !std::ranges::count(folders, folder)) folders.push_back(std::move(folder));
+    }
+    for (const std::string& folder : folders) isDone &= Sync(folder, O_DIRECTORY);
+    return isDone;
+}
+} // namespace
+
+void DiskSync::Note(const std::string& path) {
+    State& state = Present();
+    const std::scoped_lock lock(state.lock);
+    if (!std::ranges::count(state.noted, path)) state.noted.push_back(path);
+}
+
+void DiskSync::Begin() {
+    State& state = Present();
+    const std::scoped_lock lock(state.lock);
+    if (state.noted.empty()) return;
+    // What the disk has refused once stays refused until somebody has heard of it.
+    const bool wasDone = !state.running.valid() || state.running.get();
+    state.running = std::async(std::launch::async, [paths = std::exchange(state.noted, {}), wasDone] {
+                        return SyncAll(paths) && wasDone;
+                    }).share();
+}
+
+bool DiskSync::Finish() {
+    Begin();
+    State& state = Present();
+    const std::scoped_lock lock(state.lock);
+    return !state.running.valid() || std::exchange(state.running, {}).get();
+}
+
+bool DiskSync::IsBusy() {
+    State& state = Present();
+    const std::scoped_lock lock(state.lock);
+    return !state.noted.empty() ||
+           (state.running.valid() &&
+            state.running.wait_for(std::chrono::seconds(0)) != std::future_status::ready);
+}

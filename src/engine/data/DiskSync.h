@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+/// Until the system has brought a written file to the disk, a power cut takes it away again, though the
+/// program's own end doesn't. Waiting for that costs frames, so a thread of its own waits, and whoever is
+/// about to tell somebody outside what was saved asks whether it is there.
+///
+///     Files::WriteText(path, profile, Sync::Later);
+///     DiskSync::Begin();
+///     ... frames later ...
+///     if (DiskSync::Finish()) TellTheServer();
+class DiskSync {
+public:
+    /// This file has changed, or is another one now.
+    static void Note(const std::string& path);
+    /// With what was noted since the last time, in that order, and then the folders that name it. Waits for
+    /// what was begun before.
+    static void Begin();
+    /// Waits until all that was noted is on the disk. False when the disk has refused some of it, which then
+    /// counts as lost.
+    static bool Finish();
+    /// Would Finish have to wait?
+    static bool IsBusy();
+};

@@ -1,0 +1,81 @@
+#include "flow/start/SavedGameCheck.h"
+
+#include "config/store/FileResourcesLoader.h"
+#include "core/Game.h"
+#include "core/GameLocalization.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Preferences.h"
+#include "flow/ThisLoad.h"
+#include "flow/start/GameEntry.h"
+#include "foundation/Utils.h"
+#include "profile/UserData.h"
+#include "ui/framework/windows/InfoWindow.h"
+
+namespace {
+constexpr ButtonTemplate Green = ButtonTemplate::GreenSquareButtonWithText,
+                         Red = ButtonTemplate::RedSquareButtonWithText;
+
+/// The chain has not come to the texts yet. Those that are packaged will do.
+void NeedTexts() {
+    if (Game::Localization->LocalizationLoaded.IsResolved()) return;
+    using Languages = OrderedMap<std::string, OrderedMap<std::string, std::string>>;
+    for (const std::string& name : {"lang_" + Game::Localization->GetValidLocale(), std::string("lang_en")})
+        if (const auto texts = FileResourcesLoader::GetGroup(1).LoadJsonFromResources<Languages>(name))
+            return Game::Localization->Load(texts->Get("lang"));
+}
+
+/// Gives the number of the button that was pressed. Nothing else closes the window.
+Promise<int> Ask(const std::string& title, const std::string& text,
+                 std::vector<std::pair<ButtonTemplate, std::string>> buttons) {
+    const auto pressed = std::make_shared<int>(0);
+    if (InfoWindow* window = InfoWindow::Of(title, text, false)) {
+        window->CanClose = window->CanCloseByBackButton = false;
+        for (int number = 0; const auto& [look, words] : buttons)
+            window->AddButton(look, words, nullptr, {window, [window, pressed, number = number++] {
+                                                         *pressed = number;
+                                                         window->CanClose = true;
+                                                         window->Close();
+                                                     }});
+        window->FinishAddingButtons();
+        co_await AbstractWindow::WhenClosed(window);
+    }
+    co_await Utils::NextFrame();
+    co_return *pressed;
+}
+} // namespace
+
+std::optional<std::string> SavedGameCheck::FindClosed() {
+    const std::string& folder = Folders::Persistent();
+    if (Preferences::IsClosed()) return folder + "/preferences.json";
+    // All that lies directly in it: account, saved game, journal, the level that was cut off.
+    for (const char* pattern : {"*.json", "*.recent"})
+        for (const std::string& name : Files::List(folder, pattern)) try {
+                Files::ReadBytes(folder + "/" + name);
+            } catch (const FileError& error) {
+                if (error.IsClosed()) return error.what();
+            }
+    return {};
+}
+
+Promise<> SavedGameCheck::WaitUntilOpen() {
+    const ThisLoad load;
+    NeedTexts();
+    while (const auto closed = FindClosed()) {
+        LogError("The saved game can't be opened: " + *closed);
+        co_await load.Step(Ask(Game::Localize("save_closed_title"),
+                               Utils::Localize("save_closed_desc", *closed),
+                               {{Green, Game::Localize("save_again")}}));
+    }
+}
+
+Promise<> SavedGameCheck::AskToBeginAnew() {
+    const ThisLoad load;
+    const int answer =
+        co_await load.Step(Ask(Game::Localize("save_damaged_title"), Game::Localize("save_damaged_desc"),
+                               {{Green, Game::Localize("save_again")}, {Red, Game::Localize("save_anew")}}));
+    if (answer != 0) co_return;
+    if (Game::User) Game::User->Dispose();
+    GameEntry::StartLoad(true);
+    co_await load.Step(Utils::NextFrame()); // ends this load
+}
