@@ -134,9 +134,21 @@ void ReadList(JsonReader& from, void* list, const Kind& kind) {
         if (!ReadElement(from, kind.append(list), *kind.element)) kind.removeLast(list);
 }
 
+/// False for an empty list: that is how some servers write a map without members.
+bool BeginMap(JsonReader& from) {
+    if (from.Options().skipBroken && from.Type() == JsonType::List) {
+        const JsonReader::Mark start = from.Here();
+        from.BeginList();
+        if (!from.NextElement()) return false;
+        from.Return(start);
+    }
+    from.BeginMap();
+    return true;
+}
+
 void ReadMap(JsonReader& from, void* map, const Kind& kind) {
     kind.clear(map);
-    from.BeginMap();
+    if (!BeginMap(from)) return;
     for (std::string_view key; from.NextKey(key);) {
         const std::size_t count = kind.count(map);
         void* element = kind.insert(map, key);
@@ -283,8 +295,8 @@ void ReadRecord(JsonReader& from, void* record, const FieldTable& table) {
     const JsonReader::Mark start = from.Here();
     const std::vector<Field>& fields = table.All();
     std::size_t next = 0; // most texts list their members in the order of the table
-    from.BeginMap();
-    for (std::string_view key; from.NextKey(key);) {
+    const bool isMap = BeginMap(from);
+    for (std::string_view key; isMap && from.NextKey(key);) {
         const Field* field =
             next < fields.size() && key == fields[next].key ? &fields[next] : table.Find(key);
         if (!field) {

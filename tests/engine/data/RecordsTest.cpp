@@ -221,6 +221,22 @@ TEST(Records, RefuseNumbersThatWouldPassForOthers) {
     EXPECT_EQ(ReadJson<std::uint64_t>("18446744073709551615"), std::numeric_limits<std::uint64_t>::max());
 }
 
+TEST(Records, TakeAnEmptyListForAnEmptyMapWhereServersMayHaveWrittenIt) {
+    const struct {
+        const char* text;
+        bool fromServer, fromFile;
+    } cases[] = {{R"({"guests":[],"w":3})", true, false},
+                 {"[ ]", true, false},
+                 {R"({"guests":["Ann"]})", false, false},
+                 {"[[]]", false, false}};
+    for (const auto& [text, fromServer, fromFile] : cases) {
+        Dish dish;
+        std::string error;
+        EXPECT_EQ(ReadJson(text, dish, error, {.skipBroken = true}), fromServer) << text;
+        EXPECT_EQ(ReadJson(text, dish, error), fromFile) << text;
+    }
+}
+
 TEST(Records, KeepTimesWithinWhatCanBeAddedUp) {
     constexpr std::int64_t most = std::int64_t(1) << 53;
     for (const auto& [text, value] : {std::pair{"9223372036854775807", most},
