@@ -163,7 +163,7 @@ struct Answer {
     void CheckPayment() const {
         if (!response.Payment) return;
         // The device's own are among the changed items.
-        if (byServer) user->OnServerDrop({ServerDrop{"payment", response.Payment, true, true}});
+        if (byServer) user->OnServerDrop({WaitingNews::OfPayment(response.Payment)});
         updater.PaymentPromise = updater.WaitToUnlockPayment().Then([] { return Screens::WhenAllClosed(); });
     }
 };

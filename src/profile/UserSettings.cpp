@@ -36,7 +36,10 @@ void UserSettings::Save(const std::string& key, const Json& value) {
 }
 
 void UserSettings::Update(const Json::Map& values) {
-    for (const auto& [key, value] : values) Set(key, value, false);
+    // As in records, so that times can be added up.
+    constexpr std::int64_t most = std::int64_t(1) << 53;
+    for (const auto& [key, value] : values)
+        Set(key, value.IsInteger() ? Json(std::clamp(value.Integer(), -most, most)) : value, false);
 }
 
 void UserSettings::Clear() {

@@ -43,7 +43,12 @@ std::string NewGiftId() {
 }
 } // namespace
 
+ServerDrop WaitingNews::OfPayment(std::vector<ItemCount> items) {
+    return {.Action = "payment", .Items = std::move(items), .IsHidden = true, .NeedAddToUserItems = true};
+}
+
 void WaitingNews::TakeFrom(BaseApiResponse& answer) {
+    if (answer.Payment) AddGifts({OfPayment(std::exchange(answer.Payment, {}))});
     ServerServer* own = answer.GetServerForUserOrDefault();
     if (!own) return;
     if (own->Drop) Game::User->OnServerDrop(std::exchange(own->Drop, {}));

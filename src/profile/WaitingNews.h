@@ -14,6 +14,9 @@ public:
         RECORD(Gift);
     };
 
+    /// What the server says was paid for, as a gift of which no more is made.
+    static ServerDrop OfPayment(std::vector<ItemCount> items);
+
     /// The answer no longer has it afterwards.
     static void TakeFrom(BaseApiResponse& answer);
     /// All but the gifts. Should the game end in the middle, hearing it again does no harm.
