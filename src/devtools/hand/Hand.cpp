@@ -69,6 +69,12 @@ bool IsCalled(const Object& object, std::string_view name) {
     return false;
 }
 
+/// A tap would only stop it.
+bool IsOnMovingList(const Object& control) {
+    const auto* list = control.NearestAbove<ScrollRect>();
+    return list && list->IsMoving();
+}
+
 void CollectShown(Object& object, const std::function<bool(const Object&)>& fits,
                   std::vector<Object*>& found) {
     if (!object.Active() || object.Doomed()) return;
@@ -207,7 +213,8 @@ Vector2 Hand::Reach(Name what, const std::function<std::vector<Object*>()>& find
         });
         if (free == found.rend()) {
             if (!found.empty()) ScrollTowards(*found.back());
-        } else if ((std::exchange(before, point) - point).Length() < 3 && !Pointer::Ignores(point)) {
+        } else if ((std::exchange(before, point) - point).Length() < 3 && !Pointer::Ignores(point) &&
+                   !IsOnMovingList(**free)) {
             return point;
         }
     }

@@ -79,7 +79,16 @@ void EventSystem::Press() {
     _drag = NearestHearing<DragHandler>(front);
     _selected = nullptr;
     Cross(front);
+    if (Catches(front)) _press = _click = nullptr;
     Tell<PressHandler>(_press, "OnPointerDown", [&](PressHandler& h) { h.OnPointerDown(_event); });
+}
+
+bool EventSystem::Catches(Object* under) {
+    bool catches = false;
+    const auto tell = [&](CatchHandler& handler) { catches = handler.OnPointerCatch(_event) || catches; };
+    for (Object* object = under; object; object = object->Parent())
+        Tell<CatchHandler>(object, "OnPointerCatch", tell);
+    return catches;
 }
 
 void EventSystem::Move() {
@@ -94,7 +103,8 @@ void EventSystem::BeginDrag() {
     // It begins where the finger had gone far enough: a quick one is seen only later.
     PointerEvent begin = _event;
     const Vector2 way = _event.position - _event.pressPosition;
-    begin.position = _event.pressPosition + way * std::min(static_cast<float>(dragThreshold) / way.Length(), 1.f);
+    begin.position =
+        _event.pressPosition + way * std::min(static_cast<float>(dragThreshold) / way.Length(), 1.f);
     _event.delta = _event.position - begin.position;
     Tell<DragHandler>(_drag, "OnDragBegin", [&](DragHandler& h) { h.OnDragBegin(begin); });
     if (_press.Get() == _drag.Get()) return;

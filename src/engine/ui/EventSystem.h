@@ -36,6 +36,7 @@ private:
     void Look();
     void Cross(Object* under);
     void BeginDrag();
+    bool Catches(Object* under);
     void EndPress();
 
     PointerEvent _event;

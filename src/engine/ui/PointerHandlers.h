@@ -28,6 +28,16 @@ protected:
     ~PressHandler() = default;
 };
 
+/// What may move by itself. This goes to all objects above the one under the pointer.
+class CatchHandler {
+public:
+    /// A press. True when it was needed to stop what moved: then nothing else comes of it but a drag.
+    virtual bool OnPointerCatch(const PointerEvent&) = 0;
+
+protected:
+    ~CatchHandler() = default;
+};
+
 class ClickHandler {
 public:
     /// After the release, over the object that was pressed, with no drag in between.

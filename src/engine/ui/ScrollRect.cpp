@@ -13,7 +13,10 @@ namespace {
 constexpr float SpeedKeptInASecond = 0.135f;
 constexpr float PullBackSeconds = 0.1f;
 constexpr float WheelUnits = 60;
-constexpr float StandsStill = 1; ///< canvas units a second
+/// Canvas units a second: what moves less seems to stand still, and does.
+constexpr float StandsStill = 20;
+/// Seconds that a flick's speed is taken from. A slow frame may hear of a whole one at once.
+constexpr double LongestFlick = 0.1, ShortestFlick = 0.02, LongestGap = 0.05;
 
 /// Along one axis: what is missing for content [from, to] to lie right in a window [low, high]. Smaller
 /// content lies where its pivot says.
@@ -81,15 +84,41 @@ Vector2 ScrollRect::PointerPlace(const PointerEvent& event) const {
     return Viewport()->ToLocal(Camera::Main().ScreenToWorld(event.position));
 }
 
+/// A finger tells of each of its moves: in a longer gap it rested where it was.
+void ScrollRect::NoteFinger(const PointerEvent& event) {
+    if (!_fingerWay.empty()) {
+        double& before = _fingerWay.back().time;
+        before = std::max(before, event.time - LongestGap);
+    }
+    _fingerWay.push_back({event.time, PointerPlace(event)});
+    while (_fingerWay.size() > 2 && _fingerWay[1].time < event.time - LongestFlick) _fingerWay.pop_front();
+}
+
+Vector2 ScrollRect::FlickSpeed(double end) const {
+    if (_fingerWay.empty() || end - _fingerWay.back().time > LongestFlick) return {};
+    const Vector2 way = _fingerWay.back().place - _fingerWay.front().place;
+    const Vector2 speed = way / static_cast<float>(std::max(end - _fingerWay.front().time, ShortestFlick));
+    return {horizontal ? speed.x : 0, vertical ? speed.y : 0};
+}
+
+bool ScrollRect::OnPointerCatch(const PointerEvent& event) {
+    Stop();
+    _fingerWay.clear();
+    NoteFinger(event);
+    // Buttons beside the content, which turn its pages, are meant also while it glides.
+    return _isMoving && event.under->IsBelow(_content);
+}
+
 void ScrollRect::OnDragBegin(const PointerEvent& event) {
     if (!_content) return;
     _dragging = true;
     _dragPointer = PointerPlace(event);
-    _dragContent = _lastPlace = _content->AnchoredPosition();
+    _dragContent = _content->AnchoredPosition();
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
     if (!_dragging || !_content) return;
+    NoteFinger(event);
     const Vector2 way = PointerPlace(event) - _dragPointer;
     const Vector2 wanted =
         _dragContent + Vector2{horizontal ? way.x : 0, vertical ? way.y : 0} - _content->AnchoredPosition();
@@ -99,9 +128,12 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
     Move(by);
 }
 
-void ScrollRect::OnDragEnd(const PointerEvent&) {
-    _dragging = false;
-    if (!inertia) Stop();
+void ScrollRect::OnDragEnd(const PointerEvent& event) {
+    if (!std::exchange(_dragging, false) || !_content) return;
+    _velocity = inertia && !event.cancelled ? FlickSpeed(event.time) : Vector2();
+    const Vector2 missing = Overshoot(); // beyond its edge it only comes back
+    if (_velocity.x * missing.x < 0) _velocity.x = 0;
+    if (_velocity.y * missing.y < 0) _velocity.y = 0;
 }
 
 void ScrollRect::OnWheel(const PointerEvent&, float steps) {
@@ -120,14 +152,9 @@ void ScrollRect::OnLateUpdate() {
     // Those who hear of changes may look at places in the world, which must have a size for that.
     if (!_content || Owner()->WorldScale().y == 0) return;
     const float seconds = Clock::UnscaledDeltaTime();
-    if (_dragging) {
-        const Vector2 place = _content->AnchoredPosition();
-        if (seconds > 0) // the mean of the last moments, so that a stop before the release counts
-            _velocity += ((place - _lastPlace) / seconds - _velocity) * std::min(seconds * 10, 1.f);
-        _lastPlace = place;
-    } else {
-        Swing(seconds);
-    }
+    if (!_dragging) Swing(seconds);
+    const Vector2 place = _content->AnchoredPosition();
+    _isMoving = (place - std::exchange(_lastPlace, place)).Length() > StandsStill * seconds;
     const Rect content = ContentBounds(), view = View();
     if (content == _toldContent && view == _toldView) return;
     _toldContent = content;
@@ -149,7 +176,7 @@ void ScrollRect::Swing(float seconds) {
             const float rest = (-beyond + push * seconds) * fading;
             speed = (push - pull * (-beyond + push * seconds)) * fading;
             by.*axis = beyond + rest;
-            if (std::abs(rest) < 0.1f && std::abs(speed) < StandsStill * 10) {
+            if (std::abs(rest) < 0.1f && std::abs(speed) < StandsStill) {
                 by.*axis = beyond;
                 speed = 0;
             }

@@ -4,9 +4,11 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/PointerHandlers.h"
 
+#include <deque>
+
 /// Moves its content behind a window: by drags, with a swing that runs out and edges that give way and pull
 /// back, or by code. The content is laid out by whatever it likes; only its anchored position is changed.
-class ScrollRect : public Component, public DragHandler, public WheelHandler, public PressHandler {
+class ScrollRect : public Component, public DragHandler, public WheelHandler, public CatchHandler {
     COMPONENT(ScrollRect, Component)
 
 public:
@@ -30,6 +32,8 @@ public:
     Vector2 Velocity() const { return _velocity; }
     void Stop() { _velocity = {}; }
     bool Dragging() const { return _dragging; }
+    /// By itself or by code: a press on its content only stops it.
+    bool IsMoving() const { return _isMoving; }
 
     /// The content's rectangle, and the window's, both as the window sees them.
     Rect ContentBounds() const;
@@ -37,7 +41,7 @@ public:
     /// How far the content, once moved by this, must still move for its edges to lie right.
     Vector2 Overshoot(Vector2 moved = {}) const;
 
-    void OnPointerDown(const PointerEvent&) override { Stop(); }
+    bool OnPointerCatch(const PointerEvent& event) override;
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override;
@@ -49,6 +53,8 @@ private:
     void Move(Vector2 by);
     void Swing(float seconds);
     Vector2 PointerPlace(const PointerEvent& event) const;
+    void NoteFinger(const PointerEvent& event);
+    Vector2 FlickSpeed(double end) const;
 
     Ref<Object> _content;
     Ref<Object> _viewport;
@@ -57,7 +63,13 @@ private:
     bool _dragging = false;
     Vector2 _dragPointer;
     Vector2 _dragContent;
+    struct FingerPlace {
+        double time;
+        Vector2 place;
+    };
+    std::deque<FingerPlace> _fingerWay; ///< in the last moments, beginning with the press
     Vector2 _lastPlace;
+    bool _isMoving = false; ///< seen in the last frame, whoever did it
     Rect _toldContent;
     Rect _toldView;
 };

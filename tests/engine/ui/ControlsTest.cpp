@@ -1,4 +1,7 @@
 #include "InterfaceTest.h"
+#include "engine/time/Clock.h"
+#include "engine/time/ObjectTweens.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/ListGroup.h"
@@ -54,9 +57,9 @@ protected:
 TEST_F(ControlsTest, ContentFollowsTheFingerSwingsOutAndComesBackFromTheEdges) {
     Press({0, 0});
     Move({0, 60});
-    EXPECT_FLOAT_EQ(Place(), 0) << "the threshold's way is not jumped over";
+    EXPECT_FLOAT_EQ(Place(), 50) << "the threshold's way is not jumped over";
     Move({0, 120});
-    EXPECT_FLOAT_EQ(Place(), 60);
+    EXPECT_FLOAT_EQ(Place(), 110);
     Release();
     EXPECT_GT(scroll->Velocity().y, 100);
     Engine::RunSeconds(6);
@@ -80,6 +83,61 @@ TEST_F(ControlsTest, ContentFollowsTheFingerSwingsOutAndComesBackFromTheEdges) {
     Move({0, 100});
     Move({0, 200});
     EXPECT_NEAR(Place(), 700, 0.1f);
+}
+
+TEST_F(ControlsTest, FasterFlicksCarryFartherHoweverSlowTheFramesAre) {
+    const auto flick = [&](float way, int milliseconds, int frameMilliseconds) {
+        scroll->SetPosition({0, 1});
+        Engine::RunSeconds(0.2);
+        const double begin = Clock::UnscaledTime();
+        Pointer::Press(Pixels({0, -100}), begin);
+        for (int passed = 8; passed <= milliseconds; passed += 8) {
+            const float share = static_cast<float>(passed) / static_cast<float>(milliseconds);
+            Pointer::Move(Pixels({0, -100 + way * share}), begin + passed / 1000.0);
+            if (passed % frameMilliseconds < 8) Engine::Frame();
+        }
+        Pointer::Release(begin + milliseconds / 1000.0);
+        Engine::RunSeconds(3);
+        return Place();
+    };
+    for (const int frame : {16, 32, 64}) {
+        const float slow = flick(150, 400, frame), quick = flick(150, 160, frame),
+                    hasty = flick(150, 48, frame);
+        EXPECT_GT(slow, 150) << frame;
+        EXPECT_GT(quick, slow + 100) << frame;
+        EXPECT_GT(hasty, quick + 100) << frame;
+    }
+}
+
+TEST_F(ControlsTest, APressOnAMovingListStopsItAndIsNoClick) {
+    auto* row = Touchable("row", content, {0, 0}, {400, 1000})->Add<Button>();
+    auto* beside = Touchable("beside", view, {0, -140}, {400, 20})->Add<Button>();
+    int clicks = 0;
+    for (Button* button : {row, beside}) button->OnClick(button, [&] { ++clicks; });
+    const auto flick = [&] {
+        Press({0, -100});
+        Move({0, -50});
+        Move({0, 0});
+        Release();
+        Engine::RunFrames(5);
+    };
+    flick();
+    EXPECT_EQ(clicks, 0);
+    Press({0, 0});
+    const float caught = Place();
+    Engine::RunSeconds(0.2);
+    EXPECT_FLOAT_EQ(Place(), caught);
+    Release();
+    EXPECT_EQ(clicks, 0);
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 1);
+    flick();
+    Tap({0, -140});
+    EXPECT_EQ(clicks, 2) << "a button beside the rows is meant all the same";
+    AnchoredMoveTween(content, {0, 500}, 1);
+    Engine::RunFrames(3);
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 2);
 }
 
 TEST_F(ControlsTest, MovesByCodeAreToldBeforeDrawing) {
@@ -180,7 +238,7 @@ TEST_F(ControlsTest, PanelsSnapToTheNearestOrFlickToTheNext) {
     EXPECT_EQ(swipe(100, -150, 100), 1);
     EXPECT_NEAR(content->AnchoredPosition().x, -400, 0.01f);
     EXPECT_EQ(swipe(0, -100, 100), 1) << "too short and too slow";
-    EXPECT_EQ(swipe(0, -100, 5), 2);
+    EXPECT_EQ(swipe(0, -100, 3), 2);
     snap->RemoveFromBack();
     EXPECT_EQ(snap->CurrentPanel(), 1);
     EXPECT_EQ(snap->PanelCount(), 2);
