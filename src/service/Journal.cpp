@@ -77,8 +77,8 @@ void Journal::Read(int savedSequence) {
     std::vector<RawJson> list;
     std::string error;
     if (const auto text = Files::TryReadText(ListPath()); text && !ReadJson(*text, list, error)) {
-        LogWarning("[Journal] The file can't be read: " + error);
-        list.clear();
+        LogWarning("[Journal] The file can't be read whole: " + error);
+        _isBehind = Files::PutAside(ListPath()); // the records before the fault are good
     }
     for (RawJson& record : list)
         if (record.text.starts_with('{')) _records.push_back(std::move(record.text));

@@ -218,7 +218,8 @@ TEST_F(GatewayTest, TheJournalOutlivesDamageAndAFullDisk) {
     EXPECT_FALSE(Files::Exists(recent));
 
     Files::WriteText(folder / "logs.json", R"([{"n":1},{"n)");
-    EXPECT_EQ(CountOnDisk(), 0u);
+    EXPECT_EQ(CountOnDisk(), 1u);
+    EXPECT_TRUE(Files::Exists(folder / "logs.json.broken"));
 }
 
 TEST_F(GatewayTest, WhatWasStruckOutOnAFullDiskStaysOut) {

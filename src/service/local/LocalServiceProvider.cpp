@@ -28,7 +28,7 @@ LocalServiceProvider::LocalServiceProvider()
         LastSessionTime = Data.User->LastActionTime;
         LogMessage(Format("LastSessionTime = {}", LastSessionTime));
     }
-    if (loaded.isFromBackup) Commit();
+    if (loaded.isFromBackup) Write();
     ReportLoading(std::move(loaded.troubles));
 }
 
@@ -116,6 +116,10 @@ void LocalServiceProvider::Commit() {
     }
     Data.Sequence = _sequence;
     ++Data.Save;
+    Write();
+}
+
+void LocalServiceProvider::Write() {
     _store.Save(Data);
     _retry.Kill();
     if (!ProfileStore::HasFailed()) return;

@@ -62,6 +62,8 @@ public:
     Event<> UserDataCleared;
 
 private:
+    /// As it is.
+    void Write();
     std::shared_ptr<BaseApiResponse> Answer(const Operation& operation, const LocalHandler& handler);
     void ReportChangedItems(BaseApiResponse& response);
     Promise<> ReportLoading(std::vector<std::string> troubles);
