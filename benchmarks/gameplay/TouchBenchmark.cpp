@@ -3,7 +3,6 @@
 #include "devtools/BoardText.h"
 #include "devtools/hand/Finger.h"
 #include "devtools/moments/LevelMoment.h"
-#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/time/Engine.h"
@@ -13,7 +12,7 @@
 #include "ui/FrameWatch.h"
 
 namespace {
-constexpr int Strokes = 1000;
+constexpr int Strokes = 2000;
 constexpr int StrokesOnABoard = 40; ///< then it is laid anew, or there would be no bombs left to tap
 
 /// A plain board with a bomb of each kind.
@@ -51,11 +50,7 @@ public:
         const CellView* to = Grid().GetCell(from->Position() + towards);
         if (!SwapController::CanSwap(from, to)) return;
         const Finger::Way way = _finger.Swipe(PixelOf(*from), Vector2(1, 1) * CellPixels(), towards);
-        for (const Vector2 place : way)
-            if (const CellView* cell = CellAt(place); cell != from) {
-                if (cell == to) Judge(way, {{from, to}});
-                return;
-            }
+        if (CellAt(way.front()) == from && FirstOther(way, from) == to) Judge(way, {{from, to}});
     }
 
     /// Sets off a bomb, and does nothing else.
@@ -91,6 +86,17 @@ private:
         _unmeant += !_deeds.empty() && _deeds != meant;
     }
 
+    static const CellView* FirstOther(const Finger::Way& way, const CellView* from) {
+        constexpr int steps = 100;
+        for (std::size_t i = 1; i < way.size(); ++i)
+            for (int step = 1; step <= steps; ++step) {
+                const float share = static_cast<float>(step) / steps;
+                const CellView* cell = CellAt(way[i - 1] + (way[i] - way[i - 1]) * share);
+                if (cell && cell != from) return cell;
+            }
+        return nullptr;
+    }
+
     static const GridView& Grid() { return *Game::PlayField->Grid(); }
     const CellView* AnyCell() { return _finger.dice.OneOf(Grid().Cells()); }
     static Vector2 PixelOf(const CellView& cell) {
@@ -101,7 +107,8 @@ private:
     }
     static const CellView* CellAt(Vector2 pixel) {
         const Vector2 place = (pixel - PixelOf(*Grid().GetCell({0, 0}))) / CellPixels();
-        return Grid().GetCell({static_cast<int>(std::lround(place.x)), static_cast<int>(std::lround(place.y))});
+        return Grid().GetCell(
+            {static_cast<int>(std::lround(place.x)), static_cast<int>(std::lround(place.y))});
     }
 
     int _framesAPicture;
@@ -113,7 +120,6 @@ private:
 /// Of what a thumb does on the board, how much did what was meant. Unmeant is what did something else.
 void Touches(benchmark::State& state, void (Player::*stroke)(), int framesAPicture) {
     FrameWatch::ForgetAll();
-    Screen::SetDensity(Finger::Millimetre() * 25.4f);
     double percent = 0;
     int unmeant = 0;
     for (auto _ : state) percent = Player(framesAPicture).Percent(unmeant, stroke);

@@ -10,6 +10,10 @@
 namespace {
 constexpr int ReportMilliseconds = 8; ///< between two places of the touch screen
 
+std::size_t Reports(float milliseconds) {
+    return static_cast<std::size_t>(milliseconds / ReportMilliseconds) + 1;
+}
+
 Vector2 Towards(float angle, float length) {
     return Vector2{std::cos(angle), std::sin(angle)} * length;
 }
@@ -40,7 +44,7 @@ Finger::Way Finger::Tap(Vector2 middle, Vector2 size) {
                                        size;
     const Vector2 roll = Towards(Between(0, 2 * std::numbers::pi_v<float>), Between(0, 1.5f) * Millimetre());
     const float back = Between(0, 1);
-    Way way(static_cast<std::size_t>(Between(30, 180)));
+    Way way(Reports(Between(30, 180)));
     for (std::size_t i = 0; i < way.size(); ++i) {
         const float share = static_cast<float>(i) / static_cast<float>(way.size());
         way[i] = start + roll * std::min(share * 2, 1 - back * std::max(share * 2 - 1, 0.f));
@@ -53,15 +57,15 @@ Finger::Way Finger::Swipe(Vector2 middle, Vector2 size, Vector2Int towards) {
     const Vector2 start = middle + Vector2{std::clamp(Spread() * 0.17f, -0.48f, 0.48f),
                                            std::clamp(Spread() * 0.17f, -0.48f, 0.48f)} *
                                        size;
-    const float angle = std::atan2(static_cast<float>(towards.y), static_cast<float>(towards.x)) +
-                        Spread() * 0.26f;
+    const float angle =
+        std::atan2(static_cast<float>(towards.y), static_cast<float>(towards.x)) + Spread() * 0.26f;
     const float bend = Spread() * 0.15f;
     const float length = std::exp(0.1f + Spread() * 0.35f) * size.x;
     const float rest = dice.OneIn(3) ? Between(0, 80) : 0, moving = Between(35, 180);
     const float lift = Between(0.3f, 1); ///< of its speed is left when it lifts
-    Way way(static_cast<std::size_t>(rest + moving));
+    Way way(Reports(rest + moving));
     for (std::size_t i = 0; i < way.size(); ++i) {
-        const float time = std::clamp((static_cast<float>(i) - rest) / moving, 0.f, 1.f);
+        const float time = std::clamp((static_cast<float>(i * ReportMilliseconds) - rest) / moving, 0.f, 1.f);
         const float share = time * (2 - lift - (1 - lift) * time);
         way[i] = start + Towards(angle + bend * share, length * share);
     }
@@ -69,20 +73,16 @@ Finger::Way Finger::Swipe(Vector2 middle, Vector2 size, Vector2Int towards) {
 }
 
 void Finger::Play(const Way& way, int framesAPicture, const std::function<void(int)>& runFrames) {
-    const int picture = static_cast<int>(1000.0 * framesAPicture / Clock::FrameRate());
-    const double began = Clock::UnscaledTime();
-    const auto timeOf = [&](std::size_t millisecond) { return began + static_cast<double>(millisecond) / 1000; };
-    int untilPicture = dice.Below(picture) + 1, untilReport = 0;
-    for (std::size_t i = 0; i < way.size(); ++i) {
-        if (--untilReport < 0) {
-            i == 0 ? Pointer::Press(way[i], timeOf(i)) : Pointer::Move(way[i], timeOf(i));
-            untilReport = ReportMilliseconds - 1;
-        }
-        if (--untilPicture > 0) continue;
-        runFrames(framesAPicture);
-        untilPicture = picture;
+    const double picture = 1.0 * framesAPicture / Clock::FrameRate(), began = Clock::UnscaledTime();
+    double shown = began + picture * Between(0, 1), now = began;
+    const auto pass = [&] {
+        now += ReportMilliseconds / 1000.0;
+        for (; shown < now; shown += picture) runFrames(framesAPicture);
+    };
+    for (const Vector2& place : way) {
+        &place == &way.front() ? Pointer::Press(place, now) : Pointer::Move(place, now);
+        pass();
     }
-    Pointer::Release(timeOf(way.size()));
-    runFrames(framesAPicture);
-    if (framesAPicture == 1) runFrames(1); // the press may have come in the same frame
+    Pointer::Release(now);
+    runFrames(std::max(framesAPicture, 2)); // the press may have come in the same frame
 }

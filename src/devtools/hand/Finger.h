@@ -11,7 +11,7 @@
 /// a quick game hears of one place at a time, a slow one of a whole stroke at once.
 class Finger {
 public:
-    /// Where it is in each millisecond, from the press to the release.
+    /// What the touch screen tells of it, from the press to the last place before the release.
     using Way = std::vector<Vector2>;
 
     explicit Finger(std::uint64_t seed)

@@ -32,10 +32,14 @@ Vector2Int ScreenSize() {
     return {Screen::Width(), Screen::Height()};
 }
 
-/// How far a finger may tremble.
-int DragThreshold() {
+/// How far a finger may tremble. A drag of the interface can be taken back, but not a move on the board, so
+/// there it may roll by a third of a chip.
+float ReachAt(Vector2 press) {
+    constexpr float onBoard = 24; // canvas units
     const EventSystem* system = EventSystem::Current();
-    return std::max(system ? system->dragThreshold : Screen::DragThreshold(), 1);
+    const auto reach =
+        static_cast<float>(std::max(system ? system->dragThreshold : Screen::DragThreshold(), 1));
+    return Pointer::FrontAt(press) ? reach : std::max(reach, onBoard * Screen::PixelsPerUnit());
 }
 
 const bool known = RegisterStep(Engine::Phase::Input,
@@ -209,10 +213,11 @@ void Pointer::TakeNews() {
             _hasMoved = false;
             _finger = _position = _positionBefore = _pressPosition = next.position;
             _pressScreen = next.screen;
+            _reach = ReachAt(next.position);
             return;
         case News::Move:
             _finger = next.position;
-            if (_held && !_hasMoved && Stray() < static_cast<float>(DragThreshold())) break;
+            if (_held && !_hasMoved && Stray() < _reach) break;
             _hasMoved = _hasMoved || _held;
             if (std::exchange(_position, _finger) != _finger && _held) return;
             break;

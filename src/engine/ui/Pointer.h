@@ -8,13 +8,13 @@
 
 class Object;
 
-/// The one pointer: the mouse, or the first finger. The window's loop, tests and the bot say what it does, and
-/// when. Places are in screen pixels from the bottom left corner.
+/// The one pointer: the mouse, or the first finger. The window's loop, tests and the bot say what it does,
+/// and when. Places are in screen pixels from the bottom left corner.
 ///
 /// A frame hears all of it in order, in steps: every place on the way, then at most one press, release or
 /// cancellation, which ends the frame. So whoever asks once a frame misses no quick tap, and sees the pointer
 /// where it was pressed or released. A finger that trembles where it came down rests there; only when it
-/// has gone as far as a drag needs does its way begin.
+/// has gone as far as a drag needs, or a little further on the board, does its way begin.
 class Pointer {
 public:
     /// Times are seconds from anywhere: what counts is how far apart they are.
@@ -71,8 +71,9 @@ private:
     static inline Vector2 _position;
     static inline Vector2 _positionBefore;
     static inline Vector2 _pressPosition;
-    static inline Vector2 _finger; ///< where it is whatever it may mean
+    static inline Vector2 _finger;         ///< where it is whatever it may mean
     static inline Vector2Int _pressScreen; ///< its size
+    static inline float _reach = 0;        ///< how far this finger may tremble
     static inline double _time = 0;
     static inline bool _pressed = false;
     static inline bool _held = false;

@@ -5,6 +5,7 @@
 class WindowInput {
 public:
     static void Poll();
-    /// Until something comes, for so many seconds at most: what comes is taken at once, and so at its own time.
+    /// Until something comes, for so many seconds at most: what comes is taken at once, and so at its own
+    /// time.
     static void Wait(double seconds);
 };

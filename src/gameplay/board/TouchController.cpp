@@ -57,7 +57,8 @@ CellView* TouchController::GetTouchedCell(Vector2 pixel) const {
 /// In cells; the section's first one has its middle at the origin, also while it shakes.
 Vector2 TouchController::PlaceOnBoard(Vector2 pixel) const {
     const Vector2 place = Owner()->ToLocal(Camera::Main().ScreenToWorld(pixel));
-    return place - Vector2(0, _playfieldView->SectionsContainer()->RiseOf(_playfieldView->CurrentGridIndex()));
+    return place -
+           Vector2(0, _playfieldView->SectionsContainer()->RiseOf(_playfieldView->CurrentGridIndex()));
 }
 
 bool TouchController::CanPlay() const {
