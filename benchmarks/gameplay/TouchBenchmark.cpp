@@ -53,6 +53,33 @@ public:
         if (CellAt(way.front()) == from && FirstOther(way, from) == to) Judge(way, {{from, to}});
     }
 
+    /// The same while the last moves still burst and fall. It counts when both chips lie still all the while.
+    void SwipeInHurry() {
+        const CellView* from = AnyCell();
+        const Vector2Int towards = _finger.dice.OneOf<Vector2Int>({{1, 0}, {-1, 0}, {0, 1}, {0, -1}});
+        const CellView* to = Grid().GetCell(from->Position() + towards);
+        const Finger::Way way = _finger.Swipe(PixelOf(*from), Vector2(1, 1) * CellPixels(), towards);
+        if (!to || CellAt(way.front()) != from || FirstOther(way, from) != to) return;
+
+        const Ref<ChipBaseView> chip = from->Chip(), partner = to->Chip();
+        _deeds.clear();
+        _moved = nullptr;
+        bool liesStill = true;
+        const auto watch = [&](int frames) {
+            for (; frames > 0; --frames) {
+                liesStill = liesStill && (!_deeds.empty() || (from->Chip() == chip && to->Chip() == partner &&
+                                                              SwapController::CanSwap(from, to)));
+                Engine::Frame();
+            }
+        };
+        _finger.Play(way, _framesAPicture, watch);
+        watch(15);
+        const bool isMeant = _deeds == Deeds{{from, to}} && _moved == chip;
+        if (isMeant || liesStill) ++(isMeant ? _meant : _missed);
+        _unmeant += !_deeds.empty() && !isMeant;
+        if (_unmeant && getenv("DBG")) printf("U %zu moved %d\n", _deeds.size(), _moved == chip);
+    }
+
     /// Sets off a bomb, and does nothing else.
     void Tap() {
         const CellView* cell = AnyCell();
@@ -67,8 +94,10 @@ private:
         if (Game::PlayField) Game::PlayField->Owner()->DestroyNow();
         PlayfieldView& board = LevelMoment::Of(Board());
         Renderer::SetOn(false);
-        board.OnPlayerActionStartEvent.Add(
-            &board, [this](CellView* from, CellView* to) { _deeds.emplace_back(from, to); });
+        board.OnPlayerActionStartEvent.Add(&board, [this](CellView* from, CellView* to) {
+            _deeds.emplace_back(from, to);
+            _moved = from->Chip();
+        });
         Rest();
     }
 
@@ -114,6 +143,7 @@ private:
     int _framesAPicture;
     Finger _finger{1};
     Deeds _deeds;
+    Ref<ChipBaseView> _moved;
     int _meant = 0, _missed = 0, _unmeant = 0;
 };
 
@@ -129,7 +159,9 @@ void Touches(benchmark::State& state, void (Player::*stroke)(), int framesAPictu
 }
 
 const bool known = [] {
-    for (const auto& [name, stroke] : {std::pair("Swipes", &Player::Swipe), std::pair("Taps", &Player::Tap)})
+    for (const auto& [name, stroke] :
+         {std::pair("Swipes", &Player::Swipe), std::pair("HurriedSwipes", &Player::SwipeInHurry),
+          std::pair("Taps", &Player::Tap)})
         for (const int framesAPicture : {1, 2, 4})
             benchmark::RegisterBenchmark(
                 (name + std::string("AsMeant/") + std::to_string(60 / framesAPicture) + "_fps").c_str(),
