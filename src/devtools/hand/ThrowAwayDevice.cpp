@@ -129,6 +129,7 @@ void ThrowAwayDevice::End() {
     _now = Clock::Utc();
     _isRunning = false;
     const Vector2Int screen{Screen::Width(), Screen::Height()};
+    const float density = Screen::Density();
     PromiseState::HaltAll();
     Scene::DestroyAll();
     // A player and their team keep each other in memory, and this process goes on.
@@ -136,6 +137,7 @@ void ThrowAwayDevice::End() {
     if (Game::User) Game::User->Dispose();
     Engine::Reset();
     Screen::SetSize(screen.x, screen.y); // it belongs to the device, not to the run
+    Screen::SetDensity(density);
     Preferences::Forget();
 }
 

@@ -87,9 +87,11 @@ const CellView& BoardFingers::AnyCell() {
 void BoardFingers::SwipeAnywhere() {
     const CellView& from = AnyCell();
     const Vector2Int way = _walk.dice.OneOf<Vector2Int>({{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {0, 0}});
-    const CellView* to = Game::PlayField->Grid()->GetCell(from.Position() + way);
     _walk.diary.NoteTap(Format("swipe from cell {}, {} by {}, {}", from.X(), from.Y(), way.x, way.y));
-    _walk.Stroke(PixelOf(from), PixelOf(to ? *to : from), 3);
+    const Vector2 middle = PixelOf(from);
+    const Vector2 beside = Camera::Main().WorldToScreen(from.Owner()->ToWorld(Vector3(1, 0)));
+    const Vector2 size = Vector2(1, 1) * (beside - middle).Length();
+    _walk.Touch(way == Vector2Int() ? _walk.finger.Tap(middle, size) : _walk.finger.Swipe(middle, size, way));
 }
 
 bool BoardFingers::ChooseBooster() {
@@ -99,7 +101,7 @@ bool BoardFingers::ChooseBooster() {
     const std::optional<Vector2> point = Hand::PointOn(button);
     if (!point) return false;
     _walk.diary.NoteTap("choose the booster " + button.Name());
-    _walk.Stroke(*point, *point, 0);
+    _walk.Tap(*point);
     return true;
 }
 
@@ -110,7 +112,7 @@ void BoardFingers::AimBooster() {
     const Vector2 cell = PixelOf(AnyCell());
     const Vector2 point = useButtons.empty() ? cell : Hand::PointOn(*useButtons[0]).value_or(cell);
     _walk.diary.NoteTap("aim the booster");
-    _walk.Stroke(point, point, 0);
+    _walk.Tap(point);
 }
 
 std::string BoardFingers::Report() const {

@@ -185,8 +185,8 @@ bool Fingers::TryTap(Ref<Object> control) {
     _lastTapped = control;
     _walk.Tapping.Raise(*control);
     _walk.diary.NoteTap((framesHeld ? "hold " : isDouble ? "tap twice " : "tap ") + NameOf(*control));
-    _walk.Stroke(*point, *point, framesHeld);
-    if (isDouble && !framesHeld) _walk.Stroke(*point, *point, 0);
+    framesHeld ? _walk.Stroke(*point, *point, framesHeld) : _walk.Tap(*point);
+    if (isDouble && !framesHeld) _walk.Tap(*point);
     if (field && field->Selected()) TypeInto(field);
     return true;
 }

@@ -7,6 +7,7 @@ Temper::Temper(Dice& dice)
     : firstLevel(dice.OneIn(6) ? dice.OneOf({1, 91}) : 1 + dice.Below(91))
     , speaksRussian(dice.OneIn(2))
     , screen(dice.OneOf<Vector2Int>({{360, 640}, {360, 800}, {480, 640}, {800, 450}}))
+    , framesAPicture(dice.OneOf({1, 1, 2, 4}))
     , isAskedForConsent(dice.OneIn(4))
     , stepsPerMishap(dice.OneOf({8, 25, 25, 100}))
     , stepsPerRestart(dice.OneOf({100, 300, 1000, 10'000}))
@@ -20,8 +21,9 @@ Temper::Temper(Dice& dice)
 std::string Temper::Describe() const {
     constexpr const char* servers[] = {"", ", with a server that heeds nothing",
                                        ", with a plain-spoken server"};
-    return Format("from level {}, in {}, on {} x {}{}{}{}", firstLevel, speaksRussian ? "Russian" : "English",
-                  screen.x, screen.y, isInPage ? ", in a page" : "",
+    return Format("from level {}, in {}, on {} x {} at {} fps{}{}{}", firstLevel,
+                  speaksRussian ? "Russian" : "English", screen.x, screen.y, 60 / framesAPicture,
+                  isInPage ? ", in a page" : "",
                   weeksPerWeek > 1 ? Format(", with {} weeks of events in one", weeksPerWeek) : "",
                   servers[static_cast<int>(server)]);
 }

@@ -12,6 +12,7 @@ struct Temper {
     int firstLevel;
     bool speaksRussian;
     Vector2Int screen;
+    int framesAPicture; ///< a slow device shows fewer, and hears of fingers as seldom
     bool isAskedForConsent;
 
     // So many steps pass, on average, from one to the next.

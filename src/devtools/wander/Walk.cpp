@@ -1,14 +1,17 @@
 #include "devtools/wander/Walk.h"
 
 #include "engine/device/OutsideServices.h"
+#include "engine/device/Screen.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
+#include "engine/ui/Keyboard.h"
 #include "engine/ui/Pointer.h"
 
 Walk::Walk(std::uint64_t seed)
     : dice(seed)
     , diary(seed)
     , device(seed, Hand::FirstDay + Hand::Hours(dice.Below(28 * 24)))
+    , finger(seed)
     , till(Make<Till>(*this)) {}
 
 void Walk::Frames(int count) {
@@ -37,6 +40,32 @@ void Walk::Stroke(Vector2 fromPixel, Vector2 toPixel, int frames) {
     }
     Pointer::Release();
     Frames(1);
+}
+
+void Walk::Touch(const Finger::Way& way) {
+    bool isDisturbed = dice.OneIn(40);
+    finger.Play(way, framesAPicture, [&](int frames) {
+        Frames(frames);
+        if (std::exchange(isDisturbed, false)) Disturb();
+    });
+}
+
+void Walk::Tap(Vector2 pixel) {
+    Touch(finger.Tap(pixel, {}));
+}
+
+void Walk::Disturb() {
+    switch (dice.Below(3)) {
+    case 0:
+        diary.Note("back, under the finger");
+        return Keyboard::Press(Key::Back);
+    case 1:
+        diary.Note("the window loses the finger");
+        return Pointer::Cancel();
+    default:
+        diary.Note("the screen is turned under the finger");
+        return Screen::SetSize(Screen::Height(), Screen::Width());
+    }
 }
 
 void Walk::Launch() {

@@ -2,7 +2,7 @@
 
 #include "devtools/hand/Hand.h"
 #include "devtools/wander/Diary.h"
-#include "devtools/hand/Dice.h"
+#include "devtools/hand/Finger.h"
 #include "devtools/wander/Till.h"
 
 /// One walk through the game, as all parts of the wanderer share it: the device, the luck, the diary, and the
@@ -27,6 +27,12 @@ public:
 
     /// A finger comes down, moves for so many frames, and goes up.
     void Stroke(Vector2 fromPixel, Vector2 toPixel, int frames);
+    /// As a person's does. Now and then something comes in between while it is down.
+    void Touch(const Finger::Way& way);
+    void Tap(Vector2 pixel);
+
+    Finger finger;
+    int framesAPicture = 1; ///< the slower the device, the more
 
     /// The fingers are about to tap this.
     Event<const Object&> Tapping;
@@ -70,6 +76,8 @@ public:
     bool IsSuspect = false;
 
 private:
+    void Disturb();
+
     double _earlierSeconds = 0;
     double _excusedUntil = 0;
     std::optional<std::int64_t> _lastFrame;

@@ -87,6 +87,8 @@ void Wanderer::Begin() {
     Walk& walk = *_walk;
     walk.diary.Note(_temper.Describe());
     Screen::SetSize(_temper.screen.x, _temper.screen.y);
+    Screen::SetDensity(Finger::Millimetre() * 25.4f);
+    walk.framesAPicture = _temper.framesAPicture;
     Preferences::SetText("locale", _temper.speaksRussian ? "ru" : "en");
     Preferences::Flush();
     walk.device.IsInPage = _temper.isInPage;

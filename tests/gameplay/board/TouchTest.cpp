@@ -195,3 +195,17 @@ TEST_F(TouchTest, AQuickPlayersNextMoveWaitsForTheVoidOne) {
     EXPECT_EQ(Moves(), 2);
     EXPECT_EQ(board->Stats()->GetChipCollectedCount(ChipType::RED), 3);
 }
+
+/// The hamster climbs when a move has taken nothing below it.
+TEST_F(TouchTest, AVoidMoveDoesNotForgetWhatAnotherHasTaken) {
+    for (const bool isHurried : {false, true}) {
+        Play({.rows = {"YPBGY", "hBGPB", "GYPBG", "RRGRY"},
+              .goals = {{1, 99}},
+              .signs = {{'h', BoardText::Cell(ChipType::HAMSTER)}}});
+        board->PlayerSwap(Grid().GetCell({2, 0}), Grid().GetCell({3, 0}));
+        while (board->SwapController()->IsRunning()) Engine::Frame();
+        if (isHurried) board->PlayerSwap(Grid().GetCell({3, 2}), Grid().GetCell({4, 2}));
+        Settle();
+        EXPECT_EQ(At({0, 1})->Type(), ChipType::HAMSTER) << isHurried;
+    }
+}
