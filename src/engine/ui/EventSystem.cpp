@@ -100,13 +100,7 @@ void EventSystem::Move() {
 void EventSystem::BeginDrag() {
     _event.dragging = true;
     _click = nullptr;
-    // It begins where the finger had gone far enough: a quick one is seen only later.
-    PointerEvent begin = _event;
-    const Vector2 way = _event.position - _event.pressPosition;
-    begin.position =
-        _event.pressPosition + way * std::min(static_cast<float>(dragThreshold) / way.Length(), 1.f);
-    _event.delta = _event.position - begin.position;
-    Tell<DragHandler>(_drag, "OnDragBegin", [&](DragHandler& h) { h.OnDragBegin(begin); });
+    Tell<DragHandler>(_drag, "OnDragBegin", [&](DragHandler& h) { h.OnDragBegin(_event); });
     if (_press.Get() == _drag.Get()) return;
     Tell<PressHandler>(_press, "OnPointerUp", [&](PressHandler& h) { h.OnPointerUp(_event); });
     _press = nullptr;
