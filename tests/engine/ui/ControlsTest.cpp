@@ -57,9 +57,9 @@ protected:
 TEST_F(ControlsTest, ContentFollowsTheFingerSwingsOutAndComesBackFromTheEdges) {
     Press({0, 0});
     Move({0, 60});
-    EXPECT_FLOAT_EQ(Place(), 50) << "the threshold's way is not jumped over";
+    EXPECT_FLOAT_EQ(Place(), 0) << "the threshold's way is not jumped over";
     Move({0, 120});
-    EXPECT_FLOAT_EQ(Place(), 110);
+    EXPECT_FLOAT_EQ(Place(), 60);
     Release();
     EXPECT_GT(scroll->Velocity().y, 100);
     Engine::RunSeconds(6);
