@@ -68,6 +68,10 @@ void ShowIcons() {
 
 const Moment moments[] = {
     {"Windows/OfferStarterKitWindow", [] { Open("sp"); }},
+    {"Windows/OfferBoostersPackWindow/NoCoins",
+     [] { Open("bp", R"({"money_limit": 99999, "items": [{"id": 20, "cnt": 2}, {"id": 21, "cnt": 2}]})"); }},
+    {"Windows/OfferChiefPackWindow/NoCoins",
+     [] { Open("cp", R"({"money_limit": 99999, "items": [{"id": 20, "cnt": 2}, {"id": 21, "cnt": 2}]})"); }},
     {"Windows/OfferBoostersPackWindow", [] { Open("bp", R"({"money_limit": 99999})"); }},
     {"Windows/OfferBoostersTrolleyWindow", [] { Open("bt"); }},
     {"Windows/OfferChiefPackWindow", [] { Open("cp"); }},
@@ -123,7 +127,15 @@ const Moment moments[] = {
     {"Windows/CollectOfferEnterWindow", [] { Open("collect"); }},
     {"Windows/CollectOfferEnterWindow/Propellers",
      [] { Open("collect", R"({"target_chip": 12, "init": true})"); }},
+    {"Windows/CollectOfferEnterWindow/OtherChip",
+     [] { Open("collect", R"({"target_chip": 22, "init": true})"); }},
     {"Windows/CollectOfferRewardWindow", [] { Open("collect", ThreeSteps); }},
+    {"Windows/CollectOfferRewardWindow/OtherChip",
+     [] {
+         With(PlayerMoment::AtLevel(40), "collect", ThreeSteps)
+             ->Update(Json::Parse(R"({"target_chip": 22})"));
+         Game::User->Offers->GetByType("collect")->OnIconClick({});
+     }},
     {"Windows/CollectOfferRewardWindow/Propellers",
      [] {
          With(PlayerMoment::AtLevel(40), "collect", ThreeSteps)

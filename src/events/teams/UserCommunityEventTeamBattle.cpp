@@ -9,10 +9,12 @@
 namespace {
 using Rewards = std::vector<ItemCount>;
 
-Promise<Rewards> Take(bool isDue, std::int64_t end, EventRewardOperation operation) {
-    if (!isDue) co_return Rewards();
+/// Gives what the record has promised, however the server credits it.
+Promise<Rewards> Take(std::optional<ItemCount> reward, std::int64_t end, EventRewardOperation operation) {
+    if (!reward) co_return Rewards();
     co_await EventRewards::PrepareEnd(end);
-    co_return EventRewards::OfEnd(*co_await SendAndApply(std::move(operation)));
+    co_await SendAndApply(std::move(operation));
+    co_return Rewards{*reward};
 }
 } // namespace
 
@@ -93,11 +95,13 @@ std::optional<ItemCount> UserCommunityEventTeamBattle::TeamReward() const {
 }
 
 Promise<Rewards> UserCommunityEventTeamBattle::TakeCommReward() {
-    return Take(IsTeamRewardDue(), EndTime, EventRewardOperation::OfTeamBattle(TYPE, std::nullopt, true));
+    return Take(IsTeamRewardDue() ? TeamReward() : std::nullopt, EndTime,
+                EventRewardOperation::OfTeamBattle(TYPE, std::nullopt, true));
 }
 
 Promise<Rewards> UserCommunityEventTeamBattle::TakePartyReward() {
-    return Take(IsOwnRewardDue(), EndTime, EventRewardOperation::OfTeamBattle(TYPE, true, std::nullopt));
+    return Take(IsOwnRewardDue() ? GetRewardForParticipant(CurrentUid()) : std::nullopt, EndTime,
+                EventRewardOperation::OfTeamBattle(TYPE, true, std::nullopt));
 }
 
 Promise<> UserCommunityEventTeamBattle::EndEvent() {

@@ -131,10 +131,11 @@ Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {
 
 Promise<> UserCommunityEventTeamChest::TakePlaceReward() {
     if (!CanTakePlaceReward()) co_return;
+    // The answer may change both. What it credits, and how, is the server's affair: this prize was promised.
     const int place = GetPlaceForParticipant(CurrentUid());
-    const auto answer = co_await SendAndApply(EventRewardOperation::OfTeamChest(TYPE, std::nullopt, true));
-    const std::vector<ItemCount> prize = EventRewards::OfEnd(*answer);
-    if (!prize.empty()) co_await RewardScreens::ShowPrizePlace(prize, place);
+    const ItemCount prize = *GetRewardForParticipant(CurrentUid());
+    co_await SendAndApply(EventRewardOperation::OfTeamChest(TYPE, std::nullopt, true));
+    co_await RewardScreens::ShowPrizePlace({prize}, place);
 }
 
 Promise<> UserCommunityEventTeamChest::GetEventEndRewards() {

@@ -1,5 +1,6 @@
 #include "offers/kinds/UserOfferCollect.h"
 
+#include "core/GameLocalization.h"
 #include "engine/data/EnumText.h"
 #include "net/operations/OfferOperations.h"
 #include "net/records/ServerOffers.h"
@@ -36,11 +37,16 @@ void UserOfferCollectBase::Update(const Json& json) {
 }
 
 std::string UserOfferCollectBase::Title() const {
-    return Game::Localize("offer_title_" + Type() + "_" + EnumText(TargetChip));
+    return Game::Localize(TextKey("offer_title_" + Type(), TargetChip));
 }
 
 std::string UserOfferCollectBase::GetDesc(const std::vector<std::string>& parameters) const {
-    return Game::Localize("offer_desc_" + Type() + "_" + EnumText(TargetChip), parameters);
+    return Game::Localize(TextKey("offer_desc_" + Type(), TargetChip), parameters);
+}
+
+std::string UserOfferCollectBase::TextKey(const std::string& family, ChipType chip) {
+    const std::string own = family + "_" + EnumText(chip);
+    return Game::Localization && Game::Localization->ContainsKey(own) ? own : family + "_ANY";
 }
 
 Promise<> UserOfferCollectBase::Init() {

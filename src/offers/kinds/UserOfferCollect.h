@@ -36,6 +36,8 @@ public:
     bool NeedWindowShow() const override { return Count <= 0 && UserOffer::NeedWindowShow(); }
     std::string Title() const override;
     std::string GetDesc(const std::vector<std::string>& parameters) const override;
+    /// A server may name any chip: those without a text of their own share one.
+    static std::string TextKey(const std::string& family, ChipType chip);
 
     /// Enters it, unless that was done. Resolved when its gift has been shown.
     Promise<> Init();

@@ -74,11 +74,11 @@ TEST_F(LocalOffers, AreMergedByTheirKind) {
          {Ask<OfferMultiUpdateOperation>(
              R"({"offers":{"1":{"type":"collect","tm":200000,"thrs":{"1":{"needs":{"1":1,"2":2,"5":5}},"2":{}}}}})")},
          Offer(R"({"thrs":{"1":{"pay":2},"2":{"pay":null}}})")},
-        {"all or none",
-         pack,
-         {Ask<OfferMultiUpdateOperation>(R"({"offers":{"1":{"tm":1},"2":null}})")},
-         "same",
-         R"({"rejected":"offer id=2 data was empty"})"},
+        {"a broken one keeps none of the others away",
+         "{}",
+         {Ask<OfferMultiUpdateOperation>(
+             R"({"offers":{"1":null,"3":{"type":"sp","tm":200000,"items":"x"},"2":{"type":"fa","tm":200000,"pos":3}}})")},
+         R"({"user":{"server":{"actions":{"1":null,"2":{"pos":3}}}}})"},
     });
 }
 

@@ -29,13 +29,17 @@ void Update(LocalCall& call, const OfferUpdateOperation::Request& request) {
 void UpdateAll(LocalCall& call, const OfferMultiUpdateOperation::Request& request) {
     OrderedMap<int, Json>& offers = call.profile.GetRemote().GetOffers();
     for (const auto& [id, data] : request.Offers) {
-        if (!IsEnabled(id, data)) {
-            offers.Remove(id);
-            continue;
+        try {
+            if (!IsEnabled(id, data)) {
+                offers.Remove(id);
+                continue;
+            }
+            const Json stored = offers.Get(id);
+            offers[id] = stored ? OfferUpdaters::Update(stored, data, PayCount(call))
+                                : OfferUpdaters::PrepareNewOffer(data, PayCount(call));
+        } catch (const std::exception& broken) {
+            LogError(Format("The offer {} can't be read: {}", id, broken.what())); // the others can
         }
-        Json& stored = offers[id];
-        stored = stored ? OfferUpdaters::Update(stored, data, PayCount(call))
-                        : OfferUpdaters::PrepareNewOffer(data, PayCount(call));
     }
     call.response.GetRemote().Offers = offers;
 }

@@ -33,8 +33,9 @@ void BankBigItemPanel::SetupItems(const std::vector<ItemCount>& items) {
     }
     // Alone they have the room for two rows, or for one of larger pictures.
     const bool areAlone = !topPanelHolder->ActiveSelf();
-    regularItems->SetConstrainChildrenCount(areAlone ? 4 : 0);
-    if (areAlone && regularItems->Owner()->ChildCount() <= 3) regularItems->Owner()->SetScale(1.45f);
+    const int count = static_cast<int>(regularItems->Owner()->ChildCount());
+    regularItems->SetConstrainChildrenCount(count > 5 || areAlone ? std::max(4, (count + 1) / 2) : 0);
+    if (areAlone && count <= 3) regularItems->Owner()->SetScale(1.45f);
 }
 
 UIChipCountView* BankBigItemPanel::AddChip(const ItemCount& entry, Object* group) {

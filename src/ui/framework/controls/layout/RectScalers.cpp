@@ -1,9 +1,11 @@
 #include "ui/framework/controls/layout/RectScalers.h"
 
+#include "engine/ui/Layouts.h"
 #include "foundation/MathUtils.h"
 
 COMPONENT_FIELDS(RectScalerToFit, FIELD(target).Optional());
 COMPONENT_FIELDS(RectScalerToFill, FIELD(target).Optional());
+COMPONENT_FIELDS(ShrinkToFit);
 COMPONENT_FIELDS(RectScalerToFillWithMinZone, FIELD(_selfMax).Optional(), FIELD(_target).Optional());
 COMPONENT_FIELDS(ContentSizeScaler, FIELD(target).Optional());
 
@@ -17,6 +19,23 @@ void RectScalerToFit::ScaleToFit() {
 
 void RectScalerToFill::ScaleToFill() {
     if (target) Scale(Owner(), MathUtils::GetScalesToFill(Owner()->Size(), target->Size(), true));
+}
+
+void ShrinkToFit::Fit() {
+    constexpr float step = 0.05f, smallest = 0.3f;
+    const auto fits = [this](Axis axis) {
+        return Layouts::Wanted(*Owner(), axis).least <= Along(axis, Owner()->Size()) + 0.5f;
+    };
+    if (!_sizeOffset) _sizeOffset = Owner()->SizeOffset();
+    Owner()->SetSizeOffset(*_sizeOffset);
+    Layouts::RebuildNow(Owner());
+    const Vector2 room = Owner()->Size();
+    for (float scale = 1; scale > smallest; scale -= step) {
+        Owner()->SetScale(scale);
+        Owner()->SetSizeOffset(*_sizeOffset + room * (1 / scale - 1));
+        Layouts::RebuildNow(Owner());
+        if (fits(Axis::Horizontal) && fits(Axis::Vertical)) return;
+    }
 }
 
 void RectScalerToFillWithMinZone::ScaleToFill() {

@@ -2,6 +2,8 @@
 
 #include "engine/scene/Object.h"
 
+#include <optional>
+
 // Interface objects that follow the size of another one, without changing their proportions.
 
 /// As large as fits into the target.
@@ -20,6 +22,22 @@ public:
     Ref<Object> target;
     void ScaleToFill();
     void OnUpdate() override { ScaleToFill(); }
+};
+
+/// Makes what its layout holds smaller until all of it has room in the rectangle of the template: a server may
+/// put any number of things into a pack.
+class ShrinkToFit : public Component {
+    COMPONENT(ShrinkToFit, Component)
+public:
+    void Fit();
+    void OnUpdate() override {
+        if (std::exchange(_isDue, false)) Fit();
+    }
+    void OnChildrenChanged() override { _isDue = true; }
+
+private:
+    std::optional<Vector2> _sizeOffset; ///< of the template
+    bool _isDue = true;
 };
 
 /// Its own rectangle is what must be seen and fits into the target; a larger one around it covers the target.

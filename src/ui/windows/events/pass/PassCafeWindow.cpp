@@ -66,7 +66,7 @@ void PassCafeWindow::Init(UserPassCafe* pass) {
 }
 
 void PassCafeWindow::UpdateVisual() {
-    _activatePassBtn->Owner()->SetActive(!UserPass()->IsPremiumActive);
+    _activatePassBtn->Owner()->SetActive(!UserPass()->IsPremiumActive && UserPass()->ScheduleBankPosition);
     _activatedPanel->SetActive(UserPass()->IsPremiumActive);
 }
 

@@ -102,6 +102,7 @@ bool TryAgainCafePassPanel::Init(int movesCountFromStats) {
     }
     _passType = pass->Type;
     _cafePassName->Set(pass->Title);
+    _infoButton->Owner()->SetActive(bool(GlobalPasses::CurrentCafe()->ScheduleBankPosition));
     _infoButton->SetOnClick(this, &TryAgainCafePassPanel::OnInfoClick);
     std::vector<ItemCount> items = pass->Position->BuyItems;
     std::erase_if(items, [](const ItemCount& each) { return !each.Item() || each.Item()->IsProfileItem(); });

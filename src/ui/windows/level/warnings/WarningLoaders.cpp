@@ -1,9 +1,9 @@
 #include "ui/windows/level/warnings/WarningLoaders.h"
 
 #include "core/Game.h"
-#include "engine/data/EnumText.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
+#include "offers/kinds/UserOfferCollect.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/items/UIChipView.h"
@@ -42,7 +42,7 @@ void OfferCollectedWithMiceBonusLoader::OnStart() {
     ShowChips(0);
     const GameStats::OfferChips collected = LevelStakes::Collected();
     const ChipType kind = collected.Empty() ? ChipType::UNDEFINED : collected.At(0).second.first;
-    desc->Set(Game::Localize("warning_collected_mice_bonus_" + EnumText(kind)));
+    desc->Set(Game::Localize(UserOfferCollectBase::TextKey("warning_collected_mice_bonus", kind)));
 }
 
 void OfferCollectedRewardLoader::OnStart() {
@@ -52,7 +52,7 @@ void OfferCollectedRewardLoader::OnStart() {
 
     _chip->SetChip(potential->TargetChip, true);
     _need->Set(Format("{} / {}", potential->CountNeed, potential->CountNeed));
-    desc->Set(Game::Localize("warning_collected_lost_" + EnumText(potential->TargetChip)));
+    desc->Set(Game::Localize(UserOfferCollectBase::TextKey("warning_collected_lost", potential->TargetChip)));
     const bool isSingle = potential->Reward.size() == 1;
     _chest->SetActive(!isSingle);
     _singleReward->Owner()->SetActive(isSingle);

@@ -1,6 +1,7 @@
 #include "ui/windows/offers/collect/CollectOfferBarIcon.h"
 
 #include "core/Game.h"
+#include "core/HudFactory.h"
 #include "core/Locker.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Image.h"
@@ -24,8 +25,8 @@ UserOfferCollectBase& CollectOfferBarIcon::Offer() const {
 void CollectOfferBarIcon::SetData(IOfferData* data) {
     OfferIcon::SetData(data);
     _slider->Init(&Offer(), false);
-    image->SetPicture(
-        Picture::Load(Offer().TargetChip == ChipType::RED ? "chips/chip_3" : "icons/boost_propeller"));
+    const Object* chip = Game::HudChipFactory->GetChipTemplate(Offer().TargetChip);
+    if (chip) image->SetPicture(chip->Get<Image>()->GetPicture());
 }
 
 void CollectOfferBarIcon::AddListeners() {

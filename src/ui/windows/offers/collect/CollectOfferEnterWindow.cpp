@@ -1,9 +1,7 @@
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
 
 #include "core/Game.h"
-#include "engine/data/EnumText.h"
 #include "engine/ui/Text.h"
-#include "foundation/AssetsManager.h"
 #include "foundation/Util.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
@@ -11,6 +9,7 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/windows/level/panels/ColorableObject.h"
+#include "ui/windows/offers/collect/CollectScene.h"
 #include "ui/windows/offers/collect/UserOfferCollectSlider.h"
 
 COMPONENT_FIELDS(CollectOfferEnterWindow, FIELD(_frame), FIELD(_backContainer), FIELD(_info), FIELD(_prize),
@@ -28,7 +27,7 @@ void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {
     SetOffer(offer);
     _info->Set(offer->GetDesc({offer->IsAllTaken() ? "" : std::to_string(offer->GetCurrentNeed())}));
     _frame->SetByColor(offer->TargetChip == ChipType::RED ? FrameColor::Red : FrameColor::Blue);
-    AssetsManager::Create()->Create("Events/offer_enter_back_" + EnumText(offer->TargetChip), _backContainer);
+    ShowCollectScene("enter", offer->TargetChip, _backContainer);
     _slider->Init(offer, true);
     ShowPrizes(*offer);
     _btnEnter->SetOnClick(this, [this, offer] { OnEnterClick(offer); });

@@ -1,17 +1,16 @@
 #include "ui/windows/offers/collect/CollectOfferRewardWindow.h"
 
 #include "core/Game.h"
-#include "engine/data/EnumText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
-#include "foundation/AssetsManager.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/level/panels/SimpleMouseDownHint.h"
 #include "ui/windows/offers/OfferRewardView.h"
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
+#include "ui/windows/offers/collect/CollectScene.h"
 #include "ui/windows/offers/collect/UserOfferCollectSlider.h"
 
 COMPONENT_FIELDS(CollectStuffRewardView, FIELD(HintPlace), FIELD(HintAnchor), FIELD(_order), FIELD(_reward),
@@ -44,8 +43,7 @@ float CollectOfferRewardWindow::VerticalPos(int rewardIndex, int rewardsTotal) {
 
 void CollectOfferRewardWindow::Init(UserOfferCollectBase* offer) {
     SetOffer(offer);
-    AssetsManager::Create()->Create("Events/offer_reward_back_" + EnumText(offer->TargetChip),
-                                    _backContainer);
+    ShowCollectScene("reward", offer->TargetChip, _backContainer);
     _slider->Init(offer, true);
     _btnInfo->SetOnClick(this, [offer] { CollectOfferEnterWindow::Of(offer); });
 
@@ -71,5 +69,5 @@ void CollectOfferRewardWindow::AddRow(const UserOfferCollectBase& offer, int ord
         _itemsHint->SetForTarget(row->HintPlace, row->HintAnchor, rewards);
     else
         _textHint->SetForTarget(row->HintPlace, row->HintAnchor,
-                                Game::Localize("offer_collect_progress_hint_" + EnumText(offer.TargetChip)));
+                                Game::Localize(UserOfferCollectBase::TextKey("offer_collect_progress_hint", offer.TargetChip)));
 }

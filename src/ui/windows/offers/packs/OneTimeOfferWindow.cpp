@@ -68,7 +68,7 @@ void OfferChiefPackWindow::ShowOtherItems(const Items& items) {
         (entry.Item()->IsEternalBoostAdd() ? timed : untimed).push_back(entry);
     PackOfferWindow::ShowOtherItems(untimed);
     _timed->Init(timed);
-    _time->Owner()->Parent()->SetActive(!timed.empty());
+    _timed->Owner()->Parent()->SetActive(!timed.empty());
     if (!timed.empty())
         _time->Set(TextFormatting::GetCharNumericTime(timed.front().Item()->ValueToTime(), true, 1));
 }

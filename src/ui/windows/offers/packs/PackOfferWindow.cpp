@@ -36,15 +36,16 @@ void PackOfferWindow::Init(UserOfferPack* offer) {
 }
 
 void PackOfferWindow::ShowItems() {
-    Items others;
-    for (const ItemCount& entry : _pack->Items) {
-        if (!entry.Item()) continue;
-        if (entry.Item()->IsMoney1())
-            PopUp(_coins, entry, 0);
-        else
-            others.push_back(entry);
-    }
-    ShowOtherItems(others);
+    Items items = _pack->Items;
+    std::erase_if(items, [](const ItemCount& entry) { return !entry.Item(); });
+    if (items.empty()) return;
+    // The finest place is for the coins, or in a pack without any for what it names first.
+    const auto coins =
+        std::ranges::find_if(items, [](const auto& entry) { return entry.Item()->IsMoney1(); });
+    const auto finest = coins == items.end() ? items.begin() : coins;
+    PopUp(_coins, *finest, 0);
+    items.erase(finest);
+    ShowOtherItems(items);
 }
 
 void PackOfferWindow::ShowOtherItems(const Items& items) {

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/ChipType.h"
+#include "engine/core/Promise.h"
+
+#include <string>
+
+class Object;
+
+/// The scene of a window ("enter" or "reward") of a collect offer: berries, a coffee grinder, or else the chip
+/// that is asked for.
+Promise<> ShowCollectScene(std::string window, ChipType chip, Object* container);
