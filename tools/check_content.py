@@ -215,6 +215,8 @@ def check_prices(content):
     per_dollar = {}
     for key, position in content.bank.items():
         goods = prices.goods_of(position)
+        if any(entry["cnt"] > 4 and "time_item" in content.items[str(entry["id"])] for entry in goods):
+            fault(f"bank {key}", "what runs out by itself from the purchase on is worth nothing by the dozen")
         if goods and position["pos_type"] in ("coins", "pack"):
             check(f"bank {key}", key, goods)
             per_dollar[key] = prices.in_coins(goods) / position["weight_usd"]

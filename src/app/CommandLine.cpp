@@ -128,7 +128,8 @@ std::string CommandLine::Help() {
   --server URL              talks to this server, not to the stand-in inside the game
   --say WORD                the stand-in says what it never says by itself, also with --level or --serve:
                             "console" (F1 opens it), "update" (this version is too old), "event-update"
-                            (too old for an event), "consent" (asked of a new install: add --level 1)
+                            (too old for an event), "consent" (asked of a new install: add --level 1),
+                            "advert" (one after each level), "catalogue" (some scenes are downloaded)
   --offline                 talks to nobody
   --page                    starts as it does inside a web page; with --server the page's player is
                             GAME_LOCAL_UID, with the key GAME_LOCAL_AUTH_KEY

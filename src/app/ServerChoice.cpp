@@ -29,6 +29,8 @@ bool ServerChoice::AddOrder(std::string_view word) {
     static constexpr const char* FutureVersion = "99.0";
     static constexpr std::pair<std::string_view, void (*)(StandInServer&)> known[] = {
         {"console", [](StandInServer& server) { server.AllowsConsole = true; }},
+        {"advert", [](StandInServer& server) { server.SendsAdverts = true; }},
+        {"catalogue", [](StandInServer& server) { server.OffersContent = true; }},
         {"consent", [](StandInServer& server) { server.AsksForConsent = true; }},
         {"update", [](StandInServer& server) { server.OldestVersion = FutureVersion; }},
         {"event-update", [](StandInServer& server) { server.NewEventVersion = FutureVersion; }},

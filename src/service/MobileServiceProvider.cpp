@@ -334,6 +334,10 @@ void MobileServiceProvider::ApplyServerSettings(const GetServerOperation::Respon
     AssetsManager::PARTS_URL = answer.PartsUrl;
     AssetsManager::ResourcesLoadServerPath = answer.CatalogsUrl;
     AssetsManager::PreloadCatalogs = answer.PreloadCatalogs;
+    // Nobody waits for them: until they are here, and if they fail, which is logged, the packaged files
+    // serve.
+    if (!answer.PreloadCatalogs.empty())
+        AssetsManager::Create()->Loader->LoadAdditionContentCatalog(AssetsManager::PreloadCatalogs);
     if (answer.WaitModel) WaitLoadModelTime = *answer.WaitModel;
     if (answer.Fps > 0) Clock::SetFrameRate(answer.Fps);
 

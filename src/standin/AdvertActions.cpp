@@ -1,6 +1,7 @@
 // The stand-in server's adverts: which places offer them to whom, and how long each rests after one was
 // watched.
 
+#include "net/operations/LevelOperations.h"
 #include "profile/UserAdType.h"
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
@@ -30,6 +31,8 @@ constexpr Point Points[] = {
     {UserAdType::AD_BANNER, ServerAd::BANNER, 60, 0},
 };
 constexpr const char* Partner = "mediation";
+/// The one that the server itself sends; no place in the game offers it.
+constexpr Point SentPoint{UserAdType::AD_UNIVERSAL_SERVER_POINT, ServerAd::INTERSTITIAL, 1, 0};
 
 struct SavedAdverts {
     static constexpr const char* Key = "adverts";
@@ -43,7 +46,9 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
     SavedAdverts& saved = call.Account.Saved.Get<SavedAdverts>();
     saved.ToldAtLevel = call.Account.Level;
     ServerUser& user = answer.User.Make();
-    for (const Point& point : Points) {
+    std::vector<Point> points(std::begin(Points), std::end(Points));
+    if (call.Server.SendsAdverts) points.push_back(SentPoint);
+    for (const Point& point : points) {
         if (call.Account.Level < point.fromLevel) continue;
         const int id = static_cast<int>(point.id);
         ServerAd& record = user.Ads[id];
@@ -58,8 +63,10 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
             {"is_rwrd", "rewarded"}, {"is_int", "interstitial"}, {"is_bn", "banner"}};
 }
 
-void NoteWatched(StandInCall& call, const Json& record, BaseApiResponse&) {
+void NoteWatched(StandInCall& call, const Json& record, BaseApiResponse& answer) {
     const Json& request = record["req"];
+    if (call.Server.SendsAdverts && request["action"].Text() == LevelEndOperation::Kind.Action)
+        answer.ServerAdvert = UserServerAdvert{.Id = static_cast<int>(SentPoint.id), .OfferId = 1};
     const Json& point = request["action"].Text() == "adshow" ? request["adPoint"] : request["adp_id"];
     SavedAdverts& saved = call.Account.Saved.Get<SavedAdverts>();
     if (request["action"].Text() == "payment") saved.ToldAtLevel = 0; // it may have bought some away

@@ -1,5 +1,6 @@
 #include "standin/InProcessTransport.h"
 
+#include "engine/net/Catalogues.h"
 #include "engine/time/DelayedCall.h"
 #include "net/query/SignedRequest.h"
 
@@ -76,6 +77,7 @@ private:
 InProcessTransport* InProcessTransport::PlugIn() {
     const auto transport = Make<InProcessTransport>(Make<StandInServer>(StandInServer::UsualStateFile()));
     Use(transport);
+    Catalogues::Ask = [](const HttpRequest& request) { return Transport::Current().Send(request); };
     return transport;
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/items/Items.h"
 #include "net/records/ServerUser.h"
+#include "standin/StandInRules.h"
 
 #include <cmath>
 
@@ -16,7 +17,7 @@ constexpr const char* Names[] = {
 constexpr int FirstUid = 9001;
 constexpr std::int64_t Day = 86400, Sitting = 2 * 3600;
 
-enum Topic : std::uint64_t { StartingLevel = 1, Pace, Rhythm, Face, Border };
+enum Topic : std::uint64_t { StartingLevel = 1, Pace, Rhythm, Face, Border, Gold };
 
 std::uint64_t Stir(std::uint64_t value) {
     for (const std::uint64_t factor : {0xbf58476d1ce4e5b9, 0x94d049bb133111eb})
@@ -83,7 +84,8 @@ std::int64_t InventedPlayer::LastSeen(std::int64_t now) const {
     return now - std::max<std::int64_t>(0, OwnTime(*this, now) % Sitting - Sitting / 4);
 }
 
-ServerUser InventedPlayer::Card(int level, std::int64_t now, const Items& items) const {
+ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules& rules) const {
+    const Items& items = *rules.Items;
     ServerUser card;
     card.Info = ServerUserInfo{.Uid = Uid,
                                .AvatarId = ItemOfType(items, ItemType::AVATAR, Luck(Face)),
@@ -92,6 +94,11 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const Items& items)
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,
                                .locations_end = level / 20};
-    card.LevelData.Make().LevelId = level;
+    if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * Day;
+    card.LevelData.Make().LevelId = std::min(level, rules.LastLevel + 1);
+    if (level <= rules.LastLevel + 1) return card;
+    // Wins beyond the last level are league points, and earn the chef's hat.
+    card.RoyalScore = level - rules.LastLevel - 1;
+    card.Leagues = ServerLeaguesInfo{*card.RoyalScore};
     return card;
 }

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-class Items;
 struct ServerUser;
+struct StandInRules;
 
 /// Somebody to meet in teams, races and ratings. Nothing of them is saved: all they do is worked out from the
 /// clock and their number, so it is the same whenever and however often it is asked.
@@ -28,5 +28,5 @@ struct InventedPlayer {
     int WinsBetween(std::int64_t from, std::int64_t to) const;
     std::int64_t LastSeen(std::int64_t now) const;
     /// What other players see of them at this level.
-    ServerUser Card(int level, std::int64_t now, const Items& items) const;
+    ServerUser Card(int level, std::int64_t now, const StandInRules& rules) const;
 };

@@ -2,6 +2,7 @@
 
 #include "config/store/StaticDataUpdater.h"
 #include "engine/data/Unicode.h"
+#include "foundation/Format.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LevelOperations.h"
 #include "net/operations/LocalSaveOperations.h"
@@ -9,6 +10,7 @@
 #include "net/operations/OfferOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
+#include "standin/StandInContent.h"
 #include "standin/StandInServer.h"
 
 namespace {
@@ -19,6 +21,11 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
         install && request.CleanSeq)
         install->LastSequence = 0;
     answer.WebSocket = call.Server.WebSocket;
+    if (call.Server.OffersContent) {
+        const WebSocketSettings& own = call.Server.WebSocket;
+        answer.CatalogsUrl = Format("http://{}:{}{}", own.Host, own.Port, StandInContent::Folder);
+        answer.PreloadCatalogs = {StandInContent::Catalogue};
+    }
     answer.LogsBatch = 50;
     answer.MaxCrashForSession = 20;
     // "add_pp" begins a purchase, and "buy_bank_save" ends it: only then the profile has all that was paid

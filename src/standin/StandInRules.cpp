@@ -15,7 +15,8 @@ static T Packaged(const std::string& name) {
 StandInRules::StandInRules()
     : Settings(Packaged<Keep<::Settings>>("sett"))
     , Items(Make<::Items>(Packaged<::Items::Map>("items")))
-    , Bank(Make<StaticBankItems>(Packaged<StaticBankItems::Map>("bank"))) {
+    , Bank(Make<StaticBankItems>(Packaged<StaticBankItems::Map>("bank")))
+    , LastLevel(static_cast<int>(Packaged<OrderedMap<int, Json>>("levels_probs").Count())) {
     Items->AddItems(Packaged<StaticCollection<StaticProfileItem>::Map>("profile"));
 }
 

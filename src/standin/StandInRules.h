@@ -15,4 +15,5 @@ struct StandInRules {
     Keep<::Settings> Settings;
     Keep<::Items> Items; ///< with avatars and their frames
     Keep<StaticBankItems> Bank;
+    int LastLevel; ///< after it come the leagues
 };

@@ -7,6 +7,7 @@
 #include "net/query/SignedRequest.h"
 #include "standin/AccountEndpoints.h"
 #include "standin/InventedPlayers.h"
+#include "standin/StandInContent.h"
 
 #include <filesystem>
 
@@ -124,6 +125,8 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
     const std::string_view path = address.substr(0, address.find('?'));
     const std::string_view file = path.substr(path.rfind('/') + 1);
     if (file == "gamelog.php" || file == "crash_log.php") return TakeLog(file, body);
+    if (const auto content = OffersContent ? StandInContent::Read(path) : std::nullopt)
+        return Status(200, *content);
     if (file != "api.php" && !AccountEndpoints::Knows(file)) return Status(404);
 
     std::string answer = AnswerOrError([&] { return AnswerSigned(file, body); });
@@ -219,6 +222,6 @@ int StandInServer::LevelOf(const InventedPlayer& player) const {
 Maybe<ServerUser> StandInServer::CardOf(std::string_view uid) {
     if (const StandInAccount* account = Accounts.Find(uid)) return account->Card();
     if (const InventedPlayer* player = InventedPlayer::Find(uid))
-        return player->Card(LevelOf(*player), StandInServer::Now(), *Rules.Items);
+        return player->Card(LevelOf(*player), StandInServer::Now(), Rules);
     return nullptr;
 }

@@ -90,6 +90,8 @@ public:
     WebSocketSettings WebSocket{"127.0.0.1", 443, "push"};
     bool AsksForConsent = false; ///< of every new install
     bool AllowsConsole = false;
+    bool SendsAdverts = false;   ///< one after each level, wherever the player is by then
+    bool OffersContent = false;  ///< see StandInContent
     std::string OldestVersion;   ///< an application before it is told to update, and can't go on
     std::string NewEventVersion; ///< when set, all are told of an event that needs this version
     /// The endpoint or action of each request, and what it said or, unpacked, uploaded.

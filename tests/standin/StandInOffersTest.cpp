@@ -32,6 +32,23 @@ TEST_F(StandInOffersTest, APlayerMeetsEveryKindWithinThreeWeeksButOneAtATime) {
     EXPECT_EQ(met.size(), OfferPlan::All().size() - 1);
 }
 
+TEST_F(StandInOffersTest, WhatSellsSomethingRestsForWeeksAndTheStarterSetNeverReturns) {
+    StandInAccount& account = server->Accounts.Create();
+    account.Level = 100;
+    std::map<std::string, int> runs;
+    const std::int64_t start = GameTime::Now(), end = start + std::int64_t{90} * 86400;
+    for (std::int64_t now = start; now < end; now += 4 * 3600) {
+        StandInCall call{*server.Get(), account, now};
+        BaseApiResponse answer;
+        server->HearJournal(call, {}, answer);
+        for (const auto& [id, offer] : answer.Server[account.Uid].Offers)
+            runs[offer["type"].Text()] += offer["tm"].Integer() > now;
+    }
+    EXPECT_EQ(runs["sp"], 1);
+    for (const char* pack : {"cp", "eg"})
+        EXPECT_THAT(runs[pack], testing::AllOf(testing::Ge(2), testing::Le(4)));
+}
+
 TEST_F(StandInOffersTest, AnOfferWhoseAnswerWasLostIsToldAgainButNoneThatArrived) {
     StandInAccount& account = server->Accounts.Create();
     OrderedMap<int, Json>& held = account.Profile.Make().RemoteData.Make().GetOffers();

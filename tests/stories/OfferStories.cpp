@@ -33,6 +33,7 @@
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
 #include "ui/windows/offers/packs/OfferStarterKitWindow.h"
 #include "ui/windows/offers/packs/OneTimeOfferWindow.h"
+#include "ui/windows/offers/team/OfferTeamWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 #include "ui/windows/teams/events/CommunityEventEnterWindow.h"
 
@@ -79,6 +80,22 @@ TEST_F(OfferStory, TheStarterKitPopsUpOnceAndIsBoughtFromItsIcon) {
     hand.WaitFor<TextRewardWindow>();
     EXPECT_EQ(CoinsGained(), 2000);
     EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
+}
+
+TEST_F(OfferStory, WhatPopsUpWaitsForASlowStoreAndForEachOther) {
+    StartWith("sp", 33);
+    hand.Offer("to");
+    hand.Quit();
+    OutsideServices::Simulate();
+    Simulation::Answer("store start", {.delay = 5});
+    hand.Start();
+    std::size_t most = 0;
+    Streams::EveryFrame(
+        log, [&] { most = std::max(most, static_cast<std::size_t>(Game::Windows->OpenedWindowsCount())); });
+    hand.WaitFor<OfferStarterKitWindow>();
+    hand.Back();
+    hand.WaitFor<OfferTeamWindow>();
+    EXPECT_EQ(most, 1u);
 }
 
 TEST_F(OfferStory, ANewcomerIsShownTheStarterKitBeforeTutorialsKeepItBack) {

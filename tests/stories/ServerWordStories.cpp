@@ -7,7 +7,12 @@
 #include "config/store/FileResourcesLoader.h"
 #include "core/Settings.h"
 #include "devtools/hand/Competitor.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/Simulation.h"
 #include "engine/ui/Keyboard.h"
+#include "foundation/AssetsManager.h"
 #include "service/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "ui/hud/tutorials/MenuTutors.h"
@@ -109,6 +114,37 @@ TEST_F(ServerWordStory, WhereTeamsAreOpenToAllTheirTutorialLeavesTheFirstLevelAl
     hand.PlayLevel();
     EXPECT_TRUE(AbstractSaveTutor::WasTutor(CommunityTutor::KEY));
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(ServerWordStory, AnAdvertThatItSendsIsShownAtOnce) {
+    hand.SkipTo(8);
+    OutsideServices::Simulate();
+    hand.Launch();
+    hand.Server().SendsAdverts = true;
+    hand.WaitUntilEntered();
+    hand.PlayLevel();
+    hand.Wait(60); // the game hears of the place for it, and that it is to be filled
+    int adverts = 0;
+    Simulation::SetPerson([&](const Simulation::Question& question) {
+        adverts += question.kind == "advert";
+        return Promise<SimulatedAnswer>::Resolved(SimulatedAnswer());
+    });
+    hand.PlayLevel();
+    hand.WaitUntil("the advert", [&] { return adverts > 0; }, 120);
+}
+
+TEST_F(ServerWordStory, TheCataloguesThatItNamesAreLoadedAndUsed) {
+    const std::string scene = "Events/offer_enter_back_RED";
+    hand.SkipTo(8);
+    hand.Launch();
+    hand.Server().OffersContent = true;
+    hand.WaitUntilEntered();
+    hand.WaitUntil("the catalogue", [&] { return AssetsManager::HasCatalogKey(scene); });
+    EXPECT_FALSE(Files::Exists(Folders::Fetched() + "/templates/" + scene + ".xml"));
+    const auto made = AssetsManager::Create()->Create(scene);
+    hand.WaitUntil("the scene", [&] { return !made.IsPending(); });
+    EXPECT_TRUE(made.Get());
+    EXPECT_TRUE(Files::Exists(Folders::Fetched() + "/templates/" + scene + ".xml"));
 }
 
 TEST_F(ServerWordStory, AGameThatHearsAtItsStartThatItIsTooOldDoesNotGoOn) {

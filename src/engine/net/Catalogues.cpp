@@ -28,6 +28,7 @@ struct RemoteFile {
 RECORD_FIELDS(RemoteFile, FIELD(file), FIELD(size), FIELD(md5));
 
 struct Catalogue {
+    std::string address;
     std::string folder; ///< its address, up to the last slash
     OrderedMap<std::string, std::vector<RemoteFile>> assets;
 };
@@ -49,7 +50,7 @@ const Catalogue* CatalogueOf(std::string_view path) {
 
 Promise<std::string> Download(std::string address, std::size_t limit) {
     const HttpRequest request{.address = address, .timeout = 120, .largestAnswer = limit};
-    const HttpAnswer answer = co_await request.Send();
+    const HttpAnswer answer = co_await (Catalogues::Ask ? Catalogues::Ask(request) : request.Send());
     if (!answer.IsOk()) throw std::runtime_error(address + ": " + answer.error);
     co_return answer.bytes;
 }
@@ -58,18 +59,19 @@ Promise<std::string> Download(std::string address, std::size_t limit) {
 Promise<> Catalogues::Register(std::string address) {
     constexpr std::size_t limit = 16 << 20;
     const std::string text = co_await Download(address, limit);
-    Catalogue catalogue{address.substr(0, address.rfind('/') + 1), {}};
+    Catalogue catalogue{address, address.substr(0, address.rfind('/') + 1), {}};
     catalogue.assets = ReadJson<decltype(catalogue.assets)>(text, {.file = address});
     for (const auto& [path, files] : catalogue.assets)
         for (const RemoteFile& file : files)
             if (!IsSafe(file.file)) throw std::runtime_error(address + ": a bad name, " + file.file);
+    std::erase_if(catalogues, [&](const Catalogue& former) { return former.address == address; });
     catalogues.push_back(std::move(catalogue));
 }
 
 Promise<> Catalogues::RegisterPackaged(std::string file) {
     auto assets = ReadJson<decltype(Catalogue::assets)>(Files::ReadText(file), {.file = file});
     for (auto& [path, files] : assets) files.clear(); // there is nothing to fetch
-    catalogues.push_back({"", std::move(assets)});
+    catalogues.push_back({file, "", std::move(assets)});
     co_return;
 }
 
@@ -113,4 +115,5 @@ Promise<> Catalogues::Fetch(std::string path) {
 
 void Catalogues::Reset() {
     catalogues.clear();
+    Ask = {};
 }

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/core/Promise.h"
+#include "engine/net/HttpRequest.h"
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,7 +17,11 @@
 /// What is fetched stays on the device and is found like any packaged asset. Sounds can't be fetched.
 class Catalogues {
 public:
-    /// Rejected when there is none at this address, or a broken one.
+    /// How files are asked for: over the network, unless a server lives in the process itself.
+    static inline std::function<Promise<HttpAnswer>(const HttpRequest&)> Ask;
+
+    /// Rejected when there is none at this address, or a broken one. It takes the place of what this address
+    /// gave before.
     static Promise<> Register(std::string address);
 
     /// One that lies in a file and lists what is packaged.

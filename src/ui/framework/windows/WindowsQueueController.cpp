@@ -7,6 +7,7 @@
 #include "engine/time/Streams.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/TutorController.h"
 
@@ -116,15 +117,15 @@ Promise<> WindowsQueueController::Show(Ref<PopupData> data) {
     return end;
 }
 
-/// The tap may open nothing: windows are locked, or the offer has just ended. It may also ask the server
-/// first, with the input locked meanwhile.
+/// The tap may open nothing: windows are locked, or the offer has just ended. It may also ask the server or
+/// the store first, with the input locked or the spinner shown meanwhile.
 Promise<> WindowsQueueController::WaitForWindow(Ref<PopupData> data) {
     const Promise<> end = _shownEnd;
     do {
         if (Game::Windows->FindOpenWindow([&](AbstractWindow* window) { return IsAbout(window, data); }))
             co_return;
         co_await Streams::NextFrame();
-    } while (Game::Locker && Game::Locker->IsLocked);
+    } while ((Game::Locker && Game::Locker->IsLocked) || (Game::Loader && Game::Loader->IsShowing()));
     if (!end.IsPending() || end != _shownEnd) co_return;
     if (Game::Windows->FindOpenWindow([&](AbstractWindow* window) { return IsAbout(window, data); }))
         co_return;

@@ -24,8 +24,8 @@ public:
     void OnUpdate() override { ScaleToFill(); }
 };
 
-/// Makes what its layout holds smaller until all of it has room in the rectangle of the template: a server may
-/// put any number of things into a pack.
+/// Makes what its layout holds smaller until all of it has room in the rectangle of the template: a server
+/// may put any number of things into a pack.
 class ShrinkToFit : public Component {
     COMPONENT(ShrinkToFit, Component)
 public:

@@ -68,6 +68,7 @@ void CollectOfferRewardWindow::AddRow(const UserOfferCollectBase& offer, int ord
     if (rewards.size() > 1)
         _itemsHint->SetForTarget(row->HintPlace, row->HintAnchor, rewards);
     else
-        _textHint->SetForTarget(row->HintPlace, row->HintAnchor,
-                                Game::Localize(UserOfferCollectBase::TextKey("offer_collect_progress_hint", offer.TargetChip)));
+        _textHint->SetForTarget(
+            row->HintPlace, row->HintAnchor,
+            Game::Localize(UserOfferCollectBase::TextKey("offer_collect_progress_hint", offer.TargetChip)));
 }

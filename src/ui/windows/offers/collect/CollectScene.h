@@ -7,6 +7,6 @@
 
 class Object;
 
-/// The scene of a window ("enter" or "reward") of a collect offer: berries, a coffee grinder, or else the chip
-/// that is asked for.
+/// The scene of a window ("enter" or "reward") of a collect offer: berries, a coffee grinder, or else the
+/// chip that is asked for.
 Promise<> ShowCollectScene(std::string window, ChipType chip, Object* container);

@@ -1,0 +1,32 @@
+// The stand-in server asks for one review, after a good moment: the first win once a place is finished.
+
+#include "net/operations/LevelOperations.h"
+#include "net/operations/TaskOperations.h"
+#include "standin/StandInServer.h"
+
+namespace {
+struct SavedReview {
+    static constexpr const char* Key = "review";
+    bool IsDue = false, WasShown = false;
+    RECORD(SavedReview);
+};
+RECORD_FIELDS(SavedReview, KEY("due", IsDue), KEY("shown", WasShown));
+
+/// The device's wish holds for one level, whatever its outcome.
+void Remind(StandInCall& call, BaseApiResponse& answer) {
+    const SavedReview& saved = call.Account.Saved.Get<SavedReview>();
+    if (saved.IsDue && !saved.WasShown) answer.User.Make().ShowRateUsOnNextWin = true;
+}
+
+void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
+    const Json& request = record["req"];
+    const std::string action = request["action"].Text();
+    SavedReview& saved = call.Account.Saved.Get<SavedReview>();
+    if (action == LocationAdvanceOperation::Kind.Action) saved.IsDue = true;
+    if (action == "fllogs" && request["act"].Text() == "RateUs: call") saved.WasShown = true;
+    if (action == LocationAdvanceOperation::Kind.Action || action == LevelEndOperation::Kind.Action)
+        Remind(call, answer);
+}
+
+const bool known[] = {StandInServer::OnInfo(Remind), StandInServer::OnJournal(Hear)};
+} // namespace
