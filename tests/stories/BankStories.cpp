@@ -50,6 +50,24 @@ TEST_F(BankStory, APackIsRefusedThenBoughtAndReachesTheCounter) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(BankStory, WhoStopsTheSwingingListBuysNothing) {
+    hand.StartAt(12);
+    hand.ReachMenu();
+    hand.Tap("BtnPlus");
+    const Ref<BankWindow> bank = hand.WaitFor<BankWindow>();
+    hand.Tap("BtnMore");
+    const int before = Count(Item::MONEY1);
+    for (const float y : {0.3f, 0.35f, 0.4f, 0.45f, 0.5f, 0.55f, 0.6f}) {
+        const bool goesUp = y > 0.45f;
+        hand.Swipe({0.75f, goesUp ? 0.3f : 0.6f}, {0.75f, goesUp ? 0.6f : 0.3f}, 0.1);
+        hand.Wait(0.1);
+        hand.TapAt({0.75f, y});
+        hand.Wait(1);
+        EXPECT_EQ(hand.ReadyWindow(), bank.Get());
+    }
+    EXPECT_EQ(Count(Item::MONEY1), before);
+}
+
 TEST_F(BankStory, OnlyAWatchedAdvertPays) {
     hand.SkipTo(8);
     OutsideServices::Simulate();

@@ -217,6 +217,16 @@ TEST_F(MenuStory, TabsFollowTapsAndLongSwipes) {
     EXPECT_FALSE(Hand::Sees("BtnPlay"));
     EXPECT_NEAR(Game::LocationLoader->LocationPlace()->Position().x, Screen::CanvasSize().x / 100, 0.01);
 
+    Hand::Tap("MainButton");
+    Hand::Wait(0.6);
+    const Vector2 middle = Vector2(Vector2Int{Screen::Width(), Screen::Height()}) / 2;
+    Pointer::Press(middle - Vector2{middle.x * 0.5f, 0});
+    Engine::Frame();
+    Pointer::Move(middle + Vector2{middle.x * 0.5f, 0}); // a flick that lifts at once
+    Pointer::Release();
+    Hand::Wait(0.6);
+    EXPECT_EQ(Menu().CurrentIndex(), MenuSlider::TAB_RATING);
+
     const Promise<> mainTab = Game::HUD->WhenMainScreenOpened();
     const Promise<> nextMove = Menu().WaitOnScreenSelect<MainScreen>();
     Hand::Tap("CollectionsButton");

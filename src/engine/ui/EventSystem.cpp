@@ -19,6 +19,16 @@ Object* NearestHearing(Object* object) {
             if (component->ActiveAndEnabled() && dynamic_cast<Handler*>(component.Get())) return object;
     return nullptr;
 }
+
+/// Pages beside each other leave to the list that they are in what goes up or down.
+Object* WantingDrag(Object* from, Vector2 way) {
+    for (Object* object = from; object; object = object->Parent())
+        for (const auto& component : object->Components())
+            if (const auto* handler = dynamic_cast<DragHandler*>(component.Get());
+                handler && component->ActiveAndEnabled() && handler->WantsDrag(way))
+                return object;
+    return nullptr;
+}
 } // namespace
 
 EventSystem* EventSystem::Current() {
@@ -100,6 +110,8 @@ void EventSystem::Move() {
 void EventSystem::BeginDrag() {
     _event.dragging = true;
     _click = nullptr;
+    const Vector2 way = _event.position - _event.pressPosition;
+    if (Object* wanting = WantingDrag(_drag, way)) _drag = wanting;
     Tell<DragHandler>(_drag, "OnDragBegin", [&](DragHandler& h) { h.OnDragBegin(_event); });
     if (_press.Get() == _drag.Get()) return;
     Tell<PressHandler>(_press, "OnPointerUp", [&](PressHandler& h) { h.OnPointerUp(_event); });

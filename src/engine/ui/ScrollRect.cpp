@@ -109,6 +109,10 @@ bool ScrollRect::OnPointerCatch(const PointerEvent& event) {
     return _isMoving && event.under->IsBelow(_content);
 }
 
+bool ScrollRect::WantsDrag(Vector2 way) const {
+    return std::abs(way.x) > std::abs(way.y) ? horizontal : vertical;
+}
+
 void ScrollRect::OnDragBegin(const PointerEvent& event) {
     if (!_content) return;
     _dragging = true;

@@ -42,6 +42,7 @@ public:
     Vector2 Overshoot(Vector2 moved = {}) const;
 
     bool OnPointerCatch(const PointerEvent& event) override;
+    bool WantsDrag(Vector2 way) const override;
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override;

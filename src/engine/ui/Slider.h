@@ -43,6 +43,7 @@ class DragSlider final : public Slider, public PressHandler, public DragHandler 
 
 public:
     void OnPointerDown(const PointerEvent& event) override { Follow(event); }
+    bool WantsDrag(Vector2) const override { return true; }
     void OnDrag(const PointerEvent& event) override { Follow(event); }
 
 private:

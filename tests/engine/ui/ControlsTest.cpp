@@ -140,6 +140,30 @@ TEST_F(ControlsTest, APressOnAMovingListStopsItAndIsNoClick) {
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(ControlsTest, PagesInAListLeaveToItWhatGoesUpOrDown) {
+    Object* pages = Touchable("pages", content, {0, 0}, {400, 1000});
+    auto* inner = pages->Add<ScrollRect>();
+    inner->horizontal = true;
+    inner->vertical = false;
+    Object* strip = Box("strip", pages, {0, 0}, {1200, 1000});
+    inner->SetContent(strip);
+    const auto drag = [&](Vector2 way) {
+        const Vector2 before = strip->AnchoredPosition();
+        const float place = Place();
+        Press({0, 0});
+        Move(way);
+        const std::pair moved{strip->AnchoredPosition() != before, Place() != place};
+        Release();
+        Engine::RunSeconds(4);
+        return moved;
+    };
+    EXPECT_EQ(drag({20, 80}), std::pair(false, true));
+    EXPECT_EQ(drag({-80, 20}), std::pair(true, false));
+    inner->Owner()->SetActive(false);
+    EXPECT_EQ(drag({20, 80}), std::pair(false, true));
+    EXPECT_EQ(drag({80, 60}), std::pair(false, true)) << "nobody else wants it";
+}
+
 TEST_F(ControlsTest, MovesByCodeAreToldBeforeDrawing) {
     Engine::RunFrames(2);
     std::vector<float> told;

@@ -177,6 +177,7 @@ void MenuSlider::OnSwipe(const GestureEvent& swipe) {
 }
 
 void MenuSlider::OnSwipeEnded(const GestureEvent& swipe) {
+    if (!_onSwipeProgress) OnSwipe(swipe); // so quick that only its end was seen
     if (!_onSwipeProgress) return;
     const int target = _currentIndex + (swipe.Direction == SwipeDirection::Right ? 1 : -1);
     const bool farEnough = swipe.AbsDistance() > _needSwipeScreen * static_cast<float>(Screen::Width());
