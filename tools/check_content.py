@@ -2,7 +2,8 @@
 """Checks that the packaged configuration fits together, and prints every fault with its file and entry.
 
 What a table names must exist: items, drops, shop and bank entries, quests, levels, pictures, and a text in
-every language. Levels must have cells that fill up again, room for big chips, and measured curves;
+every language that has a file. The languages hold the same texts, gaps and marks, nothing is left in English,
+and every letter can be drawn. Levels must have cells that fill up again, room for big chips, and measured curves;
 whether their goals can be met is the game's own validator's to say.
 """
 import json
@@ -10,12 +11,17 @@ import re
 import sys
 
 import make_levels
+import typefaces
 from make_levels import COMMON, FILL, HIDDEN, KINDS, PARAM, TOP
 
 STATIC = make_levels.ROOT / "assets/Static"
 GROUP = STATIC / "grp_1"
 PICTURES = make_levels.ROOT / "assets/img"
-LANGUAGES = ("en", "ru")
+LANGUAGES = sorted((path.stem.removeprefix("lang_") for path in GROUP.glob("lang_*.json")), key="en".__ne__)
+# How many forms a word has beside a number; elsewhere two. As in src/core/LanguageRules.cpp.
+FORMS = {"ja": 1, "tr": 1, "ru": 3, "pl": 3}
+# These may be the same as in English, beside single words such as "Bonus" where those are written with Latin letters.
+ENGLISH_ANYWHERE = re.compile(r"language_|(game_name|ok|reg_date_format|mm|vk|fb|fb_2|gsi|apple|hsi)$")
 
 # The game asks for these items by their codes.
 CODES_IN_USE = """
@@ -293,9 +299,40 @@ def check_texts(content):
     for code, texts in content.texts.items():
         for key in sorted(used - texts.keys()):
             fault(f"lang_{code}", f"no text {key}")
-    for key in sorted(set.intersection(*(set(texts) for texts in content.texts.values()))):
-        if len({tuple(sorted(set(re.findall(r"@\d", texts[key])))) for texts in content.texts.values()}) > 1:
-            fault("lang", f"{key} has different parameters")
+    for code in LANGUAGES[1:]:
+        for key, text in content.texts[code].items():
+            if key in content.texts["en"]:
+                check_translation(f"lang_{code} {key}", code, key, content.texts["en"][key], text)
+    check_letters(content)
+
+
+def check_translation(place, code, key, english, text):
+    for what, pattern in (("gaps", r"@\d"), ("marks", r"</?(?!br)[a-z]+[^<>]*>")):
+        wanted, found = (sorted(set(re.findall(pattern, each))) for each in (english, text))
+        if wanted != found:
+            fault(place, f"it has the {what} {' '.join(found) or 'none'} where English has {' '.join(wanted) or 'none'}")
+    for choice in re.findall(r"\{@\d\|([^}]*)\}", text):
+        if choice.count("|") + 1 != FORMS.get(code, 2):
+            fault(place, f"{choice} needs {FORMS.get(code, 2)} forms")
+    words = re.findall(r"[^\W\d_]{2,}", re.sub(r"<[^<>]*>|@\d", " ", english))
+    is_latin = code not in ("ru", "ja", "hi")
+    if text == english and len(words) > is_latin and not ENGLISH_ANYWHERE.match(key):
+        fault(place, f"it is still English: {text}")
+
+
+def check_letters(content):
+    try:
+        faces = typefaces.read_all(make_levels.ROOT)
+    except FileNotFoundError as error:
+        return fault("typefaces", f"{error.filename} is missing: run tools/install-packages")
+    known = set.union(*faces)
+    for code, texts in content.texts.items():
+        for letter in sorted(set("".join(texts.values()))):
+            number = ord(letter)
+            is_latin = number < 0x250 or 0x1E00 <= number < 0x1F00
+            # French puts a narrow space before its signs, which the game makes of the usual one.
+            if number not in (faces[0] if is_latin else known) and letter not in "\n\u202f":
+                fault(f"lang_{code}", f"the typefaces lack {letter} (U+{number:04X})")
 
 
 def check_pictures(content):

@@ -1,6 +1,7 @@
 #include "core/GameLocalization.h"
 
 #include "core/Game.h"
+#include "core/LanguageRules.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
 #include "engine/core/Log.h"
@@ -13,13 +14,39 @@
 #include "profile/UserSettings.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 const std::vector<std::string> GameLocalization::RU_LANG_AVAILABLE{"ru", "be", "tg", "ua", "uk", "ka", "kk",
                                                                    "ky", "tk", "uz", "tt", "ba", "hy", "az"};
 
 namespace {
-/// Placeholders are an "@" and one digit; those without a parameter vanish. Line breaks are written as <br>
-/// or \n.
+/// The number in a parameter, which may be written as 1,234 or between marks.
+long long NumberIn(std::string_view parameter) {
+    long long number = 0;
+    bool isMark = false;
+    for (const char letter : parameter.substr(0, 100)) {
+        isMark = letter == '<' || (isMark && letter != '>');
+        if (!isMark && letter >= '0' && letter <= '9') number = (number * 10 + (letter - '0')) % 1'000'000;
+    }
+    return number;
+}
+
+/// "@1|move|moves" is the word that stands beside the number @1 in the player's language.
+std::string_view FormBeside(std::string_view choice, const std::vector<std::string>& parameters) {
+    const auto which = static_cast<std::size_t>(choice[1] - '0');
+    const long long number = which >= 1 && which <= parameters.size() ? NumberIn(parameters[which - 1]) : 0;
+    std::string_view forms = choice.substr(3);
+    for (std::size_t form = LanguageRules::FormFor(number, GameLocalization::GetValidLocale()); form > 0;
+         --form) {
+        const std::size_t end = forms.find('|');
+        if (end == forms.npos) break;
+        forms.remove_prefix(end + 1);
+    }
+    return forms.substr(0, forms.find('|'));
+}
+
+/// Placeholders are an "@" and one digit; those without a parameter vanish. "{@1|move|moves}" takes the word
+/// that stands beside that number. Line breaks are written as <br> or \n.
 std::string Fill(std::string_view text, const std::vector<std::string>& parameters) {
     std::string filled;
     filled.reserve(text.size());
@@ -29,6 +56,10 @@ std::string Fill(std::string_view text, const std::vector<std::string>& paramete
             const auto number = static_cast<std::size_t>(rest[1] - '0');
             if (number >= 1 && number <= parameters.size()) filled += parameters[number - 1];
             i += 2;
+        } else if (const std::size_t end = rest.find('}');
+                   rest.starts_with("{@") && end != rest.npos && end > 4 && rest[3] == '|') {
+            filled += FormBeside(rest.substr(1, end - 1), parameters);
+            i += end + 1;
         } else if (rest.starts_with("<br>") || rest.starts_with("\\n")) {
             filled += '\n';
             i += rest[0] == '<' ? 4 : 2;

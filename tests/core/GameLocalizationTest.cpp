@@ -1,5 +1,6 @@
 #include "core/GameLocalization.h"
 #include "GameTest.h"
+#include "core/LanguageRules.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/device/Device.h"
 
@@ -10,6 +11,7 @@ protected:
                       {"twelve", "@12"},
                       {"only", "@1"},
                       {"lines", "one<br>two\\nthree"},
+                      {"days", "@1 {@1|a|b|c}, {x}"},
                       {"step_1", ""},
                       {"step_2", ""},
                       {"step_4", ""}});
@@ -66,4 +68,31 @@ TEST_F(GameLocalizationTest, EveryDeviceGetsALanguageThatWeHave) {
     EXPECT_EQ(GameLocalization::GetValidLocale(), "en");
     GameLocalization::Locale = "DE";
     EXPECT_EQ(GameLocalization::GetValidLocale(), "DE");
+}
+
+TEST_F(GameLocalizationTest, WordsTakeTheFormThatTheirNumberWants) {
+    struct {
+        const char* language;
+        const char* forms; ///< for 0, 1, 2, 5, 11, 12, 21, 22, 101
+    } const cases[] = {{"en", "babbbbbbb"},
+                       {"ru", "cabcccaba"},
+                       {"pl", "cabccccbc"},
+                       {"fr", "aabbbbbbb"},
+                       {"ja", "aaaaaaaaa"}};
+    for (const auto& [language, forms] : cases) {
+        GameLocalization::Locale = language;
+        std::string found;
+        for (const char* number : {"0", "1", "2", "5", "11", "12", "21", "22", "101"})
+            found += Utils::Localize("days", number).substr(std::string(number).size() + 1, 1);
+        EXPECT_EQ(found, forms) << language;
+    }
+    GameLocalization::Locale = "ru";
+    EXPECT_EQ(Utils::Localize("days", "<size=50%>1,002</size>"), "<size=50%>1,002</size> b, {x}");
+}
+
+TEST_F(GameLocalizationTest, CapitalsAreThoseOfTheLanguage) {
+    GameLocalization::Locale = "tr";
+    EXPECT_EQ(LanguageRules::ToUpper("bitti ılık"), "BİTTİ ILIK");
+    GameLocalization::Locale = "de";
+    EXPECT_EQ(LanguageRules::ToUpper("groß bis"), "GROẞ BIS");
 }

@@ -2,6 +2,8 @@
 
 #include "devtools/hand/Proofreader.h"
 #include "devtools/moments/PlayerMoment.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Template.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/Moment.h"
@@ -9,22 +11,26 @@
 
 namespace {
 /// Each window of the table, as its moment opens it.
-class EveryWindow : public StoryTest, public testing::WithParamInterface<std::string> {
+class WindowStory : public StoryTest {
 protected:
-    ~EveryWindow() override {
+    ~WindowStory() override {
         PlayerMoment::End();
         GameLocalization::DEBUG_LOCALE_KEY.clear();
     }
 
-    static void Open() {
-        ASSERT_TRUE(Template(WindowsHolder::Windows().Get(GetParam()))) << "no template";
-        ASSERT_TRUE(Moment::Start("Windows/" + GetParam())) << "no moment";
-        Hand::WaitUntil("the window", [] {
+    static void Open(const std::string& name) {
+        ASSERT_TRUE(Template(WindowsHolder::Windows().Get(name))) << "no template";
+        ASSERT_TRUE(Moment::Start("Windows/" + name)) << "no moment";
+        Hand::WaitUntil("the window", [&] {
             return Game::Windows->FindOpenWindow(
-                [](AbstractWindow* window) { return window->Class().Name() == GetParam(); });
+                [&](AbstractWindow* window) { return window->Class().Name() == name; });
         });
         Hand::Wait(1);
     }
+};
+class EveryWindow : public WindowStory, public testing::WithParamInterface<std::string> {};
+class EveryWindowInEveryLanguage : public WindowStory,
+                                   public testing::WithParamInterface<std::tuple<std::string, std::string>> {
 };
 
 std::vector<std::string> Classes() {
@@ -32,10 +38,18 @@ std::vector<std::string> Classes() {
     for (const auto& [name, path] : WindowsHolder::Windows()) classes.push_back(name);
     return classes;
 }
+
+/// All that the game has texts in.
+std::vector<std::string> Languages() {
+    std::vector<std::string> codes;
+    for (const std::string& file : Files::List(Folders::Packaged() + "/Static/grp_1", "lang_*.json"))
+        codes.push_back(file.substr(file.rfind('_') + 1, 2));
+    return codes;
+}
 } // namespace
 
 TEST_P(EveryWindow, OpensInItsMomentAndLeavesNothingBehindAReload) {
-    ASSERT_NO_FATAL_FAILURE(Open());
+    ASSERT_NO_FATAL_FAILURE(Open(GetParam()));
     EXPECT_THAT(Proofreader::Faults(), testing::IsEmpty());
     Game::Reload(false, false);
     Hand::WaitUntil("the menu", [] { return Game::IsLoaded && Game::IsInMenu(); }, 60);
@@ -43,13 +57,19 @@ TEST_P(EveryWindow, OpensInItsMomentAndLeavesNothingBehindAReload) {
     EXPECT_TRUE(IsAtRest());
 }
 
-TEST_P(EveryWindow, HasRoomForItsRussianTextsOnANarrowScreen) {
-    GameLocalization::DEBUG_LOCALE_KEY = "ru";
+TEST_P(EveryWindowInEveryLanguage, HasRoomForItsTextsOnANarrowScreen) {
+    const auto& [language, window] = GetParam();
+    GameLocalization::DEBUG_LOCALE_KEY = language;
     Screen::SetSize(360, 800);
-    ASSERT_NO_FATAL_FAILURE(Open());
-    ASSERT_EQ(Game::Localize("yes"), "Да");
+    ASSERT_NO_FATAL_FAILURE(Open(window));
+    ASSERT_EQ(GameLocalization::Locale, language);
     EXPECT_THAT(Proofreader::Faults(), testing::IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryWindow, testing::ValuesIn(Classes()),
                          [](const auto& row) { return row.param; });
+INSTANTIATE_TEST_SUITE_P(, EveryWindowInEveryLanguage,
+                         testing::Combine(testing::ValuesIn(Languages()), testing::ValuesIn(Classes())),
+                         [](const auto& row) {
+                             return std::get<0>(row.param) + "_" + std::get<1>(row.param);
+                         });

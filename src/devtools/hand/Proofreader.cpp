@@ -4,6 +4,7 @@
 #include "engine/data/Regex.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Font.h"
+#include "engine/draw/LineBreaks.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
@@ -29,7 +30,7 @@ bool IsTooHigh(Text& text) {
 
 bool CutsAWord(Text& text) {
     const auto isCut = [](const TextLetter& last, const TextLetter& next) {
-        return last.visible && next.visible && last.line != next.line && last.letter != '-';
+        return last.visible && next.visible && last.line != next.line && LineBreaks::CutsWord(last, next);
     };
     return std::ranges::adjacent_find(text.Letters().Letters(), isCut) != text.Letters().Letters().end();
 }

@@ -21,8 +21,10 @@ public:
         bool isPainted = false; ///< an emoji, which has colours of its own
     };
     const Metrics& Measure(char32_t letter);
-    /// Stands for several letters that are drawn as one sign, and is measured and drawn like any letter.
-    char32_t Joined(std::string_view letters);
+    /// What is drawn for each letter of a word, whose letters may change or join beside each other: the
+    /// letter itself, the number of a sign that is measured and drawn like any letter, or Nothing where it
+    /// has become a part of an earlier one. Good until the next word is set.
+    std::u32string_view Set(std::u32string_view word, bool runsLeft);
     /// A letter without room and ink.
     static constexpr char32_t Nothing = 0xFEFF;
     /// What to add to the advance between these two.

@@ -13,20 +13,21 @@
 namespace {
 constexpr char32_t IsolateBegin = 0x2068, IsolateEnd = 0x2069;
 
-/// It steers the letters around it, and shows nothing itself.
-bool IsUnseen(char32_t letter) {
-    const FriBidiCharType type = fribidi_get_bidi_type(letter);
-    return FRIBIDI_IS_EXPLICIT_OR_BN(type) || FRIBIDI_IS_ISOLATE(type) || letter == FRIBIDI_CHAR_LRM ||
-           letter == FRIBIDI_CHAR_RLM;
+/// Hebrew and Arabic, and the marks that turn a text by hand.
+bool MayRunLeft(char32_t letter) {
+    return (letter >= 0x590 && letter < 0x900) || letter == 0x200F || (letter >= 0x202A && letter < 0x202F) ||
+           (letter >= 0x2066 && letter < 0x206A) || (letter >= 0xFB1D && letter < 0xFE00) ||
+           (letter >= 0xFE70 && letter < 0xFF00) || (letter >= 0x10800 && letter < 0x11000) ||
+           (letter >= 0x1E800 && letter < 0x1F000);
 }
 
-void JoinAndTurn(std::span<TextLetter> paragraph) {
+void Turn(std::span<TextLetter> paragraph) {
+    if (std::ranges::none_of(paragraph, MayRunLeft, &TextLetter::letter)) return;
     const auto length = static_cast<FriBidiStrIndex>(paragraph.size());
     std::vector<FriBidiChar> letters(length);
     std::vector<FriBidiCharType> types(length);
     std::vector<FriBidiBracketType> brackets(length);
     std::vector<FriBidiLevel> levels(length);
-    std::vector<FriBidiArabicProp> joints(length);
     std::ranges::transform(paragraph, letters.begin(), &TextLetter::letter);
     fribidi_get_bidi_types(letters.data(), length, types.data());
     fribidi_get_bracket_types(letters.data(), length, types.data(), brackets.data());
@@ -34,38 +35,54 @@ void JoinAndTurn(std::span<TextLetter> paragraph) {
     if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction,
                                              levels.data()))
         return;
-    fribidi_get_joining_types(letters.data(), length, joints.data());
-    fribidi_join_arabic(types.data(), length, levels.data(), joints.data());
-    fribidi_shape(FRIBIDI_FLAGS_DEFAULT | FRIBIDI_FLAGS_ARABIC, levels.data(), length, joints.data(),
-                  letters.data());
     for (std::size_t i = 0; i < paragraph.size(); ++i) {
-        paragraph[i].letter = letters[i];
         paragraph[i].level = levels[i];
+        // A bracket still opens towards what it holds.
+        FriBidiChar mirrored = 0;
+        if (levels[i] % 2 && fribidi_get_mirror_char(letters[i], &mirrored))
+            paragraph[i].letter = paragraph[i].sign = mirrored;
     }
 }
 
-void MakeSigns(std::span<TextLetter> paragraph) {
-    std::string text;
-    for (const TextLetter& letter : paragraph) AppendLetter(text, letter.letter);
-    std::string_view rest = text;
-    for (auto letter = paragraph.begin(); !rest.empty();) {
-        std::string_view sign = TakeSign(rest);
-        letter->letter = IsUnseen(letter->letter) ? Font::Nothing : Font::Main().Joined(sign);
-        ++letter;
-        for (TakeLetter(sign); !sign.empty(); TakeLetter(sign)) (letter++)->letter = Font::Nothing;
+bool IsGap(char32_t letter) {
+    return letter == ' ' || letter == '\n';
+}
+
+/// Word by word, as the same ones come again and again.
+void SetWords(std::vector<TextLetter>& letters) {
+    std::u32string word;
+    for (std::size_t from = 0; from < letters.size();) {
+        const bool runsLeft = letters[from].level % 2;
+        bool isPlain = true;
+        std::size_t to = from;
+        for (; to < letters.size() && !IsGap(letters[to].letter) && (letters[to].level % 2 != 0) == runsLeft;
+             ++to)
+            isPlain &= IsPlain(letters[to].letter);
+        if (!isPlain) {
+            word.clear();
+            for (std::size_t i = from; i < to; ++i) word += letters[i].letter;
+            const std::u32string_view shown = Font::Main().Set(word, runsLeft);
+            for (std::size_t i = from; i < to; ++i) letters[i].sign = shown[i - from];
+        }
+        from = std::max(to, from + 1);
     }
 }
 } // namespace
 
+bool Scripts::IsUnseen(char32_t letter) {
+    if (IsPlain(letter)) return false;
+    const FriBidiCharType type = fribidi_get_bidi_type(letter);
+    return FRIBIDI_IS_EXPLICIT_OR_BN(type) || FRIBIDI_IS_ISOLATE(type) || letter == FRIBIDI_CHAR_LRM ||
+           letter == FRIBIDI_CHAR_RLM || (letter >= 0xFE00 && letter < 0xFE10); // asks for another look
+}
+
 void Scripts::Shape(std::vector<TextLetter>& letters) {
     for (auto from = letters.begin(); from != letters.end();) {
         const auto to = std::ranges::find(from, letters.end(), U'\n', &TextLetter::letter);
-        if (from != to) {
-            JoinAndTurn({from, to});
-            MakeSigns({from, to});
-        }
+        Turn({from, to});
         from = to == letters.end() ? to : to + 1;
     }
+    SetWords(letters);
 }
 
 std::vector<std::size_t> Scripts::FromTheLeft(const std::vector<TextLetter>& letters, std::size_t from,

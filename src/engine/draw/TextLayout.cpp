@@ -4,6 +4,7 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Font.h"
+#include "engine/draw/LineBreaks.h"
 #include "engine/draw/Scripts.h"
 
 #include <algorithm>
@@ -18,22 +19,13 @@ constexpr char32_t LineEnd = '\n';
 constexpr float CapitalHeight = 0.7f;
 constexpr float BoldWidening = 0.02f;
 
-bool IsSpace(char32_t letter) {
-    return letter == ' ' || letter == '\t' || letter == 0x3000;
-}
-bool IsBlank(char32_t letter) {
-    return IsSpace(letter) || letter == Font::Nothing;
-}
-/// Scripts without spaces break between any two letters, and so do emoji.
-bool BreaksAnywhere(char32_t letter) {
-    return (letter >= 0x2E80 && letter < 0xD7FF) ||
-           (letter >= 0x1F000 && Font::Main().Measure(letter).isPainted);
+bool IsBlank(const TextLetter& letter) {
+    return LineBreaks::IsSpace(letter.letter) || letter.sign == Font::Nothing;
 }
 
 bool CutsWord(const std::vector<TextLetter>& letters, std::size_t lineFrom, std::size_t lineTo) {
-    if (lineTo == lineFrom || lineTo >= letters.size()) return false;
-    const char32_t last = letters[lineTo - 1].letter, next = letters[lineTo].letter;
-    return next != LineEnd && !IsSpace(last) && last != '-' && !BreaksAnywhere(next);
+    return lineTo != lineFrom && lineTo < letters.size() && letters[lineTo].letter != LineEnd &&
+           LineBreaks::CutsWord(letters[lineTo - 1], letters[lineTo]);
 }
 
 /// Reads marks and hands out letters with the look that holds there.
@@ -64,7 +56,7 @@ private:
         if (letter == HarmlessBracket) letter = '<';
         _isPlain &= IsPlain(letter);
         TextLetter added;
-        added.letter = letter;
+        added.letter = added.sign = letter;
         added.size = _sizes.empty() ? 1 : _sizes.back();
         added.bold = _bold > 0;
         added.hasColor = !_colors.empty();
@@ -137,6 +129,7 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
     _letters.clear();
     _isShaped = !MarkReader(style, _letters).Read(text);
     if (_isShaped) Scripts::Shape(_letters);
+    Measure();
     Fit(style, box);
     std::vector<Line> lines = Break(_fontSize, box.width, style.wrap);
     // Centred lines break as early as their number allows, so that no word is left alone in the last one.
@@ -153,6 +146,16 @@ void TextLayout::Build(std::string_view text, const TextStyle& style, const Rect
         (isAsGood ? high : low) = middle;
     }
     Place(lines, style, box);
+}
+
+/// Once for all the ways of breaking it into lines.
+void TextLayout::Measure() {
+    Font& font = Font::Main();
+    for (std::size_t i = 0; i < _letters.size(); ++i) {
+        TextLetter& letter = _letters[i];
+        letter.advance = font.Measure(letter.sign).advance;
+        if (i > 0 && letter.level % 2 == 0) letter.kerning = font.Kerning(_letters[i - 1].sign, letter.sign);
+    }
 }
 
 bool TextLayout::Update(const std::string& text, const TextStyle& style, const Rect& box) {
@@ -179,23 +182,28 @@ struct BrokenLine {
 
 /// Takes as many letters as have room: to the end of the line, or to the last place where it may break.
 BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, float size, float room) {
-    Font& font = Font::Main();
     float width = 0, pen = 0; // without the spaces at the end, and with them
-    std::optional<BrokenLine> lastBreak;
+    std::optional<BrokenLine> lastBreak, lastWord;
     std::size_t i = from;
     for (; i < letters.size() && letters[i].letter != LineEnd; ++i) {
         const TextLetter& letter = letters[i];
         const bool isFirst = i == from;
-        const float kerning = isFirst ? 0 : font.Kerning(letters[i - 1].letter, letter.letter);
-        const float end = pen + (kerning + font.Measure(letter.letter).advance) * letter.size * size;
-        if (IsSpace(letter.letter)) {
-            lastBreak = {i + 1, width};
+        const float end = pen + ((isFirst ? 0 : letter.kerning) + letter.advance) * letter.size * size;
+        if (LineBreaks::IsSpace(letter.letter)) {
+            lastBreak = lastWord = {i + 1, width};
         } else {
-            if (!isFirst && BreaksAnywhere(letter.letter)) lastBreak = {i, width};
-            // A word that is too long for any line is cut where the line ends.
-            if (!isFirst && end > room + 0.01f) return lastBreak.value_or(BrokenLine{i, width});
+            if (!isFirst && LineBreaks::MayBreakBetween(letters[i - 1], letter)) {
+                lastBreak = {i, width};
+                if (LineBreaks::BeginsWord(letters[i - 1], letter)) lastWord = lastBreak;
+            }
+            if (!isFirst && end > room + 0.01f) {
+                // Between words, unless that left much of the line empty.
+                if (lastWord && lastWord->width > room / 2) return *lastWord;
+                // A word that is too long for any line is cut where the line ends.
+                return lastBreak.value_or(BrokenLine{i, width});
+            }
             width = end;
-            if (!isFirst && letter.letter == '-') lastBreak = {i + 1, width};
+            if (!isFirst && letter.letter == '-') lastBreak = lastWord = {i + 1, width};
         }
         pen = end;
     }
@@ -257,7 +265,7 @@ void TextLayout::Fit(const TextStyle& style, const Rect& box) {
 bool TextLayout::RunsLeft(const Line& line) const {
     bool runsLeft = false;
     for (std::size_t i = line.from; i < line.to; ++i) {
-        if (IsBlank(_letters[i].letter)) continue;
+        if (IsBlank(_letters[i])) continue;
         if (_letters[i].level == 0) return false;
         runsLeft = true;
     }
@@ -284,10 +292,10 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
             const bool runsLeft = RunsLeft(line);
             // There, too, all lines begin below each other, and the spaces at their ends need no room.
             if (runsLeft && style.align == TextAlign::Left) x += _size.x - line.width;
-            for (std::size_t k = line.to; k > line.from && IsBlank(_letters[k - 1].letter); --k) {
+            for (std::size_t k = line.to; k > line.from && IsBlank(_letters[k - 1]); --k) {
                 TextLetter& space = _letters[k - 1];
                 space.level = runsLeft ? 1 : 0;
-                if (runsLeft) x -= font.Measure(space.letter).advance * space.size * _fontSize;
+                if (runsLeft) x -= space.advance * space.size * _fontSize;
             }
             order = Scripts::FromTheLeft(_letters, line.from, line.to);
         }
@@ -296,10 +304,10 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
             TextLetter& letter = _letters[k];
             letter.size *= _fontSize;
             letter.line = static_cast<int>(i);
-            const Font::Metrics& metrics = font.Measure(letter.letter);
-            if (k > line.from) x += font.Kerning(_letters[k - 1].letter, letter.letter) * letter.size;
+            const Font::Metrics& metrics = font.Measure(letter.sign);
+            if (k > line.from) x += letter.kerning * letter.size;
             letter.pen = {x, y};
-            letter.visible = !IsSpace(letter.letter) && !metrics.ink.Empty();
+            letter.visible = !LineBreaks::IsSpace(letter.letter) && !metrics.ink.Empty();
             const float left = x + metrics.ink.x * letter.size,
                         right = left + metrics.ink.width * letter.size;
             const float bottom = y + metrics.ink.y * letter.size,
@@ -316,7 +324,7 @@ Vector2 TextLayout::Caret(std::size_t letter) const {
     const bool isBehind = letter >= _letters.size();
     const TextLetter& beside = isBehind ? _letters.back() : _letters[letter];
     const bool isOnTheRight = isBehind != (beside.level % 2 != 0);
-    const float width = Font::Main().Measure(beside.letter).advance * beside.size;
+    const float width = beside.advance * beside.size;
     return beside.pen + Vector2{isOnTheRight ? width : 0, 0};
 }
 
@@ -350,7 +358,7 @@ void TextLayout::Draw(DrawList& list, const Color& color, const Material& materi
 namespace {
 /// Where its corners were moved, the letter moves, turns and stretches with them.
 Affine SquareOf(const TextLetter& letter, const Font::Glyph& glyph, float unit, const DrawList& list) {
-    const Font::Metrics& metrics = Font::Main().Measure(letter.letter);
+    const Font::Metrics& metrics = Font::Main().Measure(letter.sign);
     const Vector2 ink = letter.pen + Vector2(metrics.ink.x, metrics.ink.y) * letter.size;
     const Vector2 inkSize = metrics.ink.Size() * letter.size;
     const auto& c = letter.corners;
@@ -398,10 +406,10 @@ void TextLayout::DrawPass(DrawList& list, const Color& color, const Material& ma
         if (pass == Pass::Outline && look.outline <= 0) continue;
 
         const int pixels = font.PixelsFor(letter.size * density, letter.size);
-        const bool isPainted = !IsPlain(letter.letter) && font.Measure(letter.letter).isPainted;
+        const bool isPainted = font.Measure(letter.sign).isPainted;
         const float bold = letter.bold && !isPainted ? BoldWidening : 0;
         const float widening = pass == Pass::Face ? bold : look.outline + bold;
-        const Font::Glyph& glyph = font.Draw(letter.letter, pixels, widening * static_cast<float>(pixels));
+        const Font::Glyph& glyph = font.Draw(letter.sign, pixels, widening * static_cast<float>(pixels));
         if (!glyph.bitmap) continue;
 
         Affine square = SquareOf(letter, glyph, letter.size / static_cast<float>(pixels), list);

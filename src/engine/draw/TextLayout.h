@@ -38,12 +38,14 @@ std::string PlainText(std::string_view foreign);
 /// colours, which multiply its own, may be changed afterwards: texts on a curve, running colours.
 struct TextLetter {
     char32_t letter = 0;
+    char32_t sign = 0;    ///< what is drawn for it; Font::Nothing when it is a part of an earlier one
     bool visible = false; ///< spaces are not
     bool bold = false;
     bool hasColor = false; ///< by a mark, in place of the text's colour
     Color color;
     const MaterialLook* look = nullptr; ///< by a mark, in place of the text's material
     float size = 0;                     ///< in canvas units
+    float advance = 0, kerning = 0;     ///< its own room and what is added before it, as shares of the size
     std::int8_t level = 0; ///< odd: it runs to the left; higher ones lie inside a run of the lower
     int line = 0;
     Vector2 pen; ///< where it begins on its base line
@@ -81,6 +83,7 @@ private:
         float width, ascent, descent;
     };
     std::vector<Line> Break(float size, float width, bool wrap) const;
+    void Measure();
     void Fit(const TextStyle& style, const Rect& box);
     float Height(const std::vector<Line>& lines, float spacing) const;
     void Place(const std::vector<Line>& lines, const TextStyle& style, const Rect& box);

@@ -68,8 +68,7 @@ TEST(TextLayout, HebrewAndArabicRunToTheLeft) {
     };
     for (const Case& one : {
              Case{"דנה", "הנד"}, Case{"Dana דנה 12 x", "Dana12הנדx"}, // a number belongs to what it follows
-             Case{"דנה 12 (Bob)", "(Bob)12הנד"},
-             Case{"سلام", "\uFEE1\uFEFC\uFEB3"}, // joined; two of them make one
+             Case{"דנה 12 (Bob)", "(Bob)12הנד"}, Case{"سلام", "ملس"}, // two of them make one
          })
         EXPECT_EQ(FromTheLeft(Lay(one.text)), one.seen) << one.text;
     EXPECT_EQ(FromTheLeft(Lay(PlainText("דנה") + ": 3 (12)")), "הנד:3(12)") << "in a sentence of ours";
@@ -82,6 +81,35 @@ TEST(TextLayout, HebrewAndArabicRunToTheLeft) {
         << "both begin on the right";
     for (const TextLetter& letter : lines.Letters())
         if (letter.visible) EXPECT_GE(letter.corners[0].x, -1);
+}
+
+TEST(TextLayout, LettersChangeBesideEachOther) {
+    const auto width = [](const char* text) { return TextLayout::WantedSize(text, {}).x; };
+    EXPECT_LT(width("سسس"), 3 * width("س") * 0.95f) << "joined letters lose their tails";
+    EXPECT_LT(width("क्षि"), width("क") + width("ष") + width("ि")) << "a syllable is one sign";
+    EXPECT_LT(width("AVAVAV"), 3 * (width("A") + width("V")) - 1) << "they stand closer";
+    const TextLayout hindi = Lay("हिन्दी", {.align = TextAlign::Left});
+    int signs = 0;
+    for (const TextLetter& letter : hindi.Letters()) signs += letter.visible;
+    EXPECT_EQ(signs, 2);
+    EXPECT_FLOAT_EQ(hindi.Caret(0).x, 0);
+    EXPECT_FLOAT_EQ(hindi.Caret(hindi.Letters().size()).x, hindi.Size().x);
+}
+
+TEST(TextLayout, JapaneseLinesBreakWhereReadersExpectIt) {
+    const std::string text = "お店の「飾り」を買うと、レベルがスタートします。ケーキをどうぞ！";
+    for (float width = 90; width < 600; width += 7)
+        for (const TextAlign align : {TextAlign::Left, TextAlign::Center}) {
+            const TextLayout layout = Lay(text, {.align = align}, {0, 0, width, 900});
+            for (std::size_t i = 1; i < layout.Letters().size(); ++i) {
+                const TextLetter &last = layout.Letters()[i - 1], &next = layout.Letters()[i];
+                if (last.line == next.line) continue;
+                EXPECT_EQ(std::u32string_view(U"、。！」ーっ").find(next.letter), std::u32string_view::npos);
+                EXPECT_NE(last.letter, U'「');
+            }
+        }
+    const TextLayout words = Lay("甘いケーキとスプーンの店", {}, {0, 0, 260, 300});
+    EXPECT_EQ(Shown(words, 0), "甘いケーキと");
 }
 
 TEST(TextLayout, WhatIsOneSignTakesTheRoomOfOne) {

@@ -1,7 +1,7 @@
 #include "ui/windows/menu/places/LocationView.h"
 
 #include "core/Game.h"
-#include "engine/data/Unicode.h"
+#include "core/LanguageRules.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
@@ -23,7 +23,7 @@ void LocationView::Init(UserLocation* location) {
     Utils::NextFrame(std::abs(distance) * 4 + (distance > 0 ? 2 : 0)).Then(this, [this] {
         if (Exists()) IconPlacer::LoadFromAssets(locationBack.Get(), _location->IconPath());
     });
-    completed->Set(ToUpper(Game::Localize("completed")));
+    completed->Set(LanguageRules::ToUpper(Game::Localize("completed")));
     btnCheck->SetText(Game::Localize("view"));
     btnCheck->SetOnClick(this, [this] { Game::LocationLoader->ShowLocationPreview(_location); });
     Game::User->Locations->Updated.Add(this, &LocationView::UpdateVisual);

@@ -1,0 +1,53 @@
+#include "engine/draw/LineBreaks.h"
+
+#include "engine/draw/Font.h"
+#include "engine/draw/TextLayout.h"
+
+#include <string_view>
+
+namespace {
+bool IsKatakana(char32_t letter) {
+    return letter >= 0x30A1 && letter < 0x3100;
+}
+/// Scripts without spaces break between any two letters, and so do emoji.
+bool IsWordByItself(const TextLetter& letter) {
+    return (letter.letter >= 0x2E80 && letter.letter < 0xD7FF) ||
+           (letter.letter >= 0xFF01 && letter.letter < 0xFFF0) ||
+           (letter.letter >= 0x1F000 && letter.sign != Font::Nothing &&
+            Font::Main().Measure(letter.sign).isPainted);
+}
+/// No line begins with what closes or lengthens what stands before it, and none ends with what opens
+/// something.
+bool ClingsToTheLast(char32_t letter) {
+    return std::u32string_view(U"、。，．・：；？！ー」』）】〕〉》］｝…‥々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥ"
+                               U"ェォッャュョヮヵヶ"
+                               U"!?.,:;)]}%”’»")
+               .find(letter) != std::u32string_view::npos;
+}
+bool ClingsToTheNext(char32_t letter) {
+    return std::u32string_view(U"「『（【〔〈《［｛([{“‘«„¥$#＃").find(letter) != std::u32string_view::npos;
+}
+} // namespace
+
+bool LineBreaks::IsSpace(char32_t letter) {
+    return letter == ' ' || letter == '\t' || letter == 0x3000;
+}
+
+bool LineBreaks::MayBreakBetween(const TextLetter& last, const TextLetter& next) {
+    return next.sign != Font::Nothing && (IsWordByItself(last) || IsWordByItself(next)) &&
+           !ClingsToTheNext(last.letter) && !ClingsToTheLast(next.letter);
+}
+
+/// Words begin with another kind of letter than the endings before them, or with a polite お or ご.
+bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
+    const auto isEnding = [](char32_t letter) {
+        return letter >= 0x3041 && letter < 0x30A0 && letter != U'お' && letter != U'ご';
+    };
+    return !isEnding(next.letter) &&
+           (isEnding(last.letter) || (ClingsToTheLast(last.letter) && !IsKatakana(last.letter)));
+}
+
+bool LineBreaks::CutsWord(const TextLetter& last, const TextLetter& next) {
+    if (IsSpace(last.letter) || last.letter == '-') return false;
+    return !MayBreakBetween(last, next) || (IsKatakana(last.letter) && IsKatakana(next.letter));
+}
