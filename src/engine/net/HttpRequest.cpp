@@ -8,6 +8,8 @@
 #include <curl/curl.h>
 #include <map>
 #include <memory>
+#include <mutex>
+#include <thread>
 
 namespace {
 /// A request under way. The curl handle points back here.
@@ -28,24 +30,87 @@ struct Transfer {
     }
 };
 
-struct Transfers {
-    CURLM* multi = nullptr;
-    std::map<CURL*, std::unique_ptr<Transfer>> running;
+HttpOutcome OutcomeOf(CURLcode code, int status);
 
-    Transfers() {
+/// Carries all requests, on a thread of its own: however much a server sends, and however tightly it is
+/// packed, no frame waits for it. What a transfer promises is the main thread's business.
+class Carrier {
+public:
+    using Transfers = std::vector<std::unique_ptr<Transfer>>;
+
+    Carrier() {
         std::signal(SIGPIPE, SIG_IGN); // a server that closes early is an error, not the end of the program
         curl_global_init(CURL_GLOBAL_DEFAULT);
-        multi = curl_multi_init();
+        _multi = curl_multi_init();
+        _thread = std::thread([this] {
+            while (Work()) curl_multi_poll(_multi, nullptr, 0, 1000, nullptr);
+        });
     }
-    ~Transfers() {
-        for (const auto& [handle, transfer] : running) curl_multi_remove_handle(multi, handle);
-        curl_multi_cleanup(multi);
+    ~Carrier() {
+        {
+            const std::lock_guard lock(_mutex);
+            _isEnded = true;
+        }
+        curl_multi_wakeup(_multi);
+        _thread.join();
+        for (const auto& [handle, transfer] : _running) curl_multi_remove_handle(_multi, handle);
+        curl_multi_cleanup(_multi);
     }
+    void Take(std::unique_ptr<Transfer> transfer) {
+        {
+            const std::lock_guard lock(_mutex);
+            _waiting.push_back(std::move(transfer));
+        }
+        curl_multi_wakeup(_multi);
+    }
+    Transfers Done() {
+        const std::lock_guard lock(_mutex);
+        return std::exchange(_done, {});
+    }
+
+private:
+    bool Work() {
+        {
+            const std::lock_guard lock(_mutex);
+            if (_isEnded) return false;
+            for (std::unique_ptr<Transfer>& transfer : std::exchange(_waiting, {})) {
+                curl_multi_add_handle(_multi, transfer->handle);
+                _running.emplace(transfer->handle, std::move(transfer));
+            }
+        }
+        int left;
+        curl_multi_perform(_multi, &left);
+        while (const CURLMsg* message = curl_multi_info_read(_multi, &left))
+            if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
+        return true;
+    }
+    void Finish(CURL* handle, CURLcode code) {
+        std::unique_ptr<Transfer> transfer = std::move(_running.extract(handle).mapped());
+        HttpAnswer& answer = transfer->answer;
+        long status = 0;
+        curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+        answer.status = static_cast<int>(status);
+        answer.outcome = OutcomeOf(code, answer.status);
+        if (code != CURLE_OK)
+            answer.error = *transfer->reason ? transfer->reason : curl_easy_strerror(code);
+        else if (status >= 400)
+            answer.error = "HTTP status " + std::to_string(status);
+        curl_multi_remove_handle(_multi, handle);
+        const std::lock_guard lock(_mutex);
+        _done.push_back(std::move(transfer));
+    }
+
+    CURLM* _multi;
+    std::map<CURL*, std::unique_ptr<Transfer>> _running;
+    std::mutex _mutex; ///< of what follows
+    Transfers _waiting, _done;
+    bool _isEnded = false;
+    std::thread _thread;
 };
 
-std::unique_ptr<Transfers>& All() {
-    static std::unique_ptr<Transfers> transfers;
-    return transfers;
+std::unique_ptr<Carrier>& TheCarrier() {
+    static std::unique_ptr<Carrier> carrier;
+    return carrier;
 }
 
 std::size_t Receive(const char* data, std::size_t, std::size_t size, void* to) {
@@ -138,40 +203,19 @@ const char* HttpOutcomeName(HttpOutcome outcome) {
 }
 
 Promise<HttpAnswer> HttpRequest::Send() const {
-    if (!All()) All() = std::make_unique<Transfers>();
+    if (!TheCarrier()) TheCarrier() = std::make_unique<Carrier>();
     auto transfer = std::make_unique<Transfer>();
     SetUp(*transfer, *this);
     const Promise<HttpAnswer> promise = transfer->promise;
-    curl_multi_add_handle(All()->multi, transfer->handle);
-    All()->running.emplace(transfer->handle, std::move(transfer));
+    TheCarrier()->Take(std::move(transfer));
     return promise;
 }
 
 void HttpRequest::PollAll() {
-    Transfers* const all = All().get();
-    if (!all || all->running.empty()) return;
-    int left;
-    curl_multi_perform(all->multi, &left);
-    std::vector<std::unique_ptr<Transfer>> done;
-    while (const CURLMsg* message = curl_multi_info_read(all->multi, &left)) {
-        if (message->msg != CURLMSG_DONE) continue;
-        auto node = all->running.extract(message->easy_handle);
-        Transfer& transfer = *node.mapped();
-        const CURLcode code = message->data.result;
-        long status = 0;
-        curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
-        transfer.answer.status = static_cast<int>(status);
-        transfer.answer.outcome = OutcomeOf(code, transfer.answer.status);
-        if (code != CURLE_OK)
-            transfer.answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(code);
-        else if (status >= 400)
-            transfer.answer.error = "HTTP status " + std::to_string(status);
-        curl_multi_remove_handle(all->multi, transfer.handle);
-        done.push_back(std::move(node.mapped()));
-    }
-    for (const auto& transfer : done) transfer->promise.Resolve(std::move(transfer->answer));
+    if (!TheCarrier()) return;
+    for (const auto& transfer : TheCarrier()->Done()) transfer->promise.Resolve(std::move(transfer->answer));
 }
 
 void HttpRequest::EndAll() {
-    All().reset();
+    TheCarrier().reset();
 }

@@ -36,7 +36,7 @@ struct HttpRequest {
     std::string contentType;
     Pairs form;         ///< fields of a web form, sent in place of a body
     double timeout = 0; ///< seconds for the whole exchange; 0 waits for as long as the server lives
-    std::size_t largestAnswer = 64 << 20;
+    std::size_t largestAnswer = 16 << 20; ///< unpacked
 
     Promise<HttpAnswer> Send() const;
 

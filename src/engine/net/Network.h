@@ -2,8 +2,8 @@
 
 #include <optional>
 
-/// Keeps all connections going. Everything of the network runs on the main thread, a little in every frame;
-/// nothing here ever waits.
+/// Keeps all connections going. What they bring is told on the main thread, a little in every frame; nothing
+/// here ever waits.
 class Network {
 public:
     /// The frame calls this once.
