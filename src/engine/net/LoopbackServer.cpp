@@ -8,9 +8,13 @@
 #include <unordered_map>
 
 namespace {
-constexpr std::size_t LargestRequest = 16 << 20;
+constexpr std::size_t LargestRequest = 4 << 20;
 constexpr int GoOn = 0, HangUp = -1;
 constexpr double SecondsKept = 3; ///< of a push
+
+// Whoever talks to this port may be anybody. Beyond these, those who have kept it busy longest have to go.
+constexpr double LongestRequest = 30; ///< seconds
+constexpr std::size_t MostConnections = 256, MostBytes = 64 << 20;
 
 std::string Header(lws* socket, lws_token_indexes which) {
     std::string text(static_cast<std::size_t>(lws_hdr_total_length(socket, which)) + 1, '\0');
@@ -28,13 +32,17 @@ int Write(lws* socket, std::string_view bytes, lws_write_protocol kind) {
 } // namespace
 
 struct LoopbackServer::State {
-    struct Request {
-        std::string path, body;
-        std::optional<HttpAnswer> answer;
-    };
-    struct Listener {
-        std::string address;
-        std::deque<std::string> waiting;
+    struct Connection {
+        double since = Clock::RealTime();
+        std::string address, body; ///< of its request
+        bool isListening = false;
+        std::deque<std::string> pushes; ///< still to be sent
+
+        std::size_t Bytes() const {
+            std::size_t bytes = body.size();
+            for (const std::string& push : pushes) bytes += push.size();
+            return bytes;
+        }
     };
 
     struct Sent {
@@ -44,36 +52,55 @@ struct LoopbackServer::State {
     };
 
     Handler handler;
+    std::function<bool(std::string_view address)> isExpected = [](std::string_view) { return true; };
     std::deque<Sent> lastPushes;
     lws_context* context = nullptr;
     int port = 0;
     bool busy = false;
-    std::unordered_map<lws*, Request> requests;
-    std::unordered_map<lws*, Listener> listeners;
+    std::unordered_map<lws*, Connection> connections;
 
     ~State() {
         if (context) lws_context_destroy(context);
     }
 
-    int Answer(lws* socket) {
-        Request& request = requests[socket];
-        try {
-            request.answer = handler(request.path, request.body);
-        } catch (const std::exception& error) {
-            request.answer = HttpAnswer{.status = 500, .bytes = error.what()};
-        }
-        lws_callback_on_writable(socket);
-        return GoOn;
+    /// A web page of somebody else's may not use the person's browser to get at this machine. The name that
+    /// the page says it talked to proves nothing, since it can be made to lead here.
+    bool IsFromElsewhere(lws* socket) const {
+        const std::string origin = Header(socket, WSI_TOKEN_ORIGIN);
+        if (origin.empty()) return false; // no browser
+        const std::size_t scheme = origin.find("://");
+        const std::string place = scheme == origin.npos ? origin : origin.substr(scheme + 3);
+        const std::string number = ":" + std::to_string(port);
+        for (const std::string host : {"127.0.0.1", "localhost"})
+            if (place == host + number || (place == host && (port == 80 || port == 443))) return false;
+        return true;
     }
 
-    int SendAnswer(lws* socket) {
-        const auto found = requests.find(socket);
-        if (found == requests.end() || !found->second.answer) return GoOn;
-        const HttpAnswer answer = *std::move(requests.extract(found).mapped().answer);
-        const std::string head = "HTTP/1.1 " + std::to_string(answer.status) +
-                                 " \r\nContent-Length: " + std::to_string(answer.bytes.size()) + "\r\n\r\n";
-        if (Write(socket, head + answer.bytes, LWS_WRITE_HTTP_FINAL) == HangUp) return HangUp;
-        return lws_http_transaction_completed(socket) ? HangUp : GoOn;
+    /// Each connection carries one request: what a client sends behind it, before it has the answer, would
+    /// keep the library busy for ever.
+    int Answer(lws* socket) {
+        const Connection& request = connections[socket];
+        HttpAnswer answer;
+        try {
+            answer = handler(request.address, request.body);
+        } catch (const std::exception& error) {
+            answer = {.status = 500, .bytes = error.what()};
+        }
+        return Send(socket, answer.status, answer.bytes);
+    }
+
+    static int Send(lws* socket, int status, const std::string& bytes) {
+        const std::string head = "HTTP/1.1 " + std::to_string(status) +
+                                 " \r\nContent-Length: " + std::to_string(bytes.size()) +
+                                 "\r\nConnection: close\r\n\r\n";
+        Write(socket, head + bytes, LWS_WRITE_HTTP_FINAL);
+        return HangUp; // after the last byte
+    }
+
+    int Begin(lws* socket, std::string_view path) {
+        if (IsFromElsewhere(socket)) return Send(socket, 403, "");
+        connections[socket].address = path;
+        return lws_hdr_total_length(socket, WSI_TOKEN_POST_URI) ? GoOn : Answer(socket);
     }
 
     void ForgetOldPushes() {
@@ -82,44 +109,74 @@ struct LoopbackServer::State {
     }
 
     int Welcome(lws* socket) {
-        Listener& listener = listeners[socket];
+        Connection& listener = connections[socket];
+        listener.isListening = true;
         listener.address = Header(socket, WSI_TOKEN_GET_URI) + "?" + Header(socket, WSI_TOKEN_HTTP_URI_ARGS);
         ForgetOldPushes();
         for (const Sent& push : lastPushes)
-            if (push.wanted(listener.address)) listener.waiting.push_back(push.text);
-        if (!listener.waiting.empty()) lws_callback_on_writable(socket);
+            if (push.wanted(listener.address)) listener.pushes.push_back(push.text);
+        if (!listener.pushes.empty()) lws_callback_on_writable(socket);
         return GoOn;
     }
 
     int SendPush(lws* socket) {
-        std::deque<std::string>& waiting = listeners[socket].waiting;
-        if (waiting.empty()) return GoOn;
-        const int result = Write(socket, waiting.front(), LWS_WRITE_TEXT);
-        waiting.pop_front();
-        if (!waiting.empty()) lws_callback_on_writable(socket);
+        std::deque<std::string>& pushes = connections[socket].pushes;
+        if (pushes.empty()) return GoOn;
+        const int result = Write(socket, pushes.front(), LWS_WRITE_TEXT);
+        pushes.pop_front();
+        if (!pushes.empty()) lws_callback_on_writable(socket);
         return result;
+    }
+
+    static void Drop(lws* socket) { lws_set_timeout(socket, PENDING_TIMEOUT_USER_OK, LWS_TO_KILL_SYNC); }
+
+    void DropSlowRequests() {
+        std::vector<lws*> slow;
+        for (const auto& [socket, connection] : connections)
+            if (!connection.isListening && connection.since + LongestRequest < Clock::RealTime())
+                slow.push_back(socket);
+        std::ranges::for_each(slow, Drop);
+    }
+
+    void MakeRoom() {
+        std::size_t count = connections.size(), bytes = 0;
+        for (const auto& [socket, connection] : connections) bytes += connection.Bytes();
+        const auto isCrowded = [&] { return count > MostConnections || bytes > MostBytes; };
+        if (!isCrowded()) return;
+        std::vector<std::tuple<bool, double, lws*>> order; // the last to go are those who belong here
+        for (const auto& [socket, connection] : connections)
+            order.emplace_back(connection.isListening && isExpected(connection.address), connection.since,
+                               socket);
+        std::ranges::sort(order);
+        for (auto next = order.begin(); isCrowded(); ++next) {
+            lws* const socket = std::get<lws*>(*next);
+            bytes -= connections[socket].Bytes();
+            --count;
+            Drop(socket);
+        }
     }
 
     int Handle(lws* socket, lws_callback_reasons reason, const char* bytes, std::size_t size) {
         switch (reason) {
+        case LWS_CALLBACK_SERVER_NEW_CLIENT_INSTANTIATED:
+            connections[socket];
+            return GoOn;
+        case LWS_CALLBACK_HTTP_CONFIRM_UPGRADE: // the library would also speak HTTP/2
+            return IsFromElsewhere(socket) || std::string_view(bytes) != "websocket" ? HangUp : GoOn;
         case LWS_CALLBACK_HTTP:
-            requests[socket] = {.path = std::string(bytes, size)};
-            return lws_hdr_total_length(socket, WSI_TOKEN_POST_URI) ? GoOn : Answer(socket);
+            return Begin(socket, std::string_view(bytes, size));
         case LWS_CALLBACK_HTTP_BODY:
             busy = true;
-            return requests[socket].body.append(bytes, size).size() <= LargestRequest ? GoOn : HangUp;
+            return connections[socket].body.append(bytes, size).size() <= LargestRequest ? GoOn : HangUp;
         case LWS_CALLBACK_HTTP_BODY_COMPLETION:
             return Answer(socket);
-        case LWS_CALLBACK_HTTP_WRITEABLE:
-            return SendAnswer(socket);
         case LWS_CALLBACK_ESTABLISHED:
             return Welcome(socket);
         case LWS_CALLBACK_SERVER_WRITEABLE:
             return SendPush(socket);
         case LWS_CALLBACK_CLOSED:
         case LWS_CALLBACK_WSI_DESTROY:
-            requests.erase(socket);
-            listeners.erase(socket);
+            connections.erase(socket);
             return GoOn;
         default:
             return GoOn;
@@ -146,6 +203,7 @@ LoopbackServer::LoopbackServer(int port, Handler handler, const Certificate& cer
     info.user = _state.get();
     info.gid = info.uid = -1;
     info.pt_serv_buf_size = 65536;
+    info.fd_limit_per_thread = MostConnections * 5 / 4; // it accepts for as long as anybody comes
     info.alpn = "http/1.1";
     info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_IPV6 |
                    LWS_SERVER_OPTION_EXPLICIT_VHOSTS | LWS_SERVER_OPTION_FAIL_UPON_UNABLE_TO_BIND;
@@ -171,12 +229,18 @@ void LoopbackServer::Poll() {
         lws_cancel_service(_state->context);
         lws_service(_state->context, 0);
     }
+    _state->DropSlowRequests();
+    _state->MakeRoom();
+}
+
+void LoopbackServer::Prefer(std::function<bool(std::string_view address)> isExpected) {
+    _state->isExpected = std::move(isExpected);
 }
 
 void LoopbackServer::Push(std::function<bool(std::string_view address)> wanted, std::string text) {
-    for (auto& [socket, listener] : _state->listeners) {
-        if (!wanted(listener.address)) continue;
-        listener.waiting.push_back(text);
+    for (auto& [socket, listener] : _state->connections) {
+        if (!listener.isListening || !wanted(listener.address)) continue;
+        listener.pushes.push_back(text);
         lws_callback_on_writable(socket);
     }
     _state->ForgetOldPushes();

@@ -7,8 +7,9 @@
 #include <string>
 #include <string_view>
 
-/// A small server for this machine alone: it answers HTTP requests, and pushes texts to WebSockets, on one
-/// port of the loopback address. It never waits; its owner calls Poll.
+/// A small server for this machine alone: it answers HTTP requests, one on each connection, and pushes texts
+/// to WebSockets, on one port of the loopback address. It never waits; its owner calls Poll. Anybody may talk
+/// to it, so it bounds what they can take of its time and memory, and refuses web pages from elsewhere.
 class LoopbackServer {
 public:
     /// Gets the path without the query; the answer's status and bytes are sent.
@@ -23,6 +24,8 @@ public:
 
     int Port() const;
     void Poll();
+    /// When too many listen, those with such addresses stay.
+    void Prefer(std::function<bool(std::string_view address)> isExpected);
     /// To every WebSocket whose address, from its path on, is wanted, and to those that open within the next
     /// seconds: whoever was told of a channel needs a moment to listen to it.
     void Push(std::function<bool(std::string_view address)> wanted, std::string text);
