@@ -55,7 +55,7 @@ void ServerChoice::UseDataFolder() const {
 /// Two servers with one state would each write over what the other has just saved.
 static void ClaimServerState() {
     Files::MakeFolder(Folders::Persistent());
-    static const auto claim = Files::Claim(StandInServer::UsualStateFile() + ".lock");
+    static const auto claim = Files::Claim(StandInServer::UsualFolder() + ".lock");
     if (!claim)
         throw std::runtime_error("Another stand-in server is running on " + Folders::Persistent() +
                                  "; --data FOLDER gives this one a folder of its own");
@@ -84,7 +84,7 @@ void ServerChoice::Serve() const {
     // It checks receipts against the packaged bank.
     Game::Static = Make<StaticData>();
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
-    const auto server = Make<StandInServer>(StandInServer::UsualStateFile());
+    const auto server = Make<StandInServer>(StandInServer::UsualFolder());
     for (const auto order : orders) order(*server);
     const auto port = Make<StandInPort>(server, servePort);
     std::cout << "The stand-in server is listening: ./play --server " << port->Address() << std::endl;

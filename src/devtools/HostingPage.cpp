@@ -15,7 +15,7 @@ static std::string PriceOf(const std::string& position) {
 
 std::string HostingPage::Open(StandInAccounts& accounts, Json variables) {
     const StandInAccount* known = accounts.Find(variables["viewer_id"].Text());
-    const StandInAccount& player = known ? *known : accounts.Create();
+    const StandInAccount& player = known ? *known : accounts.Create(variables["viewer_id"].Text());
     variables.Set("viewer_id", player.Uid);
     variables.Set("auth_key", player.AuthKey);
     variables.Set("isLocal", false); // there is a page to talk to

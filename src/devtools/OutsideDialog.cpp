@@ -3,7 +3,9 @@
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "engine/data/Template.h"
+#include "engine/device/LastingSecret.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
@@ -48,6 +50,12 @@ constexpr Look Posters[] = {
 
 void OutsideDialog::SwitchOn() {
     OutsideServices::Simulate();
+    // The game's server takes whoever names an account for its owner, so nobody else may guess it.
+    OutsideServices::All().newAccounts = []() -> Keep<SignIn> {
+        const auto accounts = Make<SimulatedSignIn>();
+        accounts->profile.id = LastingSecret::OfPerson("account");
+        return accounts;
+    };
     Simulation::SetPerson(&OutsideDialog::Ask);
 }
 

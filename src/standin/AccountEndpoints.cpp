@@ -1,27 +1,27 @@
 #include "standin/AccountEndpoints.h"
 
 #include "config/items/Items.h"
-#include "engine/data/Digest.h"
 #include "net/operations/AccountOperations.h"
 #include "standin/StandInServer.h"
 
 namespace {
 std::string Register(StandInServer& server, std::string_view json) {
     RegisterOperation::Response answer;
-    answer.MobileUid = server.Accounts.CreateInstall();
-    answer.MobileAuthKey = server.Accounts.Installs[answer.MobileUid].AuthKey;
+    answer.MobileUid = NewSecret();
+    answer.MobileAuthKey = server.Accounts.KeyOfInstall(answer.MobileUid);
     answer.Gdpr = server.AsksForConsent;
     return WriteJson(answer);
 }
 
 std::string GetProfile(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<GetProfileOperation::Request>(json);
-    StandInInstall& install = server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
-    StandInAccount* account = server.Accounts.Find(install.Uid);
+    server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
+    StandInAccount* account = server.Accounts.Find(server.Accounts.Installs.Get(request.MobileUid).Uid);
     if (!account) account = &server.Accounts.Create();
+    server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, account->Uid);
 
     GetProfileOperation::Response answer;
-    answer.Uid = install.Uid = account->Uid;
+    answer.Uid = account->Uid;
     answer.AuthKey = account->AuthKey;
     return WriteJson(answer);
 }
@@ -32,10 +32,6 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.Level = account.Level;
     answer.FirstName = account.Name;
     answer.LastOnline = static_cast<int>(account.LastSeen);
-}
-
-std::string& LinkedUid(StandInServer& server, const std::string& network, const std::string& token) {
-    return server.Accounts.SocialAccounts[Md5Text(network + " " + token)];
 }
 
 // A device's advertising id is linked like a social account. A newcomer who comes with a known one has
@@ -53,12 +49,12 @@ void FindEarlierGame(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["act"].Text() == "advert_connect_disable") call.Account.Saved.Get<EarlierGame>().Uid.clear();
     if (request["action"].Text() != "uname" || request["advert_id"].Text().empty()) return;
-    std::string& linkedUid = LinkedUid(call.Server, AdvertNetwork, request["advert_id"].Text());
-    const StandInAccount* earlier = call.Server.Accounts.Find(linkedUid);
+    const std::string id = request["advert_id"].Text();
+    const StandInAccount* earlier = call.Server.Accounts.Linked(AdvertNetwork, id);
     if (earlier && earlier->Profile && earlier->Level > 1 && call.Account.Level == 1)
-        call.Account.Saved.Get<EarlierGame>().Uid = linkedUid;
+        call.Account.Saved.Get<EarlierGame>().Uid = earlier->Uid;
     else
-        linkedUid = call.Account.Uid;
+        call.Server.Accounts.Link(AdvertNetwork, id, call.Account.Uid);
 }
 
 void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
@@ -74,12 +70,12 @@ const bool known[] = {StandInServer::OnJournal(FindEarlierGame),
 /// becomes that of the player who signs in with it.
 std::string SocialAuth(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<SocialAuthRequest>(json);
-    StandInInstall& install = server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
-    const StandInAccount& asking = server.Accounts.Require(request.Uid, request.AuthKey);
+    server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
+    StandInAccount& asking = server.Accounts.Require(request.Uid, request.AuthKey, request.MobileUid);
     if (request.AuthToken.empty()) throw StandInRefusal("No token");
-    std::string& linkedUid = LinkedUid(server, request.AuthSn, request.AuthToken);
-    if (!server.Accounts.Find(linkedUid)) linkedUid = asking.Uid;
-    StandInAccount& linked = *server.Accounts.Find(linkedUid);
+    StandInAccount* const known = server.Accounts.Linked(request.AuthSn, request.AuthToken);
+    if (!known) server.Accounts.Link(request.AuthSn, request.AuthToken, asking.Uid);
+    StandInAccount& linked = known ? *known : asking;
 
     if (request.Info) {
         GetSNUserInfoOperation::Response answer;
@@ -87,7 +83,7 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
         answer.Money = linked.Money(*server.Rules.Items);
         return WriteJson(answer);
     }
-    install.Uid = linked.Uid;
+    server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, linked.Uid);
     linked.AddProfileHolder(request.MobileUid);
     LinkToSNOperation::Response answer;
     Describe(linked, answer);
@@ -98,9 +94,11 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
 
 std::string UpdateLink(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<UpdateLinkOperation::Request>(json);
-    StandInAccount& account = server.Accounts.Require(request.Uid, request.AuthKey);
-    if (!request.MobileUid.empty()) // a page's player has none
-        server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey).Uid = account.Uid;
+    StandInAccount& account = server.Accounts.Require(request.Uid, request.AuthKey, request.MobileUid);
+    if (!request.MobileUid.empty()) { // a page's player has none
+        server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
+        server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, account.Uid);
+    }
     account.AddProfileHolder(request.MobileUid);
     UpdateLinkOperation::Response answer;
     if (request.NeedProfile) {

@@ -75,7 +75,7 @@ private:
 };
 
 InProcessTransport* InProcessTransport::PlugIn() {
-    const auto transport = Make<InProcessTransport>(Make<StandInServer>(StandInServer::UsualStateFile()));
+    const auto transport = Make<InProcessTransport>(Make<StandInServer>(StandInServer::UsualFolder()));
     Use(transport);
     Catalogues::Ask = [](const HttpRequest& request) { return Transport::Current().Send(request); };
     return transport;
@@ -124,7 +124,7 @@ Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
         co_return HttpAnswer{.error = "No answer in time"};
     }
 
-    HttpAnswer answer = Server->Handle(request.address, request.body);
+    HttpAnswer answer = Server->Handle(request.address, request.body, StandInServer::Caller::OwnGame);
     if (plan.mischief != Mischief::None || plan.addedKeys) Misheard.Raise();
     if (IsPlainSpoken) answer.bytes = Reworded(answer.bytes, request);
     if (plan.addedKeys) answer.bytes = WithKeys(answer.bytes, *plan.addedKeys);

@@ -9,6 +9,8 @@
 // Receipts. Only those of the simulated store are good, each of them once, and for its own product.
 
 namespace {
+constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;
+
 struct SavedReceipts {
     static constexpr const char* Key = "receipts";
 
@@ -49,7 +51,8 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
                                     : Read(Read(request.PurchaseToken)["Payload"].Text());
     const std::string purchase = signedPurchase["json"].Text();
     const std::string order = Read(purchase)["orderId"].Text();
-    if (order.empty() || signedPurchase["signature"].Text() != SimulatedStore::Signature(purchase))
+    if (order.empty() || order.size() > LongestOrder ||
+        signedPurchase["signature"].Text() != SimulatedStore::Signature(purchase))
         throw StandInRefusal("Bad receipt");
     if (!IsSoldAs(request.Position, Read(purchase)["productId"].Text()))
         throw StandInRefusal("The receipt is for another product");
@@ -57,6 +60,7 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     std::vector<std::string>& orders = call.Server.Saved.Get<SavedReceipts>().Orders;
     answer.WasPay = std::ranges::count(orders, order) > 0;
     if (!answer.WasPay) orders.push_back(order);
+    if (orders.size() > MostOrders) orders.erase(orders.begin());
 }
 
 // --- Payments on a hosting page, of which its network tells ---

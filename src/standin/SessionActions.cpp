@@ -17,9 +17,7 @@ namespace {
 void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
     // Nothing that was heard can come again, and the device may count from the beginning.
-    if (StandInInstall* install = call.Server.Accounts.Installs.Find(request.Muid);
-        install && request.CleanSeq)
-        install->LastSequence = 0;
+    if (request.CleanSeq) call.Account.LastSequences.Remove(request.Muid);
     answer.WebSocket = call.Server.WebSocket;
     if (call.Server.OffersContent) {
         const WebSocketSettings& own = call.Server.WebSocket;
@@ -58,7 +56,6 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
 }
 
 void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request, BaseApiResponse& answer) {
-    StandInInstall* install = call.Server.Accounts.Installs.Find(request.Muid);
     std::vector<Json> news;
     bool isBetweenLevels = false;
     for (const RawJson& text : request.Logs) {
@@ -66,9 +63,11 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
         const std::string action = record["req"]["action"].Text();
         if (action == LevelStartOperation::Kind.Action) isBetweenLevels = false;
         if (action == LevelEndOperation::Kind.Action) isBetweenLevels = true;
-        if (const std::int64_t sequence = record["req"]["seq"].Integer(); install && sequence > 0) {
-            if (sequence <= install->LastSequence) continue; // its acknowledgement was lost
-            install->LastSequence = sequence;
+        if (const std::int64_t sequence = record["req"]["seq"].Integer();
+            !request.Muid.empty() && sequence > 0) {
+            std::int64_t& last = call.Account.LastSequences[request.Muid];
+            if (sequence <= last) continue; // its acknowledgement was lost
+            last = sequence;
         }
         ServerUser user;
         std::string error;

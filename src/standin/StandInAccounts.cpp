@@ -1,26 +1,44 @@
 #include "standin/StandInAccounts.h"
 
-#include "engine/data/Digest.h"
 #include "engine/data/Unicode.h"
+#include "standin/InventedPlayers.h"
 #include "standin/StandInServer.h"
-
-#include <random>
 
 RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ssk", SessionKey),
               KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("profile", Profile), KEY("global", Global),
-              KEY("profile_holders", ProfileHolders), KEY("figures", Figures), KEY("saved", Saved));
-RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid), KEY("seq", LastSequence));
-RECORD_FIELDS(StandInAccounts, KEY("all", All), KEY("installs", Installs), KEY("social", SocialAccounts));
+              KEY("profile_holders", ProfileHolders), KEY("sequences", LastSequences),
+              KEY("figures", Figures), KEY("saved", Saved), KEY("channel", ChannelKey));
+RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid));
+RECORD_FIELDS(StandInAccounts, KEY("installs", Installs), KEY("links", SocialAccounts),
+              KEY("deleted", Deleted));
 
 namespace {
-constexpr int FirstUid = 100001, FirstMuid = 500001;
+constexpr std::int64_t FirstUid = 100001;
+/// Uids are counted by the clock, so that they don't repeat even if all that was saved is lost.
+constexpr std::int64_t SecondOfUidZero = 1'500'000'000;
+constexpr std::size_t MostDeleted = 1000;
+constexpr int MostOfEach = 10; ///< installs, and links to other networks, of one account
 
-std::string NewKey() {
-    std::random_device source;
-    std::string noise;
-    for (int i = 0; i < 4; ++i) noise += std::to_string(source()) + " ";
-    return Md5Text(noise);
+/// Takes as long for a key that begins rightly as for any other.
+bool IsSame(std::string_view key, std::string_view other) {
+    unsigned difference = key.size() != other.size() || key.empty();
+    for (std::size_t i = 0; i < std::min(key.size(), other.size()); ++i)
+        difference |= static_cast<unsigned char>(key[i] ^ other[i]);
+    return difference == 0;
+}
+
+/// The oldest go.
+template <class Map, class IsOwn>
+void MakeRoom(Map& map, IsOwn isOwn) {
+    while (std::ranges::count_if(map, isOwn) >= MostOfEach) {
+        const std::string oldest = std::ranges::find_if(map, isOwn)->first;
+        map.Remove(oldest);
+    }
+}
+
+std::string LinkOf(const std::string& network, const std::string& token) {
+    return Md5Text(network + " " + token);
 }
 } // namespace
 
@@ -70,36 +88,87 @@ void StandInAccount::Learn(const ServerUser& user) {
 }
 
 StandInAccount* StandInAccounts::Find(std::string_view uid) {
+    auto* const account = const_cast<StandInAccount*>(std::as_const(*this).Find(uid));
+    if (account) account->IsTouched = true;
+    return account;
+}
+
+const StandInAccount* StandInAccounts::Find(std::string_view uid) const {
     const auto found = std::ranges::find(All, uid, &StandInAccount::Uid);
     return uid.empty() || found == All.end() ? nullptr : &*found;
 }
 
-StandInAccount& StandInAccounts::Require(std::string_view uid, std::string_view authKey) {
+StandInAccount& StandInAccounts::Require(const std::string& uid, const std::string& authKey,
+                                         std::string_view muid) {
     StandInAccount* account = Find(uid);
-    if (!account || account->AuthKey != authKey) throw StandInRefusal("Wrong uid or key");
+    if (account && IsSame(account->AuthKey, authKey)) return *account;
+    const bool isOwn = IsOwnGame && !authKey.empty() && !(account && muid.empty());
+    if (!(isOwn || IsSame(KeyOf(uid), authKey)) || !(account || MayBeNew(uid)))
+        throw StandInRefusal("Wrong uid or key");
+    if (!account) account = &Create(uid);
+    account->AuthKey = authKey;
     return *account;
 }
 
-StandInInstall& StandInAccounts::RequireInstall(std::string_view muid, std::string_view authKey) {
-    StandInInstall* install = Installs.Find(muid);
-    if (!install || install->AuthKey != authKey) throw StandInRefusal("Wrong muid or key");
-    return *install;
+bool StandInAccounts::MayBeNew(std::string_view uid) const {
+    std::int64_t number = 0;
+    return ParseInteger(uid, number) && number > 0 && std::in_range<std::int32_t>(number) &&
+           !InventedPlayer::Find(uid) && !Find(uid) && !std::ranges::count(Deleted, uid);
 }
 
-StandInAccount& StandInAccounts::Create() {
-    All.push_back({.Uid = std::to_string(FirstUid + All.size()),
-                   .AuthKey = NewKey(),
-                   .RegisterTime = StandInServer::Now(),
-                   .LastSeen = StandInServer::Now()});
-    return All.back();
+StandInAccount& StandInAccounts::Create(const std::string& wantedUid) {
+    std::string uid = wantedUid;
+    for (std::int64_t number = std::max(FirstUid, StandInServer::Now() - SecondOfUidZero); !MayBeNew(uid);
+         ++number)
+        uid = std::to_string(number);
+    StandInAccount& account = FreePlace();
+    account = {.Uid = uid,
+               .AuthKey = KeyOf(uid),
+               .RegisterTime = StandInServer::Now(),
+               .LastSeen = StandInServer::Now(),
+               .IsTouched = true};
+    return account;
 }
 
-std::string StandInAccounts::CreateInstall() {
-    const std::string muid = std::to_string(FirstMuid + Installs.Count());
-    Installs[muid].AuthKey = NewKey();
-    return muid;
+/// Who has never won a level loses nothing by going, and is let in again by their key.
+StandInAccount& StandInAccounts::FreePlace() {
+    const auto left = std::ranges::find(All, "", &StandInAccount::Uid);
+    if (left != All.end()) return *left;
+    if (All.size() < MostPlayers || IsOwnGame) return All.emplace_back();
+    StandInAccount* idle = nullptr;
+    for (StandInAccount& account : All)
+        if (account.Level <= 1 && account.AuthKey == KeyOf(account.Uid) &&
+            !(idle && idle->LastSeen <= account.LastSeen))
+            idle = &account;
+    if (!idle) throw StandInRefusal("There is no room for another player");
+    return *idle;
 }
 
 void StandInAccounts::Delete(StandInAccount& account) {
+    Deleted.push_back(account.Uid);
+    if (Deleted.size() > MostDeleted) Deleted.erase(Deleted.begin());
     account = {};
+}
+
+void StandInAccounts::RequireInstall(const std::string& muid, const std::string& authKey) const {
+    const StandInInstall* install = Installs.Find(muid);
+    if (!muid.empty() && ((install && IsSame(install->AuthKey, authKey)) ||
+                          IsSame(KeyOfInstall(muid), authKey) || (IsOwnGame && !authKey.empty())))
+        return;
+    throw StandInRefusal("Wrong muid or key");
+}
+
+void StandInAccounts::Bind(const std::string& muid, const std::string& authKey, const std::string& uid) {
+    if (Installs.Get(muid).Uid != uid)
+        MakeRoom(Installs, [&](const auto& install) { return install.second.Uid == uid; });
+    Installs[muid] = {authKey, uid};
+}
+
+StandInAccount* StandInAccounts::Linked(const std::string& network, const std::string& token) {
+    return Find(SocialAccounts.Get(LinkOf(network, token)));
+}
+
+void StandInAccounts::Link(const std::string& network, const std::string& token, const std::string& uid) {
+    MakeRoom(SocialAccounts, [&](const auto& link) { return link.second == uid; });
+    SocialAccounts[LinkOf(network, token)] = uid;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/items/Items.h"
+#include "engine/data/Digest.h"
 #include "net/records/BaseApiResponse.h"
 #include "standin/SavedPieces.h"
 
@@ -30,15 +31,23 @@ struct StandInAccount {
     Maybe<ServerGlobalData> Global;
     /// Muids of the installs that have this very progress, or have yet to take it; "" is a page.
     std::vector<std::string> ProfileHolders;
+    /// How far the journal of each install was heard, by muid: what comes twice counts once.
+    OrderedMap<std::string, std::int64_t> LastSequences;
 
     SavedPieces Saved; ///< what features keep of this player
+
+    std::string ChannelKey = NewSecret(); ///< told to this player alone
+    bool IsTouched = false;               ///< and has to be saved
 
     /// The counters, and since when.
     ServerUserInfo Statistics() const;
     /// What other players see.
     ServerUser Card() const;
-    /// For pushes to this player alone.
-    ServerSocketChannel Channel() const { return {.Name = "ch:" + Uid, .Pool = "user"}; }
+    /// For pushes to this player alone. A subscription bears no keys, so nobody else may know or guess its
+    /// name.
+    ServerSocketChannel Channel(const std::string& pool = "user", const std::string& topic = "") const {
+        return {.Name = ChannelKey + ":" + pool + topic, .Pool = pool};
+    }
     /// Another device has played on. The player has to choose between the two, and until then the saved one
     /// stays. A page takes the newer one by itself.
     bool HasProfileOfAnotherThan(std::string_view muid) const;
@@ -54,26 +63,50 @@ struct StandInAccount {
 /// One install of the game.
 struct StandInInstall {
     std::string AuthKey;
-    std::string Uid;               ///< of the account that it is bound to
-    std::int64_t LastSequence = 0; ///< of its journal: what comes twice counts once
+    std::string Uid; ///< of the account that it is bound to
 
     RECORD(StandInInstall);
 };
 
-/// Who the stand-in server knows, and by which keys. Wrong keys are a StandInRefusal.
+/// Who the stand-in server knows, and by which keys. Wrong keys are a StandInRefusal. The keys are sealed
+/// with a secret that is kept apart: whoever brings one is let in even if what was saved is lost, with
+/// nothing but the uid.
 struct StandInAccounts {
+    /// Strangers can't make more. When all places are taken, those go who have never won a level.
+    static constexpr std::size_t MostPlayers = 200;
+
     std::deque<StandInAccount> All;                      ///< grows only, so references stay good
     OrderedMap<std::string, StandInInstall> Installs;    ///< by muid
     OrderedMap<std::string, std::string> SocialAccounts; ///< the uid, by a digest of network and token
+    std::vector<std::string> Deleted;                    ///< uids; their keys open nothing any more
 
+    std::string Secret = NewSecret();
+    /// The request that is being answered comes from the game in this process. Its player is let in with
+    /// whatever keys.
+    bool IsOwnGame = false;
+
+    /// Null if there is none. What is found this way is saved after the request.
     StandInAccount* Find(std::string_view uid);
-    StandInAccount& Require(std::string_view uid, std::string_view authKey);
-    StandInInstall& RequireInstall(std::string_view muid, std::string_view authKey);
-    StandInAccount& Create();
-    /// Gives its muid.
-    std::string CreateInstall();
+    const StandInAccount* Find(std::string_view uid) const;
+    /// A page's player has no muid.
+    StandInAccount& Require(const std::string& uid, const std::string& authKey, std::string_view muid);
+    /// By this uid, if it is one that nobody has or had here.
+    StandInAccount& Create(const std::string& wantedUid = "");
     /// Leaves nothing of it but its place.
     void Delete(StandInAccount& account);
 
+    /// Nothing is kept of an install until it is bound to an account.
+    std::string KeyOfInstall(const std::string& muid) const { return Seal(Secret, "muid " + muid); }
+    void RequireInstall(const std::string& muid, const std::string& authKey) const;
+    void Bind(const std::string& muid, const std::string& authKey, const std::string& uid);
+    /// Null when nobody is linked, or no longer.
+    StandInAccount* Linked(const std::string& network, const std::string& token);
+    void Link(const std::string& network, const std::string& token, const std::string& uid);
+
     RECORD(StandInAccounts);
+
+private:
+    std::string KeyOf(const std::string& uid) const { return Seal(Secret, "uid " + uid); }
+    bool MayBeNew(std::string_view uid) const;
+    StandInAccount& FreePlace();
 };

@@ -3,13 +3,14 @@
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/device/LastingSecret.h"
 #include "engine/time/Clock.h"
 #include "net/query/SignedRequest.h"
 #include "standin/AccountEndpoints.h"
 #include "standin/InventedPlayers.h"
 #include "standin/StandInContent.h"
 
-#include <filesystem>
+#include <set>
 
 RECORD_FIELDS(StandInServer, KEY("first_start", FirstStart), KEY("accounts", Accounts), KEY("saved", Saved));
 
@@ -32,13 +33,32 @@ Features& Known() {
     return features;
 }
 
+std::string ErrorText(const std::string& error) {
+    return Json(Json::Map{{"error", error}}).Print();
+}
+
 /// What goes wrong becomes the answer's error text.
 std::string AnswerOrError(const std::function<std::string()>& answer) {
     try {
         return answer();
     } catch (const std::exception& error) {
-        return Json(Json::Map{{"error", error.what()}}).Print();
+        return ErrorText(error.what());
     }
+}
+
+/// One file held everything in former versions.
+struct FormerState {
+    struct Accounts {
+        std::deque<StandInAccount> all;
+        RECORD(Accounts);
+    } accounts;
+    RECORD(FormerState);
+};
+RECORD_FIELDS(FormerState::Accounts, FIELD(all));
+RECORD_FIELDS(FormerState, FIELD(accounts));
+
+std::string PathOf(const std::string& folder, const std::string& uid) {
+    return folder + "/players/" + uid + ".json";
 }
 
 HttpAnswer Status(int status, std::string bytes = "") {
@@ -80,10 +100,11 @@ void StandInServer::HearJournal(StandInCall& call, const std::vector<Json>& reco
 
 // --- Its state ---
 
-StandInServer::StandInServer(std::string stateFile)
+StandInServer::StandInServer(const std::string& folder)
     : FirstStart(StandInServer::Now())
-    , _stateFile(std::move(stateFile)) {
-    Load();
+    , _folder(folder)
+    , _common(folder + "/common.json") {
+    if (!_folder.empty()) Load();
     Streams::Interval(1, this, [this] {
         for (const auto tick : Known().ticks) tick(*this);
     });
@@ -93,35 +114,84 @@ std::int64_t StandInServer::Now() {
     return Clock::Utc() - DeviceIsAhead;
 }
 
-std::string StandInServer::UsualStateFile() {
-    return Folders::Persistent() + "/stand_in_server.json";
+std::string StandInServer::UsualFolder() {
+    return Folders::Persistent() + "/stand_in_server";
 }
 
 void StandInServer::Load() {
-    const auto text = _stateFile.empty() ? std::nullopt : Files::TryReadBytes(_stateFile);
-    std::string error;
-    if (!text || ReadJson(*text, *this, error)) return;
-    LogWarning(TAG + "Its state can't be read, so it begins anew: " + error);
-    Accounts = {};
-    Saved = {};
+    Accounts.Secret = LastingSecret::OfDevice("stand-in-server");
+    const bool isKnown = _common.Load([this](const std::string& text) {
+        std::string error;
+        if (ReadJson(text, *this, error)) return true;
+        Saved = {};
+        Accounts.Installs = {};
+        Accounts.SocialAccounts = {};
+        Accounts.Deleted.clear();
+        return false;
+    });
+    std::set<std::string> uids;
+    for (const std::string& name : Files::List(_folder + "/players"))
+        uids.insert(name.substr(0, name.find('.')));
+    for (const std::string& uid : uids) {
+        StandInAccount account;
+        KeptText& file = _players.try_emplace(uid, PathOf(_folder, uid)).first->second;
+        std::string error;
+        if (file.Load([&](const std::string& text) { return ReadJson(text, account = {}, error); }) &&
+            account.Uid == uid)
+            Accounts.All.push_back(std::move(account));
+    }
+    if (!isKnown && Accounts.All.empty()) LoadFormerFile();
 }
 
-void StandInServer::Save() {
-    if (_stateFile.empty()) return;
-    std::string state = WriteJson(*this);
-    if (state == _savedState) return;
+void StandInServer::LoadFormerFile() {
+    const auto text = Files::TryReadBytes(_folder + ".json");
+    FormerState former;
+    std::string error;
+    if (!text || !ReadJson(*text, former, error) || !ReadJson(*text, *this, error)) return;
+    Accounts.All = std::move(former.accounts.all);
+    for (StandInAccount& account : Accounts.All) account.IsTouched = true;
+}
+
+std::string StandInServer::Save() {
+    if (_folder.empty()) return "";
     try {
-        Files::MakeFolder(std::filesystem::path(_stateFile).parent_path());
-        Files::WriteBytes(_stateFile, state);
-        _savedState = std::move(state);
+        Files::MakeFolder(_folder + "/players");
+        for (StandInAccount& account : Accounts.All) {
+            if (!account.IsTouched || account.Uid.empty()) continue;
+            SaveAccount(account);
+            account.IsTouched = false;
+        }
+        std::erase_if(_players, [this](const auto& player) {
+            const bool isGone = !std::as_const(Accounts).Find(player.first);
+            if (isGone) player.second.Delete();
+            return isGone;
+        });
+        _common.Save(WriteJson(*this));
     } catch (const FileError& error) {
         LogWarning(TAG + error.what());
+    } catch (const StandInRefusal& refusal) {
+        return refusal.what();
     }
+    return "";
+}
+
+/// What a stranger has sent must not fill the disk, nor keep everybody else waiting.
+void StandInServer::SaveAccount(StandInAccount& account) {
+    constexpr std::size_t MostKept = 2 << 20;
+    KeptText& file = _players.try_emplace(account.Uid, PathOf(_folder, account.Uid)).first->second;
+    const std::string text = WriteJson(account);
+    if (Accounts.IsOwnGame || text.size() <= MostKept) return file.Save(text);
+    const std::string uid = account.Uid, key = account.AuthKey;
+    std::string error;
+    if (!file.Load([&](const std::string& before) { return ReadJson(before, account = {}, error); }))
+        account = {.Uid = uid, .AuthKey = key};
+    _lastAnswered.erase(uid);
+    throw StandInRefusal("This is too much to keep");
 }
 
 // --- Requests ---
 
-HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body) {
+HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body, Caller caller) {
     const std::string_view path = address.substr(0, address.find('?'));
     const std::string_view file = path.substr(path.rfind('/') + 1);
     if (file == "gamelog.php" || file == "crash_log.php") return TakeLog(file, body);
@@ -129,13 +199,16 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
         return Status(200, *content);
     if (file != "api.php" && !AccountEndpoints::Knows(file)) return Status(404);
 
+    Accounts.IsOwnGame = caller == Caller::OwnGame;
     std::string answer = AnswerOrError([&] { return AnswerSigned(file, body); });
-    Save();
+    if (const std::string refusal = Save(); !refusal.empty()) answer = ErrorText(refusal);
+    Accounts.IsOwnGame = false;
     return Status(200, std::move(answer));
 }
 
 HttpAnswer StandInServer::TakeLog(std::string_view file, std::string_view packed) {
-    const std::optional<std::string> text = GzipUnpack(packed);
+    constexpr std::size_t LongestLog = 4 << 20;
+    const std::optional<std::string> text = GzipUnpack(packed, LongestLog);
     if (!text) return Status(400);
     Heard.Raise(std::string(file), *text);
     return Status(200, "{}");
@@ -161,8 +234,11 @@ static std::string WithTime(const std::string& answer, std::int64_t now) {
 
 std::string StandInServer::AnswerApi(std::string_view json) {
     const auto envelope = ReadJson<BaseApiRequest>(json);
-    StandInCall call{*this, Accounts.Require(envelope.Uid, envelope.AuthKey), StandInServer::Now()};
+    StandInCall call{*this, Accounts.Require(envelope.Uid, envelope.AuthKey, envelope.Muid),
+                     StandInServer::Now()};
     call.Account.LastSeen = call.Now;
+    // Of a player who is let in by the keys alone, the session isn't known either.
+    if (call.Account.SessionKey == 0) call.Account.SessionKey = envelope.Ssk.value_or(0);
     // Connecting is how a device gets a session, so those two actions look at it themselves.
     const bool connects = envelope.Action == "server" || envelope.Action == "info_server";
     if (!connects && envelope.Ssk && envelope.Ssk != call.Account.SessionKey)
@@ -170,10 +246,27 @@ std::string StandInServer::AnswerApi(std::string_view json) {
     if (connects || envelope.Sequence == 0) return AnswerAction(call, envelope.Action, json);
 
     // The same request to the letter is one whose answer was lost: it isn't carried out again.
-    Answered& last = _lastAnswered[envelope.Uid];
-    if (last.Request == json) return WithTime(last.Answer, call.Now);
-    last = {std::string(json), AnswerAction(call, envelope.Action, json)};
-    return last.Answer;
+    const std::string digest = Md5Text(json);
+    if (const auto last = _lastAnswered.find(envelope.Uid);
+        last != _lastAnswered.end() && last->second.Request == digest)
+        return WithTime(last->second.Answer, call.Now);
+    std::string answer = AnswerAction(call, envelope.Action, json);
+    Remember(envelope.Uid, {digest, answer, call.Now});
+    return answer;
+}
+
+/// As long as there is room for all of them.
+void StandInServer::Remember(const std::string& uid, Answered answered) {
+    constexpr std::size_t MostBytes = 32 << 20;
+    _lastAnswered[uid] = std::move(answered);
+    std::size_t bytes = 0;
+    for (const auto& [player, last] : _lastAnswered) bytes += last.Answer.size();
+    while (bytes > MostBytes) {
+        const auto oldest =
+            std::ranges::min_element(_lastAnswered, {}, [](const auto& last) { return last.second.Time; });
+        bytes -= oldest->second.Answer.size();
+        _lastAnswered.erase(oldest);
+    }
 }
 
 std::string StandInServer::AnswerAction(StandInCall& call, const std::string& action, std::string_view json) {
@@ -211,6 +304,14 @@ std::vector<std::string> StandInServer::ChannelsOf(std::string_view address) {
     return channels;
 }
 
+bool StandInServer::KnowsChannelOf(std::string_view address) const {
+    return std::ranges::any_of(ChannelsOf(address), [this](const std::string& channel) {
+        return std::ranges::any_of(Accounts.All, [&](const StandInAccount& account) {
+            return !account.Uid.empty() && channel.starts_with(account.ChannelKey);
+        });
+    });
+}
+
 void StandInServer::Push(const std::string& channel, const BaseApiResponse& message) {
     Pushed.Raise(channel, WriteJson(message));
 }
@@ -220,7 +321,7 @@ int StandInServer::LevelOf(const InventedPlayer& player) const {
 }
 
 Maybe<ServerUser> StandInServer::CardOf(std::string_view uid) {
-    if (const StandInAccount* account = Accounts.Find(uid)) return account->Card();
+    if (const StandInAccount* account = std::as_const(Accounts).Find(uid)) return account->Card();
     if (const InventedPlayer* player = InventedPlayer::Find(uid))
         return player->Card(LevelOf(*player), StandInServer::Now(), Rules);
     return nullptr;

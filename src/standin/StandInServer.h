@@ -4,6 +4,7 @@
 #include "engine/net/HttpRequest.h"
 #include "net/operations/Operation.h"
 #include "net/push/WebSocketSettings.h"
+#include "standin/KeptText.h"
 #include "standin/StandInAccounts.h"
 #include "standin/StandInRules.h"
 
@@ -20,7 +21,7 @@ struct StandInCall {
 };
 
 /// Stands where the game's own server would, as the simulated store stands for the real one. It takes the
-/// same bytes, checks signature, keys and session, and keeps its state in one file. The game never includes
+/// same bytes, checks signature, keys and session, and keeps its state in one folder. The game never includes
 /// it: the program and the tests plug it in with an InProcessTransport, or offer it on a port.
 ///
 /// It knows accounts and the journal. Each feature adds its own actions from its own source in this folder:
@@ -71,15 +72,18 @@ public:
 
     // --- Running it ---
 
-    /// Without a file nothing outlasts it.
-    explicit StandInServer(std::string stateFile = "");
+    /// Without a folder nothing outlasts it.
+    explicit StandInServer(const std::string& folder = "");
     /// In the game's data folder.
-    static std::string UsualStateFile();
+    static std::string UsualFolder();
 
+    enum class Caller { Stranger, OwnGame };
     /// The address may be whole, or begin at its path.
-    HttpAnswer Handle(std::string_view address, std::string_view body);
+    HttpAnswer Handle(std::string_view address, std::string_view body, Caller caller = Caller::Stranger);
     /// The channels that a WebSocket's address asks for.
     static std::vector<std::string> ChannelsOf(std::string_view address);
+    /// Any of them is a player's.
+    bool KnowsChannelOf(std::string_view address) const;
     Event<const std::string& /*channel*/, const std::string& /*text*/> Pushed;
 
     struct ConfigFile {
@@ -107,7 +111,8 @@ public:
 private:
     using Action = std::function<void(StandInCall&, std::string_view json, BaseResponse& answer)>;
     struct Answered {
-        std::string Request, Answer;
+        std::string Request, Answer; ///< of the former only its digest
+        std::int64_t Time = 0;
     };
     static bool AddAction(const OperationKind& kind, Action action);
 
@@ -116,10 +121,15 @@ private:
     std::string AnswerAction(StandInCall& call, const std::string& action, std::string_view json);
     std::string AnswerBatch(StandInCall& call, std::string_view json);
     HttpAnswer TakeLog(std::string_view file, std::string_view packed);
+    void Remember(const std::string& uid, Answered answered);
     void Load();
-    void Save();
+    void LoadFormerFile();
+    /// Gives what the answer must be instead, if the request can't stand.
+    std::string Save();
+    void SaveAccount(StandInAccount& account);
 
-    const std::string _stateFile;
-    std::string _savedState;
-    std::map<std::string, Answered> _lastAnswered; ///< by the player's uid
+    const std::string _folder;
+    KeptText _common;                              ///< all but the accounts
+    std::map<std::string, KeptText> _players;      ///< the accounts, by uid
+    std::map<std::string, Answered> _lastAnswered; ///< by uid
 };

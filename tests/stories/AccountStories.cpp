@@ -67,10 +67,7 @@ protected:
     void ThrowTheDeviceAway() {
         hand.Wait(10); // the journal goes out
         hand.Quit();
-        const std::string server = Files::ReadBytes(StandInServer::UsualStateFile());
-        std::filesystem::remove_all(hand.Folder.path);
-        Files::MakeFolder(hand.Folder.path);
-        Files::WriteBytes(StandInServer::UsualStateFile(), server);
+        hand.ForgetAllButServer();
     }
     void WaitForReload() {
         hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });

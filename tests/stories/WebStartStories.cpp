@@ -87,9 +87,7 @@ TEST_F(WebStartStory, WhatTheServerHasGivenIsThereInAnotherBrowserToo) {
     hand.Wait(10); // until the server has heard that it has come
     hand.Quit();
 
-    for (const auto& file : std::filesystem::recursive_directory_iterator(hand.Folder.path))
-        if (file.is_regular_file() && file.path() != StandInServer::UsualStateFile())
-            std::filesystem::remove(file);
+    hand.ForgetAllButServer();
     OpenPage(ann);
     hand.WaitUntilEntered();
     EXPECT_EQ(Saved(Item::MONEY1), coins + 100);
@@ -114,7 +112,8 @@ TEST_F(WebStartStory, ThePageSellsAndTheServerTellsOfThePayment) {
     EXPECT_FALSE(log->Has("simulated:")) << "a signature is in the log";
 
     hand.Wait(30);
-    EXPECT_NE(WriteJson(hand.Server()).find(R"("credited_transactions":["page-1"])"), std::string::npos)
+    const StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
+    EXPECT_NE(WriteJson(account).find(R"("credited_transactions":["page-1"])"), std::string::npos)
         << "the server has a saved game with it";
 }
 

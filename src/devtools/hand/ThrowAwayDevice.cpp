@@ -125,6 +125,11 @@ void ThrowAwayDevice::Kill() {
     std::filesystem::rename(Aside(Folder), Folder.path);
 }
 
+void ThrowAwayDevice::ForgetAllButServer() const {
+    for (const auto& entry : std::filesystem::directory_iterator(Folder.path))
+        if (entry.path() != StandInServer::UsualFolder()) std::filesystem::remove_all(entry.path());
+}
+
 void ThrowAwayDevice::End() {
     _now = Clock::Utc();
     _isRunning = false;

@@ -45,6 +45,8 @@ public:
     /// Also in the middle of a frame: the Kill that follows leaves the disk as it is now.
     void PullPlug();
     bool IsRunning() const { return _isRunning; }
+    /// Nothing of the game is left on the device, which doesn't run. Only the server remembers the player.
+    void ForgetAllButServer() const;
     /// Each start is one inside a social network's page, which names the player.
     bool IsInPage = false;
     /// For a game that has just been launched. Without a known uid somebody new plays.

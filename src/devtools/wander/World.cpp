@@ -493,11 +493,7 @@ void World::Reinstall() {
     if (_temper.isInPage) return; // the simulated page keeps its payments here
     _walk.Quit();
     _walk.diary.Note("the game is installed anew");
-    const std::string server = StandInServer::UsualStateFile();
-    const std::optional<std::string> itsState = Files::TryReadBytes(server);
-    std::filesystem::remove_all(_walk.device.Folder.path);
-    Files::MakeFolder(_walk.device.Folder.path);
-    if (itsState) Files::WriteBytes(server, *itsState);
+    _walk.device.ForgetAllButServer();
     _walk.Wiped.Raise();
     _walk.Launch();
 }

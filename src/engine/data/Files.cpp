@@ -24,9 +24,9 @@ Files::Refusal pretendedRefusal;
     throw FileError(what + " " + path + ": " + std::strerror(error), error);
 }
 
-/// The keys of the player's account lie in the persistent folder.
+/// In both lies what opens the player's account.
 bool IsPrivate(const std::string& path) {
-    return path.starts_with(Folders::Persistent());
+    return path.starts_with(Folders::Persistent()) || path.starts_with(Folders::Device());
 }
 
 /// An open file that closes itself.

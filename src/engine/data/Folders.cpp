@@ -5,7 +5,7 @@
 #include <set>
 
 struct Folders::Places {
-    std::string persistent, cache, assets;
+    std::string persistent, cache, device, assets;
     std::set<std::string> fetched;
 };
 
@@ -51,6 +51,7 @@ Folders::Places& Folders::Chosen() {
         Places found;
         Set(found.persistent, UserFolder("GAME_DATA", "XDG_DATA_HOME", "/.local/share"));
         Set(found.cache, UserFolder("GAME_CACHE", "XDG_CACHE_HOME", "/.cache"));
+        Set(found.device, UserFolder("GAME_DEVICE", "XDG_STATE_HOME", "/.local/state"));
         Set(found.assets, PackagedFolder());
         return found;
     }();
@@ -62,6 +63,9 @@ const std::string& Folders::Persistent() {
 }
 const std::string& Folders::Cache() {
     return Chosen().cache;
+}
+const std::string& Folders::Device() {
+    return Chosen().device;
 }
 const std::string& Folders::Assets() {
     return Chosen().assets;
@@ -81,6 +85,9 @@ void Folders::SetPersistent(std::string path) {
 void Folders::SetCache(std::string path) {
     Set(Chosen().cache, std::move(path));
     Chosen().fetched.clear();
+}
+void Folders::SetDevice(std::string path) {
+    Set(Chosen().device, std::move(path));
 }
 void Folders::SetAssets(std::string path) {
     Set(Chosen().assets, std::move(path));

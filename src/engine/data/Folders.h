@@ -3,7 +3,8 @@
 #include <string>
 
 /// Where the game keeps its files. By default the places that the desktop sets aside for a program of this
-/// name; the environment (GAME_DATA, GAME_CACHE, GAME_ASSETS), the command line and tests can choose others.
+/// name; the environment (GAME_DATA, GAME_CACHE, GAME_DEVICE,
+/// GAME_ASSETS), the command line and tests can choose others.
 /// Paths have no slash at their end.
 class Folders {
 public:
@@ -11,6 +12,8 @@ public:
     static const std::string& Persistent();
     /// What can be fetched or made again.
     static const std::string& Cache();
+    /// By what others know this device again: it is no part of an installation, and outlasts it.
+    static const std::string& Device();
     /// What is packaged with the game; only read.
     static const std::string& Assets();
     /// Where that is, whatever was chosen since.
@@ -25,6 +28,7 @@ public:
 
     static void SetPersistent(std::string path);
     static void SetCache(std::string path);
+    static void SetDevice(std::string path);
     static void SetAssets(std::string path);
 
 private:

@@ -1,6 +1,7 @@
 #include "engine/device/SimulatedServices.h"
 
 #include "engine/data/Preferences.h"
+#include "engine/device/LastingSecret.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/Simulation.h"
@@ -108,6 +109,7 @@ Promise<std::optional<std::string>> SimulatedAttribution::AdvertisingId() {
     if (OutsideServices::All().page->Exists()) co_return std::nullopt; // a browser isn't one player's alone
     if (tracking && tracking != TrackingStatus::Authorized) co_return std::nullopt;
     if (!co_await Agrees("tracking consent")) co_return std::nullopt;
+    if (advertisingId.empty()) advertisingId = "simulated-" + LastingSecret::OfDevice("advertising");
     co_return advertisingId;
 }
 

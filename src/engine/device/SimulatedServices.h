@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/data/Digest.h"
-#include "engine/data/Folders.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/HostPage.h"
 #include "engine/device/Notifications.h"
@@ -83,8 +81,7 @@ public:
     std::string user;
     std::string answer = R"({"status":"organic"})";
     std::optional<std::string> installSource;
-    /// Each data folder is a device of its own.
-    std::string advertisingId = "simulated-" + Md5Text(Folders::Persistent());
+    std::string advertisingId; ///< when it isn't set, each data folder is a device of its own
     std::optional<TrackingStatus> tracking;
 
     void Start(const std::string& key, const std::string& application) override { Report(); }

@@ -1,5 +1,6 @@
 #include "engine/device/SimulatedStore.h"
 
+#include "engine/data/Digest.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/ServiceError.h"
@@ -119,8 +120,8 @@ Promise<> SimulatedStore::Charge(std::string id) {
         Failed.Raise(*product, refusal);
         co_return;
     }
-    static int count = 0;
-    product->transactionId = "simulated-" + std::to_string(Clock::Utc()) + "-" + std::to_string(++count);
+    // Whoever could guess it could use it up before its buyer does.
+    product->transactionId = "simulated-" + std::to_string(Clock::Utc()) + "-" + NewSecret();
     product->receipt = Receipt(*product);
     Json open = Open();
     open.Set(id, product->transactionId);

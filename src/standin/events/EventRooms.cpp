@@ -102,9 +102,7 @@ struct Seat {
         return rivals;
     }
 
-    ServerSocketChannel Channel() const {
-        return {.Name = Format("room:{}:{}", account.Uid, room.Id), .Pool = kind.Type};
-    }
+    ServerSocketChannel Channel() const { return account.Channel(kind.Type, Format(":{}", room.Id)); }
 
     /// Without the player's own, which the device knows better.
     ServerEventData& TellScores(ServerGlobalData& global) const {

@@ -207,9 +207,7 @@ struct Sight {
         return due;
     }
 
-    ServerSocketChannel BattleChannel() const {
-        return {.Name = Format("battle:{}:{}", run.Id, Uid()), .Pool = Battle};
-    }
+    ServerSocketChannel BattleChannel() const { return call.Account.Channel(Battle, Format(":{}", run.Id)); }
 
     /// Changes whenever there is something new to tell.
     std::string Gist() const {

@@ -43,7 +43,6 @@ struct SavedTeam : CommunitySettings {
     std::int64_t Throws = 0; ///< of its dice so far
 
     ServerCommunityBySearch Summary() const;
-    ServerSocketChannel Channel() const { return {.Name = "team:" + std::to_string(Id), .Pool = "team"}; }
 
     RECORD(SavedTeam);
 };

@@ -60,7 +60,7 @@ SavedTeam& StandInTeams::Found(const CommunitySettings& settings) const {
 
 int StandInTeams::LevelOf(std::string_view uid) const {
     if (const InventedPlayer* invented = InventedPlayer::Find(uid)) return _server.LevelOf(*invented);
-    const StandInAccount* account = _server.Accounts.Find(uid);
+    const StandInAccount* account = std::as_const(_server.Accounts).Find(uid);
     return account ? account->Level : 0;
 }
 
@@ -101,7 +101,7 @@ ServerUserCommunity StandInTeams::MembershipOf(StandInAccount& account) const {
     if (const SavedTeam* team = Of(account.Uid)) {
         membership.Id = team->Id;
         membership.Time = team->Members.Get(account.Uid).Since;
-        membership.Channel = team->Channel();
+        membership.Channel = ChannelOf(account, *team);
     }
     return membership;
 }
@@ -109,7 +109,7 @@ ServerUserCommunity StandInTeams::MembershipOf(StandInAccount& account) const {
 void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const {
     if (SavedTeam* team = Of(account.Uid)) {
         ServerCommunity record = Roster(*team);
-        record.Channel = team->Channel();
+        record.Channel = ChannelOf(account, *team);
         record.Chat = team->Chat;
         record.Requests = team->Requests;
         record.Notifications = team->Treats;
@@ -159,5 +159,11 @@ void StandInTeams::Push(const SavedTeam& team, ServerCommunity news) const {
     news.Id = team.Id;
     BaseApiResponse message;
     message.GetGlobal().Community = std::move(news);
-    _server.Push(team.Channel().Name, message);
+    for (const auto& [uid, member] : team.Members)
+        if (const StandInAccount* account = std::as_const(_server.Accounts).Find(uid))
+            _server.Push(ChannelOf(*account, team).Name, message);
+}
+
+ServerSocketChannel StandInTeams::ChannelOf(const StandInAccount& account, const SavedTeam& team) {
+    return account.Channel("team", Format(":{}:{}", team.Id, team.Members.Get(account.Uid).Since));
 }

@@ -45,6 +45,9 @@ public:
     void PushNewLooks() const;
 
 private:
+    /// Each member has one of their own, a new one each time they enter. So whoever leaves hears no more, and
+    /// the others keep theirs.
+    static ServerSocketChannel ChannelOf(const StandInAccount& account, const SavedTeam& team);
     void AddCard(ServerCommunity& record, const std::string& uid) const;
 
     StandInServer& _server;

@@ -212,7 +212,7 @@ void HearTakenGift(StandInCall& call, const Json& record, Answer&) {
 void DropGonePlayers(StandInServer& server) {
     for (SavedTeam& team : StandInTeams(server).All())
         for (const auto& [uid, member] : team.Members)
-            if (!InventedPlayer::Find(uid) && !server.Accounts.Find(uid))
+            if (!InventedPlayer::Find(uid) && !std::as_const(server.Accounts).Find(uid))
                 return TeamLife(server, team, StandInServer::Now()).Leave(std::string(uid));
 }
 

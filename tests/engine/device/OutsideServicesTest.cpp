@@ -1,5 +1,7 @@
 #include "engine/device/OutsideServices.h"
 
+#include "engine/data/Files.h"
+#include "engine/data/TemporaryFolder.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/SimulatedAdverts.h"
 #include "engine/device/SimulatedServices.h"
@@ -172,6 +174,24 @@ TEST_F(OutsideServicesTest, NotificationsFallDueAndAreReplaced) {
     notifications->Cancel(2);
     Engine::RunSeconds(3);
     EXPECT_EQ(shown, News{"second"});
+}
+
+TEST_F(OutsideServicesTest, ANewInstallationInTheSamePlaceIsKnownAgain) {
+    const auto idIn = [](const std::string& folder) {
+        Folders::SetPersistent(folder);
+        const auto attribution = Make<SimulatedAttribution>();
+        const auto id = attribution->AdvertisingId();
+        Engine::RunFrames(2);
+        return *id.Get();
+    };
+    const TemporaryFolder place;
+    const std::string id = idIn(place / "game");
+    Files::MakeFolder(place / "game");
+    std::filesystem::remove_all(place / "game");
+    EXPECT_EQ(idIn(place / "game"), id);
+    EXPECT_NE(idIn(place / "other"), id);
+    const TemporaryFolder anotherDevice;
+    EXPECT_NE(idIn(place / "game"), id) << "nobody can work it out";
 }
 
 TEST_F(OutsideServicesTest, AbsentServicesAnswerToo) {

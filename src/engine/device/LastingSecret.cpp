@@ -1,0 +1,31 @@
+#include "engine/device/LastingSecret.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Digest.h"
+#include "engine/data/Files.h"
+#include "engine/data/Folders.h"
+
+#include <map>
+
+static std::string KeptIn(const std::string& name) {
+    const std::string path = Folders::Device() + "/" + name;
+    static std::map<std::string, std::string> known; // also when the disk takes none
+    std::string& secret = known[path];
+    if (const auto kept = Files::TryReadBytes(path); kept && kept->size() == 32) return secret = *kept;
+    if (secret.empty()) secret = NewSecret();
+    try {
+        Files::MakeFolder(Folders::Device());
+        Files::WriteBytes(path, secret);
+    } catch (const FileError& error) {
+        LogWarning(error.what());
+    }
+    return secret;
+}
+
+std::string LastingSecret::OfDevice(const std::string& purpose) {
+    return KeptIn(Md5Text(Folders::Persistent()) + "-" + purpose);
+}
+
+std::string LastingSecret::OfPerson(const std::string& purpose) {
+    return KeptIn(purpose);
+}

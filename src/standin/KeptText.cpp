@@ -1,0 +1,37 @@
+#include "standin/KeptText.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+
+#include <filesystem>
+
+bool KeptText::Load(const std::function<bool(const std::string&)>& accept) {
+    for (const std::string& path : {_path, Backup()}) {
+        const std::optional<std::string> text = Files::TryReadBytes(path);
+        if (text && accept(*text)) {
+            if (path == _path) _saved = std::hash<std::string>()(*text);
+            return true;
+        }
+        if (Files::Exists(path)) LogWarning("[StandInServer] " + path + " is damaged");
+    }
+    std::error_code unheeded; // somebody may still make something of it
+    std::filesystem::rename(_path, _path + ".damaged", unheeded);
+    return false;
+}
+
+void KeptText::Save(const std::string& text) {
+    const std::size_t digest = std::hash<std::string>()(text);
+    if (_saved == digest) return;
+    const std::string previous = Backup() + ".new";
+    std::error_code unheeded; // without a newer backup the older one stays
+    std::filesystem::remove(previous, unheeded);
+    if (_saved) std::filesystem::create_hard_link(_path, previous, unheeded);
+    Files::WriteBytes(_path, text);
+    if (_saved) std::filesystem::rename(previous, Backup(), unheeded);
+    _saved = digest;
+}
+
+void KeptText::Delete() const {
+    std::error_code unheeded;
+    for (const std::string& path : {_path, Backup()}) std::filesystem::remove(path, unheeded);
+}
