@@ -7,12 +7,16 @@
 
 bool KeptText::Load(const std::function<bool(const std::string&)>& accept) {
     for (const std::string& path : {_path, Backup()}) {
-        const std::optional<std::string> text = Files::TryReadBytes(path);
-        if (text && accept(*text)) {
-            if (path == _path) _saved = std::hash<std::string>()(*text);
-            return true;
+        try {
+            const std::string text = Files::ReadBytes(path);
+            if (accept(text)) {
+                if (path == _path) _saved = std::hash<std::string>()(text);
+                return true;
+            }
+            LogWarning("[StandInServer] " + path + " is damaged");
+        } catch (const FileError& error) {
+            if (error.IsClosed()) throw;
         }
-        if (Files::Exists(path)) LogWarning("[StandInServer] " + path + " is damaged");
     }
     std::error_code unheeded; // somebody may still make something of it
     std::filesystem::rename(_path, _path + ".damaged", unheeded);

@@ -10,7 +10,8 @@ public:
     explicit KeptText(std::string path)
         : _path(std::move(path)) {}
 
-    /// The newer one that is accepted. False when neither is, or there is none.
+    /// The newer one that is accepted. False when neither is, or there is none. Throws a FileError when one
+    /// is there that can't be opened.
     bool Load(const std::function<bool(const std::string& text)>& accept);
     /// Writes nothing when it is the last one again. Throws a FileError.
     void Save(const std::string& text);

@@ -118,29 +118,43 @@ std::string StandInServer::UsualFolder() {
     return Folders::Persistent() + "/stand_in_server";
 }
 
+/// What is there and can't be opened isn't lost: nothing is written over it, and the next request tries
+/// again.
 void StandInServer::Load() {
+    Forget();
     Accounts.Secret = LastingSecret::OfDevice("stand-in-server");
-    const bool isKnown = _common.Load([this](const std::string& text) {
-        std::string error;
-        if (ReadJson(text, *this, error)) return true;
-        Saved = {};
-        Accounts.Installs = {};
-        Accounts.SocialAccounts = {};
-        Accounts.Deleted.clear();
-        return false;
-    });
-    std::set<std::string> uids;
-    for (const std::string& name : Files::List(_folder + "/players"))
-        uids.insert(name.substr(0, name.find('.')));
-    for (const std::string& uid : uids) {
-        StandInAccount account;
-        KeptText& file = _players.try_emplace(uid, PathOf(_folder, uid)).first->second;
-        std::string error;
-        if (file.Load([&](const std::string& text) { return ReadJson(text, account = {}, error); }) &&
-            account.Uid == uid)
+    std::string error;
+    try {
+        const bool isKnown = _common.Load([&](const std::string& text) {
+            if (ReadJson(text, *this, error)) return true;
+            Forget();
+            return false;
+        });
+        std::set<std::string> uids;
+        for (const std::string& name : Files::List(_folder + "/players"))
+            uids.insert(name.substr(0, name.find('.')));
+        for (const std::string& uid : uids) {
+            StandInAccount account;
+            KeptText file(PathOf(_folder, uid));
+            if (!file.Load([&](const std::string& text) { return ReadJson(text, account = {}, error); }) ||
+                account.Uid != uid)
+                continue;
+            _players.emplace(uid, std::move(file));
             Accounts.All.push_back(std::move(account));
+        }
+        if (!isKnown && Accounts.All.empty()) LoadFormerFile();
+        _isLoaded = true;
+    } catch (const FileError& closed) {
+        LogWarning(TAG + closed.what());
+        Forget();
     }
-    if (!isKnown && Accounts.All.empty()) LoadFormerFile();
+}
+
+void StandInServer::Forget() {
+    const std::string secret = Accounts.Secret;
+    Accounts = {.Secret = secret};
+    Saved = {};
+    _players.clear();
 }
 
 void StandInServer::LoadFormerFile() {
@@ -153,7 +167,7 @@ void StandInServer::LoadFormerFile() {
 }
 
 std::string StandInServer::Save() {
-    if (_folder.empty()) return "";
+    if (!_isLoaded) return "";
     try {
         Files::MakeFolder(_folder + "/players");
         for (StandInAccount& account : Accounts.All) {
@@ -199,6 +213,7 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
         return Status(200, *content);
     if (file != "api.php" && !AccountEndpoints::Knows(file)) return Status(404);
 
+    if (!_isLoaded && !_folder.empty()) Load();
     Accounts.IsOwnGame = caller == Caller::OwnGame;
     std::string answer = AnswerOrError([&] { return AnswerSigned(file, body); });
     if (const std::string refusal = Save(); !refusal.empty()) answer = ErrorText(refusal);

@@ -123,12 +123,14 @@ private:
     HttpAnswer TakeLog(std::string_view file, std::string_view packed);
     void Remember(const std::string& uid, Answered answered);
     void Load();
+    void Forget();
     void LoadFormerFile();
     /// Gives what the answer must be instead, if the request can't stand.
     std::string Save();
     void SaveAccount(StandInAccount& account);
 
     const std::string _folder;
+    bool _isLoaded = false;                        ///< else nothing is written
     KeptText _common;                              ///< all but the accounts
     std::map<std::string, KeptText> _players;      ///< the accounts, by uid
     std::map<std::string, Answered> _lastAnswered; ///< by uid

@@ -4,6 +4,7 @@
 #include "engine/net/LocalServer.h"
 #include "engine/net/Network.h"
 #include "engine/time/Clock.h"
+#include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
 #include "net/operations/UserOperations.h"
 #include "net/push/WebSocketController.h"
@@ -78,6 +79,14 @@ TEST_F(StandInServerTest, ChecksWhatARealOneWould) {
     const Json batch = Act(R"("action":"requests","requests":[{"action":"juggle"},{"action":"online"}])");
     EXPECT_EQ(batch["responses"][0]["error"].Text(), R"(Unknown action "juggle")");
     EXPECT_FALSE(batch["responses"][1]["error"]);
+}
+
+TEST_F(StandInServerTest, AnAnswerThatWouldFillTheMemoryIsNotRead) {
+    Connect();
+    std::string answer = R"({"users":{"0":{})";
+    for (int i = 1; i < 150'000; ++i) answer += ",\"" + std::to_string(i) + "\":{}";
+    way->AnswerOnce(answer + "}}", "online");
+    EXPECT_TRUE(Ask(OnlineOperation()).Error().Is<UnreadableAnswer>());
 }
 
 TEST_F(StandInServerTest, HearsEachRecordOnceAndRemembersIt) {

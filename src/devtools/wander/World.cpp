@@ -282,8 +282,7 @@ void World::FillDisk() {
 /// The game's, that is. The server has a disk of its own.
 void World::ProtectFolder() {
     _walk.diary.Note("the folder is write-protected");
-    Files::PretendRefusal([own = StandInServer::UsualStateFile()](const std::string& path,
-                                                                  bool isToBeWritten) {
+    Files::PretendRefusal([own = StandInServer::UsualFolder()](const std::string& path, bool isToBeWritten) {
         return isToBeWritten && path.starts_with(Folders::Persistent()) && !path.starts_with(own) ? EROFS : 0;
     });
     CloseDisk();

@@ -11,8 +11,12 @@ static std::string KeptIn(const std::string& name) {
     const std::string path = Folders::Device() + "/" + name;
     static std::map<std::string, std::string> known; // also when the disk takes none
     std::string& secret = known[path];
-    if (const auto kept = Files::TryReadBytes(path); kept && kept->size() == 32) return secret = *kept;
     if (secret.empty()) secret = NewSecret();
+    try {
+        if (std::string kept = Files::ReadBytes(path); kept.size() == secret.size()) return secret = kept;
+    } catch (const FileError& error) {
+        if (error.IsClosed()) return secret; // and nothing is written over the one that is there
+    }
     try {
         Files::MakeFolder(Folders::Device());
         Files::WriteBytes(path, secret);

@@ -1,6 +1,7 @@
 #include "net/query/HttpChannel.h"
 
 #include "engine/time/Clock.h"
+#include "net/AnswerSize.h"
 #include "net/QueryErrors.h"
 #include "net/Secrets.h"
 #include "net/Transport.h"
@@ -52,6 +53,7 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
         raw->ResponseText = text;
         return response;
     }
+    if (HasTooManyRecords(text)) throw UnreadableAnswer("It has too many records");
     try {
         JsonReader reader(text, {.skipBroken = true}); // one odd entry of a list does not cost the answer
         ReadRecord(reader, dynamic_cast<void*>(response.get()), operation.GetKind().ResponseFields());

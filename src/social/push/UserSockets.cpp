@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
+#include "net/AnswerSize.h"
 #include "net/GameNetwork.h"
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
@@ -154,6 +155,7 @@ void UserSockets::OnDataReceive(const std::string& text, bool isSenderProved) {
     LogMessage(TAG + "[OnDataReceive] " + WithoutSecrets(text));
     if (Game::Network) Game::Network->OnHaveInternet(); // a request may have failed, and the channel held
     if (!text.starts_with('{')) return;
+    if (HasTooManyRecords(text)) return LogError(TAG + "A push has too many records");
     BaseApiResponse response;
     std::string error;
     if (!ReadJson(text, response, error, {.skipBroken = true})) return LogError(TAG + error);
