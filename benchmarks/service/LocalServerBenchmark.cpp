@@ -3,6 +3,7 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "engine/data/DiskSync.h"
 #include "engine/data/Folders.h"
 #include "engine/time/Engine.h"
 #include "net/operations/LevelOperations.h"
@@ -38,8 +39,9 @@ void MakeOld(BaseApiResponse& profile) {
     }
 }
 
-/// A won level, numbered, answered and saved in a folder below this one.
-void WinLevels(benchmark::State& state, const std::filesystem::path& parent) {
+/// A won level, numbered, answered and saved in a folder below this one. With `isHurried` the next one follows
+/// at once; else the disk has all the time that it wants in between.
+void WinLevels(benchmark::State& state, const std::filesystem::path& parent, bool isHurried = true) {
     const std::string persistent = Folders::Persistent();
     const std::filesystem::path folder = parent / "local-server-benchmark";
     std::filesystem::create_directories(folder);
@@ -52,9 +54,14 @@ void WinLevels(benchmark::State& state, const std::filesystem::path& parent) {
     server->Send(UserInfoOperation());
     MakeOld(server->Data);
 
-    for (auto _ : state)
+    for (auto _ : state) {
         if (!server->Send(LevelEndOperation({.Level = 12, .Result = 1, .Money = 20})).IsResolved())
             state.SkipWithError("The level's end was rejected");
+        if (isHurried) continue;
+        state.PauseTiming();
+        DiskSync::Finish();
+        state.ResumeTiming();
+    }
     state.counters["KB"] = static_cast<double>(WriteJson(server->Data).size()) / 1000;
 
     Engine::Reset();
@@ -70,7 +77,13 @@ void LocalOperationOnTheDisk(benchmark::State& state) {
     Budget::Milliseconds(state, 16);
     WinLevels(state, Folders::Cache());
 }
+/// What a frame pays for it, whatever the disk takes afterwards.
+void LocalOperationInAFrame(benchmark::State& state) {
+    Budget::Milliseconds(state, 4);
+    WinLevels(state, Folders::Cache(), false);
+}
 } // namespace
 
 BENCHMARK(LocalOperationWithoutTheDisk)->UseRealTime();
 BENCHMARK(LocalOperationOnTheDisk)->UseRealTime();
+BENCHMARK(LocalOperationInAFrame)->UseRealTime();

@@ -63,6 +63,7 @@ TEST_F(SaveStory, AValueOfAnotherTypeCostsNothingElse) {
     const int coins = Saved("Money1");
     hand.Quit();
     Json saved = Json::Parse(Files::ReadText(PathOf("user_data.json")));
+    std::filesystem::remove(PathOf("user_data.json.safe"));
     int damages = 0;
     std::set<std::string> seen;
     ForEachKindOfValue(saved, seen, "", [&](const std::string& path, Json& value) {
@@ -161,10 +162,13 @@ TEST_F(SaveStory, NoNewGameTakesThePlaceOfADamagedOneUnasked) {
     hand.Quit();
     const std::string sound = Files::ReadBytes(PathOf("user_data.json"));
     hand.SetOnline(false);
-    for (const char* name : {"user_data.json", "user_data_back.json", "user_data_last_session.json"})
-        Files::WriteBytes(PathOf(name), "rubbish");
-    Preferences::SetText("user_data_prefs", "rubbish too");
-    Preferences::Flush();
+    const auto damageAll = [&] {
+        for (const std::string& name : Files::List(hand.Folder.path, "user_data*"))
+            Files::WriteBytes(PathOf(name), "rubbish");
+        Preferences::SetText("user_data_prefs", "rubbish too");
+        Preferences::Flush();
+    };
+    damageAll();
     hand.Launch();
     hand.WaitFor<InfoWindow>();
     EXPECT_EQ(Files::ReadBytes(PathOf("user_data.json")), "rubbish");
@@ -175,10 +179,7 @@ TEST_F(SaveStory, NoNewGameTakesThePlaceOfADamagedOneUnasked) {
     EXPECT_EQ(Game::User->Level(), Level);
     hand.Quit();
 
-    for (const char* name : {"user_data.json", "user_data_back.json", "user_data_last_session.json"})
-        Files::WriteBytes(PathOf(name), "rubbish");
-    Preferences::SetText("user_data_prefs", "rubbish too");
-    Preferences::Flush();
+    damageAll();
     hand.Launch();
     hand.WaitFor<InfoWindow>();
     hand.Tap("InfoWindow/RedButton");

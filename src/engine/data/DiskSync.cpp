@@ -10,11 +10,17 @@
 #include <vector>
 
 namespace {
+using Run = std::shared_future<bool>;
+
 struct State {
     std::mutex lock;
     std::vector<std::string> noted;
-    std::shared_future<bool> running;
+    Run running;
     const pid_t process = getpid();
+
+    bool IsBusy() const {
+        return running.valid() && running.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    }
 };
 
 /// Never taken apart: the thread may outlive the program's end. A copy of the process has no such thread, and
@@ -58,11 +64,15 @@ void DiskSync::Begin() {
     State& state = Present();
     const std::scoped_lock lock(state.lock);
     if (state.noted.empty()) return;
+    const bool isBusy = state.IsBusy();
     // What the disk has refused once stays refused until somebody has heard of it.
-    const bool wasDone = !state.running.valid() || state.running.get();
-    state.running = std::async(std::launch::async, [paths = std::exchange(state.noted, {}), wasDone] {
-                        return SyncAll(paths) && wasDone;
-                    }).share();
+    const bool wasDone = isBusy || !state.running.valid() || state.running.get();
+    const auto sync = [paths = std::exchange(state.noted, {}), earlier = isBusy ? state.running : Run(),
+                       wasDone] {
+        const bool isEarlierDone = !earlier.valid() || earlier.get();
+        return SyncAll(paths) && isEarlierDone && wasDone;
+    };
+    state.running = std::async(std::launch::async, sync).share();
 }
 
 bool DiskSync::Finish() {
@@ -75,7 +85,5 @@ bool DiskSync::Finish() {
 bool DiskSync::IsBusy() {
     State& state = Present();
     const std::scoped_lock lock(state.lock);
-    return !state.noted.empty() ||
-           (state.running.valid() &&
-            state.running.wait_for(std::chrono::seconds(0)) != std::future_status::ready);
+    return state.IsBusy();
 }

@@ -14,12 +14,12 @@ class DiskSync {
 public:
     /// This file has changed, or is another one now.
     static void Note(const std::string& path);
-    /// With what was noted since the last time, in that order, and then the folders that name it. Waits for
-    /// what was begun before.
+    /// With what was noted since the last time, in that order, and then the folders that name it; after what
+    /// was begun before.
     static void Begin();
     /// Waits until all that was noted is on the disk. False when the disk has refused some of it, which then
     /// counts as lost.
     static bool Finish();
-    /// Would Finish have to wait?
+    /// Is what was begun still under way?
     static bool IsBusy();
 };

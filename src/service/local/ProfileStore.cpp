@@ -114,6 +114,10 @@ std::string ProfileStore::PathOf(const char* name) {
     return FileResourcesLoader::NoGroup().GetJsonPath(name);
 }
 
+std::string ProfileStore::SafePath() {
+    return PathOf(DATA_FILE_NAME) + ".safe";
+}
+
 ProfileStore::Loaded ProfileStore::Load() {
     _damaged.clear();
     _damagedPreference.clear();
@@ -121,11 +125,9 @@ ProfileStore::Loaded ProfileStore::Load() {
 
     std::vector<Copy> copies;
     copies.push_back(Copy::OfFile(DATA_FILE_NAME, PathOf(DATA_FILE_NAME), "the newest file"));
-    // It lies there for an instant of each save, when a power cut may have taken both of the others.
-    const std::string previous = PathOf(DATA_FILE_NAME_BACKUP) + ".new";
     for (const auto& [name, path, what] :
          {std::tuple{DATA_FILE_NAME_BACKUP, PathOf(DATA_FILE_NAME_BACKUP), "backup"},
-          {DATA_FILE_NAME_BACKUP, previous, "backup"},
+          {DATA_FILE_NAME, SafePath(), "the last file that was on the disk"},
           {DATA_FILE_NAME_LAST_SESSION, PathOf(DATA_FILE_NAME_LAST_SESSION), "last session"}})
         copies.push_back(Copy::OfFile(name, path, what));
     copies.push_back(Copy::OfPreference());
@@ -153,7 +155,7 @@ ProfileStore::Loaded ProfileStore::Load() {
     for (Copy& copy : copies) {
         SavedProfile unheeded;
         if (&copy == chosen && lost.empty()) continue;
-        if (copy.path == previous || copy.ReadWhole(unheeded)) continue;
+        if (copy.path == SafePath() || copy.ReadWhole(unheeded)) continue;
         const bool isPlain = copy.fault.starts_with("No ");
         complain(isPlain ? copy.fault : "Cant load " + copy.name + ", ex = ", isPlain ? "" : copy.fault);
         if (!copy.isThere) continue;
@@ -200,6 +202,15 @@ void ProfileStore::KeepDamaged() {
         _damagedPreference.clear();
 }
 
+/// Nothing here waits for the disk, so a power cut may take several saves at once. What is there for good
+/// gets another name before it is replaced.
+void ProfileStore::KeepSafe() {
+    if (DiskSync::IsBusy()) return;
+    std::error_code unheeded;
+    std::filesystem::remove(SafePath(), unheeded);
+    LinkOrCopy(PathOf(DATA_FILE_NAME), SafePath());
+}
+
 void ProfileStore::Save(const SavedProfile& profile) {
     const ServerUser* user = profile.User.Get();
     if (!IsUsable(user))
@@ -209,8 +220,8 @@ void ProfileStore::Save(const SavedProfile& profile) {
                                  user && user->LevelData ? std::to_string(user->LevelData->LevelId) : ""));
 
     std::string json = WriteJson(profile);
-    DiskSync::Finish(); // the backup must be a file that is on the disk; it has had time since the last save
     KeepDamaged();
+    KeepSafe();
     // The old file becomes the backup under a second name, which spares a write and a wait for the disk.
     const std::string backup = PathOf(DATA_FILE_NAME_BACKUP), previous = backup + ".new";
     std::error_code unheeded; // without a newer backup the older one stays
@@ -233,6 +244,8 @@ void ProfileStore::Save(const SavedProfile& profile) {
 void ProfileStore::Delete() {
     for (const char* name : {DATA_FILE_NAME, DATA_FILE_NAME_BACKUP, DATA_FILE_NAME_LAST_SESSION})
         FileResourcesLoader::NoGroup().RemoveJson(name);
+    std::error_code unheeded;
+    std::filesystem::remove(SafePath(), unheeded);
     Preferences::Delete(DATA_FILE_PLAYER_PREFS);
     hasFailed = false;
 }

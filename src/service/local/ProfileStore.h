@@ -59,7 +59,9 @@ public:
 
 private:
     struct Copy;
+    static std::string SafePath();
     void KeepDamaged();
+    static void KeepSafe();
 
     std::vector<std::string> _damaged; ///< files that the next save would write over
     std::string _damagedPreference;

@@ -113,6 +113,7 @@ TEST_F(LocalServer, TheLastOperationCountsWhereverItLies) {
         Files::WriteText(ProfileStore::PathOf("user_data_back"), each.previous);
         Files::WriteText(ProfileStore::PathOf("user_data_last_session"), each.firstOfRun);
         Preferences::SetText("user_data_prefs", each.preferences);
+        std::filesystem::remove(ProfileStore::PathOf("user_data") + ".safe"); // of the case before
         Restart();
         EXPECT_EQ(server->Data.GetLevelData().LevelId, each.level);
         EXPECT_EQ(server->Data.HasLosses, each.hasLosses);
