@@ -318,6 +318,18 @@ TEST_F(RatingStory, FightTheBattleAndTakeBothPrizesThoughAnAnswerIsLost) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RatingStory, AServerThatCreditsAPrizeInItsOwnWayTakesNothingFromItsShow) {
+    const ServerScheduleItem run = LeadInBattle();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.ReachMenu();
+    hand.Tap("TeamBattleHUDIcon/Button");
+    hand.Connection().AnswerOnce("{}", "cmmnt_event_reward");
+    int shown = 0;
+    Game::User->Items->OnDropStartEvent.Add(log, [&](const ItemCount& coins) { shown += coins.Count; });
+    hand.Tap("TakeButton");
+    hand.WaitUntil("the whole prize", [&] { return shown == 500; });
+}
+
 TEST_F(RatingStory, PrizesOfATeamsEventAreThereUntilTheyAreTakenAndThenTheNextBegins) {
     const ServerScheduleItem run = LeadInBattle();
     ComeBackAt(EventCalendar::Upcoming("battle", run.TimeEnd + 1).TimeStart + 60);

@@ -86,9 +86,9 @@ void PassCafeWindow::InitRow(PassThresholdView* row, const PassThreshold& thresh
 void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     const PassRewardItem& item = cell->Item();
     const bool isActivationGift = item.IsPremium && item.Index == 0;
-    if (isActivationGift && item.IsLocked())
+    if (isActivationGift && item.IsLocked() && UserPass()->ScheduleBankPosition)
         BuyCafePassWindow::Of(UserPass());
-    else if (isActivationGift)
+    else if (isActivationGift && !item.IsLocked())
         Hint(*cell, "reward_taked_hint");
     else if (item.CanTake())
         OnRewardTake(cell);
