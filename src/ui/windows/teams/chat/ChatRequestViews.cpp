@@ -4,6 +4,7 @@
 #include "core/Screens.h"
 #include "core/Settings.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
@@ -70,4 +71,5 @@ Promise<> ChatPlayerRequestView::SendRequest(bool isAccepted) {
             isAccepted ? GlobalCommunities::ACCEPT : GlobalCommunities::DECLINE, uid))
         refuse("community_party_add_error");
     Game::User->Community->Chat->RemoveRequest(uid);
+    Pointer::IgnoreSecondTap(); // another applicant may move to this place
 }
