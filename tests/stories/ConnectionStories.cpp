@@ -325,7 +325,7 @@ TEST_F(ConnectionStory, AnAnswerMayStillComeWhenTheNetworkHasGone) {
     EXPECT_TRUE(IsAtRest());
 }
 
-TEST_F(ConnectionStory, OnAFullDiskThePlayerIsToldAndLosesOnlyWhatCameAfter) {
+TEST_F(ConnectionStory, OnAFullDiskThePlayerIsToldAndThePreferencesKeepTheGame) {
     Expect("");
     hand.StartAt(12);
     hand.ReachMenu();
@@ -336,10 +336,12 @@ TEST_F(ConnectionStory, OnAFullDiskThePlayerIsToldAndLosesOnlyWhatCameAfter) {
     hand.ReachMenu();
     hand.PlayLevel();
     EXPECT_TRUE(IsAtRest());
-    hand.Kill();
+    EXPECT_GE(Saved("Money1"), money + 5);
+    const int won = Saved("Money1");
+    hand.Quit();
     Files::PretendFreeSpace({});
 
     hand.Start();
     hand.ReachMenu();
-    EXPECT_EQ(std::pair(Game::User->Level(), Saved("Money1")), std::pair(12, money));
+    EXPECT_EQ(std::pair(Game::User->Level(), Saved("Money1")), std::pair(13, won));
 }

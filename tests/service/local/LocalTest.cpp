@@ -139,7 +139,7 @@ void LocalTest::Check(const std::vector<LocalCase>& cases) {
         Json after = Profile();
         if (each.after == "same") {
             for (Json* profile : {&beforeLast, &after})
-                profile->Set("seq", 0); // every operation has a number
+                for (const char* counter : {"seq", "save"}) profile->Set(counter, 0); // of every operation
             EXPECT_EQ(after.Print(), beforeLast.Print());
         } else {
             EXPECT_TRUE(Holds(after, each.after)) << " in the profile";
