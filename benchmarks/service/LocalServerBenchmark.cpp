@@ -22,13 +22,12 @@ ServerUserByRating Somebody(int number) {
 }
 
 /// A player of long standing: every item, fifty places, friends, a full team, ratings and all events.
-void MakeOld(BaseApiResponse& profile) {
+void MakeOld(BaseApiResponse& profile, int friends) {
     for (const auto& [id, item] : Game::Static->Items->All) profile.GetItems()[id] = 1000;
     for (int i = 1; i <= 50; ++i) {
         const std::string uid = std::to_string(i);
         profile.GetLocations().GetLocation(i) = {std::vector<int>(12, i * 100), true};
         profile.GetSettings()["setting_" + uid] = i;
-        profile.GetUser().FriendsData[uid] = ServerUser(Somebody(i));
         profile.GetCommunity().ServerUsers[uid] = Somebody(i);
         profile.GetRating().ServerUsersWorld.Make().Data[uid] = Somebody(i);
         for (ServerEventData* event : std::initializer_list<ServerEventData*>{
@@ -37,11 +36,15 @@ void MakeOld(BaseApiResponse& profile) {
             event->Users.Make().Data[uid] = Somebody(i);
         }
     }
+    MaybeMap<std::string, Maybe<ServerUser>> known;
+    for (int i = 1; i <= friends; ++i) known[std::to_string(i)] = ServerUser(Somebody(i));
+    profile.GetUser().FriendsData = std::move(known);
 }
 
-/// A won level, numbered, answered and saved in a folder below this one. With `isHurried` the next one follows
-/// at once; else the disk has all the time that it wants in between.
-void WinLevels(benchmark::State& state, const std::filesystem::path& parent, bool isHurried = true) {
+/// A won level, numbered, answered and saved in a folder below this one. With `isHurried` the next one
+/// follows at once; else the disk has all the time that it wants in between.
+void WinLevels(benchmark::State& state, const std::filesystem::path& parent, int friends = 50,
+               bool isHurried = true) {
     const std::string persistent = Folders::Persistent();
     const std::filesystem::path folder = parent / "local-server-benchmark";
     std::filesystem::create_directories(folder);
@@ -52,7 +55,7 @@ void WinLevels(benchmark::State& state, const std::filesystem::path& parent, boo
     for (const Promise<> loading = Game::Static->GetStaticData(); loading.IsPending();) Engine::Frame();
     const auto server = Make<LocalServiceProvider>();
     server->Send(UserInfoOperation());
-    MakeOld(server->Data);
+    MakeOld(server->Data, friends);
 
     for (auto _ : state) {
         if (!server->Send(LevelEndOperation({.Level = 12, .Result = 1, .Money = 20})).IsResolved())
@@ -80,10 +83,10 @@ void LocalOperationOnTheDisk(benchmark::State& state) {
 /// What a frame pays for it, whatever the disk takes afterwards.
 void LocalOperationInAFrame(benchmark::State& state) {
     Budget::Milliseconds(state, 4);
-    WinLevels(state, Folders::Cache(), false);
+    WinLevels(state, Folders::Cache(), static_cast<int>(state.range(0)), false);
 }
 } // namespace
 
 BENCHMARK(LocalOperationWithoutTheDisk)->UseRealTime();
 BENCHMARK(LocalOperationOnTheDisk)->UseRealTime();
-BENCHMARK(LocalOperationInAFrame)->UseRealTime();
+BENCHMARK(LocalOperationInAFrame)->ArgName("friends")->Arg(0)->Arg(1000)->UseRealTime();

@@ -1,6 +1,7 @@
 #include "foundation/GameTime.h"
 
 #include "engine/core/Failure.h"
+#include "engine/core/Kind.h"
 #include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Clock.h"
@@ -20,12 +21,16 @@ std::int64_t GameTime::Now() {
 }
 
 std::int64_t GameTime::ServerTime() {
-    return Preferences::GetNumber(SRV_NOW_KEY);
+    std::int64_t now = 0;
+    return ParseInteger(Preferences::GetText(SRV_NOW_KEY), now) ? now : Preferences::GetNumber(SRV_NOW_KEY);
 }
 
 void GameTime::UpdateFromServer(std::int64_t serverNow) {
     if (serverNow <= 0 || serverNow > LatestTime) return;
-    Preferences::SetNumber(SRV_NOW_KEY, static_cast<std::int32_t>(serverNow)); // the stored form has 32 bits
+    if (serverNow <= std::numeric_limits<std::int32_t>::max())
+        Preferences::SetNumber(SRV_NOW_KEY, static_cast<std::int32_t>(serverNow));
+    else
+        Preferences::SetText(SRV_NOW_KEY, std::to_string(serverNow)); // numbers have 32 bits there
     Preferences::Flush();
     _serverDelta = serverNow - Clock::Utc();
 }

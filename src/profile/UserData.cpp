@@ -217,7 +217,7 @@ void UserData::UpdateBelongings(const ServerUser& record, bool byServer) {
 void UserData::UpdateProgress(const ServerUser& record, bool byServer) {
     Guarded("friends", [&] {
         Friends->Update(record.FriendsUids);
-        Friends->UpdateByData(record.FriendsData, byServer);
+        Friends->UpdateByData(record.FriendsData.Get(), byServer);
     });
     if (record.OppenedWindows) Windows->Update(record.OppenedWindows);
     MarathonChests->Update(record.Marathon.Get());

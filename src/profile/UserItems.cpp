@@ -30,38 +30,38 @@ UserItems::UserItems(UserData* user)
 
 // --- Reading ---
 
-int UserItems::operator[](int itemId) const {
+std::int64_t UserItems::operator[](int itemId) const {
     return GetCount(itemId, false);
 }
-int UserItems::operator[](const Item* item) const {
+std::int64_t UserItems::operator[](const Item* item) const {
     return GetCount(item, false);
 }
-int UserItems::operator[](std::string_view code) const {
+std::int64_t UserItems::operator[](std::string_view code) const {
     return GetCount(ByCode(code), false);
 }
 int UserItems::Money1() const {
-    return (*this)[Item::MONEY1];
+    return static_cast<int>((*this)[Item::MONEY1]);
 }
 int UserItems::Stars() const {
-    return (*this)[Item::STAR];
+    return static_cast<int>((*this)[Item::STAR]);
 }
 
-Observable<int>* UserItems::GetReactiveProperty(const Item* item) {
+Observable<std::int64_t>* UserItems::GetReactiveProperty(const Item* item) {
     return item ? &_items[item->Id].shown : nullptr;
 }
-Observable<int>* UserItems::ReactiveMoney1() {
+Observable<std::int64_t>* UserItems::ReactiveMoney1() {
     return GetReactiveProperty(ByCode(Item::MONEY1));
 }
-Observable<int>* UserItems::ReactiveStars() {
+Observable<std::int64_t>* UserItems::ReactiveStars() {
     return GetReactiveProperty(ByCode(Item::STAR));
 }
 
-int UserItems::GetCount(int itemId, bool real) const {
+std::int64_t UserItems::GetCount(int itemId, bool real) const {
     const auto found = _items.find(itemId);
     if (found == _items.end()) return 0;
     return real ? found->second.owned : found->second.shown.Get();
 }
-int UserItems::GetCount(const Item* item, bool real) const {
+std::int64_t UserItems::GetCount(const Item* item, bool real) const {
     return item ? GetCount(item->Id, real) : 0;
 }
 
@@ -88,17 +88,17 @@ Promise<> UserItems::ItemUse(const Item* item, int count) {
 
 // --- What the player owns ---
 
-void UserItems::Set(int itemId, int value) {
+void UserItems::Set(int itemId, std::int64_t value) {
     _items[itemId].owned = value;
     Show(itemId);
     Updated.Raise();
 }
 
-void UserItems::Update(const OrderedMap<int, int>& items) {
+void UserItems::Update(const OrderedMap<int, std::int64_t>& items) {
     for (const auto& [itemId, value] : items) Set(itemId, value);
 }
 
-void UserItems::OnChanged(int itemId, int change, int count) {
+void UserItems::OnChanged(int itemId, std::int64_t change, std::int64_t count) {
     if (change > 0 && count <= change)
         _firsts.insert(itemId);
     else
@@ -151,8 +151,7 @@ void UserItems::Show(int itemId) {
     const Item* item = StaticData::Find(&StaticData::Items, itemId);
     if (item && item->IsLiveAdd() && _user && _user->Lives) return _user->Lives->SetUnseen(hidden);
     Entry& entry = _items[itemId];
-    entry.shown = static_cast<int>(std::clamp<std::int64_t>(
-        std::int64_t(entry.owned) - hidden, std::min(entry.owned, 0), std::numeric_limits<int>::max()));
+    entry.shown = std::max(entry.owned - hidden, std::min<std::int64_t>(entry.owned, 0));
 }
 
 void UserItems::OnDropStart(const ItemCount& flying) {

@@ -23,23 +23,23 @@ public:
 
     // --- As shown; 0 for what is unknown ---
 
-    int operator[](int itemId) const;
-    int operator[](const Item* item) const;
-    int operator[](std::string_view code) const;
+    std::int64_t operator[](int itemId) const;
+    std::int64_t operator[](const Item* item) const;
+    std::int64_t operator[](std::string_view code) const;
     int Money1() const;
     int Stars() const;
     /// Made with 0 when it is missing; null for no item. Lives as long as this object.
-    Observable<int>* GetReactiveProperty(const Item* item);
-    Observable<int>* ReactiveMoney1();
-    Observable<int>* ReactiveStars();
+    Observable<std::int64_t>* GetReactiveProperty(const Item* item);
+    Observable<std::int64_t>* ReactiveMoney1();
+    Observable<std::int64_t>* ReactiveStars();
     /// After every single count that was set.
     Event<> Updated;
 
     // --- With `real`, also what hasn't landed yet ---
 
-    int GetCount(int itemId, bool real) const;
-    int GetCount(const Item* item, bool real) const;
-    int GetCountWithDroped(int itemId) const { return GetCount(itemId, true); }
+    std::int64_t GetCount(int itemId, bool real) const;
+    std::int64_t GetCount(const Item* item, bool real) const;
+    std::int64_t GetCountWithDroped(int itemId) const { return GetCount(itemId, true); }
     int GetDropedCount(int itemId) const;
     int GetDropedCount(const Item* item) const;
 
@@ -64,12 +64,12 @@ public:
 
     // --- For answers alone: nothing of this is saved ---
 
-    void Set(int itemId, int value);
-    void Update(const OrderedMap<int, int>& items);
+    void Set(int itemId, std::int64_t value);
+    void Update(const OrderedMap<int, std::int64_t>& items);
     /// Before OnChanged, and also when nothing changes: a first one that was never presented is old now.
     void OnGranted(int itemId) { _firsts.erase(itemId); }
     /// The saved profile has `count` now, after a change by `change`.
-    void OnChanged(int itemId, int change, int count);
+    void OnChanged(int itemId, std::int64_t change, std::int64_t count);
     /// Time prolongs its timed item, from now if that has run out; "live_add" goes to the lives.
     void AddItems(std::span<const ItemCount> items);
     void RemoveItems(std::span<const ItemCount> items);
@@ -78,8 +78,8 @@ private:
     friend class HeldItems;
     using Amounts = OrderedMap<int, int>;
     struct Entry {
-        int owned = 0;
-        Observable<int> shown;
+        std::int64_t owned = 0;
+        Observable<std::int64_t> shown;
     };
 
     /// Gives how much of it was there.

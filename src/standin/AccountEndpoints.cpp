@@ -31,7 +31,7 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.AuthKey = account.AuthKey;
     answer.Level = account.Level;
     answer.FirstName = account.Name;
-    answer.LastOnline = static_cast<int>(account.LastSeen);
+    answer.LastOnline = account.LastSeen;
 }
 
 // A device's advertising id is linked like a social account. A newcomer who comes with a known one has

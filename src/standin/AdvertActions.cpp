@@ -53,8 +53,7 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
         const int id = static_cast<int>(point.id);
         ServerAd& record = user.Ads[id];
         record.AdvertType = point.kind;
-        record.Time =
-            static_cast<int>(saved.Watched.Has(id) ? saved.Watched[id] + point.restMinutes * 60 : 0);
+        record.Time = saved.Watched.Has(id) ? saved.Watched[id] + point.restMinutes * 60 : 0;
         const bool isShown = record.AdvertType == ServerAd::REWARD || !StandInOffers::HasBoughtNoAds(call);
         record.Partners.push_back({.PointId = 100 + id, .Name = Partner, .Available = isShown});
     }

@@ -149,13 +149,13 @@ Promise<Ref<AbstractAnimationController>> Item::SpawnIconAnim(Object* parent) co
     co_return animation;
 }
 
-int Item::UserAmount() const {
+std::int64_t Item::UserAmount() const {
     return Game::User && Game::User->Items ? (*Game::User->Items)[this] : 0;
 }
 ItemCount Item::UserItemCount() const {
-    return CreateItemCount(UserAmount());
+    return CreateItemCount(static_cast<int>(UserAmount()));
 }
-Observable<int>& Item::UserReactive() const {
+Observable<std::int64_t>& Item::UserReactive() const {
     return *Game::User->Items->GetReactiveProperty(this);
 }
 bool Item::IsTimerActive() const {

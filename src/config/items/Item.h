@@ -123,9 +123,9 @@ public:
     Promise<Ref<AbstractAnimationController>> SpawnIconAnim(Object* parent) const;
 
     /// How many the player has; 0 without a player.
-    int UserAmount() const;
+    std::int64_t UserAmount() const;
     ItemCount UserItemCount() const;
-    Observable<int>& UserReactive() const;
+    Observable<std::int64_t>& UserReactive() const;
     /// Up to and with the second at which it runs out.
     bool IsTimerActive() const;
 

@@ -43,7 +43,7 @@ std::string ItemCount::ToString() const {
            std::to_string(Count);
 }
 
-int ItemCount::UserCount() const {
+std::int64_t ItemCount::UserCount() const {
     const ::Item* item = Item();
     return item ? item->UserAmount() : 0;
 }

@@ -34,7 +34,7 @@ struct ItemCount {
 
     // --- What the player has of it ---
 
-    int UserCount() const;
+    std::int64_t UserCount() const;
     bool EnoughInUser() const { return UserCount() >= Count; }
     /// What is missing is offered in the bank.
     bool PlayerHasEnough() const;

@@ -163,8 +163,8 @@ std::optional<Vector2> Hand::PointOn(const Object& control) {
 
 std::string Hand::CountThatDiffers() {
     for (const auto& [id, item] : Game::Static->Items->All) {
-        const int shown = (*Game::User->Items)[id],
-                  saved = Game::ServiceProvider->Data()->GetItems().GetCount(id);
+        const std::int64_t shown = (*Game::User->Items)[id],
+                           saved = Game::ServiceProvider->Data()->GetItems().GetCount(id);
         if (shown != saved || saved < 0) return Format("Item {}: {} shown, {} saved", id, shown, saved);
     }
     return "";

@@ -54,7 +54,7 @@ void TwoProfiles() {
     GetSNUserInfoOperation::Response saved;
     saved.FirstName = "Robin";
     saved.Level = 142;
-    saved.LastOnline = static_cast<int>(GameTime::Now()) - 2 * GameTime::ONE_DAY_SECONDS - 5 * 3600;
+    saved.LastOnline = GameTime::Now() - 2 * GameTime::ONE_DAY_SECONDS - 5 * 3600;
     ChooseSnProfileWindow::Of(saved);
 }
 

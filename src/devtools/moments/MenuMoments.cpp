@@ -68,8 +68,7 @@ const Moment menu("Menu/Main", [] { InPlace(1, 3); });
 
 const Moment busy("Menu/Busy", [] {
     InPlace(3, 5, 128);
-    Game::User->Items->Set(Game::Static->Items->DoubleRewardsTime()->Id,
-                           static_cast<int>(GameTime::Now()) + 5400);
+    Game::User->Items->Set(Game::Static->Items->DoubleRewardsTime()->Id, GameTime::Now() + 5400);
     Game::User->Items->Set(Game::Static->Items->Money1()->Id, 128450);
     Game::User->Items->Set(Game::Static->Items->Live()->Id, 12);
     Game::User->Items->Set(Game::Static->Items->WildCard()->Id, 1);

@@ -73,7 +73,7 @@ struct SocialAuthResponse : BaseResponse {
     std::string AuthKey;
     int Level = 0;
     std::string FirstName;
-    int LastOnline = 0;
+    std::int64_t LastOnline = 0;
     int Exp = 0;
     std::string Avatar;
     RECORD(SocialAuthResponse);

@@ -16,7 +16,7 @@ struct BaseApiRequest : BaseRequest {
     // A watched advert; the point's number is 0 without one.
     int tp = 0;
     int adp_id = 0;
-    int AdShowTime = 0;
+    std::int64_t AdShowTime = 0;
     Json AdvertParams;
 
     std::string Action;

@@ -8,8 +8,8 @@
 
 /// What an answer did to one item.
 struct ServerItemInfo {
-    std::optional<int> Change; ///< seconds for timed items
-    std::optional<int> Count;  ///< what the profile holds afterwards
+    std::optional<std::int64_t> Change; ///< seconds for timed items
+    std::optional<std::int64_t> Count;  ///< what the profile holds afterwards
 
     RECORD(ServerItemInfo);
 };

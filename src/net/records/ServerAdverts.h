@@ -28,7 +28,8 @@ struct ServerAd {
     static constexpr const char *REWARD = "reward", *REWARDED_INTERSTITIAL = "rewarded_interstitial",
                                 *INTERSTITIAL = "interstitial", *OFFERWALL = "offerwall", *BANNER = "banner";
 
-    std::optional<int> Time, Count;
+    std::optional<std::int64_t> Time;
+    std::optional<int> Count;
     MaybeList<ServerAdPartner> Partners;
     std::string AdvertType;
 

@@ -28,24 +28,26 @@ struct ServerItems::Amount {
 };
 
 namespace {
-int Saturated(std::int64_t value) {
-    using Limits = std::numeric_limits<int>;
-    return static_cast<int>(std::clamp<std::int64_t>(value, Limits::min(), Limits::max()));
+/// What is counted stays within what prices and rewards can name, and a time before the year 30000.
+std::int64_t Bounded(std::int64_t value, bool isTime) {
+    const std::int64_t most = isTime ? std::int64_t(1) << 40 : std::numeric_limits<int>::max();
+    return std::clamp(value, -most, most);
 }
 } // namespace
 
-int ServerItems::GetCount(const Item* item) const {
+std::int64_t ServerItems::GetCount(const Item* item) const {
     return item ? GetCount(item->Id) : 0;
 }
 
-void ServerItems::Change(int itemId, std::int64_t by, std::int64_t from) {
-    (*this)[itemId] = Saturated(from + by);
-    _changes[itemId] = Saturated(_changes.Get(itemId) + by);
+void ServerItems::Change(const Amount& amount, std::int64_t by, std::int64_t from) {
+    (*this)[amount.id] = Bounded(Bounded(from, amount.isTime) + by, amount.isTime);
+    std::int64_t& change = _changes[amount.id];
+    change = Bounded(change + by, amount.isTime);
 }
 
 void ServerItems::Add(const Amount& amount) {
     const std::int64_t held = GetCount(amount.id);
-    Change(amount.id, amount.count, amount.isTime ? std::max(held, GameTime::Now()) : held);
+    Change(amount, amount.count, amount.isTime ? std::max(held, GameTime::Now()) : held);
 }
 
 void ServerItems::AddItem(int itemId, int count) {
@@ -68,7 +70,7 @@ void ServerItems::AddItems(std::span<const ItemCount> items) {
 bool ServerItems::RemoveItem(int itemId, int count) {
     const Amount amount(itemId, count);
     if (!amount.isTime && GetCount(amount.id) < amount.count) return false;
-    Change(amount.id, -amount.count, GetCount(amount.id));
+    Change(amount, -amount.count, GetCount(amount.id));
     return true;
 }
 

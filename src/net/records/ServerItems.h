@@ -10,12 +10,12 @@ class Item;
 /// What the player holds, by the item's number. For a timed item the value is the second at which it runs
 /// out; items that grant time are turned into seconds of their timed item on the way in and out. Items that
 /// the catalogue doesn't know are counted like ordinary ones.
-class ServerItems : public OrderedMap<int, int> {
+class ServerItems : public OrderedMap<int, std::int64_t> {
 public:
     using OrderedMap::OrderedMap;
 
-    int GetCount(int itemId) const { return Get(itemId); }
-    int GetCount(const Item* item) const;
+    std::int64_t GetCount(int itemId) const { return Get(itemId); }
+    std::int64_t GetCount(const Item* item) const;
 
     void AddItem(int itemId, int count);
     void AddItem(const Item* item, int count);
@@ -35,12 +35,12 @@ public:
     void InfoItems(const ServerItems& profile, std::span<const ItemCount> items);
 
     /// What was added and taken since the last call; seconds for timed items.
-    OrderedMap<int, int> TakeChanges() { return std::exchange(_changes, {}); }
+    OrderedMap<int, std::int64_t> TakeChanges() { return std::exchange(_changes, {}); }
 
 private:
     struct Amount;
     void Add(const Amount& amount);
-    void Change(int itemId, std::int64_t by, std::int64_t from);
+    void Change(const Amount& amount, std::int64_t by, std::int64_t from);
 
-    OrderedMap<int, int> _changes;
+    OrderedMap<int, std::int64_t> _changes;
 };

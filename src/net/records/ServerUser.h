@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Json.h"
+#include "engine/data/SeldomChanged.h"
 #include "net/records/ServerAdverts.h"
 #include "net/records/ServerChat.h"
 #include "net/records/ServerItems.h"
@@ -57,7 +57,8 @@ struct ServerUser {
     MaybeList<ServerChatMessageNotice> Notices;
     MaybeMap<std::string, ServerSocketChannel> SocketChannels;
     MaybeList<std::string> FriendsUids;
-    MaybeMap<std::string, Maybe<ServerUser>> FriendsData;
+    SeldomChanged<MaybeMap<std::string, Maybe<ServerUser>>>
+        FriendsData; ///< a thousand weigh more than the rest
     std::optional<int> RoyalScore;
     Maybe<ServerLeaguesInfo> Leagues;
     MaybeMap<int, ServerNewEvent> NewEvents;

@@ -6,7 +6,7 @@
 struct AdOptions {
     int Adp_id = 0; ///< the advert point
     int PartnerAdp_id = 0;
-    int Stm = 0; ///< when it began
+    std::int64_t Stm = 0; ///< when it began
     int Tp = 1;
     Json AdvertParams;
 };

@@ -81,7 +81,7 @@ AbstractMobileAdvertising::Completion AdvertisingController::Completion(UserPart
                 if (point) point->SetDirty();
                 onComplete({.Adp_id = id,
                             .PartnerAdp_id = child,
-                            .Stm = self ? static_cast<int>(self->StartAdvTime) : 0,
+                            .Stm = self ? self->StartAdvTime : 0,
                             .AdvertParams = params});
             }};
 }

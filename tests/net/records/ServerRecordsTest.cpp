@@ -1,3 +1,4 @@
+#include "engine/time/Clock.h"
 #include "net/records/ServerGameTasks.h"
 #include "net/records/ServerOffers.h"
 #include "service/local/LocalTest.h"
@@ -135,6 +136,38 @@ TEST_F(ServerRecords, ItemsAreTakenAllOrNothing) {
     EXPECT_TRUE(items.RemoveItems({{{1, 3}, {1, 2}}}));
     EXPECT_EQ(WriteJson(items), R"({"1":0,"6":100200})");
     EXPECT_EQ(WriteJson(items.TakeChanges()), R"({"6":-1800,"1":-5})");
+}
+
+TEST_F(ServerRecords, TimedItemsRunOnAfterTheYear2038) {
+    constexpr std::int64_t Late = 4'000'000'000;
+    Clock::HoldUtc(Late);
+    GameTime::MarkNotActual();
+    ServerItems items{{6, Late + 100}, {1, 2'000'000'000}};
+    items.AddItem(8, 1);
+    EXPECT_EQ(items.GetCount(6), Late + 1900);
+    EXPECT_EQ(ReadJson<ServerItems>(WriteJson(items)).GetCount(6), Late + 1900);
+    items.AddItem(1, 2'000'000'000);
+    EXPECT_EQ(items.GetCount(1), std::numeric_limits<int>::max())
+        << "what is counted has the range of prices";
+    GameTime::UpdateFromServer(Late);
+    EXPECT_EQ(GameTime::ServerTime(), Late);
+}
+
+TEST_F(ServerRecords, OthersAreWrittenAsTheyAreKnownLast) {
+    ServerUser user;
+    const auto known = [](const char* uid) {
+        return MaybeMap<std::string, Maybe<ServerUser>>(
+            {{uid, Maybe<ServerUser>(ServerUser{.RegisterTime = 5})}});
+    };
+    user.FriendsData = known("7");
+    const ServerUser copy = user;
+    const std::string before = WriteJson(user);
+    EXPECT_EQ(WriteJson(copy), before);
+    EXPECT_EQ(WriteJson(ReadJson<ServerUser>(before)), before);
+    user.FriendsData = known("8");
+    EXPECT_NE(WriteJson(user), before);
+    EXPECT_EQ(WriteJson(copy), before);
+    EXPECT_EQ(WriteJson(ServerUser()).find("friends_data"), std::string::npos);
 }
 
 TEST_F(ServerRecords, LivesComeBackWithTime) {

@@ -20,7 +20,7 @@ static const ServerUser* Profile() {
 void CountWatch::AfterStep() {
     if (!Profile() || !Profile()->Items) return;
     for (const auto& [id, count] : *Profile()->Items)
-        if (const int shown = (*Game::User->Items)[id]; count < 0 || shown < 0)
+        if (const std::int64_t shown = (*Game::User->Items)[id]; count < 0 || shown < 0)
             _walk.Fail(Format("Item {}: {} shown, {} saved", id, shown, count));
 }
 
@@ -42,6 +42,6 @@ void CountWatch::AtRest() {
     }
 }
 
-void CountWatch::Compare(std::string_view what, const std::string& shown, int saved) {
+void CountWatch::Compare(std::string_view what, const std::string& shown, std::int64_t saved) {
     if (shown != std::to_string(saved)) _walk.Fail(Format("{}: {} shown, {} saved", what, shown, saved));
 }

@@ -12,5 +12,5 @@ public:
     void AtRest() override;
 
 private:
-    void Compare(std::string_view what, const std::string& shown, int saved);
+    void Compare(std::string_view what, const std::string& shown, std::int64_t saved);
 };

@@ -20,7 +20,7 @@ namespace {
 ServerItems Owned() {
     const BaseApiResponse& profile = *Game::ServiceProvider->Data();
     ServerItems owned = profile.User && profile.User->Items ? *profile.User->Items : ServerItems();
-    int& pickaxes = owned[Game::Static->Items->CaribbeanPickaxe()->Id];
+    std::int64_t& pickaxes = owned[Game::Static->Items->CaribbeanPickaxe()->Id];
     pickaxes = static_cast<int>(profile.Setting(SparePicks::SETTING).Integer());
     const ServerTemples* temples = profile.Global ? profile.Global->Temples.Get() : nullptr;
     if (temples && temples->Caribbean && temples->Caribbean->LocalData)

@@ -87,7 +87,7 @@ void SaveWatch::CompareWithLoaded() {
     for (const auto& [id, count] : left.GetItems()) {
         const Item* item = Game::Static->Items->Get(id);
         const bool mayBeSpent = !item || item->IsLive();
-        if (const int now = Game::User->Items->GetCount(id, true); now < count && !mayBeSpent)
+        if (const std::int64_t now = Game::User->Items->GetCount(id, true); now < count && !mayBeSpent)
             _walk.Fail(Format("{} of item {} were saved, and {} are back", count, id, now));
     }
 }

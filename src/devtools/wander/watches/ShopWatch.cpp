@@ -34,6 +34,6 @@ void ShopWatch::OnAnswered(const Operation& operation, const BaseResponse& answe
 }
 
 void ShopWatch::ExpectChange(int itemId, int change) {
-    if (const int real = Owned().GetCount(itemId) - _before.GetCount(itemId); real != change)
+    if (const std::int64_t real = Owned().GetCount(itemId) - _before.GetCount(itemId); real != change)
         _walk.Fail(Format("A purchase for coins has changed item {} by {}, not by {}", itemId, real, change));
 }

@@ -26,7 +26,8 @@ void Craft(LocalCall& call, const CraftRequest& request) {
     if (!craft) return;
     const ServerItems& items = call.profile.GetItems();
     const bool takesJokers = craft->JokerItemId > 0;
-    const int pieces = std::min(items.GetCount(craft->In.ItemId), craft->In.Count);
+    const int pieces =
+        static_cast<int>(std::min<std::int64_t>(items.GetCount(craft->In.ItemId), craft->In.Count));
     const int jokers = craft->In.Count - pieces;
     if (jokers > (takesJokers ? items.GetCount(craft->JokerItemId) : 0))
         return call.Error(ErrorCodes::NO_ITEM(craft->In.ItemId));

@@ -37,7 +37,8 @@ void AddServerDrop(LocalCall& call, const AddServerDropOperation::Request& reque
     if (!call.NoteOnce("credited_drops", request.Drop.Id)) return;
     std::vector<ItemCount> items = request.Drop.Items;
     for (ItemCount& item : items) // a price that comes late takes no more than is left
-        item.Count = std::max(item.Count, -std::max(call.profile.GetItems().GetCount(item.ItemId), 0));
+        item.Count = static_cast<int>(std::max<std::int64_t>(
+            item.Count, -std::max<std::int64_t>(call.profile.GetItems().GetCount(item.ItemId), 0)));
     call.AddItems(items, false);
     call.response.Drop = {request.Drop};
 }

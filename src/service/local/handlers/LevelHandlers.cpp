@@ -13,7 +13,7 @@ void UseStartBoost(LocalCall& call, const LevelStartUseBoostOperation::Request& 
     const Item* boost = StaticData::Find(&StaticData::Items, request.BoostId);
     if (!boost || request.IsFree) return;
     ServerItems& items = call.profile.GetItems();
-    const int endlessUntil = items.GetCount(boost->CorrespondingEternalBoost());
+    const std::int64_t endlessUntil = items.GetCount(boost->CorrespondingEternalBoost());
     if (endlessUntil > 0 && endlessUntil >= call.profile.GetLevelData().TimeStarted) return;
     if (items.RemoveItem(boost, 1)) call.InfoItem(boost->Id);
 }

@@ -44,9 +44,10 @@ void SaveMembership(LocalCall& call, const LocalSaveServerUserCommunityOperation
 }
 
 void SaveFriends(LocalCall& call, const LocalSaveServerUserFriendsOperation::Request& request) {
-    auto& friends = call.profile.GetUser().FriendsData.Make();
-    friends.Clear();
+    MaybeMap<std::string, Maybe<ServerUser>> friends;
+    friends.Make();
     for (const auto& [uid, user] : request.Friends) friends[uid] = user;
+    call.profile.GetUser().FriendsData = std::move(friends);
 }
 
 void SaveState(LocalCall& call, const LocalSaveServerUserStateOperation::Request& request) {

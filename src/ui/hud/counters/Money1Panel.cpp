@@ -11,7 +11,7 @@
 
 COMPONENT_FIELDS(Money1Panel, FIELD(_adNotify), FIELD(_btnPlus));
 
-Observable<int>* Money1Panel::Property() const {
+Observable<std::int64_t>* Money1Panel::Property() const {
     return Game::User ? Game::User->Items->ReactiveMoney1() : nullptr;
 }
 

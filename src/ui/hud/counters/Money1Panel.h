@@ -13,7 +13,7 @@ public:
     void OnStart() override;
 
 protected:
-    Observable<int>* Property() const override;
+    Observable<std::int64_t>* Property() const override;
     void OnAddClick() override;
 
 private:

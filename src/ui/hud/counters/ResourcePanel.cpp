@@ -15,7 +15,7 @@ COMPONENT_FIELDS(ResourcePanel, FIELD(amount), FIELD(btnAdd), FIELD(icon), FIELD
 
 void ResourcePanel::OnCreated() {
     SetupButtonClicks({this, &ResourcePanel::OnAddClick});
-    if (Observable<int>* count = Property())
+    if (Observable<std::int64_t>* count = Property())
         count->Subscribe(this, [this](int value) { SetAmount(value, true); });
 }
 

@@ -38,7 +38,7 @@ public:
 
 protected:
     /// The count that it follows, if it follows one.
-    virtual Observable<int>* Property() const { return nullptr; }
+    virtual Observable<std::int64_t>* Property() const { return nullptr; }
     /// What a tap on the button does until somebody says otherwise.
     virtual void OnAddClick() {}
 

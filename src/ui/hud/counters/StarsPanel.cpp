@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(StarsPanel, FIELD(_fromWindow));
 
-Observable<int>* StarsPanel::Property() const {
+Observable<std::int64_t>* StarsPanel::Property() const {
     return Game::User ? Game::User->Items->ReactiveStars() : nullptr;
 }
 

@@ -6,7 +6,7 @@
 class StarsPanel : public ResourcePanel {
     COMPONENT(StarsPanel, ResourcePanel)
 protected:
-    Observable<int>* Property() const override;
+    Observable<std::int64_t>* Property() const override;
     void OnAddClick() override;
 
 private:

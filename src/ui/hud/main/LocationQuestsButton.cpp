@@ -22,7 +22,7 @@ UserLocation* Current() {
 
 void LocationQuestsButton::OnAwake() {
     _textSolo->Set(Game::Localize("new_location"));
-    if (Observable<int>* stars = Game::User->Items->ReactiveStars())
+    if (Observable<std::int64_t>* stars = Game::User->Items->ReactiveStars())
         stars->Subscribe(this, [this](int) { UpdateNotif(); });
     Game::User->Locations->Updated.Add(this, [this] { UpdateState(); });
     UpdateState();

@@ -39,7 +39,8 @@ void CollectionsMainRequest::Init() {
 void CollectionsMainRequest::UpdatePanel(bool needStartFromZero) {
     std::vector<Item*> tokens;
     for (Item* token : Game::Static->Items->VirtualCollectionItems())
-        tokens.insert(tokens.end(), static_cast<std::size_t>(std::max(0, token->UserAmount())), token);
+        tokens.insert(tokens.end(), static_cast<std::size_t>(std::max<std::int64_t>(0, token->UserAmount())),
+                      token);
     _views.Fill(_tokenTemplate, tokens, [this](FreeTokenView* view, Item* token) {
         view->Init(token, {view, [view] { ChangeToken(view); }}, {this, [this, view] { TakeToken(view); }});
     });

@@ -16,10 +16,10 @@ public:
 
     /// What the player has, as far as a row cares.
     struct Counts {
-        int need;     ///< of what goes in
-        int in, out;  ///< what goes in, and what comes out
-        int jokersIn; ///< 0 while they don't count
-        int jokersOut;
+        int need;              ///< of what goes in
+        std::int64_t in, out;  ///< what goes in, and what comes out
+        std::int64_t jokersIn; ///< 0 while they don't count
+        std::int64_t jokersOut;
     };
     /// Made things fill a row from the left, jokers from the right.
     static ItemState StateOf(int index, int maxIndex, const Counts& counts);

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/data/Records.h"
+
+#include <memory>
+#include <string>
+
+/// A large part of a record that is replaced as a whole, if at all, while the rest changes all the time.
+/// Copies of the record share it, and its JSON text is made once for all the times that the record is
+/// written.
+template <class T>
+class SeldomChanged {
+public:
+    SeldomChanged() = default;
+    SeldomChanged(T value)
+        : _held(std::make_shared<Held>(std::move(value))) {}
+
+    const T& Get() const {
+        static const T nothing{};
+        return _held ? _held->value : nothing;
+    }
+    operator const T&() const { return Get(); }
+
+private:
+    friend struct JsonForm<SeldomChanged>;
+    struct Held {
+        T value;
+        std::string text = {};
+    };
+    std::shared_ptr<Held> _held;
+};
+
+template <class T>
+struct JsonForm<SeldomChanged<T>> {
+    static void Read(JsonReader& from, SeldomChanged<T>& member) {
+        T value{};
+        ReadValue(from, value);
+        member = std::move(value);
+    }
+    static void Write(JsonWriter& to, const SeldomChanged<T>& member) {
+        if (to.forLogs || IsNull(member)) return WriteValue(to, member.Get());
+        std::string& text = member._held->text;
+        if (text.empty()) text = WriteJson(member._held->value);
+        to.Raw(text);
+    }
+    static bool IsNull(const SeldomChanged<T>& member) { return !member.Get(); }
+};
