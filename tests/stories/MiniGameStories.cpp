@@ -394,6 +394,7 @@ TEST_F(IslandPartyStory, ARefusedStrikeLeavesTheSandWhole) {
 
 TEST_F(IslandPartyStory, ItEndsWhileItsWindowIsOpen) {
     Join();
+    hand.Connection().Unknown = {"online", "profile"}; // any other answer tells the time as well
     hand.Pass(Hand::Days(3));
     hand.WaitUntil("its end", [] { return !Game::Windows->GetOpenWindow<CaribbeanPartyWindow>(); });
     hand.ReachMenu();
