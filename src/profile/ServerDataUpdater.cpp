@@ -223,7 +223,10 @@ private:
     static constexpr const char* Key = "heard_goods";
     static constexpr std::size_t Remembered = 50;
 
-    static Json Marks() { return Json::Parse(Preferences::GetText(Key, "[]")); }
+    static Json Marks() {
+        std::string fault; // a damaged list is an empty one
+        return Json::Parse(Preferences::GetText(Key, "[]"), fault);
+    }
     static std::string MarkOf(const BaseApiResponse& push) { return Md5Text(WriteJson(push)); }
 };
 
