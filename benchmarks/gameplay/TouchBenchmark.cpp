@@ -77,7 +77,6 @@ public:
         const bool isMeant = _deeds == Deeds{{from, to}} && _moved == chip;
         if (isMeant || liesStill) ++(isMeant ? _meant : _missed);
         _unmeant += !_deeds.empty() && !isMeant;
-        if (_unmeant && getenv("DBG")) printf("U %zu moved %d\n", _deeds.size(), _moved == chip);
     }
 
     /// Sets off a bomb, and does nothing else.

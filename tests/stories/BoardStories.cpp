@@ -95,6 +95,15 @@ TEST_F(BombUnderFingerStory, AHeldBombDoesNotGoOffBehindTheQuestionWhetherToLeav
     EXPECT_EQ(board->Stats()->Moves, 20);
 }
 
+TEST_F(BombUnderFingerStory, AHeldBombDoesNotGoOffWhileTheBoardIsLocked) {
+    Begin();
+    Press();
+    const LockHold lock = Locker::Hold("the next section comes");
+    Engine::Frame();
+    Release();
+    EXPECT_EQ(board->Stats()->Moves, 20);
+}
+
 TEST_F(BombUnderFingerStory, TheTapThatClosesTheRollOfSettingsDoesNothingElse) {
     Begin();
     hand.Tap("BtnSettings");
