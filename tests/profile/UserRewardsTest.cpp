@@ -113,6 +113,17 @@ TEST_F(UserRewardsTest, AGiftForComingBackIsGivenOnceAlsoWithoutAServer) {
     EXPECT_EQ(chests, 2);
 }
 
+TEST_F(UserRewardsTest, TheNextGiftForComingBackComesWithoutAConnectionToo) {
+    Receive(R"({"user":{"return_reward":[{"tm":)" + In(100) + R"(,"reward":[{"id":1,"cnt":10}]},{"tm":)" +
+            In(200) + R"(,"reward":[{"id":1,"cnt":30}]}]}})");
+    for (const int coins : {510, 540, 540}) {
+        Pass(101);
+        Restart();
+        UserReturnRewardTool::Check();
+        EXPECT_EQ(Count(Coins), coins);
+    }
+}
+
 TEST_F(UserRewardsTest, ANewerListDoesNotPushBackAGiftThatIsDue) {
     for (const int seconds : {0, 500})
         Receive(R"({"user":{"return_reward":[{"tm":)" + In(seconds) + R"(,"reward":[{"id":1,"cnt":10}]}]}})");

@@ -45,7 +45,6 @@ static Promise<std::vector<ItemCount>> Take(std::int64_t timeWhen) {
     const SavedTogether rewardAndNote;
     const auto answer = co_await SendAndApply(UpdateReturnRewardOperation());
     Game::User->Settings->Set(Tool::RETURN_REWARD_TAKEN, timeWhen);
-    Save(Tool::RETURN_REWARD_COLLECT, Load(Tool::RETURN_REWARD_LAST));
     co_return answer->RewardAdded;
 }
 

@@ -38,24 +38,25 @@ void TakeMarathonChest(LocalCall& call) {
 }
 
 /// One setting holds the list that pays next, the other the newest list of the server, which takes its place.
+/// What was given leaves both: without a connection no newer list comes, and the later gifts are in these.
 void TakeReturnReward(LocalCall& call, const BaseApiRequest&,
                       UpdateReturnRewardOperation::Response& response) {
     const std::string Collect = "return_collect", Last = "return_last";
-    const Json lastText = call.profile.Setting(Last);
-    const auto collect = ServerReturnReward::Deserialize(call.profile.Setting(Collect).Text());
-    const auto last = ServerReturnReward::Deserialize(lastText.Text());
+    auto collect = ServerReturnReward::Deserialize(call.profile.Setting(Collect).Text());
+    auto last = ServerReturnReward::Deserialize(call.profile.Setting(Last).Text());
     const ServerReturnReward* due = ServerReturnReward::GetReward(collect);
-    const ServerReturnReward* dueNext = ServerReturnReward::GetReward(last);
 
     if (due) {
         response.RewardAdded = ItemCountExtension::CheckAlternatives(due->Rewards);
         call.profile.GetItems().AddItems(response.RewardAdded);
-        call.SetSetting(Collect, nullptr);
+        const auto isOver = [given = due->TimeWhen](const ServerReturnReward& each) {
+            return each.TimeWhen <= given;
+        };
+        if (last) std::erase_if(last, isOver);
+        std::erase_if(collect, isOver);
+        if (last) call.SetSetting(Last, WriteJson(last));
     }
-    if (due && dueNext && dueNext->TimeWhen == due->TimeWhen)
-        call.SetSetting(Last, nullptr); // it is the list that has just paid
-    else if (last)
-        call.SetSetting(Collect, lastText);
+    if (due || last) call.SetSetting(Collect, WriteJson(last ? last : collect));
 }
 
 void RewardJoining(LocalCall& call) {
