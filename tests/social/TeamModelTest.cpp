@@ -164,6 +164,13 @@ TEST_F(TeamModel, EachLifeThatWasSentIsCreditedOnceWhateverBecomesOfTheAnswer) {
     EXPECT_EQ(User().Lives->HelpedUsers, (std::vector<std::string>{"Ann", "Player_2"}));
 }
 
+TEST_F(TeamModel, ALifeIsCreditedWhenTheRecordThatSaysSoNamesTheEndOfTheRequestAlone) {
+    Request("7", R"("1":1)");
+    Pass(1);
+    Team(Format(R"("requests":{"7":{"0":{"etm":{},"item":3,"cnt":3,"data":{"1":0}}}})", Start + 600));
+    EXPECT_EQ(Count(Life), 1);
+}
+
 TEST_F(TeamModel, ANewRequestShowsThatTheGiftsOfTheLastOneWereCollected) {
     Request("7", R"("1":1)");
     Pass(600); // the answer to collecting is lost

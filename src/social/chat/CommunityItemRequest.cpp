@@ -51,12 +51,15 @@ CommunityItemRequestBase::CommunityItemRequestBase(const std::string& uid, int t
 void CommunityItemRequestBase::Update(const ServerChatMessageRequest& record) {
     // The same number is used again for the next request, which begins with no gifts. It is allowed only when
     // the earlier ones were collected, even if no answer has said so.
-    if (record.etm && record.etm != EndTime && record.stm >= EndTime) {
+    const std::int64_t start = record.stm ? *record.stm : record.etm ? *record.etm - DefaultTime() : 0;
+    const bool isNext = record.etm && record.etm != EndTime && start >= EndTime;
+    if (isNext) {
         for (auto& [giver, count] : GaveCount) count = 0;
         CreditWhatIsDue();
         GaveCount.Clear();
     }
-    if (record.stm || record.etm) _record.Time = record.stm ? *record.stm : *record.etm - DefaultTime();
+    // What was credited is noted by the start: a record that names only the end must not move it.
+    if (record.stm || isNext) _record.Time = start;
     EndTime = record.etm.value_or(EndTime);
     TakeTime = record.end.value_or(0);
     if (record.item && record.cnt) NeedItemCount = ItemCount(*record.item, *record.cnt);
