@@ -1,3 +1,4 @@
+#include "Budget.h"
 #include "engine/data/Folders.h"
 #include "net/operations/LogOperations.h"
 #include "service/Journal.h"
@@ -7,28 +8,74 @@
 #include <filesystem>
 
 namespace {
-/// What one more record costs while so many wait, alone and with a save after it.
-void JournalRecord(benchmark::State& state) {
-    const std::string persistent = Folders::Persistent();
-    const auto folder = std::filesystem::temp_directory_path() / "journal-benchmark";
-    std::filesystem::create_directories(folder);
-    Folders::SetPersistent(folder);
+constexpr std::size_t BytesOfAYear = 9 << 20; ///< without a connection
+constexpr double Frame = 16;
 
-    const LogOperation event("winOpen", Json::Map{{"win", "StartLevelWindow"}, {"val", 12}});
-    const BaseApiResponse answer;
-    Journal journal;
-    for (int i = 0; i < state.range(0); ++i) journal.Add(Journal::Record(event, answer));
-    for (auto _ : state) {
-        journal.Add(Journal::Record(event, answer));
-        if (state.range(1)) journal.Save();
+/// A journal on the disk in which so many bytes wait.
+class JournalFolder {
+public:
+    explicit JournalFolder(std::size_t bytes) {
+        std::filesystem::create_directories(_folder);
+        Folders::SetPersistent(_folder);
+        for (std::size_t written = 0; written < bytes; written += NewRecord().size())
+            journal.Add(NewRecord());
+        journal.Save();
+    }
+    ~JournalFolder() {
+        Folders::SetPersistent(_persistent);
+        std::filesystem::remove_all(_folder);
+    }
+    static std::string NewRecord() {
+        const LogOperation event("winOpen", Json::Map{{"win", "StartLevelWindow"}, {"val", 12}});
+        event.RequestObject().Sequence = ++_number;
+        return Journal::Record(event, BaseApiResponse());
     }
 
-    Folders::SetPersistent(persistent);
-    std::filesystem::remove_all(folder);
+    Journal journal;
+
+private:
+    static inline std::uint32_t _number = 0;
+    const std::string _persistent = Folders::Persistent();
+    const std::filesystem::path _folder = std::filesystem::path(Folders::Cache()) / "journal-benchmark";
+};
+
+std::size_t Waiting(const benchmark::State& state) {
+    return state.range(0) ? BytesOfAYear : 0;
 }
-BENCHMARK(JournalRecord)
-    ->ArgNames({"waiting", "saved"})
-    ->ArgsProduct({{0, 10000}, {0, 1}})
-    ->Iterations(200)
-    ->Unit(benchmark::kMicrosecond);
+
+/// What the start of the game reads.
+void JournalStart(benchmark::State& state) {
+    Budget::Milliseconds(state, 100);
+    const JournalFolder folder(Waiting(state));
+    for (auto _ : state) {
+        Journal next;
+        next.Read();
+        benchmark::DoNotOptimize(next.Count());
+    }
+}
+
+/// One more record, and the save that follows it.
+void JournalRecord(benchmark::State& state) {
+    Budget::Milliseconds(state, Frame / 4);
+    JournalFolder folder(Waiting(state));
+    for (auto _ : state) {
+        folder.journal.Add(JournalFolder::NewRecord());
+        folder.journal.Save();
+    }
+}
+
+/// The server has taken a batch.
+void JournalBatch(benchmark::State& state) {
+    Budget::Milliseconds(state, Frame / 4);
+    JournalFolder folder(Waiting(state));
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(folder.journal.Oldest(50));
+        folder.journal.RemoveOldest(50);
+        folder.journal.Save();
+    }
+}
+
+BENCHMARK(JournalStart)->ArgName("year")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(JournalRecord)->ArgName("year")->Arg(0)->Arg(1)->Iterations(200)->Unit(benchmark::kMillisecond);
+BENCHMARK(JournalBatch)->ArgName("year")->Arg(0)->Arg(1)->Iterations(200)->Unit(benchmark::kMillisecond);
 } // namespace

@@ -4,10 +4,13 @@
 #include "core/Game.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "foundation/Format.h"
 #include "net/GameNetwork.h"
+#include "net/operations/ActionOf.h"
 #include "net/operations/LevelOperations.h"
 #include "service/local/LocalHandler.h"
 
+#include <cstdio>
 #include <unordered_set>
 
 namespace {
@@ -19,6 +22,9 @@ std::string ListPath() {
 }
 std::string RecentPath() {
     return ListPath() + ".recent";
+}
+std::string GonePath() {
+    return ListPath() + ".gone";
 }
 
 void TryDelete(const std::string& path) {
@@ -33,12 +39,26 @@ int SequenceOf(std::string_view record) {
     return static_cast<int>(Json::Parse(record)["req"]["seq"].Integer());
 }
 
+/// How many records at the beginning of the files the server has, and the number of the last one: a list that
+/// was written since begins with others.
+struct Gone {
+    std::size_t Count = 0;
+    int Last = 0;
+};
+
+std::optional<Gone> ReadGone() {
+    const std::optional<std::string> text = Files::TryReadText(GonePath());
+    Gone gone;
+    if (!text || std::sscanf(text->c_str(), "%zu %d", &gone.Count, &gone.Last) != 2) return std::nullopt;
+    return gone;
+}
+
 /// Unlike statistics, and what was refused.
 bool HasChangedProfile(std::string_view text) {
     const Json record = Json::Parse(text);
     const std::string action = record["req"]["action"].Text();
     const auto commits = [&](const OperationKind* kind) {
-        const LocalHandler* handler = kind->Action == action ? LocalHandler::Of(*kind) : nullptr;
+        const LocalHandler* handler = IsActionOf(*kind, action) ? LocalHandler::Of(*kind) : nullptr;
         return handler && handler->commits;
     };
     return record["res"]["error"].Text().empty() && std::ranges::any_of(OperationKind::All(), commits);
@@ -83,9 +103,8 @@ void Journal::Read(int savedSequence) {
     for (RawJson& record : list)
         if (record.text.starts_with('{')) _records.push_back(std::move(record.text));
     ReadRecent();
+    LeaveOutWhatIsGone();
     StrikeOutChangesAfter(savedSequence);
-    _bytes = 0;
-    for (const std::string& record : _records) _bytes += record.size();
     if (_isBehind) Save(); // or what was struck out would count again once the profile is saved
 }
 
@@ -106,6 +125,15 @@ void Journal::ReadRecent() {
     }
 }
 
+void Journal::LeaveOutWhatIsGone() {
+    _gone = 0;
+    const std::optional<Gone> gone = ReadGone();
+    if (!gone || gone->Count < 1 || gone->Count > Count()) return;
+    if (SequenceOf(_records[gone->Count - 1]) != gone->Last) return;
+    _records.erase(_records.begin(), _records.begin() + static_cast<std::ptrdiff_t>(gone->Count));
+    _gone = gone->Count;
+}
+
 void Journal::StrikeOutChangesAfter(int savedSequence) {
     auto newer = _records.end();
     while (newer != _records.begin() && SequenceOf(*std::prev(newer)) > savedSequence) --newer;
@@ -113,6 +141,8 @@ void Journal::StrikeOutChangesAfter(int savedSequence) {
     _hasStruck = lost != _records.end();
     _isBehind |= _hasStruck;
     _records.erase(lost, _records.end());
+    _bytes = 0;
+    for (const std::string& record : _records) _bytes += record.size();
 }
 
 void Journal::Add(std::string record) {
@@ -139,27 +169,40 @@ std::vector<RawJson> Journal::Oldest(std::size_t most) const {
 }
 
 void Journal::RemoveOldest(std::size_t count) {
-    for (; count > 0 && !_records.empty(); --count) {
+    count = std::min(count, Count());
+    if (count == 0) return;
+    _lastGone = SequenceOf(_records[count - 1]);
+    _gone += count;
+    _hasNewGone = true;
+    for (; count > 0; --count) {
         _bytes -= _records.front().size();
         _records.pop_front();
-        _isBehind = true;
     }
 }
 
 void Journal::Save() {
-    if (!_isBehind && !(_hasRecent && _bytes <= CheapToWrite)) return;
+    const bool isCheap = _bytes <= CheapToWrite;
+    if (!_isBehind && !_hasNewGone && !(_hasRecent && isCheap)) return;
     Preferences::Flush(); // they take over the last number from the records that are about to go
+    if (!_isBehind && !isCheap) {
+        if (FileResourcesLoader::WriteTextToFile(GonePath(), Format("{} {}", _gone, _lastGone)))
+            _hasNewGone = false;
+        return;
+    }
     std::string list;
     list.reserve(_bytes + Count() + 2);
     for (const std::string& record : _records) list.append(list.empty() ? "[" : ",").append(record);
     list += list.empty() ? "[]" : "]";
     if (!FileResourcesLoader::WriteTextToFile(ListPath(), list)) return;
     TryDelete(RecentPath());
-    _isBehind = _hasRecent = _hasStruck = false;
+    TryDelete(GonePath());
+    _gone = 0;
+    _isBehind = _hasRecent = _hasStruck = _hasNewGone = false;
 }
 
 void Journal::Clear() {
     *this = {};
     TryDelete(ListPath());
     TryDelete(RecentPath());
+    TryDelete(GonePath());
 }

@@ -12,7 +12,8 @@ struct BaseResponse;
 ///
 /// The file "logs" is the whole list, and writing it costs as much as the list is long. So each new record is
 /// at once added to a second file, a line each, which goes when the list is written the next time: a sudden
-/// end loses nothing, and a record costs the same however many wait.
+/// end loses nothing, and a record costs the same however many wait. While a long list goes to the server, a
+/// third file says how much of it is gone.
 ///
 /// An operation that changes the profile is written down first and saved second. If the game ends between the
 /// two, or the saves fail, or a backup has to be read, the profile is older than the journal: the changes
@@ -33,6 +34,8 @@ public:
     int LastSequence() const;
     std::vector<RawJson> Oldest(std::size_t most) const;
     void RemoveOldest(std::size_t count);
+    /// Those that the profile lacks; the list is written with the next save.
+    void StrikeOutChangesAfter(int savedSequence);
     /// Writes the list, if the disk doesn't have all of it, or if that is cheap.
     void Save();
     /// Deletes the files too.
@@ -40,11 +43,14 @@ public:
 
 private:
     void ReadRecent();
-    void StrikeOutChangesAfter(int savedSequence);
+    void LeaveOutWhatIsGone();
 
     std::deque<std::string> _records;
     std::size_t _bytes = 0;
-    bool _hasRecent = false; ///< records stand in the second file
-    bool _isBehind = false;  ///< the files together don't say what the list does
-    bool _hasStruck = false; ///< the files still hold what was struck out
+    std::size_t _gone = 0;    ///< records that the files still begin with
+    int _lastGone = 0;        ///< the number of the last of them
+    bool _hasNewGone = false; ///< the third file doesn't know of all
+    bool _hasRecent = false;  ///< records stand in the second file
+    bool _isBehind = false;   ///< the files together don't say what the list does
+    bool _hasStruck = false;  ///< the files still hold what was struck out
 };

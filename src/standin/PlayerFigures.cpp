@@ -1,5 +1,7 @@
 #include "standin/PlayerFigures.h"
 
+#include "net/operations/ActionOf.h"
+#include "net/operations/LevelOperations.h"
 #include "standin/StandInServer.h"
 
 namespace {
@@ -37,7 +39,7 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
     if (!record["res"]["error"].Text().empty()) return;
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
-    if (action == "lvlend") HearLevelEnd(call, request, answer);
+    if (IsActionOf<LevelEndOperation>(action)) HearLevelEnd(call, request, answer);
     if (action == "quest_end") HearTask(call, record["res"]["user"], answer);
     if (action == "cllsuse")
         PlayerFigures::Add(

@@ -2,6 +2,8 @@
 
 #include "config/bank/StaticBankItem.h"
 #include "core/ChipType.h"
+#include "net/operations/ActionOf.h"
+#include "net/operations/LevelOperations.h"
 #include "net/records/ServerOffers.h"
 #include "standin/InventedPlayers.h"
 #include "standin/OfferPlans.h"
@@ -169,7 +171,7 @@ void OnInvitationSent(StandInCall& call) {
 void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
-    if (action == "lvlend") ++Saved(call).LevelsSince;
+    if (IsActionOf<LevelEndOperation>(action)) ++Saved(call).LevelsSince;
     if (action == "buy_bank_save")
         OnTeamPackBought(call, static_cast<int>(request["BankItem"]["id"].Integer()), answer);
     if (action == "payment") OnPayment(call, static_cast<int>(request["pos"].Integer()));

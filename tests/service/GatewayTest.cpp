@@ -1,6 +1,7 @@
 #include "core/GameLogger.h"
 #include "core/Screens.h"
 #include "engine/time/Clock.h"
+#include "foundation/Format.h"
 #include "net/ServerLogs.h"
 #include "net/operations/LevelOperations.h"
 #include "net/operations/LocalSaveOperations.h"
@@ -239,6 +240,33 @@ TEST_F(GatewayTest, WhatWasStruckOutOnAFullDiskStaysOut) {
     Journal third;
     third.Read(3);
     EXPECT_EQ(third.Count(), 2u);
+}
+
+TEST_F(GatewayTest, ALevelThatTheProfileLacksIsStruckOutHoweverItsEndWasReported) {
+    for (const char* action : {"lvlend", "lvlend_rest"}) {
+        Journal first;
+        first.Add(Format(R"({"req":{"action":"{}","seq":2},"res":null})", action));
+        Journal second;
+        second.Read(1);
+        EXPECT_EQ(second.Count(), 0u) << action;
+    }
+}
+
+TEST_F(GatewayTest, WhatTheServerHasOfALongJournalIsNotReadAgain) {
+    const auto record = [](int sequence) {
+        return Format(R"({"req":{"seq":{}},"res":"{}"})", sequence, std::string(1000, 'x'));
+    };
+    Journal first;
+    for (int sequence = 1; sequence <= 500; ++sequence) first.Add(record(sequence));
+    for (const std::size_t left : {490u, 480u, 10u}) {
+        first.RemoveOldest(first.Count() - left);
+        first.Save();
+        first.Add(record(first.LastSequence() + 1));
+        Journal second;
+        second.Read();
+        EXPECT_EQ(second.Oldest(left + 1), first.Oldest(left + 1));
+        EXPECT_EQ(second.Count(), left + 1);
+    }
 }
 
 TEST_F(GatewayTest, NoNumberIsGivenTwiceAfterASuddenEnd) {

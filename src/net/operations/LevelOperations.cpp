@@ -1,6 +1,7 @@
 #include "net/operations/LevelOperations.h"
 
 #include "config/items/Item.h"
+#include "net/operations/ActionOf.h"
 #include "profile/UserState.h"
 
 RECORD_FIELDS(TryAgainParams, KEY("reg_pos", RegularBuyPos).OmitDefault(),
@@ -60,6 +61,11 @@ REQUEST_FIELDS(LevelEndOperation::Request, KEY("chs", Hash), KEY("lvl_ver", Leve
 RESPONSE_FIELDS(LevelEndOperation::Response, FIELD(rs), KEY("mb_new_ttl_p", MouseBonusNewTtlPayer).OmitNull(),
                 KEY("mb_new_ttl", MouseBonusNewTtl).OmitNull(), KEY("attempts", Attempts).OmitNull(),
                 KEY("hunger_log", HungerLog).OmitDefault());
+
+bool IsActionOf(const OperationKind& kind, std::string_view action) {
+    return action == kind.Action ||
+           (&kind == &LevelEndOperation::Kind && action == LevelEndOperation::AfterRestart);
+}
 
 std::int64_t LevelEndOperation::Request::PlayedAt() const {
     return TimeStart.value_or(GameTime::Now());

@@ -59,6 +59,9 @@ struct LevelStartOperation : Operation {
 /// Its request is also what the device keeps of a running level, to be sent at the next start if the game
 /// ends before the level does.
 struct LevelEndOperation : Operation {
+    /// Its action when the game ended before the level did: the next start reports it.
+    static constexpr const char* AfterRestart = "lvlend_rest";
+
     struct Request : BaseApiRequest {
         std::string Hash;
         std::int64_t LevelVersion = 0;
@@ -95,7 +98,7 @@ struct LevelEndOperation : Operation {
         std::int64_t PlayedAt() const;
 
         Request& SetAsRestart() {
-            Action = "lvlend_rest";
+            Action = AfterRestart;
             return *this;
         }
         RECORD(Request);

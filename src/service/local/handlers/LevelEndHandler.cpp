@@ -203,7 +203,7 @@ private:
 void EndLevel(LocalCall& call, const Request& request, Response& response) {
     // The game may have been ended after the level's end was saved, and before its stored request was
     // deleted.
-    if (request.Action == "lvlend_rest" && !call.profile.GetLevelData().Started) return;
+    if (request.Action == LevelEndOperation::AfterRestart && !call.profile.GetLevelData().Started) return;
     LevelEnder(call, request, response).End();
 }
 
