@@ -5,7 +5,9 @@
 #include "net/QueryErrors.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
-#include "service/IServiceProvider.h"
+#include "service/JournalUploader.h"
+#include "service/MobileServiceProvider.h"
+#include "service/SaveChoice.h"
 
 static constexpr const char* Key = "takes_save_of_uid";
 
@@ -17,11 +19,15 @@ Promise<bool> ChosenSave::Take(bool needLock) {
         if (IsRefusal(why)) Forget(); // or no start would ever get past it
     });
     const auto answer = co_await request;
-    co_await Game::GameLoadingPromise; // a load that runs has read the other one
+    if (SaveChoice::IsGameRead()) co_await Game::GameLoadingPromise; // the load that runs has the other one
+    const bool wasMoreHere = SaveChoice::HasDeviceMore();
     const auto saved = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
     Forget();
-    if (!saved->Error.empty()) LogWarning("The server's progress can't be taken: " + saved->Error);
+    if (!saved->Error.empty())
+        LogWarning("The server's progress can't be taken: " + saved->Error);
+    else if (auto* gateway = MobileServiceProvider::Current(); gateway && wasMoreHere)
+        gateway->Journal->LeaveOutChanges();
     co_return saved->Error.empty();
 }
 

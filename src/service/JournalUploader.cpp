@@ -5,6 +5,7 @@
 #include "net/operations/LogOperations.h"
 #include "profile/ServerDataUpdater.h"
 #include "service/MobileServiceProvider.h"
+#include "service/SaveChoice.h"
 
 namespace {
 const std::string TAG = "[MobileServiceProvider] ";
@@ -46,6 +47,11 @@ void JournalUploader::ForceLog() {
     SendSoon();
 }
 
+void JournalUploader::LeaveOutChanges() {
+    _journal.StrikeOutChangesAfter(0);
+    _journal.Save();
+}
+
 void JournalUploader::ClearLogs() {
     _journal.Clear();
     Stop();
@@ -74,7 +80,8 @@ Promise<> JournalUploader::SendTmpLogToServer() {
     _isProcess = true;
     try {
         co_await _gateway->OnConnect();
-        while (!_isStopped && _journal.Count() > 0 && MobileServiceProvider::IsProfileOnDisk()) {
+        while (!_isStopped && _journal.Count() > 0 && !SaveChoice::IsOpen() &&
+               MobileServiceProvider::IsProfileOnDisk()) {
             const LogQueriesOperation batch(_journal.Oldest(MaxLogsPerReq));
             const std::size_t count = batch.RequestObject().Logs.size();
             LogMessage(TAG + "Logs try send count = " + std::to_string(count) +

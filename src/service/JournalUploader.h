@@ -25,6 +25,8 @@ public:
     void LogAction(const Operation& operation, const BaseResponse& response);
     /// Saves and sends now.
     void ForceLog();
+    /// The device has given up its game for another one, which lacks them.
+    void LeaveOutChanges();
     /// For good: nothing is added in this run.
     void ClearLogs();
     /// Saves, and leaves the files to the journal of the next run.

@@ -27,6 +27,7 @@
 #include "service/AccountDeletion.h"
 #include "service/ChosenSave.h"
 #include "service/JournalUploader.h"
+#include "service/SaveChoice.h"
 #include "service/SentPurchases.h"
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
@@ -177,9 +178,20 @@ void MobileServiceProvider::CheckActionToSendUserProfile(const Operation& operat
         _reporting = DelayedCall::Tied(this, 0, [this] { ReportProfile(); }).Unscaled();
 }
 
+/// Not before it is settled that this game goes on: a server may take it for the newest as soon as it comes.
 void MobileServiceProvider::ReportProfile() {
-    const Answer sent = AsyncQueryManager->Send(ProfileReport(*Data()), false);
-    if (!_onConnect.IsPending()) _profileReport = sent;
+    if (!_onConnect.IsPending() && !SaveChoice::IsOpen())
+        _profileReport = NoteArrival(AsyncQueryManager->Send(ProfileReport(*Data()), false));
+}
+
+IServiceProvider::Answer MobileServiceProvider::NoteArrival(Answer sent) {
+    const int gains = Local->Gains();
+    const auto answer = co_await std::move(sent);
+    if (!answer->ProfileChanged.value_or(false))
+        Local->NoteArrival(gains);
+    else if (Game::IsLoaded)
+        Game::GetServerUserInfo(); // it has another game, and says more when it is asked
+    co_return answer;
 }
 
 bool MobileServiceProvider::IsProfileDue() const {
@@ -188,9 +200,9 @@ bool MobileServiceProvider::IsProfileDue() const {
 
 Promise<> MobileServiceProvider::SendProfileAhead(bool needLock) {
     ForceLog();
-    if (_profileUpdateActions.empty() || _onConnect.IsPending()) co_return;
+    if (_profileUpdateActions.empty() || _onConnect.IsPending() || SaveChoice::IsOpen()) co_return;
     try {
-        co_await SendAhead(ProfileReport(*Data()), needLock);
+        co_await NoteArrival(SendAhead(ProfileReport(*Data()), needLock));
         _profileFailures = 0;
     } catch (...) {
         const Failure why = Failure::Current();

@@ -87,6 +87,8 @@ private:
 
     void CheckActionToSendUserProfile(const Operation& operation);
     void ReportProfile();
+    /// Of the profile that was just sent.
+    Answer NoteArrival(Answer sent);
     /// Tells the player, if it is so.
     bool RefusesWhileConnecting(const Operation& operation) const;
     void Retire();

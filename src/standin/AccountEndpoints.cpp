@@ -29,7 +29,7 @@ std::string GetProfile(StandInServer& server, std::string_view json) {
 void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.Uid = account.Uid;
     answer.AuthKey = account.AuthKey;
-    answer.Level = account.Level;
+    answer.Level = std::max(account.SavedLevel(), 1);
     answer.FirstName = account.Name;
     answer.LastOnline = account.LastSeen;
 }
@@ -100,6 +100,7 @@ std::string UpdateLink(StandInServer& server, std::string_view json) {
         server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, account.Uid);
     }
     account.AddProfileHolder(request.MobileUid);
+    account.IsLowerChosen = !request.NeedProfile;
     UpdateLinkOperation::Response answer;
     if (request.NeedProfile) {
         answer.Profile = account.Profile;

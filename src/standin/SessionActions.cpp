@@ -4,6 +4,7 @@
 #include "engine/data/Unicode.h"
 #include "foundation/Format.h"
 #include "net/operations/AccountOperations.h"
+#include "net/operations/ActionOf.h"
 #include "net/operations/LevelOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
@@ -14,10 +15,31 @@
 #include "standin/StandInServer.h"
 
 namespace {
+void TellOfOtherSave(StandInCall& call, BaseApiResponse& answer) {
+    answer.ProfileChanged = true;
+    answer.RemoteProfile = ServerRemoteUser{.level = std::max(call.Account.SavedLevel(), 1),
+                                            .fn = call.Account.Name,
+                                            .rt = static_cast<int>(call.Account.Profile->LastActionTime),
+                                            .money = call.Account.Money(*call.Server.Rules.Items)};
+}
+
+/// A device that had nothing left to tell when it started has nothing of its own, and takes the newer game
+/// without a question. It has done so when it asks for more.
+void SendNewerSave(StandInCall& call, const std::string& muid, BaseApiResponse& answer) {
+    ServerServer& own = answer.Server[call.Account.Uid];
+    own.Profile = call.Account.Profile;
+    own.ServerGlobal = call.Account.Global;
+    call.Account.ProfileSentTo = muid;
+    TellOfOtherSave(call, answer);
+}
+
 void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
     // Nothing that was heard can come again, and the device may count from the beginning.
-    if (request.CleanSeq) call.Account.LastSequences.Remove(request.Muid);
+    if (request.CleanSeq) {
+        call.Account.LastSequences.Remove(request.Muid);
+        if (call.Account.HasProfileOfAnotherThan(request.Muid)) SendNewerSave(call, request.Muid, answer);
+    }
     answer.WebSocket = call.Server.WebSocket;
     if (call.Server.OffersContent) {
         const WebSocketSettings& own = call.Server.WebSocket;
@@ -26,20 +48,39 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
     }
     answer.LogsBatch = 50;
     answer.MaxCrashForSession = 20;
-    // "add_pp" begins a purchase, and "buy_bank_save" ends it: only then the profile has all that was paid
-    // for. What is known here as given isn't given again, so the profile that another device would take must
-    // have it.
-    answer.ProfileUpdateActions = {
-        "info",   "lvlend",  "uname",        "addServDrop", "chest_threshold_rwrd", "temple_finish_field",
-        "add_pp", "payment", "buy_bank_save"};
-}
-
-void TellOfOtherSave(StandInCall& call, const std::string& muid, BaseApiResponse& answer) {
-    if (!call.Account.HasProfileOfAnotherThan(muid)) return;
-    answer.ProfileChanged = true;
-    const Maybe<ServerLevelData>& progress = call.Account.Profile->LevelData;
-    answer.RemoteProfile = ServerRemoteUser{.level = progress ? progress->LevelId : 1,
-                                            .money = call.Account.Money(*call.Server.Rules.Items)};
+    // All that brings the player something: the profile that another device takes must have it. "add_pp"
+    // begins a purchase, and "buy_bank_save" ends it: what is known here as given isn't given again.
+    answer.ProfileUpdateActions = {"info",
+                                   "lvlend",
+                                   LevelEndOperation::AfterRestart,
+                                   "uname",
+                                   "addServDrop",
+                                   "chest_threshold_rwrd",
+                                   "temple_finish_field",
+                                   "temple_collect_field_item",
+                                   "add_pp",
+                                   "payment",
+                                   "buy_bank_save",
+                                   "buy_bank_pack_advert",
+                                   "itembuy",
+                                   "quest_end",
+                                   "adshow",
+                                   "marathon",
+                                   "return_reward_update",
+                                   "actionrwrd",
+                                   "comm_join_rwrd",
+                                   "collect_get_rwrd",
+                                   "ladder_drop",
+                                   "ladder_buy",
+                                   "wheel_spin",
+                                   "pass_rwrd",
+                                   "pass_gift",
+                                   "cllscraft",
+                                   "cllsuse",
+                                   "card_col_rwrd",
+                                   "card_col_change",
+                                   "local_clls_exchange",
+                                   "local_offer_team_cmmnt_reward"};
 }
 
 void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& request,
@@ -50,19 +91,17 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
         answer.Ssk = call.Account.SessionKey; // by which this device finds out that it was replaced
         return;
     }
-    TellOfOtherSave(call, request.Muid, answer);
+    if (!request.Muid.empty() && std::exchange(call.Account.ProfileSentTo, "") == request.Muid)
+        call.Account.AddProfileHolder(request.Muid);
+    if (call.Account.HasProfileOfAnotherThan(request.Muid)) TellOfOtherSave(call, answer);
     answer.User.Make().SocketChannels["user"] = call.Account.Channel();
     call.Server.AddToInfo(call, answer);
 }
 
 void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request, BaseApiResponse& answer) {
     std::vector<Json> news;
-    bool isBetweenLevels = false;
     for (const RawJson& text : request.Logs) {
         Json record = Json::Parse(text.text);
-        const std::string action = record["req"]["action"].Text();
-        if (action == LevelStartOperation::Kind.Action) isBetweenLevels = false;
-        if (action == LevelEndOperation::Kind.Action) isBetweenLevels = true;
         if (const std::int64_t sequence = record["req"]["seq"].Integer();
             !request.Muid.empty() && sequence > 0) {
             std::int64_t& last = call.Account.LastSequences[request.Muid];
@@ -71,13 +110,13 @@ void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request,
         }
         ServerUser user;
         std::string error;
+        const int level = call.Account.Level; // what waited on another device may be of an older game
         if (record["res"]["user"] && ReadJson(record["res"]["user"].Print(), user, error))
             call.Account.Learn(user);
+        call.Account.Level = std::max(call.Account.Level, level);
         news.push_back(std::move(record));
     }
     call.Server.HearJournal(call, news, answer);
-    // A game asks its player only once a level was played: who plays a few and leaves would never be asked.
-    if (isBetweenLevels) TellOfOtherSave(call, request.Muid, answer);
 }
 
 /// A new name or picture comes with the journal alone: the device's answer to it holds no record of the
@@ -101,10 +140,17 @@ bool HasPlayedOn(const ServerUser& before, const ServerUser& now) {
     return gist(before) != gist(now);
 }
 
-void KeepProfile(StandInAccount& account, const std::string& muid, const Maybe<ServerUser>& user,
-                 const Maybe<ServerGlobalData>& global) {
+/// The game of a lower level is a new player's, or an old copy. It takes no other's place unless the player
+/// has said so.
+void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerUser>& user,
+                 const Maybe<ServerGlobalData>& global, BaseApiResponse& answer) {
+    StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    if (account.HasProfileOfAnotherThan(muid)) return;
+    const int level = user->LevelData ? user->LevelData->LevelId : 0;
+    if (level < account.SavedLevel() && !account.IsLowerChosen && !account.HasProfileOfAnotherThan(muid))
+        account.ProfileHolders = {"nobody"};
+    if (account.HasProfileOfAnotherThan(muid)) return TellOfOtherSave(call, answer);
+    account.IsLowerChosen = false;
     if (account.Profile && HasPlayedOn(*account.Profile, *user)) account.ProfileHolders.clear();
     account.AddProfileHolder(muid);
     account.Profile = user;
@@ -137,12 +183,12 @@ const bool known[] = {
     StandInServer::OnJournal(HearLook),
     StandInServer::Answer<UpdateStaticDataOperation>(SendFiles),
     StandInServer::Answer<SendUserProfileToServerOperation>(
-        [](StandInCall& call, const auto& request, auto&) {
-            KeepProfile(call.Account, request.Muid, request.User, request.Global);
+        [](StandInCall& call, const auto& request, auto& answer) {
+            KeepProfile(call, request.Muid, request.User, request.Global, answer);
         }),
-    StandInServer::Answer<SaveUserInfoOperation>([](StandInCall& call, const auto& request, auto&) {
+    StandInServer::Answer<SaveUserInfoOperation>([](StandInCall& call, const auto& request, auto& answer) {
         if (request.Data && request.Data->User) // a newcomer has none to send back
-            KeepProfile(call.Account, request.Muid, request.Data->User, request.Data->Global);
+            KeepProfile(call, request.Muid, request.Data->User, request.Data->Global, answer);
     }),
     StandInServer::Answer<LoadUserOperation>([](StandInCall& call, const auto&, auto& answer) {
         answer.User = call.Account.Profile;

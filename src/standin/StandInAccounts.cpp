@@ -7,7 +7,8 @@
 RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ssk", SessionKey),
               KEY("registered", RegisterTime), KEY("seen", LastSeen), KEY("level", Level), KEY("name", Name),
               KEY("avatar", AvatarId), KEY("frame", FrameId), KEY("profile", Profile), KEY("global", Global),
-              KEY("profile_holders", ProfileHolders), KEY("sequences", LastSequences),
+              KEY("profile_holders", ProfileHolders), KEY("lower_chosen", IsLowerChosen).OmitDefault(),
+              KEY("profile_sent_to", ProfileSentTo).OmitDefault(), KEY("sequences", LastSequences),
               KEY("figures", Figures), KEY("saved", Saved), KEY("channel", ChannelKey));
 RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid));
 RECORD_FIELDS(StandInAccounts, KEY("installs", Installs), KEY("links", SocialAccounts),

@@ -33,6 +33,10 @@ struct StandInAccount {
     std::vector<std::string> ProfileHolders;
     /// How far the journal of each install was heard, by muid: what comes twice counts once.
     OrderedMap<std::string, std::int64_t> LastSequences;
+    /// The player has chosen a game that hasn't come as far: the next profile may be of a lower level.
+    bool IsLowerChosen = false;
+    /// The muid of an install that the profile is on its way to, until that asks for more.
+    std::string ProfileSentTo;
 
     SavedPieces Saved; ///< what features keep of this player
 
@@ -52,6 +56,8 @@ struct StandInAccount {
     /// stays. A page takes the newer one by itself.
     bool HasProfileOfAnotherThan(std::string_view muid) const;
     void AddProfileHolder(const std::string& muid);
+    /// The game of the saved profile, which is a little behind Level.
+    int SavedLevel() const { return Profile && Profile->LevelData ? Profile->LevelData->LevelId : 0; }
     int Money(const Items& items) const;
     void Rename(std::string_view name) { Name = Trimmed(name, 20); }
     /// Takes what a player's record tells.

@@ -4,6 +4,7 @@
 #include "engine/net/LocalServer.h"
 #include "engine/net/Network.h"
 #include "engine/time/Clock.h"
+#include "foundation/Format.h"
 #include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
 #include "net/operations/UserOperations.h"
@@ -189,10 +190,25 @@ TEST_F(StandInServerTest, ProgressOfAnotherDeviceStaysUntilThePlayerHasChosen) {
     for (const auto& [muid, isAnother] : {std::pair(AccountKeys::Current().MobileUid, false), {"1", true}}) {
         const std::string from = R"(,"muid":")" + muid + "\"";
         EXPECT_EQ(Act(R"("action":"info_server")" + from)["profile_changed"].Flag(), isAnother);
-        Act(R"("action":"profile","serv_user":{"last_action_tm":)" + std::string(isAnother ? "2}" : "1}") +
-            from);
+        Act(R"("action":"profile","serv_user":{"level_data":{"level_id":1},"last_action_tm":)" +
+            std::string(isAnother ? "2}" : "1}") + from);
     }
     EXPECT_EQ(Account().Profile->LastActionTime, 1);
+}
+
+TEST_F(StandInServerTest, AGameOfALowerLevelTakesThePlaceOfAnotherOnlyWhenThePlayerHasSaidSo) {
+    Connect();
+    const auto levelAfter = [&](int sent) {
+        const Json answer =
+            Act(Format(R"("action":"profile","muid":"{}","serv_user":{"level_data":{"level_id":{}}})",
+                       AccountKeys::Current().MobileUid, sent));
+        EXPECT_EQ(answer["profile_changed"].Flag(), sent != Account().SavedLevel());
+        return Account().SavedLevel();
+    };
+    EXPECT_EQ(levelAfter(9), 9);
+    EXPECT_EQ(levelAfter(1), 9);
+    Ask(UpdateLinkOperation(false));
+    EXPECT_EQ(levelAfter(1), 1);
 }
 
 TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {

@@ -12,7 +12,6 @@
 #include "engine/time/Engine.h"
 #include "foundation/GameTime.h"
 #include "net/operations/AccountOperations.h"
-#include "net/operations/LogOperations.h"
 #include "net/operations/UserOperations.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "platform/notifications/MobileNotifications.h"
@@ -55,11 +54,12 @@ protected:
         hand.WaitUntilEntered();
         hand.ReachMenu();
     }
-    /// To level 5. At the next connect the server tells of level 9.
+    /// To level 5, with a coin that the server hasn't got. At the next connect it tells of level 9.
     void PlayWhileAnotherDeviceGoesOn() {
         StartOn("phone", 4);
         hand.PlayLevel();
         hand.Wait(10);
+        hand.Give("Money1", 1);
         hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
                                      "info_server");
     }
@@ -421,13 +421,8 @@ TEST_F(AccountStory, TheChoiceBetweenTwoGamesEndsNoLevelWhenTheServerTellsLateOf
     hand.PlayLevel();
     hand.Wait(10);
     hand.Server().Accounts.Find(Game::User->Uid())->ProfileHolders = {"500009"};
-    hand.PlayLevel();
-    bool isOnItsWay = false;
-    hand.Server().Heard.Add(log, [&](const std::string& action, std::string_view) {
-        isOnItsWay |= action == LogQueriesOperation::Kind.Action;
-    });
-    hand.Connection().Once(Mischief::Late, LogQueriesOperation::Kind.Action);
-    hand.WaitUntil("the journal to leave", [&] { return isOnItsWay; });
+    hand.Connection().Once(Mischief::Late, "info_server");
+    hand.PlayLevel(); // the server doesn't take it
     hand.EnterLevel();
     hand.Wait(InProcessTransport::LateSeconds);
     EXPECT_FALSE(Game::Windows->GetOpenWindow<ChooseSaveWindow>());
@@ -453,6 +448,7 @@ TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNe
     StandInAccount* account = hand.Server().Accounts.Find(Game::User->Uid());
     account->Profile->LevelData->LevelId = 9;
     account->ProfileHolders = {"tablet"};
+    hand.Give("Money1", 1);
     hand.LeaveFor(30);
     hand.WaitFor<ChooseSaveWindow>();
     hand.Connection().Once(Mischief::LosingAnswer, "update_link.php");

@@ -331,6 +331,7 @@ TEST_F(PassStory, WhoIsAskedAboutAnotherSaveWhenTheSeasonEndsHearsOfNoLostConnec
     JoinWith(12);
     hand.PlayLevel();
     hand.Pass(Pass()->EndTime + 1 - hand.Now());
+    hand.Give("Money1", 1); // that the other one lacks
     hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
                                  "online");
     hand.Tap("PassCafeIcon/Button");

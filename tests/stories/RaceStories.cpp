@@ -210,6 +210,7 @@ TEST_F(RaceStory, WhoIsAskedAboutAnotherSaveWhenACupEndsHearsOfNoLostConnection)
     hand.PlayLevel();
     Competitor::WaitForEnd(hand, "king");
     hand.ReachMenu();
+    hand.Give("Money1", 1); // that the other one lacks
     hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
                                  "profile");
     hand.Tap("RoyalCupIcon/Button");

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "devtools/HostingPage.h"
 #include "devtools/hand/Hand.h"
@@ -24,6 +25,8 @@
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "social/AccountSwitch.h"
 #include "social/SocialNetwork.h"
 #include "standin/InProcessTransport.h"
 #include "standin/StandInOffers.h"
@@ -46,6 +49,10 @@ std::string WithPicture(const std::string& what) {
 std::string Aside(const TemporaryFolder& disk) {
     return disk.path + ".aside";
 }
+/// Where the devices lie that were put away.
+std::string Drawer(const TemporaryFolder& disk) {
+    return disk.path + ".drawer";
+}
 } // namespace
 
 HandError::HandError(const std::string& what)
@@ -61,7 +68,8 @@ ThrowAwayDevice::~ThrowAwayDevice() {
     if (_isRunning) End();
     StandInServer::DeviceIsAhead = 0;
     std::error_code unheeded;
-    std::filesystem::remove_all(Aside(Folder), unheeded);
+    for (const std::string& place : {Aside(Folder), Drawer(Folder)})
+        std::filesystem::remove_all(place, unheeded);
 }
 
 void ThrowAwayDevice::Launch() {
@@ -128,6 +136,35 @@ void ThrowAwayDevice::Kill() {
 void ThrowAwayDevice::ForgetAllButServer() const {
     for (const auto& entry : std::filesystem::directory_iterator(Folder.path))
         if (entry.path() != StandInServer::UsualFolder()) std::filesystem::remove_all(entry.path());
+}
+
+void ThrowAwayDevice::TakeUp(const std::string& device) {
+    namespace fs = std::filesystem;
+    if (_isRunning) throw std::logic_error("The game runs on the device that is put away");
+    if (device == _device) return;
+    const auto moveAll = [](const fs::path& from, const fs::path& to) {
+        Files::MakeFolder(to.string());
+        for (const auto& entry : std::vector<fs::directory_entry>(fs::directory_iterator(from), {}))
+            if (entry.path() != StandInServer::UsualFolder())
+                fs::rename(entry.path(), to / entry.path().filename());
+    };
+    const auto placeOf = [&](const std::string& name) { return Drawer(Folder) + "/" + name; };
+    const std::optional<AccountSwitch> account = AccountOnServer();
+    moveAll(Folder.path, placeOf(std::exchange(_device, device)));
+    if (Files::FolderExists(placeOf(device)))
+        moveAll(placeOf(device), Folder.path);
+    else if (account)
+        FileResourcesLoader::NoGroup().SaveJson(AccountSwitch::FileName, *account);
+    Preferences::Forget();
+}
+
+std::optional<AccountSwitch> ThrowAwayDevice::AccountOnServer() {
+    const auto keys = FileResourcesLoader::NoGroup().TryLoadJsonFromFile<RegisterDataFile>(
+        UserRegisterData::REGISTER_DATA_FILE);
+    const auto server = Make<StandInServer>(StandInServer::UsualFolder());
+    const StandInAccount* account = keys ? server->Accounts.Find(keys->Uid) : nullptr;
+    if (!account || !account->Profile) return std::nullopt;
+    return AccountSwitch{account->Uid, account->AuthKey, account->Profile, account->Global};
 }
 
 void ThrowAwayDevice::End() {

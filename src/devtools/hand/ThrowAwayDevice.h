@@ -5,8 +5,10 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <stdexcept>
 
+struct AccountSwitch;
 class InProcessTransport;
 class StandInServer;
 
@@ -47,6 +49,9 @@ public:
     bool IsRunning() const { return _isRunning; }
     /// Nothing of the game is left on the device, which doesn't run. Only the server remembers the player.
     void ForgetAllButServer() const;
+    /// The player puts this device away and takes up another one of theirs, by any name. A new one is signed
+    /// in to the same account; on one that was put away everything is as it was.
+    void TakeUp(const std::string& device);
     /// Each start is one inside a social network's page, which names the player.
     bool IsInPage = false;
     /// For a game that has just been launched. Without a known uid somebody new plays.
@@ -88,11 +93,13 @@ public:
 
 private:
     void End();
+    static std::optional<AccountSwitch> AccountOnServer();
 
     std::uint64_t _seed;
     std::int64_t _now; ///< while the game doesn't run
     bool _isRunning = false;
     bool _isOnline = true;
     std::string _pagePlayer;
+    std::string _device = "phone";
     Ref<InProcessTransport> _connection;
 };

@@ -5,6 +5,7 @@
 #include "devtools/wander/Sights.h"
 #include "devtools/wander/World.h"
 #include "devtools/wander/watches/CountWatch.h"
+#include "devtools/wander/watches/DeviceWatch.h"
 #include "devtools/wander/watches/GrowthWatch.h"
 #include "devtools/wander/watches/LogWatch.h"
 #include "devtools/wander/watches/MovesWatch.h"
@@ -97,7 +98,7 @@ void Wanderer::Begin() {
 
     _watches = {Make<LogWatch>(walk),      Make<ScreenWatch>(walk), Make<CountWatch>(walk),
                 Make<PurchaseWatch>(walk), Make<MovesWatch>(walk),  Make<SaveWatch>(walk),
-                Make<GrowthWatch>(walk),   Make<ShopWatch>(walk)};
+                Make<GrowthWatch>(walk),   Make<ShopWatch>(walk),   Make<DeviceWatch>(walk)};
     _sights = Make<Sights>(walk);
     _world = Make<World>(walk, _temper);
     walk.Launch();

@@ -138,7 +138,10 @@ void World::Step() {
                {2, &World::BeginOffer}});
     if (_dice.OneIn(StepsPerTeamDeed) && IsPlayerThere()) MeetTeammates();
     if (_dice.OneIn(_temper.stepsPerRestart))
-        OneOf({{10, &World::QuitAndStart}, {25, &World::KillSoon}, {1, &World::Reinstall}});
+        OneOf({{10, &World::QuitAndStart},
+               {25, &World::KillSoon},
+               {1, &World::Reinstall},
+               {8, &World::TakeUpOtherDevice}});
 }
 
 void World::OneOf(std::initializer_list<Happening> happenings) {
@@ -486,6 +489,18 @@ void World::QuitAndStart() {
 
 void World::KillSoon() {
     _walk.KillAfter(_dice.Below(60));
+}
+
+/// The player has two, and goes on with the same account on the other one.
+void World::TakeUpOtherDevice() {
+    if (_temper.isInPage) return; // that is the same page on any of them
+    _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
+    _isOnTablet = !_isOnTablet;
+    _walk.diary.Note(Format("the player goes on with the {}", _isOnTablet ? "tablet" : "phone"));
+    _walk.device.TakeUp(_isOnTablet ? "tablet" : "phone");
+    if (_dice.OneIn(2)) _walk.device.Pass(_dice.OneOf(Absences));
+    _walk.Wiped.Raise(); // no watch knows what this one was left with
+    _walk.Launch();
 }
 
 void World::Reinstall() {

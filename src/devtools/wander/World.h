@@ -68,6 +68,7 @@ private:
     // --- Ends ---
     void QuitAndStart();
     void KillSoon();
+    void TakeUpOtherDevice();
     void Reinstall();
 
     void SetOnline(bool online);
@@ -80,6 +81,7 @@ private:
     const Keep<OldNews> _oldNews = Make<OldNews>(_walk);
     bool _isCalm = false;
     bool _isOnline = true;
+    bool _isOnTablet = false;
     std::int64_t _jumpedBackFrom = 0;
     std::optional<double> _patienceEnds; ///< with an advert that never closes
     double _troubleEnds = 0;             ///< that every request is in

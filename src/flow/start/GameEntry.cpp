@@ -19,6 +19,7 @@
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserMarathonChests.h"
 #include "profile/rewards/UserReturnRewardTool.h"
+#include "service/SaveChoice.h"
 #include "social/MobileSocialConnector.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
@@ -141,7 +142,7 @@ Promise<> GameEntry::OnGameStart() {
     Game::TutorController = Make<TutorController>();
     Game::WindowsQueueController->Init();
     co_await load.Step(Game::Windows->CheckRestartWindowQueue());
-    if (Game::User->Level() == 1) Game::StartLevel({});
+    if (Game::User->Level() == 1 && !SaveChoice::IsOpen()) Game::StartLevel({});
 }
 
 /// With what the last level has left to show, or else with what comes by itself.

@@ -9,6 +9,7 @@
 #include "net/Secrets.h"
 #include "net/query/LogUploader.h"
 #include "profile/ServerDataUpdater.h"
+#include "service/SaveChoice.h"
 
 namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
@@ -59,10 +60,9 @@ IServiceProvider::Answer QueryManager::SendAhead(const Operation& operation, boo
 
 IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock, bool isAhead) {
     const std::shared_ptr<BaseResponse> response = co_await Exchange(operation, needLock, isAhead);
-    if (response->ProfileChanged.value_or(false) && response->RemoteProfile && MayChooseSave()) {
-        co_await LetPlayerChooseSave(operation, *response->RemoteProfile);
+    if (response->ProfileChanged.value_or(false) && response->RemoteProfile &&
+        !co_await SettleSaves(operation, response))
         throw Rejection();
-    }
     if (auto* answer = dynamic_cast<BaseApiResponse*>(response.get())) answer->FixServerDrop();
     co_return response;
 }
@@ -97,10 +97,17 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLo
     co_return response;
 }
 
-Promise<> QueryManager::LetPlayerChooseSave(Operation operation, ServerRemoteUser remote) {
-    const bool takesServers = co_await ChooseSave(remote);
-    const Promise<> settled = takesServers ? Promise<>::Resolved() : Send(operation, true).WithoutValue();
+Promise<bool> QueryManager::SettleSaves(Operation operation, std::shared_ptr<BaseResponse> answer) {
+    using enum SaveChoice::Outcome;
+    const auto* news = dynamic_cast<const BaseApiResponse*>(answer.get());
+    const ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
+    if (own && own->Profile && SaveChoice::IsTakenAtOnce()) co_return true; // the answer brings it along
+    const SaveChoice::Outcome outcome = co_await SaveChoice::Settle(*answer->RemoteProfile);
+    if (outcome == GoesOn) co_return true;
+    const Promise<> settled =
+        outcome == OfServer ? Promise<>::Resolved() : Send(operation, true).WithoutValue();
     settled.Then([] { Game::Reload(true, true); });
+    co_return false;
 }
 
 void QueryManager::SendLog(LogType type, const std::string& logText, const std::string& name) {

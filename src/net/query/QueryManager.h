@@ -22,7 +22,7 @@ public:
     static inline ScreenCall<Promise<>(QueryErrorType, const std::string& message,
                                        const Json::Map& logParams)>
         ShowFailure;
-    /// The server has a newer profile. Nothing comes of it while a tutorial runs, or before the first level.
+    /// Two saved games are chosen between only while nothing else holds the player.
     static inline ScreenCall<bool()> MayChooseSave;
     /// True for the server's progress, false for the device's.
     static inline ScreenCall<Promise<bool>(const ServerRemoteUser&)> ChooseSave;
@@ -67,7 +67,8 @@ private:
 
     Answer Ask(Operation operation, bool needLock, bool isAhead);
     Answer Exchange(Operation operation, bool needLock, bool isAhead);
-    Promise<> LetPlayerChooseSave(Operation operation, ServerRemoteUser remote);
+    /// The answer has told of another saved game. False when the game loads anew.
+    Promise<bool> SettleSaves(Operation operation, std::shared_ptr<BaseResponse> answer);
     Promise<ServerAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options);
     void CountAsAnswered(std::uint32_t sequence);
     void CheckLastAnswers();

@@ -8,6 +8,8 @@
 #include "foundation/Format.h"
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "service/SaveChoice.h"
 #include "service/local/LocalHandler.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -92,7 +94,29 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
         return response;
     }
     ReportChangedItems(*response);
+    if (!operation.Is<LocalSaveServerProfileOperation>()) CountGains(before.User.Get());
     return response;
+}
+
+/// A new player has won nothing yet.
+void LocalServiceProvider::CountGains(const ServerUser* before) {
+    if (!ProfileStore::IsUsable(Data.User.Get())) return;
+    if (!ProfileStore::IsUsable(before)) {
+        Data.IsAtServer = true;
+    } else if (SaveChoice::HasMore(*Data.User, *before)) {
+        Data.IsAtServer = false;
+        ++_gains;
+    }
+}
+
+bool LocalServiceProvider::HasMoreThanServer() const {
+    return ProfileStore::IsUsable(Data.User.Get()) && !Data.IsAtServer;
+}
+
+void LocalServiceProvider::NoteArrival(int gains) {
+    if (gains != _gains || Data.IsAtServer) return;
+    Data.IsAtServer = true;
+    Commit();
 }
 
 void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {

@@ -49,6 +49,13 @@ public:
     }
     /// The number of the last operation that the profile had when it was read.
     int LoadedSequence() const { return _loadedSequence; }
+
+    /// The player has won something since the server last had this game, or gave it.
+    bool HasMoreThanServer() const;
+    /// Grows with all that is won: the server has no more than was there when its copy was made.
+    int Gains() const { return _gains; }
+    void NoteArrival(int gains);
+
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
     /// The next number for a journaled request; they go on from run to run. Waiting for the disk with each
     /// would cost frames, so after a sudden end it is the journal that knows the last one.
@@ -66,11 +73,13 @@ private:
     void Write();
     std::shared_ptr<BaseApiResponse> Answer(const Operation& operation, const LocalHandler& handler);
     void ReportChangedItems(BaseApiResponse& response);
+    void CountGains(const ServerUser* before);
     Promise<> ReportLoading(std::vector<std::string> troubles);
 
     ProfileStore _store;
     DelayedCall _retry;
     int _sequence = 0, _loadedSequence = 0;
+    int _gains = 0;
     bool _isValid = true;
     bool _canSaveData = true;
 };

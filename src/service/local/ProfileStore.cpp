@@ -11,7 +11,8 @@
 #include <filesystem>
 
 RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefault(),
-                   KEY("save", Save).OmitDefault(), KEY("losses", HasLosses).OmitDefault());
+                   KEY("save", Save).OmitDefault(), KEY("losses", HasLosses).OmitDefault(),
+                   KEY("at_server", IsAtServer).OmitDefault());
 
 namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";

@@ -11,6 +11,8 @@ struct SavedProfile : BaseApiResponse {
     /// This device has lost the player's game or a part of it, and nobody has asked the server yet what it
     /// knows: it may be more, and must not be written over.
     bool HasLosses = false;
+    /// The server has all that was won here.
+    bool IsAtServer = false;
 
     using BaseApiResponse::operator=;
     RECORD(SavedProfile);

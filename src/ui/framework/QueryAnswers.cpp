@@ -6,7 +6,6 @@
 #include "engine/ui/Canvas.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/query/QueryManager.h"
-#include "service/MobileServiceProvider.h"
 #include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
@@ -54,15 +53,9 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
     co_await OpenFailureWindow(type, message, logParams);
 }
 
-/// That load waits for this very answer, and takes the newer of the two saved games by itself.
-bool IsPageLoading() {
-    return !Game::IsLoaded && dynamic_cast<SocialServiceProvider*>(Game::ServiceProvider.Get());
-}
-
-/// Not over a running level, which the choice would end: the server tells of the other game again after it.
+/// Not over a running level, which the choice would end.
 bool MayChooseSave() {
-    return QueryManager::ChooseSave.IsAnswered() && !IsPageLoading() && Game::WasLevelPlayed &&
-           !Screens::IsAnyTutorActive() && !(Game::PlayField && !Game::PlayField->IsFinished());
+    return !Screens::IsAnyTutorActive() && !(Game::PlayField && !Game::PlayField->IsFinished());
 }
 
 const bool answered[] = {

@@ -15,6 +15,7 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     call.profile.User = request.User;
     SentPurchases::TakeFromUser(call.profile);
     call.profile.GetItems().TakeChanges(); // whatever made that record was no operation of ours
+    call.server.Data.IsAtServer = true;
     call.response.isSync = request.Sync;
     call.response.User = call.profile.User;
 }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "devtools/wander/watches/Watch.h"
+
+/// Whoever plays on several devices goes on where the last one has left off. A connected game that is behind
+/// the server's, with nobody asked about it, is about to overwrite that.
+class DeviceWatch : public Watch {
+public:
+    using Watch::Watch;
+
+    void AfterStep() override;
+    void AtEnd() override { AfterStep(); }
+};

@@ -1,0 +1,92 @@
+#include "service/SaveChoice.h"
+
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "engine/time/Engine.h"
+#include "engine/time/Streams.h"
+#include "net/query/QueryManager.h"
+#include "profile/UserData.h"
+#include "service/ChosenSave.h"
+#include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
+
+namespace {
+Promise<SaveChoice::Outcome> open;
+const bool known = RegisterReset([] { open = nullptr; });
+
+template <class Record>
+const Record& OrEmpty(const Maybe<Record>& record) {
+    static const Record empty;
+    return record ? *record : empty;
+}
+
+bool HasMoreItems(const ServerItems& one, const ServerItems& other) {
+    return std::ranges::any_of(one,
+                               [&](const auto& item) { return item.second > other.GetCount(item.first); });
+}
+
+bool HasMorePlaces(const ServerLocations& one, const ServerLocations& other) {
+    return std::ranges::any_of(one.Locations, [&](const auto& entry) {
+        const ServerLocation& place = entry.second;
+        const ServerLocation built = other.Locations.Get(entry.first);
+        return place.FinishedQuests.size() > built.FinishedQuests.size() ||
+               (place.IsFinished == true && built.IsFinished != true);
+    });
+}
+
+/// Over a running level it would be the end of that, and a tutorial leads to something that may be gone.
+Promise<> WhenPlayerIsFree() {
+    const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
+    while (!QueryManager::MayChooseSave()) {
+        co_await Streams::NextFrame();
+        if (Game::ServiceProvider.Get() != gateway.Get()) throw Rejection(); // the next load is told again
+    }
+}
+
+Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
+    using enum SaveChoice::Outcome;
+    // A page's load waits for this very answer, and takes the newer game by itself.
+    const bool isPage = dynamic_cast<SocialServiceProvider*>(Game::ServiceProvider.Get());
+    if (isPage && !Game::IsLoaded) co_return GoesOn;
+    if (SaveChoice::IsTakenAtOnce()) {
+        co_await ChosenSave::Take(false);
+        co_return GoesOn;
+    }
+    if (!QueryManager::ChooseSave.IsAnswered()) co_return GoesOn;
+    co_await WhenPlayerIsFree();
+    // What was won while the player was busy counts.
+    const bool takesServers = SaveChoice::HasDeviceMore() ? co_await QueryManager::ChooseSave(other)
+                                                          : co_await ChosenSave::Take(true);
+    co_return takesServers ? OfServer : OfThisGame;
+}
+} // namespace
+
+bool SaveChoice::HasMore(const ServerUser& one, const ServerUser& other) {
+    return OrEmpty(one.LevelData).LevelId > OrEmpty(other.LevelData).LevelId ||
+           OrEmpty(one.Bank).FixedPayCount() > OrEmpty(other.Bank).FixedPayCount() ||
+           HasMoreItems(OrEmpty(one.Items), OrEmpty(other.Items)) ||
+           HasMorePlaces(OrEmpty(one.Locations), OrEmpty(other.Locations));
+}
+
+ServerRemoteUser SaveChoice::Summary(const ServerUser& game) {
+    const Item* coins = Game::Static && Game::Static->Items ? Game::Static->Items->Money1() : nullptr;
+    return {.level = OrEmpty(game.LevelData).LevelId, .money = OrEmpty(game.Items).GetCount(coins)};
+}
+
+bool SaveChoice::HasDeviceMore() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    return !gateway || gateway->Local->HasMoreThanServer();
+}
+
+bool SaveChoice::IsGameRead() {
+    return Game::User && Game::User->Items;
+}
+
+Promise<SaveChoice::Outcome> SaveChoice::Settle(const ServerRemoteUser& other) {
+    if (!open.IsPending()) open = Ask(other);
+    return open;
+}
+
+bool SaveChoice::IsOpen() {
+    return open.IsPending();
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Promise.h"
+
+struct ServerRemoteUser;
+struct ServerUser;
+
+/// An account may be played on several devices, and the server keeps the game of the last one. Which of two
+/// games goes on is decided here, wherever they meet:
+///
+/// - A device that has won nothing since the server last had its game, or gave it one, holds no more than a
+///   forerunner of the server's. It takes that without a question, and so does a new player.
+/// - Where each has something that the other lacks, the player chooses: before the next level is played, and
+///   until then nothing of this device is uploaded.
+class SaveChoice {
+public:
+    enum class Outcome {
+        GoesOn,     ///< the game needs no other load: it has the right progress
+        OfServer,   ///< the device has the server's progress now, and must load it
+        OfThisGame, ///< the player has kept the device's, and the server knows
+    };
+
+    /// Has the one won anything that the other lacks? What was merely spent is no loss.
+    static bool HasMore(const ServerUser& one, const ServerUser& other);
+    /// What the player is told of a game.
+    static ServerRemoteUser Summary(const ServerUser& game);
+    /// The device has won something that the server's game may lack.
+    static bool HasDeviceMore();
+    /// The load has read the device's game, and another would need a new load.
+    static bool IsGameRead();
+    /// Nothing of this device would be lost, and nobody would notice.
+    static bool IsTakenAtOnce() { return !IsGameRead() && !HasDeviceMore(); }
+
+    /// The server holds a game that was played on elsewhere. Whoever asks while another waits gets the same
+    /// answer.
+    static Promise<Outcome> Settle(const ServerRemoteUser& other);
+    /// Nothing of this device may be uploaded.
+    static bool IsOpen();
+};

@@ -1,0 +1,82 @@
+#include "stories/StoryTest.h"
+
+#include "service/IServiceProvider.h"
+#include "standin/InProcessTransport.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+
+namespace {
+class DeviceStory : public StoryTest {
+protected:
+    int LevelOnServer() { return hand.Server().Accounts.Find(Game::User->Uid())->SavedLevel(); }
+    /// Without a question.
+    void TakeUp(const char* device, int level) {
+        hand.Pass(Hand::Hours(12));
+        hand.TakeUp(device);
+        hand.Start();
+        EXPECT_EQ(Game::User->Level(), level) << device;
+        hand.ReachMenu();
+        if (!hand.Sees("BtnPlay")) hand.Tap("MainButton"); // a tutorial has shown another tab
+    }
+};
+} // namespace
+
+TEST_F(DeviceStory, WhoPlaysOnTwoDevicesInTurnForAMonthLosesNoLevel) {
+    hand.SkipTo(4);
+    int level = 4;
+    for (int day = 0; day < 30; ++day) {
+        for (const char* device : {"phone", "tablet"}) {
+            TakeUp(device, level);
+            hand.PlayLevel();
+            ++level;
+            day % 3 ? hand.Quit() : hand.Kill();
+        }
+    }
+}
+
+TEST_F(DeviceStory, AMonthWithoutAConnectionIsAllThereWhenItIsBack) {
+    hand.SkipTo(4);
+    hand.SetOnline(false);
+    int level = 4;
+    for (int day = 0; day < 30; ++day, ++level) {
+        hand.Pass(Hand::Days(1));
+        hand.Start();
+        hand.ReachMenu();
+        hand.PlayLevel();
+        hand.Quit();
+    }
+    hand.SetOnline(true);
+    hand.Start();
+    EXPECT_EQ(Game::User->Level(), level);
+    hand.WaitUntil("the server", [&] { return LevelOnServer() == level; }, 60);
+    hand.Quit();
+    TakeUp("tablet", level);
+}
+
+TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel) {
+    hand.SkipTo(6);
+    TakeUp("tablet", 6);
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    hand.PlayLevel();
+    hand.Quit();
+    hand.SetOnline(true);
+    TakeUp("phone", 6);
+    hand.PlayLevel();
+    hand.Wait(2);
+    hand.Quit();
+
+    hand.TakeUp("tablet");
+    for (const bool keepsThis : {false, true}) {
+        hand.Start();
+        hand.WaitFor<ChooseSaveWindow>();
+        EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "7 8");
+        EXPECT_EQ(LevelOnServer(), 7) << "nothing is uploaded meanwhile";
+        if (!keepsThis) hand.Kill(); // whoever doesn't choose is asked again
+    }
+    hand.Tap("CancelButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
+    hand.Quit();
+    TakeUp("phone", 8);
+}
