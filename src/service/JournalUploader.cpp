@@ -5,7 +5,6 @@
 #include "net/operations/LogOperations.h"
 #include "profile/ServerDataUpdater.h"
 #include "service/MobileServiceProvider.h"
-#include "service/SaveChoice.h"
 
 namespace {
 const std::string TAG = "[MobileServiceProvider] ";
@@ -80,7 +79,7 @@ Promise<> JournalUploader::SendTmpLogToServer() {
     _isProcess = true;
     try {
         co_await _gateway->OnConnect();
-        while (!_isStopped && _journal.Count() > 0 && !SaveChoice::IsOpen() &&
+        while (!_isStopped && _journal.Count() > 0 && MobileServiceProvider::MayUpload() &&
                MobileServiceProvider::IsProfileOnDisk()) {
             const LogQueriesOperation batch(_journal.Oldest(MaxLogsPerReq));
             const std::size_t count = batch.RequestObject().Logs.size();

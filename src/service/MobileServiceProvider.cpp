@@ -180,7 +180,7 @@ void MobileServiceProvider::CheckActionToSendUserProfile(const Operation& operat
 
 /// Not before it is settled that this game goes on: a server may take it for the newest as soon as it comes.
 void MobileServiceProvider::ReportProfile() {
-    if (!_onConnect.IsPending() && !SaveChoice::IsOpen())
+    if (!_onConnect.IsPending() && MayUpload())
         _profileReport = NoteArrival(AsyncQueryManager->Send(ProfileReport(*Data()), false));
 }
 
@@ -200,7 +200,7 @@ bool MobileServiceProvider::IsProfileDue() const {
 
 Promise<> MobileServiceProvider::SendProfileAhead(bool needLock) {
     ForceLog();
-    if (_profileUpdateActions.empty() || _onConnect.IsPending() || SaveChoice::IsOpen()) co_return;
+    if (_profileUpdateActions.empty() || _onConnect.IsPending() || !MayUpload()) co_return;
     try {
         co_await NoteArrival(SendAhead(ProfileReport(*Data()), needLock));
         _profileFailures = 0;
@@ -261,6 +261,34 @@ Promise<> MobileServiceProvider::SignIn() {
     co_await RegisterUser();
     co_await GetProfile();
     if (ChosenSave::WasLeftBehind() && co_await ChosenSave::Take(false)) Game::Reload(true, true);
+    if (Local->Data.HasLosses) co_await AskForLostGame();
+}
+
+/// What this device has lost of the player's game the server may still have.
+Promise<> MobileServiceProvider::AskForLostGame() {
+    std::shared_ptr<UpdateLinkOperation::Response> answer;
+    try {
+        answer = co_await AskWhileConnecting(UpdateLinkOperation(true), "AskForLostGame Error");
+    } catch (const UnreadableAnswer&) {
+        throw;
+    } catch (const ServerLogicException&) {
+        co_return; // an account that the server doesn't know is found out next
+    }
+    const ServerUser* saved = answer->Profile.Get();
+    const ServerUser* own = Data()->User.Get();
+    if (ProfileStore::IsUsable(saved) &&
+        (!ProfileStore::IsUsable(own) || SaveChoice::HasMore(*saved, *own))) {
+        // An old copy, or a new player.
+        if (own && !SaveChoice::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
+        if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
+            Game::Reload(true, true);
+    }
+    Local->Data.HasLosses = false;
+    Local->Commit();
+}
+
+bool MobileServiceProvider::MayUpload() {
+    return !SaveChoice::IsOpen() && !(Current() && Current()->Local->Data.HasLosses);
 }
 
 Promise<> MobileServiceProvider::RegisterUser() {

@@ -26,6 +26,9 @@ public:
     /// nobody outside may be told that it has arrived.
     static bool IsProfileOnDisk();
 
+    /// False while another game may yet take the place of this one.
+    static bool MayUpload();
+
     MobileServiceProvider();
 
     Service<::QueryManager> QueryManager;
@@ -72,6 +75,7 @@ protected:
     virtual Promise<> WaitForNextTry(Failure why);
 
 private:
+    Promise<> AskForLostGame();
     Promise<> RegisterUser();
     Promise<> GetProfile();
     Promise<> GetBackendServer(bool relogin);

@@ -58,8 +58,9 @@ TEST_F(GatewayTest, ANewInstallRegistersOnceAndLogsNoKey) {
     const AccountKeys keys = AccountKeys::Current();
     EXPECT_FALSE(log->Has(keys.AuthKey) || log->Has(keys.MobileAuthKey));
 
-    heard.clear();
+    gateway->RequestPromise(UserInfoOperation()); // or it would look for a lost game
     RestartServer();
+    heard.clear();
     const auto session = Game::SessionKey;
     Connect(true);
     EXPECT_THAT(heard, ElementsAre("server", "info_server"));

@@ -1,6 +1,8 @@
 #include "stories/StoryTest.h"
 
+#include "engine/data/Preferences.h"
 #include "service/IServiceProvider.h"
+#include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 
@@ -79,4 +81,24 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
     hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
     hand.Quit();
     TakeUp("phone", 8);
+}
+
+TEST_F(DeviceStory, ADeviceThatHasOnlyItsAccountLeftGetsItsGameBackBeforeItUploadsAnything) {
+    hand.SkipTo(12);
+    TakeUp("phone", 12);
+    for (const bool isOffline : {false, true}) {
+        hand.Quit();
+        ProfileStore::Delete();
+        Preferences::Flush();
+        hand.SetOnline(!isOffline);
+        hand.Start();
+        EXPECT_EQ(Game::User->Level(), isOffline ? 1 : 12);
+        if (!isOffline) continue;
+        hand.Quit();
+        hand.SetOnline(true);
+        hand.Start();
+        EXPECT_EQ(Game::User->Level(), 12) << "and a new player who was made meanwhile is in nobody's way";
+    }
+    hand.Wait(10);
+    EXPECT_EQ(LevelOnServer(), 12);
 }
