@@ -286,7 +286,9 @@ void World::FillDisk() {
 void World::ProtectFolder() {
     _walk.diary.Note("the folder is write-protected");
     Files::PretendRefusal([own = StandInServer::UsualFolder()](const std::string& path, bool isToBeWritten) {
-        return isToBeWritten && path.starts_with(Folders::Persistent()) && !path.starts_with(own) ? EROFS : 0;
+        return isToBeWritten && path.starts_with(Folders::Persistent() + "/") && !path.starts_with(own)
+                   ? EROFS
+                   : 0;
     });
     CloseDisk();
 }

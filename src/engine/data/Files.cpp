@@ -282,7 +282,8 @@ void Files::PretendRefusal(Refusal refusal) {
 }
 
 bool Files::IsPretendedToTakeNothing() {
-    return pretendedSpace == 0 || (pretendedRefusal && pretendedRefusal(Folders::Persistent(), true) != 0);
+    return pretendedSpace == 0 ||
+           (pretendedRefusal && pretendedRefusal(Folders::Persistent() + "/", true) != 0);
 }
 
 bool Files::IsPlainName(std::string_view name) {
