@@ -151,6 +151,7 @@ TEST_F(ControlsTest, PagesInAListLeaveToItWhatGoesUpOrDown) {
         const Vector2 before = strip->AnchoredPosition();
         const float place = Place();
         Press({0, 0});
+        Move(way / 2);
         Move(way);
         const std::pair moved{strip->AnchoredPosition() != before, Place() != place};
         Release();
