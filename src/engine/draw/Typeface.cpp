@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <string>
 #include <utility>
 
@@ -55,44 +56,38 @@ std::shared_ptr<Bitmap> Thickened(const Bitmap& from, float by) {
     return result;
 }
 
-/// Letters that FreeType has drawn, before they are one picture.
-struct Piece {
-    int left, top, width, height;
-    std::vector<std::uint32_t> pixels;
-};
-
-Piece PieceOf(const FT_GlyphSlot slot, int left, int top) {
+Typeface::Drawing PictureOf(const FT_GlyphSlot slot, int left, int top) {
     const FT_Bitmap& drawn = slot->bitmap;
-    Piece piece{left, top, static_cast<int>(drawn.width), static_cast<int>(drawn.rows), {}};
-    piece.pixels.reserve(drawn.width * drawn.rows);
-    for (unsigned y = 0; y < drawn.rows; ++y) {
-        const unsigned char* row = drawn.buffer + static_cast<std::ptrdiff_t>(y) * drawn.pitch;
-        for (unsigned x = 0; x < drawn.width; ++x)
-            piece.pixels.push_back(drawn.pixel_mode == FT_PIXEL_MODE_BGRA
-                                       ? row[4 * x] | row[4 * x + 1] << 8 | row[4 * x + 2] << 16 |
-                                             static_cast<std::uint32_t>(row[4 * x + 3]) << 24
-                                       : row[x] * 0x01010101u);
+    const int width = static_cast<int>(drawn.width), height = static_cast<int>(drawn.rows);
+    auto pixels = std::make_shared<Bitmap>(width, height);
+    for (int y = 0; y < height; ++y) {
+        const unsigned char* from = drawn.buffer + static_cast<std::ptrdiff_t>(y) * drawn.pitch;
+        std::uint32_t* to = pixels->Row(y);
+        if (drawn.pixel_mode == FT_PIXEL_MODE_BGRA)
+            std::memcpy(to, from, width * sizeof *to);
+        else
+            for (int x = 0; x < width; ++x) to[x] = from[x] * 0x01010101u;
     }
-    return piece;
+    return {std::move(pixels), left, top};
 }
 
-Typeface::Drawing Together(const std::vector<Piece>& pieces) {
-    if (pieces.empty()) return {};
+Typeface::Drawing Together(std::vector<Typeface::Drawing> pieces) {
+    if (pieces.size() < 2) return pieces.empty() ? Typeface::Drawing() : std::move(pieces[0]);
     int left = pieces[0].left, top = pieces[0].top, right = left, bottom = top;
-    for (const Piece& piece : pieces) {
+    for (const Typeface::Drawing& piece : pieces) {
         left = std::min(left, piece.left);
         top = std::max(top, piece.top);
-        right = std::max(right, piece.left + piece.width);
-        bottom = std::min(bottom, piece.top - piece.height);
+        right = std::max(right, piece.left + piece.pixels->Width());
+        bottom = std::min(bottom, piece.top - piece.pixels->Height());
     }
-    Typeface::Drawing drawing{std::make_shared<Bitmap>(right - left, top - bottom), left, top};
-    for (const Piece& piece : pieces)
-        for (int y = 0; y < piece.height; ++y)
-            for (int x = 0; x < piece.width; ++x) {
-                std::uint32_t& pixel = drawing.pixels->Row(top - piece.top + y)[piece.left - left + x];
-                pixel = std::max(pixel, piece.pixels[y * piece.width + x]);
+    auto whole = std::make_shared<Bitmap>(right - left, top - bottom);
+    for (const Typeface::Drawing& piece : pieces)
+        for (int y = 0; y < piece.pixels->Height(); ++y)
+            for (int x = 0; x < piece.pixels->Width(); ++x) {
+                std::uint32_t& pixel = whole->Row(top - piece.top + y)[piece.left - left + x];
+                pixel = std::max(pixel, piece.pixels->Row(y)[x]);
             }
-    return drawing;
+    return {std::move(whole), left, top};
 }
 } // namespace
 
@@ -260,7 +255,7 @@ Typeface::Drawing Typeface::Draw(const Sign& sign, int pixels) {
     }
     // Emoji are pictures of one height.
     const float own = _isPainted ? static_cast<float>(face->size->metrics.y_ppem) : size;
-    std::vector<Piece> pieces;
+    std::vector<Drawing> pieces;
     for (const Glyph& glyph : sign.glyphs) {
         if (FT_Load_Glyph(face, glyph.number, _isPainted ? FT_LOAD_COLOR : FT_LOAD_TARGET_LIGHT)) continue;
         // Places are shares of the text's size, of which this typeface may take less.
@@ -273,10 +268,10 @@ Typeface::Drawing Typeface::Draw(const Sign& sign, int pixels) {
             if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) continue;
         }
         if (slot->bitmap.width && slot->bitmap.rows)
-            pieces.push_back(PieceOf(slot, slot->bitmap_left + static_cast<int>(x),
-                                     slot->bitmap_top + static_cast<int>(y)));
+            pieces.push_back(PictureOf(slot, slot->bitmap_left + static_cast<int>(x),
+                                       slot->bitmap_top + static_cast<int>(y)));
     }
-    Drawing drawing = Together(pieces);
+    Drawing drawing = Together(std::move(pieces));
     if (!drawing.pixels) return drawing;
     if (_isPainted) {
         const auto scaled = [share = size / own](int length) {
