@@ -70,7 +70,8 @@ bool SaveChoice::HasMore(const ServerUser& one, const ServerUser& other) {
 
 ServerRemoteUser SaveChoice::Summary(const ServerUser& game) {
     const Item* coins = Game::Static && Game::Static->Items ? Game::Static->Items->Money1() : nullptr;
-    return {.level = OrEmpty(game.LevelData).LevelId, .money = OrEmpty(game.Items).GetCount(coins)};
+    return {.level = OrEmpty(game.LevelData).LevelId,
+            .money = static_cast<int>(OrEmpty(game.Items).GetCount(coins))};
 }
 
 bool SaveChoice::HasDeviceMore() {
