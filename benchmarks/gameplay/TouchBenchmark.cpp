@@ -8,6 +8,7 @@
 #include "engine/time/Engine.h"
 #include "gameplay/board/SwapController.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/chips/ChipTypeUtils.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/FrameWatch.h"
 
@@ -15,14 +16,21 @@ namespace {
 constexpr int Strokes = 2000;
 constexpr int StrokesOnABoard = 40; ///< then it is laid anew, or there would be no bombs left to tap
 
-/// A plain board with a bomb of each kind.
+/// A plain board with a bomb of each kind, and new chips from above.
 Keep<LevelData> Board() {
-    return BoardText{.rows = {"BGRYPBGRY", "PBGRYPBGR", "YP-GRYP|G", "RYPBGRYPB", "GRYP*RYPB", "BGRYPBGRY",
-                              "PB@RYPB+R", "YPBGRYPBG", "RYPBGRYPB"},
-                     .incoming = {"BGRYPBGRY"},
-                     .goals = {{static_cast<int>(ChipType::BLUE), 1'000'000}},
-                     .moves = 1'000'000}
-        .MakeLevel();
+    const Keep<LevelData> level =
+        BoardText{.rows = {"BGRYPBGRY", "PBGRYPBGR", "YP-GRYP|G", "RYPBGRYPB", "GRYP*RYPB", "BGRYPBGRY",
+                           "PB@RYPB+R", "YPBGRYPBG", "RYPBGRYPB"},
+                  .incoming = {"BGRYPBGRY"},
+                  .goals = {{static_cast<int>(ChipType::BLUE), 1'000'000}},
+                  .moves = 1'000'000}
+            .MakeLevel();
+    LevelChipGroup colours;
+    colours.Chips.assign(ChipTypeUtils::ColorChips.begin(), ChipTypeUtils::ColorChips.end());
+    colours.Probability = 100;
+    colours.SetCanFall(true);
+    level->Groups = {colours};
+    return level;
 }
 
 /// What the player has done since the last stroke: pairs of cells, and single ones for bombs.
