@@ -8,7 +8,7 @@
 
 namespace {
 [[maybe_unused]] const bool known = RegisterReset(&OutsideServices::Reset);
-const ServiceError Absent("Absent");
+const ServiceAbsent Absent;
 } // namespace
 
 OutsideServices::OutsideServices()

@@ -11,3 +11,10 @@ public:
 
     bool cancelled; ///< the person said no; nothing is broken
 };
+
+/// There is no such service on this device, which is nobody's fault.
+class ServiceAbsent : public ServiceError {
+public:
+    ServiceAbsent()
+        : ServiceError("Absent") {}
+};

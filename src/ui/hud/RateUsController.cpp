@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/ServiceError.h"
 #include "engine/device/Sharing.h"
 #include "gameplay/level/LevelProbs.h"
 #include "net/ServerLogs.h"
@@ -17,7 +18,7 @@ static const bool answered = UserData::ShowRateUsOnNextWin.Answer([](bool show) 
 
 namespace {
 void LogRefusal(const Failure& error) {
-    LogError("Cant load requestInfo: " + error.Text());
+    if (!error.Is<ServiceAbsent>()) LogError("Cant load requestInfo: " + error.Text());
 }
 } // namespace
 
