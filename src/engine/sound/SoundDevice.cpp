@@ -4,25 +4,28 @@
 #include "engine/core/MainThread.h"
 #include "engine/data/Folders.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/sound/Fader.h"
 #include "engine/sound/Tune.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
 
 #include <algorithm>
+#include <cmath>
 #include <condition_variable>
 #include <deque>
 #include <memory>
 #include <mutex>
+#include <ranges>
 #include <thread>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace {
 constexpr int Rate = 44100; // that of the packaged sounds, so that they need no conversion
 constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
-constexpr int FadeMilliseconds = 20; // a sound cut off at once would click
 /// Decoded, all effects together would take 35 MB. This holds those of a level.
 constexpr std::size_t PlentyOfBytes = 6 << 20;
 constexpr double LongestEffect = 10; ///< in seconds; longer clips are tunes
@@ -31,10 +34,6 @@ struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
 };
 using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
-
-int MixerVolume(float volume) {
-    return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME + 0.5f);
-}
 
 std::string FileOf(const std::string& path) {
     return Folders::Assets() + "/" + path + ".ogg";
@@ -93,12 +92,14 @@ struct Playing {
     float volume;
     bool loop;
     int channel = -1; ///< none while the sound is being decoded
+    float share = 1;  ///< of its volume, among all that sounds
 };
 
 struct Speaker {
     std::unordered_map<std::string, Sound> sounds; // its elements stay where they are
     std::vector<Playing> playing;
     std::unique_ptr<Decoder> decoder;
+    bool isPaused = false;
 
     Playing* Find(SoundDevice::Voice voice) {
         const auto found =
@@ -126,13 +127,26 @@ struct Speaker {
             sounds.erase(oldest);
         }
     }
+    /// Many sounds together would be much louder than one, and be cut off at the loudest that there is.
+    float ShareOfNext() const {
+        const auto busy = std::ranges::count_if(
+            playing, [](const Playing& one) { return one.sound && !one.loop && one.channel >= 0; });
+        return 1 / std::sqrt(1 + static_cast<float>(busy) / 4);
+    }
     void Start(Playing& one) {
-        // With every channel busy a sound is left out: among thirty others nobody misses it.
-        Occupy(one, Mix_PlayChannel(-1, one.sound->chunk.get(), one.loop ? -1 : 0));
+        int channel = Tune::Channels;
+        while (channel < Channels && Mix_Playing(channel)) ++channel;
+        if (channel == Channels) return; // among thirty others nobody misses it
+        if (!one.loop) one.share = ShareOfNext();
+        // A loop begins amid what still sounds of its end.
+        Fader::Begin(channel, one.loop ? 0 : one.volume * one.share, one.volume * one.share);
+        if (Mix_PlayChannel(channel, one.sound->chunk.get(), one.loop ? -1 : 0) < 0)
+            Mix_UnregisterAllEffects(channel);
+        else
+            Occupy(one, channel);
     }
     void Occupy(Playing& one, int channel) {
         if (channel < 0) return;
-        Mix_Volume(channel, MixerVolume(one.volume));
         for (Playing& other : playing) // its former sound may have ended just now
             if (other.channel == channel) other.channel = -1;
         one.channel = channel;
@@ -149,8 +163,11 @@ void OnDecoded(const std::string& path, Chunk chunk) {
     sound.chunk = std::move(chunk);
     sound.decoded = true;
     if (!sound.chunk) return;
-    for (Playing& one : speaker->playing)
-        if (one.sound == &sound && one.channel < 0) speaker->Start(one);
+    // Of those that were asked for meanwhile only the newest is still in time.
+    bool hasStarted = false;
+    for (Playing& one : std::views::reverse(speaker->playing))
+        if (one.sound == &sound && one.channel < 0 && (one.loop || !std::exchange(hasStarted, true)))
+            speaker->Start(one);
     speaker->DropOldSounds();
 }
 } // namespace
@@ -169,6 +186,7 @@ bool SoundDevice::Open() {
     }
     Mix_AllocateChannels(Channels);
     Mix_ReserveChannels(Tune::Channels);
+    Fader::RaiseAll();
     speaker = std::make_unique<Speaker>();
     speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
     return true;
@@ -177,10 +195,18 @@ bool SoundDevice::Open() {
 void SoundDevice::Close() {
     if (!speaker) return;
     speaker->decoder.reset();
+    Fader::SilenceAll();
     Mix_HaltChannel(-1);
     speaker.reset();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void SoundDevice::Prepare(const AudioClip& clip) {
+    if (!speaker || !clip || clip.Length() > LongestEffect) return;
+    const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
+    if (isNew) speaker->decoder->Add(clip.Path());
+    found->second.lastVoice = lastVoice; // as if it had been heard now, so that it isn't the first to go
 }
 
 SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool loop) {
@@ -188,7 +214,7 @@ SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool l
     speaker->ForgetEnded();
     if (clip.Length() > LongestEffect) {
         Playing& tune = speaker->playing.emplace_back(Playing{++lastVoice, nullptr, volume, loop});
-        speaker->Occupy(tune, Tune::Play(FileOf(clip.Path()), loop));
+        speaker->Occupy(tune, Tune::Play(FileOf(clip.Path()), volume, loop));
         return tune.voice;
     }
     const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
@@ -205,19 +231,23 @@ void SoundDevice::SetVolume(Voice voice, float volume) {
     Playing* one = speaker ? speaker->Find(voice) : nullptr;
     if (!one) return;
     one->volume = volume;
-    if (one->channel >= 0) Mix_Volume(one->channel, MixerVolume(volume));
+    if (one->channel >= 0) Fader::MoveTo(one->channel, volume * one->share);
 }
 
 void SoundDevice::Stop(Voice voice) {
     const Playing* one = speaker ? speaker->Find(voice) : nullptr;
     if (!one) return;
-    // What is silent already has nothing to fade, and would go on unheard in a channel that others need.
-    if (one->channel >= 0 && !Mix_FadeOutChannel(one->channel, FadeMilliseconds))
-        Mix_HaltChannel(one->channel);
+    if (one->channel >= 0) Fader::End(one->channel);
     speaker->playing.erase(speaker->playing.begin() + (one - speaker->playing.data()));
 }
 
 void SoundDevice::Pause(bool paused) {
-    if (!speaker) return;
-    paused ? Mix_Pause(-1) : Mix_Resume(-1);
+    if (!speaker || std::exchange(speaker->isPaused, paused) == paused) return;
+    if (paused) {
+        Fader::SilenceAll();
+        Mix_Pause(-1);
+    } else {
+        Mix_Resume(-1);
+        Fader::RaiseAll();
+    }
 }

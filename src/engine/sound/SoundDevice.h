@@ -8,7 +8,9 @@ class AudioClip;
 /// does nothing, so that tests and bots pay nothing. Nothing can be asked of it: what plays, and for how
 /// long, is known from the clips' lengths.
 ///
-/// Effects are decoded on a thread of their own when they are first heard, then kept; a Tune while it sounds.
+/// Effects are decoded on a thread of their own when they are prepared or first heard, then kept; a Tune
+/// while it sounds. Whatever is stopped, silenced or made louder glides there (Fader), and the more effects
+/// sound, the softer another one begins.
 class SoundDevice {
 public:
     using Voice = std::uint32_t; ///< one sounding clip; 0 is none
@@ -17,6 +19,8 @@ public:
     static bool Open();
     static void Close();
 
+    /// Decodes an effect that will be wanted soon, so that it isn't late the first time.
+    static void Prepare(const AudioClip& clip);
     static Voice Play(const AudioClip& clip, float volume, bool loop);
     static void SetVolume(Voice voice, float volume);
     static void Stop(Voice voice);

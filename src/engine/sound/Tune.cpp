@@ -1,11 +1,12 @@
 #include "engine/sound/Tune.h"
 
 #include "engine/core/Log.h"
+#include "engine/sound/Fader.h"
 
 #include <SDL2/SDL_mixer.h>
 #include <vorbis/vorbisfile.h>
 
-#include <cstring>
+#include <map>
 #include <memory>
 
 namespace {
@@ -45,7 +46,7 @@ struct OpenFile {
 };
 } // namespace
 
-int Tune::Play(const std::string& file, bool loops) {
+int Tune::Play(const std::string& file, float volume, bool loops) {
     auto tune = std::make_unique<OpenFile>();
     tune->loops = loops;
     if (ov_fopen(file.c_str(), &tune->ogg) != 0 || !tune->HasFormOfMixer()) {
@@ -54,16 +55,22 @@ int Tune::Play(const std::string& file, bool loops) {
     }
     static Uint8 silence[SilentBytes] = {};
     static Mix_Chunk chunk{0, silence, SilentBytes, MIX_MAX_VOLUME};
-    const auto rounds = static_cast<int>(ov_pcm_total(&tune->ogg, -1) * 4 / SilentBytes);
+    const ogg_int64_t length = ov_pcm_total(&tune->ogg, -1);
     int channel = 0;
     while (Mix_Playing(channel))
         if (++channel == Channels) return -1;
-    if (Mix_PlayChannel(channel, &chunk, loops ? -1 : rounds) < 0) return -1;
+
+    static std::map<std::string, int> starts;
+    if (loops && starts[file]++ % 2 == 1) ov_pcm_seek(&tune->ogg, length / 2);
     Mix_RegisterEffect(
         channel,
         [](int, void* target, int bytes, void* data) {
             static_cast<OpenFile*>(data)->Write(static_cast<char*>(target), bytes);
         },
         [](int, void* data) { delete static_cast<OpenFile*>(data); }, tune.release());
-    return channel;
+    Fader::Begin(channel, loops ? 0 : volume, volume);
+    if (Mix_PlayChannel(channel, &chunk, loops ? -1 : static_cast<int>(length * 4 / SilentBytes)) >= 0)
+        return channel;
+    Mix_UnregisterAllEffects(channel);
+    return -1;
 }

@@ -3,7 +3,8 @@
 #include <string>
 
 /// Music, which is decoded while it sounds: as a whole, a minute of it would take 10 MB. The file has the
-/// mixer's own form, stereo at its rate.
+/// mixer's own form, stereo at its rate. What loops is written in two rounds of the same length, and begins
+/// with the other one each time, so that not every level opens with the same bars.
 class Tune {
 public:
     /// So many of the mixer's channels are kept free for tunes: the first ones. More than one is needed, as
@@ -11,5 +12,5 @@ public:
     static constexpr int Channels = 4;
 
     /// The channel that it sounds in, and ends with. -1 when all of them are busy or the file is broken.
-    static int Play(const std::string& file, bool loops);
+    static int Play(const std::string& file, float volume, bool loops);
 };

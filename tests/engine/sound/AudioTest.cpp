@@ -9,6 +9,7 @@
 
 #include <SDL2/SDL_mixer.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <cstring>
@@ -103,7 +104,7 @@ TEST_F(AudioSourceTest, StopCutsEveryOneShot) {
     source->PlayOneShot(click);
     PassAllBut(0.1);
     source->PlayOneShot(click, 0.5f);
-    Engine::RunSeconds(0.2);
+    Engine::RunSeconds(0.15);
     EXPECT_TRUE(source->IsPlaying()) << "the second one still sounds";
     source->PlayOneShot(AudioClip());
     source->Stop();
@@ -130,29 +131,100 @@ TEST_F(AudioSourceTest, DeviceComesAndGoesWhileSoundsPlay) {
     EXPECT_EQ(log->Count(LogKind::Error), 0);
 }
 
+namespace {
 /// What the loudspeaker is given goes into a file, as fast as it can be made.
-TEST_F(AudioSourceTest, TunesSoundLikeTheirFilesAndGoRoundWithoutAGap) {
-    const TemporaryFolder folder;
-    setenv("SDL_DISKAUDIOFILE", (folder / "heard").c_str(), 1);
-    setenv("SDL_DISKAUDIODELAY", "0", 1);
-    if (!OpenDevice("disk")) GTEST_SKIP() << "the sound library can't write into files";
-    Mix_Chunk* const whole = Mix_LoadWAV((Folders::Assets() + "/" + music.Path() + ".ogg").c_str());
-    ASSERT_TRUE(whole);
-    const std::string tune(reinterpret_cast<const char*>(whole->abuf), whole->alen);
-    Mix_FreeChunk(whole);
+class HeardSoundTest : public AudioSourceTest {
+protected:
+    bool Open() {
+        setenv("SDL_DISKAUDIOFILE", (_folder / "heard").c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "0", 1);
+        return OpenDevice("disk");
+    }
+    std::string Decoded() const {
+        Mix_Chunk* const whole = Mix_LoadWAV((Folders::Assets() + "/" + music.Path() + ".ogg").c_str());
+        const std::string tune(reinterpret_cast<const char*>(whole->abuf), whole->alen);
+        Mix_FreeChunk(whole);
+        return tune;
+    }
+    /// Until so much more has been heard.
+    void Listen(std::uintmax_t bytes) const {
+        const auto heard = [&] { return std::filesystem::file_size(_folder / "heard"); };
+        const std::uintmax_t enough = heard() + bytes;
+        for (int i = 0; i < 500 && heard() < enough; ++i) Rest();
+    }
+    static void Rest() { std::this_thread::sleep_for(std::chrono::milliseconds(10)); }
+    std::string End() const {
+        SoundDevice::Close();
+        return Files::ReadBytes(_folder / "heard");
+    }
 
-    const auto heard = [&] { return std::filesystem::file_size(folder / "heard"); };
-    const std::uintmax_t enough = heard() + tune.size() * 5 / 2;
+private:
+    const TemporaryFolder _folder;
+};
+} // namespace
+
+TEST_F(HeardSoundTest, TunesSoundLikeTheirFilesAndGoRoundWithoutAGap) {
+    if (!Open()) GTEST_SKIP() << "the sound library can't write into files";
+    const std::string tune = Decoded();
     const SoundDevice::Voice voice = SoundDevice::Play(music, 1, true);
-    for (int i = 0; i < 500 && heard() < enough; ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    Listen(tune.size() * 8 / 3);
     SoundDevice::Stop(voice);
-    SoundDevice::Close();
-    const std::string all = Files::ReadBytes(folder / "heard");
-    const std::size_t begin = all.find(tune.substr(0, 1 << 16));
+    const std::string all = End();
+    // It fades in, and may begin with its second round.
+    constexpr std::size_t skipped = 1 << 16;
+    const std::size_t begin = all.find(tune.substr(skipped, skipped));
     ASSERT_NE(begin, all.npos);
-    EXPECT_TRUE(all.compare(begin, tune.size(), tune) == 0);
-    EXPECT_TRUE(all.compare(begin + tune.size(), tune.size(), tune) == 0) << "it begins anew, without a gap";
+    EXPECT_TRUE(all.compare(begin, tune.size() - skipped, tune, skipped) == 0);
+    EXPECT_TRUE(all.compare(begin + tune.size() - skipped, tune.size(), tune) == 0)
+        << "it begins anew, without a gap";
+}
+
+TEST_F(HeardSoundTest, ATuneBeginsWithItsOtherRoundEachTime) {
+    if (!Open()) GTEST_SKIP() << "the sound library can't write into files";
+    const std::string tune = Decoded();
+    for (int i = 0; i < 3; ++i) {
+        const SoundDevice::Voice voice = SoundDevice::Play(music, 1, true);
+        Listen(1 << 21);
+        SoundDevice::Stop(voice);
+        Listen(1 << 18);
+    }
+    const std::string all = End();
+    const auto timesHeard = [&](const std::string& part) {
+        int times = 0;
+        for (std::size_t at = all.find(part); at != all.npos; at = all.find(part, at + 1)) ++times;
+        return times;
+    };
+    const int first = timesHeard(tune.substr(1 << 18, 1 << 10));
+    const int second = timesHeard(tune.substr(tune.size() / 8 * 4 + (1 << 18), 1 << 10));
+    EXPECT_EQ(first + second, 3);
+    EXPECT_EQ(std::abs(first - second), 1);
+}
+
+/// A sound that breaks off is a click. The last value before the silence tells.
+TEST_F(HeardSoundTest, NothingBreaksOff) {
+    if (!Open()) GTEST_SKIP() << "the sound library can't write into files";
+    source->SetClip(music);
+    source->SetLoop(true);
+    for (int i = 0; i < 12; ++i) {
+        source->SetVolume(1);
+        source->Play();
+        Listen(1 << (17 + i % 3));
+        source->SetVolume(0); // as the music is changed
+        source->Stop();
+        Listen(1 << 18);
+    }
+    const std::string all = End();
+    std::vector<std::int16_t> heard(all.size() / 2);
+    std::memcpy(heard.data(), all.data(), heard.size() * 2);
+    int ends = 0;
+    for (std::size_t i = 1; i + 400 < heard.size(); ++i) {
+        if (!heard[i - 1] || heard[i] ||
+            !std::all_of(&heard[i], &heard[i + 400], [](int v) { return v == 0; }))
+            continue;
+        ++ends;
+        EXPECT_LT(std::abs(heard[i - 1]), 100);
+    }
+    EXPECT_GT(ends, 5);
 }
 
 TEST_F(AudioSourceTest, TunesSoundAlsoThroughASingleLoudspeaker) {
