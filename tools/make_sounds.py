@@ -1,11 +1,12 @@
 #!/usr/bin/env python3
 """Makes the game's music and sound effects and writes them to assets/sound.
 
-    tools/make_sounds.py                 everything (about half a minute)
+    tools/make_sounds.py                 everything (minutes; pypy3 does it in one)
     tools/make_sounds.py kx_cat kx_coin  what begins with these names
 
 Needs Python 3 and oggenc (Debian package vorbis-tools). The same sources give the same files.
-lengths.json, which tells the game how long each clip is, is brought up to date as well.
+lengths.json, which tells the game how long each clip is, is brought up to date as well. tools/check_sounds.py
+tells whether the new files are what a listener wants.
 """
 import io
 import json
@@ -18,29 +19,25 @@ import sys
 import wave
 from array import array
 
+from sounds import hearing
 from sounds.effects import EFFECTS
 from sounds.music import MUSIC
-from sounds.synth import RATE, fade, lowpass, mix, room
+from sounds.synth import RATE, fade, lowpass, mix, room, samples
 
 FOLDER = pathlib.Path(__file__).resolve().parent.parent / "assets" / "sound"
 MUSIC_LEVEL = -23
-
-
-def loudest_moment(sound):
-    """Decibels of the loudest stretch of 0.05 s."""
-    size, best = RATE // 20, 1e-9
-    for start in range(0, max(1, len(sound) - size // 2), size // 2):
-        best = max(best, sum(value * value for value in sound[start : start + size]) / size)
-    return 10 * math.log10(best)
-
-
-def audible(sound):
-    """What a small speaker, and the ear, make of it: less of the lows."""
-    return [value - low for value, low in zip(sound, lowpass(sound, 250))]
+MOST_LOWS = 4  # decibels by which an effect may be louder where its lows are heard
+FADE = 0.06  # seconds in which an effect ends once it has become too soft to matter
 
 
 def average(channels):
     return 10 * math.log10(sum(v * v for sound in channels for v in sound) / sum(map(len, channels)))
+
+
+def struck_at(seconds, sound):
+    """Moves a sound so that it is loudest just then."""
+    late = samples(hearing.stroke(hearing.phone(sound)) - seconds)
+    return fade(sound[late:], 0.01) if late > 0 else [0.0] * -late + sound
 
 
 def rounded(value):
@@ -77,11 +74,19 @@ def make(name):
         effect = EFFECTS[name]
         sound = effect.sound()
         # A loop goes through twice, so that the filter has its end in mind at its beginning.
-        sound = lowpass(lowpass(sound * (2 if effect.loop else 1), 8000), 8000)[-len(sound) :]
+        sound = lowpass(lowpass(sound * (2 if effect.loop else 1), 9000), 9000)[-len(sound) :]
         if not effect.loop:
-            sound = fade(mix((0, 1, sound), (0, 0.16, room(sound + [0.0] * (RATE // 4), 0.5))), 0, 0.12)
-        gain = 10 ** ((effect.level - loudest_moment(audible(sound))) / 20)
-        peak = write(f"sfx/{name}", [[value * gain for value in sound]], 1)
+            sound = mix((0, 1, sound), (0, 0.16, room(sound + [0.0] * (RATE // 4), 0.5)))
+        # As loud as its level says on a phone, and not much louder elsewhere.
+        loud = max(hearing.loudness(hearing.phone(sound)), hearing.loudness(sound) - MOST_LOWS)
+        gain = 10 ** ((effect.level - loud) / 20)
+        sound = [value * gain for value in sound]
+        if effect.blow:
+            sound = struck_at(effect.blow, sound)
+        if not effect.loop:
+            # What can't be heard any more would hold a channel that others need.
+            sound = fade(sound[: samples(hearing.tail(sound) + FADE)], 0, FADE)
+        peak = write(f"sfx/{name}", [sound], 1)
     return name, peak
 
 

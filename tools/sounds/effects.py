@@ -1,4 +1,5 @@
 """The gestures that effects are made of, and the reader of effects.txt, which lists the effects."""
+import json
 import math
 import pathlib
 
@@ -20,8 +21,11 @@ from .synth import (
     strike,
 )
 
-# Decibels of an effect's loudest moment. What is heard all the time is quiet.
-LEVELS = {"soft": -27, "quiet": -23, "normal": -19, "loud": -16}
+# Decibels of an effect's loudest moment, as a phone gives it. What is heard all the time is quiet.
+LEVELS = {"soft": -28, "quiet": -24, "normal": -20, "loud": -17}
+
+
+ANIMATIONS = pathlib.Path(__file__).resolve().parents[2] / "assets" / "anim"
 
 
 def around(seconds, sound):
@@ -93,24 +97,26 @@ def pop(note, strength=1.0):
     """A cork, a bubble, a lid: a short upward drop of sound."""
     f = hz(note)
     return mix(
-        (0, strength, glide(f * 0.55, f * 1.25, 0.075, 0.006, 0.6)),
+        (0, strength, glide(f * 0.8, f * 1.7, 0.07, 0.005, 0.6)),
         (0.005, 0.25 * strength, noise(0.04, 600, 2600, 0.004, 2)),
     )
 
 
-# Small speakers play nothing below 150 Hz, so that even heavy things have their weight above it.
+# A phone gives little below 400 Hz. What is heavy has its weight there, but is heard by its knock above it.
 def thud(strength=1.0):
     return mix(
-        (0, strength, glide(230, 90, 0.24, 0.006, 0.5, 0.35)),
-        (0, 0.7 * strength, noise(0.16, 200, 1100, 0.006, 4)),
+        (0, 0.55 * strength, glide(230, 100, 0.2, 0.005, 0.5, 0.35)),
+        (0, 0.9 * strength, strike("drum", 470, 1, 0.2)),
+        (0, 1.1 * strength, noise(0.14, 450, 2200, 0.003, 4)),
     )
 
 
 def boom(strength=1.0):
     return mix(
-        (0, strength, glide(210, 55, 0.6, 0.008, 0.4, 0.45)),
-        (0, 1.3 * strength, noise(0.75, 180, 1500, 0.01, 9, 0.35)),
-        (0.01, 0.4 * strength, crumbs(0.35, 220, 800, 10, 4, "drum")),
+        (0, 0.5 * strength, glide(210, 60, 0.55, 0.006, 0.4, 0.45)),
+        (0, 1.6 * strength, noise(0.09, 900, 3500, 0.002, 8)),
+        (0, 2.0 * strength, noise(0.7, 450, 3200, 0.006, 9, 0.4)),
+        (0.01, 0.6 * strength, crumbs(0.35, 420, 1500, 12, 4, "drum")),
     )
 
 
@@ -201,12 +207,28 @@ def value(word):
         return word.replace(",", " ")
 
 
+def blow(file, *clips):
+    """Seconds until a figure of assets/anim strikes, when it plays these clips one after the other; numbers are added
+    as they are. A part that strikes moves ever faster until then (InQuad)."""
+    figure = json.loads((ANIMATIONS / f"{file}.json").read_text(encoding="utf-8"))["clips"]
+    seconds = 0
+    for clip in clips:
+        if clip not in figure:
+            seconds += float(clip)
+            continue
+        keys = [key for way in figure[clip]["parts"]["hand"].values() for key in way.split("; ")]
+        strokes = [float(key.split()[0]) for key in keys if key.endswith("InQuad")]
+        seconds += max(strokes, default=figure[clip]["length"])
+    return seconds
+
+
 class Effect:
     def __init__(self, text):
         head, self.layers = text.split(":")
-        self.name, level, *loop = head.split()
-        self.level = LEVELS[level]
-        self.loop = float(loop[1]) if loop else None
+        self.name, level, *rest = head.split()
+        self.level_name, self.level = level, LEVELS[level]
+        self.loop = float(rest[1]) if rest[:1] == ["loop"] else None
+        self.blow = blow(*rest[1:]) if rest[:1] == ["strikes"] else None
 
     def sound(self):
         out = mix(*map(self.layer, self.layers.split(" + ")))

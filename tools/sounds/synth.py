@@ -131,12 +131,16 @@ def glide(start, end, seconds, attack=0.01, bend=1.0, second=0.15):
     """A round tone that slides from one pitch to another and dies away."""
     start, end = hz(start), hz(end)
     count = samples(seconds)
+    # A small speaker leaves out a low tone, but the ear adds it where its overtones are heard.
+    lost = max(0, 1 - (start + end) / 1100)
+    second, third = second + 0.7 * lost, 0.6 * lost
     out, turn = [], 0.0
     for i in range(count):
         at = i / count
         turn += 2 * math.pi * start * (end / start) ** (at**bend) / RATE
         left = 1 - at
-        out.append((math.sin(turn) + second * math.sin(2 * turn)) * left * left)
+        tone = math.sin(turn) + second * math.sin(2 * turn) + third * math.sin(3 * turn)
+        out.append(tone * left * left)
     return fade(out, attack, 0.005)
 
 
