@@ -3,7 +3,9 @@
 #include "config/items/Item.h"
 #include "core/ChipType.h"
 #include "engine/core/Random.h"
+#include "engine/sound/SoundDevice.h"
 
+#include <algorithm>
 #include <limits>
 
 COMPONENT_FIELDS(SoundManager);
@@ -89,6 +91,32 @@ constexpr CollectSound collectSounds[] = {
     {BOMB_FRAGMENT, "kx_energyball_landing"},
 };
 
+// The first big explosion would come late, were it decoded when it is heard.
+constexpr const char* soundsOfEveryLevel[] = {
+    "kx_chip_move",
+    "kx_new_chip_landing_3",
+    "kx_wrong_chip_move",
+    "kx_blue_chip_match",
+    "kx_green_chip_match",
+    "kx_red_chip_match",
+    "kx_yellow_chip_match",
+    "kx_orange_chip_match",
+    "kx_boost_tnt_activated",
+    "kx_boost_knife_activated",
+    "kx_boost_coffee_grinder_activated",
+    "kx_coffee_grinder_landing",
+    "kx_boost_color_bomb_explousion",
+    "kx_boost_color_bomb_rays",
+    "kx_boost_color_bomb_shoot",
+    "kx_color_bomb_appear",
+    "kx_boost_tnt_appear",
+    "kx_boost_knife_appear",
+    "kx_boost_coffee_grinder_appear",
+    "kx_boost_appear_1",
+    "kx_boost_appear_2",
+    "kx_boost_appear_3",
+};
+
 const char* OneOfThreeCakeSounds() {
     const float share = Random::Share();
     return share <= 0.33f   ? "kx_cake_box_state1.1"
@@ -96,6 +124,22 @@ const char* OneOfThreeCakeSounds() {
                             : "kx_cake_box_state1.3";
 }
 } // namespace
+
+void SoundManager::PrepareForLevel(const std::vector<ChipType>& kinds) const {
+    if (IsSoundOff()) return;
+    const auto prepare = [](const std::string& clip) {
+        SoundDevice::Prepare(AudioClip::Load(GetSoundUrl(clip)));
+    };
+    for (const char* clip : soundsOfEveryLevel) prepare(clip);
+    for (const CollectSound& sound : collectSounds) {
+        if (std::ranges::find(kinds, sound.type) == kinds.end()) continue;
+        std::string clip = sound.clip;
+        const bool isOneOfTwo = clip.back() == '#';
+        if (isOneOfTwo) clip.back() = '1';
+        prepare(clip);
+        if (isOneOfTwo) prepare(clip.replace(clip.size() - 1, 1, "2"));
+    }
+}
 
 void SoundManager::PlayChipCollectSound(ChipType type, int state) {
     for (const CollectSound& sound : collectSounds) {

@@ -2,6 +2,8 @@
 
 #include "foundation/SoundPlayer.h"
 
+#include <vector>
+
 class Item;
 enum class ChipType : std::int32_t;
 
@@ -12,10 +14,13 @@ class SoundManager : public SoundPlayer {
 public:
     // --- The board ---
 
+    /// Decodes what is heard in every level, and what these kinds of chips sound like, before it is wanted.
+    void PrepareForLevel(const std::vector<ChipType>& kinds) const;
     void PlayPlayingFieldAppear() { PlaySound("kx_playing_field_appear"); }
     void PlayNewChipLandingSound() { PlaySound("kx_new_chip_landing_3", 1, 0.5f); }
     void PlaySoundChipMove() { PlaySound("kx_chip_move"); }
     void PlaySoundWrongChipMove() { PlaySound("kx_wrong_chip_move"); }
+    void PlaySoundShuffle() { PlaySound("kx_board_shuffled"); }
     void PlayChipAppearSound(ChipType type, int state);
     void PlayChipCollectSound(ChipType type, int state);
 
@@ -65,6 +70,7 @@ public:
     void PlaySoundPerfecto() { PlaySound("kx_jingle_lvl_complete_perfecto"); }
     void PlaySoundPerfectoBonus() { PlaySound("kx_bonus_level_complete"); }
     void PlaySoundWinGame() { PlaySound("kx_star_bravo_window"); }
+    void PlaySoundLoseGame() { PlaySound("kx_level_lost"); }
     void PlaySoundWinGameBonus() { PlaySound("kx_bonus_jackpot_window_appear"); }
 
     // --- Interface, rewards and collections ---

@@ -1,6 +1,8 @@
 #include "gameplay/board/ChipsContainerView.h"
 
+#include "core/Game.h"
 #include "core/Locker.h"
+#include "core/SoundManager.h"
 #include "engine/core/Log.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/Utils.h"
@@ -218,6 +220,7 @@ Promise<> ChipsContainerView::EndShuffle(std::vector<Ref<ChipBaseView>> chips, b
     if (GamePlayConst::IsForceAnimation()) {
         for (const auto& chip : chips) chip->SetPosition(chip->Position());
     } else {
+        if (Game::Sound) Game::Sound->PlaySoundShuffle();
         std::vector<Promise<>> flights;
         for (const auto& chip : chips) {
             chip->LockedForMoving = true; // a hamster may want to climb just now

@@ -13,6 +13,7 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
+#include "gameplay/level/LevelData.h"
 #include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipFigure.h"
@@ -101,7 +102,10 @@ void BoardShow::AddMasks(const GridView& section) {
 Promise<> BoardShow::ComeIn() {
     Object* sections = Get<PlayfieldView>()->SectionsContainer()->Owner();
     sections->SetLocalPosition({GamePlayConst::MAX_WIDTH + 1, 0});
-    if (Game::Sound) Game::Sound->PlayPlayingFieldAppear();
+    if (Game::Sound) {
+        Game::Sound->PlayPlayingFieldAppear();
+        Game::Sound->PrepareForLevel(Get<PlayfieldView>()->Level()->GetAllUniqChipTypes());
+    }
     co_await LocalMoveTween(sections, {}, ComeInSeconds).Ease(Easing::OutBack).Ending();
     for (const auto& cell : Get<PlayfieldView>()->Grid()->Cells())
         if (ChipBaseView* chip = cell->Chip())

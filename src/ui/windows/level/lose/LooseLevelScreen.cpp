@@ -1,6 +1,7 @@
 #include "ui/windows/level/lose/LooseLevelScreen.h"
 
 #include "core/Game.h"
+#include "core/SoundManager.h"
 #include "engine/ui/Text.h"
 #include "foundation/Utils.h"
 #include "profile/UserData.h"
@@ -28,6 +29,7 @@ LooseLevelScreen* LooseLevelScreen::Of(Keep<GameStats> stats, BoostsPanel::OnPla
 }
 
 void LooseLevelScreen::Init() {
+    if (Game::Sound) Game::Sound->PlaySoundLoseGame();
     _boostPanel->Init();
     _boostScroll->InitWithLevelBoosts();
     Frame->SetByLevel(_stats->LevelData);

@@ -4,6 +4,7 @@
 #include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/SoundManager.h"
 #include "foundation/Utils.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
@@ -25,6 +26,11 @@ void AbstractWinScreen::Begin(const BaseApiResponse& resp, Keep<GameStats> stats
     CanClose = false;
     DelayedCall::Tied(this, ANIM_DELAY, [this] { OpenAnimation(); });
     DelayedCall::Tied(this, 1, [this] { CanClose = true; });
+    DelayedCall::Tied(this, MusicDelay, &AbstractWinScreen::PlayMusicOfMenu);
+}
+
+void AbstractWinScreen::PlayMusicOfMenu() {
+    if (Game::Sound) Game::Sound->PlayMusic(SoundManager::DefaultMusic);
 }
 
 void AbstractWinScreen::AddRewards(const std::vector<ItemCount>& rewards) {

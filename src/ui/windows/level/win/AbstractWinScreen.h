@@ -14,6 +14,7 @@ class AbstractWinScreen : public AbstractWindow {
     COMPONENT(AbstractWinScreen, AbstractWindow)
 public:
     static constexpr float ANIM_DELAY = 0.3f, FLY_DURATION = 0.9f;
+    static constexpr float MusicDelay = 2.5f; ///< the fanfare is over by then
     static constexpr int COIN_PILES = 10;
 
     /// Resolved when the rewards are on their way and the curtain has gone.
@@ -29,6 +30,8 @@ protected:
     void Begin(const BaseApiResponse& resp, Keep<GameStats> stats, Callback<> onContinue,
                Callback<Promise<>()> beforeClose);
     void AddRewards(const std::vector<ItemCount>& rewards);
+    /// The level's music has ended before its finale, and the menu's would only come with the menu.
+    static void PlayMusicOfMenu();
     bool TakesTaps() const { return CanClose && !_wasClosedOnce; }
     void OnClose() override;
 
