@@ -2,6 +2,7 @@
 """Turns the level drawings of tools/levels/*.txt into assets/Static/grp_1/levels_split.json.
 
 A level that "./play --editor" has saved there, as NUMBER.json, takes the place of the drawing of its number.
+"--show FILE" only prints the level of one drawing.
 
 A drawing file is named by the level's number and read line by line; "#" begins a comment.
 
@@ -255,10 +256,31 @@ def read_levels():
     return [{**level, "wr": measured.get(level["chs"], NO_CURVES)} for _, level in sorted(levels.items())]
 
 
+def tell_of_doubles():
+    drawings = {int(path.stem): path for path in SOURCES.glob("*.txt")}
+    for painted in sorted(SOURCES.glob("*.json")):
+        drawing = drawings.get(int(painted.stem))
+        if drawing:
+            newer = max(painted, drawing, key=lambda path: path.stat().st_mtime)
+            print(f"{painted.name} is packed, {drawing.name} is not ({newer.name} was changed last):"
+                  " delete the one that you don't want")
+
+
+def tell_of_unlisted(levels):
+    listed = json.loads((OUTPUT.parent / "levels_probs.json").read_text())
+    missing = [str(level["id"]) for level in levels if str(level["id"]) not in listed]
+    if missing:
+        print(f"levels_probs.json has no row for {', '.join(missing)}: how hard it is, and whether leagues play it")
+
+
 def main():
+    if sys.argv[1:2] == ["--show"]:
+        return print(json.dumps(in_key_order({**read_level(pathlib.Path(sys.argv[2])), "wr": NO_CURVES})))
     levels = read_levels()
     write_output(levels)
     print(f"{len(levels)} levels")
+    tell_of_doubles()
+    tell_of_unlisted(levels)
 
 
 if __name__ == "__main__":

@@ -23,66 +23,102 @@ struct EditorCellView::Layer {
     const CellDataPtr& remover;
 };
 
-namespace {
-/// What can't lie without something under it brings that along.
-CellData WithPairs(CellData brush) {
-    constexpr std::pair<ChipType, ChipType> pairs[] = {{ChipType::PLATE, ChipType::PLATE_SHELF},
-                                                       {ChipType::SUSHI, ChipType::SUSHI_CONVEYOR},
-                                                       {ChipType::HONEY_TOP, ChipType::HONEY_BOTTOM}};
-    for (const auto& [chip, under] : pairs)
-        if (brush.HasChipType(chip)) brush.SetParam(CellData::BOTTOM_CHIP_ID, static_cast<int>(under));
-    return brush;
-}
-} // namespace
-
-void EditorCellView::ApplyCellData(const CellDataPtr& data) {
+std::span<const EditorCellView::Layer> EditorCellView::Layers() {
     static const Layer layers[] = {
         {ChipLayer::COMMON, CellData::CHIP_ID, CellData::CHIP_STATE, REMOVE_CHIP},
         {ChipLayer::HIDDEN_BOTTOM, CellData::HIDDEN_CHIP_ID, CellData::HIDDEN_CHIP_STATE,
          REMOVE_HIDDEN_OBJECT},
         {ChipLayer::BOTTOM, CellData::BOTTOM_CHIP_ID, CellData::BOTTOM_CHIP_STATE, REMOVE_BOTTOM_CHIP},
         {ChipLayer::TOP, CellData::TOP_CHIP_ID, CellData::TOP_CHIP_STATE, REMOVE_TOP_CHIP}};
+    return layers;
+}
 
+/// What can't lie without something under it brings that along: of the shelf that was there, or that begins
+/// beside it.
+CellData EditorCellView::WithPairs(CellData brush) const {
+    constexpr std::pair<ChipType, ChipType> pairs[] = {{ChipType::PLATE, ChipType::PLATE_SHELF},
+                                                       {ChipType::SUSHI, ChipType::SUSHI_CONVEYOR},
+                                                       {ChipType::HONEY_TOP, ChipType::HONEY_BOTTOM}};
+    const auto cellAt = [this](int x, int y) { return Grid()->GridData().GetCell(X() + x, Y() + y); };
+    for (const auto& [chip, under] : pairs) {
+        if (!brush.HasChipType(chip)) continue;
+        brush.SetParam(CellData::BOTTOM_CHIP_ID, static_cast<int>(under));
+        for (const CellDataPtr& known :
+             {IsEmpty() ? _beforeHole : Data(), cellAt(-1, 0), cellAt(1, 0), cellAt(0, -1), cellAt(0, 1)}) {
+            if (!known || known->BottomItemId() != static_cast<int>(under)) continue;
+            brush.SetParam(CellData::BOTTOM_CHIP_STATE, known->BottomItemState());
+            break;
+        }
+    }
+    return brush;
+}
+
+bool EditorCellView::ApplyCellData(const CellDataPtr& data) {
+    bool hasRoom = true;
     if (const auto removed =
-            std::ranges::find_if(layers, [&](const Layer& layer) { return layer.remover == data; });
-        removed != std::end(layers)) {
+            std::ranges::find_if(Layers(), [&](const Layer& layer) { return layer.remover == data; });
+        removed != Layers().end()) {
         Clear(*removed);
     } else if (!data || data == NULL_CELL) {
-        for (const Layer& layer : layers) Clear(layer);
-        Store(nullptr);
+        MakeHole();
+    } else if (*data == CellData() && IsEmpty() && _beforeHole) {
+        GiveBack();
     } else {
         const CellData brush = WithPairs(*data);
         const bool hasChips =
-            std::ranges::any_of(layers, [&](const Layer& layer) { return brush.GetParam(layer.kind); });
-        if (IsEmpty() || !hasChips) Write({{CellData::FILL, brush.FillType()}});
-        for (const Layer& layer : layers)
-            if (brush.GetParam(layer.kind)) Put(layer, brush);
+            std::ranges::any_of(Layers(), [&](const Layer& layer) { return brush.GetParam(layer.kind); });
+        if (!hasChips) Write({{CellData::FILL, brush.FillType()}});
+        for (const Layer& layer : Layers())
+            if (brush.GetParam(layer.kind) && !Put(layer, brush)) hasRoom = false;
     }
     static_cast<EditorGridView&>(*Grid()).RedrawSection();
+    return hasRoom;
 }
 
-void EditorCellView::Put(const Layer& layer, const CellData& brush) {
-    const int kind = brush.GetParam(layer.kind), state = brush.GetParam(layer.state);
-    const int param = layer.layer == ChipLayer::COMMON ? brush.Param() : 0;
+void EditorCellView::MakeHole() {
+    if (IsEmpty()) return;
+    _beforeHole = Data();
+    for (const Layer& layer : Layers()) Clear(layer);
+    Store(nullptr);
+}
 
-    // Only a chip knows how far it reaches.
-    std::vector<CellView*> covered{this};
-    if (ChipsFactory::Knows(static_cast<ChipType>(kind))) {
-        ChipBaseView* sample =
-            Playfield()->Factory()->Create(Grid(), static_cast<ChipType>(kind), state, param);
-        const int room = sample->Width() * sample->Height();
-        covered.clear();
-        sample->SetPosition(Position());
-        sample->ForAllCellsInside([&](CellView& cell) { covered.push_back(&cell); });
-        sample->SetDestroyed();
-        if (std::ssize(covered) < room) return;
+/// All but a big chip in whose place others lie by now.
+void EditorCellView::GiveBack() {
+    const CellDataPtr before = _beforeHole;
+    Write({});
+    for (const Layer& layer : Layers()) {
+        if (!before->GetParam(layer.kind)) continue;
+        const auto cells = CellsBelow(layer, *before);
+        if (std::ranges::none_of(cells, [&](const CellView* cell) { return cell->GetChip(layer.layer); }))
+            Put(layer, *before);
     }
+}
+
+/// Only a chip knows how far it reaches.
+std::vector<CellView*> EditorCellView::CellsBelow(const Layer& layer, const CellData& brush) {
+    const auto kind = static_cast<ChipType>(brush.GetParam(layer.kind));
+    if (!ChipsFactory::Knows(kind)) return {this};
+    ChipBaseView* sample = Playfield()->Factory()->Create(
+        Grid(), kind, brush.GetParam(layer.state), layer.layer == ChipLayer::COMMON ? brush.Param() : 0);
+    const int room = sample->Width() * sample->Height();
+    std::vector<CellView*> covered;
+    sample->SetPosition(Position());
+    sample->ForAllCellsInside([&](CellView& cell) { covered.push_back(&cell); });
+    sample->SetDestroyed();
+    if (std::ssize(covered) < room) covered.clear();
+    return covered;
+}
+
+bool EditorCellView::Put(const Layer& layer, const CellData& brush) {
+    const std::vector<CellView*> covered = CellsBelow(layer, brush);
     for (CellView* cell : covered) {
         static_cast<EditorCellView*>(cell)->Clear(layer);
         static_cast<EditorCellView*>(cell)->Write({});
     }
-    Write({{layer.kind, kind}, {layer.state, state}});
-    if (layer.layer == ChipLayer::COMMON) Write({{CellData::PARAM, param}});
+    if (covered.empty()) return false;
+    Write({{layer.kind, brush.GetParam(layer.kind)}, {layer.state, brush.GetParam(layer.state)}});
+    if (layer.layer == ChipLayer::COMMON) Write({{CellData::PARAM, brush.Param()}});
+    return true;
 }
 
 /// A big chip is written in its own cell only.
@@ -95,7 +131,9 @@ void EditorCellView::Clear(const Layer& layer) {
 }
 
 void EditorCellView::Write(std::initializer_list<std::pair<CellData::Place, int>> changes) {
+    // A column would run dry if the cell that took the place of a hole no longer made new chips.
     auto data = std::make_shared<CellData>(Data() ? *Data() : CellData());
+    if (!Data() && _beforeHole) data->SetParam(CellData::FILL, _beforeHole->FillType());
     for (const auto& [place, value] : changes) data->SetParam(place, value);
     Store(std::move(data));
 }

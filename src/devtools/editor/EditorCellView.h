@@ -2,6 +2,8 @@
 
 #include "gameplay/board/CellView.h"
 
+#include <span>
+
 /// A cell that can be painted. It shows what play hides: its place, whether it makes new chips, whether it
 /// waits above the board, and that a match lies ready.
 class EditorCellView : public CellView {
@@ -12,21 +14,28 @@ public:
         REMOVE_HIDDEN_OBJECT;
 
     /// Paints the level: each chip of `data` takes the place of what it touches in its layer, and makes cells
-    /// of the holes that it covers. One that would stick out of the section is left out. A brush without
-    /// chips says whether the cell makes new ones.
-    void ApplyCellData(const CellDataPtr& data);
+    /// of the holes that it covers. One that would stick out of the section is left out: false. A brush
+    /// without chips says whether the cell makes new ones; a plain cell gives back what a hole took away.
+    bool ApplyCellData(const CellDataPtr& data);
     void Redraw();
 
     void CheckEmpty() override {}
 
 private:
     struct Layer;
+    static std::span<const Layer> Layers();
 
     /// The numbers of a cell are shared with copies of the level, so every change makes new ones.
     void Write(std::initializer_list<std::pair<CellData::Place, int>> changes);
     void Store(CellDataPtr data);
     void Clear(const Layer& layer);
-    void Put(const Layer& layer, const CellData& brush);
+    /// The cells that the chip would lie on; none when it has no room.
+    std::vector<CellView*> CellsBelow(const Layer& layer, const CellData& brush);
+    bool Put(const Layer& layer, const CellData& brush);
+    void MakeHole();
+    void GiveBack();
+    CellData WithPairs(CellData brush) const;
 
     Ref<Object> _marks;
+    CellDataPtr _beforeHole;
 };

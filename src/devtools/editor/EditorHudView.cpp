@@ -16,7 +16,8 @@
 
 COMPONENT_FIELDS(EditorHudView, FIELD(_scroll), FIELD(_title), FIELD(_report), FIELD(_brushName),
                  FIELD(_moves), FIELD(_goals), FIELD(_state), FIELD(_param), FIELD(_try), FIELD(_bot),
-                 FIELD(_save), FIELD(_sectionUp), FIELD(_sectionDown), FIELD(_brushPrototype));
+                 FIELD(_save), FIELD(_sectionUp), FIELD(_sectionDown), FIELD(_takeUp),
+                 FIELD(_brushPrototype));
 
 namespace {
 Picture PictureOf(const EditorBrush& brush) {
@@ -25,16 +26,25 @@ Picture PictureOf(const EditorBrush& brush) {
     return icon ? icon->Get<Image>()->GetPicture() : Picture::Load("ui/icon_question");
 }
 
-int NumberIn(const InputField& field, int otherwise) {
+std::optional<int> NumberIn(const InputField& field) {
     std::int64_t number = 0;
-    return ParseInteger(field.Get(), number) && std::in_range<int>(number) ? static_cast<int>(number)
-                                                                           : otherwise;
+    if (!ParseInteger(field.Get(), number) || !std::in_range<int>(number)) return {};
+    return static_cast<int>(number);
 }
 } // namespace
 
 void EditorHudView::Init(LevelEditor* editor) {
     _editor = editor;
-    editor->Report.Subscribe(this, [this](const std::string& text) { _report->Set(PlainText(text)); });
+    editor->Report.Subscribe(this, [this](const std::string& text) {
+        const std::string plain = PlainText(text);
+        _report->Set(_editor->IsReportGood() ? plain : "<color=tomato_light>" + plain + "</color>");
+    });
+    editor->HasUnsaved.Subscribe(this, [this](bool has) { _takeUp->Owner()->SetActive(has); });
+    editor->IsBotPlaying.Subscribe(this, [this](bool plays) {
+        for (BasicButton* button :
+             {_try.Get(), _bot.Get(), _save.Get(), _sectionUp.Get(), _sectionDown.Get(), _takeUp.Get()})
+            button->SetEnabled(!plays);
+    });
     _scroll->Changed.Add(editor->PlayFieldEditor.Get(), &EditorPlayfieldView::SetScroll);
     // What was typed but not understood would be missing from what is played or saved, and gone from the next
     // section's fields.
@@ -46,6 +56,7 @@ void EditorHudView::Init(LevelEditor* editor) {
     connect(*_try, [editor] { editor->Try().Close(); });
     connect(*_bot, [editor] { editor->LetBotPlay().Close(); });
     connect(*_save, [editor] { editor->Save(); });
+    connect(*_takeUp, [editor] { editor->TakeUpUnsaved(); });
     connect(*_sectionUp, [editor] { editor->EditorLoadLevel(editor->Section() + 1); });
     connect(*_sectionDown, [editor] { editor->EditorLoadLevel(editor->Section() - 1); });
     InitLevel();
@@ -87,7 +98,11 @@ void EditorHudView::Select(const EditorBrush& brush) {
 }
 
 void EditorHudView::ReadBrushNumbers() {
-    const EditorBrush& brush = _editor->Brush();
-    _editor->Select(
-        EditorBrush::Of(brush.Kind, NumberIn(*_state, brush.State), NumberIn(*_param, brush.Param)));
+    EditorBrush brush = _editor->Brush();
+    const auto state = NumberIn(*_state), param = NumberIn(*_param);
+    if (state && param)
+        brush = EditorBrush::Of(brush.Kind, *state, *param);
+    else
+        brush.Data = nullptr; // the numbers of before would be painted in their place
+    _editor->Select(std::move(brush));
 }

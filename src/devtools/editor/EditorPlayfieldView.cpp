@@ -127,7 +127,6 @@ void EditorTouchController::OnColliderHold() {
     _lastCell = LastCell;
     if (!LastCell) return;
     LogMessage("OnClick: " + LastCell->ToString());
-    if (!_playfieldView->SelectedCellData) return;
-    LastCell->ApplyCellData(_playfieldView->SelectedCellData);
-    _playfieldView->Painted.Raise();
+    const CellDataPtr& brush = _playfieldView->SelectedCellData;
+    _playfieldView->Painted.Raise(brush && LastCell->ApplyCellData(brush));
 }

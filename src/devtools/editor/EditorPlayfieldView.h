@@ -19,7 +19,8 @@ public:
 
     /// What a touch paints, if anything.
     CellDataPtr SelectedCellData;
-    Event<> Painted;
+    /// False when what was to be painted has no room there, or there is nothing to paint with.
+    Event<bool> Painted;
 
     /// At 0.5 the section is in the middle; 0 and 1 move it up and down by half its height.
     void SetScroll(float value);

@@ -8,6 +8,8 @@
 #include "devtools/bot/GameBot.h"
 #include "devtools/editor/EditorHudView.h"
 #include "devtools/editor/EditorPlayfieldView.h"
+#include "devtools/levels/LevelSlips.h"
+#include "devtools/levels/LevelSources.h"
 #include "devtools/levels/LevelValidator.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/data/EnumText.h"
@@ -44,11 +46,22 @@ Keep<LevelData> EmptyLevel() {
     return level;
 }
 
+/// Of the level that this file holds; "" where there is none.
+std::string DrawingBeside(const std::string& file, int levelId) {
+    const bool isSource = std::filesystem::path(file).parent_path() == LevelSources::Folder();
+    return isSource ? LevelSources::DrawingOf(levelId) : "";
+}
+
 LevelByFile NewFile(const std::string& path) {
     LevelByFile file{EmptyLevel(), std::filesystem::absolute(path).string()};
     file.LevelData->Id = 0;
     file.UpdateIdByFileName();
-    if (const auto known = Game::Static->Levels->Get(file.LevelData->Id)) file.LevelData = known->Clone();
+    const int id = file.LevelData->Id;
+    // The packed level may be older than its drawing.
+    if (const std::string drawing = DrawingBeside(file.FullName, id); !drawing.empty())
+        file.LevelData = LevelSources::Read(drawing);
+    else if (const auto known = Game::Static->Levels->Get(id))
+        file.LevelData = known->Clone();
     return file;
 }
 
@@ -71,9 +84,17 @@ const Moment editor("Tools/Editor", [] { Look(24); });
 const Moment emptyEditor("Tools/Editor/NewLevel", [] { Look(0); });
 } // namespace
 
-void LevelEditor::Launch(std::string path, int levelId) {
+void LevelEditor::Launch(const std::string& path, int levelId) {
+    std::int64_t number = 0;
+    const bool isNumber = ParseInteger(path, number) && std::in_range<int>(number) && number > 0;
+    if (isNumber) levelId = static_cast<int>(number);
+    if (path.ends_with(".txt"))
+        throw FileError(path + " is a drawing: change it as text. --editor NUMBER paints a copy of it as "
+                               "NUMBER.json, which tools/make_levels.py then packs in its place");
+    if (!path.empty() && !isNumber && !path.ends_with(".json") && !Files::Exists(path))
+        throw FileError("There is no level " + path + "; a new one's file is a NUMBER.json");
     GoToWork();
-    Open(path.empty() ? "tools/levels/" + FileOf(levelId) : path);
+    Open(path.empty() || isNumber ? LevelSources::Folder() + "/" + FileOf(levelId) : path);
 }
 
 LevelEditor* LevelEditor::Open(const std::string& path) {
@@ -87,6 +108,15 @@ LevelEditor* LevelEditor::Open(LevelByFile file) {
     editor->_file = std::move(file);
     editor->_saved = editor->_file.Text();
     editor->EditorLoadLevel(static_cast<int>(editor->Level().Grid.size()) - 1);
+    editor->HasUnsaved = !editor->Unsaved().empty();
+    const std::string& name = editor->FileName();
+    if (const std::string drawing = DrawingBeside(name, editor->Level().Id);
+        !drawing.empty() && LevelSources::IsNewer(drawing, name))
+        editor->Tell(
+            Format("{} has changed since {} was saved, which is what you see and what is packed. Delete the "
+                   "one that you don't want.",
+                   drawing, name),
+            false);
     return editor;
 }
 
@@ -96,7 +126,7 @@ void LevelEditor::EditorLoadLevel(int fromSection) {
     PlayFieldEditor = Template("Tools/EditorPlayfield").Make<EditorPlayfieldView>();
     PlayFieldEditor->Init(_file.LevelData, fromSection);
     PlayFieldEditor->SelectedCellData = _brush.Data;
-    PlayFieldEditor->Painted.Add(this, &LevelEditor::Check);
+    PlayFieldEditor->Painted.Add(this, &LevelEditor::OnPainted);
     HudEditor = Template("Tools/Editor").Make<EditorHudView>(Game::HUD->Content->Owner());
     HudEditor->Init(this);
     Game::HUD->SetEditor();
@@ -145,7 +175,7 @@ bool LevelEditor::SetGoals(std::string_view text) {
         std::string name, rest;
         int count = 0;
         if (!(words >> name >> count) || words >> rest || !ParseEnum<ChipType>(name) || count < 0) {
-            Report = "Goals are kinds and counts, such as: RED 18, COOKIE 12";
+            Tell("Goals are kinds and counts, such as: RED 18, COOKIE 12", false);
             return false;
         }
         LevelGoal& goal = goals.emplace_back(LevelGoal{static_cast<int>(*ParseEnum<ChipType>(name)), count});
@@ -160,7 +190,7 @@ bool LevelEditor::SetMoves(std::string_view text) {
     constexpr int most = 999;
     std::int64_t moves = 0;
     if (!ParseInteger(text, moves) || moves < 1 || moves > most) {
-        Report = Format("Moves are a number from 1 to {}", most);
+        Tell(Format("Moves are a number from 1 to {}", most), false);
         return false;
     }
     Level().Move = static_cast<int>(moves);
@@ -168,12 +198,29 @@ bool LevelEditor::SetMoves(std::string_view text) {
     return true;
 }
 
+void LevelEditor::OnPainted(bool isPainted) {
+    if (isPainted) return Check();
+    if (!_brush.Data) return Tell("Nothing is painted until State and Param are whole numbers", false);
+    Tell(_brush.Name + " has no room here: it reaches to the right and up from the cell that you touch",
+         false);
+}
+
+void LevelEditor::Tell(std::string text, bool isGood) {
+    _isReportGood = isGood;
+    Report = std::move(text);
+}
+
 // --- The buttons ---
 
 void LevelEditor::Check() {
-    std::string text;
-    for (const std::string& error : LevelValidator::Check(Level(), false)) text += error + "\n";
-    Report = text.empty() ? "Nothing is wrong with it." : text;
+    constexpr std::size_t mostTold = 3; ///< as many as can be read at a glance
+    std::vector<std::string> faults = LevelSlips::Find(Level());
+    std::ranges::move(LevelValidator::Check(Level(), false), std::back_inserter(faults));
+    if (faults.empty()) return Tell("Nothing is wrong with it.");
+    std::string text = faults.front();
+    for (std::size_t i = 1; i < std::min(faults.size(), mostTold); ++i) text += "\n" + faults[i];
+    if (faults.size() > mostTold) text += Format(" (and {} more)", faults.size() - mostTold);
+    Tell(text, false);
 }
 
 /// Without a number, so that the lesson of the game's level of that number stays away.
@@ -192,12 +239,32 @@ Promise<> LevelEditor::Try() {
     EditorLoadLevel(section);
 }
 
+namespace {
+/// Meanwhile the buttons show that they are locked.
+class BotsTurn {
+public:
+    explicit BotsTurn(LevelEditor* editor)
+        : _editor(editor) {
+        _editor->IsBotPlaying = true;
+    }
+    ~BotsTurn() {
+        if (_editor) _editor->IsBotPlaying = false;
+    }
+    BotsTurn(const BotsTurn&) = delete;
+
+private:
+    const Ref<LevelEditor> _editor;
+};
+} // namespace
+
 Promise<> LevelEditor::LetBotPlay() {
     const LockHold lock = Locker::Hold("LevelEditor.Bot");
+    const BotsTurn turn(this);
+    Tell("The bot is playing…");
     const Keep<LevelData> level = GameBot::WithoutClock(*CopyToPlay());
     const GameBot::ToldRuns tell = [this](const BotGameStats& runs) {
         const auto won = std::lround(runs.GetWinRate() * static_cast<float>(runs.Stats.size()));
-        Report = Format("The bot has won {} of {} games.", won, runs.Stats.size());
+        Tell(Format("The bot has won {} of {} games.", won, runs.Stats.size()));
     };
     const LevelStart start;
     co_await GameBot::Play(level, BotGames, start, nullptr, tell);
@@ -207,15 +274,54 @@ void LevelEditor::Save() {
     try {
         _file.Save();
         _saved = _file.Text();
-        Report = "Saved as " + _file.FullName;
+        if (const std::string done = std::exchange(_takenUp, ""); Files::Exists(done)) Files::Delete(done);
+        const std::string drawing = DrawingBeside(_file.FullName, Level().Id);
+        Tell("Saved as " + _file.FullName +
+             (drawing.empty() ? "" : ". Packing takes it in place of the drawing " + drawing));
     } catch (const FileError& error) {
-        Report = std::string("Not saved: ") + error.what();
+        Tell(std::string("Not saved: ") + error.what(), false);
     }
 }
 
-void LevelEditor::OnApplicationQuit() {
-    const std::string text = _file.Text(), kept = _file.FullName + ".unsaved";
+// --- What was not saved ---
+
+std::string LevelEditor::Unsaved() const {
+    const std::filesystem::path file = _file.FullName;
+    std::string latest;
+    for (const std::string& name :
+         Files::List(file.parent_path().string(), file.filename().string() + ".unsaved*"))
+        if (std::string kept = (file.parent_path() / name).string();
+            latest.empty() ||
+            std::filesystem::last_write_time(kept) > std::filesystem::last_write_time(latest))
+            latest = std::move(kept);
+    return latest;
+}
+
+void LevelEditor::KeepUnsaved() {
+    const std::string text = _file.Text();
     if (text == _saved) return;
+    std::string kept = _takenUp.empty() ? _file.FullName + ".unsaved" : _takenUp;
+    for (int number = 2; _takenUp.empty() && Files::Exists(kept); ++number)
+        kept = _file.FullName + ".unsaved" + std::to_string(number);
     Files::WriteBytes(kept, text);
     LogWarning("What was not saved is kept in " + kept);
+}
+
+void LevelEditor::OnApplicationQuit() {
+    KeepUnsaved();
+}
+
+void LevelEditor::TakeUpUnsaved() {
+    try {
+        const std::string file = Unsaved();
+        LevelByFile unsaved = LevelByFile::Load(file);
+        KeepUnsaved();
+        _takenUp = file;
+        _file.LevelData = std::move(unsaved.LevelData);
+        _file.UpdateIdByFileName();
+        HasUnsaved = false;
+        EditorLoadLevel(static_cast<int>(Level().Grid.size()) - 1);
+    } catch (const FileError& error) {
+        Tell(error.what(), false);
+    }
 }

@@ -14,10 +14,11 @@ class LevelEditor : public Component {
     COMPONENT(LevelEditor, Component)
 public:
     /// Starts the game on a device that is thrown away, and the editor in it. Without a file it is the one
-    /// from which the game's level of that number is made, or that of a level after the last.
-    static void Launch(std::string path, int levelId);
-    /// A file that is not there begins as the game's level of its number, or empty; one that can't be read
-    /// throws a FileError.
+    /// from which the game's level of that number is made, or that of a level after the last. Throws a
+    /// FileError for what is no level's file.
+    static void Launch(const std::string& path, int levelId);
+    /// A file that is not there begins as its drawing, if it lies among those, else as the game's level of
+    /// its number, or empty; one that can't be read throws a FileError.
     static LevelEditor* Open(const std::string& path);
     static LevelEditor* Open(LevelByFile file);
     void Close();
@@ -44,17 +45,28 @@ public:
     void Save();
     /// What was painted but not saved is kept in a file beside it.
     void OnApplicationQuit() override;
+    /// Shows what an earlier end of the program has kept. What is on the board now is kept in turn.
+    void TakeUpUnsaved();
 
     /// What came of the last thing that was done.
     Observable<std::string> Report;
+    bool IsReportGood() const { return _isReportGood; }
+    Observable<bool> HasUnsaved, IsBotPlaying;
     Ref<EditorPlayfieldView> PlayFieldEditor;
     Ref<EditorHudView> HudEditor;
 
 private:
     void CloseBoard();
     Keep<LevelData> CopyToPlay() const;
+    void Tell(std::string text, bool isGood = true);
+    void OnPainted(bool isPainted);
+    /// The latest file of unsaved work; "" without any.
+    std::string Unsaved() const;
+    void KeepUnsaved();
 
     LevelByFile _file;
-    std::string _saved; ///< as it was opened, or last saved
+    std::string _saved;   ///< as it was opened, or last saved
+    std::string _takenUp; ///< the file of unsaved work that this one goes on from
+    bool _isReportGood = true;
     EditorBrush _brush = EditorBrush::All().front();
 };
