@@ -4,6 +4,7 @@
 #include "config/store/FileResourcesLoader.h"
 #include "core/Settings.h"
 #include "engine/data/Files.h"
+#include "engine/device/Device.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
@@ -573,6 +574,13 @@ TEST_F(AccountStory, NobodyPlaysWithoutTheConsentThatIsAskedFor) {
     hand.Back();
     hand.Wait(3);
     EXPECT_FALSE(Game::IsInGame() || UserRegisterData::IsGDPRConfirmed());
+    // No browser opens here, so the address can be copied.
+    hand.Tap("BtnPolicy");
+    hand.WaitFor<InfoWindow>();
+    EXPECT_TRUE(hand.SeesText(Game::Settings->GDPR_TERM2_HREF));
+    hand.Tap("InfoWindow/GreenButton");
+    EXPECT_EQ(Device::Clipboard(), Game::Settings->GDPR_TERM2_HREF);
+    hand.WaitFor<GDPRWindow>();
     hand.Tap("BtnAccept");
     hand.WaitUntilEntered();
     EXPECT_TRUE(Game::IsInGame() && UserRegisterData::IsGDPRConfirmed());

@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Regex.h"
 #include "engine/data/Unicode.h"
+#include "engine/time/Streams.h"
 
 #include <SDL.h>
 #include <array>
@@ -11,7 +12,9 @@
 #include <filesystem>
 #include <langinfo.h>
 #include <locale.h>
+#include <spawn.h>
 #include <sys/utsname.h>
+#include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
 
@@ -80,6 +83,27 @@ Device::Facts Find() {
 bool HasWindow() {
     return SDL_WasInit(SDL_INIT_VIDEO);
 }
+
+#if defined(__linux__) && !defined(__ANDROID__)
+/// SDL doesn't wait for what it starts here, and so calls every address opened, with no browser far and wide.
+Promise<bool> HandToSystem(std::string address) {
+    char program[] = "xdg-open";
+    char* const words[] = {program, address.data(), nullptr};
+    pid_t opener = 0;
+    if (posix_spawnp(&opener, program, nullptr, nullptr, words, environ) != 0) co_return false;
+    // Some browsers stay in front of it for as long as they run: who hasn't failed by now has opened.
+    for (int look = 0; look < 50; ++look) {
+        int ending = 0;
+        if (waitpid(opener, &ending, WNOHANG) != 0) co_return WIFEXITED(ending) && WEXITSTATUS(ending) == 0;
+        co_await Streams::Wait(0.1);
+    }
+    co_return true;
+}
+#else
+Promise<bool> HandToSystem(std::string address) {
+    return Promise<bool>::Resolved(SDL_OpenURL(address.c_str()) == 0);
+}
+#endif
 } // namespace
 
 Device::Facts& Device::About() {
@@ -119,20 +143,20 @@ void Device::SetClipboard(const std::string& text) {
     if (HasWindow()) SDL_SetClipboardText(text.c_str());
 }
 
-bool Device::OpenAddress(const std::string& address) {
+Promise<bool> Device::OpenAddress(std::string address) {
     static const Regex whole(R"(^(?!(?i)file:)[A-Za-z][A-Za-z0-9+.-]*:\S+$)");
     if (!whole.Matches(address)) {
         LogWarning("Not an address to open: " + address);
-        return false;
+        co_return false;
     }
     if (addressOpener) {
         addressOpener(address);
-        return true;
+        co_return true;
     }
-    if (!HasWindow()) return false;
-    if (SDL_OpenURL(address.c_str()) == 0) return true;
-    LogWarning("Can't open " + address + ": " + SDL_GetError());
-    return false;
+    if (!HasWindow()) co_return false;
+    if (co_await HandToSystem(address)) co_return true;
+    LogWarning("Can't open " + address);
+    co_return false;
 }
 
 void Device::SetAddressOpener(std::function<void(const std::string&)> opener) {

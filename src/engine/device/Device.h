@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Promise.h"
+
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -39,8 +41,8 @@ public:
     static void SetClipboard(const std::string& text);
 
     /// Hands the address to the program that is meant for it, a browser in most cases. Only whole addresses
-    /// with a scheme are opened, and none of files.
-    static bool OpenAddress(const std::string& address);
+    /// with a scheme are opened, and none of files. False where nothing has opened it.
+    static Promise<bool> OpenAddress(std::string address);
     /// What opens addresses in place of the system. Without a window nothing else does.
     static void SetAddressOpener(std::function<void(const std::string& address)> opener);
 

@@ -20,10 +20,10 @@ TEST(Device, LanguagesByLocale) {
 TEST(Device, OpensAddressesButNoFiles) {
     static std::vector<std::string> opened;
     Device::SetAddressOpener([](const std::string& address) { opened.push_back(address); });
-    EXPECT_TRUE(Device::OpenAddress("https://example.com/?a=1"));
-    EXPECT_TRUE(Device::OpenAddress("market://details?id=game"));
+    EXPECT_TRUE(Device::OpenAddress("https://example.com/?a=1").Get());
+    EXPECT_TRUE(Device::OpenAddress("market://details?id=game").Get());
     for (const char* address : {"", "--help", "/bin/sh", "file:///bin/sh", "FILE:/bin/sh", "https://a b"})
-        EXPECT_FALSE(Device::OpenAddress(address)) << address;
+        EXPECT_FALSE(Device::OpenAddress(address).Get()) << address;
     EXPECT_EQ(opened.size(), 2u);
     Device::SetAddressOpener(nullptr);
 }

@@ -3,12 +3,15 @@
 #include "core/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Text.h"
+#include "foundation/Utils.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
+#include "ui/framework/controls/texts/FloatingText.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/preloader/PreloaderScreen.h"
 
@@ -49,14 +52,31 @@ void GDPRWindow::Init() {
     SetUpButton(_btnAccept, "gdpr_btn", this, &GDPRWindow::OnAcceptBtnClick);
 }
 
+namespace {
+/// Where no browser opens, the player may take the address to one.
+Promise<> OpenPage(const char* title, std::string address) {
+    if (co_await Device::OpenAddress(address)) co_return;
+    InfoWindow* window = InfoWindow::Of(Game::Localize(title), Utils::Localize("page_unopened", address));
+    if (!window) co_return;
+    const auto copy = [address] {
+        Device::SetClipboard(address);
+        FloatingText::SpawnFloatingStillText(0.5f, 0.5f, Game::Localize("copied_to_clipboard"));
+    };
+    window
+        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("copy"), nullptr,
+                    {Game::Windows, copy})
+        ->FinishAddingButtons();
+}
+} // namespace
+
 void GDPRWindow::OpenTermsOfService() {
     ServerLogs::GDPRClick("term");
-    Device::OpenAddress(Game::Settings->GDPR_TERM1_HREF);
+    OpenPage("gdpr_term1", Game::Settings->GDPR_TERM1_HREF);
 }
 
 void GDPRWindow::OpenPrivacyPolicy() {
     ServerLogs::GDPRClick("policy");
-    Device::OpenAddress(Game::Settings->GDPR_TERM2_HREF);
+    OpenPage("gdpr_term2", Game::Settings->GDPR_TERM2_HREF);
 }
 
 void GDPRWindow::OnAcceptBtnClick() {
