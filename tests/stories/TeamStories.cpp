@@ -240,7 +240,8 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
         for (Object* helped : hand.FindAll("Members/Helped"))
             if (!helped->Parent()->Find("OwnBack")->Active()) hand.Tap(helped->Parent());
         hand.Tap(button);
-        hand.Tap(hand.WaitFor<InfoWindow>()->Owner()->FindBelow("ButtonPlace")->Child(0));
+        hand.WaitFor<InfoWindow>();
+        hand.Tap("InfoWindow/GreenButton");
         hand.Wait(1);
     };
     onMember("BtnPromote");

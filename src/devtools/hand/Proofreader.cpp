@@ -1,5 +1,7 @@
 #include "devtools/hand/Proofreader.h"
 
+#include "core/Game.h"
+#include "core/GameLocalization.h"
 #include "devtools/hand/Hand.h"
 #include "engine/data/Regex.h"
 #include "engine/draw/Camera.h"
@@ -47,6 +49,16 @@ bool LeavesTheScreen(Text& text) {
     return isOutside({ink.x, ink.y}) || isOutside({ink.Right(), ink.Top()});
 }
 
+/// Who is asked twice in a row must not press the other answer by habit.
+bool IsAYesBeforeItsNo(Text& text) {
+    if (!Game::Localization || text.Get() != Game::Localize("yes")) return false;
+    const Vector3 yes = text.Owner()->Position();
+    return std::ranges::any_of(Hand::Texts(), [&](const Text* other) {
+        const Vector3 no = other->Owner()->Position();
+        return other->Get() == Game::Localize("no") && no.x > yes.x && std::abs(no.y - yes.y) < 0.1f;
+    });
+}
+
 struct Rule {
     const char* complaint;
     bool (*isBroken)(Text& text);
@@ -55,7 +67,8 @@ constexpr Rule Rules[] = {{"shows a key", ShowsAKey},
                           {"is wider than its box", IsTooWide},
                           {"is higher than its box", IsTooHigh},
                           {"has a word cut in two", CutsAWord},
-                          {"leaves the screen", LeavesTheScreen}};
+                          {"leaves the screen", LeavesTheScreen},
+                          {"stands left of No", IsAYesBeforeItsNo}};
 } // namespace
 
 std::vector<std::string> Proofreader::Faults() {

@@ -135,8 +135,8 @@ Object* Target(Object* canvas, Vector2 place, const char* picture) {
 const Moment info("Windows/InfoWindow", [] {
     PlayerMoment::AtLevel(5);
     InfoWindow::Of(Game::Localize("attention"), Game::Localize("change_profile_desc"))
-        ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("no"))
-        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("yes"))
+        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("no"))
+        ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("yes"))
         ->FinishAddingButtons();
 });
 /// Titles and labels that hardly fit.
@@ -152,7 +152,7 @@ const Moment longTexts("Windows/InfoWindow/LongTexts", [] {
 });
 const Moment confirm("Windows/ConfirmScreen", [] {
     PlayerMoment::AtLevel(5);
-    ConfirmScreen::Of(Game::Localize("attention"), Game::Localize("save_attention"), "img/account/phone");
+    ConfirmScreen::Of(Game::Localize("exit_title"), Game::Localize("exit_desc"), "img/account/closed");
 });
 const Moment noConnection("Windows/NoConnectionWindow", [] {
     PlayerMoment::AtLevel(5);

@@ -47,10 +47,9 @@ void ChooseSnProfileWindow::Init(const GetSNUserInfoOperation::Response& saved) 
 
 void ChooseSnProfileWindow::AskAgain() {
     if (auto* question = InfoWindow::Of(Game::Localize("attention"), Game::Localize("change_profile_desc")))
-        question
+        question->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("no"))
             ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("yes"), nullptr,
                         {this, [this] { Choose(Choice::Saved); }})
-            ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("no"))
             ->FinishAddingButtons();
 }
 

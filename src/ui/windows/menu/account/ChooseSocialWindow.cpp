@@ -55,9 +55,8 @@ void ChooseSocialWindow::LogoutFromSocial(const std::string& sn) {
     };
     if (auto* question = InfoWindow::Of(Game::Localize("sn_logout_title"),
                                         Utils::Localize("sn_logout_desc", Game::Localize(sn))))
-        question
+        question->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("no"))
             ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("yes"), nullptr,
                         {Game::Windows, signOut})
-            ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("no"))
             ->FinishAddingButtons();
 }

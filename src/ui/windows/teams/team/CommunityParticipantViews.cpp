@@ -50,8 +50,8 @@ void CommunityInfoParticipantHintView::Ask(const char* question, const Community
                               if (MayGive(member, role))
                                   Game::Global->Communities->SetParticipantRole(member, role);
                           }};
-    window->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("yes"), nullptr, give)
-        ->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("no"))
+    window->AddButton(ButtonTemplate::RedSquareButtonWithText, Game::Localize("no"))
+        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("yes"), nullptr, give)
         ->FinishAddingButtons();
 }
 
