@@ -61,6 +61,21 @@ def stars(p):
     sparkles(p, (-170, -62, 1), (176, -58, 1.1), (0, 78, 0.8))
 
 
+@picture("outside/banner", 720, 80)
+def banner(p):
+    """What the strip below the board shows where no network draws over it."""
+    p.box(-366, -46, 732, 92, ("honey++", "peach"), 0)
+    for x in range(-340, 360, 80):
+        p.box(x, -40, 40, 80, "white", 0, 0.25)
+    cat(p, -296, 36, scale=0.8)
+    loaf(p, -196, 30, scale=0.9)
+    croissant(p, -92, 30, scale=1.1)
+    cupcake(p, 0, 30)
+    cake(p, 96, 30, scale=0.8)
+    p.box(196, -26, 130, 52, "mint", 16)
+    p.line("M236 0h46M268 -13L284 0L268 13", "white", 8)
+
+
 @picture("outside/bakery", 620, 560)
 def bakery(p):
     p.shadow(560, 0, 240)
