@@ -3,6 +3,7 @@
 #include "config/items/Item.h"
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/draw/Camera.h"
 #include "events/passes/GlobalPasses.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
@@ -246,6 +247,12 @@ TEST_F(PassStory, AnAdvertDoublesAReward) {
     const int spoons = Count(Item::BOOST_CHIP_REMOVE);
     OpenLadder();
     hand.Tap("Step1/Regular/GetButton");
+    hand.WaitUntil("the offer", [] { return Hand::CanTap("TextRewardWindow/BtnDouble"); });
+    hand.Wait(1); // it grows
+    // A finger that just misses the button takes nothing.
+    const Object* button = hand.FindAll("TextRewardWindow/BtnDouble").front();
+    hand.TapAt(Camera::Main().WorldToView(button->ToWorld({0, -0.65f * button->Size().y})));
+    hand.Wait(1);
     hand.Tap("TextRewardWindow/BtnDouble");
     hand.WaitUntil("the second spoon", [&] { return Saved(Item::BOOST_CHIP_REMOVE) == spoons + 2; }, 60);
     hand.ReachMenu();
