@@ -11,6 +11,7 @@ class TextColorEvalute : public Component {
 public:
     ::ColorGradient ColorGradient;
     float TimeMultiplier = 0.85f; ///< runs a second
+    Color ColorBefore;            ///< the text's own, for when the gradient ends
 
     void OnStart() override;
     void OnLateUpdate() override;

@@ -11,10 +11,16 @@ const ColorGradient& TextUtils::GoldenGradient() {
 
 Promise<> TextUtils::MakeGoldenShineText(Text* target) {
     target->material = Material("white_red");
-    target->Owner()->Add<TextColorEvalute>()->ColorGradient = GoldenGradient();
+    auto* shine = target->Owner()->Add<TextColorEvalute>();
+    shine->ColorGradient = GoldenGradient();
+    shine->ColorBefore = target->color;
+    target->color = Color{1, 1, 1, target->color.a}; // it would darken the gold
     return Promise<>::Resolved();
 }
 
 void TextUtils::RemoveGoldenShineText(Text* target) {
-    if (auto* shine = target->Owner()->Get<TextColorEvalute>()) shine->Remove();
+    auto* shine = target->Owner()->Get<TextColorEvalute>();
+    if (!shine || shine->Removed()) return;
+    target->color = shine->ColorBefore;
+    shine->Remove();
 }

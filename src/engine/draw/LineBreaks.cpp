@@ -33,6 +33,10 @@ bool LineBreaks::IsSpace(char32_t letter) {
     return letter == ' ' || letter == '\t' || letter == 0x3000;
 }
 
+bool LineBreaks::JoinsWords(char32_t letter) {
+    return letter == '-' || letter == '_';
+}
+
 bool LineBreaks::MayBreakBetween(const TextLetter& last, const TextLetter& next) {
     return next.sign != Font::Nothing && (IsWordByItself(last) || IsWordByItself(next)) &&
            !ClingsToTheNext(last.letter) && !ClingsToTheLast(next.letter);
@@ -48,6 +52,6 @@ bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
 }
 
 bool LineBreaks::CutsWord(const TextLetter& last, const TextLetter& next) {
-    if (IsSpace(last.letter) || last.letter == '-') return false;
+    if (IsSpace(last.letter) || JoinsWords(last.letter)) return false;
     return !MayBreakBetween(last, next) || (IsKatakana(last.letter) && IsKatakana(next.letter));
 }

@@ -203,7 +203,7 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
                 return lastBreak.value_or(BrokenLine{i, width});
             }
             width = end;
-            if (!isFirst && letter.letter == '-') lastBreak = lastWord = {i + 1, width};
+            if (!isFirst && LineBreaks::JoinsWords(letter.letter)) lastBreak = lastWord = {i + 1, width};
         }
         pen = end;
     }

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
+#include "foundation/TextColorEvalute.h"
 #include "foundation/Util.h"
 #include "profile/UserData.h"
 #include "social/teams/CommunityEmblem.h"
@@ -39,16 +40,17 @@ void ParticipantView::ShowPlayer(const EventUserData& line, const EventRatingDat
     UserData& user = *line.User;
     if (_profileView) _profileView->SetUser(&user);
     ForeignText::Show(_playerName, user.Name());
+    ForeignText::Gild(_playerName, &user);
     if (user.IsCurrent()) {
         _plateBg->SetPicture(_myBg);
-        _playerName->color = _myColorName;
+        if (!_playerName->Owner()->Get<TextColorEvalute>()) _playerName->color = _myColorName;
     }
-    ForeignText::Gild(_playerName, &user);
     ShowTeam(rating.GetUserCommunity(&user).Get());
 }
 
 void ParticipantView::ShowTeam(const ServerCommunityBySearch* team) {
     Util::SetActive(_teamName.Get(), team);
+    if (_teamName) GiveNameRoom(!team);
     Util::SetActive(_teamLogo.Get(), team && team->Img);
     if (!team) return;
     if (_teamName) ForeignText::Show(_teamName, team->Name);
@@ -59,6 +61,14 @@ void ParticipantView::ShowTeam(const ServerCommunityBySearch* team) {
             hint->Show(_btnTeam->Owner(), Game::Localize("view_team"), {this, [id] { OpenTeam(id); }}, true,
                        {}, true);
     });
+}
+
+/// A long name has two lines where no team stands below it.
+void ParticipantView::GiveNameRoom(bool isAlone) {
+    Object* name = _playerName->Owner();
+    if (_nameHeight == 0) _nameHeight = name->Size().y;
+    name->SetHeight(_nameHeight + (isAlone ? _teamName->Owner()->Size().y : 0));
+    _playerName->SetWrap(isAlone);
 }
 
 void ParticipantView::ShowPlace(int place, bool always) {

@@ -32,6 +32,7 @@ protected:
 
 private:
     void ShowTeam(const ServerCommunityBySearch* team);
+    void GiveNameRoom(bool isAlone);
 
     Ref<UserProfileView> _profileView;
     Ref<Text> _playerName, _teamName, _place;
@@ -39,4 +40,5 @@ private:
     Ref<BasicButton> _btnTeam;
     Picture _myBg;
     Color _myColorName;
+    float _nameHeight = 0; ///< above a team; found out at first use
 };

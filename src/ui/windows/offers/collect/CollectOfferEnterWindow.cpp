@@ -26,7 +26,7 @@ CollectOfferEnterWindow* CollectOfferEnterWindow::Of(UserOfferCollectBase* offer
 void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {
     SetOffer(offer);
     _info->Set(offer->GetDesc({offer->IsAllTaken() ? "" : std::to_string(offer->GetCurrentNeed())}));
-    _frame->SetByColor(offer->TargetChip == ChipType::RED ? FrameColor::Red : FrameColor::Blue);
+    _frame->SetByColor(CollectFrameColor(offer->TargetChip));
     ShowCollectScene("enter", offer->TargetChip, _backContainer);
     _slider->Init(offer, true);
     ShowPrizes(*offer);

@@ -7,6 +7,7 @@
 #include "offers/kinds/UserOfferCollect.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/level/panels/ColorableObject.h"
 #include "ui/windows/level/panels/SimpleMouseDownHint.h"
 #include "ui/windows/offers/OfferRewardView.h"
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
@@ -15,8 +16,8 @@
 
 COMPONENT_FIELDS(CollectStuffRewardView, FIELD(HintPlace), FIELD(HintAnchor), FIELD(_order), FIELD(_reward),
                  FIELD(_done), FIELD(_current), FIELD(_lock), FIELD(_line));
-COMPONENT_FIELDS(CollectOfferRewardWindow, FIELD(_backContainer), FIELD(_slider), FIELD(_btnInfo),
-                 FIELD(_scroll), FIELD(_rowTemplate), FIELD(_itemsHint), FIELD(_textHint));
+COMPONENT_FIELDS(CollectOfferRewardWindow, FIELD(_frame), FIELD(_backContainer), FIELD(_slider),
+                 FIELD(_btnInfo), FIELD(_scroll), FIELD(_rowTemplate), FIELD(_itemsHint), FIELD(_textHint));
 
 static const bool known = UserOfferCollectCoffeeGrinders::ShowRewardWindow.Answer(
     [](UserOfferCollectBase* offer) { CollectOfferRewardWindow::Of(offer); });
@@ -43,6 +44,7 @@ float CollectOfferRewardWindow::VerticalPos(int rewardIndex, int rewardsTotal) {
 
 void CollectOfferRewardWindow::Init(UserOfferCollectBase* offer) {
     SetOffer(offer);
+    _frame->SetByColor(CollectFrameColor(offer->TargetChip));
     ShowCollectScene("reward", offer->TargetChip, _backContainer);
     _slider->Init(offer, true);
     _btnInfo->SetOnClick(this, [offer] { CollectOfferEnterWindow::Of(offer); });

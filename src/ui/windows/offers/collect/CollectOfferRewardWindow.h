@@ -3,6 +3,7 @@
 #include "config/items/ItemCount.h"
 #include "ui/windows/offers/OfferWindow.h"
 
+class ColorableLevelFrame;
 class HoldTextHint;
 class Image;
 class MoreItemsHint;
@@ -42,6 +43,7 @@ private:
     void Init(UserOfferCollectBase* offer);
     void AddRow(const UserOfferCollectBase& offer, int order, int taken);
 
+    Ref<ColorableLevelFrame> _frame;
     Ref<Object> _backContainer;
     Ref<UserOfferCollectSlider> _slider;
     Ref<BasicButton> _btnInfo;

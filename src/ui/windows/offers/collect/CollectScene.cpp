@@ -11,3 +11,7 @@ Promise<> ShowCollectScene(std::string window, ChipType chip, Object* container)
     if (!scene) co_return;
     for (UIChipView* view : scene->AllBelowOrInactive<UIChipView>()) view->SetChip(chip);
 }
+
+FrameColor CollectFrameColor(ChipType chip) {
+    return chip == ChipType::RED ? FrameColor::Red : FrameColor::Blue;
+}
