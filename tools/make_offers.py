@@ -232,6 +232,16 @@ def any_offer_icon(p):
     p.shine("M-38 12v22", 4)
 
 
+@picture("icons/noads", 128, 128)
+def no_adverts(p):
+    """The sign of a video, which all buttons of adverts wear, crossed out."""
+    p.box(-46, -36, 92, 72, "grape+", 12)
+    p.shape("M-20 -26L30 0L-20 26", "white")
+    sign = "M0 -52C29 -52 52 -29 52 0C52 29 29 52 0 52C-29 52 -52 29 -52 0C-52 -29 -29 -52 0 -52M-36 -36L36 36"
+    p.line(sign, "outline", 14)
+    p.line(sign, "tomato", 8)
+
+
 @picture("hud/icons/noads", 128, 128)
 def no_adverts_icon(p):
     """A television, fast asleep."""

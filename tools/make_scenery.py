@@ -252,9 +252,35 @@ def start_sides():
         props.steam(p, -570, 16, scale=1.4)
     with picture("preloader/right", 380, -440, 660, 540) as p:
         dresser(p, 574, -330)
-        props.cake(p, 574, 82, scale=1.8)
-        props.cupcake(p, 720, 84, "mint", scale=1.6)
-        props.cat(p, 930, 76, scale=1.9)
+        props.cat(p, 560, 76, scale=1.9)
+        props.cupcake(p, 730, 84, "mint", scale=1.6)
+        props.cake(p, 900, 82, scale=1.8)
+
+
+def sideboard(p, x, y):
+    p.box(x - 250, y + 10, 500, 380, ("wood-", "wood--"), 8)
+    for door in (-122, 122):
+        p.box(x + door - 104, y + 44, 208, 320, "wood", 14)
+        p.line(f"M{x + door * 0.3} {y + 120}v34", "chocolate", 9)
+    p.box(x - 268, y, 536, 28, "wood+", 8)
+
+
+def tab_sides():
+    """What wide screens show beside the tabs; y counts from the top of the screen."""
+    with picture("hud/side_left", -1060, 190, 580, 1100) as p:
+        dresser(p, -592, 420)
+        street_window(p, -850, 800)
+        sideboard(p, -770, 930)
+        props.plant(p, -950, 932, scale=1.3)
+        props.teapot(p, -780, 934, "honey", scale=1.6)
+        props.cup(p, -620, 934, "tomato", scale=1.4)
+    with picture("hud/side_right", 480, 190, 580, 1100) as p:
+        dresser(p, 592, 420)
+        street_window(p, 850, 800)
+        sideboard(p, 770, 930)
+        props.cat(p, 610, 932, scale=1.3)
+        props.cupcake(p, 760, 934, "mint", scale=1.3)
+        props.cake(p, 910, 932, scale=1.4)
 
 
 def wallpaper(name, color):
@@ -271,5 +297,6 @@ if __name__ == "__main__":
     cafe()
     start_table()
     start_sides()
+    tab_sides()
     for name, color in (("cream", "#ffdfb0"), ("mint", "#b4ead0"), ("blue", "#bcdcfb"), ("lilac", "#dcc8f6")):
         wallpaper(name, color)

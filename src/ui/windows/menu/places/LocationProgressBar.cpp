@@ -5,6 +5,8 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 
+#include <cmath>
+
 COMPONENT_FIELDS(LocationProgressBar, FIELD(_progressTitle), FIELD(_progressSlider), FIELD(_progressText),
                  FIELD(_chest));
 
@@ -21,5 +23,5 @@ Promise<> LocationProgressBar::GlideTo(float progress) {
 
 void LocationProgressBar::Show(float progress) {
     _progressSlider->SetValue(progress);
-    _progressText->Set(std::to_string(static_cast<int>(progress * 100)) + "%");
+    _progressText->Set(std::to_string(std::lround(progress * 100)) + "%");
 }

@@ -92,6 +92,8 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _desc->Set(Game::Localize("complete_congrats"));
     _capacity->Set("");
     _bar->SetValue(0);
+    for (Component* left : {static_cast<Component*>(_bar.Get()), static_cast<Component*>(_buyBtn.Get())})
+        left->Owner()->SetActive(false); // nothing is left to fill or to pay
     _confetti->SetActive(true);
     Game::Sound->PlaySoundOpenChest();
     _moneyBox->Play(REWARD_ANIM_1);

@@ -48,7 +48,11 @@ void ChatItemRequestBtn::Init(const std::string& text, const ItemCount* itemCoun
     if (!itemCount) return Owner()->SetActive(false);
     _itemCount = *itemCount;
     _isLive = itemCount->Item() == Game::Static->Items->Live();
-    for (Image* icon : itemIcons) IconPlacer::LoadItemImage(icon, itemCount->Item());
+    for (Image* icon : itemIcons)
+        if (_isLive)
+            IconPlacer::LoadItemImage(icon, itemCount->Item());
+        else
+            icon->SetPicture(Picture::Load("icons/virtual_col")); // whichever piece the team sends
     btnMain->SetText(text);
     btnMain->SetOnClick(this, [this] { OnSendRequestClick(); });
     btnWithTimer->SetText(text);
