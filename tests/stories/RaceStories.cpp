@@ -139,7 +139,7 @@ TEST_F(RaceStory, WhoComesBackAfterTheEndSeesItAndIsInvitedToTheNext) {
 }
 
 TEST_F(RaceStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
-    StartDuring("royal", 90);
+    StartDuring("royal", 91);
     hand.Tap("ButtonRoyalLeague");
     hand.WaitFor<ChiefLeagueEnterWindow>();
     Competitor::WaitForEnd(hand, "royal");
@@ -371,7 +371,7 @@ TEST_F(RaceStory, NoPrizeIsAskedForBeforeTheServerKnowsThePoints) {
 }
 
 TEST_F(RaceStory, LeaguePointsThatWereWonOfflineStay) {
-    StartDuring("royal", 90);
+    StartDuring("royal", 91);
     Competitor::Join("royal");
     hand.Connection().SetOnline(false);
     hand.PlayLevel();
@@ -533,13 +533,13 @@ TEST_F(RaceStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
 }
 
 TEST_F(RaceStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
-    StartDuring("royal", 90);
+    StartDuring("royal", 91);
     hand.Tap("ButtonRoyalLeague");
     hand.Tap("ChiefLeagueEnterWindow/EnterButton");
     hand.ReachMenu();
     Competitor::SetScore("royal", 500);
     hand.PlayLevel();
-    EXPECT_EQ(std::tuple(Game::User->Level(), GlobalLeagues::Joined()->NextRound()), std::tuple(90, 2));
+    EXPECT_EQ(std::tuple(Game::User->Level(), GlobalLeagues::Joined()->NextRound()), std::tuple(91, 2));
     hand.Tap("ButtonRoyalLeague");
     hand.WaitFor<ChiefLeagueRankingWindow>();
 
@@ -558,6 +558,10 @@ TEST_F(RaceStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
 
 TEST_F(RaceStory, LevelsArePlayedUntilTheNextLeagueBegins) {
     StartDuring("royal", 90);
+    Hand::Give(Item::STAR, 10); // more than levels have paid: the last place is done before the last level
+    Game::User->Locations->TryEndLocation(true);
+    Hand::Tap("ButtonBuild");
+    Hand::ReachMenu();
     ServerScheduleItem& next = Game::Global->Leagues->Schedule.at(0);
     next.TimeStart = next.TimeEnd - Hand::Hours(1);
     hand.PlayLevel();
@@ -628,7 +632,7 @@ TEST_F(RaceStory, ACupThatIsLostEndsWithoutAPrize) {
 }
 
 TEST_F(RaceStory, ALeagueThatIsLostPaysNothingAndTheNextCanBeJoined) {
-    StartDuring("royal", 90);
+    StartDuring("royal", 91);
     Competitor::Join("royal");
     hand.PlayLevel();
     hand.Quit();

@@ -6,6 +6,8 @@
 #include "core/Settings.h"
 #include "devtools/hand/ThrowAwayDevice.h"
 #include "foundation/GameTime.h"
+#include "gameplay/level/LevelProbs.h"
+#include "gameplay/level/LevelsData.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
@@ -17,16 +19,28 @@
 #include "ui/hud/tutorials/StartWindowTutors.h"
 
 namespace {
-/// So that there is something to build at once.
-constexpr int SpareStars = 2;
+/// So that there is something to build at once, as long as there are levels to play.
+int SpareStars(int level) {
+    return Game::Static->Levels->Get(level) ? 2 : 0;
+}
+
+/// Bonus levels pay none.
+int StarsBefore(int level) {
+    int stars = 0;
+    for (int id = 1; id < level; ++id) {
+        const LevelProb* prob = StaticData::Find(&StaticData::LevelProbs, id);
+        if (!prob || !prob->Bonus) ++stars;
+    }
+    return stars;
+}
 
 /// Gives the stars that are left.
-int Build(ServerLocations& record, int stars) {
+int Build(ServerLocations& record, int stars, int spare) {
     for (const Keep<UserLocation>& place : Game::User->Locations->All) {
         record.Current = place->Id();
         ServerLocation& built = record.GetLocation(place->Id());
         for (const UserQuest* quest : place->GetLocationQuestsInOrder()) {
-            if (stars - quest->Data->NeedStars < SpareStars) return stars;
+            if (stars - quest->Data->NeedStars < spare) return stars;
             stars -= quest->Data->NeedStars;
             built.FinishedQuests.Make().push_back(quest->Data->Id);
         }
@@ -57,7 +71,7 @@ void Veteran::Become(int level) {
     profile.User->LevelData->LevelId = level;
     profile.User->LevelData->LevelPlayed = level - 1;
     profile.GetMarathon().LastReceiveTime = GameTime::Now();
-    const int stars = Build(profile.User->Locations.Make(), level - 1);
+    const int stars = Build(profile.User->Locations.Make(), StarsBefore(level), SpareStars(level));
     SendAndApply(AddItemsTestOperation(Game::Static->Items->Star(), stars)).Close();
     UserRegisterData::SetGDPRConfirmed(true);
     Game::User->Settings->IsWasProfileTutor = true;

@@ -1,0 +1,103 @@
+#include "config/StaticData.h"
+#include "config/items/Item.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "gameplay/level/GameStats.h"
+#include "gameplay/level/LevelsData.h"
+#include "gameplay/level/PlayfieldView.h"
+#include "profile/UserWinBonusData.h"
+#include "profile/locations/UserLocations.h"
+#include "stories/StoryTest.h"
+#include "ui/windows/menu/tasks/TaskView.h"
+#include "ui/windows/menu/tasks/TasksNewPage.h"
+#include "ui/windows/menu/tasks/TasksNewWindow.h"
+
+namespace {
+class FairPlayStory : public StoryTest {
+protected:
+    static GameStats& Stats() { return *Game::PlayField->Stats(); }
+    static UserLocation& Place() { return *Game::User->Locations->Current; }
+
+    /// What the game deals to somebody who has just come to this level.
+    static std::pair<int, float> DealAt(int level, bool afterPurchase) {
+        Hand player;
+        player.StartAt(level);
+        Hand::ReachMenu();
+        if (afterPurchase) {
+            Hand::Tap("BtnPlus");
+            Hand::Tap("BankWindow/BtnBuy");
+            Hand::ReachMenu();
+        }
+        Hand::EnterLevel();
+        return {Stats().StartMovesCount(), Stats().Simplification};
+    }
+    static void BuildWhatStarsPay() {
+        const auto payable = [] {
+            const auto open = Place().GetAvailableQuests();
+            const auto found = std::ranges::find_if(open, &UserQuest::PlayerCanComplete);
+            return found == open.end() ? nullptr : *found;
+        };
+        while (const UserQuest* quest = payable()) {
+            if (!Hand::Sees("TasksNewWindow")) Hand::Tap("BtnTasksNew");
+            const auto* tasks = Hand::WaitFor<TasksNewWindow>();
+            Hand::Tap(tasks->PageTasks()->GetViewByTaskID(quest->Id())->Owner()->FindBelow("BtnBuy"));
+            Hand::WaitUntil("the task to be done", [&] { return quest->IsFinished; });
+            Hand::ReachMenu();
+        }
+    }
+};
+} // namespace
+
+TEST_F(FairPlayStory, WhoBuysCoinsGetsNoHarderLevelThanAnybody) {
+    for (const int level : {8, 23, 40}) EXPECT_GE(DealAt(level, true), DealAt(level, false)) << level;
+}
+
+TEST_F(FairPlayStory, AFullWinningStreakIsNotBrokenInSecret) {
+    hand.StartAt(15);
+    Hand::ReachMenu();
+    while (!Game::User->MouseBonus->IsMax()) Hand::PlayLevel();
+    for (int level = 0; level < 8; ++level) {
+        Hand::EnterLevel();
+        EXPECT_FALSE(Stats().NeedComplication) << Stats().LevelId();
+        Hand::WinLevel();
+        Hand::ReachMenu();
+    }
+}
+
+TEST_F(FairPlayStory, WhoBuildsAtOncePlaysEveryLevelAndThenLivesInTheLeague) {
+    hand.StartAt(86);
+    Hand::ReachMenu();
+    const int last = static_cast<int>(Game::Static->Levels->Count());
+    for (int level = 86; level <= last; ++level) {
+        BuildWhatStarsPay();
+        ASSERT_FALSE(Place().IsFinished && !Game::User->Locations->Next()) << "before level " << level;
+        ASSERT_EQ(Game::User->Level(), level);
+        Hand::PlayLevel();
+    }
+    BuildWhatStarsPay();
+    EXPECT_TRUE(Place().IsFinished);
+    EXPECT_EQ(Count(Item::STAR), 0);
+
+    int seasons = 0;
+    for (int day = 1; day <= 30; ++day) {
+        SCOPED_TRACE("day " + std::to_string(day));
+        hand.LeaveFor(Hand::Days(1));
+        hand.WaitUntilEntered();
+        Hand::ReachMenu();
+        if (!GlobalLeagues::Joined() || !GlobalLeagues::Joined()->IsActive()) {
+            Hand::Tap("ButtonRoyalLeague");
+            Hand::ReachMenu(); // the prizes of the last one
+            if (!GlobalLeagues::Joined()) {
+                Hand::Tap("ButtonRoyalLeague");
+                Hand::Tap("ChiefLeagueEnterWindow/EnterButton");
+                Hand::ReachMenu();
+            }
+            ++seasons;
+        }
+        const int round = GlobalLeagues::Joined()->NextRound();
+        Hand::PlayLevel();
+        ASSERT_EQ(GlobalLeagues::Joined()->NextRound(), round + 1);
+        ASSERT_TRUE(IsAtRest());
+    }
+    EXPECT_GE(seasons, 4);
+}
