@@ -32,7 +32,7 @@ section, rows above a row of "~" wait above the board and fall in before new chi
 tools/measure_levels.py then lets the bot measure the win-rate curves of what is new or changed; the game
 chooses a player's moves by them. "moves" counts only in lessons and for those who play without curves: with it
 the bot should win lessons nearly always, others 75 to 85 times of a hundred, hard ones about 50 times.
-"./play --trial 500" tells.
+measure_levels.py tells; with --players also how the levels come out in the end.
 """
 import hashlib
 import json

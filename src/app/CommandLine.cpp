@@ -69,6 +69,7 @@ constexpr Option options[] = {
     {"--every", [](auto& value, auto& line) { return ReadSeconds(value, line.every); }},
     {"--level", [](auto& value, auto& line) { return ReadCount(value, line.level, 99999); }},
     {"--trial", [](auto& value, auto& line) { return ReadCount(value, line.trial, 100000); }},
+    {"--player", [](auto& value, auto& line) { return ReadWord(value, line.player); }},
     {"--curves", [](auto& value, auto& line) { return ReadCount(value, line.curves, 100000); }},
     {"--wander", [](auto& value, auto& line) { return ReadCount(value, line.wander, 1'000'000'000); }},
     {"--taps", [](auto& value, auto& line) { return ReadCount(value, line.taps, 1'000'000'000); }},
@@ -114,7 +115,8 @@ std::string CommandLine::Help() {
 ./play --serve PORT         offers the stand-in server to other games on this machine
 ./play --wander SEED        taps about in a world that misbehaves, until something breaks or --taps 2000 are done
 ./play --frames 60          quits after so many frames
-./play --trial 200          the bot plays each level so often: how many it wins, and the moves left then
+./play --trial 200          the bot plays each level so often, as dealt to a player at the first try and at the
+                            third: how many it wins, and the moves left then
 ./play --curves 200         the same for each win-rate curve of one level; tools/measure_levels.py uses it
 
   --size 720x1280           the picture's size in pixels
@@ -123,6 +125,7 @@ std::string CommandLine::Help() {
   --every 0.1               seconds from one to the next; without it every frame of the game
   --level 3                 as a player who has reached this level, in a folder that is thrown away
                             and with the stand-in server, whatever the other options say
+  --player casual           with --trial: how the bot plays; also "careless", "good", "sharp"
   --draw card               through OpenGL, even where no card is behind it; "painter": with the processor
   --locale en               language of the texts
   --server URL              talks to this server, not to the stand-in inside the game

@@ -18,15 +18,16 @@ struct CommandLine {
     int height = 0;
     Window::Drawing drawing = Window::Drawing::Best;
     std::string locale;
-    double at = 1;     ///< seconds that pass before the picture is taken
-    int frames = 0;    ///< how many, side by side in one picture; or to play before the program quits
-    double every = 0;  ///< seconds from one to the next; 0 for each frame of the game
-    int level = 0;     ///< to begin with; 0 for the next one
-    int trial = 0;     ///< how often the bot plays each level, to tell how hard it is
-    int curves = 0;    ///< the same for each win-rate curve of a level
-    int wander = 0;    ///< the seed of a run without a plan
-    int taps = 2000;   ///< of that run
-    std::string sheet; ///< a picture to write, made of these files
+    double at = 1;    ///< seconds that pass before the picture is taken
+    int frames = 0;   ///< how many, side by side in one picture; or to play before the program quits
+    double every = 0; ///< seconds from one to the next; 0 for each frame of the game
+    int level = 0;    ///< to begin with; 0 for the next one
+    int trial = 0;    ///< how often the bot plays each level, to tell how hard it is
+    std::string player = "good"; ///< how the bot plays then
+    int curves = 0;              ///< the same for each win-rate curve of a level
+    int wander = 0;              ///< the seed of a run without a plan
+    int taps = 2000;             ///< of that run
+    std::string sheet;           ///< a picture to write, made of these files
     std::vector<std::string> pictures;
     std::string scene; ///< a template or a moment; the game itself when empty
 

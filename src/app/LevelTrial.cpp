@@ -5,12 +5,17 @@
 #include "core/Game.h"
 #include "core/Settings.h"
 #include "devtools/bot/GameBot.h"
+#include "devtools/hand/ThrowAwayDevice.h"
 #include "engine/core/Random.h"
 #include "engine/data/Records.h"
 #include "engine/time/Engine.h"
 #include "flow/GameRoot.h"
 #include "foundation/Format.h"
 #include "gameplay/level/LevelsData.h"
+#include "net/operations/LevelOperations.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "profile/UserLevelData.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -37,31 +42,58 @@ std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, c
     return games;
 }
 
-void PrintRow(const Keep<LevelData>& level, int rounds) {
-    std::vector<int> movesLeft;
-    for (const auto& game : PlayRounds(*level, rounds, {}))
-        if (game->Result == GameResult::WIN) movesLeft.push_back(game->MovesOnEnd);
-    std::ranges::sort(movesLeft);
-    const std::size_t won = movesLeft.size();
-    std::printf("%5d %6d %6d %5zu%% %10s\n", level->Id, level->Move, rounds,
-                won * 100 / static_cast<std::size_t>(rounds),
-                won ? std::to_string(movesLeft[won / 2]).c_str() : "-");
-    std::fflush(stdout);
-}
-
 Keep<LevelData> LevelOf(int id) {
     const Keep<LevelData> level = Game::Static->Levels->Get(id);
     if (!level) throw std::runtime_error(Format("There is no level {}", id));
     return level;
 }
+
+void PrintTry(const LevelData& level, int rounds, const LevelStart& start) {
+    std::vector<int> movesLeft;
+    for (const auto& game : PlayRounds(level, rounds, start))
+        if (game->Result == GameResult::WIN) movesLeft.push_back(game->MovesOnEnd);
+    std::ranges::sort(movesLeft);
+    const std::size_t won = movesLeft.size();
+    std::printf(" %6d %5zu%% %5s", start.moves.value_or(level.Move),
+                won * 100 / static_cast<std::size_t>(rounds),
+                won ? std::to_string(movesLeft[won / 2]).c_str() : "-");
+}
+
+/// What a player who has come to this level without help gets at each of the first tries.
+std::vector<LevelStart> DealtTries(int level) {
+    constexpr int tries = 3;
+    ThrowAwayDevice device;
+    device.SkipTo(level);
+    device.Launch();
+    ThrowAwayDevice::WaitUntil("the game to load", [] { return Game::IsLoaded.Get(); });
+    std::vector<LevelStart> dealt;
+    while (dealt.size() < tries) {
+        SendAndApply(LevelStartOperation(level, 0, LevelCurveDifficulty::MEDIUM, {}, false)).Get();
+        const auto stats = Make<GameStats>(Game::User->LevelData.Get(), LevelStart{});
+        dealt.push_back({.moves = stats->StartMovesCount(), .simplification = stats->Simplification});
+        stats->Result = GameResult::LOSE;
+        SendAndApply(stats->ToOperation()).Get();
+    }
+    return dealt;
+}
+
+void PrintRow(int level, int rounds) {
+    const std::vector<LevelStart> dealt = DealtTries(level);
+    GameRoot::OpenLoaded();
+    std::printf("%5d", level);
+    for (const LevelStart& start : {dealt.front(), dealt.back()}) PrintTry(*LevelOf(level), rounds, start);
+    std::puts("");
+    std::fflush(stdout);
+}
 } // namespace
 
-void LevelTrial::Run(int level, int rounds) {
+void LevelTrial::Run(int level, int rounds, std::string_view player) {
+    if (!GameBot::PlayLike(player))
+        throw std::runtime_error(Format("Nobody plays \"{}\": careless, casual, good or sharp", player));
     GameRoot::OpenLoaded();
-    const Keep<LevelData> only = level ? LevelOf(level) : nullptr;
-    std::puts("level  moves played    won moves left");
-    if (only) return PrintRow(only, rounds);
-    for (int id = 1; const auto data = Game::Static->Levels->Get(id); ++id) PrintRow(data, rounds);
+    const int last = level ? LevelOf(level)->Id : static_cast<int>(Game::Static->Levels->Count());
+    std::puts("level  moves    won  left  moves    won  left (first try, third try)");
+    for (int id = level ? level : 1; id <= last; ++id) PrintRow(id, rounds);
 }
 
 void LevelTrial::PrintCurves(int id, int rounds) {

@@ -80,7 +80,7 @@ bool RunTool(const CommandLine& line) {
     else if (line.wander)
         Wander(line);
     else if (line.trial)
-        LevelTrial::Run(line.level, line.trial);
+        LevelTrial::Run(line.level, line.trial, line.player);
     else
         return false;
     return true;

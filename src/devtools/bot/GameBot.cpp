@@ -24,6 +24,21 @@ float BotGameStats::GetWinRate() const {
     return Stats.empty() ? 0 : static_cast<float>(wins) / static_cast<float>(Stats.size());
 }
 
+bool GameBot::PlayLike(std::string_view player) {
+    struct Manner {
+        std::string_view player;
+        float iq;
+        bool mindsGoals;
+    };
+    constexpr Manner manners[] = {
+        {"careless", 0, false}, {"casual", 0, true}, {"good", 0.7f, false}, {"sharp", 1, false}};
+    const Manner* manner = std::ranges::find(manners, player, &Manner::player);
+    if (manner == std::end(manners)) return false;
+    IQ = manner->iq;
+    MindsGoals = manner->mindsGoals;
+    return true;
+}
+
 Keep<GameBot> GameBot::CreateBot(PlayfieldView* playfieldView, BotEnum type) {
     if (type == BotEnum::NeuralMatrix) return Make<GameBotNeuralMatrix>(playfieldView);
     if (type == BotEnum::Neural) return Make<GameBotNeural>(playfieldView);
@@ -70,10 +85,18 @@ Promise<> GameBot::UserMove(Told onEveryStep) {
 
 Promise<GameBot::Candidate> GameBot::GetBestMoveCandidate() {
     GridView* grid = _playfieldView->Grid();
-    const auto moves = _playfieldView->CombinationFinder()->GetAllPossibleCombinations(grid);
+    auto moves = _playfieldView->CombinationFinder()->GetAllPossibleCombinations(grid);
     if (moves.empty()) co_return nullptr;
     const Combination* chosen = nullptr;
-    if (Random::Share() <= IQ) {
+    const bool isBest = Random::Share() <= IQ;
+    if (!isBest && MindsGoals) {
+        const auto scores = grid->EfficiencyHelper().GetCellsEffectivity();
+        const auto others = std::ranges::stable_partition(moves, [&](const CombinationPtr& move) {
+            return CheckMoveEfficiencyHelper::ServesGoal(*move, scores);
+        });
+        if (others.begin() != moves.begin()) moves.erase(others.begin(), others.end());
+    }
+    if (isBest) {
         const auto scores = grid->EfficiencyHelper().GetCellsEffectivity();
         int best = 0;
         for (const CombinationPtr& move : moves) {

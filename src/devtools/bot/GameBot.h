@@ -26,6 +26,10 @@ class GameBot : public Counted {
 public:
     /// How often the bot plays the best move that it knows, instead of any.
     static inline float IQ = 0.7f;
+    /// Whether any other move is at least one that serves a goal, while there is one.
+    static inline bool MindsGoals = false;
+    /// Makes it play "careless", "casual", "good" as it is, or "sharp". False for any other word.
+    static bool PlayLike(std::string_view player);
     /// Of the engine while levels are played in a row. At exactly 100 the board runs headless; at any
     /// other speed a game that runs shows it.
     static inline float timeScale = 100;

@@ -134,6 +134,12 @@ CheckMoveEfficiencyHelper::GetAffectedCellsByCombination(const Combination& comb
     return std::move(set.cells);
 }
 
+bool CheckMoveEfficiencyHelper::ServesGoal(const Combination& combination, const Scores& cellsEffectivity) {
+    return std::ranges::any_of(GetAffectedCellsByCombination(combination), [&](const CellView* cell) {
+        return cellsEffectivity[cell->Grid()->IndexOf(cell->Position())] > 0;
+    });
+}
+
 int CheckMoveEfficiencyHelper::GetCombinationEffectivity(const Combination& combination,
                                                          const Scores& cellsEffectivity) {
     const auto hasBomb = [](const CellView* cell) {

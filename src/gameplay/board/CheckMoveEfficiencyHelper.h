@@ -20,6 +20,7 @@ public:
     /// How much the cells that the move hits serve the goals, and which bombs it uses or makes.
     /// `cellsEffectivity` are the plain scores of the section that is played.
     static int GetCombinationEffectivity(const Combination& combination, const Scores& cellsEffectivity);
+    static bool ServesGoal(const Combination& combination, const Scores& cellsEffectivity);
     /// The cells that the move would hit, each once.
     static std::vector<CellView*> GetAffectedCellsByCombination(const Combination& combination);
 
