@@ -65,6 +65,9 @@ ServerUser StandInAccount::Card() const {
     card.Info->LastWasOnline = LastSeen;
     if (!Name.empty()) card.Info->FirstName = Name;
     card.LevelData.Make().LevelId = Level;
+    if (!Figures.league_all_score) return card;
+    card.RoyalScore = Figures.league_all_score;
+    card.Leagues = ServerLeaguesInfo{*card.RoyalScore};
     return card;
 }
 

@@ -332,7 +332,8 @@ void StandInServer::Push(const std::string& channel, const BaseApiResponse& mess
 }
 
 int StandInServer::LevelOf(const InventedPlayer& player) const {
-    return player.FirstLevel + player.WinsBetween(FirstStart, StandInServer::Now());
+    constexpr int winsPerLevel = 4; // over months people play less than in the days that events look at
+    return player.FirstLevel + player.WinsBetween(FirstStart, StandInServer::Now()) / winsPerLevel;
 }
 
 Maybe<ServerUser> StandInServer::CardOf(std::string_view uid) {

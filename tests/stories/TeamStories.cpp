@@ -530,7 +530,8 @@ TEST_F(TeamStory, TheLevelsAndNamesOfTheMatesAreKeptUpWith) {
     hand.Pass(Hand::Hours(9));
     hand.Wait(2);
     for (const CommunityParticipant& mate : UserCommunity::OwnTeam()->Participants)
-        EXPECT_EQ(mate.Score(), Life().Teams.LevelOf(mate.User->Uid())) << mate.User->Name();
+        EXPECT_EQ(mate.Score() + mate.User->LeagueScores(), Life().Teams.LevelOf(mate.User->Uid()))
+            << mate.User->Name();
     EXPECT_EQ(UserChatMessage::GetNameByUid(mo.Uid), "Mo");
 }
 

@@ -61,7 +61,7 @@ SavedTeam& StandInTeams::Found(const CommunitySettings& settings) const {
 int StandInTeams::LevelOf(std::string_view uid) const {
     if (const InventedPlayer* invented = InventedPlayer::Find(uid)) return _server.LevelOf(*invented);
     const StandInAccount* account = std::as_const(_server.Accounts).Find(uid);
-    return account ? account->Level : 0;
+    return account ? account->Card().GetLevelShow() : 0;
 }
 
 int StandInTeams::ScoreOf(const SavedTeam& team) const {

@@ -25,6 +25,7 @@ public:
     SavedTeam& Found(const CommunitySettings& settings) const;
     /// The levels of its members.
     int ScoreOf(const SavedTeam& team) const;
+    /// With the points of leagues, which follow the last level.
     int LevelOf(std::string_view uid) const;
 
     /// What anybody may see: settings and members.
