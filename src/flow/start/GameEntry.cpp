@@ -11,6 +11,7 @@
 #include "flow/start/DataLoaderMobile.h"
 #include "flow/start/DataLoaderSocial.h"
 #include "foundation/Utils.h"
+#include "gameplay/level/GameStats.h"
 #include "net/ServerLogs.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "offers/store/SocialPurchase.h"
@@ -152,8 +153,13 @@ void GameEntry::GoOn() {
         ThisLoad().Step(Game::TutorController->OnGameStart()).Then([] {
             Game::WindowsQueueController->Check();
         });
-    else if (Game::User->Level() > 1)
+    else if (Game::User->Level() > 1) {
+        if (lastLevel->Result != static_cast<int>(GameResult::WIN))
+            Entered.Then(Game::HUD, [level = std::to_string(lastLevel->Level)] {
+                Utils::ShowFloatingText(Vector3(), Utils::Localize("level_cut_off", level));
+            });
         AfterLevelChain::CheckAfterLevelStack(*std::exchange(lastLevel, std::nullopt));
+    }
 }
 
 Promise<> GameEntry::FadeOut() {
