@@ -4,6 +4,8 @@
 #include "core/SoundManager.h"
 #include "engine/core/Random.h"
 #include "engine/time/DelayedCall.h"
+#include "engine/time/Streams.h"
+#include "engine/ui/Pointer.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/Utils.h"
 #include "profile/locations/UserLocation.h"
@@ -93,17 +95,20 @@ Promise<> LocationController::ShowQuestUpgrade(Keep<LocationQuest> quest, float 
     if (!Game::IsLoaded || !ObjectOf(quest)) co_return;
     const bool hudWasShown = Game::HUD && Game::HUD->Alpha() >= 1;
     if (hudWasShown) Game::HUD->Hide();
-    co_await AllSettled({ShowQuestUpgradeFast(quest)});
+    const auto tapped = Promise<>::Pending();
+    Subscription taps = Streams::OnceWhenTrue(this, &Pointer::Held, [tapped] { tapped.ResolveOnce(); });
+    co_await AllSettled({ShowQuestUpgradeFast(quest, tapped)});
+    taps.End();
     if (hudWasShown) Game::HUD->Show();
     co_await DelayedCall::Wait(delay, this);
 }
 
-Promise<> LocationController::ShowQuestUpgradeFast(const LocationQuest* quest) {
+Promise<> LocationController::ShowQuestUpgradeFast(const LocationQuest* quest, Promise<> hurry) {
     LocationObject* object = ObjectOf(quest);
     if (!Game::IsLoaded || !object) return Promise<>::Resolved();
     const int sound = quest->Sound > 0 ? quest->Sound : Random::Whole(1, AppearSounds + 1);
     if (Game::Sound) Game::Sound->PlaySoundForObjectOnLocation(sound);
-    return object->AdvanceToState(quest->ObjectState);
+    return object->AdvanceToState(quest->ObjectState, std::move(hurry));
 }
 
 Promise<> LocationController::ShowLocationFullPath(const Promise<>& cancellation) {

@@ -29,10 +29,11 @@ public:
     void SetupForLevelSwitch();
     Promise<> HideAppearAll(bool visible, float seconds);
 
-    /// With its sound, and the HUD out of the way; over `delay` seconds after the change.
+    /// With its sound, and the HUD out of the way; over `delay` seconds after the change, which a tap cuts
+    /// short.
     Promise<> ShowQuestUpgrade(Keep<LocationQuest> quest, float delay);
     /// The change and its sound alone.
-    Promise<> ShowQuestUpgradeFast(const LocationQuest* quest);
+    Promise<> ShowQuestUpgradeFast(const LocationQuest* quest, Promise<> hurry = Promise<>::Pending());
     /// All quests once more from the beginning. When `cancellation` is resolved, also afterwards, the objects
     /// jump to where the player has brought them.
     Promise<> ShowLocationFullPath(const Promise<>& cancellation = {});

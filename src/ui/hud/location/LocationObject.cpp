@@ -50,8 +50,8 @@ void LocationObject::LoadState(int state) {
     for (const Particles& particles : _particles) particles.system->Owner()->SetActive(false);
 }
 
-Promise<> LocationObject::AdvanceToState(int state) {
-    co_await SetAnimation(StateNameAdvance(state - 1), false);
+Promise<> LocationObject::AdvanceToState(int state, Promise<> hurry) {
+    co_await Race({SetAnimation(StateNameAdvance(state - 1), false), hurry});
     for (ParticleSystem* system : ParticlesOf(state)) {
         system->Owner()->SetActive(true);
         system->Clear();

@@ -19,8 +19,8 @@ public:
 
     /// At once, without any show.
     void LoadState(int state);
-    /// Resolved when the state is reached.
-    Promise<> AdvanceToState(int state);
+    /// Resolved when the state is reached, at once when `hurry` is resolved.
+    Promise<> AdvanceToState(int state, Promise<> hurry = Promise<>::Pending());
     /// Fades its figures; hidden ones are switched off.
     Promise<> HideAppear(bool visible, float seconds);
     std::vector<Vector3> ParticlePositions(int state) const;

@@ -1,11 +1,16 @@
 #include "ui/hud/location/LocationPreviewScreen.h"
 
+#include "core/Game.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(LocationPreviewScreen, FIELD(_btnCancel));
 
 void LocationPreviewScreen::OnCreated() {
     _btnCancel->SetOnClick(this, &LocationPreviewScreen::Hide);
+    Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>& window) {
+        if (window) Hide();
+    });
 }
 
 void LocationPreviewScreen::OnEnabled() {

@@ -5,7 +5,8 @@
 
 class BasicButton;
 
-/// Lies over the preview of a location, with the button that ends it.
+/// Lies over the preview of a location, with the button that ends it. A window that opens ends it, too: it
+/// would lie below.
 class LocationPreviewScreen : public Component {
     COMPONENT(LocationPreviewScreen, Component)
 public:

@@ -1,16 +1,19 @@
 #include "ui/windows/menu/main/MainScreen.h"
 
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsHolder.h"
+#include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/main/LeagueState.h"
 #include "ui/hud/main/LocationQuestsButton.h"
 #include "ui/hud/main/RoyalLeagueButton.h"
 #include "ui/hud/main/StartLevelButton.h"
 #include "ui/windows/menu/places/NewLocationWindow.h"
+#include "ui/windows/menu/tasks/TasksNewPage.h"
 #include "ui/windows/menu/tasks/TasksNewWindow.h"
 
 COMPONENT_FIELDS(MainScreen, FIELD(_btnPlay), FIELD(BtnTasksNew), FIELD(buttonRoyalLeague),
@@ -24,6 +27,7 @@ void MainScreen::OnStart() {
     _btnPlay->SetOnClick([] { Game::TryStartLevel(); });
     _btnSettings->SetOnClick([] { WindowsHolder::Open("SettingsWindow"); });
     BtnTasksNew->SetOnClick(this, &MainScreen::OnTasksClick);
+    Game::Locker->IsLocked.Subscribe(this, [this](bool) { UpdatePlayLock(); });
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateButtons(); });
 }
 
@@ -58,6 +62,14 @@ Promise<> MainScreen::UpdateButtonsAnim() {
     return ArrangeButtons() ? BtnTasksNew->UpdateStateAnim() : Promise<>::Resolved();
 }
 
+/// It looks locked as long as the show of a finished quest holds the player, too.
+void MainScreen::UpdatePlayLock() {
+    const bool isShowing = Game::Locker->IsLockedByKey(TasksNewPage::PURCHASE_LOCKER) ||
+                           Game::Locker->IsLockedByKey(LocationLoader::QUEST_LOCK);
+    const LeagueState league = LeagueState::Now();
+    _btnPlay->SetLock(isShowing || (league.IsInLeague && !league.IsActive));
+}
+
 bool MainScreen::ArrangeButtons() {
     if (_updateLock || !Game::User || !Game::IsLoaded) return false;
     const LeagueState league = LeagueState::Now();
@@ -67,7 +79,7 @@ bool MainScreen::ArrangeButtons() {
     BtnTasksNew->Owner()->SetActive(showsTasks);
     buttonRoyalLeague->Owner()->SetActive(!showsTasks);
 
-    _btnPlay->SetLock(league.IsInLeague && !league.IsActive);
+    UpdatePlayLock();
     if (league.IsInLeague)
         _btnPlay->UpdateButtonVisual(league);
     else

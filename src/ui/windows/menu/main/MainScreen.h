@@ -32,6 +32,7 @@ public:
 private:
     /// True when the tasks' button is shown.
     bool ArrangeButtons();
+    void UpdatePlayLock();
     void OnTasksClick();
 
     Ref<StartLevelButton> _btnPlay;

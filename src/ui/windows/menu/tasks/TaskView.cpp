@@ -10,6 +10,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "profile/locations/UserQuest.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/IconPlacer.h"
@@ -25,6 +27,8 @@ Promise<> TaskView::Init(UserQuest* quest, Callback<> onBuy) {
     _price->SetItemCount(ItemCount(Game::Static->Items->Star(), quest->Data->NeedStars));
     BtnBuy->SetText(Game::Localize("buy_quest"));
     BtnBuy->SetOnClick(this, onBuy);
+    BtnBuy->SetLock(Game::User->Items->Stars() < quest->Data->NeedStars,
+                    true); // it tells where stars come from
 
     const bool isNew = std::exchange(quest->NeedToShowAsNewOnce, false);
     if (std::exchange(quest->NeedToShowAsFinishedOnce, false)) return AnimDone();

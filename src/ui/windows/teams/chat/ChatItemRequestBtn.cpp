@@ -63,6 +63,7 @@ void ChatItemRequestBtn::Init(const std::string& text, const ItemCount* itemCoun
 void ChatItemRequestBtn::Refresh() {
     const std::int64_t wait = SecondsToWait(_isLive);
     btnMain->Owner()->SetActive(wait < 1);
+    btnMain->SetLock(UserCommunity::OwnTeam() && !IsAllowedByAmount(_isLive), true);
     btnWithTimer->Owner()->SetActive(wait > 0);
     if (alarm) alarm->SetActive(IsReady(_isLive));
     if (wait > 0) btnWithTimer->SetupTimer(wait, this, [this] { Refresh(); });
