@@ -3,11 +3,14 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Settings.h"
+#include "core/SoundManager.h"
+#include "engine/core/LogRecorder.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedAdverts.h"
 #include "engine/device/Simulation.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Pointer.h"
@@ -406,8 +409,8 @@ TEST_F(LevelWindowStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
 
 TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelled) {
     InMenuAt(13);
-    const Json offer =
-        Json::Parse(R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":9000,"pos":1,"sale":"30%",
+    const Json offer = Json::Parse(
+        R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":9000,"pos":1,"sale":"30%",
         "items":[{"id":25,"cnt":2},{"id":20,"cnt":4}]})");
     Game::ServiceProvider->Data()->GetServerForUser().GetOffers()[900] = offer;
     Game::User->Offers->Free();
@@ -511,6 +514,22 @@ TEST_F(LevelWindowStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), coins + 2200);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, TheMenusMusicBeginsOverTheWinWindowAndGoesOnInTheMenu) {
+    InMenuAt(13);
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.WaitFor<WinLevelScreen>();
+    const AudioSource& music = *Game::Sound->Owner()->Get<AudioSource>();
+    EXPECT_FALSE(music.IsPlaying()) << "the fanfare is heard alone";
+    hand.Wait(3);
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(music.Clip().Path(), "sound/kx_music_menu");
+    const auto log = Make<LogRecorder>();
+    hand.ReachMenu();
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_FALSE(log->Has("Play music"));
 }
 
 TEST_F(LevelWindowStory, WhoLeavesTheGameOverTheWinWindowKeepsAllThatTheLevelBrought) {
