@@ -142,7 +142,7 @@ MENU = (
         "G4:1 C5:1 E5:1 | G5:2 E5:1 | F5:1 E5:1 D5:1 | B4:3 | D5:1 B4:1 G4:1 | C5:2 E5:1 | D5:1.5 C5:.5 A4:1 | C5:3",
     ),
     Part(
-        "Fmaj7 Em7 Dm7 C6 Fmaj7 Fm6 Em7 A7", "guitar", bell, -0.15, 0.5,
+        "Fmaj7 Em7 Dm7 C6 Fmaj7 Fm6 Em7 A7", "guitar", bell, -0.15, 0.8,
         "A5:2 G5:1 | G5:2 D5:1 | F5:2 E5:1 | E5:3 | C5:1 E5:1 A5:1 | Ab5:2 F5:1 | G5:2 D5:1 | E5:1 C#5:2",
     ),
     Part(
@@ -151,12 +151,12 @@ MENU = (
     ),
     # The second round
     Part(
-        "C6 Am7 Dm7 G9 Em7 A7 Dm7 G9", "piano", guitar, 0.2, 0.6,
+        "C6 Am7 Dm7 G9 Em7 A7 Dm7 G9", "piano", guitar, 0.2, 0.52,
         "E5:1.5 D5:.5 C5:1 | E5:2 A4:1 | F5:1.5 E5:.5 D5:1 | D5:1 B4:2 |"
         "G5:1.5 E5:.5 D5:1 | C#5:1 E5:2 | F5:1 D5:1 A4:1 | B4:3",
     ),
     Part(
-        "C6 Am7 Dm7 G9 Em7 Am7 G9sus C6", "piano", guitar, 0.2, 0.6,
+        "C6 Am7 Dm7 G9 Em7 Am7 G9sus C6", "piano", guitar, 0.2, 0.52,
         "E5:1.5 G5:.5 E5:1 | C5:2 E5:1 | D5:1.5 F5:.5 D5:1 | B4:1 D5:2 |"
         "B4:1 E5:1 G5:1 | E5:2 C5:1 | A4:1 C5:1 D5:1 | C5:3",
     ),
@@ -165,7 +165,7 @@ MENU = (
         "E5:3 | B4:2 D5:1 | C5:2 A4:1 | G4:3 | E5:2 C5:1 | F#5:2 E5:1 | F5:2 D5:1 | D5:1 B4:2",
     ),
     Part(
-        "Fmaj7 Fm6 Em7 A7 Dm7 G9 C6 G9sus", "both", bell, -0.15, 0.5,
+        "Fmaj7 Fm6 Em7 A7 Dm7 G9 C6 G9sus", "both", bell, -0.15, 0.85,
         "A4:1 C5:1 E5:1 | D5:2 C5:1 | B4:2 G4:1 | A4:1 C#5:1 E5:1 | D5:2 F5:1 | E5:1 D5:1 B4:1 | C5:3 | r:3",
     ),
 )
@@ -213,18 +213,18 @@ LEVEL = (
         "E5:2 G5:2 | F#5:3 E5:1 | E5:1 C5:1 A4:2 | B4:1 A4:1 B4:1 D5:1",
     ),
     Part(
-        "C6 C9 Fmaj7 Fm6 Em7 A7 Dm7 G9sus", "kalimba", bell, 0.2, 0.46,
+        "C6 C9 Fmaj7 Fm6 Em7 A7 Dm7 G9sus", "kalimba", bell, 0.2, 0.7,
         "G5:.5 E5:.5 C5:3 | G5:.5 E5:.5 Bb4:3 | A5:.5 E5:.5 C5:3 | Ab5:.5 F5:.5 C5:3 |"
         "B4:1 D5:.5 E5:1 G5:1.5 | E5:1.5 C#5:.5 A4:2 | F5:1 E5:.5 D5:1 C5:1.5 | A4:2 r:2",
     ),
     # The second round
     Part(
-        "Fmaj7 Em7 Dm7 C6 Fmaj7 Am7 Dm7 G9", "piano", kalimba, 0.2, 0.55,
+        "Fmaj7 Em7 Dm7 C6 Fmaj7 Am7 Dm7 G9", "piano", kalimba, 0.2, 0.48,
         "E5:.5 C5:.5 A4:1 C5:2 | B4:.5 D5:.5 G5:1 D5:2 | F5:.5 D5:.5 A4:1 F4:2 | G4:1 E4:1 G4:2 |"
         "A4:.5 C5:.5 E5:1 C5:2 | E5:1 C5:1 A4:2 | F5:1 D5:1 C5:2 | D5:1.5 B4:.5 G4:2",
     ),
     Part(
-        "Dm7 G9 Em7 Am7 Dm7 G9 C6 A7", "kalimba", vibes, 0.2, 0.38,
+        "Dm7 G9 Em7 Am7 Dm7 G9 C6 A7", "kalimba", vibes, 0.2, 0.34,
         "A4:1 D5:1 F5:2 | E5:1.5 D5:.5 B4:2 | G4:1 B4:1 E5:2 | C5:3 r:1 |"
         "D5:1 F5:1 A5:2 | G5:1.5 E5:.5 D5:2 | E5:3 r:1 | C#5:2 E5:2",
     ),
