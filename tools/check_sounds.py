@@ -28,13 +28,17 @@ def rows(file):
 LIMITS = {name: [float(word) for word in words] for name, *words in map(str.split, rows("limits.txt"))}
 
 
-def judge(name, kind, sound, rest=()):
-    """What was measured, and what is wrong with it."""
-    phone, full, peak = hearing.loudness(hearing.phone(sound)), hearing.loudness(sound), hearing.peak(sound)
+def judge(name, kind, sound, heard, rest=()):
+    """What was measured of a sound, and of what a phone gives of it; and what is wrong with it."""
+    phone = hearing.loudness(heard)
     quietest, *most = LIMITS[kind]
-    values = (phone, full, peak, *rest)
+    values = (phone, hearing.loudness(sound), hearing.peak(sound), *rest)
     told = ("dB on a phone", "dB", "peak", "s until it begins", "s until it ends")
-    faults = [f"{value:.2f} {what}, at most {limit}" for value, what, limit in zip(values, told, most) if value > limit]
+    faults = [
+        f"{value:.2f} {what}, at most {limit}"
+        for value, what, limit in zip(values, told, most)
+        if value > limit
+    ]
     if phone < quietest:
         faults.append(f"{phone:.1f} dB on a phone, at least {quietest}")
     return name, ", ".join(f"{value:.2f} {what}" for value, what in zip(values, told)), faults
@@ -43,11 +47,11 @@ def judge(name, kind, sound, rest=()):
 def effect(name):
     made = EFFECTS[name]
     (sound,) = hearing.read(SOUNDS / "sfx" / f"{name}.ogg")
-    if made.loop:
-        return judge(name, made.level_name, sound)
     heard = hearing.phone(sound)
+    if made.loop:
+        return judge(name, made.level_name, sound, heard)
     late = 0 if made.blow else hearing.begin(heard)
-    result = judge(name, made.level_name, sound, (late, len(sound) / RATE))
+    result = judge(name, made.level_name, sound, heard, (late, len(sound) / RATE))
     if made.blow and abs(hearing.stroke(heard) - made.blow) > STROKE:
         result[2].append(f"strikes after {hearing.stroke(heard):.2f} s, and is seen to after {made.blow:.2f}")
     return result
@@ -55,22 +59,24 @@ def effect(name):
 
 def music(name):
     left, right = hearing.read(SOUNDS / f"{name}.ogg", 20, 10)
-    return judge(name, "music", [(a + b) / 2 for a, b in zip(left, right)])
+    middle = [(a + b) / 2 for a, b in zip(left, right)]
+    return judge(name, "music", middle, hearing.phone(middle))
 
 
 def cascade(entry):
-    """Mixes what the game starts as its loudspeaker does: the more sounds, the softer the next (SoundDevice)."""
+    """Mixes what the game starts as SoundDevice does: the more sounds, the softer the next one."""
     name, lines = entry
     starts, clips = [], {}
     for line in lines:
-        clip, times = line.split(":")
-        clip, *volume = clip.split()
+        head, times = line.split(":")
+        clip, *volume = head.split()
         (clips[clip],) = hearing.read(SOUNDS / "sfx" / f"{clip}.ogg")
-        starts += [(*map(float, time.split("-")), clip, float(*volume or [1])) for time in times.split()]
-    starts = [(row[0], row[1] if len(row) == 4 else None, *row[-2:]) for row in starts]
-    music_below = hearing.read(SOUNDS / "kx_level_music.ogg", 20, 10)[0]
-    out, ends, faults = music_below, [], []
-    for start, end, clip, volume in sorted(starts, key=lambda row: row[0]):
+        for time in times.split():
+            start, _, end = time.partition("-")
+            starts.append((float(start), float(end or 0), clip, float(*volume or [1])))
+    out = hearing.read(SOUNDS / "kx_level_music.ogg", 20, 10)[0]
+    ends, faults = [], []
+    for start, end, clip, volume in sorted(starts):
         sound = clips[clip]
         if end:  # a loop
             sound = (sound * 9)[: int((end - start) * RATE)]
@@ -78,12 +84,13 @@ def cascade(entry):
             ends = [other for other in ends if other > start]
             if len(ends) == CHANNELS:
                 faults.append(f"no channel for {clip} at {start}")
+                continue
             volume /= math.sqrt(1 + len(ends) / 4)
             ends.append(start + len(sound) / RATE)
         at = int(start * RATE)
         out[at : at + len(sound)] = [a + b * volume for a, b in zip(out[at:], sound)]
-    result = judge(name, "cascade", out)
-    return result[0], result[1], faults + result[2]
+    name, measured, others = judge(name, "cascade", out, hearing.phone(out))
+    return name, measured, faults + others
 
 
 def cascades():

@@ -208,8 +208,8 @@ def value(word):
 
 
 def blow(file, *clips):
-    """Seconds until a figure of assets/anim strikes, when it plays these clips one after the other; numbers are added
-    as they are. A part that strikes moves ever faster until then (InQuad)."""
+    """Seconds until a figure of assets/anim strikes, when it plays these clips one after the other; numbers are
+    added as they are. A part that strikes moves ever faster until then (InQuad)."""
     figure = json.loads((ANIMATIONS / f"{file}.json").read_text(encoding="utf-8"))["clips"]
     seconds = 0
     for clip in clips:

@@ -1,8 +1,8 @@
 """The two pieces of music: a slow waltz for the café, a light bossa nova for the levels.
 
-Both are written for a loop: what still rings at the end sounds on over the beginning. A player hears them for an
-hour, so each has two rounds, the second with another lead and a middle part of its own, and its parts differ in
-their instruments. The game begins with either round, so both are equally long.
+Both are written for a loop: what still rings at the end sounds on over the beginning. A player hears them for
+an hour, so each has two rounds, the second with another lead and a middle part of its own, and its parts differ
+in their instruments. The game begins with either round, so both are equally long.
 """
 import math
 import random
@@ -40,7 +40,7 @@ class Part(NamedTuple):
 
 
 def notes_of(melody):
-    """Notes as "E5:1.5", rests as "r:1", lengths in beats; bars are parted by "|". Gives when, what and how long."""
+    """Notes as "E5:1.5", rests as "r:1", lengths in beats; bars are parted by "|". Gives when, what, how long."""
     at = 0.0
     for word in melody.replace("|", " ").split():
         note, beats = word.split(":")
@@ -53,10 +53,10 @@ def rubs(parts, beats):
     """Where a melody lies half a tone above a note of its chord, which the ear takes for a mistake."""
     for number, part in enumerate(parts, 1):
         chords = part.chords.split()
-        for at, note, length in notes_of(part.melody):
+        for at, note, _ in notes_of(part.melody):
             low, others = CHORDS[chords[int(at // beats)]]
             for other in (low, *others.split()):
-                if length >= 1 and round(12 * math.log2(hz(note) / hz(other))) % 12 == 1:
+                if round(12 * math.log2(hz(note) / hz(other))) % 12 == 1:
                     yield f"part {number}, bar {int(at // beats) + 1}: {note} over {other}"
 
 
@@ -139,7 +139,8 @@ MENU = (
     ),
     Part(
         "C6 Am7 Dm7 G9 Em7 Am7 G9sus C6", "both", vibes, 0.15, 0.42,
-        "G4:1 C5:1 E5:1 | G5:2 E5:1 | F5:1 E5:1 D5:1 | B4:3 | D5:1 B4:1 G4:1 | C5:2 E5:1 | D5:1.5 C5:.5 A4:1 | C5:3",
+        "G4:1 C5:1 E5:1 | G5:2 E5:1 | F5:1 E5:1 D5:1 | B4:3 |"
+        "D5:1 B4:1 G4:1 | C5:2 E5:1 | D5:1.5 C5:.5 A4:1 | C5:3",
     ),
     Part(
         "Fmaj7 Em7 Dm7 C6 Fmaj7 Fm6 Em7 A7", "guitar", bell, -0.15, 0.8,
@@ -189,7 +190,8 @@ def menu():
             else:
                 for beat in ((1, 2), (1,), (1, 2.5), (1, 2))[bar % 4]:
                     for i, note in enumerate(notes):
-                        loop.play(at + beat + i * 0.015, strike("piano", note, loop.touch(0.5), 1.1), -0.35, 0.27)
+                        key = strike("piano", note, loop.touch(0.5), 1.1)
+                        loop.play(at + beat + i * 0.015, key, -0.35, 0.27)
             if part.below == "both":
                 loop.play(at, pluck(notes[0], loop.touch(0.6)), 0.5, 0.45)
                 loop.play(at + 1.5, pluck(notes[-1], loop.touch(0.5)), 0.5, 0.42)
@@ -255,7 +257,8 @@ def level():
             for beat in comping[(bar + number) % 4]:
                 if part.below == "piano":
                     for i, note in enumerate(notes):
-                        loop.play(at + beat + i * 0.012, strike("piano", note, loop.touch(0.5), 0.7), -0.35, 0.22)
+                        key = strike("piano", note, loop.touch(0.5), 0.7)
+                        loop.play(at + beat + i * 0.012, key, -0.35, 0.22)
                 else:
                     for i, note in enumerate(notes[-3:]):
                         loop.play(at + beat + i * 0.02, pluck(note, loop.touch(0.6), 0.9), -0.4, 0.34)
