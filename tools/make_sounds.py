@@ -25,7 +25,7 @@ from sounds.music import MUSIC
 from sounds.synth import RATE, fade, lowpass, mix, room, samples
 
 FOLDER = pathlib.Path(__file__).resolve().parent.parent / "assets" / "sound"
-MUSIC_LEVEL = -23
+MUSIC_LEVEL = -25
 MOST_LOWS = 4  # decibels by which an effect may be louder where its lows are heard
 FADE = 0.06  # seconds in which an effect ends once it has become too soft to matter
 
