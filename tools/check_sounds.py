@@ -57,8 +57,9 @@ def effect(name):
     return result
 
 
-def music(name):
-    left, right = hearing.read(SOUNDS / f"{name}.ogg", 20, 10)
+def music(place):
+    name, second = place
+    left, right = hearing.read(SOUNDS / f"{name}.ogg", second, 10)
     middle = [(a + b) / 2 for a, b in zip(left, right)]
     return judge(name, "music", middle, hearing.phone(middle))
 
@@ -111,7 +112,9 @@ def listen(job):
 
 
 def main():
-    jobs = [(music, "kx_music_menu"), (music, "kx_level_music"), *((cascade, entry) for entry in cascades())]
+    jobs = [(cascade, entry) for entry in cascades()]
+    # Ten seconds of either round
+    jobs += [(music, (name, second)) for name in ("kx_music_menu", "kx_level_music") for second in (20, 80)]
     jobs += [(effect, name) for name in EFFECTS]
     wrong = [f"kx_music_menu: {rub}" for rub in rubs(MENU, 3)]
     wrong += [f"kx_level_music: {rub}" for rub in rubs(LEVEL, 4)]
