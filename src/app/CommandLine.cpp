@@ -37,7 +37,8 @@ bool ReadCount(std::string_view text, int& count, int most) {
 }
 
 bool ReadSeconds(std::string_view text, double& seconds) {
-    return ParseReal(text, seconds) && seconds >= 0;
+    constexpr double day = 24 * 60 * 60;
+    return ParseReal(text, seconds) && seconds >= 0 && seconds <= day;
 }
 
 /// What a word without a value switches on; null for all other words.
@@ -80,16 +81,68 @@ constexpr Option options[] = {
 void ReadOption(const std::string& word, const char* value, CommandLine& line) {
     const auto option = std::ranges::find(options, word, &Option::word);
     if (option == std::end(options)) throw CommandLine::Error("Unknown option " + word);
-    if (!value) throw CommandLine::Error(word + " needs a value");
+    if (!value || std::string_view(value).starts_with("--"))
+        throw CommandLine::Error(word + " needs a value");
     if (!option->read(value, line))
         throw CommandLine::Error("\"" + std::string(value) + "\" is no value for " + word);
+}
+
+// --- What goes together ---
+
+constexpr std::string_view AScene = "a scene";
+using Words = std::vector<std::string_view>;
+
+/// Each of these makes another program of it, and heeds only the options beside it.
+const std::pair<std::string_view, Words> tools[] = {
+    {"--serve", {"--say", "--data"}},
+    {"--sheet", {}},
+    {"--wander", {"--taps"}},
+    {"--curves", {"--level", "--data", "--offline"}},
+    {"--trial", {"--player", "--level", "--data", "--offline"}},
+};
+const std::pair<std::string_view, std::string_view> needs[] = {
+    {"--taps", "--wander"}, {"--player", "--trial"}, {"--at", "--shot"},
+    {"--every", "--shot"},  {"--size", "--shot"},    {"--curves", "--level"},
+};
+/// What shows another player than the one who is saved here can't heed what speaks of that one.
+const std::pair<std::string_view, Words> clashes[] = {
+    {"--level", {"--server", "--offline", "--page", "--data"}},
+    {"--editor", {"--server", "--offline", "--page", "--data"}},
+    {AScene, {"--server", "--offline", "--page", "--data", "--level"}},
+    {"--say", {"--server", "--offline"}},
+    {"--server", {"--offline"}},
+    {"--shot", {"--draw"}},
+};
+
+void CheckTogether(const Words& given) {
+    const auto isGiven = [&](std::string_view word) { return std::ranges::count(given, word) > 0; };
+    const auto refuse = [](std::string_view word, const char* how, std::string_view other) {
+        throw CommandLine::Error(std::string(word) + how + std::string(other));
+    };
+    for (const std::string_view word : given)
+        if (word != "--say" && std::ranges::count(given, word) > 1) refuse(word, " is given twice", "");
+    for (const auto& [word, other] : needs)
+        if (isGiven(word) && !isGiven(other)) refuse(word, " goes with ", other);
+    for (const auto& [tool, heeded] : tools) {
+        if (!isGiven(tool)) continue;
+        for (const std::string_view word : given)
+            if (word != tool && word != "--verbose" && word != "--locale" &&
+                std::ranges::count(heeded, word) == 0)
+                refuse(tool, " doesn't go with ", word);
+        return;
+    }
+    for (const auto& [word, others] : clashes)
+        for (const std::string_view other : others)
+            if (isGiven(word) && isGiven(other)) refuse(word, " doesn't go with ", other);
 }
 } // namespace
 
 CommandLine CommandLine::Read(int count, char** words) {
     CommandLine line;
+    Words given;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
+        if (word.starts_with("-")) given.push_back(words[i]);
         if (bool* const flag = FlagOf(word, line))
             *flag = true;
         else if (word.starts_with("-"))
@@ -101,6 +154,11 @@ CommandLine CommandLine::Read(int count, char** words) {
         else
             throw Error("One scene at a time: \"" + line.scene + "\" or \"" + word + "\"");
     }
+    if (line.help) return line;
+    if (!line.scene.empty()) given.push_back(AScene);
+    CheckTogether(given);
+    for (const std::string_view word : {"--server", "--offline", "--page", "--data", "--say"})
+        if (std::ranges::count(given, word) > 0) line.ownGame = word;
     if (!line.shot.empty() && line.frames > 100) throw Error("One picture holds 100 frames at most");
     if (!line.sheet.empty() && line.pictures.empty()) throw Error("--sheet needs the pictures to lay on it");
     return line;
@@ -117,22 +175,23 @@ std::string CommandLine::Help() {
 ./play --frames 60          quits after so many frames
 ./play --trial 200          the bot plays each level so often, as dealt to a player at the first try and at the
                             third: how many it wins, and the moves left then
-./play --curves 200         the same for each win-rate curve of one level; tools/measure_levels.py uses it
+./play --curves 200 --level 3   the same for each win-rate curve of one level; tools/measure_levels.py uses it
 
-  --size 720x1280           the picture's size in pixels
+  --size 720x1280           the size in pixels of what --shot draws
   --at 1                    seconds that pass before the picture is taken
   --frames 12               so many pictures, one after another, put together into one
   --every 0.1               seconds from one to the next; without it every frame of the game
   --level 3                 as a player who has reached this level, in a folder that is thrown away
-                            and with the stand-in server, whatever the other options say
+                            and with the stand-in server
   --player casual           with --trial: how the bot plays; also "careless", "good", "sharp"
   --draw card               through OpenGL, even where no card is behind it; "painter": with the processor
   --locale en               language of the texts
   --server URL              talks to this server, not to the stand-in inside the game
   --say WORD                the stand-in says what it never says by itself, also with --level or --serve:
-                            "console" (F1 opens it), "update" (this version is too old), "event-update"
-                            (too old for an event), "consent" (asked of a new install: add --level 1),
-                            "advert" (one after each level), "catalogue" (some scenes are downloaded)
+                            "console" (F1 opens it), "advert" (one after each level), "catalogue" (some
+                            scenes are downloaded), "consent" (asked of a new install: add --level 1); in the
+                            menu, with --level 3, "update" (this version is too old) and "event-update" (too
+                            old for an event)
   --offline                 talks to nobody
   --page                    starts as it does inside a web page; with --server the page's player is
                             GAME_LOCAL_UID, with the key GAME_LOCAL_AUTH_KEY

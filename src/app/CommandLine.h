@@ -30,6 +30,8 @@ struct CommandLine {
     std::string sheet;           ///< a picture to write, made of these files
     std::vector<std::string> pictures;
     std::string scene; ///< a template or a moment; the game itself when empty
+    /// The last option that speaks of the player's own game: what shows another player's can't heed it.
+    std::string ownGame;
 
     /// It makes no sense; says why.
     struct Error : std::runtime_error {

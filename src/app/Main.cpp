@@ -1,5 +1,6 @@
 #include "app/BotShow.h"
 #include "app/CommandLine.h"
+#include "app/EndAtOnce.h"
 #include "app/GameLoop.h"
 #include "app/LevelTrial.h"
 #include "app/PictureSheet.h"
@@ -22,11 +23,15 @@
 #include "engine/time/Engine.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cmath>
+#include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <functional>
 #include <iostream>
+#include <unistd.h>
 
 namespace {
 /// Draws what is on the stage after some seconds of play, without any window, and says what is wrong with its
@@ -63,6 +68,15 @@ std::function<void()> QuitAfter(int frames) {
     };
 }
 
+/// Asked before something long is done for the sake of this file.
+void CheckTakesFile(const std::string& file) {
+    const std::string folder = std::filesystem::absolute(file).parent_path().string();
+    std::error_code error;
+    if (access(folder.c_str(), W_OK) != 0)
+        throw FileError("Can't write into " + folder + ": " + std::strerror(errno));
+    if (std::filesystem::is_directory(file, error)) throw FileError(file + " is a folder");
+}
+
 void Wander(const CommandLine& line) {
     Wanderer wanderer(static_cast<std::uint64_t>(line.wander));
     wanderer.Run(line.taps);
@@ -71,6 +85,7 @@ void Wander(const CommandLine& line) {
 
 /// What needs no screen. False when nothing of it is asked for.
 bool RunTool(const CommandLine& line) {
+    if (line.wander || line.trial) EndAtOnce::OnSignals();
     if (line.server.servePort)
         line.server.Serve();
     else if (!line.sheet.empty())
@@ -91,14 +106,21 @@ int Run(const CommandLine& line) {
     line.server.UseDataFolder();
     if (!line.locale.empty()) GameLocalization::DEBUG_LOCALE_KEY = line.locale;
     if (RunTool(line)) return 0;
+    if (!line.shot.empty()) CheckTakesFile(line.shot);
     const bool window = line.shot.empty() && Window::Open("Spoonful", line.drawing);
     if (!window) {
         const bool isStrip = line.shot.empty() ? line.frames == 0 : line.frames > 1;
         const Vector2Int size = isStrip ? Vector2Int{360, 640} : Vector2Int{720, 1280};
         Screen::SetSize(line.width ? line.width : size.x, line.height ? line.height : size.y);
+        if (!line.shot.empty() || line.frames == 0) EndAtOnce::OnSignals();
     }
     if (!window && line.shot.empty() && line.frames == 0 && line.scene.empty() && !line.editor) {
-        BotShow::Run(std::max(line.level, 1), std::filesystem::absolute("spoonful.png").string());
+        const std::string pictures = std::filesystem::absolute("spoonful.png").string();
+        if (!line.ownGame.empty())
+            throw std::runtime_error("There is no display, so " + line.ownGame +
+                                     " has no use: the bot would play on a device that is thrown away");
+        CheckTakesFile(pictures);
+        BotShow::Run(std::max(line.level, 1), pictures);
         return 0;
     }
     Stage::Open(line);
@@ -116,6 +138,11 @@ int Run(const CommandLine& line) {
     }
     return 0;
 }
+
+/// A full disk takes only a part of what was printed.
+bool IsAllPrinted() {
+    return std::cout.flush() && std::fflush(stdout) == 0 && !std::ferror(stdout);
+}
 } // namespace
 
 int main(int count, char** words) {
@@ -124,9 +151,14 @@ int main(int count, char** words) {
         const CommandLine line = CommandLine::Read(count, words);
         if (line.help) {
             std::cout << CommandLine::Help();
-            return 0;
+            result = 0;
+        } else {
+            result = Run(line);
         }
-        result = Run(line);
+        if (!IsAllPrinted()) {
+            std::cerr << "Not everything could be printed\n";
+            result = 1;
+        }
     } catch (const CommandLine::Error& misuse) {
         std::cerr << misuse.what() << "\n./play --help lists all options, scenes and moments\n";
         return 2;

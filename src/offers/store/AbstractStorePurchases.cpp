@@ -4,6 +4,7 @@
 #include "core/Screens.h"
 #include "core/Settings.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/ServiceError.h"
 #include "engine/time/DelayedCall.h"
 #include "foundation/Format.h"
 #include "net/ServerLogs.h"
@@ -80,6 +81,8 @@ Promise<> AbstractStorePurchases::Initialise() {
         try {
             co_await _store->Start();
             break;
+        } catch (const ServiceAbsent& absence) {
+            Log(std::string("IAP init Failed: ") + absence.what()); // a device without a store has no fault
         } catch (...) {
             LogWarning(TAG + "IAP init Failed: " + Failure::Current().Text());
         }

@@ -1,0 +1,8 @@
+#pragma once
+
+/// Ctrl+C and a TERM end a program that has no window at once. This takes the device along that was to be
+/// thrown away with it.
+class EndAtOnce {
+public:
+    static void OnSignals();
+};
