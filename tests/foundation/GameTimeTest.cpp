@@ -38,7 +38,7 @@ TEST_F(GameTimeTest, TheServersClockCounts) {
     GameTime::UpdateFromServer(after2038);
     GameTime::MarkNotActual();
     EXPECT_EQ(GameTime::Now(), after2038);
-    EXPECT_EQ(GameTime::ServerTime(), static_cast<std::int32_t>(after2038));
+    EXPECT_EQ(GameTime::ServerTime(), after2038);
 }
 
 TEST_F(GameTimeTest, ATimeThatIsNoneIsNotTaken) {
