@@ -87,6 +87,7 @@ const Moment moments[] = {
     {"Windows/ChooseSnProfileWindow", InMenu<TwoProfiles>},
     {"Windows/LoadProfileWindow", InMenu<[] { LoadProfileWindow::Of(142); }>},
     {"Windows/GDPRWindow", InMenu<GDPRWindow::Of>},
+    {"Windows/GDPRWindow/NoBrowser", InMenu<GDPRWindow::OpenPrivacyPolicy>},
     {"Windows/DeleteUidConfirmScreen", InMenu<DeleteUidConfirmScreen::Of>},
     {"Windows/ForcedUpdateWindow", InMenu<ForcedUpdateWindow::Of>},
     {"Windows/EventUpdateWindow", InMenu<[] { EventUpdateWindow::Of(); }>},
