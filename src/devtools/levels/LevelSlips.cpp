@@ -26,9 +26,9 @@ void FindDryColumns(const LevelGridSmart& grid, const std::string& where, Slips&
             columns += Format("{}{}:{}", columns.empty() ? "" : ", ", x, top);
     }
     if (!columns.empty())
-        slips.push_back(
-            Format("No new chips come into the columns below {}{}: the highest cell must make them.", columns,
-                   where));
+        slips.push_back(Format(
+            "No new chips come into the columns below {}{}: paint these with \"Cell that makes new chips\".",
+            columns, where));
 }
 
 /// What stands on a shelf is cleared away when all that stands on the shelf of its number is collected.
