@@ -187,10 +187,11 @@ void MobileServiceProvider::ReportProfile() {
 IServiceProvider::Answer MobileServiceProvider::NoteArrival(Answer sent) {
     const int gains = Local->Gains();
     const auto answer = co_await std::move(sent);
+    const auto ask = [] { Game::GetServerUserInfo(); };
     if (!answer->ProfileChanged.value_or(false))
         Local->NoteArrival(gains);
-    else if (Game::IsLoaded)
-        Game::GetServerUserInfo(); // it has another game, and says more when it is asked
+    else // it has another game, and says more when it is asked
+        Game::GameLoadingPromise.Then(this, ask).Catch([](const Failure&) {});
     co_return answer;
 }
 

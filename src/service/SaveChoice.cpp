@@ -62,9 +62,12 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
 } // namespace
 
 bool SaveChoice::HasMore(const ServerUser& one, const ServerUser& other) {
+    return IsFurther(one, other) || HasMoreItems(OrEmpty(one.Items), OrEmpty(other.Items));
+}
+
+bool SaveChoice::IsFurther(const ServerUser& one, const ServerUser& other) {
     return OrEmpty(one.LevelData).LevelId > OrEmpty(other.LevelData).LevelId ||
            OrEmpty(one.Bank).FixedPayCount() > OrEmpty(other.Bank).FixedPayCount() ||
-           HasMoreItems(OrEmpty(one.Items), OrEmpty(other.Items)) ||
            HasMorePlaces(OrEmpty(one.Locations), OrEmpty(other.Locations));
 }
 

@@ -22,6 +22,8 @@ public:
 
     /// Has the one won anything that the other lacks? What was merely spent is no loss.
     static bool HasMore(const ServerUser& one, const ServerUser& other);
+    /// The same, of what can't be spent. A game that has less of it than before is an old copy, or a new one.
+    static bool IsFurther(const ServerUser& one, const ServerUser& other);
     /// What the player is told of a game.
     static ServerRemoteUser Summary(const ServerUser& game);
     /// The device has won something that the server's game may lack.

@@ -11,6 +11,7 @@
 #include "net/operations/OfferOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
+#include "service/SaveChoice.h"
 #include "standin/StandInContent.h"
 #include "standin/StandInServer.h"
 
@@ -140,14 +141,14 @@ bool HasPlayedOn(const ServerUser& before, const ServerUser& now) {
     return gist(before) != gist(now);
 }
 
-/// The game of a lower level is a new player's, or an old copy. It takes no other's place unless the player
-/// has said so.
+/// The game of a lower level is a new player's, or an old copy; so is one that lacks a purchase or a place
+/// that was built. It takes no other's place unless the player has said so.
 void KeepProfile(StandInCall& call, const std::string& muid, const Maybe<ServerUser>& user,
                  const Maybe<ServerGlobalData>& global, BaseApiResponse& answer) {
     StandInAccount& account = call.Account;
     if (!user) throw StandInRefusal("No profile");
-    const int level = user->LevelData ? user->LevelData->LevelId : 0;
-    if (level < account.SavedLevel() && !account.IsLowerChosen && !account.HasProfileOfAnotherThan(muid))
+    if (account.Profile && SaveChoice::IsFurther(*account.Profile, *user) && !account.IsLowerChosen &&
+        !account.HasProfileOfAnotherThan(muid))
         account.ProfileHolders = {"nobody"};
     if (account.HasProfileOfAnotherThan(muid)) return TellOfOtherSave(call, answer);
     account.IsLowerChosen = false;

@@ -211,6 +211,26 @@ TEST_F(StandInServerTest, AGameOfALowerLevelTakesThePlaceOfAnotherOnlyWhenThePla
     EXPECT_EQ(levelAfter(1), 1);
 }
 
+TEST_F(StandInServerTest, AnOldCopyOfTheSameInstallTakesNothingThatWasBoughtOrBuilt) {
+    Connect();
+    const auto isAskedAfter = [&](int coins, int payments, std::vector<int> built) {
+        ServerUser user;
+        user.LevelData.Make().LevelId = 41;
+        user.Items.Make().AddItem(Game::Static->Items->Money1(), coins);
+        user.Bank.Make().PayCount = payments;
+        user.Locations.Make().GetLocation(1).FinishedQuests = std::move(built);
+        return Act(R"("action":"profile","muid":")" + AccountKeys::Current().MobileUid + R"(","serv_user":)" +
+                   WriteJson(user))["profile_changed"]
+            .Flag();
+    };
+    EXPECT_FALSE(isAskedAfter(4622, 1, {101}));
+    EXPECT_FALSE(isAskedAfter(22, 1, {101})) << "coins are there to be spent";
+    EXPECT_TRUE(isAskedAfter(622, 0, {101}));
+    Ask(UpdateLinkOperation(false));
+    EXPECT_FALSE(isAskedAfter(622, 0, {101, 102}));
+    EXPECT_TRUE(isAskedAfter(622, 0, {101}));
+}
+
 TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {
     Connect();
     const std::string phone = AccountKeys::Current().MobileUid;

@@ -1,6 +1,9 @@
 #include "stories/StoryTest.h"
 
+#include "config/items/Items.h"
 #include "engine/data/Preferences.h"
+#include "profile/HeldItems.h"
+#include "profile/UserItems.h"
 #include "service/IServiceProvider.h"
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
@@ -81,6 +84,28 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
     hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
     hand.Quit();
     TakeUp("phone", 8);
+}
+
+TEST_F(DeviceStory, AnOldCopyOfThePlayersFolderGetsTheServersGame) {
+    hand.StartAt(6);
+    hand.Wait(5);
+    hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId = 9;
+    Game::GetServerUserInfo(); // which saves the server's state, too
+    hand.Wait(2);
+    hand.Kill();
+    hand.Start();
+    hand.WaitUntil("the server's game", [] { return Game::IsLoaded && Game::User->Level() == 9; }, 60);
+}
+
+TEST_F(DeviceStory, TheChoiceCountsCoinsThatStillFlyToThePlayer) {
+    hand.StartAt(6);
+    const int coins = Game::User->Items->Money1();
+    const ItemCount won(Game::Static->Items->Money1(), 122);
+    Game::User->Items->Set(won.ItemId, coins + won.Count);
+    const HeldItems flying = HeldItems::Of({won});
+    ASSERT_EQ(Game::User->Items->Money1(), coins);
+    ChooseSaveWindow::Of(7, 900);
+    EXPECT_EQ(hand.TextOf("Here/Image/Coins"), std::to_string(coins + won.Count));
 }
 
 TEST_F(DeviceStory, ADeviceThatHasOnlyItsAccountLeftGetsItsGameBackBeforeItUploadsAnything) {

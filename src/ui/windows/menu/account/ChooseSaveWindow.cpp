@@ -1,5 +1,7 @@
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 
+#include "config/StaticData.h"
+#include "config/items/Items.h"
 #include "engine/ui/Text.h"
 #include "net/operations/AccountOperations.h"
 #include "net/query/QueryManager.h"
@@ -81,7 +83,9 @@ void ChooseSaveWindow::InitText(int level, int money) {
     _currentCaption->Set(Game::Localize("ch_title_0"));
     _levelCurrentText->Set(Game::Localize("level"));
     _currentLevelValueText->Set(std::to_string(Game::User->Level()));
-    _currentMoneyCountText->Set(std::to_string(Game::User->Items->Money1()));
+    // With what still flies to the player, who has just won it.
+    _currentMoneyCountText->Set(
+        std::to_string(Game::User->Items->GetCount(Game::Static->Items->Money1(), true)));
 }
 
 /// After a failure the window stays, and either button can be pressed again.
