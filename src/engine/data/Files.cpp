@@ -145,6 +145,8 @@ void Files::MakeFolder(const std::string& path) {
 
 std::shared_ptr<void> Files::Claim(const std::string& path) {
     auto claim = std::make_shared<Descriptor>(path, FolderExists(path) ? O_RDONLY : O_RDONLY | O_CREAT);
+    // What is closed to this program it can't spoil either: the game tells the player, and waits.
+    if (*claim < 0 && FileError("", errno).IsClosed()) return claim;
     if (*claim < 0) Fail("Can't open", path);
     return flock(*claim, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK ? nullptr : claim;
 }

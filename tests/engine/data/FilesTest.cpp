@@ -152,6 +152,17 @@ TEST(Preferences, AFileThatCannotBeOpenedStaysAsItIsUntilItCan) {
     EXPECT_EQ(Files::ReadBytes(folder / "preferences.json"), R"({"a":1,"b":2})");
 }
 
+TEST(Files, AClosedFolderKeepsNobodyFromStarting) {
+    const TemporaryFolder folder;
+    const auto claim = Files::Claim(folder / "lock");
+    EXPECT_FALSE(Files::Claim(folder / "lock")) << "another has it";
+    for (const int refusal : {EACCES, EROFS, ENOSPC}) {
+        Files::PretendRefusal([=](const std::string&, bool) { return refusal; });
+        EXPECT_TRUE(Files::Claim(folder / "lock"));
+    }
+    Files::PretendRefusal({});
+}
+
 TEST(Files, WhatIsInTheWayIsPutAside) {
     const TemporaryFolder folder;
     Files::MakeFolder(folder / "profile.new/inner");
