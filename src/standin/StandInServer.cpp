@@ -10,6 +10,7 @@
 #include "standin/InventedPlayers.h"
 #include "standin/StandInContent.h"
 
+#include <filesystem>
 #include <set>
 
 RECORD_FIELDS(StandInServer, KEY("first_start", FirstStart), KEY("accounts", Accounts), KEY("saved", Saved));
@@ -118,6 +119,15 @@ std::string StandInServer::UsualFolder() {
     return Folders::Persistent() + "/stand_in_server";
 }
 
+/// Of a folder that can't be opened the list is as empty as of one that isn't there.
+static void RequireOpen(const std::string& folder) {
+    std::error_code error;
+    std::filesystem::directory_iterator(folder, error);
+    if (const FileError closed("Can't open " + folder + ": " + error.message(), error.value());
+        closed.IsClosed())
+        throw closed;
+}
+
 /// What is there and can't be opened isn't lost: nothing is written over it, and the next request tries
 /// again.
 void StandInServer::Load() {
@@ -130,6 +140,7 @@ void StandInServer::Load() {
             Forget();
             return false;
         });
+        RequireOpen(_folder + "/players");
         std::set<std::string> uids;
         for (const std::string& name : Files::List(_folder + "/players"))
             uids.insert(name.substr(0, name.find('.')));

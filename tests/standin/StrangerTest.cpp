@@ -206,6 +206,25 @@ TEST_F(StrangerTest, ADamagedFileOfTheServerIsReplacedByTheOneBefore) {
     EXPECT_EQ(server->FirstStart, firstStart);
 }
 
+TEST_F(StrangerTest, AFolderThatIsClosedForAWhileCostsNobodyTheirAccount) {
+    const Keys honest = Register();
+    server->Accounts.Find(honest.uid)->Name = "Ann";
+    Act(honest, {{"action", "online"}});
+    port = nullptr;
+    const std::filesystem::path players = StandInServer::UsualFolder() + "/players",
+                                aside = players.string() + "2";
+    std::filesystem::rename(players, aside);
+    std::filesystem::create_symlink(players, players); // nobody can open what leads to itself
+    RestartServer();
+    port = Make<StandInPort>(Keep(server.Get()), 0);
+    Act(honest, {{"action", "online"}});
+
+    std::filesystem::remove(players);
+    std::filesystem::rename(aside, players);
+    Act(honest, {{"action", "online"}});
+    EXPECT_EQ(server->Accounts.Find(honest.uid)->Name, "Ann");
+}
+
 TEST_F(StrangerTest, NobodyFillsTheServer) {
     const Keys stranger = Register();
     const auto profile = [&](int level, std::size_t bytes) {
