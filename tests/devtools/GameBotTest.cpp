@@ -37,6 +37,20 @@ TEST_F(GameBotTest, PlaysThePackagedLevelsToTheirEnd) {
     EXPECT_LT(wins, 300);
 }
 
+TEST_F(GameBotTest, PlaysLikePeopleWhoCareMoreOrLess) {
+    constexpr int levelWithHoney = 24;
+    std::vector<int> wins;
+    for (const char* player : {"careless", "casual", "sharp"}) {
+        ASSERT_TRUE(GameBot::PlayLike(player));
+        int& won = wins.emplace_back(0);
+        for (int run = 0; run < 30; ++run) won += PlayLevel(levelWithHoney)->Result == GameResult::WIN;
+    }
+    EXPECT_FALSE(GameBot::PlayLike("nobody"));
+    EXPECT_TRUE(GameBot::PlayLike("good"));
+    EXPECT_LT(wins[0], wins[1]);
+    EXPECT_LT(wins[1], wins[2]);
+}
+
 TEST_F(GameBotTest, PlaysThemFrameByFrameToo) {
     GameBot::timeScale = 1;
     for (int id = 1; id <= 30; ++id) {

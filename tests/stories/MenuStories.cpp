@@ -11,10 +11,12 @@
 #include "engine/ui/Pointer.h"
 #include "profile/locations/UserLocations.h"
 #include "stories/StoryTest.h"
+#include "ui/framework/windows/WindowsHolder.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/location/LocationController.h"
 #include "ui/hud/location/LocationLoader.h"
+#include "ui/hud/main/StartLevelButton.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/hud/widgets/BonusChestBalloon.h"
 #include "ui/windows/events/wheel/WheelWindow.h"
@@ -103,6 +105,35 @@ TEST_F(MenuStory, TheFirstPlaceIsRebuiltTaskByTaskAndLeadsToTheSecond) {
     Hand::Wait(2);
     EXPECT_EQ(SceneName(), "location_2");
     EXPECT_EQ(Game::HUD->Alpha(), 1);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, ATapCutsTheShowOfATaskShortAndWhatIsOutOfReachLooksIt) {
+    StartWithStars(1);
+    Hand::Tap("BtnTasksNew");
+    EXPECT_FALSE(FirstOpenTask()->BtnBuy->Locked());
+    Hand::Tap(FirstOpenTask()->Owner()->FindBelow("BtnBuy"));
+    Hand::WaitUntil("the change", [] { return ClipOf("object_1") == "st_0-1"; });
+    const Ref<StartLevelButton> play = Game::HUD->Content->MainTab()->BtnPlay();
+    EXPECT_TRUE(play->Locked());
+    Hand::TapAt();
+    EXPECT_EQ(ClipOf("object_1"), "st_1");
+    EXPECT_TRUE(FirstOpenTask()->BtnBuy->Locked()) << "the star is spent";
+    Hand::ReachMenu();
+    EXPECT_FALSE(play->Locked());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MenuStory, AWindowEndsTheLookAtAPlace) {
+    hand.StartAt(12);
+    Hand::ReachMenu();
+    Game::LocationLoader->ShowLocationPreview(Game::User->Locations->GetById(1));
+    Hand::Wait(2);
+    WindowsHolder::Open("SettingsWindow");
+    Hand::Wait(2);
+    EXPECT_EQ(SceneName(), "location_2");
+    Hand::Back();
+    Hand::Wait(1);
     EXPECT_TRUE(IsAtRest());
 }
 

@@ -103,6 +103,7 @@ TEST_F(StartStory, ALevelThatIsCutOffCostsOneLifeOnce) {
     for (int start = 0; start < 2; ++start) {
         hand.Kill();
         hand.Start();
+        if (start == 0) hand.WaitUntil("word of it", [] { return Hand::SeesText("counts as lost"); });
         hand.ReachMenu();
         EXPECT_EQ(Game::User->Lives->Count(), lives - 1);
         EXPECT_EQ(Game::User->Level(), 5);
