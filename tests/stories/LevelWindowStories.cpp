@@ -343,6 +343,24 @@ TEST_F(LevelWindowStory, ASwipeThatTheWindowHasOvertakenBuysNothing) {
     hand.WaitUntil("the moves", [] { return Attempt().Moves == 5; });
 }
 
+TEST_F(LevelWindowStory, WhoStillTapsWhenAPriceComesUpPaysNothing) {
+    InMenuAt(13);
+    const int coins = Count("Money1");
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.WaitUntil("the button", [] { return Hand::Sees("BtnTryAgain"); });
+    const Vector2 pixel = Camera::Main().WorldToScreen(Hand::FindAll("BtnTryAgain").front()->Position());
+    for (int tap = 0; tap < 4; ++tap) { // in half a second
+        Pointer::Press(pixel);
+        Engine::RunFrames(2);
+        Pointer::Release();
+        hand.Wait(0.1);
+    }
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 0);
+    EXPECT_EQ(Saved("Money1"), coins);
+}
+
 TEST_F(LevelWindowStory, AdvertsGiveMovesUntilTheirListIsUsedUp) {
     WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
     const int coins = Count("Money1");

@@ -276,6 +276,30 @@ TEST_F(MenuStory, TabsFollowTapsAndLongSwipes) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(MenuStory, WhatOnlySlidesByUnderTheFingerIsNotTapped) {
+    StartWithStars(0);
+    const Vector2 resting = *Hand::PointOn(*Hand::FindAll("BtnPlay").at(0));
+    const auto tap = [](Vector2 place) {
+        Pointer::Press(place);
+        Engine::RunFrames(2);
+        Pointer::Release();
+        Hand::Wait(1);
+    };
+    Hand::Tap("TeamsButton");
+    Engine::RunFrames(2);
+    const std::optional<Vector2> sliding = Hand::PointOn(*Hand::FindAll("BtnPlay").at(0));
+    ASSERT_TRUE(sliding && sliding->x < resting.x - 20);
+    tap(*sliding);
+    EXPECT_EQ(Hand::ReadyWindow(), nullptr);
+    EXPECT_EQ(Menu().CurrentIndex(), MenuSlider::TAB_COMMUNITY);
+
+    Hand::Tap("MainButton");
+    Hand::Wait(0.25); // who knows where it will be needn't wait until it rests
+    ASSERT_NE(Hand::PointOn(*Hand::FindAll("BtnPlay").at(0)), resting);
+    tap(resting);
+    EXPECT_TRUE(Hand::Sees("StartLevelWindow"));
+}
+
 TEST_F(MenuStory, TheMenuGoesBackToItsPlaceHoweverTheFingerEnds) {
     StartWithStars(0);
     const float width = static_cast<float>(Screen::Width()),
@@ -410,7 +434,7 @@ TEST_F(MenuStory, TheTypeOfAnEventLeadsToNoOtherTemplate) {
     EXPECT_FALSE(Scene::Find("location_hunger_fire"));
 }
 
-TEST_F(MenuStory, TheSecondOfTwoQuickTapsOnACrossOpensNothingBehindIt) {
+TEST_F(MenuStory, AFewQuickTapsOnACrossOpenNothingBehindIt) {
     hand.StartAt(30);
     Hand::ReachMenu();
     Hand::Tap("BtnTasksNew");
@@ -422,8 +446,7 @@ TEST_F(MenuStory, TheSecondOfTwoQuickTapsOnACrossOpensNothingBehindIt) {
         Pointer::Release();
         Engine::RunFrames(10);
     };
-    tap();
-    tap();
+    for (int i = 0; i < 4; ++i) tap(); // in 0.7 seconds
     Hand::Wait(1);
     EXPECT_TRUE(IsAtRest());
     tap();

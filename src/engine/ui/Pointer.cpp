@@ -18,6 +18,8 @@
 
 namespace {
 constexpr double SecondTapSeconds = 0.3;
+/// Whoever taps on and on, to get through many windows, needn't stop for it.
+constexpr double LongestSeries = 0.8;
 constexpr float SecondTapReach = 0.04f; ///< of the screen's height
 
 struct News {
@@ -27,6 +29,7 @@ struct News {
     Vector2Int screen; ///< whose pixels these are
 };
 std::deque<News> news;
+double seriesEnds = 0;
 
 Vector2Int ScreenSize() {
     return {Screen::Width(), Screen::Height()};
@@ -167,6 +170,7 @@ bool Pointer::OverBlockingInterface() {
 
 void Pointer::IgnoreSecondTap() {
     _ignoresUntil = Clock::UnscaledTime() + SecondTapSeconds;
+    seriesEnds = Clock::UnscaledTime() + LongestSeries;
 }
 
 bool Pointer::Ignores(Vector2 press) {
@@ -208,7 +212,11 @@ void Pointer::TakeNews() {
                 news.push_front(next);
                 return End(_cancelled);
             }
-            if (next.screen != ScreenSize() || Ignores(next.position)) break;
+            if (next.screen != ScreenSize()) break;
+            if (Ignores(next.position)) { // and so is a third one that follows as quickly
+                _ignoresUntil = std::min(Clock::UnscaledTime() + SecondTapSeconds, seriesEnds);
+                break;
+            }
             _pressed = _held = true;
             _hasMoved = false;
             _finger = _position = _positionBefore = _pressPosition = next.position;

@@ -30,8 +30,8 @@ public:
     static void Wheel(float steps); ///< up is positive
     /// What the present press was for is done. It ends as if it were cancelled, before anything else happens.
     static void Drop();
-    /// What the last tap was for is going away. A second quick one at its place was meant for the same, and
-    /// does nothing.
+    /// What the last tap was for is going away. Further quick ones at its place were meant for the same, and
+    /// do nothing.
     static void IgnoreSecondTap();
     static bool Ignores(Vector2 press);
 

@@ -10,6 +10,7 @@
 #include "foundation/GesturesController.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/menu/MenuButtonSliderItem.h"
@@ -28,6 +29,13 @@ constexpr float GiveAtEnds = 0.2f;
 
 void SetX(Object* object, float x) {
     object->SetAnchoredPosition({x, object->AnchoredPosition().y});
+}
+
+/// The button that a touch of this presses, or else the thing itself.
+const Object* Touched(const Object* thing) {
+    for (const Object* object = thing; object; object = object->Parent())
+        if (object->Get<BasicButton>()) return object;
+    return thing;
 }
 
 bool IsSideways(const GestureEvent& swipe) {
@@ -144,6 +152,13 @@ bool MenuSlider::ClickLocked() const {
 bool MenuSlider::SwipeLocked() const {
     return ClickLocked() || !CanvasGroup::Interactable(Owner()) ||
            (Game::Windows && Game::Windows->CurrentScreen.Get()) || (Game::Locker && Game::Locker->IsLocked);
+}
+
+bool MenuSlider::OnPointerCatch(const PointerEvent& event) {
+    if (!event.under->IsBelow(_strip)) return false;
+    const float wayToGo = (_strip->AnchoredPosition().x - RestingStripX()) * Screen::PixelsPerUnit();
+    if (std::abs(wayToGo) < 1) return false;
+    return Touched(Pointer::FrontAt(event.position + Vector2{wayToGo, 0})) != Touched(event.under);
 }
 
 // --- Swipes ---

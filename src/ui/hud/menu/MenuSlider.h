@@ -12,7 +12,7 @@ struct GestureEvent;
 /// strip, and the location behind it slides along with the main tab.
 ///
 /// It takes drags only so that a swipe which began on a button is no click.
-class MenuSlider : public Component, public DragHandler {
+class MenuSlider : public Component, public DragHandler, public CatchHandler {
     COMPONENT(MenuSlider, Component)
 public:
     static constexpr int TAB_COLLECTIONS = 0, TAB_RATING = 1, TAB_MAIN = 2, TAB_COMMUNITY = 3,
@@ -58,6 +58,8 @@ public:
     /// Also under a window, while the input is locked, and while the HUD has stepped back.
     bool SwipeLocked() const;
 
+    /// While the strip slides, only what stays under the finger is meant.
+    bool OnPointerCatch(const PointerEvent& event) override;
     void OnCreated() override;
     void OnStart() override;
     void OnRectChanged() override;
