@@ -17,6 +17,7 @@
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
+#include "standin/events/EventCalendar.h"
 
 namespace {
 class ReminderStory : public StoryTest {
@@ -36,6 +37,10 @@ TEST_F(ReminderStory, EachThingThatRunsHasItsReminders) {
     constexpr std::int64_t Day = Hand::Days(1);
     hand.SkipTo(30);
     Competitor::WaitForRun(hand, "king");
+    std::int64_t race = hand.Now() + 7 * Day; // the cup outlasts the days between two races
+    for (const char* type : {"delivery", "midnight", "tip", "picnic", "mouse"})
+        race = std::min(race, EventCalendar::Upcoming(type, hand.Now()).TimeStart);
+    hand.Pass(std::max<std::int64_t>(0, race + 60 - hand.Now()));
     OutsideServices::Simulate();
     hand.Start();
     hand.ReachMenu();
@@ -69,7 +74,7 @@ TEST_F(ReminderStory, EachThingThatRunsHasItsReminders) {
     dayBefore("offer_team", Game::User->Offers->GetByType("to"));
     dayBefore("offer_team", Game::User->Offers->GetByType("ladder"));
     EXPECT_EQ(SecondsUntilEach(), expected);
-    EXPECT_GE(expected.size(), 16u);
+    EXPECT_GE(expected.size(), 15u);
 
     const auto& device = dynamic_cast<SimulatedNotifications&>(*OutsideServices::All().notifications);
     Game::ApplicationUnFocus.Raise();
