@@ -9,6 +9,9 @@ namespace {
 bool IsKatakana(char32_t letter) {
     return letter >= 0x30A1 && letter < 0x3100;
 }
+bool IsHiragana(char32_t letter) {
+    return letter >= 0x3041 && letter < 0x30A0;
+}
 /// Scripts without spaces break between any two letters, and so do emoji.
 bool IsWordByItself(const TextLetter& letter) {
     return (letter.letter >= 0x2E80 && letter.letter < 0xD7FF) ||
@@ -42,10 +45,12 @@ bool LineBreaks::MayBreakBetween(const TextLetter& last, const TextLetter& next)
            !ClingsToTheNext(last.letter) && !ClingsToTheLast(next.letter);
 }
 
-/// Words begin with another kind of letter than the endings before them, or with a polite お or ご.
+/// Words begin after a comma or a full stop, and after "o"; else with another kind of letter than the endings
+/// before them, or with a polite お or ご.
 bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
+    if (std::u32string_view(U"、。！？…を").find(last.letter) != std::u32string_view::npos) return true;
     const auto isEnding = [](char32_t letter) {
-        return letter >= 0x3041 && letter < 0x30A0 && letter != U'お' && letter != U'ご';
+        return IsHiragana(letter) && letter != U'お' && letter != U'ご';
     };
     return !isEnding(next.letter) &&
            (isEnding(last.letter) || (ClingsToTheLast(last.letter) && !IsKatakana(last.letter)));
@@ -53,5 +58,6 @@ bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
 
 bool LineBreaks::CutsWord(const TextLetter& last, const TextLetter& next) {
     if (IsSpace(last.letter) || JoinsWords(last.letter)) return false;
-    return !MayBreakBetween(last, next) || (IsKatakana(last.letter) && IsKatakana(next.letter));
+    return !MayBreakBetween(last, next) || (IsKatakana(last.letter) && IsKatakana(next.letter)) ||
+           (IsHiragana(next.letter) && !BeginsWord(last, next));
 }

@@ -198,7 +198,7 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
             }
             if (!isFirst && end > room + 0.01f) {
                 // Between words, unless that left much of the line empty.
-                if (lastWord && lastWord->width > room / 2) return *lastWord;
+                if (lastWord && lastWord->width > room / 4) return *lastWord;
                 // A word that is too long for any line is cut where the line ends.
                 return lastBreak.value_or(BrokenLine{i, width});
             }

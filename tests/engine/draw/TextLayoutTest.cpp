@@ -110,6 +110,10 @@ TEST(TextLayout, JapaneseLinesBreakWhereReadersExpectIt) {
         }
     const TextLayout words = Lay("甘いケーキとスプーンの店", {}, {0, 0, 260, 300});
     EXPECT_EQ(Shown(words, 0), "甘いケーキと");
+    // A word is rather drawn smaller than cut, and neither a comma nor "o" belongs to the next one.
+    const TextLayout whole = Lay("ごほうびをもらえます", {.size = 40, .minSize = 20}, {0, 0, 190, 300});
+    EXPECT_EQ(Shown(whole, 0), "ごほうびを");
+    EXPECT_EQ(whole.LineCount(), 2);
 }
 
 TEST(TextLayout, WhatIsOneSignTakesTheRoomOfOne) {
