@@ -1,8 +1,10 @@
 #include "standin/InProcessTransport.h"
 
+#include "core/GameLocalization.h"
 #include "engine/net/Catalogues.h"
 #include "engine/time/DelayedCall.h"
 #include "net/query/SignedRequest.h"
+#include "standin/people/InventedWords.h"
 
 namespace {
 HttpAnswer Ok(std::string bytes) {
@@ -124,6 +126,7 @@ Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
         co_return HttpAnswer{.error = "No answer in time"};
     }
 
+    InventedWords::Spoken = GameLocalization::Locale;
     HttpAnswer answer = Server->Handle(request.address, request.body, StandInServer::Caller::OwnGame);
     if (plan.mischief != Mischief::None || plan.addedKeys) Misheard.Raise();
     if (IsPlainSpoken) answer.bytes = Reworded(answer.bytes, request);

@@ -3,17 +3,11 @@
 #include "config/items/Items.h"
 #include "net/records/ServerUser.h"
 #include "standin/StandInRules.h"
+#include "standin/people/InventedWords.h"
 
 #include <cmath>
 
 namespace {
-constexpr const char* Names[] = {
-    "Marzipan",    "Olive",  "Basil",   "Aunt Rosa",  "Pip",       "Clementine", "Hugo",       "Nutmeg",
-    "Варенька",    "Tomasz", "Saffron", "Big Waffle", "Ines",      "Mochi",      "Grandpa Jo", "Juniper",
-    "Пончик",      "Lucía",  "Crumble", "Anouk",      "Chef Otto", "Poppy",      "Ravi",       "Butterbean",
-    "Бабушка Ная", "Maple",  "Freya",   "Dumpling",   "Matteo",    "Ginger",     "Noor",       "Sir Toast",
-    "Ириска",      "Hazel",  "Bruno",   "Peach Pie",  "Yuki",      "Fennel",     "Amara",      "Pretzel",
-    "Михалыч",     "Cocoa",  "Elsie",   "Tiny Spoon", "Kofi",      "Rhubarb",    "Greta",      "Biscuit"};
 constexpr int FirstUid = 9001;
 constexpr std::int64_t Day = 86400, Sitting = 2 * 3600;
 
@@ -47,10 +41,9 @@ std::optional<int> ItemOfType(const Items& all, const char* type, double luck) {
 std::span<const InventedPlayer> InventedPlayer::All() {
     static const std::vector<InventedPlayer> all = [] {
         std::vector<InventedPlayer> players;
-        for (const char* name : Names) {
-            const int number = static_cast<int>(players.size());
+        for (int number = 0; number < static_cast<int>(std::size(InventedWords{}.Names)); ++number) {
             InventedPlayer& player =
-                players.emplace_back(InventedPlayer{number, std::to_string(FirstUid + number), name});
+                players.emplace_back(InventedPlayer{number, std::to_string(FirstUid + number)});
             player.FirstLevel = 8 + static_cast<int>(std::pow(player.Luck(StartingLevel), 2) * 180);
             player.WinsPerDay = 4 + player.Luck(Pace) * 36;
         }
@@ -90,7 +83,7 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
     card.Info = ServerUserInfo{.Uid = Uid,
                                .AvatarId = ItemOfType(items, ItemType::AVATAR, Luck(Face)),
                                .AvatarFrameId = ItemOfType(items, ItemType::AVATAR_FRAME, Luck(Border)),
-                               .FirstName = Name,
+                               .FirstName = InventedWords::Now().Names[Number],
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,
                                .locations_end = level / 20};

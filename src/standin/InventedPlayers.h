@@ -12,7 +12,7 @@ struct StandInRules;
 /// clock and their number, so it is the same whenever and however often it is asked.
 struct InventedPlayer {
     int Number = 0;
-    std::string Uid, Name;
+    std::string Uid;
     int FirstLevel = 1;    ///< where they stood when the server was started the first time
     double WinsPerDay = 0; ///< from a few to forty
 

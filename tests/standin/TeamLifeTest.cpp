@@ -1,7 +1,11 @@
 #include "standin/teams/TeamLife.h"
 
 #include "config/ConfigTest.h"
+#include "core/GameLocalization.h"
 #include "core/Settings.h"
+#include "standin/InventedPlayers.h"
+#include "standin/people/InventedWords.h"
+#include "standin/teams/InventedTeams.h"
 
 #include <functional>
 
@@ -46,8 +50,15 @@ TEST_F(TeamRights, EachRoleMayDoWhatIsItsOwn) {
         {"invite", [](TeamLife& life, Uid uid) { life.Invite(uid, Stranger); }, "++++-"},
         {"accept", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, true); }, "+++--"},
         {"decline", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, false); }, "+++--"},
-        {"edit", [](TeamLife& life, Uid uid) { life.Edit(uid, {"New", "", 1, 15, 3, "en"}); }, "++---"},
-        {"take the name away", [](TeamLife& life, Uid uid) { life.Edit(uid, {"  ", "", 1, 15, 3, "en"}); },
+        {"edit",
+         [](TeamLife& life, Uid uid) {
+             life.Edit(uid, {"New", "", 1, 15, 3, "en"});
+         },
+         "++---"},
+        {"take the name away",
+         [](TeamLife& life, Uid uid) {
+             life.Edit(uid, {"  ", "", 1, 15, 3, "en"});
+         },
          "-----"},
         {"remove a cook", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::REMOVED); },
          "++---"},
@@ -96,4 +107,24 @@ TEST_F(TeamRights, TheHighestMemberFollowsALeaderWhoLeavesAndAFullTeamTakesNobod
         life.Server.Rules.Settings->COMMUNITY_MAX_USERS = 5;
         EXPECT_THROW(life.AnswerApplicant(Elder, Applicant, true), StandInRefusal);
     }));
+}
+
+TEST_F(TeamRights, InventedTeamsSpeakThePlayersLanguageAndRealOnesTheirOwn) {
+    const auto server = Make<StandInServer>();
+    const auto team = [&](int id) -> SavedTeam& { return StandInTeams(*server).Require(id); };
+    team(2).Name = "Mo's";
+    const std::string line = team(1).Chat.at(0).Text;
+    std::set<std::string> names;
+    for (const std::string& language : GameLocalization::AvailableLangs) {
+        InventedWords::Spoken = language;
+        InventedTeams::CatchUp(*server);
+        EXPECT_EQ(team(1).Lang, language);
+        EXPECT_EQ(team(2).Name, "Mo's");
+        EXPECT_TRUE(names.insert(team(1).Name + *server->CardOf("9001")->Info->FirstName).second) << language;
+        for (const InventedPlayer& player : InventedPlayer::All())
+            EXPECT_NE(server->CardOf(player.Uid)->Info->FirstName.value_or(""), "") << language;
+    }
+    InventedWords::Spoken = "en";
+    InventedTeams::CatchUp(*server);
+    EXPECT_EQ(team(1).Chat.at(0).Text, line);
 }

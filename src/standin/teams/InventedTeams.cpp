@@ -4,6 +4,7 @@
 #include "foundation/Format.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InventedPlayers.h"
+#include "standin/people/InventedWords.h"
 #include "standin/teams/TeamLife.h"
 
 namespace {
@@ -22,49 +23,19 @@ constexpr int HelpsForPromotion = 10;
 constexpr int TreatItems[] = {33, 33, 34};
 
 struct Founding {
-    CommunitySettings settings;
+    int type, minLevel, emblem;
     std::vector<int> players; ///< the leader first, then a co-leader and a senior cook
 };
 /// Ten players are left without a team.
 const Founding Foundings[] = {
-    {{"Jam Session", "We play a little every day and never let anybody run out of lives.", Open, 15, 57,
-      "en"},
-     {3, 1, 2, 4, 5, 6, 7}},
-    {{"Ватрушки", "Играем в своё удовольствие и делимся жизнями.", Open, 15, 70, "ru"},
-     {24, 8, 16, 9, 13, 19}},
-    {{"Rolling Scones", "Friendly, chatty, and serious about the team chest.", OnRequest, 15, 83, "en"},
-     {14, 10, 11, 12, 15, 17}},
-    {{"Whisk Takers", "Newcomers welcome! Say hello.", Open, 15, 96, "en"}, {20, 18, 21, 22, 23}},
-    {{"Самовар", "Заходите на чай! Сундук собираем вместе.", OnRequest, 20, 109, "ru"}, {40, 32, 25, 26, 27}},
-    {{"Upper Crust", "For cooks who have seen it all.", Open, 60, 122, "en"}, {31, 28, 29, 30, 33}},
-    {{"Secret Sauce", "Old friends only.", Closed, 15, 64, "en"}, {34, 35, 36, 37}},
+    {Open, 15, 57, {3, 1, 2, 4, 5, 6, 7}},
+    {Open, 15, 70, {24, 8, 16, 9, 13, 19}},
+    {OnRequest, 15, 83, {14, 10, 11, 12, 15, 17}},
+    {Open, 15, 96, {20, 18, 21, 22, 23}},
+    {OnRequest, 20, 109, {40, 32, 25, 26, 27}},
+    {Open, 60, 122, {31, 28, 29, 30, 33}},
+    {Closed, 15, 64, {34, 35, 36, 37}},
 };
-
-/// "{}" is the name of whom it is said to.
-struct Phrases {
-    std::vector<const char*> greetings, replies, thanks, talk;
-};
-const Phrases English{
-    {"Welcome, {}!", "Hi {}, make yourself at home", "A new cook! Hello, {}",
-     "Hello {}! Ask if you need lives"},
-    {"So true!", "Haha", "Good to hear from you, {}", "Same here", "Good luck with the next one!",
-     "We are with you, {}"},
-    {"Thank you, {}!", "{}, you are a star", "Thanks! Just what I needed", "That saved my evening, {}"},
-    {"Good to see you all!", "One move short. Again!", "Tip: two helpers side by side, then swap them",
-     "Just finished the terrace, it looks lovely", "Tea break. Back in ten",
-     "Who keeps putting honey on my board?", "Three wins in a row!", "I was only going to play one level...",
-     "Keep your propellers for the corners", "Finally got past that level!", "This game makes me hungry",
-     "Let's fill that chest, everyone"}};
-const Phrases Russian{{"Добро пожаловать, {}!", "Привет, {}! Располагайся", "У нас пополнение! Привет, {}",
-                       "{}, нужны будут жизни — проси"},
-                      {"Точно!", "Ха-ха", "{}, хорошо, что заходишь", "У меня так же",
-                       "Удачи на следующем уровне!", "Мы с тобой, {}"},
-                      {"Спасибо, {}!", "{}, ты чудо", "Спасибо! Как раз вовремя", "{}, выручаешь!"},
-                      {"Всем привет!", "Опять не хватило одного хода!",
-                       "Совет: два помощника рядом — и меняйте их местами", "Терраса готова, красота",
-                       "Перерыв на чай", "Кто опять залил поле мёдом?", "Три победы подряд!",
-                       "Ещё один уровень — и спать...", "Пропеллеры берегите для углов",
-                       "Ура, этот уровень пройден!", "От этой игры хочется есть", "Давайте наполним сундук"}};
 
 bool IsInvented(const std::string& uid) {
     return InventedPlayer::Find(uid);
@@ -72,9 +43,11 @@ bool IsInvented(const std::string& uid) {
 } // namespace
 
 void InventedTeams::Found(const StandInTeams& teams, std::int64_t firstStart) {
-    for (const auto& [settings, players] : Foundings) {
-        SavedTeam& team = teams.Found(settings);
-        const Phrases& phrases = team.Lang == "ru" ? Russian : English;
+    const InventedWords& words = InventedWords::Now();
+    for (const InventedWords::Team& name : words.Teams) {
+        const auto& [type, minLevel, emblem, players] = Foundings[&name - words.Teams];
+        SavedTeam& team =
+            teams.Found({name.Name, name.Description, type, minLevel, emblem, InventedWords::Spoken});
         for (const int number : players) {
             const InventedPlayer& player = InventedPlayer::All()[static_cast<std::size_t>(number)];
             const int place = static_cast<int>(team.Members.Count());
@@ -85,14 +58,31 @@ void InventedTeams::Found(const StandInTeams& teams, std::int64_t firstStart) {
                 team.Chat.push_back(
                     {.Time = firstStart - (3 - place) * 47 * Minute,
                      .SenderId = player.Uid,
-                     .Text = phrases.talk[static_cast<std::size_t>(place * team.Id) % phrases.talk.size()]});
+                     .Text = words.Talk[static_cast<std::size_t>(place * team.Id) % std::size(words.Talk)]});
         }
+    }
+}
+
+void InventedTeams::Translate(SavedTeam& team) {
+    if (team.Lang == InventedWords::Spoken) return;
+    const InventedWords &former = InventedWords::In(team.Lang), &words = InventedWords::Now();
+    for (const InventedWords::Team& name : former.Teams) {
+        if (team.Name != name.Name || team.Description != name.Description) continue;
+        const auto& [newName, newDescription] = words.Teams[&name - former.Teams];
+        team.Name = newName;
+        team.Description = newDescription;
+        team.Lang = InventedWords::Spoken;
+        for (ServerChatMessage& line : team.Chat)
+            if (const auto said = std::ranges::find(former.Talk, line.Text); said != std::end(former.Talk))
+                line.Text = words.Talk[said - former.Talk];
+        return;
     }
 }
 
 void InventedTeams::CatchUp(StandInServer& server) {
     const std::int64_t now = StandInServer::Now();
     for (SavedTeam& team : StandInTeams(server).All()) {
+        Translate(team);
         while (!team.Plans.empty()) {
             const auto next = std::ranges::min_element(team.Plans, {}, &PlannedDeed::Time);
             if (next->Time > now) break;
@@ -170,16 +160,16 @@ bool InventedTeams::IsPlanned(What deed) const {
 // --- What they do ---
 
 void InventedTeams::Do(const PlannedDeed& plan) {
-    const Phrases& phrases = _life.Team.Lang == "ru" ? Russian : English;
-    const auto say = [&](const std::vector<const char*>& choice) {
+    const InventedWords& words = InventedWords::In(_life.Team.Lang);
+    const auto say = [&](const auto& choice) {
         const Maybe<ServerUser> card = _life.Server.CardOf(plan.About);
         const std::string name = card ? card->Info->FirstName.value_or("Player_" + plan.About) : "";
-        std::string words;
+        std::string line;
         for (int tries = 0; tries < 8; ++tries) { // for something that nobody has said lately
-            words = Format(choice[Throw(static_cast<int>(choice.size()))], name);
-            if (!std::ranges::count(_life.Team.Chat, words, &ServerChatMessage::Text)) break;
+            line = Format(choice[Throw(std::size(choice))], name);
+            if (!std::ranges::count(_life.Team.Chat, line, &ServerChatMessage::Text)) break;
         }
-        _life.Say(plan.Actor, words);
+        _life.Say(plan.Actor, line);
     };
     switch (plan.Deed) {
     case What::Whim:
@@ -187,13 +177,14 @@ void InventedTeams::Do(const PlannedDeed& plan) {
     case What::Come:
         return ComeToTheDoor();
     case What::Reply:
-        return say(plan.About.empty() ? phrases.talk : phrases.replies);
+        if (plan.About.empty()) return say(words.Talk);
+        return say(words.Replies);
     case What::Greet:
         if (_life.Team.Members.Get(plan.Actor).Since < _life.Team.Members.Get(plan.About).Since)
-            return say(phrases.greetings);
-        return _life.Say(plan.Actor, phrases.talk[0]);
+            return say(words.Greetings);
+        return _life.Say(plan.Actor, words.Talk[0]);
     case What::Thank:
-        say(phrases.thanks);
+        say(words.Thanks);
         if (const SavedMember helper = _life.Team.Members.Get(plan.About);
             helper.Role == Roles::PAWN && helper.Helped >= HelpsForPromotion)
             for (const std::string& member : Cast())

@@ -15,6 +15,8 @@ public:
 
     /// The teams that are there from the start.
     static void Found(const StandInTeams& teams, std::int64_t firstStart);
+    /// Follows the player's language, unless somebody real has given the team a name of its own.
+    static void Translate(SavedTeam& team);
     /// Carries out what is due, each deed at its own time.
     static void CatchUp(StandInServer& server);
 
