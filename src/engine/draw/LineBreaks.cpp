@@ -36,6 +36,10 @@ bool LineBreaks::IsSpace(char32_t letter) {
     return letter == ' ' || letter == '\t' || letter == 0x3000;
 }
 
+bool LineBreaks::IsAlphabetic(char32_t letter) {
+    return ((letter | 0x20) >= 'a' && (letter | 0x20) <= 'z') || (letter >= 0xC0 && letter < 0x530);
+}
+
 bool LineBreaks::JoinsWords(char32_t letter) {
     return letter == '-' || letter == '_';
 }
@@ -45,8 +49,8 @@ bool LineBreaks::MayBreakBetween(const TextLetter& last, const TextLetter& next)
            !ClingsToTheNext(last.letter) && !ClingsToTheLast(next.letter);
 }
 
-/// Words begin after a comma or a full stop, and after "o"; else with another kind of letter than the endings
-/// before them, or with a polite お or ご.
+/// Words begin after a comma, a full stop, and を, which ends one; else with another kind of letter than the
+/// endings before them, or with a polite お or ご.
 bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
     if (std::u32string_view(U"、。！？…を").find(last.letter) != std::u32string_view::npos) return true;
     const auto isEnding = [](char32_t letter) {

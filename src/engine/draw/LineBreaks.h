@@ -6,6 +6,8 @@ struct TextLetter;
 class LineBreaks {
 public:
     static bool IsSpace(char32_t letter);
+    /// Latin, Greek or Cyrillic.
+    static bool IsAlphabetic(char32_t letter);
     /// A line may end after it: "well-known", "Player_1204".
     static bool JoinsWords(char32_t letter);
     static bool MayBreakBetween(const TextLetter& last, const TextLetter& next);

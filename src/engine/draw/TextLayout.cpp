@@ -190,7 +190,11 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
         const bool isFirst = i == from;
         const float end = pen + ((isFirst ? 0 : letter.kerning) + letter.advance) * letter.size * size;
         if (LineBreaks::IsSpace(letter.letter)) {
-            lastBreak = lastWord = {i + 1, width};
+            lastBreak = {i + 1, width};
+            // Many languages leave no "a" or "i" alone at the end of a line.
+            const bool isAlone = i > from && LineBreaks::IsAlphabetic(letters[i - 1].letter) &&
+                                 (i == from + 1 || LineBreaks::IsSpace(letters[i - 2].letter));
+            if (!isAlone) lastWord = lastBreak;
         } else {
             if (!isFirst && LineBreaks::MayBreakBetween(letters[i - 1], letter)) {
                 lastBreak = {i, width};

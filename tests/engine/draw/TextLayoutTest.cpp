@@ -132,6 +132,8 @@ TEST(TextLayout, BreaksBetweenWordsAndKeepsToItsBox) {
         Lay("some words and averyveryveryverylongone", {.size = 24, .align = TextAlign::Left}, box);
     EXPECT_EQ(Shown(layout, 0), "some words ");
     EXPECT_GE(layout.LineCount(), 4);
+    const float room = TextLayout::WantedSize("Kawa i", {}).x + 5;
+    EXPECT_EQ(Shown(Lay("Kawa i ciasto", {}, {0, 0, room, 300}), 0), "Kawa ");
     for (const TextLetter& letter : layout.Letters()) {
         if (!letter.visible) continue;
         EXPECT_GE(letter.corners[0].x, box.x - 1);
