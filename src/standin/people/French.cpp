@@ -18,7 +18,7 @@ extern constexpr InventedWords French{
               {"Sauce secrète", "Entre vieux amis seulement."}},
     .Greetings = {"Bienvenue, {} !", "Salut {}, fais comme chez toi", "Du renfort en cuisine ! Bonjour, {}",
                   "Bonjour {} ! Demande si tu as besoin de vies"},
-    .Replies = {"Tellement vrai !", "Haha", "Contents de te lire, {}", "Pareil ici",
+    .Replies = {"Tellement vrai !", "Haha", "Ça fait plaisir, {}", "Pareil ici",
                 "Bonne chance pour le prochain !", "On est avec toi, {}"},
     .Thanks = {"Merci, {} !", "{}, tu es un amour", "Merci ! Pile ce qu'il me fallait",
                "{}, tu sauves ma soirée"},

@@ -4,7 +4,7 @@ extern constexpr InventedWords Italian{
     .Names = {"Marzapane",  "Oliva",      "Basilico",    "Zia Rosa", "Pippo",       "Clementina",
               "Ugo",        "Cannella",   "Варенька",    "Tomasz",   "Zafferano",   "Gran Cialda",
               "Ines",       "Mochi",      "Nonno Gio",   "Ginevra",  "Bombolone",   "Lucía",
-              "Briciola",   "Anouk",      "Chef Ottone", "Papavera", "Ravi",        "Fagiolino",
+              "Briciola",   "Anouk",      "Chef Ottone", "Papavero", "Ravi",        "Fagiolino",
               "Nonna Nina", "Vaniglia",   "Fiorella",    "Gnocco",   "Matteo",      "Zenzero",
               "Noor",       "Ser Toast",  "Caramella",   "Nocciola", "Bruno",       "Crostatina",
               "Yuki",       "Rosmarino",  "Amara",       "Tarallo",  "Zio Michele", "Cacao",
