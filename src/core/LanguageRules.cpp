@@ -31,3 +31,14 @@ std::string LanguageRules::ToUpper(std::string_view text) {
     }
     return ::ToUpper(prepared);
 }
+
+std::string LanguageRules::ToLower(std::string_view text) {
+    if (GameLocalization::Locale == LOCALE::DE) return std::string(text);
+    std::string prepared;
+    while (!text.empty()) {
+        const char32_t letter = TakeLetter(text);
+        const bool isTurkish = GameLocalization::Locale == LOCALE::TR;
+        AppendLetter(prepared, !isTurkish ? letter : letter == U'I' ? U'ı' : letter == U'İ' ? U'i' : letter);
+    }
+    return ::ToLower(prepared);
+}

@@ -13,4 +13,6 @@ public:
     static std::size_t Forms(std::string_view locale);
     /// In the player's language: the Turkish "i" keeps its dot, and "ß" has a capital.
     static std::string ToUpper(std::string_view text);
+    /// For a caption. German keeps its capitals: every noun has one, and "gute helfer" is a mistake there.
+    static std::string ToLower(std::string_view text);
 };

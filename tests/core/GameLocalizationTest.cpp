@@ -93,6 +93,8 @@ TEST_F(GameLocalizationTest, WordsTakeTheFormThatTheirNumberWants) {
 TEST_F(GameLocalizationTest, CapitalsAreThoseOfTheLanguage) {
     GameLocalization::Locale = "tr";
     EXPECT_EQ(LanguageRules::ToUpper("bitti ılık"), "BİTTİ ILIK");
+    EXPECT_EQ(LanguageRules::ToLower("İlk Işık"), "ilk ışık");
     GameLocalization::Locale = "de";
     EXPECT_EQ(LanguageRules::ToUpper("groß bis"), "GROẞ BIS");
+    EXPECT_EQ(LanguageRules::ToLower("Gute Helfer"), "Gute Helfer");
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
+#include "foundation/Utils.h"
 #include "offers/kinds/UserOfferInviteFriends.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
@@ -33,8 +34,8 @@ OfferInviteFriendsWindow* OfferInviteFriendsWindow::Of(UserOfferInviteFriends* o
 void OfferInviteFriendsWindow::Init(UserOfferInviteFriends* offer) {
     SetOffer(offer);
     _desc->Set(offer->Desc());
-    _countCaption->Set(Game::Localize("invite_friends_count") + ":");
-    _rewardCaption->Set(Game::Localize("invite_friends_reward") + ":");
+    _countCaption->Set(Utils::Localize("with_colon", Game::Localize("invite_friends_count")));
+    _rewardCaption->Set(Utils::Localize("with_colon", Game::Localize("invite_friends_reward")));
     _friendReward->Owner()->SetActive(!offer->FriendReward.empty());
     if (!offer->FriendReward.empty()) _friendReward->SetItemCount(offer->FriendReward.front());
     _btnInvite->SetOnClick([] { UserOfferInviteFriends::InviteByLink(InviteLocations::INVITE_OFFER); });

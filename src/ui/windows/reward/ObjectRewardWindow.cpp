@@ -36,7 +36,7 @@ Promise<> ObjectRewardWindow::Present(ObjectType type, Rewards rewards) {
     HoldBack(rewards);
     GoToMainTab();
     current->root->SetActive(true);
-    current->rewardText->Set(Game::Localize("reward") + ": ");
+    current->rewardText->Set(Utils::Localize("with_colon", Game::Localize("reward")));
     for (const ItemCount& reward : rewards) {
         _allRewards.push_back({reward, CopyOfPrototype(current->rewardTemplate.Get())});
         _allRewards.back().view->SetItemCount(reward);

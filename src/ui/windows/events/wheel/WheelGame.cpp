@@ -47,7 +47,8 @@ Keep<StaticWheel> WheelGame::WheelOfPlayer() {
 
 std::string WheelGame::JackpotText(const StaticWheel& wheel) {
     const auto jackpot = std::ranges::find_if(wheel.Sections, &WheelSection::IsJackpot);
-    return Util::FormatLikeMoney(jackpot == wheel.Sections.end() ? 1'000'000 : jackpot->Reward.Count) + "!";
+    const int count = jackpot == wheel.Sections.end() ? 1'000'000 : jackpot->Reward.Count;
+    return Utils::Localize("with_exclamation", Util::FormatLikeMoney(count));
 }
 
 void WheelGame::Prepare() {

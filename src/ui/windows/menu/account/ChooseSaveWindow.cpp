@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "engine/ui/Text.h"
+#include "foundation/Utils.h"
 #include "net/operations/AccountOperations.h"
 #include "net/query/QueryManager.h"
 #include "profile/UserData.h"
@@ -71,7 +72,7 @@ Promise<bool> ChooseSaveWindow::Of(const ServerRemoteUser& user) {
 }
 
 void ChooseSaveWindow::InitText(int level, int money) {
-    _title->Set(Game::Localize("attention") + "!");
+    _title->Set(Utils::Localize("with_exclamation", Game::Localize("attention")));
     _oldSaveDescription->Set(Game::Localize("save_finded"));
     _notificationText->Set(Game::Localize("save_attention"));
 

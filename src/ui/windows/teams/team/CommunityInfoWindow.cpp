@@ -79,8 +79,8 @@ void CommunityInfoWindow::UpdateVisual() {
 
 void CommunityInfoWindow::ShowFacts() {
     const auto show = [](Text* line, const char* label, const std::string& value) {
-        line->Set(Format("<material=brown>{}: </material><material=white_black>{}</material>",
-                         Game::Localize(label), ForeignText::Line(value)));
+        line->Set(Format("<material=brown>{} </material><material=white_black>{}</material>",
+                         Utils::Localize("with_colon", Game::Localize(label)), ForeignText::Line(value)));
     };
     show(_language, "cmnt_lang", _community->LanguageName());
     const bool isClosed = _community->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE;
