@@ -54,6 +54,12 @@ public:
         }
         _more.notify_one();
     }
+    /// What should sound by now goes before what is only prepared.
+    void Hurry(const std::string& path) {
+        const std::lock_guard lock(_mutex);
+        const auto job = std::ranges::find(_jobs, path, &Job::path);
+        if (job != _jobs.end()) std::rotate(_jobs.begin(), job, job + 1);
+    }
 
 private:
     struct Job {
@@ -185,7 +191,6 @@ bool SoundDevice::Open() {
         return false;
     }
     Mix_AllocateChannels(Channels);
-    Mix_ReserveChannels(Tune::Channels);
     Fader::RaiseAll();
     speaker = std::make_unique<Speaker>();
     speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
@@ -220,6 +225,7 @@ SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool l
     const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
     Sound& sound = found->second;
     if (isNew) speaker->decoder->Add(clip.Path());
+    if (!sound.decoded) speaker->decoder->Hurry(clip.Path());
     if (sound.decoded && !sound.chunk) return 0;
     sound.lastVoice = ++lastVoice;
     Playing& one = speaker->playing.emplace_back(Playing{lastVoice, &sound, volume, loop});

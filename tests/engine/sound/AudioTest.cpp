@@ -254,6 +254,19 @@ TEST_F(AudioSourceTest, MusicSoundsHoweverManyEffectsDo) {
     SoundDevice::Close();
 }
 
+TEST_F(AudioSourceTest, WhatWaitedForItsClipIsHeardOnce) {
+    if (!SoundDevice::Open()) GTEST_SKIP() << "no sound on this machine";
+    for (int i = 0; i < 5; ++i) SoundDevice::Play(click, 1, false);
+    int most = 0;
+    for (int i = 0; i < 500 && (most == 0 || Mix_Playing(-1) > 0); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Engine::Frame();
+        most = std::max(most, Mix_Playing(-1));
+    }
+    EXPECT_EQ(most, 1);
+    SoundDevice::Close();
+}
+
 /// Each change of music first falls silent, and there are only so many channels.
 TEST_F(AudioSourceTest, WhatIsStoppedInSilenceFreesItsChannel) {
     if (!SoundDevice::Open()) GTEST_SKIP() << "no sound on this machine";
