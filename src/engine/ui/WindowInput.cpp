@@ -33,6 +33,39 @@ void FollowCaret() {
     told = now;
 }
 
+/// Where a press ended while the window was away, the window library believes that the button is still down,
+/// and tells nothing of the next press, only of its end.
+class LostRelease {
+public:
+    /// The press that is down, if any, may end unheard.
+    static void Fear() {
+        _isFeared = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+        _isUp = false;
+    }
+    /// Once a frame: asks the desktop, and makes up for a press that wasn't told.
+    static void Follow() {
+        if (!_isFeared) return;
+        const bool isDown = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+        _isUp |= !isDown;
+        if (isDown && _isUp && SDL_GetMouseFocus()) Press(SDL_GetTicks() / 1000.0);
+    }
+    /// The end of a press has been told. One that began and ended since the last frame is made up for, too.
+    static void Hear(double time) {
+        if (_isFeared && _isUp) Press(time);
+        _isFeared = false;
+    }
+
+private:
+    static void Press(double time) {
+        int x = 0, y = 0;
+        SDL_GetMouseState(&x, &y);
+        Pointer::Press(ToScreen(x, y), time);
+        _isFeared = false;
+    }
+
+    static inline bool _isFeared = false, _isUp = false;
+};
+
 void TakeWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
     case SDL_WINDOWEVENT_MINIMIZED:
@@ -47,6 +80,7 @@ void TakeWindow(const SDL_WindowEvent& event) {
         return;
     }
     Pointer::Cancel(); // whether and where the button is let go, the window doesn't hear
+    LostRelease::Fear();
 }
 
 void Take(const SDL_Event& event) {
@@ -64,6 +98,7 @@ void Take(const SDL_Event& event) {
         break;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button != SDL_BUTTON_LEFT) break;
+        LostRelease::Hear(time);
         Pointer::Move(ToScreen(event.button.x, event.button.y), time);
         Pointer::Release(time);
         break;
@@ -89,6 +124,7 @@ void WindowInput::Poll() {
     FollowCaret();
     SDL_Event event;
     while (SDL_PollEvent(&event)) Take(event);
+    LostRelease::Follow();
     WindowKeys::Finish();
 }
 
