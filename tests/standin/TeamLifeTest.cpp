@@ -50,15 +50,8 @@ TEST_F(TeamRights, EachRoleMayDoWhatIsItsOwn) {
         {"invite", [](TeamLife& life, Uid uid) { life.Invite(uid, Stranger); }, "++++-"},
         {"accept", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, true); }, "+++--"},
         {"decline", [](TeamLife& life, Uid uid) { life.AnswerApplicant(uid, Applicant, false); }, "+++--"},
-        {"edit",
-         [](TeamLife& life, Uid uid) {
-             life.Edit(uid, {"New", "", 1, 15, 3, "en"});
-         },
-         "++---"},
-        {"take the name away",
-         [](TeamLife& life, Uid uid) {
-             life.Edit(uid, {"  ", "", 1, 15, 3, "en"});
-         },
+        {"edit", [](TeamLife& life, Uid uid) { life.Edit(uid, {"New", "", 1, 15, 3, "en"}); }, "++---"},
+        {"take the name away", [](TeamLife& life, Uid uid) { life.Edit(uid, {"  ", "", 1, 15, 3, "en"}); },
          "-----"},
         {"remove a cook", [](TeamLife& life, Uid uid) { life.SetRole(uid, OtherPawn, Roles::REMOVED); },
          "++---"},

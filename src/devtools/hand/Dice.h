@@ -5,7 +5,8 @@
 #include <random>
 
 /// The luck of those who play by themselves, so that the game's draws don't steer it. It uses none of the
-/// library's distributions: they differ from one library to the next, and a seed must mean the same everywhere.
+/// library's distributions: they differ from one library to the next, and a seed must mean the same
+/// everywhere.
 class Dice {
 public:
     explicit Dice(std::uint64_t seed)

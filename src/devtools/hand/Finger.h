@@ -6,9 +6,9 @@
 #include <functional>
 #include <vector>
 
-/// A thumb on a phone, and how a game gets to hear of it. It rolls while it taps, slants and bends its strokes,
-/// and lifts while it still moves. A touch screen reports it every few milliseconds, whatever the frames do:
-/// a quick game hears of one place at a time, a slow one of a whole stroke at once.
+/// A thumb on a phone, and how a game gets to hear of it. It rolls while it taps, slants and bends its
+/// strokes, and lifts while it still moves. A touch screen reports it every few milliseconds, whatever the
+/// frames do: a quick game hears of one place at a time, a slow one of a whole stroke at once.
 class Finger {
 public:
     /// What the touch screen tells of it, from the press to the last place before the release.

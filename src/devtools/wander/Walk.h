@@ -1,8 +1,8 @@
 #pragma once
 
+#include "devtools/hand/Finger.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/wander/Diary.h"
-#include "devtools/hand/Finger.h"
 #include "devtools/wander/Till.h"
 
 /// One walk through the game, as all parts of the wanderer share it: the device, the luck, the diary, and the

@@ -24,9 +24,8 @@ struct SavedProfile : BaseApiResponse {
 ///
 /// - The copy with the last operation counts, wherever it lies: a full disk may have refused the file, and
 ///   taken the preferences.
-/// - A copy that reads whole goes before one that doesn't. Of the others the newest is read without what
-/// can't
-///   be, as a last resort.
+/// - A copy that reads whole goes before one that doesn't. Of the others the newest is read without its
+///   faults, as a last resort.
 /// - What was damaged is kept beside the files, as it was.
 /// - A file that is there and can't be opened now is neither: the start-up chain waits until it can.
 class ProfileStore {

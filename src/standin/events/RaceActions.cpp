@@ -5,8 +5,8 @@
 #include "standin/events/EventRooms.h"
 #include "standin/events/Prizes.h"
 
-// The stand-in server's races: one at a time, each for two days, and two days without any before the next: who has
-// declined one is invited again at every start.
+// The stand-in server's races: one at a time, each for two days, and two days without any before the next:
+// who has declined one is invited again at every start.
 
 namespace {
 using enum PrizeItem;
