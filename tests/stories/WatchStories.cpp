@@ -166,6 +166,7 @@ TEST_F(WatchStory, AStartThatFindsAnOlderProfile) {
                       older = Files::ReadText(file);
     Hand::Give(Item::MONEY1, 70);
     walk->Quit();
+    ProfileStore::Delete(); // any newer copy would be found
     Files::WriteBytes(file, older);
     Start();
     EXPECT_THAT(Complaint(), HasSubstr("has lost what was saved: /user/"));
