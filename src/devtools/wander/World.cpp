@@ -59,7 +59,8 @@ constexpr std::pair<SimulatedAnswer::Ending, const char*> Endings[] = {
 constexpr std::pair<std::string_view, const char*> Complaints[] = {
     {"store start", "FetchAdditionalProducts fail"},
     {"tracking consent", "No token"},
-    {"review prepare", "Cant load requestInfo"}};
+    {"review prepare", "Cant load requestInfo"},
+    {"review", "Cant load requestInfo"}};
 
 /// What a real server may say at any time and the stand-in never does, and to which request.
 constexpr std::pair<const char*, const char*> RareWords[] = {
@@ -183,6 +184,8 @@ void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     if (AccountDeletion::WasAsked())
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
+    // A team event's points reach the server with what this one doesn't heed.
+    if (_temper.server == Temper::Server::Unheeding) _walk.Excuse("You have not taken part");
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
     if (StandInServer::Now() < _jumpedBackFrom) _walk.Excuse("This event is over");
     // A clock that was set ahead knows no better until the server has told it the time.

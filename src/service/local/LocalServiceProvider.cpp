@@ -127,7 +127,8 @@ void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {
 }
 
 void LocalServiceProvider::Commit() {
-    if (!_canSaveData) return;
+    // An answer may come late to a game that has been loaded again: what that one saves isn't written over.
+    if (!_canSaveData || newest != this) return;
     if (SavedTogether::_open > 0) {
         SavedTogether::_unsaved = this;
         return;
