@@ -114,7 +114,7 @@ bool LocalServiceProvider::HasMoreThanServer() const {
 }
 
 void LocalServiceProvider::NoteArrival(int gains) {
-    if (gains != _gains || Data.IsAtServer) return;
+    if (newest != this || gains != _gains || Data.IsAtServer) return;
     Data.IsAtServer = true;
     Commit();
 }
