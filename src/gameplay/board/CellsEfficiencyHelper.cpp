@@ -119,7 +119,8 @@ std::vector<const ChipBaseView*> CellsEfficiencyHelper::AllMoveDownChips() const
     };
     std::vector<const ChipBaseView*> chips;
     for (const auto& cell : _gridView.Cells())
-        if (const ChipBaseView* chip = cell->Chip(); chip && !chip->IsDestroyed() && mustGetDown(chip->Type()))
+        if (const ChipBaseView* chip = cell->Chip();
+            chip && !chip->IsDestroyed() && mustGetDown(chip->Type()))
             chips.push_back(chip);
     return chips;
 }

@@ -13,7 +13,7 @@ void MarkPaid(LocalCall& call, int position) {
         if (stored.MetaPayment["bank_id"].Integer() == position) stored.MetaPayment.Set("paid", true);
 }
 
-template <class Receipt, std::string Receipt::*transaction>
+template <class Receipt, std::string Receipt::* transaction>
 void Credit(LocalCall& call, const Receipt& request) {
     const StaticBankItem* position = StaticData::Find(&StaticData::Bank, request.Position);
     if (!position) return call.Error(Format("No bankItem id = {}", request.Position));

@@ -12,7 +12,7 @@
 std::map<int, LocationControllerFactory::FoundObject>
 LocationControllerFactory::FindObjects(const Object* root) {
     std::map<int, FoundObject> found;
-    const auto collect = [&](const char* pattern, Ref<Object> FoundObject::*part) {
+    const auto collect = [&](const char* pattern, Ref<Object> FoundObject::* part) {
         for (const auto& [child, matches] : Util::FindInChildrenByName(root, Regex(pattern)))
             found[std::atoi(matches.front().groups[1].c_str())].*part = child;
     };

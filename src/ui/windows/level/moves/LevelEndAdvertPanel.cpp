@@ -43,7 +43,7 @@ Promise<> LevelEndAdvertPanel::WatchFirstAdvert(Keep<GameStats> stats, Callback<
         co_return Utils::ShowFloatingText(_advertButton.Get(), Game::Localize("ad_not_loaded"));
     const AdOptions watched = co_await Game::AdvertisingController->ShowAdPromise(first.Entry->AdvertId);
 
-    const LockHold lock = Locker::Hold("TryAgain.Advert"); // no tap may give up what is earned
+    const LockHold lock = Locker::Hold("TryAgain.Advert");          // no tap may give up what is earned
     if (!Owner() || !CanvasGroup::Interactable(Owner())) co_return; // the window went while the advert ran
     co_await MovesOnSale::Redeem(first, watched);
     co_await Utils::NextFrame();

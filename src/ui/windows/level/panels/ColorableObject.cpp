@@ -7,8 +7,7 @@
 #include "gameplay/level/LevelData.h"
 
 COMPONENT_FIELDS(ColorableObject, FIELD(ignoreAutoSet));
-COMPONENT_FIELDS(ColorableLevelFrame, FIELD(top), FIELD(back), FIELD(frame), FIELD(pattern),
-                 FIELD(title));
+COMPONENT_FIELDS(ColorableLevelFrame, FIELD(top), FIELD(back), FIELD(frame), FIELD(pattern), FIELD(title));
 COMPONENT_FIELDS(ColorableLevelTooltip, FIELD(tooltip));
 COMPONENT_FIELDS(ColorableHud, FIELD(backgroundTop), FIELD(backgroundBot), FIELD(settingsButton));
 
