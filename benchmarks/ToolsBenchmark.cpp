@@ -1,8 +1,8 @@
 #include "Budget.h"
+#include "config/levels/LevelsData.h"
 #include "devtools/levels/LevelValidator.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
-#include "gameplay/level/LevelsData.h"
 
 static void Validate3000Levels(benchmark::State& state) {
     Budget::Milliseconds(state, 1000);

@@ -4,8 +4,8 @@
 #include "core/EventController.h"
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/Utils.h"
 #include "foundation/GameTime.h"
-#include "foundation/Utils.h"
 
 /// A test with the game's floor under it: a host for waits, the clock, and an input lock.
 class GameTest : public EngineTest {

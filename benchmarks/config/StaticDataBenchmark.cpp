@@ -1,5 +1,6 @@
 #include "Budget.h"
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "config/store/StaticDataFileName.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
@@ -7,7 +8,6 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 #include "engine/time/Engine.h"
-#include "gameplay/level/LevelsData.h"
 
 #include <filesystem>
 

@@ -1,4 +1,6 @@
 #include "Budget.h"
+#include "config/levels/LevelsData.h"
+#include "core/ChipTypeUtils.h"
 #include "devtools/BoardText.h"
 #include "devtools/bot/BotPlayfieldView.h"
 #include "devtools/bot/GameBot.h"
@@ -8,8 +10,6 @@
 #include "engine/time/Engine.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GamePlayConst.h"
-#include "gameplay/chips/ChipTypeUtils.h"
-#include "gameplay/level/LevelsData.h"
 
 #include <algorithm>
 #include <chrono>

@@ -1,4 +1,5 @@
 #include "Budget.h"
+#include "core/ChipTypeUtils.h"
 #include "core/Game.h"
 #include "devtools/BoardText.h"
 #include "devtools/hand/Finger.h"
@@ -8,7 +9,6 @@
 #include "engine/time/Engine.h"
 #include "gameplay/board/SwapController.h"
 #include "gameplay/chips/ChipBaseView.h"
-#include "gameplay/chips/ChipTypeUtils.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/FrameWatch.h"
 

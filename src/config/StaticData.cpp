@@ -10,7 +10,6 @@
 #include "core/GameLocalization.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/chips/ChipBaseView.h"
-#include "net/ServerLogs.h"
 #include "service/IServiceProvider.h"
 
 namespace {
@@ -40,12 +39,12 @@ const StaticData* StaticData::Present() {
 }
 
 Promise<> StaticData::GetStaticData(std::function<void(float)> progress) {
-    ServerLogs::LoadGameProgress("static load start");
+    StepBegins("static load start");
     Group = Preferences::GetNumber(GRP_KEY, DEFAULT_GRP);
     const Gate gate;
     const auto parser = Make<StaticDataParser>(StaticDataFileName::ALL(), Group);
     const auto record = co_await parser->Parse(std::move(progress));
-    ServerLogs::LoadGameProgress("static parse start");
+    StepBegins("static parse start");
     Load(std::move(*record));
 }
 

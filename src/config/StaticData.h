@@ -2,6 +2,7 @@
 
 #include "config/store/FileVersionsByGroup.h"
 #include "core/Service.h"
+#include "core/UpCall.h"
 #include "engine/core/Promise.h"
 
 #include <functional>
@@ -54,6 +55,8 @@ public:
     /// Reads all files. `progress` hears shares from 0 to 1.
     Promise<> GetStaticData(std::function<void(float)> progress = {});
     void Load(StaticDataResponse record);
+    /// Hears which step begins.
+    static inline ModelCall<void(const std::string& step)> StepBegins;
 
     // --- The player's group ---
 

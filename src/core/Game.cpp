@@ -1,11 +1,11 @@
 #include "core/Game.h"
 
+#include "config/Settings.h"
 #include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
 #include "core/HudFactory.h"
-#include "core/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/draw/Camera.h"

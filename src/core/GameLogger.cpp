@@ -1,6 +1,7 @@
 #include "core/GameLogger.h"
 
 #include "core/Game.h"
+#include "core/UtilsText.h"
 #include "engine/core/Promise.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
@@ -9,7 +10,6 @@
 #include "engine/device/Console.h"
 #include "engine/time/Clock.h"
 #include "foundation/GameTime.h"
-#include "foundation/UtilsText.h"
 #include "profile/UserData.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "core/LogSender.h"
 #include "core/Service.h"
 #include "core/Subscriber.h"
 #include "engine/core/FieldTable.h"
 #include "engine/core/Log.h"
-#include "net/LogSender.h"
 
 #include <optional>
 #include <set>

@@ -1,9 +1,9 @@
 #include "core/Locker.h"
 
 #include "core/Game.h"
+#include "core/Util.h"
+#include "core/Utils.h"
 #include "engine/core/Log.h"
-#include "foundation/Util.h"
-#include "foundation/Utils.h"
 
 #include <algorithm>
 

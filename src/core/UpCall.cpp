@@ -3,5 +3,13 @@
 #include "core/Game.h"
 
 bool IsSomebodyThere(Upstairs who) {
-    return who == Upstairs::Screen ? Game::Windows != nullptr : Game::Instance != nullptr;
+    switch (who) {
+    case Upstairs::Model:
+        return true;
+    case Upstairs::Screen:
+        return Game::Windows != nullptr;
+    case Upstairs::Flow:
+        return Game::Instance != nullptr;
+    }
+    return false;
 }

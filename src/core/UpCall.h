@@ -7,14 +7,15 @@
 
 /// Who answers a call that goes upwards.
 enum class Upstairs {
+    Model,  ///< the models, for the floors below them: always there, also while there is no player
     Screen, ///< `ui/`: there while the window system stands
     Flow,   ///< `flow/`: there while the root object stands
 };
 bool IsSomebodyThere(Upstairs who);
 
-/// The one way to ask for something of a folder that may not be included: a model that wants a window or a
-/// fly-out, a window that wants a level started. Who asks declares the call; who can do it answers, in its
-/// own source:
+/// The one way to ask for something of a folder that may not be included: a request that wants the player's
+/// uid, a model that wants a window or a fly-out, a window that wants a level started. Who asks declares the
+/// call; who can do it answers, in its own source:
 ///
 ///     static inline ScreenCall<Promise<>(UserWheel*)> ShowWindow;                     // UserWheel.h
 ///
@@ -73,6 +74,8 @@ private:
     const std::function<R(Args...)>* _standIn = nullptr;
 };
 
+template <class Signature>
+using ModelCall = UpCall<Upstairs::Model, Signature>;
 template <class Signature>
 using ScreenCall = UpCall<Upstairs::Screen, Signature>;
 template <class Signature>

@@ -1,6 +1,6 @@
 #include "devtools/BoardText.h"
 
-#include "gameplay/chips/ChipTypeUtils.h"
+#include "core/ChipTypeUtils.h"
 
 namespace {
 constexpr std::pair<char, ChipType> letters[] = {

@@ -1,12 +1,12 @@
 // What developers and support may type into the console to change the player.
 
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "core/GameLocalization.h"
 #include "devtools/editor/LevelEditor.h"
 #include "engine/device/Console.h"
 #include "engine/scene/Scene.h"
 #include "foundation/Format.h"
-#include "gameplay/level/LevelsData.h"
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"

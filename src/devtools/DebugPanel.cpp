@@ -1,6 +1,7 @@
 #include "devtools/DebugPanel.h"
 
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "core/BuildSettings.h"
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/Moment.h"
 #include "engine/ui/Slider.h"
 #include "flow/level/LevelRoad.h"
-#include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"

@@ -1,7 +1,7 @@
 #include "events/GlobalUsers.h"
 
 #include "core/Game.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "net/records/ServerUser.h"
 #include "profile/OnlyNews.h"
 

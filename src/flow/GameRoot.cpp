@@ -1,5 +1,6 @@
 #include "flow/GameRoot.h"
 
+#include "config/SoundManager.h"
 #include "config/StaticData.h"
 #include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
@@ -7,7 +8,7 @@
 #include "core/Game.h"
 #include "core/GameLogger.h"
 #include "core/HudFactory.h"
-#include "core/SoundManager.h"
+#include "core/Utils.h"
 #include "engine/data/NumberText.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scene.h"
@@ -21,7 +22,6 @@
 #include "flow/start/GameEntry.h"
 #include "foundation/AssetsManager.h"
 #include "foundation/GameTime.h"
-#include "foundation/Utils.h"
 #include "net/ServerLogs.h"
 #include "net/operations/DeviceInfo.h"
 #include "platform/adverts/AdvertisingController.h"

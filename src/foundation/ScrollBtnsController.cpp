@@ -3,7 +3,6 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
-#include "foundation/Util.h"
 
 #include <algorithm>
 #include <cmath>
@@ -32,8 +31,8 @@ void ScrollBtnsController::UpdateButtons(bool isInit) {
     const bool scrolls = _scrollRect->Viewport()->Size().x < content->Size().x;
     const float place = std::nearbyint(Place());
     _scrollRect->horizontal = scrolls;
-    Util::SetActive(_btnLeft, scrolls && place < LeftEnd());
-    Util::SetActive(_btnRight, scrolls && place > RightEnd());
+    _btnLeft->Owner()->SetActive(scrolls && place < LeftEnd());
+    _btnRight->Owner()->SetActive(scrolls && place > RightEnd());
     if (isInit || !scrolls) content->SetAnchoredPosition({LeftEnd(), content->AnchoredPosition().y});
 }
 

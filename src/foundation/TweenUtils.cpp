@@ -7,7 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/MathUtils.h"
-#include "foundation/Utils.h"
+#include "foundation/UtilsPromises.h"
 
 namespace {
 Vector3 Uniform(float scale) {
@@ -128,7 +128,7 @@ Promise<> TweenUtils::SetAlphaTween(Object* o, float alpha, float dur) {
     if (!o || !o->Exists()) return Promise<>::Resolved();
     const int faded = FadeAll<Image>(o, alpha, dur) + FadeAll<Text>(o, alpha, dur) +
                       FadeAll<SpriteRenderer>(o, alpha, dur) + FadeAll<Skeleton>(o, alpha, dur);
-    if (faded) return Utils::Wait(dur);
+    if (faded) return UtilsPromises::Wait(dur);
     o->SetActive(alpha > 0);
     return Promise<>::Resolved();
 }

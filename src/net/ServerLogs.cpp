@@ -95,6 +95,7 @@ void ServerLogs::SavesLogsOccupiedSpace() {
     SendLog(SAVES_LOGS_OCCUPIED_SPACE, std::move(sizes));
 }
 
+static const bool heard = StaticData::StepBegins.Answer(&ServerLogs::LoadGameProgress);
 void ServerLogs::LoadGameProgress(String step) {
     SendLog("ldpr", Map{{"action", step}});
 }

@@ -2,7 +2,7 @@
 
 #include "config/StaticData.h"
 #include "core/Game.h"
-#include "foundation/TextFormatting.h"
+#include "core/TextFormatting.h"
 
 const IconSortingData* IOfferData::SortingData() const {
     return Game::Static && Game::Static->SortingData ? Game::Static->SortingData->GetByType(Type()) : nullptr;

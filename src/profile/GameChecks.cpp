@@ -1,9 +1,9 @@
 #include "profile/GameChecks.h"
 
+#include "config/Settings.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
 #include "net/GameNetwork.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"

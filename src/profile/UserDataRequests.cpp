@@ -2,10 +2,10 @@
 
 #include "profile/UserData.h"
 
+#include "config/Settings.h"
 #include "config/items/StaticProfileItem.h"
 #include "core/GameLocalization.h"
 #include "core/Locker.h"
-#include "core/Settings.h"
 #include "engine/data/Unicode.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"

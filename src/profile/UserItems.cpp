@@ -1,8 +1,8 @@
 #include "profile/UserItems.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "core/Settings.h"
 #include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "net/operations/ItemOperations.h"

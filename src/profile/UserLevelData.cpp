@@ -1,10 +1,10 @@
 #include "profile/UserLevelData.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
-#include "core/Settings.h"
-#include "gameplay/level/LevelData.h"
 #include "net/records/ServerLevelData.h"
 
 UserLevelData::UserLevelData() {

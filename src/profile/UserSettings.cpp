@@ -1,9 +1,9 @@
 #include "profile/UserSettings.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
-#include "core/SoundManager.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "net/operations/UserOperations.h"
 #include "service/IServiceProvider.h"
 

@@ -1,7 +1,7 @@
 #include "profile/UserShop.h"
 
+#include "config/SoundManager.h"
 #include "config/bank/ShopItem.h"
-#include "core/SoundManager.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/GameChecks.h"
 #include "profile/SendAndApply.h"

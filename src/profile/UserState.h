@@ -1,7 +1,7 @@
 #pragma once
 
+#include "config/levels/LevelWinRates.h"
 #include "engine/core/Counted.h"
-#include "gameplay/level/LevelWinRates.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/LogSender.h"
 #include "engine/core/Promise.h"
-#include "net/LogSender.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #include "service/JournalUploader.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "net/operations/LogOperations.h"
 #include "profile/ServerDataUpdater.h"
 #include "service/MobileServiceProvider.h"

@@ -1,9 +1,9 @@
 #include "service/ServerData.h"
 
+#include "config/Settings.h"
+#include "config/SoundManager.h"
 #include "core/GameLogger.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
-#include "core/SoundManager.h"
 #include "engine/time/Streams.h"
 #include "events/GlobalData.h"
 #include "gameplay/level/PlayfieldView.h"

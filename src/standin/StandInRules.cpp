@@ -1,9 +1,9 @@
 #include "standin/StandInRules.h"
 
+#include "config/Settings.h"
 #include "config/bank/StaticBankItem.h"
 #include "config/items/Items.h"
 #include "config/items/StaticProfileItem.h"
-#include "core/Settings.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 

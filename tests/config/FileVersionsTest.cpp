@@ -1,6 +1,6 @@
 #include "ConfigTest.h"
+#include "config/Settings.h"
 #include "config/store/FileResourcesLoader.h"
-#include "core/Settings.h"
 #include "engine/data/OtherAssets.h"
 
 namespace {

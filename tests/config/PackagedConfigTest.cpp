@@ -1,10 +1,10 @@
 #include "ConfigTest.h"
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
+#include "core/Util.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
-#include "foundation/Util.h"
 
 using PackagedConfigTest = ConfigTest;
 

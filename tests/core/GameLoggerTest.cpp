@@ -1,6 +1,6 @@
 #include "core/GameLogger.h"
 #include "GameTest.h"
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/TemporaryFolder.h"

@@ -1,10 +1,10 @@
 #include "devtools/levels/LevelValidator.h"
 
 #include "EngineTest.h"
+#include "config/levels/LevelsData.h"
 #include "devtools/BoardText.h"
 #include "devtools/levels/ChipTypeMetaInformation.h"
 #include "engine/data/Files.h"
-#include "gameplay/level/LevelsData.h"
 
 #include <gmock/gmock.h>
 

@@ -1,5 +1,5 @@
+#include "core/Utils.h"
 #include "foundation/BoolConverter.h"
-#include "foundation/Utils.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
 #include "foundation/TweenUtils.h"
 #include "EngineTest.h"
+#include "core/Utils.h"
 #include "engine/anim/Animator.h"
 #include "engine/data/Records.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "foundation/Utils.h"
 
 namespace {
 struct Host : Component {

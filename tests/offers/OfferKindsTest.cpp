@@ -1,6 +1,6 @@
 #include "PlayerTest.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "net/GameNetwork.h"

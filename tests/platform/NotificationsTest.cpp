@@ -1,6 +1,6 @@
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "core/GameLocalization.h"
-#include "core/Settings.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/time/Clock.h"
 #include "platform/PlatformTest.h"

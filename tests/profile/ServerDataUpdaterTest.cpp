@@ -1,12 +1,12 @@
 #include "PlayerTest.h"
 
+#include "config/levels/LevelsData.h"
 #include "core/Screens.h"
 #include "engine/device/Device.h"
 #include "events/GlobalSchedule.h"
 #include "foundation/GameTime.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/GameStats.h"
-#include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "offers/UserOfferType.h"
 #include "offers/UserOffers.h"

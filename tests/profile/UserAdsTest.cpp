@@ -1,6 +1,6 @@
 #include "PlayerTest.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/RewardScreens.h"
 #include "profile/adverts/UserAds.h"

@@ -2,8 +2,8 @@
 
 #include "config/items/StaticProfileItem.h"
 #include "core/GameEvents.h"
+#include "core/SoundPlayer.h"
 #include "events/GlobalUsers.h"
-#include "foundation/SoundPlayer.h"
 #include "profile/UserGoldenName.h"
 #include "profile/UserInfoStats.h"
 #include "profile/UserState.h"

@@ -1,10 +1,10 @@
 #include "PlayerTest.h"
 
+#include "config/Settings.h"
+#include "config/levels/LevelProbs.h"
+#include "config/levels/LevelsData.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
 #include "gameplay/level/GameStats.h"
-#include "gameplay/level/LevelProbs.h"
-#include "gameplay/level/LevelsData.h"
 #include "net/records/ServerGameTasks.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserWinBonusData.h"

@@ -1,6 +1,6 @@
 #include "PlayerTest.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "engine/data/Files.h"
 #include "foundation/Format.h"
 #include "net/operations/OperationWatch.h"

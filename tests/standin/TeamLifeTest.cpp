@@ -1,8 +1,8 @@
 #include "standin/teams/TeamLife.h"
 
 #include "config/ConfigTest.h"
+#include "config/Settings.h"
 #include "core/GameLocalization.h"
-#include "core/Settings.h"
 #include "standin/InventedPlayers.h"
 #include "standin/people/InventedWords.h"
 #include "standin/teams/InventedTeams.h"

@@ -1,8 +1,8 @@
 #include "stories/StoryTest.h"
 
+#include "config/Settings.h"
 #include "config/items/StaticProfileItem.h"
 #include "config/store/FileResourcesLoader.h"
-#include "core/Settings.h"
 #include "engine/data/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/OutsideServices.h"

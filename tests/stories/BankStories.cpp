@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "core/Utils.h"
 #include "devtools/OutsideDialog.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
@@ -9,7 +10,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
 #include "offers/bank/UserBankItem.h"

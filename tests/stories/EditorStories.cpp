@@ -1,6 +1,7 @@
 // What the makers of levels do with the editor.
 
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "core/BuildSettings.h"
 #include "devtools/BoardText.h"
 #include "devtools/bot/GameBot.h"
@@ -19,7 +20,6 @@
 #include "engine/ui/Moment.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/GameStats.h"
-#include "gameplay/level/LevelsData.h"
 #include "stories/StoryTest.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/windows/level/lose/LeaveLevelWindow.h"

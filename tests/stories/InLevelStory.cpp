@@ -1,7 +1,7 @@
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/progress/LocationTutorData.h"
-#include "core/Settings.h"
 #include "devtools/DebugPanel.h"
 #include "engine/data/Records.h"
 #include "engine/device/Screen.h"

@@ -1,9 +1,9 @@
 #include "stories/StoryTest.h"
 
+#include "config/Settings.h"
+#include "config/SoundManager.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "core/Settings.h"
-#include "core/SoundManager.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedAdverts.h"

@@ -1,6 +1,6 @@
 #include "stories/StoryTest.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"

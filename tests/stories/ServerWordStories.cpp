@@ -2,10 +2,10 @@
 
 #include "stories/StoryTest.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/store/FileResourcesLoader.h"
-#include "core/Settings.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"

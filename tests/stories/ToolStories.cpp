@@ -1,6 +1,7 @@
 // What developers and the makers of levels do with their tools.
 
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "core/BuildSettings.h"
 #include "devtools/DebugPanel.h"
 #include "devtools/bot/GameBotNeural.h"
@@ -11,7 +12,6 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/level/GameStats.h"
-#include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "stories/StoryTest.h"
 

@@ -1,9 +1,9 @@
 #include "stories/StoryTest.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
-#include "core/Settings.h"
 #include "devtools/wander/watches/MovesWatch.h"
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"

@@ -1,6 +1,6 @@
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "devtools/DebugPanel.h"
-#include "gameplay/level/LevelsData.h"
 #include "stories/StoryTest.h"
 
 using WholeGameStory = StoryTest;

@@ -1,7 +1,7 @@
 #include "config/bank/BankItem.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "offers/bank/UserBankItem.h"
 
 RECORD_FIELDS(BankItem, KEY("tier", Tier), KEY("code", WstoreCode), KEY("s", IsSubscription));

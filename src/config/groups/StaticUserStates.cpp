@@ -1,7 +1,7 @@
 #include "config/groups/StaticUserStates.h"
 
+#include "core/Utils.h"
 #include "engine/device/Device.h"
-#include "foundation/Utils.h"
 #include "net/records/BaseApiResponse.h"
 
 RECORD_FIELDS(StaticUserStatesData, KEY("slevel", StartLevel).OmitNull(), KEY("elevel", EndLevel).OmitNull(),

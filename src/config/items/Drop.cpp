@@ -4,8 +4,8 @@
 #include "config/items/DropNesting.h"
 #include "config/items/Drops.h"
 #include "config/items/Items.h"
+#include "core/Utils.h"
 #include "engine/core/Random.h"
-#include "foundation/Utils.h"
 
 #include <stdexcept>
 

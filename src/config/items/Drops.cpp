@@ -1,6 +1,6 @@
 #include "config/items/Drops.h"
 
-#include "foundation/Util.h"
+#include "core/Util.h"
 
 Drops::Drops(Map all)
     : StaticCollection(std::move(all)) {

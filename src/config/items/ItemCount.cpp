@@ -3,8 +3,8 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
 #include "profile/GameChecks.h"
 
 RECORD_FIELDS(ItemCount, KEY("id", ItemId), KEY("cnt", Count), KEY("icon", ReplaceIconPath),

@@ -1,7 +1,7 @@
 #include "config/progress/LocationTutorData.h"
 
+#include "core/Utils.h"
 #include "engine/data/EnumText.h"
-#include "foundation/Utils.h"
 
 RECORD_FIELDS(TutorPlace, KEY("x", x), KEY("y", y));
 RECORD_FIELDS(TutorCell, KEY("x", x), KEY("y", y));

@@ -2,12 +2,12 @@
 
 #include "config/groups/GroupsProbability.h"
 #include "core/Game.h"
+#include "core/Util.h"
+#include "core/Utils.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/time/Engine.h"
-#include "foundation/Util.h"
-#include "foundation/Utils.h"
 
 #include <map>
 

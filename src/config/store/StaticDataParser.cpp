@@ -2,8 +2,8 @@
 
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
+#include "core/Utils.h"
 #include "engine/time/Clock.h"
-#include "foundation/Utils.h"
 
 #include <stdexcept>
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/Settings.h"
 #include "config/SortingData.h"
 #include "config/bank/ShopItem.h"
 #include "config/bank/StaticBankItem.h"
@@ -15,16 +16,15 @@
 #include "config/items/Drops.h"
 #include "config/items/Items.h"
 #include "config/items/StaticProfileItem.h"
+#include "config/levels/LevelProbs.h"
+#include "config/levels/LevelsData.h"
+#include "config/levels/WinRateSections.h"
 #include "config/progress/LocationTutorData.h"
 #include "config/progress/Locations.h"
 #include "config/progress/PropellerWeight.h"
 #include "config/progress/StaticWinBonus.h"
 #include "config/store/FileVersionsByGroup.h"
 #include "config/store/ModelVersionData.h"
-#include "core/Settings.h"
-#include "gameplay/level/LevelProbs.h"
-#include "gameplay/level/LevelsData.h"
-#include "gameplay/level/WinRateSections.h"
 
 /// Everything that the configuration files of one group say. The rows are named like the files, and each file
 /// is read by its row.

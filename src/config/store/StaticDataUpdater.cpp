@@ -3,9 +3,9 @@
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/data/Unicode.h"
 #include "engine/time/Engine.h"
-#include "foundation/Util.h"
 #include "profile/UserData.h"
 #include "service/IServiceProvider.h"
 

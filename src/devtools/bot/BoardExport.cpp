@@ -1,6 +1,6 @@
 #include "devtools/bot/BoardExport.h"
 
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/GameStats.h"

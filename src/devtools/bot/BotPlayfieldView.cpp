@@ -1,10 +1,10 @@
 #include "devtools/bot/BotPlayfieldView.h"
 
+#include "core/ChipTypeUtils.h"
 #include "devtools/bot/GameBot.h"
 #include "engine/data/Files.h"
 #include "engine/data/Records.h"
 #include "gameplay/board/GamePlayConst.h"
-#include "gameplay/chips/ChipTypeUtils.h"
 #include "gameplay/level/GameStats.h"
 
 COMPONENT_FIELDS(BotPlayfieldView);

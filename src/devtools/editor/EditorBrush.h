@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/level/CellData.h"
+#include "config/levels/CellData.h"
 
 #include <string>
 #include <vector>

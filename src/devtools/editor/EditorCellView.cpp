@@ -1,12 +1,12 @@
 #include "devtools/editor/EditorCellView.h"
 
+#include "config/levels/LevelGridSmart.h"
 #include "devtools/editor/EditorPlayfieldView.h"
 #include "engine/data/Template.h"
 #include "engine/draw/WorldText.h"
 #include "foundation/Format.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/LevelGridSmart.h"
 
 COMPONENT_FIELDS(EditorCellView);
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "config/levels/CellData.h"
 #include "engine/ui/BoxCollider2D.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/CombinationFinder.h"
-#include "gameplay/level/CellData.h"
 #include "gameplay/level/PlayfieldView.h"
 
 class EditorCellView;

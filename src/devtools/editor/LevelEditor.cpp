@@ -1,9 +1,10 @@
 #include "devtools/editor/LevelEditor.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "core/BuildSettings.h"
 #include "core/Locker.h"
-#include "core/Settings.h"
 #include "devtools/BoardText.h"
 #include "devtools/bot/GameBot.h"
 #include "devtools/editor/EditorHudView.h"
@@ -20,7 +21,6 @@
 #include "engine/ui/Moment.h"
 #include "flow/level/LevelRoad.h"
 #include "foundation/Format.h"
-#include "gameplay/level/LevelsData.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "config/levels/LevelData.h"
 #include "foundation/Format.h"
-#include "gameplay/level/LevelData.h"
 
 /// One section of a level as the rules of level design see it, and where their complaints go.
 class CheckedSection {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/level/LevelData.h"
+#include "config/levels/LevelData.h"
 
 /// A level and the JSON file that it lives in.
 struct LevelByFile {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/level/LevelData.h"
+#include "config/levels/LevelData.h"
 
 /// What a slip of the hand leaves in a painted level, and no rule of level design mentions.
 class LevelSlips {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/level/LevelData.h"
+#include "config/levels/LevelData.h"
 
 /// The folder from which tools/make_levels.py packs the game's levels: drawings, "41.txt", and what the
 /// editor has saved, "41.json", which goes before the drawing of its number.

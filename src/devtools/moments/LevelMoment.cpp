@@ -1,9 +1,9 @@
 #include "devtools/moments/LevelMoment.h"
 
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/core/Random.h"
-#include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/hud/HUDController.h"
 

@@ -1,7 +1,7 @@
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"

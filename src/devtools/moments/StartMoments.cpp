@@ -1,5 +1,5 @@
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/ui/Moment.h"
 #include "flow/start/GameEntry.h"

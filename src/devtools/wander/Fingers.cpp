@@ -1,8 +1,8 @@
 #include "devtools/wander/Fingers.h"
 
+#include "config/Settings.h"
 #include "core/GameLocalization.h"
 #include "core/Locker.h"
-#include "core/Settings.h"
 #include "devtools/wander/watches/GrowthWatch.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"

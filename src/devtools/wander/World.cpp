@@ -1,9 +1,9 @@
 #include "devtools/wander/World.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Locker.h"
-#include "core/Settings.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/device/OutsideServices.h"

@@ -2,9 +2,9 @@
 
 #include "config/StaticData.h"
 #include "config/events/StaticLeagues.h"
+#include "config/levels/LevelsData.h"
 #include "core/Screens.h"
 #include "events/EventRewards.h"
-#include "gameplay/level/LevelsData.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/LevelOperations.h"
 #include "net/records/BaseApiResponse.h"

@@ -2,8 +2,8 @@
 
 #include "config/events/StaticBattlePass.h"
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "events/passes/UserPassBase.h"
-#include "foundation/Utils.h"
 
 void PassCafeCash::UpdateThresholdsData(const StaticBattlePassData& track) {
     _thresholds.clear();

@@ -3,7 +3,7 @@
 #include "config/StaticData.h"
 #include "core/Game.h"
 #include "core/Screens.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "net/operations/PassOperations.h"
 #include "net/records/ServerPasses.h"
 #include "offers/bank/UserBank.h"

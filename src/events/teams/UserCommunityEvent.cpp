@@ -1,7 +1,7 @@
 #include "events/teams/UserCommunityEvent.h"
 
+#include "config/Settings.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
 #include "engine/time/Streams.h"
 #include "events/GlobalData.h"
 #include "events/GlobalSchedule.h"

@@ -3,12 +3,12 @@
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "core/Utils.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
 #include "flow/ThisLoad.h"
 #include "flow/start/GameEntry.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "ui/framework/windows/InfoWindow.h"
 

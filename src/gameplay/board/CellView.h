@@ -1,9 +1,9 @@
 #pragma once
 
-#include "gameplay/board/ChipLayer.h"
+#include "config/levels/CellData.h"
+#include "core/ChipLayer.h"
 #include "gameplay/board/Combination.h"
 #include "gameplay/board/GridElementBaseView.h"
-#include "gameplay/level/CellData.h"
 
 #include <array>
 

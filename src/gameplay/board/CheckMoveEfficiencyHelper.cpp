@@ -1,8 +1,8 @@
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 
+#include "config/Settings.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"

@@ -1,11 +1,11 @@
 #include "gameplay/board/ChipsContainerView.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/SoundManager.h"
+#include "core/Utils.h"
 #include "engine/core/Log.h"
 #include "engine/time/ObjectTweens.h"
-#include "foundation/Utils.h"
 #include "gameplay/board/ColorBoard.h"
 #include "gameplay/board/CombinationFinder.h"
 #include "gameplay/board/GridView.h"

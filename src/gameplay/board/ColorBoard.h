@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/ChipTypeUtils.h"
 #include "gameplay/board/CombinationPattern.h"
 #include "gameplay/board/GamePlayConst.h"
-#include "gameplay/chips/ChipTypeUtils.h"
 
 class GridView;
 

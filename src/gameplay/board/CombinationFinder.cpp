@@ -1,8 +1,8 @@
 #include "gameplay/board/CombinationFinder.h"
 
+#include "core/Util.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
-#include "foundation/Util.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ColorBoard.h"
 #include "gameplay/board/GridView.h"

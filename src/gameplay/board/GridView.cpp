@@ -1,6 +1,7 @@
 #include "gameplay/board/GridView.h"
 
-#include "foundation/Utils.h"
+#include "config/levels/LevelGridSmart.h"
+#include "core/Utils.h"
 #include "gameplay/board/BoardLook.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -9,7 +10,6 @@
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/LevelGridSmart.h"
 #include "gameplay/level/LevelWarning.h"
 #include "gameplay/level/PlayfieldView.h"
 

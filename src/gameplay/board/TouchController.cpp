@@ -1,8 +1,8 @@
 #include "gameplay/board/TouchController.h"
 
+#include "core/Util.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Pointer.h"
-#include "foundation/Util.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/SectionsContainerView.h"
 #include "gameplay/board/SwapController.h"

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "core/ChipTypeUtils.h"
 #include "engine/core/Promise.h"
 #include "engine/time/DelayedCall.h"
 #include "gameplay/board/CellView.h"
 #include "gameplay/board/GamePlayConst.h"
-#include "gameplay/chips/ChipTypeUtils.h"
 
 class ChipLook;
 class ChipMoveControllerAbstract;

@@ -1,7 +1,7 @@
 #include "gameplay/chips/ChipBombFragmentView.h"
 
-#include "core/SoundManager.h"
-#include "foundation/Utils.h"
+#include "config/SoundManager.h"
+#include "core/Utils.h"
 #include "gameplay/board/BoardFlight.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/RunningAction.h"

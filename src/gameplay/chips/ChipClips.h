@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/chips/ChipTypeUtils.h"
+#include "core/ChipTypeUtils.h"
 
 #include <string>
 #include <string_view>

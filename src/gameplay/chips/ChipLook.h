@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ChipTypeUtils.h"
 #include "engine/core/Geometry.h"
-#include "gameplay/chips/ChipTypeUtils.h"
 
 #include <span>
 #include <string_view>

@@ -1,8 +1,8 @@
 #include "gameplay/chips/ChipsFactory.h"
 
+#include "core/Util.h"
+#include "core/Utils.h"
 #include "engine/core/Random.h"
-#include "foundation/Util.h"
-#include "foundation/Utils.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"

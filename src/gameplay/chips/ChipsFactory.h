@@ -1,9 +1,9 @@
 #pragma once
 
+#include "config/levels/CellData.h"
+#include "core/ChipTypeUtils.h"
 #include "engine/core/Event.h"
 #include "engine/scene/Object.h"
-#include "gameplay/chips/ChipTypeUtils.h"
-#include "gameplay/level/CellData.h"
 
 #include <array>
 #include <initializer_list>

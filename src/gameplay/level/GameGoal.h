@@ -1,7 +1,7 @@
 #pragma once
 
+#include "config/levels/LevelGoal.h"
 #include "engine/core/Observable.h"
-#include "gameplay/level/LevelGoal.h"
 
 #include <memory>
 

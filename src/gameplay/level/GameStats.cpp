@@ -1,10 +1,10 @@
 #include "gameplay/level/GameStats.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "net/operations/LevelOperations.h"
 #include "offers/UserOffers.h"

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "config/levels/LevelData.h"
 #include "engine/core/OrderedMap.h"
 #include "gameplay/board/MoveReports.h"
 #include "gameplay/level/GameGoal.h"
-#include "gameplay/level/LevelData.h"
 #include "net/operations/TryAgainParams.h"
 
 #include <memory>

@@ -1,11 +1,11 @@
 #include "gameplay/level/PlayfieldView.h"
 
+#include "config/Settings.h"
+#include "config/SoundManager.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
-#include "core/SoundManager.h"
 #include "engine/core/Log.h"
 #include "engine/data/EnumText.h"
 #include "engine/time/DelayedCall.h"

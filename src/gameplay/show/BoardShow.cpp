@@ -1,7 +1,8 @@
 #include "gameplay/show/BoardShow.h"
 
+#include "config/SoundManager.h"
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
@@ -13,7 +14,6 @@
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
-#include "gameplay/level/LevelData.h"
 #include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipFigure.h"

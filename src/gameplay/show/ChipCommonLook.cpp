@@ -1,11 +1,11 @@
 #include "gameplay/show/ChipCommonLook.h"
 
+#include "core/ChipTypeUtils.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/time/ObjectTweens.h"
 #include "gameplay/board/Combination.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/chips/ChipClips.h"
-#include "gameplay/chips/ChipTypeUtils.h"
 
 #include <array>
 

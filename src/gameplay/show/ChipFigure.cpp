@@ -1,12 +1,12 @@
 #include "gameplay/show/ChipFigure.h"
 
+#include "core/UtilsScene.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/core/Random.h"
 #include "engine/data/EnumText.h"
 #include "engine/draw/SubtreeStyle.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
-#include "foundation/UtilsScene.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipClips.h"

@@ -1,8 +1,8 @@
 #include "gameplay/show/LevelTutorGrid.h"
 
+#include "core/Util.h"
 #include "engine/draw/DrawList.h"
 #include "engine/time/ObjectTweens.h"
-#include "foundation/Util.h"
 #include "gameplay/board/GridView.h"
 
 COMPONENT_FIELDS(LevelTutorGrid);

@@ -1,7 +1,7 @@
 #include "gameplay/show/LightBallLook.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/time/DelayedCall.h"

@@ -1,8 +1,9 @@
 #include "gameplay/show/TableClothView.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/HudFactory.h"
-#include "core/SoundManager.h"
+#include "core/UtilsScene.h"
 #include "engine/anim/Animation.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/SubtreeStyle.h"
@@ -10,7 +11,6 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
-#include "foundation/UtilsScene.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

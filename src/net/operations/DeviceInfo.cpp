@@ -1,9 +1,9 @@
 #include "net/operations/DeviceInfo.h"
 
+#include "core/Utils.h"
 #include "engine/data/NumberText.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
-#include "foundation/Utils.h"
 
 #include <cmath>
 

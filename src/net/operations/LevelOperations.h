@@ -1,9 +1,9 @@
 #pragma once
 
 #include "config/items/ItemCount.h"
+#include "config/levels/LevelGoal.h"
+#include "config/levels/LevelWinRates.h"
 #include "gameplay/board/MoveReports.h"
-#include "gameplay/level/LevelGoal.h"
-#include "gameplay/level/LevelWinRates.h"
 #include "net/operations/Operation.h"
 #include "net/operations/TryAgainParams.h"
 

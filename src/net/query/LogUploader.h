@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/LogSender.h"
+#include "core/LogSender.h"
 
 /// Posts logs to a server, packed and unsigned. Nothing is queued and nothing is tried again.
 class LogUploader : public LogSender {

@@ -1,9 +1,9 @@
 #include "net/query/QueryManager.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
 #include "engine/time/DelayedCall.h"
 #include "net/GameNetwork.h"
 #include "net/Secrets.h"

@@ -2,10 +2,10 @@
 
 #include "config/StaticData.h"
 #include "config/events/StaticLeagues.h"
+#include "config/levels/LevelProbs.h"
 #include "core/Game.h"
 #include "foundation/Format.h"
 #include "foundation/UtilsCollections.h"
-#include "gameplay/level/LevelProbs.h"
 #include "net/records/Rows.h"
 
 RECORD_FIELDS_FROM(ServerLeague, ServerEventData, KEY("type", Type), KEY("round", Round),

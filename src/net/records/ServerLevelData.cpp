@@ -1,11 +1,11 @@
 #include "net/records/ServerLevelData.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/levels/WinRateSections.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "foundation/Format.h"
 #include "foundation/UtilsRecords.h"
-#include "gameplay/level/WinRateSections.h"
 #include "net/records/BaseApiResponse.h"
 #include "net/records/Rows.h"
 

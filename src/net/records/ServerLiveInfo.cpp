@@ -1,9 +1,9 @@
 #include "net/records/ServerLiveInfo.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "net/records/Rows.h"
 #include "net/records/ServerItems.h"

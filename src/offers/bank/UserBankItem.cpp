@@ -1,10 +1,10 @@
 #include "offers/bank/UserBankItem.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
-#include "core/Settings.h"
+#include "core/TextFormatting.h"
 #include "foundation/Format.h"
-#include "foundation/TextFormatting.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"

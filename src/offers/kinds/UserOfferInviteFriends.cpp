@@ -1,10 +1,10 @@
 #include "offers/kinds/UserOfferInviteFriends.h"
 
+#include "config/Settings.h"
 #include "core/GameLocalization.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
+#include "core/UtilsText.h"
 #include "engine/time/DelayedCall.h"
-#include "foundation/UtilsText.h"
 #include "net/ServerLogs.h"
 #include "net/operations/OfferOperations.h"
 #include "net/records/ServerOffers.h"

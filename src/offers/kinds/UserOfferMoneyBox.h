@@ -1,8 +1,8 @@
 #pragma once
 
 #include "config/items/ItemCount.h"
+#include "config/levels/LevelDifficulty.h"
 #include "core/UpCall.h"
-#include "gameplay/level/LevelDifficulty.h"
 #include "offers/UserOffer.h"
 
 /// A piggy bank. Each won level drops coins into it until it is full; breaking it costs money and ends it. It

@@ -1,8 +1,8 @@
 #include "offers/kinds/UserOfferNoAds.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/Settings.h"
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"

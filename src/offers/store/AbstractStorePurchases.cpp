@@ -1,8 +1,8 @@
 #include "offers/store/AbstractStorePurchases.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
 #include "engine/time/DelayedCall.h"

@@ -2,11 +2,11 @@
 
 #include "core/BuildSettings.h"
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/data/Records.h"
 #include "engine/device/Device.h"
 #include "engine/device/SimulatedStore.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 
 RECORD_FIELDS(PurchaseReceipt, FIELD(Store), FIELD(TransactionID), FIELD(Payload));

@@ -1,6 +1,6 @@
 #include "platform/adverts/NetworkAdvertising.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "engine/device/Adverts.h"
 #include "engine/device/OutsideServices.h"
 

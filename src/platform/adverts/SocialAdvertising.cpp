@@ -1,8 +1,8 @@
 #include "platform/adverts/SocialAdvertising.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/SoundManager.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/UserData.h"
 #include "social/ExternalInterface.h"

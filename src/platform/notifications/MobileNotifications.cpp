@@ -1,8 +1,8 @@
 #include "platform/notifications/MobileNotifications.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
-#include "core/Settings.h"
 #include "engine/data/NumberText.h"
 #include "engine/device/Analytics.h"
 #include "engine/device/Notifications.h"

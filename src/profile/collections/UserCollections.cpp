@@ -1,10 +1,10 @@
 #include "profile/collections/UserCollections.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/collections/StaticChipCollection.h"
 #include "config/items/Items.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "net/operations/CollectionOperations.h"
 #include "platform/adverts/RewardedAdvert.h"

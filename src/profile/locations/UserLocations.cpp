@@ -1,9 +1,9 @@
 #include "profile/locations/UserLocations.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "net/records/ServerUserParts.h"

@@ -1,7 +1,7 @@
 #include "profile/rewards/UserBonusChestData.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"

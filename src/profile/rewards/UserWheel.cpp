@@ -1,8 +1,8 @@
 #include "profile/rewards/UserWheel.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "net/operations/WheelOperations.h"
 #include "profile/SendAndApply.h"

@@ -1,7 +1,7 @@
 #include "social/chat/CommunityItemRequest.h"
 
+#include "config/Settings.h"
 #include "config/items/Item.h"
-#include "core/Settings.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/operations/ChatOperations.h"

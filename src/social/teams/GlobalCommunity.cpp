@@ -1,7 +1,7 @@
 #include "social/teams/GlobalCommunity.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
 #include "net/records/ServerCommunity.h"

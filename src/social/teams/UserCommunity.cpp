@@ -1,7 +1,7 @@
 #include "social/teams/UserCommunity.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "events/GlobalData.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "events/teams/UserCommunityEventTeamChest.h"

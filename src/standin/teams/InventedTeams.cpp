@@ -1,6 +1,6 @@
 #include "standin/teams/InventedTeams.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "foundation/Format.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InventedPlayers.h"

@@ -1,7 +1,7 @@
 // The stand-in server's teams and their chats: each action names a team and a deed of TeamLife, and answers
 // with what has changed.
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "engine/data/Unicode.h"
 #include "net/operations/ChatOperations.h"
 #include "net/operations/ItemOperations.h"

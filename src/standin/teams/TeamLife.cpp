@@ -1,6 +1,6 @@
 #include "standin/teams/TeamLife.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "net/operations/ChatOperations.h"
 #include "social/chat/ChatGifts.h"
 #include "social/teams/GlobalCommunity.h"

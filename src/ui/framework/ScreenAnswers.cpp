@@ -2,8 +2,8 @@
 
 #include "core/Game.h"
 #include "core/Screens.h"
+#include "core/Util.h"
 #include "engine/ui/Image.h"
-#include "foundation/Util.h"
 #include "profile/rewards/UserGameTasks.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/texts/FloatingText.h"

@@ -1,6 +1,6 @@
 #include "ui/hud/HUDContent.h"
 
-#include "core/SoundManager.h"
+#include "config/SoundManager.h"
 #include "engine/core/Random.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/CanvasGroup.h"

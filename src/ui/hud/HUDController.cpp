@@ -1,11 +1,11 @@
 #include "ui/hud/HUDController.h"
 
 #include "core/Locker.h"
+#include "core/Util.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "foundation/ObservableUtils.h"
-#include "foundation/Util.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/RateUsController.h"

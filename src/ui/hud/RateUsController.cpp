@@ -1,12 +1,12 @@
 #include "ui/hud/RateUsController.h"
 
 #include "config/StaticData.h"
+#include "config/levels/LevelProbs.h"
 #include "core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/Sharing.h"
-#include "gameplay/level/LevelProbs.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
 

@@ -1,10 +1,10 @@
 #include "ui/preloader/PreloaderScreen.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "core/BuildSettings.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
-#include "core/Settings.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/time/Clock.h"

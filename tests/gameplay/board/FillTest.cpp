@@ -1,9 +1,9 @@
 #include "gameplay/BoardTest.h"
 
+#include "config/levels/LevelsData.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Files.h"
 #include "gameplay/chips/ChipBaseView.h"
-#include "gameplay/level/LevelsData.h"
 
 class FillTest : public BoardTest {
 protected:

@@ -1,6 +1,6 @@
 #include "gameplay/BoardTest.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "engine/data/Records.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/CombinationHelperController.h"

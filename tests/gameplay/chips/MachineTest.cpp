@@ -1,7 +1,7 @@
 #include "gameplay/chips/ChipTest.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "gameplay/chips/machines/ChipCashboxView.h"
 #include "gameplay/chips/machines/ChipMixerView.h"
 

@@ -2,11 +2,11 @@
 #include "gameplay/chips/ChipTest.h"
 
 #include "config/items/Item.h"
+#include "core/Utils.h"
 #include "devtools/bot/BotPlayfieldView.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Records.h"
 #include "engine/data/Template.h"
-#include "foundation/Utils.h"
 #include "gameplay/board/TouchController.h"
 
 #include <cstdlib>

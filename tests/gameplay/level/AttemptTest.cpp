@@ -1,6 +1,6 @@
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "core/Settings.h"
 #include "gameplay/BoardTest.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/chips/ChipBaseView.h"

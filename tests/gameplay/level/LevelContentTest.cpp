@@ -2,12 +2,12 @@
 #include "gameplay/BoardAtRest.h"
 
 #include "config/items/CorrespondingItem.h"
+#include "config/levels/LevelsData.h"
 #include "devtools/bot/BotPlayfieldView.h"
 #include "devtools/bot/GameBot.h"
 #include "devtools/levels/LevelValidator.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/chips/ChipBaseView.h"
-#include "gameplay/level/LevelsData.h"
 
 /// Every level that comes with the game, on a headless board.
 class LevelContentTest : public ConfigTest {

@@ -1,8 +1,8 @@
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "engine/core/Random.h"
 #include "flow/GameRoot.h"
 #include "gameplay/BoardTest.h"
-#include "gameplay/level/LevelsData.h"
 
 #include <climits>
 #include <cstdio>

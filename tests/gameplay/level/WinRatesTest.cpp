@@ -1,9 +1,9 @@
-#include "core/Settings.h"
+#include "config/Settings.h"
+#include "config/levels/LevelProbs.h"
+#include "config/levels/LevelsData.h"
+#include "config/levels/PlayerTraits.h"
+#include "config/levels/WinRateSections.h"
 #include "gameplay/level/GameStats.h"
-#include "gameplay/level/LevelProbs.h"
-#include "gameplay/level/LevelsData.h"
-#include "gameplay/level/PlayerTraits.h"
-#include "gameplay/level/WinRateSections.h"
 #include "service/local/LocalTest.h"
 
 namespace {

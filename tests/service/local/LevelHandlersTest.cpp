@@ -1,5 +1,5 @@
-#include "core/Settings.h"
-#include "gameplay/level/LevelData.h"
+#include "config/Settings.h"
+#include "config/levels/LevelData.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/LevelOperations.h"
 #include "net/operations/TaskOperations.h"

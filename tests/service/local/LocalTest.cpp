@@ -1,8 +1,8 @@
 #include "service/local/LocalTest.h"
 
+#include "config/levels/LevelsData.h"
 #include "engine/time/Clock.h"
 #include "foundation/Format.h"
-#include "gameplay/level/LevelsData.h"
 #include "profile/UserRegisterData.h"
 #include "social/SocialNetwork.h"
 

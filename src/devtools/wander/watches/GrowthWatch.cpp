@@ -1,9 +1,9 @@
 #include "devtools/wander/watches/GrowthWatch.h"
 
+#include "config/levels/LevelsData.h"
 #include "engine/device/SimulatedStore.h"
 #include "engine/scene/Scene.h"
 #include "foundation/Format.h"
-#include "gameplay/level/LevelsData.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/query/QueryManager.h"
 #include "offers/payments/MetaPayment.h"

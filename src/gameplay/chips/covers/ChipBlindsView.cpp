@@ -1,6 +1,6 @@
 #include "gameplay/chips/covers/ChipBlindsView.h"
 
-#include "core/SoundManager.h"
+#include "config/SoundManager.h"
 #include "engine/core/Random.h"
 #include "gameplay/board/BoardFlight.h"
 #include "gameplay/board/GridView.h"

@@ -1,7 +1,7 @@
 #include "gameplay/chips/dishes/ChipColoredCakeView.h"
 
-#include "core/SoundManager.h"
-#include "foundation/Utils.h"
+#include "config/SoundManager.h"
+#include "core/Utils.h"
 #include "gameplay/board/BoardFlight.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/CombinationFinder.h"

@@ -1,6 +1,6 @@
 #include "gameplay/chips/dishes/ChipLiddedViews.h"
 
-#include "core/SoundManager.h"
+#include "config/SoundManager.h"
 #include "engine/time/Streams.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipsFactory.h"

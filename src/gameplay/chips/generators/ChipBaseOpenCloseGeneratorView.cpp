@@ -1,6 +1,6 @@
 #include "gameplay/chips/generators/ChipBaseOpenCloseGeneratorView.h"
 
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "gameplay/board/BoardFlight.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipLook.h"

@@ -1,6 +1,6 @@
 #include "gameplay/chips/holders/ChipHolderView.h"
 
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "gameplay/chips/ChipClips.h"
 #include "gameplay/chips/ChipLook.h"
 

@@ -1,6 +1,6 @@
 #include "gameplay/chips/holders/ChipSodaView.h"
 
-#include "core/SoundManager.h"
+#include "config/SoundManager.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/HitWave.h"
 #include "gameplay/board/RunningAction.h"

@@ -1,6 +1,6 @@
 #include "gameplay/chips/machines/ChipBreadSlicerView.h"
 
-#include "core/SoundManager.h"
+#include "config/SoundManager.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/board/RunningAction.h"
 #include "gameplay/chips/ChipClips.h"

@@ -1,7 +1,7 @@
 #include "gameplay/chips/machines/ChipCashboxView.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"

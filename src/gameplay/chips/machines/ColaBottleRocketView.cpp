@@ -1,8 +1,8 @@
 #include "gameplay/chips/machines/ColaBottleRocketView.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "gameplay/board/BoardFlight.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/GridView.h"

@@ -1,7 +1,7 @@
 #include "gameplay/chips/pets/ChipCatBoxView.h"
 
-#include "core/SoundManager.h"
-#include "foundation/Utils.h"
+#include "config/SoundManager.h"
+#include "core/Utils.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/chips/generators/ChipThrow.h"

@@ -1,6 +1,6 @@
 #include "gameplay/chips/pets/ChipPetView.h"
 
-#include "core/SoundManager.h"
+#include "config/SoundManager.h"
 #include "engine/core/Random.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/GridView.h"

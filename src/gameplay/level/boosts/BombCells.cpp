@@ -1,7 +1,7 @@
 #include "gameplay/level/boosts/BombCells.h"
 
 #include "config/items/Item.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "gameplay/chips/ChipCommonView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

@@ -2,8 +2,8 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/core/Log.h"
-#include "foundation/Utils.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"

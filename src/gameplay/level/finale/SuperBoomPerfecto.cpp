@@ -1,11 +1,11 @@
 #include "gameplay/level/finale/SuperBoomPerfecto.h"
 
+#include "core/UtilsScene.h"
 #include "engine/data/Template.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
-#include "foundation/UtilsScene.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 

@@ -1,5 +1,5 @@
+#include "config/Settings.h"
 #include "config/items/Items.h"
-#include "core/Settings.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/LevelOperations.h"
 #include "service/local/LocalHandler.h"

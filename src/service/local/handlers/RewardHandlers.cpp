@@ -1,6 +1,6 @@
+#include "config/Settings.h"
 #include "config/items/ItemCountExtension.h"
 #include "config/items/Items.h"
-#include "core/Settings.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/TaskOperations.h"
 #include "net/operations/TeamOperations.h"

@@ -1,10 +1,10 @@
 #include "service/local/handlers/SectionProgress.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/levels/PlayerTraits.h"
+#include "config/levels/WinRateSections.h"
 #include "core/Game.h"
-#include "core/Settings.h"
-#include "gameplay/level/PlayerTraits.h"
-#include "gameplay/level/WinRateSections.h"
 
 namespace {
 const WinRateSectionsData& Sections() {

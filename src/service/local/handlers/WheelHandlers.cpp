@@ -1,6 +1,6 @@
+#include "config/Settings.h"
 #include "config/events/StaticWheel.h"
 #include "config/items/Items.h"
-#include "core/Settings.h"
 #include "net/operations/WheelOperations.h"
 #include "service/local/LocalHandler.h"
 

@@ -1,9 +1,9 @@
 #include "ui/framework/windows/AbstractWindow.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/PopupData.h"
-#include "core/SoundManager.h"
 #include "engine/anim/Animator.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"

@@ -1,11 +1,11 @@
 #include "ui/framework/windows/SimpleHintView.h"
 
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/device/Screen.h"
 #include "engine/time/Clock.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/ObservableUtils.h"
-#include "foundation/Util.h"
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(SimpleHintView, FIELD(topPipka).Optional(), FIELD(botPipka).Optional());

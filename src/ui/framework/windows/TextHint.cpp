@@ -1,11 +1,11 @@
 #include "ui/framework/windows/TextHint.h"
 
 #include "config/items/Item.h"
+#include "core/Util.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
 
 #include <algorithm>
 

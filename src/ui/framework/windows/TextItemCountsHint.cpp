@@ -1,6 +1,6 @@
 #include "ui/framework/windows/TextItemCountsHint.h"
 
-#include "foundation/Util.h"
+#include "core/Util.h"
 #include "ui/framework/controls/items/ItemCountViewWithTape.h"
 
 COMPONENT_FIELDS(TextItemCountsHint, FIELD(_itemsContainer), FIELD(_itemCountViewTemplate));

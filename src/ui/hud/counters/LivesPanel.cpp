@@ -2,9 +2,9 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
 #include "profile/GameChecks.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"

@@ -1,10 +1,10 @@
 #include "ui/hud/icons/ActionsGroupScreen.h"
 
 #include "core/Game.h"
+#include "core/Util.h"
+#include "core/Utils.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "foundation/Util.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OfferIconBase.h"

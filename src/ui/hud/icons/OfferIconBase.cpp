@@ -1,12 +1,12 @@
 #include "ui/hud/icons/OfferIconBase.h"
 
+#include "core/Util.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/AssetsManager.h"
 #include "foundation/TweenUtils.h"
-#include "foundation/Util.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/drops/DropController.h"

@@ -1,7 +1,7 @@
 #include "ui/hud/level/AdBannerView.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "engine/device/Screen.h"
 #include "foundation/Format.h"
 #include "platform/adverts/RewardedAdvert.h"

@@ -1,9 +1,9 @@
 #include "ui/hud/level/CookView.h"
 
+#include "core/Util.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
-#include "foundation/Util.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

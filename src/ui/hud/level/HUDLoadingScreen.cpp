@@ -1,11 +1,11 @@
 #include "ui/hud/level/HUDLoadingScreen.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
-#include "foundation/Utils.h"
 #include "net/operations/LevelOperations.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/UserAdType.h"

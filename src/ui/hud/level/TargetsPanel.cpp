@@ -1,12 +1,12 @@
 #include "ui/hud/level/TargetsPanel.h"
 
+#include "core/Util.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/TweenSequence.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/level/GameGoal.h"
 #include "gameplay/show/Comet.h"

@@ -1,13 +1,13 @@
 #include "ui/hud/location/LocationController.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
+#include "core/Utils.h"
 #include "engine/core/Random.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Pointer.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Utils.h"
 #include "profile/locations/UserLocation.h"
 #include "ui/hud/HUDController.h"
 

@@ -1,11 +1,11 @@
 #include "ui/hud/location/LocationControllerFactory.h"
 
+#include "core/Util.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/data/Regex.h"
 #include "engine/ui/BoxCollider2D.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
-#include "foundation/Util.h"
 #include "ui/framework/controls/layout/ScreenScalers.h"
 #include "ui/hud/location/LocationController.h"
 

@@ -1,11 +1,11 @@
 #include "ui/hud/location/LocationObject.h"
 
+#include "core/Util.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/core/Log.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/time/Tween.h"
 #include "foundation/SkeletalAnimationController.h"
-#include "foundation/Util.h"
 
 #include <sstream>
 

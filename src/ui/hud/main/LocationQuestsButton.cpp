@@ -1,11 +1,11 @@
 #include "ui/hud/main/LocationQuestsButton.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/locations/UserLocations.h"

@@ -2,13 +2,13 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/levels/LevelsData.h"
 #include "core/Game.h"
+#include "core/TextFormatting.h"
+#include "core/Utils.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
-#include "foundation/Utils.h"
-#include "gameplay/level/LevelsData.h"
 #include "ui/hud/main/LeagueState.h"
 #include "ui/windows/level/panels/ColorableObject.h"
 

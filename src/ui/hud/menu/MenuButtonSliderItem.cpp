@@ -1,7 +1,7 @@
 #include "ui/hud/menu/MenuButtonSliderItem.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/TweenSequence.h"
 #include "engine/ui/Button.h"

@@ -1,10 +1,10 @@
 #include "ui/hud/profile/UserProfileButton.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/items/StaticProfileItem.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "ui/framework/controls/buttons/BasicButton.h"

@@ -2,8 +2,8 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/Utils.h"
 #include "engine/core/TypeName.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "ui/framework/windows/WindowsController.h"

@@ -2,8 +2,8 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/Utils.h"
 #include "events/passes/GlobalPasses.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/TutorController.h"

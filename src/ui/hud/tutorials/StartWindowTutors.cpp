@@ -1,9 +1,9 @@
 #include "ui/hud/tutorials/StartWindowTutors.h"
 
+#include "config/Settings.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/Settings.h"
 #include "profile/UserData.h"
 #include "profile/UserWinBonusData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"

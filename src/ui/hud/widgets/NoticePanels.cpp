@@ -1,9 +1,9 @@
 #include "ui/hud/widgets/NoticePanels.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 
 COMPONENT_FIELDS(NoticePanel, FIELD(_text));

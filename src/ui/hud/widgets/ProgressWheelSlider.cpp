@@ -2,10 +2,10 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Util.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/rewards/UserWheel.h"

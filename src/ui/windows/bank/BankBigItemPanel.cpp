@@ -1,9 +1,9 @@
 #include "ui/windows/bank/BankBigItemPanel.h"
 
 #include "config/items/Item.h"
+#include "core/TextFormatting.h"
 #include "engine/ui/AutoFlowLayout.h"
 #include "engine/ui/Text.h"
-#include "foundation/TextFormatting.h"
 #include "offers/bank/UserBankItem.h"
 #include "offers/bank/UserBankPackItem.h"
 #include "ui/framework/controls/items/UIChipView.h"

@@ -1,7 +1,7 @@
 #include "ui/windows/bank/BankWindow.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "offers/UserOffers.h"

@@ -1,7 +1,7 @@
 #include "ui/windows/level/LevelTitle.h"
 
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
-#include "gameplay/level/LevelData.h"
 #include "ui/hud/main/LeagueState.h"
 
 std::string LevelTitle::ToPlay(const LevelData& level) {

@@ -1,9 +1,9 @@
 #include "ui/windows/level/NeedStarsLevelScreen.h"
 
 #include "config/StaticData.h"
+#include "config/levels/LevelsData.h"
 #include "core/Game.h"
 #include "engine/ui/Text.h"
-#include "gameplay/level/LevelsData.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"

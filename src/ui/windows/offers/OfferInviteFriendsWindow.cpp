@@ -2,10 +2,10 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "offers/kinds/UserOfferInviteFriends.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"

@@ -1,7 +1,7 @@
 #include "ui/windows/ratings/LeaderboardListView.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/ScrollRect.h"
 #include "events/GlobalData.h"

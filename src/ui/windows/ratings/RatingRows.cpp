@@ -1,7 +1,7 @@
 #include "ui/windows/ratings/RatingRows.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "engine/ui/Text.h"
 #include "events/EventRatingData.h"
 #include "events/GlobalData.h"

@@ -1,7 +1,7 @@
 #include "ui/windows/ratings/RatingsScreen.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "engine/ui/Text.h"
 #include "events/ratings/GlobalContests.h"
 #include "profile/GameChecks.h"

@@ -1,8 +1,8 @@
 #include "ui/windows/ratings/RatingsTab.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Text.h"

@@ -1,8 +1,8 @@
 #include "ui/windows/reward/CardCollectionGetRewardWindow.h"
 
+#include "config/SoundManager.h"
 #include "config/collections/StaticCardCollection.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"

@@ -1,10 +1,10 @@
 #include "ui/windows/reward/ChestView.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
+#include "core/Util.h"
 #include "engine/draw/ParticleSystem.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Util.h"
 
 COMPONENT_FIELDS(ChestView, FIELD(_figure), FIELD(_burst));
 

@@ -1,9 +1,9 @@
 #include "ui/windows/reward/ObjectRewardWindow.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "profile/RewardScreens.h"
 #include "ui/framework/controls/items/ItemCountViewWithTape.h"
 #include "ui/framework/controls/lists/PrototypeList.h"

@@ -1,9 +1,9 @@
 #include "ui/windows/reward/PassRewardWindow.h"
 
+#include "config/Settings.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/Settings.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

@@ -1,7 +1,7 @@
 #include "config/collections/StaticCardCollectionItem.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/ItemCountViewWithTape.h"

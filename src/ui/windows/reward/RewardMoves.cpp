@@ -1,10 +1,10 @@
 #include "ui/windows/reward/RewardMoves.h"
 
 #include "config/items/Item.h"
+#include "core/Util.h"
+#include "core/Utils.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Util.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/effects/Wigglers.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/drops/DropController.h"

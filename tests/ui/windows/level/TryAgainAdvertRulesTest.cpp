@@ -1,9 +1,9 @@
 #include "PlayerTest.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
-#include "core/Settings.h"
+#include "config/levels/LevelsData.h"
 #include "gameplay/level/GameStats.h"
-#include "gameplay/level/LevelsData.h"
 #include "profile/UserSettings.h"
 #include "ui/windows/level/moves/TryAgainAdvertRules.h"
 

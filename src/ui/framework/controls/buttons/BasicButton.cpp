@@ -1,12 +1,12 @@
 #include "ui/framework/controls/buttons/BasicButton.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
+#include "core/Utils.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 
 COMPONENT_FIELDS(BasicButton, FIELD(button).Optional(), FIELD(effect).Optional(),

@@ -1,7 +1,7 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 
 COMPONENT_FIELDS(ButtonText, FIELD(text));
 

@@ -1,9 +1,9 @@
 #include "ui/framework/controls/buttons/ButtonTextIconTimer.h"
 
+#include "core/TextFormatting.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
 
 #include <algorithm>
 

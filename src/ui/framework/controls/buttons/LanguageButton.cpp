@@ -1,8 +1,8 @@
 #include "ui/framework/controls/buttons/LanguageButton.h"
 
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/ui/Image.h"
-#include "foundation/Util.h"
 
 COMPONENT_FIELDS(LanguageButton, FIELD(_checked), FIELD(_unchecked));
 

@@ -1,9 +1,9 @@
 #include "ui/framework/controls/buttons/SettingsToggler.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 
 COMPONENT_FIELDS(SettingsToggler, FIELD(_captionText).Optional(), FIELD(_onOffText).Optional(),
                  FIELD(handlerOn), FIELD(handlerOff), FIELD(_slider).Optional());

@@ -2,10 +2,10 @@
 
 #include "core/Game.h"
 #include "core/HudFactory.h"
+#include "core/Util.h"
+#include "core/Utils.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
-#include "foundation/Utils.h"
 #include "gameplay/level/GameGoal.h"
 
 COMPONENT_FIELDS(GameGoalView, FIELD(_type), FIELD(_count).Optional(), FIELD(_done).Optional(),

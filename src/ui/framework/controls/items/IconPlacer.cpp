@@ -3,6 +3,7 @@
 #include "config/items/Item.h"
 #include "core/BaseTemplates.h"
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/core/Log.h"
 #include "engine/data/Template.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -11,7 +12,6 @@
 #include "engine/ui/Image.h"
 #include "foundation/AssetsManager.h"
 #include "foundation/LocalFileLoader.h"
-#include "foundation/Util.h"
 #include "social/teams/CommunityEmblem.h"
 #include "ui/framework/controls/items/PictureTarget.h"
 

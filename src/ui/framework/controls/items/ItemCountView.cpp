@@ -3,11 +3,11 @@
 #include "config/items/Item.h"
 #include "core/BaseTemplates.h"
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/hud/IProfileItemView.h"
 

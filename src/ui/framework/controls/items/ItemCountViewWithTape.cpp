@@ -1,9 +1,9 @@
 #include "ui/framework/controls/items/ItemCountViewWithTape.h"
 
 #include "config/items/Item.h"
+#include "core/TextFormatting.h"
+#include "core/Util.h"
 #include "engine/ui/Text.h"
-#include "foundation/TextFormatting.h"
-#include "foundation/Util.h"
 
 #include <cmath>
 

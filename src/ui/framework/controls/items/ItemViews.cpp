@@ -1,9 +1,9 @@
 #include "ui/framework/controls/items/ItemViews.h"
 
 #include "config/items/Item.h"
+#include "core/Util.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 
 COMPONENT_FIELDS(ItemCountViewWithName, FIELD(item_name));

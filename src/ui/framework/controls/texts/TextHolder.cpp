@@ -1,8 +1,8 @@
 #include "ui/framework/controls/texts/TextHolder.h"
 
+#include "core/Util.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
 
 COMPONENT_FIELDS(TextHolder, FIELD(_text));
 COMPONENT_FIELDS(IconTextHolder, FIELD(_icon));

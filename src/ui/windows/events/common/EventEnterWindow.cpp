@@ -1,9 +1,9 @@
 #include "ui/windows/events/common/EventEnterWindow.h"
 
 #include "core/Game.h"
+#include "core/Util.h"
 #include "events/EventScreens.h"
 #include "events/UserEventScheduled.h"
-#include "foundation/Util.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/WindowsController.h"

@@ -1,9 +1,9 @@
 #include "ui/windows/events/common/EventInfoWindow.h"
 
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "engine/ui/Text.h"
 #include "events/EventScreens.h"
-#include "foundation/TextFormatting.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OffersController.h"

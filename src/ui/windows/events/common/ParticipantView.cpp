@@ -1,11 +1,11 @@
 #include "ui/windows/events/common/ParticipantView.h"
 
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/TextColorEvalute.h"
-#include "foundation/Util.h"
 #include "profile/UserData.h"
 #include "social/teams/CommunityEmblem.h"
 #include "social/teams/GlobalCommunities.h"

@@ -2,12 +2,12 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "foundation/ObservableUtils.h"
-#include "foundation/TextFormatting.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/HintFactory.h"

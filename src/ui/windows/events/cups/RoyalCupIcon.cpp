@@ -1,8 +1,8 @@
 #include "ui/windows/events/cups/RoyalCupIcon.h"
 
+#include "core/TextFormatting.h"
 #include "engine/ui/Text.h"
 #include "events/cups/UserCupBase.h"
-#include "foundation/TextFormatting.h"
 #include "ui/windows/events/cups/RoyalCupWindow.h"
 
 COMPONENT_FIELDS(RoyalCupIcon);

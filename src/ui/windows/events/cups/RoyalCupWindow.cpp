@@ -1,9 +1,9 @@
 #include "ui/windows/events/cups/RoyalCupWindow.h"
 
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "engine/ui/Text.h"
 #include "events/cups/UserCupBase.h"
-#include "foundation/TextFormatting.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OffersController.h"

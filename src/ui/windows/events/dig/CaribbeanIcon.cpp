@@ -1,8 +1,8 @@
 #include "ui/windows/events/dig/CaribbeanIcon.h"
 
+#include "config/SoundManager.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/ui/Text.h"
 #include "events/dig/UserTempleBase.h"
 

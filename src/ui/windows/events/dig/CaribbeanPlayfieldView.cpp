@@ -1,8 +1,8 @@
 #include "ui/windows/events/dig/CaribbeanPlayfieldView.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/windows/events/dig/CaribbeanBlockView.h"
 #include "ui/windows/events/dig/FieldItemView.h"

@@ -1,13 +1,13 @@
 #include "ui/windows/events/hunger/FireHungerCrowd.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
+#include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "events/hunger/UserHungerBase.h"
 #include "foundation/TweenUtils.h"
-#include "foundation/Utils.h"
 #include "ui/hud/profile/UserAvatarView.h"
 #include "ui/windows/events/hunger/HungerCrowdNumbers.h"
 

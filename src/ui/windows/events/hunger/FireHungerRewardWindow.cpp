@@ -2,11 +2,11 @@
 
 #include "config/items/Item.h"
 #include "core/Locker.h"
+#include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "events/hunger/UserHungerBase.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Utils.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"

@@ -1,12 +1,12 @@
 #include "ui/windows/events/hunger/FireHungerStartPanel.h"
 
+#include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
 #include "events/hunger/UserHungerBase.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/hud/profile/UserAvatarView.h"

@@ -2,9 +2,9 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/passes/UserPassCafe.h"
-#include "foundation/Utils.h"
 #include "offers/bank/UserBankItem.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemViews.h"

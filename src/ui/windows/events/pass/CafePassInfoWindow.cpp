@@ -1,9 +1,9 @@
 #include "ui/windows/events/pass/CafePassInfoWindow.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Image.h"
 #include "events/passes/UserPassCafe.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/tutorials/CafePassTutor.h"

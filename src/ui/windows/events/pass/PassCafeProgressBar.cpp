@@ -1,5 +1,6 @@
 #include "ui/windows/events/pass/PassCafeProgressBar.h"
 
+#include "core/Utils.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Slider.h"
@@ -7,7 +8,6 @@
 #include "events/passes/UserPassCafe.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 
 COMPONENT_FIELDS(PassProgressBar);

@@ -1,10 +1,10 @@
 #include "ui/windows/events/races/DeliveryRaceUserView.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/races/UserRaceBase.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/windows/events/common/PrizeChest.h"

@@ -2,10 +2,10 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventDeliveryRace.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/lists/PrototypeList.h"

@@ -2,12 +2,12 @@
 
 #include "core/Game.h"
 #include "core/Screens.h"
+#include "core/Utils.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventMidnightRace.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "net/GameNetwork.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"

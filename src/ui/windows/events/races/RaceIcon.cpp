@@ -1,7 +1,7 @@
 #include "ui/windows/events/races/RaceIcon.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/ui/Image.h"
 #include "events/races/UserEventMidnightRace.h"
 #include "foundation/TweenUtils.h"

@@ -1,14 +1,14 @@
 #include "ui/windows/events/wheel/WheelSectorGraphics.h"
 
 #include "config/items/Item.h"
+#include "core/TextFormatting.h"
+#include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/TextFormatting.h"
 #include "foundation/TweenUtils.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 

@@ -1,10 +1,10 @@
 #include "ui/windows/level/bonus/BonusAddWindow.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/ui/CanvasGroup.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Utils.h"
 #include "gameplay/level/LevelScreens.h"
 #include "ui/framework/windows/WindowsController.h"
 

@@ -2,12 +2,12 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 

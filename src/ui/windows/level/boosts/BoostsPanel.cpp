@@ -1,8 +1,8 @@
 #include "ui/windows/level/boosts/BoostsPanel.h"
 
+#include "config/Settings.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "ui/windows/level/boosts/BuyBoostWindow.h"
 #include "ui/windows/level/boosts/LevelBoostButton.h"
 

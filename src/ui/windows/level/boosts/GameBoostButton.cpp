@@ -2,8 +2,8 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

@@ -1,9 +1,9 @@
 #include "ui/windows/level/boosts/GameBoostScroll.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "engine/core/Random.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/TweenSequence.h"

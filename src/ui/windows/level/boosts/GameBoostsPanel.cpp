@@ -1,8 +1,8 @@
 #include "ui/windows/level/boosts/GameBoostsPanel.h"
 
+#include "config/Settings.h"
+#include "config/SoundManager.h"
 #include "config/items/Item.h"
-#include "core/Settings.h"
-#include "core/SoundManager.h"
 #include "engine/ui/Canvas.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

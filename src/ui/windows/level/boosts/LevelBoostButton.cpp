@@ -2,11 +2,11 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/TextFormatting.h"
+#include "core/Utils.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/controls/texts/FloatingText.h"

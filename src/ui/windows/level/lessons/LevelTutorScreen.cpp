@@ -1,6 +1,7 @@
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
@@ -9,7 +10,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "gameplay/board/TouchController.h"
 #include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/PlayfieldView.h"

@@ -1,9 +1,9 @@
 #include "ui/windows/level/lose/LooseLevelScreen.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserWinBonusData.h"

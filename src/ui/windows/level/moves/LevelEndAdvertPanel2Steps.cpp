@@ -1,11 +1,11 @@
 #include "ui/windows/level/moves/LevelEndAdvertPanel2Steps.h"
 
+#include "config/Settings.h"
 #include "config/bank/ShopItem.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/Settings.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "offers/bank/UserBank.h"
 #include "platform/adverts/AdvertisingController.h"

@@ -1,8 +1,8 @@
 #include "ui/windows/level/moves/TryAgainAdvertRules.h"
 
+#include "config/Settings.h"
 #include "config/bank/ShopItem.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "gameplay/level/GameStats.h"
 #include "profile/GameChecks.h"

@@ -2,9 +2,9 @@
 
 #include "core/EventController.h"
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "gameplay/level/GameStats.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"

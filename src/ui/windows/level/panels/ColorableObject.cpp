@@ -1,10 +1,10 @@
 #include "ui/windows/level/panels/ColorableObject.h"
 
+#include "config/levels/LevelData.h"
 #include "core/BaseTemplates.h"
 #include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "gameplay/level/LevelData.h"
 
 COMPONENT_FIELDS(ColorableObject, FIELD(ignoreAutoSet));
 COMPONENT_FIELDS(ColorableLevelFrame, FIELD(top), FIELD(back), FIELD(frame), FIELD(pattern), FIELD(title));

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "config/levels/LevelDifficulty.h"
 #include "core/ColorableDictionary.h"
 #include "engine/scene/ClassInfo.h"
 #include "engine/scene/Object.h"
-#include "gameplay/level/LevelDifficulty.h"
 
 class Image;
 class LevelData;

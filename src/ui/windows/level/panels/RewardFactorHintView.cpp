@@ -1,9 +1,9 @@
 #include "ui/windows/level/panels/RewardFactorHintView.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 
 COMPONENT_FIELDS(RewardFactorHintView, FIELD(_itemsInRow), FIELD(_showPluses), FIELD(_infoText),

@@ -1,9 +1,9 @@
 #include "ui/windows/level/start/InterstitialShowAdWindow.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"

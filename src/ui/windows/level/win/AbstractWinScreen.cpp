@@ -1,11 +1,11 @@
 #include "ui/windows/level/win/AbstractWinScreen.h"
 
+#include "config/SoundManager.h"
 #include "config/items/Item.h"
 #include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/SoundManager.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "profile/adverts/UserAds.h"

@@ -1,7 +1,7 @@
 #include "ui/windows/level/win/WinLevelBonusScreen.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/Format.h"

@@ -2,8 +2,8 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "net/operations/AccountOperations.h"
 #include "net/query/QueryManager.h"
 #include "profile/UserData.h"

@@ -1,9 +1,9 @@
 #include "ui/windows/menu/account/ChooseSnProfileWindow.h"
 
+#include "core/TextFormatting.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"

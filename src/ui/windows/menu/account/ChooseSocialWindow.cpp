@@ -1,7 +1,7 @@
 #include "ui/windows/menu/account/ChooseSocialWindow.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"

@@ -1,11 +1,11 @@
 #include "ui/windows/menu/account/DeleteUidConfirmScreen.h"
 
+#include "config/Settings.h"
 #include "core/GameLocalization.h"
-#include "core/Settings.h"
+#include "core/Utils.h"
 #include "engine/data/Unicode.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"

@@ -1,9 +1,9 @@
 #include "ui/windows/menu/account/GDPRWindow.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
+#include "core/Utils.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"

@@ -1,7 +1,7 @@
 #include "ui/windows/menu/account/LoadProfileWindow.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "social/MobileSocialConnector.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"

@@ -3,9 +3,9 @@
 #include "config/collections/StaticCardCollection.h"
 #include "config/collections/StaticCardCollectionItem.h"
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 

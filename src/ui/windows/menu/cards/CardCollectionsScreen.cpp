@@ -1,10 +1,10 @@
 #include "ui/windows/menu/cards/CardCollectionsScreen.h"
 
+#include "config/Settings.h"
 #include "config/collections/StaticCardCollectionItem.h"
 #include "core/Game.h"
-#include "core/Settings.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "profile/GameChecks.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/windows/menu/cards/CardCollectionsMainView.h"

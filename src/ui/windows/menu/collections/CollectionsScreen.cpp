@@ -1,9 +1,9 @@
 #include "ui/windows/menu/collections/CollectionsScreen.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "profile/GameChecks.h"
 #include "ui/windows/menu/collections/CollectionsMainView.h"
 

@@ -1,7 +1,7 @@
 #include "ui/windows/menu/collections/CollectionsScreenItem.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Image.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 

@@ -1,7 +1,7 @@
 #include "ui/windows/menu/dialogs/FadeBackScreen.h"
 
+#include "core/Utils.h"
 #include "engine/ui/CanvasGroup.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 
 COMPONENT_FIELDS(FadeBackScreen, FIELD(_closeButton), FIELD(_shadeGroup));

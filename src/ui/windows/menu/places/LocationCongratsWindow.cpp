@@ -1,7 +1,7 @@
 #include "ui/windows/menu/places/LocationCongratsWindow.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"

@@ -2,9 +2,9 @@
 
 #include "core/Game.h"
 #include "core/LanguageRules.h"
+#include "core/Utils.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
 #include "ui/framework/controls/buttons/ButtonText.h"

@@ -2,10 +2,10 @@
 
 #include "config/StaticData.h"
 #include "core/BaseTemplates.h"
+#include "core/Utils.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "service/WhenConnected.h"

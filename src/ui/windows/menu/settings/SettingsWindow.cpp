@@ -1,6 +1,6 @@
 #include "ui/windows/menu/settings/SettingsWindow.h"
 
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"

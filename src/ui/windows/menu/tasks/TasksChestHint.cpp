@@ -3,8 +3,8 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
 
 COMPONENT_FIELDS(TasksChestHint, FIELD(_text), FIELD(_items));

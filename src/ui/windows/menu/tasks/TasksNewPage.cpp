@@ -4,7 +4,7 @@
 #include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "net/ServerLogs.h"
 #include "profile/HeldItems.h"
 #include "profile/UserData.h"

@@ -1,8 +1,8 @@
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
 
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/ui/Text.h"
-#include "foundation/Util.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"

@@ -2,9 +2,9 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Util.h"
 #include "engine/time/ObjectTweens.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Util.h"
 #include "offers/bank/UserBank.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/lists/ItemCountList.h"

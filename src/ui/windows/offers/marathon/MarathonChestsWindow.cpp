@@ -1,8 +1,8 @@
 #include "ui/windows/offers/marathon/MarathonChestsWindow.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/SoundManager.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

@@ -1,7 +1,7 @@
 #include "ui/windows/offers/moneybox/OfferMoneyBoxCoinWindow.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"

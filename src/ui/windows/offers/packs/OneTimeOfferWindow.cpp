@@ -2,10 +2,10 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/TextFormatting.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
 #include "ui/framework/windows/WindowsController.h"

@@ -2,10 +2,10 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
 #include "offers/bank/UserBankItem.h"
 #include "offers/kinds/UserOfferTeam.h"
 #include "ui/framework/controls/buttons/ButtonText.h"

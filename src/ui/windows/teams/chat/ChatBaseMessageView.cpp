@@ -1,10 +1,10 @@
 #include "ui/windows/teams/chat/ChatBaseMessageView.h"
 
 #include "core/Game.h"
+#include "core/TextFormatting.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
-#include "foundation/Utils.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/UserAvatarView.h"
 

@@ -1,7 +1,8 @@
 #include "ui/windows/teams/chat/ChatCommunityPanel.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
+#include "core/Utils.h"
 #include "engine/data/Unicode.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ScreenKeyboard.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/ObservableUtils.h"
-#include "foundation/Utils.h"
 #include "profile/GameChecks.h"
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"

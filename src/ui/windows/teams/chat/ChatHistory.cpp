@@ -1,7 +1,7 @@
 #include "ui/windows/teams/chat/ChatHistory.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "foundation/GameTime.h"
 #include "profile/UserSettings.h"
 #include "social/teams/UserCommunity.h"

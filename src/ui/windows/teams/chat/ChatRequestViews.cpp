@@ -1,8 +1,8 @@
 #include "ui/windows/teams/chat/ChatRequestViews.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
 #include "core/Screens.h"
-#include "core/Settings.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Slider.h"

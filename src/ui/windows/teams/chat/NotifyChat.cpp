@@ -1,7 +1,7 @@
 #include "ui/windows/teams/chat/NotifyChat.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/SoundManager.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
 #include "foundation/TweenUtils.h"

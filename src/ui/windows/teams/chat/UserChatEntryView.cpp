@@ -1,11 +1,11 @@
 #include "ui/windows/teams/chat/UserChatEntryView.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
-#include "foundation/Utils.h"
 #include "profile/UserGoldenName.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/windows/teams/chat/ChatHistory.h"

@@ -1,8 +1,8 @@
 #include "ui/windows/teams/events/CheckpointChest.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
-#include "foundation/Utils.h"
 #include "profile/RewardScreens.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/HintFactory.h"

@@ -1,10 +1,10 @@
 #include "ui/windows/teams/events/TeamChestWindow.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/teams/UserEvents.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/effects/TweenSliderFloat.h"
 #include "ui/framework/windows/WindowsController.h"

@@ -1,10 +1,10 @@
 #include "ui/windows/teams/events/TeamEventIcons.h"
 
 #include "core/Game.h"
+#include "core/TextFormatting.h"
 #include "engine/ui/Text.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "events/teams/UserCommunityEventTeamChest.h"
-#include "foundation/TextFormatting.h"
 
 COMPONENT_FIELDS(TeamChestHUDIcon);
 COMPONENT_FIELDS(TeamBattleHUDIcon);

@@ -1,10 +1,10 @@
 #include "ui/windows/teams/team/CommunityInfoWindow.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "net/records/ServerUser.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"

@@ -1,8 +1,8 @@
 #include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
-#include "foundation/Utils.h"
+#include "core/Utils.h"
 #include "profile/GameChecks.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"

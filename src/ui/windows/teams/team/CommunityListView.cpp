@@ -1,11 +1,11 @@
 #include "ui/windows/teams/team/CommunityListView.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
-#include "foundation/Utils.h"
 #include "profile/GameChecks.h"
 #include "service/WhenConnected.h"
 #include "social/teams/GlobalCommunities.h"

@@ -1,9 +1,9 @@
 #include "ui/windows/teams/team/CommunityParticipantViews.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
-#include "foundation/Utils.h"
 #include "social/teams/GlobalCommunities.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/InfoWindow.h"

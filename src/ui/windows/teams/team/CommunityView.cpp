@@ -1,7 +1,7 @@
 #include "ui/windows/teams/team/CommunityView.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"

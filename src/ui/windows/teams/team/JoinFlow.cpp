@@ -2,10 +2,10 @@
 
 #include "core/Game.h"
 #include "core/Screens.h"
+#include "core/TextFormatting.h"
+#include "core/Utils.h"
 #include "events/GlobalData.h"
 #include "foundation/GameTime.h"
-#include "foundation/TextFormatting.h"
-#include "foundation/Utils.h"
 #include "net/records/ServerCommunity.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "config/levels/LevelData.h"
 #include "engine/core/OrderedMap.h"
-#include "gameplay/level/LevelData.h"
 
 #include <string>
 #include <string_view>

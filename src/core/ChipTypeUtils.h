@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/ChipLayer.h"
 #include "core/ChipType.h"
-#include "gameplay/board/ChipLayer.h"
 
 #include <array>
 #include <span>

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "config/levels/LevelChipGroup.h"
+#include "config/levels/LevelDifficulty.h"
+#include "config/levels/LevelGoal.h"
+#include "config/levels/LevelGridSmart.h"
+#include "config/levels/LevelWinRates.h"
 #include "engine/core/Counted.h"
-#include "gameplay/level/LevelChipGroup.h"
-#include "gameplay/level/LevelDifficulty.h"
-#include "gameplay/level/LevelGoal.h"
-#include "gameplay/level/LevelGridSmart.h"
-#include "gameplay/level/LevelWinRates.h"
 
 #include <optional>
 #include <string>

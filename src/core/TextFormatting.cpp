@@ -1,10 +1,10 @@
-#include "foundation/TextFormatting.h"
+#include "core/TextFormatting.h"
 
+#include "core/UtilsText.h"
 #include "engine/data/NumberText.h"
 #include "engine/data/Regex.h"
 #include "engine/data/Unicode.h"
 #include "foundation/Currencies.h"
-#include "foundation/UtilsText.h"
 
 #include <algorithm>
 #include <cmath>

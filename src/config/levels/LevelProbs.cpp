@@ -1,10 +1,10 @@
-#include "gameplay/level/LevelProbs.h"
+#include "config/levels/LevelProbs.h"
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/levels/PlayerTraits.h"
 #include "foundation/Format.h"
 #include "foundation/UtilsCollections.h"
-#include "gameplay/level/PlayerTraits.h"
 
 RECORD_FIELDS_FROM(
     LevelProb, StaticCollectionItem, KEY("weight", LeagueWeight).OmitNull(), KEY("diff", Difficulty),

@@ -1,4 +1,4 @@
-#include "core/Settings.h"
+#include "config/Settings.h"
 
 #include "config/StaticData.h"
 #include "config/bank/ShopItem.h"

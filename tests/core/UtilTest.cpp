@@ -1,4 +1,4 @@
-#include "foundation/Util.h"
+#include "core/Util.h"
 #include "GameTest.h"
 
 #include <gmock/gmock.h>

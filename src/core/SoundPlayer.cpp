@@ -1,4 +1,4 @@
-#include "foundation/SoundPlayer.h"
+#include "core/SoundPlayer.h"
 
 #include "core/Game.h"
 #include "engine/core/Log.h"

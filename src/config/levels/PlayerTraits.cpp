@@ -1,4 +1,4 @@
-#include "gameplay/level/PlayerTraits.h"
+#include "config/levels/PlayerTraits.h"
 
 #include "foundation/UtilsRecords.h"
 #include "net/records/BaseApiResponse.h"

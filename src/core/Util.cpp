@@ -1,10 +1,10 @@
-#include "foundation/Util.h"
+#include "core/Util.h"
 
+#include "core/UtilsText.h"
 #include "engine/data/NumberText.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Pointer.h"
-#include "foundation/UtilsText.h"
 
 #include <deque>
 

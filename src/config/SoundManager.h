@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/SoundPlayer.h"
+#include "core/SoundPlayer.h"
 
 #include <vector>
 

@@ -1,4 +1,4 @@
-#include "gameplay/level/LevelGridSmart.h"
+#include "config/levels/LevelGridSmart.h"
 
 #include <algorithm>
 

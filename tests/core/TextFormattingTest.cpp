@@ -1,8 +1,8 @@
-#include "foundation/TextFormatting.h"
+#include "core/TextFormatting.h"
 #include "GameTest.h"
 #include "core/GameLocalization.h"
+#include "core/Util.h"
 #include "foundation/CurrencyCodeMapper.h"
-#include "foundation/Util.h"
 
 #include <limits>
 

@@ -1,4 +1,4 @@
-#include "core/SoundManager.h"
+#include "config/SoundManager.h"
 #include "EngineTest.h"
 #include "core/ChipType.h"
 #include "core/Game.h"

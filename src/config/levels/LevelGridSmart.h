@@ -1,7 +1,7 @@
 #pragma once
 
+#include "config/levels/CellData.h"
 #include "engine/core/FieldTable.h"
-#include "gameplay/level/CellData.h"
 
 #include <functional>
 #include <span>

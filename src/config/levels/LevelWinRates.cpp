@@ -1,7 +1,7 @@
-#include "gameplay/level/LevelWinRates.h"
+#include "config/levels/LevelWinRates.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 

@@ -1,4 +1,4 @@
-#include "core/Settings.h"
+#include "config/Settings.h"
 #include "core/GameLogger.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"

@@ -1,6 +1,6 @@
+#include "config/levels/LevelsData.h"
 #include "engine/data/Files.h"
 #include "engine/data/Records.h"
-#include "gameplay/level/LevelsData.h"
 
 #include <gtest/gtest.h>
 

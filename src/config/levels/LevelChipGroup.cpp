@@ -1,4 +1,4 @@
-#include "gameplay/level/LevelChipGroup.h"
+#include "config/levels/LevelChipGroup.h"
 
 RECORD_FIELDS(LevelChipGroup, KEY("id", Id).OmitDefault(), KEY("c", Chips).OmitDefault(),
               KEY("prc", Probability).OmitDefault(), KEY("x", Columns).OmitDefault(),

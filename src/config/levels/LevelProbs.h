@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/StaticCollection.h"
-#include "gameplay/level/LevelDifficulty.h"
+#include "config/levels/LevelDifficulty.h"
 
 #include <optional>
 

@@ -1,4 +1,4 @@
-#include "core/SoundManager.h"
+#include "config/SoundManager.h"
 
 #include "config/items/Item.h"
 #include "core/ChipType.h"

@@ -1,4 +1,4 @@
-#include "foundation/UtilsScene.h"
+#include "core/UtilsScene.h"
 
 #include "core/BaseTemplates.h"
 #include "core/Game.h"

@@ -1,12 +1,12 @@
-#include "gameplay/level/LevelData.h"
+#include "config/levels/LevelData.h"
 
+#include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/levels/LevelProbs.h"
 #include "core/Game.h"
-#include "core/Settings.h"
+#include "core/Util.h"
 #include "events/leagues/GlobalLeagues.h"
-#include "foundation/Util.h"
 #include "gameplay/board/GamePlayConst.h"
-#include "gameplay/level/LevelProbs.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
-#include "foundation/UtilsText.h"
+#include "core/UtilsText.h"
 
+#include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digest.h"
 #include "engine/data/Encoding.h"

@@ -1,6 +1,6 @@
-#include "gameplay/level/CellData.h"
+#include "config/levels/CellData.h"
 
-#include "gameplay/chips/ChipTypeUtils.h"
+#include "core/ChipTypeUtils.h"
 
 bool CellData::HasChipType(ChipType type) const {
     const int id = static_cast<int>(type);

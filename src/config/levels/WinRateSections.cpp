@@ -1,11 +1,11 @@
-#include "gameplay/level/WinRateSections.h"
+#include "config/levels/WinRateSections.h"
 
+#include "config/Settings.h"
+#include "config/levels/PlayerTraits.h"
 #include "core/Game.h"
-#include "core/Settings.h"
 #include "foundation/BoolConverter.h"
 #include "foundation/Format.h"
 #include "foundation/UtilsCollections.h"
-#include "gameplay/level/PlayerTraits.h"
 #include "net/records/BaseApiResponse.h"
 
 /// The rows of one set of tries.

@@ -1,4 +1,4 @@
-#include "gameplay/chips/ChipTypeUtils.h"
+#include "core/ChipTypeUtils.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "gameplay/level/LevelsData.h"
+#include "config/levels/LevelsData.h"
 
 #include "engine/core/Log.h"
 #include "engine/data/Records.h"
