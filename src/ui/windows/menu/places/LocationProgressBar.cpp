@@ -4,6 +4,7 @@
 #include "engine/time/Tween.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "foundation/Utils.h"
 
 #include <cmath>
 
@@ -23,5 +24,5 @@ Promise<> LocationProgressBar::GlideTo(float progress) {
 
 void LocationProgressBar::Show(float progress) {
     _progressSlider->SetValue(progress);
-    _progressText->Set(std::to_string(std::lround(progress * 100)) + "%");
+    _progressText->Set(Utils::Localize("percent", std::to_string(std::lround(progress * 100))));
 }

@@ -4,6 +4,7 @@
 #include "events/EventRewards.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "events/teams/UserEvents.h"
+#include "foundation/Utils.h"
 #include "profile/UserItems.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
@@ -70,7 +71,7 @@ void TeamBattleWindow::Draw() {
 }
 
 void TeamBattleWindow::DrawResult() {
-    _placeText->Set("#" + std::to_string(Battle()->TeamPlace()));
+    _placeText->Set(Utils::Localize("place_number", std::to_string(Battle()->TeamPlace())));
     const std::optional<ItemCount> reward = Battle()->TeamReward();
     _teamReward->Owner()->Parent()->SetActive(reward.has_value());
     if (reward) _teamReward->SetItemCount(*reward);
