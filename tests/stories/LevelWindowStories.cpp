@@ -45,6 +45,7 @@
 #include "ui/windows/level/start/StartLevelWindow.h"
 #include "ui/windows/level/win/WinLevelBonusScreen.h"
 #include "ui/windows/level/win/WinLevelScreen.h"
+#include "ui/windows/menu/profile/ChangeProfileWindow.h"
 #include "ui/windows/reward/TextRewardWindow.h"
 #include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
@@ -160,6 +161,21 @@ TEST_F(LevelWindowStory, NoWindowComesByItselfBeforeTheRewardsHaveLanded) {
     EXPECT_THAT(inTheMenu,
                 testing::IsSupersetOf({"UnlockBoostWindow", "UserProfileWindow", "OfferStarterKitWindow"}));
     EXPECT_THAT(tooEarly, testing::IsEmpty());
+}
+
+TEST_F(LevelWindowStory, TheProfileThatComesByItselfGoesWithOneTap) {
+    InMenuAt(4);
+    Game::User->Settings->IsWasProfileTutor = false;
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.WaitFor<WinLevelScreen>();
+    hand.Wait(2); // it lets itself be looked at first
+    hand.Tap("BtnContinueBig");
+    hand.WaitFor<ChangeProfileWindow>();
+    hand.Tap("ChangeProfileWindow/Close");
+    hand.Wait(1);
+    EXPECT_FALSE(Game::Windows->CurrentScreen.Get());
+    EXPECT_TRUE(Game::AfterLevelStuffPromise.IsResolved());
 }
 
 TEST_F(LevelWindowStory, WhatComesWhileTheCurtainFallsIsShownAfterTheLevel) {

@@ -34,6 +34,8 @@
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/hud/profile/UserProfileButton.h"
+#include "ui/windows/menu/profile/ChangeProfileWindow.h"
+#include "ui/windows/menu/profile/UserProfileWindow.h"
 
 void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
     if (!Game::IsLoaded) return;
@@ -143,5 +145,11 @@ Promise<> AfterLevelChain::CheckUserProfile() {
     UserSettings& settings = *Game::User->Settings;
     if (settings.IsWasProfileTutor || UserProfileButton::UnseenItemsCount() == 0) co_return;
     settings.IsWasProfileTutor = true;
-    co_await UserProfileButton::ShowProfile(false);
+    const Promise<> closed = UserProfileButton::ShowProfile(false);
+    // What nobody has asked for goes with one tap, though it is two windows.
+    if (const auto* news = Game::Windows->GetOpenWindow<ChangeProfileWindow>())
+        news->ClosePromise.Then(Game::Windows, [] {
+            if (auto* profile = Game::Windows->GetOpenWindow<UserProfileWindow>()) profile->Close();
+        });
+    co_await closed;
 }
