@@ -198,14 +198,20 @@ TEST_F(TouchTest, AQuickPlayersNextMoveWaitsForTheVoidOne) {
 
 /// The hamster climbs when a move has taken nothing below it.
 TEST_F(TouchTest, AVoidMoveDoesNotForgetWhatAnotherHasTaken) {
-    for (const bool isHurried : {false, true}) {
-        Play({.rows = {"YPBGY", "hBGPB", "GYPBG", "RRGRY"},
+    struct Case {
+        const char* what;
+        std::optional<Vector2Int> from;
+        Vector2Int to;
+    };
+    for (const Case& then : {Case{"nothing", {}, {}}, Case{"elsewhere", Vector2Int{0, 2}, {0, 3}},
+                             Case{"the hamster itself", Vector2Int{2, 2}, {3, 2}}}) {
+        Play({.rows = {"GPYBY", "YGhPB", "GYPBG", "RRGRY"},
               .goals = {{1, 99}},
               .signs = {{'h', BoardText::Cell(ChipType::HAMSTER)}}});
         board->PlayerSwap(Grid().GetCell({2, 0}), Grid().GetCell({3, 0}));
         while (board->SwapController()->IsRunning()) Engine::Frame();
-        if (isHurried) board->PlayerSwap(Grid().GetCell({3, 2}), Grid().GetCell({4, 2}));
+        if (then.from) board->PlayerSwap(Grid().GetCell(*then.from), Grid().GetCell(then.to));
         Settle();
-        EXPECT_EQ(At({0, 1})->Type(), ChipType::HAMSTER) << isHurried;
+        EXPECT_EQ(At({2, 1})->Type(), ChipType::HAMSTER) << then.what;
     }
 }

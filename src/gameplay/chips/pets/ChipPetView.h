@@ -34,12 +34,11 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
 private:
-    void SavePos(CellView* cellFrom, CellView* cellTo);
     void OnPlayfieldMove();
     void MoveUp();
     Promise<> PlayJump();
 
-    std::optional<Vector2Int> _savedPos; ///< where it stands once the player's swap is done
+    std::optional<Vector2Int> _savedPos; ///< where it stood when the player's move began to hit
     bool _isSwapped = false;
     DelayedCall _retry;
 };
