@@ -415,6 +415,19 @@ TEST_F(MenuStory, ABalloonThatIsCalledWhileOneLeavesComesAfterIt) {
     EXPECT_TRUE(Hand::CanTap("BonusChestBalloon/Box"));
 }
 
+TEST_F(MenuStory, ABalloonThatRisesPastThePlayButtonTakesNoTapFromIt) {
+    StartWithStars(0);
+    Game::HUD->Content->BonusChestBalloon->Show(&Game::Settings->BonusChestOptions.front());
+    const Object& play = *Hand::FindAll("BtnPlay").front();
+    const auto middle = Hand::PointOn(play);
+    ASSERT_TRUE(middle);
+    for (int frame = 0; frame < 90; ++frame) {
+        Engine::Frame();
+        ASSERT_EQ(Hand::PointOn(play), middle) << "frame " << frame;
+    }
+    EXPECT_TRUE(Hand::CanTap("BonusChestBalloon/Box"));
+}
+
 TEST_F(MenuStory, ABalloonIsNeverEmptyForOneWhoKnowsNoBoostersYet) {
     StartWithStars(0);
     for (const BonusChestSettings& chest : Game::Settings->BonusChestOptions)

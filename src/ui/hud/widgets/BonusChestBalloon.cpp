@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "engine/device/Screen.h"
 #include "engine/time/ObjectTweens.h"
+#include "engine/ui/CanvasGroup.h"
 #include "profile/UserData.h"
 #include "profile/rewards/UserBonusChestData.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
@@ -27,6 +28,10 @@ const bool answered[] = {
 };
 } // namespace
 
+void BonusChestBalloon::OnCreated() {
+    _touches = Owner()->GetOrAdd<CanvasGroup>();
+}
+
 void BonusChestBalloon::Show(const BonusChestSettings* settings) {
     const auto kind = static_cast<std::size_t>(settings->Type);
     if (_isVisible || kind >= _balloons.size()) return;
@@ -40,7 +45,7 @@ void BonusChestBalloon::Show(const BonusChestSettings* settings) {
     _current->SetOnClick(this, [settings] { Game::User->BonusChest->TryShowBonusWindow(settings); });
     if (settings->RewardCount() > 0) _current->SetText("+" + std::to_string(settings->RewardCount()));
     Owner()->SetAnchoredPosition({0, -Screen::CanvasSize().y});
-    FlyTo(0, FLY_DURATION);
+    FlyTo(0, FLY_DURATION).OnComplete(this, [this] { _touches->blocksTouches = true; });
 }
 
 void BonusChestBalloon::Hide() {
@@ -55,6 +60,7 @@ void BonusChestBalloon::Hide() {
 }
 
 Tween BonusChestBalloon::FlyTo(float y, float seconds) {
+    _touches->blocksTouches = false;
     _flight.Kill();
     return _flight = AnchoredMoveTween(Owner(), {0, y}, seconds);
 }

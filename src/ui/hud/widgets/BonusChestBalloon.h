@@ -5,9 +5,10 @@
 #include "engine/time/Tween.h"
 
 class ButtonText;
+class CanvasGroup;
 
 /// Floats up into the menu while a bonus chest is on offer, and away when that ends. The chest's model says
-/// when.
+/// when. On its way it passes over the play button, and takes no tap that was meant for that.
 class BonusChestBalloon : public Component {
     COMPONENT(BonusChestBalloon, Component)
 public:
@@ -22,11 +23,14 @@ public:
     /// Takes it away at once.
     void Dispose();
 
+    void OnCreated() override;
+
 private:
     Tween FlyTo(float y, float seconds);
 
     std::vector<Ref<ButtonText>> _balloons; ///< in the order of BalloonType
 
+    Ref<CanvasGroup> _touches;
     bool _isVisible = false;
     Ref<ButtonText> _current;
     Tween _flight;
