@@ -31,11 +31,10 @@ constexpr float simplifications[] = {1, 2, 3};
 /// levels need a fifth more or fewer moves.
 std::vector<Keep<GameStats>> PlayRounds(const LevelData& original, int rounds, const LevelStart& start) {
     GameBot::timeScale = 1;
-    const Keep<LevelData> level = GameBot::WithoutClock(original);
     std::vector<Keep<GameStats>> games;
     for (int round = 1; round <= rounds; ++round) {
         Random::Seed(static_cast<std::uint64_t>(round));
-        const auto run = GameBot::Play(level, start);
+        const auto run = GameBot::Play(original.Clone(), start);
         while (run.IsPending()) Engine::Frame();
         games.push_back(run.Get());
     }

@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/time/Clock.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -55,7 +56,9 @@ GameBot::GameBot(PlayfieldView* playfieldView)
 
 Promise<> GameBot::Play(Told onEveryStep) {
     const Keep<GameStats> stats = _playfieldView->Stats();
-    while (_playfieldView && stats->Result == GameResult::UNDEFINED) {
+    const Ref<PlayfieldView> board = _playfieldView;
+    while (board && stats->Result == GameResult::UNDEFINED) {
+        if (board->Level()->TimeLevel) co_await DelayedCall::Wait(Random::Real(1.5f, 3), &*board);
         co_await UserMove(onEveryStep);
         co_await Streams::NextFrame();
     }

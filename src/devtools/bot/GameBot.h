@@ -50,7 +50,8 @@ public:
 
     /// Hears the board after each move, as a level, and how many moves are spent.
     using Told = std::function<void(const LevelData&, int)>;
-    /// Until the level is won or lost. Rejected when no move could be chosen.
+    /// Until the level is won or lost. Rejected when no move could be chosen. Against the clock it looks for
+    /// each move as long as a person does.
     Promise<> Play(Told onEveryStep = nullptr);
     /// One move.
     Promise<> UserMove(Told onEveryStep = nullptr);
@@ -61,7 +62,8 @@ public:
 
     // --- Levels in a row, each on a board of its own ---
 
-    /// A copy of the level. One against the clock grants the moves that a person makes in its time.
+    /// A copy of the level for a headless board, on which no time passes: one against the clock grants the
+    /// moves that a person makes in its time.
     static Keep<LevelData> WithoutClock(const LevelData& level);
 
     static Promise<Keep<GameStats>> Play(Keep<LevelData> level, LevelStart start);
