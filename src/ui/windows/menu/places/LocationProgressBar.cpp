@@ -1,10 +1,10 @@
 #include "ui/windows/menu/places/LocationProgressBar.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "foundation/Utils.h"
 
 #include <cmath>
 

@@ -1,10 +1,10 @@
 #include "ui/windows/teams/events/TeamBattleWindow.h"
 
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/EventRewards.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "events/teams/UserEvents.h"
-#include "foundation/Utils.h"
 #include "profile/UserItems.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
