@@ -63,8 +63,7 @@ std::vector<LevelStart> DealtTries(int level) {
     constexpr int tries = 3;
     ThrowAwayDevice device;
     device.SkipTo(level);
-    device.Launch();
-    ThrowAwayDevice::WaitUntil("the game to load", [] { return Game::IsLoaded.Get(); });
+    device.Load();
     std::vector<LevelStart> dealt;
     while (dealt.size() < tries) {
         SendAndApply(LevelStartOperation(level, 0, LevelCurveDifficulty::MEDIUM, {}, false)).Get();

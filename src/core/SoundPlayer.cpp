@@ -5,7 +5,6 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
-#include "foundation/AssetsManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -210,14 +209,10 @@ std::string SoundPlayer::GetSoundUrl(std::string_view soundClass) {
     return "sound/sfx/" + std::string(soundClass);
 }
 
-/// What is here sounds at once; the loader may still get the others from a catalogue.
+/// All sounds are packaged, so that the game knows how long they are: no catalogue brings others.
 Promise<AudioClip> SoundPlayer::LoadClip(const std::string& address) {
     if (const AudioClip clip = AudioClip::Load(address)) return Promise<AudioClip>::Resolved(clip);
-    return AssetsManager::Create()->Loader->LoadAndCache<AudioClip>(address).Then(
-        this, [address](const AudioClip& clip) {
-            if (clip) return clip;
-            throw std::runtime_error(
-                "Can't load " + address +
-                "\nCheck that the file exists and is registered with the downloadable catalogues");
-        });
+    return Promise<AudioClip>::Rejected(std::runtime_error(
+        "Can't load " + address +
+        "\nCheck that the file exists and is registered with the downloadable catalogues"));
 }

@@ -1,8 +1,10 @@
-// What developers and support may type into the console to change the player.
+// What developers and support may type into the console.
 
 #include "config/StaticData.h"
 #include "config/levels/LevelsData.h"
 #include "core/GameLocalization.h"
+#include "devtools/bot/BotPlayfieldView.h"
+#include "devtools/bot/GameBot.h"
 #include "devtools/editor/LevelEditor.h"
 #include "engine/device/Console.h"
 #include "engine/scene/Scene.h"
@@ -48,6 +50,16 @@ void SetLevel(int level) {
     UserLocation::UpdateMainButtons();
 }
 
+/// The log tells how often each was won.
+void PlayLevels(int first, int last, int games) {
+    std::vector<Keep<LevelData>> levels;
+    for (int id = first; id <= last; ++id)
+        if (const Keep<LevelData> level = Game::Static->Levels->Get(id))
+            levels.push_back(GameBot::WithoutClock(*level));
+    if (levels.empty() || games < 1) throw std::invalid_argument("There is nothing to play");
+    GameBot::Play(std::move(levels), games, false);
+}
+
 const bool added[] = {
     Console::Add({"pass_score", "Задать кол-во набранных очков"},
                  [](int score) { PassCheatSend(PassCheatAction::Scores, score); }),
@@ -58,5 +70,9 @@ const bool added[] = {
     Console::Add({"lang", "Изменить язык приложения", "/ Код страны в формате ISO: ru, en, es, de, ja, ..."},
                  [](const std::string& locale) { SetLocale(locale); }),
     Console::Add({"set_level", "Change user level"}, [](int level) { SetLevel(level); }),
+    Console::Add({"bot_levels", "The bot plays levels in a row", "/ the first, the last, how often each"},
+                 [](int first, int last, int games) { PlayLevels(first, last, games); }),
+    Console::Add({"bot_reports", "Keep the moves that it makes then in doc/BotNeural", "/ true, false"},
+                 [](bool isOn) { BotPlayfieldView::NeedSaveBotData = isOn; }),
 };
 } // namespace

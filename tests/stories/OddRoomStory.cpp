@@ -43,7 +43,7 @@ class OddRoom : public StoryTest, public testing::WithParamInterface<Contest> {
 protected:
     void Join() {
         const std::string& type = GetParam().type;
-        hand.SkipTo(type == "royal" ? 91 : 29);
+        type == "royal" ? hand.SkipToEnd() : hand.SkipTo(29);
         if (type != "weekly") Competitor::WaitForRun(hand, type);
         hand.Start();
         hand.ReachMenu();

@@ -37,6 +37,14 @@ class RaceStory : public StoryTest {
 protected:
     void StartDuring(const std::string& type, int level = 29) {
         hand.SkipTo(level);
+        StartInRun(type);
+    }
+    /// The league is for those who have won all levels.
+    void StartDuringLeague(int levelsLeft = 0) {
+        hand.SkipToEnd(levelsLeft);
+        StartInRun("royal");
+    }
+    void StartInRun(const std::string& type) {
         Competitor::WaitForRun(hand, type);
         hand.Start();
         hand.ReachMenu();
@@ -139,7 +147,7 @@ TEST_F(RaceStory, WhoComesBackAfterTheEndSeesItAndIsInvitedToTheNext) {
 }
 
 TEST_F(RaceStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
-    StartDuring("royal", 91);
+    StartDuringLeague();
     hand.Tap("ButtonRoyalLeague");
     hand.WaitFor<ChiefLeagueEnterWindow>();
     Competitor::WaitForEnd(hand, "royal");
@@ -258,11 +266,11 @@ TEST_F(RaceStory, AClockThatIsSetAheadEndsNothing) {
         {"tip", 29, "RaceTipIcon/Button", isRacing},
         {"midnight", 29, "RaceMidnightIcon/Button", isRacing},
         {"king", 60, "RoyalCupIcon/Button", [] { return Game::Global->Cups->HasActiveCup() != nullptr; }},
-        {"royal", 90, "ButtonRoyalLeague", &GlobalLeagues::IsPlayerInLeague},
+        {"royal", 0, "ButtonRoyalLeague", &GlobalLeagues::IsPlayerInLeague},
     };
     for (const auto& [type, level, button, isIn] : events) {
         SCOPED_TRACE(type);
-        StartDuring(type, level);
+        level ? StartDuring(type, level) : StartDuringLeague();
         Competitor::Join(type);
         hand.ReachMenu();
         hand.SetClockAhead(Hand::Days(8));
@@ -371,7 +379,7 @@ TEST_F(RaceStory, NoPrizeIsAskedForBeforeTheServerKnowsThePoints) {
 }
 
 TEST_F(RaceStory, LeaguePointsThatWereWonOfflineStay) {
-    StartDuring("royal", 91);
+    StartDuringLeague();
     Competitor::Join("royal");
     hand.Connection().SetOnline(false);
     hand.PlayLevel();
@@ -533,13 +541,14 @@ TEST_F(RaceStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
 }
 
 TEST_F(RaceStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
-    StartDuring("royal", 91);
+    StartDuringLeague();
     hand.Tap("ButtonRoyalLeague");
     hand.Tap("ChiefLeagueEnterWindow/EnterButton");
     hand.ReachMenu();
     Competitor::SetScore("royal", 500);
+    const int level = Game::User->Level();
     hand.PlayLevel();
-    EXPECT_EQ(std::tuple(Game::User->Level(), GlobalLeagues::Joined()->NextRound()), std::tuple(91, 2));
+    EXPECT_EQ(std::tuple(Game::User->Level(), GlobalLeagues::Joined()->NextRound()), std::tuple(level, 2));
     hand.Tap("ButtonRoyalLeague");
     hand.WaitFor<ChiefLeagueRankingWindow>();
 
@@ -557,7 +566,8 @@ TEST_F(RaceStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
 }
 
 TEST_F(RaceStory, LevelsArePlayedUntilTheNextLeagueBegins) {
-    StartDuring("royal", 90);
+    StartDuringLeague(1);
+    const int lastLevel = Game::User->Level();
     Hand::Give(Item::STAR, 10); // more than levels have paid: the last place is done before the last level
     Game::User->Locations->TryEndLocation(true);
     Hand::Tap("ButtonBuild");
@@ -565,11 +575,11 @@ TEST_F(RaceStory, LevelsArePlayedUntilTheNextLeagueBegins) {
     ServerScheduleItem& next = Game::Global->Leagues->Schedule.at(0);
     next.TimeStart = next.TimeEnd - Hand::Hours(1);
     hand.PlayLevel();
-    EXPECT_EQ(Game::User->Level(), 91);
+    EXPECT_EQ(Game::User->Level(), lastLevel + 1);
 }
 
 TEST_F(RaceStory, WhoHasNoLevelLeftBetweenTwoLeaguesIsToldWhatToWaitFor) {
-    StartDuring("royal", 91);
+    StartDuringLeague();
     hand.SetOnline(false);
     Competitor::WaitForEnd(hand, "royal");
     hand.ReachMenu();
@@ -632,7 +642,7 @@ TEST_F(RaceStory, ACupThatIsLostEndsWithoutAPrize) {
 }
 
 TEST_F(RaceStory, ALeagueThatIsLostPaysNothingAndTheNextCanBeJoined) {
-    StartDuring("royal", 91);
+    StartDuringLeague();
     Competitor::Join("royal");
     hand.PlayLevel();
     hand.Quit();

@@ -93,7 +93,7 @@ TEST_F(ServerWordStory, WhatItThinksOfThePlayerIsKeptOnTheDevice) {
 }
 
 TEST_F(ServerWordStory, InAnotherGroupTheLeaguesRoundsBeginAnew) {
-    hand.SkipTo(91);
+    hand.SkipToEnd();
     Competitor::WaitForRun(hand, "royal");
     hand.Start();
     hand.ReachMenu();

@@ -107,6 +107,17 @@ TEST_F(ToolStory, TheDebugPanelMakesRoomForTheErrorOfABot) {
     EXPECT_FALSE(Hand::Sees("BtnBotNeural"));
 }
 
+TEST_F(ToolStory, TheConsoleLetsTheBotPlayLevelsInARow) {
+    EXPECT_FALSE(Console::Run("bot_levels 99998 99999 1"));
+    Expect("There is nothing to play");
+    const auto log = Make<LogRecorder>();
+    EXPECT_TRUE(Console::Run("bot_levels 1 3 2"));
+    Hand::WaitUntil("the last", [&] { return log->Has("Bot Test 3. WinRate"); }, 1000);
+    EXPECT_TRUE(log->Has("Bot Test 1. WinRate"));
+    Hand::ReachMenu();
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(ToolStory, TheConsoleChangesLevelAndLanguage) {
     for (const char* line :
          {"set_level 0", "set_level 99999", "set_level many", "lang xx", "pass_active maybe"})

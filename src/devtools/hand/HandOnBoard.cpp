@@ -14,6 +14,7 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/hud/level/BonusLevel321Effect.h"
+#include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/level/boosts/BoostUseScreen.h"
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
 #include "ui/windows/level/lose/LooseLevelScreen.h"
@@ -50,6 +51,11 @@ std::optional<std::pair<CellView*, CellView*>> CellsToTouch(const LocationTutorD
 void Hand::EnterLevel() {
     if (!Game::CurrentLevelReactive && !Game::PlayField) {
         if (Game::Windows->OpenedWindowsCount() == 0) Tap("BtnPlay");
+        if (Game::Windows->GetOpenWindow<ChiefLeagueEnterWindow>()) { // all levels are won
+            Tap("ChiefLeagueEnterWindow/EnterButton");
+            ReachMenu();
+            Tap("BtnPlay");
+        }
         FollowTutorial();
         Tap(Game::Windows->GetOpenWindow<LooseLevelScreen>() ? "LooseLevelScreen/BtnContinue" : "BtnPlay");
     }

@@ -22,6 +22,7 @@
 #include "events/GlobalData.h"
 #include "flow/GameRoot.h"
 #include "foundation/GameTime.h"
+#include "gameplay/level/LevelsData.h"
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
@@ -85,6 +86,11 @@ void ThrowAwayDevice::Launch() {
     GameRoot::Open();
 }
 
+void ThrowAwayDevice::Load() {
+    Launch();
+    WaitUntil("the game to load", [] { return Game::IsLoaded.Get(); });
+}
+
 void ThrowAwayDevice::OpenPage(const std::string& uid) {
     _pagePlayer =
         HostingPage::Open(Server().Accounts, Json::Map{{"sn", SocialNetwork::VKONTAKTE}, {"viewer_id", uid}});
@@ -105,9 +111,14 @@ void ThrowAwayDevice::WaitUntilEntered() {
 
 void ThrowAwayDevice::SkipTo(int level) {
     if (level <= 1) return;
-    Launch();
-    WaitUntil("the game to load", [] { return Game::IsLoaded.Get(); });
+    Load();
     Veteran::Become(level);
+    Quit();
+}
+
+void ThrowAwayDevice::SkipToEnd(int levelsLeft) {
+    Load();
+    Veteran::Become(static_cast<int>(Game::Static->Levels->Count()) + 1 - levelsLeft);
     Quit();
 }
 

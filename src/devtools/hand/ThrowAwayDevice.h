@@ -33,6 +33,8 @@ public:
 
     /// Returns before the first frame.
     void Launch();
+    /// Returns behind the preloader, with the player there.
+    void Load();
     /// Returns when the preloader has gone. Consent is given where it is asked for.
     void Start();
     /// As a player who has reached this level, has seen the tutorials before it, and has built what the stars
@@ -40,6 +42,8 @@ public:
     void StartAt(int level);
     /// The same without starting.
     void SkipTo(int level);
+    /// As one who has won all levels, or all but so many.
+    void SkipToEnd(int levelsLeft = 0);
     void WaitUntilEntered();
     void Quit();
     /// Without any warning: only what was on the disk is left.

@@ -20,10 +20,10 @@ class TryAgainMovesAdvertOnOfferPanel;
 class TryAgainMovesWithBoostsPanel;
 class TryAgainOfferPanel;
 
-/// The moves have run out: it sells more, for coins or an advert, and the first time also in an offer for
-/// money. Closing it first shows what the loss would cost, one warning for each press.
+/// The moves have run out: it sells more, for coins or an advert, and until any were bought also in an offer
+/// for money. Closing it first shows what the loss would cost, one warning for each press.
 ///
-/// Its ClosePromise is resolved only when the player gives up; every way of going on rejects it.
+/// Its ClosePromise is resolved when the player gives up; every way of going on rejects it.
 class TryAgainWindow : public AbstractWindow {
     COMPONENT(TryAgainWindow, AbstractWindow)
 public:

@@ -12,7 +12,7 @@ public:
 
     /// Of one second, lines come first, then item requests, applicants and treats.
     void Load(const UserChat& chat);
-    /// Before those of the same second. Gives its place; none when it is not to be shown, or is there
+    /// After those of the same second. Gives its place; none when it is not to be shown, or is there
     /// already.
     std::optional<int> Insert(UserChatMessage* message);
     /// Gives the place that it had.
