@@ -1,12 +1,12 @@
 #include "foundation/BoolConverter.h"
 
-#include "engine/data/Json.h"
+#include "engine/data/Records.h"
 
 const Converter BoolConverter{
     [](JsonReader& from, void* member, const Kind& kind) {
-        const Json value = Json::Read(from);
-        if (value.IsNull()) return;
-        kind.setInteger(member, value.Type() != JsonType::Flag && value.Real() == 1);
+        const bool isWord = from.Type() == JsonType::Flag;
+        NumberFlag.read(from, member, kind);
+        if (isWord) kind.setInteger(member, false);
     },
     [](JsonWriter& to, const void* member, const Kind& kind) { to.Integer(kind.getInteger(member)); },
 };

@@ -403,12 +403,12 @@ bool TryReadJsonInto(std::string_view text, void* value, const Kind& kind, const
 const Converter NumberFlag{
     .read =
         [](JsonReader& from, void* member, const Kind& kind) {
-            const JsonType type = from.Type();
-            if (type == JsonType::Null && kind.shape == Shape::Optional) return ReadValue(from, member, kind);
-            const std::string text(type == JsonType::Text ? from.ReadText() : from.ReadRaw());
-            void* flag = kind.shape == Shape::Optional ? kind.append(member) : member;
-            const Kind& flagKind = kind.shape == Shape::Optional ? *kind.element : kind;
-            flagKind.setInteger(flag, text == "1" || (type == JsonType::Flag && text == "true"));
+            if (from.Type() == JsonType::Null) return ReadValue(from, member, kind);
+            const bool isSet = Json::Read(from).Real() == 1; // so is true
+            if (kind.shape == Shape::Optional)
+                kind.element->setInteger(kind.append(member), isSet);
+            else
+                kind.setInteger(member, isSet);
         },
 };
 

@@ -91,8 +91,7 @@ int LevelRoad::LevelId() {
 
 void LevelRoad::TryStartLevel() {
     if (!Game::IsLoaded) return LogWarning("Try start level on game unloaded");
-    const UserLocation* location = Game::User->Locations->Current;
-    const bool hasWork = location && (!location->GetAvailableQuests().empty() || location->CanAdvance());
+    const bool hasWork = Game::User->Locations->HasWork();
     const LeagueState league = LeagueState::Now();
     MainScreen* menu = Game::HUD->Content->MenuPanel->GetTab<MainScreen>();
     if (!hasWork && !league.IsActive && (league.IsInLeague || league.Reached)) return menu->ClickWayOn();

@@ -26,6 +26,10 @@ void UserLocations::Update(const ServerLocations* record) {
     Updated.Raise();
 }
 
+bool UserLocations::HasWork() const {
+    return Current && (!Current->GetAvailableQuests().empty() || Current->CanAdvance());
+}
+
 UserLocation* UserLocations::GetById(int id) const {
     const auto found = std::ranges::find(All, id, &UserLocation::Id);
     return found == All.end() ? nullptr : found->Get();

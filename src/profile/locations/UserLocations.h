@@ -16,6 +16,8 @@ public:
     std::vector<Keep<UserLocation>> All;
     /// Null only when the configuration has no places.
     UserLocation* Current = nullptr;
+    /// Is there anything to build at the current place, or a next one to move on to?
+    bool HasWork() const;
 
     void Update(const ServerLocations* record);
     Event<> Updated;

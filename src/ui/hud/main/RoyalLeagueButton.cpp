@@ -65,12 +65,6 @@ void RoyalLeagueButton::ShowTexts(const LeagueState& league) {
     }
 }
 
-void RoyalLeagueButton::SetInviteAnim(bool active) {
-    StopAnim();
-    SetBaseScale();
-    if (active) StartBlinkAnimation(0.6f);
-}
-
 void RoyalLeagueButton::OnBtnClick() {
     const LeagueState league = LeagueState::Now();
     const auto& season = league.Reached ? league.Reached : league.Any;

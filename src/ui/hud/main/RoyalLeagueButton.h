@@ -12,7 +12,6 @@ class RoyalLeagueButton : public BasicButton {
 public:
     void UpdateState();
     void Show(const LeagueState& league);
-    void SetInviteAnim(bool active);
     void OnBtnClick();
 
     void OnEnabled() override;

@@ -55,12 +55,6 @@ void StartLevelButton::SetLabel(const std::string& label, bool wrap) {
     SetText(label);
 }
 
-void StartLevelButton::SetInviteAnim(bool active) {
-    StopAnim();
-    SetBaseScale();
-    if (active) StartBlinkAnimation(0.6f);
-}
-
 void StartLevelButton::SetLook(FrameColor color, bool isDifficult) {
     const ButtonVisual& look = _visuals.at(static_cast<std::size_t>(color));
     _buttonBackground->SetPicture(look.ButtonBack);

@@ -24,7 +24,6 @@ public:
     void UpdateButtonVisual(const LeagueState& league);
     void SetTextByLevel(int levelId, bool isBonus);
     void SetTextComingSoon();
-    void SetInviteAnim(bool active);
 
 protected:
     void OnAwake() override;

@@ -202,6 +202,12 @@ void BasicButton::StartGrowAnimation() {
     if (Owner()) Wobble({{1.05f, 1.05f}, {1, 1}}, 0.5f).Loops(Tween::Endless);
 }
 
+void BasicButton::SetInviteAnim(bool active) {
+    StopAnim();
+    SetBaseScale();
+    if (active) StartBlinkAnimation(0.6f);
+}
+
 void BasicButton::OnPressAnimationStart() {
     if (!Owner()) return;
     selectTween.Pause(); // a blink goes on after a press that is no click

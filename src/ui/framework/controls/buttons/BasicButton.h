@@ -100,6 +100,8 @@ public:
     virtual void StartBlinkAnimation(float duration);
     virtual void StartGrowAnimation();
     void StopAnim() { selectTween.Kill(); }
+    /// A pulse that asks to be pressed.
+    void SetInviteAnim(bool active);
     void SetBaseScale();
 
     /// In place of the usual click.

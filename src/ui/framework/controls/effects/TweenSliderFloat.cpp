@@ -5,6 +5,7 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "core/Utils.h"
 
 #include <cmath>
 #include <cstdio>
@@ -71,13 +72,15 @@ void TweenSliderFloat::UpdateDisplay(float value) {
                        .OnEnd(this, [end] { end.ResolveOnce(); });
 }
 
+std::string TweenSliderFloat::Percent(float share) {
+    return Utils::Localize("percent", std::to_string(std::lround(share * 100)));
+}
+
 void TweenSliderFloat::UpdateText(float value) {
     if (!text) return;
+    if (TextAsPercent) return text->Set(Percent(value));
     char written[32];
-    if (TextAsPercent)
-        std::snprintf(written, sizeof written, "%.0f%%", std::round(static_cast<double>(value) * 100));
-    else
-        std::snprintf(written, sizeof written, "%.2f", static_cast<double>(value));
+    std::snprintf(written, sizeof written, "%.2f", static_cast<double>(value));
     text->Set(written);
 }
 

@@ -73,8 +73,7 @@ void MainScreen::UpdatePlayLock() {
 bool MainScreen::ArrangeButtons() {
     if (_updateLock || !Game::User || !Game::IsLoaded) return false;
     const LeagueState league = LeagueState::Now();
-    const UserLocation* location = Game::User->Locations->Current;
-    const bool hasWork = location && (!location->GetAvailableQuests().empty() || location->CanAdvance());
+    const bool hasWork = Game::User->Locations->HasWork();
     const bool showsTasks = hasWork && !league.IsInLeague;
     BtnTasksNew->Owner()->SetActive(showsTasks);
     buttonRoyalLeague->Owner()->SetActive(!showsTasks);

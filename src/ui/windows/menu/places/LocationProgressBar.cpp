@@ -5,8 +5,7 @@
 #include "engine/time/Tween.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-
-#include <cmath>
+#include "ui/framework/controls/effects/TweenSliderFloat.h"
 
 COMPONENT_FIELDS(LocationProgressBar, FIELD(_progressTitle), FIELD(_progressSlider), FIELD(_progressText),
                  FIELD(_chest));
@@ -24,5 +23,5 @@ Promise<> LocationProgressBar::GlideTo(float progress) {
 
 void LocationProgressBar::Show(float progress) {
     _progressSlider->SetValue(progress);
-    _progressText->Set(Utils::Localize("percent", std::to_string(std::lround(progress * 100))));
+    _progressText->Set(TweenSliderFloat::Percent(progress));
 }
