@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/levels/LevelsData.h"
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "devtools/HostingPage.h"
@@ -22,7 +23,6 @@
 #include "events/GlobalData.h"
 #include "flow/GameRoot.h"
 #include "foundation/GameTime.h"
-#include "gameplay/level/LevelsData.h"
 #include "net/operations/TestOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"

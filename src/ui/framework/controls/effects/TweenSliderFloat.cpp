@@ -1,11 +1,11 @@
 #include "ui/framework/controls/effects/TweenSliderFloat.h"
 
+#include "core/Utils.h"
 #include "engine/core/Log.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "core/Utils.h"
 
 #include <cmath>
 #include <cstdio>
