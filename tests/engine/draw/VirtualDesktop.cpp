@@ -4,6 +4,7 @@
 #include "engine/data/Folders.h"
 
 #include <SDL_video.h>
+#include <X11/extensions/XTest.h>
 #include <arpa/inet.h>
 #include <dlfcn.h>
 #include <fcntl.h>
@@ -66,6 +67,20 @@ void VirtualDesktop::KeepDriverLoaded() {
     for (const link_map* library = _r_debug.r_map; library; library = library->l_next)
         if (std::string_view(library->l_name).ends_with("_dri.so"))
             dlopen(library->l_name, RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
+}
+
+void VirtualDesktop::TouchWith(const std::function<void(_XDisplay*)>& finger) {
+    const std::unique_ptr<_XDisplay, int (*)(_XDisplay*)> display(XOpenDisplay(nullptr), &XCloseDisplay);
+    finger(display.get());
+    XSync(display.get(), false);
+}
+
+void VirtualDesktop::MovePointer(Vector2Int place) {
+    TouchWith([=](_XDisplay* display) { XTestFakeMotionEvent(display, 0, place.x, place.y, CurrentTime); });
+}
+
+void VirtualDesktop::HoldButton(bool isDown) {
+    TouchWith([=](_XDisplay* display) { XTestFakeButtonEvent(display, Button1, isDown, CurrentTime); });
 }
 
 Bitmap VirtualDesktop::Look(const PixelRect& part) const {

@@ -5,6 +5,7 @@
 
 #include <sys/types.h>
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -20,11 +21,17 @@ public:
     /// What a person would see there now.
     Bitmap Look(const PixelRect& part) const;
 
+    // What a person does there with a mouse, wherever its pointer is.
+
+    static void MovePointer(Vector2Int place);
+    static void HoldButton(bool isDown);
+
     /// Call before a window is closed. That would unload its driver, and all that the driver's statics hold
     /// would count as leaked.
     static void KeepDriverLoaded();
 
 private:
+    static void TouchWith(const std::function<void(struct _XDisplay*)>& finger);
     void SetVariable(const char* name, const std::string& value);
 
     std::string _folder;

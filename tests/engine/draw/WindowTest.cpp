@@ -8,6 +8,8 @@
 #include "engine/draw/VirtualDesktop.h"
 #include "engine/draw/card/GraphicsCard.h"
 #include "engine/ui/Moment.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/WindowInput.h"
 #include "foundation/LensEffect.h"
 
 #include <SDL.h>
@@ -213,6 +215,30 @@ TEST_F(WindowTest, ThePainterTakesOverInTheFrameInWhichTheCardFails) {
         EXPECT_FALSE(Window::DrawsWithCard());
         EXPECT_TRUE(ShowsWhatIsPainted(0));
     }
+}
+
+/// A desktop tells a window that is away of no release, and then the window library of no press.
+TEST_F(WindowTest, APressIsHeardAfterOneThatEndedWhileTheWindowWasAway) {
+    ASSERT_NO_FATAL_FAILURE(Open(Window::Drawing::Painter));
+    const auto hold = [this](bool isDown) {
+        VirtualDesktop::HoldButton(isDown);
+        ShowFrame();
+        WindowInput::Poll();
+        Engine::Frame();
+    };
+    ShowFrame();
+    VirtualDesktop::MovePointer({100, 100});
+    hold(true);
+    ASSERT_TRUE(Pointer::Held());
+    SDL_HideWindow(_window);
+    hold(false);
+    EXPECT_FALSE(Pointer::Held());
+    SDL_ShowWindow(_window);
+    hold(false);
+    hold(true);
+    EXPECT_TRUE(Pointer::Held());
+    hold(false);
+    EXPECT_FALSE(Pointer::Held());
 }
 
 TEST_F(WindowTest, KnowsAnImitatedCardAndARefusedShader) {
