@@ -366,15 +366,19 @@ TEST_F(LevelWindowStory, WhoStillTapsWhenAPriceComesUpPaysNothing) {
     hand.RunOutOfMoves();
     hand.WaitUntil("the button", [] { return Hand::Sees("BtnTryAgain"); });
     const Vector2 pixel = Camera::Main().WorldToScreen(Hand::FindAll("BtnTryAgain").front()->Position());
-    for (int tap = 0; tap < 4; ++tap) { // in half a second
+    const auto tap = [&](double wait) {
         Pointer::Press(pixel);
         Engine::RunFrames(2);
         Pointer::Release();
-        hand.Wait(0.1);
-    }
-    hand.Wait(1);
+        hand.Wait(wait);
+    };
+    for (int i = 0; i < 20; ++i) tap(0.1);
+    tap(1);
     EXPECT_EQ(Attempt().Moves, 0);
     EXPECT_EQ(Saved("Money1"), coins);
+    tap(1); // this one is meant
+    EXPECT_GT(Attempt().Moves, 0);
+    EXPECT_LT(Saved("Money1"), coins);
 }
 
 TEST_F(LevelWindowStory, AdvertsGiveMovesUntilTheirListIsUsedUp) {

@@ -6,9 +6,13 @@
 COMPONENT_FIELDS(TakesSecondLook);
 
 void TakesSecondLook::OnEnabled() {
-    const Ref<CanvasGroup> group = Owner()->GetOrAdd<CanvasGroup>();
-    group->interactable = false;
+    _group = Owner()->GetOrAdd<CanvasGroup>();
+    _group->interactable = false;
     _wait.Kill();
-    _wait = DelayedCall::Tied(this, Seconds, [group] { group->interactable = true; });
+    _wait = DelayedCall::Tied(this, Seconds, [this] { _group->interactable = true; });
     _wait.Unscaled();
+}
+
+void TakesSecondLook::OnPointerDown(const PointerEvent&) {
+    if (!_group->interactable) OnEnabled();
 }

@@ -1,18 +1,21 @@
 #pragma once
 
 #include "engine/time/DelayedCall.h"
+#include "engine/ui/PointerHandlers.h"
 
 class CanvasGroup;
 
 /// Keeps a button that spends something from being used before people can have seen it: who still taps at
-/// what was there before it pays nothing.
-class TakesSecondLook : public Component {
+/// what was there before it, however long, pays nothing.
+class TakesSecondLook : public Component, public PressHandler {
     COMPONENT(TakesSecondLook, Component)
 public:
     static constexpr float Seconds = 0.6f;
 
     void OnEnabled() override;
+    void OnPointerDown(const PointerEvent&) override;
 
 private:
+    Ref<CanvasGroup> _group;
     DelayedCall _wait;
 };
