@@ -10,7 +10,7 @@ extern constexpr InventedWords Italian{
               "Yuki",       "Rosmarino",  "Amara",       "Tarallo",  "Zio Michele", "Cacao",
               "Elsa",       "Cucchiaino", "Kofi",        "Ribes",    "Greta",       "Biscotto"},
     .Teams = {{"Pane e marmellata", "Giochiamo un po' ogni giorno, e nessuno resta senza vite."},
-              {"Pranzo della domenica", "Giochiamo per divertirci e ci scambiamo le vite."},
+              {"Lasagne di nonna", "Giochiamo per divertirci e ci scambiamo le vite."},
               {"Brioche in fuga", "Simpatici, chiacchieroni e serissimi con il forziere."},
               {"Le Fruste", "Anche se è la prima volta: passa a salutare!"},
               {"La Teiera", "Passa per un tè! Il forziere lo riempiamo insieme."},

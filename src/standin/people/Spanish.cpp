@@ -11,7 +11,7 @@ extern constexpr InventedWords Spanish{
               "Elsa",        "Cucharita",   "Kofi",        "Remolacha", "Greta",      "Galletita"},
     .Teams = {{"Pura mermelada", "Jugamos un poco cada día y nadie se queda sin vidas."},
               {"Churros y domingo", "Jugamos por gusto y compartimos las vidas."},
-              {"Magdalenas en marcha", "Buena gente, mucha charla y muy en serio con el cofre."},
+              {"Las magdalenas", "Buena gente, mucha charla y muy en serio con el cofre."},
               {"Las varillas", "¡Si empiezas ahora, este es tu sitio! Pasa a saludar."},
               {"La tetera", "¡Pasa a tomar un té! Llenamos el cofre entre todos."},
               {"La flor y nata", "Para quienes ya lo han visto todo en la cocina."},
