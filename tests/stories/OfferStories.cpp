@@ -82,6 +82,21 @@ TEST_F(OfferStory, TheStarterKitPopsUpOnceAndIsBoughtFromItsIcon) {
     EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
 }
 
+TEST_F(OfferStory, WhoTapsAtWhatAnOfferHasCoveredBuysNothing) {
+    StartWith("sp");
+    hand.Quit();
+    hand.Start();
+    hand.WaitUntil("the offer", [] { return Hand::Sees("OfferStarterKitWindow/BtnBuy"); });
+    const Object& button = *Hand::FindAll("OfferStarterKitWindow/BtnBuy").front();
+    for (int tap = 0; tap < 15; ++tap) {
+        Hand::TapNow(button);
+        hand.Wait(0.1);
+    }
+    hand.Wait(2);
+    EXPECT_EQ(Saved(Item::MONEY1), _coins);
+    EXPECT_TRUE(Game::Windows->GetOpenWindow<OfferStarterKitWindow>());
+}
+
 TEST_F(OfferStory, WhatPopsUpWaitsForASlowStoreAndForEachOther) {
     StartWith("sp", 33);
     hand.Offer("to");
