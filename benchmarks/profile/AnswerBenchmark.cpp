@@ -7,11 +7,11 @@
 #include "engine/data/TemporaryFolder.h"
 #include "engine/time/Engine.h"
 #include "events/GlobalData.h"
+#include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
-#include "service/IServiceProvider.h"
 
 namespace {
 /// What the model sends by itself is the device's work, and is measured there.

@@ -10,7 +10,7 @@
 #include "core/GameLocalization.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/chips/ChipBaseView.h"
-#include "service/IServiceProvider.h"
+#include "net/IServiceProvider.h"
 
 namespace {
 /// Closed while the files are read, so that no download changes them meanwhile.

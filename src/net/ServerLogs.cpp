@@ -4,33 +4,22 @@
 #include "core/Game.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
-#include "events/GlobalData.h"
-#include "events/leagues/GlobalLeague.h"
-#include "events/leagues/GlobalLeagues.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/LogOperations.h"
-#include "profile/UserData.h"
-#include "service/IServiceProvider.h"
 
 namespace {
 using Map = Json::Map;
 
-bool WasRegisteredInThisRun() {
-    return Game::User && Game::User->WasRegisterFromServer;
-}
-
 bool IsFirstLevel(int level) {
     return level >= 1 && level <= 3;
 }
-bool KnowsLeagues() {
-    return Game::Global && Game::Global->Leagues;
-}
 /// Leagues count their levels from 1 too.
 bool IsNewcomer(int level) {
-    return IsFirstLevel(level) && KnowsLeagues() && !GlobalLeagues::IsPlayerInLeague();
+    return IsFirstLevel(level) && ServerLogs::GetLeague() == ServerLogs::League::NotJoined;
 }
 /// For what may happen before anything is known of leagues.
 bool MayBeNewcomer(int level) {
-    return KnowsLeagues() ? IsNewcomer(level) : IsFirstLevel(level);
+    return IsFirstLevel(level) && ServerLogs::GetLeague() <= ServerLogs::League::NotJoined;
 }
 
 void SendClick(const char* event, int level, const std::string& button) {
@@ -190,8 +179,8 @@ void ServerLogs::QuestClick(int level, int locationId, int questId) {
     if (IsNewcomer(level) && locationId == 1) SendLog("qst", Map{{"id", questId}});
 }
 void ServerLogs::ZonesClick(int level) {
-    const GlobalLeague* league = GlobalLeagues::Joined();
-    if (IsFirstLevel(level) && KnowsLeagues() && !(league && league->IsActive()))
+    const League league = GetLeague();
+    if (IsFirstLevel(level) && league != League::Unknown && league != League::Running)
         SendLog("zn", Map{{"lvl", level}});
 }
 void ServerLogs::MenuSliderClick(int level, int button) {

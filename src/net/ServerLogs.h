@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/Counted.h"
 #include "net/ServerLogsParams.h"
 
@@ -77,6 +78,12 @@ public:
     static void LevelTutor(int level, int step);
     static void SkipSuperBoomClick(int level);
     static void FieldMove(int level, int movesSpent, int chipType, String combination);
+
+    // --- What it asks about the player ---
+
+    static inline ModelCall<bool()> WasRegisteredInThisRun;
+    enum class League { Unknown, NotJoined, Joined, Running };
+    static inline ModelCall<League()> GetLeague;
 
 private:
     std::string _lastWindow;

@@ -2,13 +2,13 @@
 
 #include "core/Game.h"
 #include "foundation/GameTime.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/OfferOperations.h"
 #include "net/records/ServerOffers.h"
 #include "offers/GroupOfferData.h"
 #include "offers/bank/UserBank.h"
 #include "profile/UserData.h"
 #include "profile/UserWindows.h"
-#include "service/IServiceProvider.h"
 
 void UserOffer::Update(const Json& json) {
     const auto record = ReadOffer<ServerOffer>(json);

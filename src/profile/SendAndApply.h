@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Game.h"
-#include "service/IServiceProvider.h"
+#include "net/IServiceProvider.h"
 
 struct BaseApiResponse;
 

@@ -15,6 +15,7 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "net/operations/LevelOperations.h"
 #include "net/operations/UserOperations.h"
+#include "net/query/QueryManager.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "platform/MobileInstallRef.h"
@@ -234,6 +235,10 @@ bool IsOfAnotherSession(const BaseApiResponse& response) {
     return response.Ssk && !response.Fstssk && Game::IsLoaded && Game::SessionKey &&
            Game::SessionKey != response.Ssk;
 }
+
+const bool answered = QueryManager::Apply.Answer([](const BaseApiResponse& response) {
+    if (Game::ServerDataUpdater) Game::ServerDataUpdater->Update(response);
+});
 } // namespace
 
 void ServerDataUpdater::Update(const BaseApiResponse& response) {

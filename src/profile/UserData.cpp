@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/items/StaticProfileItem.h"
+#include "core/CurrentPlayer.h"
 #include "core/Game.h"
 #include "core/GameEvents.h"
 #include "core/SoundPlayer.h"
@@ -15,6 +16,7 @@
 #include "foundation/GameTime.h"
 #include "gameplay/board/CombinationHelperController.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
+#include "net/ServerLogs.h"
 #include "net/operations/ItemOperations.h"
 #include "net/records/ServerUser.h"
 #include "offers/UserNewEvents.h"
@@ -62,6 +64,12 @@ static void LendPlayerToSoundAndBoard() {
         return Game::User && Game::User->Collections ? Game::User->Collections->GetChipLevel(type) : 1;
     };
 }
+
+static const bool answered[] = {
+    CurrentUid.Answer([] { return Game::User ? Game::User->Uid() : std::string(UserData::DEFAULT_UID); }),
+    CurrentLevel.Answer([] { return Game::User ? Game::User->Level() : 1; }),
+    ServerLogs::WasRegisteredInThisRun.Answer([] { return Game::User && Game::User->WasRegisterFromServer; }),
+};
 
 // --- Life ---
 

@@ -3,15 +3,21 @@
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
 #include "profile/UserData.h"
-#include "service/IServiceProvider.h"
 
 RECORD_FIELDS(RegisterDataFile, KEY("uid", Uid), KEY("auth_key", AuthKey).HiddenInLogs(),
               KEY("muid", MobileUid), KEY("mauth_key", MobileAuthKey).HiddenInLogs());
 
 static constexpr const char* LocaleKey = "locale";
 static constexpr const char* ConsentKey = "gdpr";
+
+static const bool answered = AccountKeys::Current.Answer([]() -> AccountKeys {
+    if (!Game::User || !Game::User->RegisterData) return {};
+    const UserRegisterData& data = *Game::User->RegisterData;
+    return {data.Uid(), data.AuthKey(), data.MobileUid(), data.MobileAuthKey()};
+});
 
 // --- The account ---
 

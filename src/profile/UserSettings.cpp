@@ -4,8 +4,8 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Utils.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
-#include "service/IServiceProvider.h"
 
 static constexpr const char* LanguageKey = "preferred_language";
 static constexpr const char* ViewedItemsKey = "viewed_items";

@@ -1,8 +1,9 @@
 #include "profile/UserState.h"
 
 #include "core/Game.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/LocalSaveOperations.h"
-#include "service/IServiceProvider.h"
+#include "profile/UserData.h"
 
 void UserState::Update(const ServerUserState* record, bool byServer) {
     if (!record) return;
@@ -19,12 +20,5 @@ void UserState::Update(const ServerUserState* record, bool byServer) {
         Game::ServiceProvider->RequestPromise(LocalSaveServerUserStateOperation(*record), false);
 }
 
-LevelCurveDifficulty UserState::ServerDifficultyToLocal(int difficulty) {
-    using enum LevelCurveDifficulty;
-    return difficulty == 1 ? EASY : difficulty == 3 ? HARD : MEDIUM;
-}
-
-int UserState::LocalDifficultyToServer(LevelCurveDifficulty difficulty) {
-    using enum LevelCurveDifficulty;
-    return difficulty == EASY ? 1 : difficulty == HARD ? 3 : 2;
-}
+static const bool known = BaseApiRequest::GetUserState.Answer(
+    [] { return Game::User && Game::User->StateData ? Game::User->StateData->State : ""; });

@@ -2,10 +2,9 @@
 
 #include "config/levels/LevelWinRates.h"
 #include "engine/core/Counted.h"
+#include "net/records/ServerUserParts.h"
 
 #include <string>
-
-struct ServerUserState;
 
 /// What kind of player the game takes this one for. How hard levels are hangs on it.
 class UserState : public Counted {
@@ -19,7 +18,6 @@ public:
     /// What the server changes goes into the saved profile too.
     void Update(const ServerUserState* record, bool byServer);
 
-    // The server counts 1 easy, 2 medium, 3 hard.
-    static LevelCurveDifficulty ServerDifficultyToLocal(int difficulty);
-    static int LocalDifficultyToServer(LevelCurveDifficulty difficulty);
+    static constexpr auto ServerDifficultyToLocal = &ServerUserState::ServerDifficultyToLocal;
+    static constexpr auto LocalDifficultyToServer = &ServerUserState::LocalDifficultyToServer;
 };

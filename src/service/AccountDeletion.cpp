@@ -2,9 +2,9 @@
 
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/records/ServerUser.h"
-#include "service/IServiceProvider.h"
 
 static constexpr const char* Key = "deleting_uid";
 

@@ -18,6 +18,7 @@
 #include "net/query/QueryManager.h"
 #include "net/query/QueryManagerAsync.h"
 #include "platform/PlatformMobile.h"
+#include "platform/analytics/AttributionPartner.h"
 #include "platform/analytics/MobileAnalytics.h"
 #include "profile/PushesMeanwhile.h"
 #include "profile/ServerDataUpdater.h"
@@ -295,8 +296,8 @@ bool MobileServiceProvider::MayUpload() {
 Promise<> MobileServiceProvider::RegisterUser() {
     if (!Game::User->RegisterData->MobileUid().empty()) co_return;
     if (Game::Static) Game::Static->UpdateGroup();
-    const auto answer =
-        co_await AskWhileConnecting(RegisterOperation(SocialNetwork::Network), "Register User Error");
+    const auto answer = co_await AskWhileConnecting(
+        RegisterOperation(SocialNetwork::Network, AttributionPartner::ConversionData), "Register User Error");
     if (answer->MobileUid.empty()) throw UnreadableAnswer("The registration names no install");
     LogMessage(TAG + "Register User " + answer->MobileUid + " wait_model = " +
                std::to_string(answer->WaitModel) + " gdpr = " + (answer->Gdpr ? "True" : "False"));

@@ -3,8 +3,8 @@
 #include "core/Service.h"
 #include "engine/core/Callback.h"
 #include "engine/time/DelayedCall.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/AccountOperations.h"
-#include "service/IServiceProvider.h"
 
 class JournalUploader;
 class LocalServiceProvider;

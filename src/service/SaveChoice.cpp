@@ -37,7 +37,7 @@ bool HasMorePlaces(const ServerLocations& one, const ServerLocations& other) {
 /// Over a running level it would be the end of that, and a tutorial leads to something that may be gone.
 Promise<> WhenPlayerIsFree() {
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
-    while (!QueryManager::MayChooseSave()) {
+    while (!SaveChoice::MayAskPlayer()) {
         co_await Streams::NextFrame();
         if (Game::ServiceProvider.Get() != gateway.Get()) throw Rejection(); // the next load is told again
     }
@@ -52,13 +52,32 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
         co_await ChosenSave::Take(false);
         co_return GoesOn;
     }
-    if (!QueryManager::ChooseSave.IsAnswered()) co_return GoesOn;
+    if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
     // What was won while the player was busy counts.
-    const bool takesServers = SaveChoice::HasDeviceMore() ? co_await QueryManager::ChooseSave(other)
-                                                          : co_await ChosenSave::Take(true);
+    const bool takesServers =
+        SaveChoice::HasDeviceMore() ? co_await SaveChoice::AskPlayer(other) : co_await ChosenSave::Take(true);
     co_return takesServers ? OfServer : OfThisGame;
 }
+
+/// For the queue, whose answer has told of another game. True when the game loads anew.
+Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shared_ptr<BaseResponse> answer) {
+    using enum SaveChoice::Outcome;
+    const auto* news = dynamic_cast<const BaseApiResponse*>(answer.get());
+    const ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
+    if (own && own->Profile && SaveChoice::IsTakenAtOnce()) co_return false; // the answer brings it along
+    const SaveChoice::Outcome outcome = co_await SaveChoice::Settle(*answer->RemoteProfile);
+    if (outcome == GoesOn) co_return false;
+    const Promise<> settled =
+        outcome == OfServer ? Promise<>::Resolved() : queue->Send(operation, true).WithoutValue();
+    settled.Then([] { Game::Reload(true, true); });
+    co_return true;
+}
+
+const bool answered = QueryManager::SettleSaves.Answer(
+    [](QueryManager& queue, const Operation& operation, std::shared_ptr<BaseResponse> answer) {
+        return SettleFor(&queue, operation, std::move(answer));
+    });
 } // namespace
 
 bool SaveChoice::HasMore(const ServerUser& one, const ServerUser& other) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Promise.h"
+#include "core/UpCall.h"
 
 struct ServerRemoteUser;
 struct ServerUser;
@@ -38,4 +38,9 @@ public:
     static Promise<Outcome> Settle(const ServerRemoteUser& other);
     /// Nothing of this device may be uploaded.
     static bool IsOpen();
+
+    /// The player is asked only while nothing else holds them.
+    static inline ScreenCall<bool()> MayAskPlayer;
+    /// True for the server's progress, false for the device's.
+    static inline ScreenCall<Promise<bool>(const ServerRemoteUser&)> AskPlayer;
 };

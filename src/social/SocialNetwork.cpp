@@ -1,12 +1,10 @@
 #include "social/SocialNetwork.h"
 
 #include "core/Game.h"
-#include "engine/time/Engine.h"
 #include "social/adapters/LocalAdapter.h"
 #include "social/adapters/SocialAdapterFactory.h"
 
 COMPONENT_FIELDS(SocialNetwork);
-static const bool known = RegisterReset([] { SocialNetwork::Network = SocialNetwork::AND_RU; });
 
 AbstractSocialAdapter* SocialNetwork::CurrentAdapter() {
     return Game::Social ? Game::Social->Adapter.Get() : nullptr;

@@ -3,8 +3,8 @@
 #include "config/store/StaticDataFileName.h"
 #include "config/store/StaticDataUpdater.h"
 #include "engine/data/OtherAssets.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/LogOperations.h"
-#include "service/IServiceProvider.h"
 
 namespace {
 using testing::ElementsAre;

@@ -9,6 +9,7 @@
 #include "net/operations/UserOperations.h"
 #include "net/query/QueryManagerAsync.h"
 #include "profile/ServerDataUpdater.h"
+#include "service/SaveChoice.h"
 
 namespace {
 using testing::ElementsAre;
@@ -215,12 +216,12 @@ TEST_F(QueryManagerTest, AnUnknownAccountLeavesNoLock) {
 TEST_F(QueryManagerTest, ThePlayerChoosesBetweenTwoSavedGames) {
     int reloads = 0;
     Promise<bool> choice;
-    const auto may = QueryManager::MayChooseSave.AnswerInstead([] { return true; });
+    const auto may = SaveChoice::MayAskPlayer.AnswerInstead([] { return true; });
     const auto reload = Game::Reload.AnswerInstead([&](bool newSession, bool force) {
         reloads += newSession && force;
         return Promise<>::Resolved();
     });
-    const auto choose = QueryManager::ChooseSave.AnswerInstead([&](const ServerRemoteUser& remote) {
+    const auto choose = SaveChoice::AskPlayer.AnswerInstead([&](const ServerRemoteUser& remote) {
         EXPECT_EQ(remote.level, 30);
         return choice = Promise<bool>::Pending();
     });

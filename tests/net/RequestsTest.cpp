@@ -3,9 +3,11 @@
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/time/Clock.h"
+#include "net/IServiceProvider.h"
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
 #include "net/operations/AccountOperations.h"
+#include "net/operations/AdOptions.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/ChatOperations.h"
 #include "net/operations/CollectionOperations.h"
@@ -23,8 +25,6 @@
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
 #include "net/query/ServerAddress.h"
-#include "platform/adverts/AdOptions.h"
-#include "service/IServiceProvider.h"
 
 namespace {
 using RequestsTest = WireTest;

@@ -4,12 +4,12 @@
 #include "engine/data/TemporaryFolder.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/LogOperations.h"
 #include "platform/PlatformMobile.h"
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"
-#include "service/IServiceProvider.h"
 
 /// A player on a device whose outside services are simulated. The gateway only writes down what it is sent.
 class PlatformTest : public GameTest {

@@ -4,7 +4,7 @@
 #include "config/collections/StaticChipCollection.h"
 #include "core/Screens.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
-#include "platform/adverts/AdOptions.h"
+#include "net/operations/AdOptions.h"
 #include "profile/collections/UserCardCollections.h"
 #include "profile/collections/UserCollections.h"
 

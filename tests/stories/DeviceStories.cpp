@@ -2,9 +2,9 @@
 
 #include "config/items/Items.h"
 #include "engine/data/Preferences.h"
+#include "net/IServiceProvider.h"
 #include "profile/HeldItems.h"
 #include "profile/UserItems.h"
-#include "service/IServiceProvider.h"
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"

@@ -7,13 +7,13 @@
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserRaceBase.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/PassOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserWheel.h"
-#include "service/IServiceProvider.h"
 #include "service/local/ProfileStore.h"
 
 // What brings the player something is played to its end. Then the game is ended at each instant on the way

@@ -13,7 +13,7 @@
 #include "engine/device/Simulation.h"
 #include "engine/ui/Keyboard.h"
 #include "foundation/AssetsManager.h"
-#include "service/IServiceProvider.h"
+#include "net/IServiceProvider.h"
 #include "standin/InProcessTransport.h"
 #include "ui/hud/tutorials/MenuTutors.h"
 #include "ui/windows/level/moves/TryAgainWindow.h"

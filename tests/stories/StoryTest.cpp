@@ -2,8 +2,8 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
-#include "service/IServiceProvider.h"
 
 StoryTest::StoryTest() {
     GameLocalization::DEBUG_LOCALE_KEY.clear();

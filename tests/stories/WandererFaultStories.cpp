@@ -3,10 +3,10 @@
 #include "devtools/wander/Wanderer.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/OperationWatch.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
-#include "service/IServiceProvider.h"
 
 #include <gtest/gtest.h>
 

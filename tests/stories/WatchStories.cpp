@@ -12,6 +12,7 @@
 #include "events/passes/GlobalPasses.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PassOperations.h"
@@ -21,7 +22,6 @@
 #include "offers/payments/MovesPayments.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserShop.h"
-#include "service/IServiceProvider.h"
 #include "service/local/ProfileStore.h"
 
 // The wanderer's bookkeepers, each with the fault that it is there for. Chance would take long to lead a walk

@@ -2,7 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Drops.h"
-#include "social/SocialNetwork.h"
+#include "core/NetworkCode.h"
 
 RECORD_FIELDS(StaticBankItem::StaticBankItemSnData, KEY("items", Items), KEY("drop", DropId).OmitDefault(),
               KEY("sale", Sale).OmitDefault(), KEY("best", Best).OmitDefault(),
@@ -14,11 +14,11 @@ RECORD_FIELDS_FROM(StaticBankItem, StaticCollectionItem, KEY("pos_type", PosType
 
 const StaticBankItem::StaticBankItemSnData& StaticBankItem::SnData() const {
     static const StaticBankItemSnData none;
-    const StaticBankItemSnData* data = SnDatas.Find(SocialNetwork::Network);
+    const StaticBankItemSnData* data = SnDatas.Find(NetworkCode::Network);
     return data ? *data : none;
 }
 bool StaticBankItem::SnAlowed() const {
-    return SnDatas.Has(SocialNetwork::Network);
+    return SnDatas.Has(NetworkCode::Network);
 }
 
 std::vector<ItemCount> StaticBankItem::Items() const {

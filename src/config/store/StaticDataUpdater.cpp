@@ -6,8 +6,8 @@
 #include "core/Util.h"
 #include "engine/data/Unicode.h"
 #include "engine/time/Engine.h"
+#include "net/IServiceProvider.h"
 #include "profile/UserData.h"
-#include "service/IServiceProvider.h"
 
 #include <stdexcept>
 

@@ -6,11 +6,11 @@
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/SimulatedStore.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
 #include "profile/UserData.h"
-#include "service/IServiceProvider.h"
 
 namespace {
 bool IsCredited(const std::string& transaction) {

@@ -2,6 +2,7 @@
 
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
+#include "net/ServerLogs.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/LevelOperations.h"
 #include "net/records/BaseApiResponse.h"
@@ -29,6 +30,14 @@ bool Runs(const ServerScheduleItem& item) {
 bool RunsHere(const ServerScheduleItem& item) {
     return Runs(item) && item.LocationId == (Place() ? std::optional(Place()->Id()) : std::nullopt);
 }
+
+const bool answered = ServerLogs::GetLeague.Answer([] {
+    using enum ServerLogs::League;
+    if (!Game::Global || !Game::Global->Leagues) return Unknown;
+    if (!GlobalLeagues::IsPlayerInLeague()) return NotJoined;
+    const GlobalLeague* league = GlobalLeagues::Joined();
+    return league && league->IsActive() ? Running : Joined;
+});
 } // namespace
 
 GlobalLeague* GlobalLeagues::Joined() {

@@ -40,6 +40,14 @@ int PointsForPair(CombinationType pair) {
     }
 }
 
+PlayerMoveNeural MoveNow(Vector2Int from, Vector2Int to) {
+    using Place = PlayerMoveNeural::Coordinates;
+    return {.From = Place{from.x, from.y},
+            .To = Place{to.x, to.y},
+            .Edge = GridView::GetIndexFromCellsNew(from, to),
+            .TimeStamp = GameTime::Now()};
+}
+
 /// The board as the swap of a move would leave it.
 class SwappedBoard {
 public:
@@ -242,14 +250,14 @@ bool CheckMoveEfficiencyHelper::IsHinted(const Combination& combination) const {
 
 void CheckMoveEfficiencyHelper::SaveMoveNeural(const Combination& combination) {
     const Vector2Int from = PlaceOf(combination.FromCell);
-    PlayerMoveNeural move(from, combination.ToCell ? combination.ToCell->Position() : from);
+    PlayerMoveNeural move = MoveNow(from, combination.ToCell ? combination.ToCell->Position() : from);
     move.UsedHint = IsHinted(combination);
     SaveReport(std::move(move), 0);
 }
 
 void CheckMoveEfficiencyHelper::SaveMoveNeural(const Item& boost, const std::vector<CellView*>& boostCells) {
     const Vector2Int from = boostCells.empty() ? Vector2Int() : boostCells[0]->Position();
-    SaveReport(PlayerMoveNeural(from, boostCells.size() > 1 ? boostCells[1]->Position() : from), boost.Id);
+    SaveReport(MoveNow(from, boostCells.size() > 1 ? boostCells[1]->Position() : from), boost.Id);
 }
 
 void CheckMoveEfficiencyHelper::SaveReport(PlayerMoveNeural move, int boostUsed) {
@@ -273,7 +281,8 @@ void CheckMoveEfficiencyHelper::SaveReport(PlayerMoveNeural move, int boostUsed)
 
 void CheckMoveEfficiencyHelper::SaveWrongMoveNeural(const CellView* fromCell, const CellView* toCell) {
     if (!fromCell && !toCell) return; // nobody's move: a falling chip asked
-    PlayerMoveNeural move(PlaceOf(fromCell ? fromCell : toCell), PlaceOf(toCell ? toCell : fromCell));
+    PlayerMoveNeural move =
+        MoveNow(PlaceOf(fromCell ? fromCell : toCell), PlaceOf(toCell ? toCell : fromCell));
     move.WasHint = _lastHelpCombination.has_value();
     _savedWrongMoves.push_back(std::move(move));
 }

@@ -4,7 +4,7 @@
 #include "engine/core/OrderedMap.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
 #include "gameplay/board/CombinationCandidate.h"
-#include "gameplay/board/MoveReports.h"
+#include "net/records/MoveReports.h"
 
 class Item;
 class PlayfieldView;

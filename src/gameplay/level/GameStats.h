@@ -2,9 +2,9 @@
 
 #include "config/levels/LevelData.h"
 #include "engine/core/OrderedMap.h"
-#include "gameplay/board/MoveReports.h"
 #include "gameplay/level/GameGoal.h"
 #include "net/operations/TryAgainParams.h"
+#include "net/records/MoveReports.h"
 
 #include <memory>
 

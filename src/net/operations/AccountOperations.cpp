@@ -2,11 +2,12 @@
 
 #include "config/StaticData.h"
 #include "core/Game.h"
+#include "core/NetworkCode.h"
+#include "engine/device/Analytics.h"
 #include "engine/device/Device.h"
+#include "engine/device/OutsideServices.h"
 #include "foundation/BoolConverter.h"
 #include "net/operations/DeviceInfo.h"
-#include "platform/analytics/AttributionPartner.h"
-#include "social/SocialNetwork.h"
 
 namespace {
 constexpr int LongestStart = 30; ///< seconds, beyond the usual
@@ -20,7 +21,7 @@ const Converter NullWhenEmpty{.write = [](JsonWriter& to, const void* member, co
 SocialAuthRequest SocialAuth(std::string authToken, std::string authSn) {
     const AccountKeys account = AccountKeys::Current();
     return {.AuthToken = std::move(authToken),
-            .SocialNetwork = SocialNetwork::Network,
+            .SocialNetwork = NetworkCode::Network,
             .AuthSn = std::move(authSn),
             .Uid = account.Uid,
             .AuthKey = account.AuthKey,
@@ -42,10 +43,10 @@ void RegisterOperation::Response::AfterRead() {
     WaitModel = std::clamp(WaitModel, 0, LongestStart);
 }
 
-RegisterOperation::RegisterOperation(std::string socialNetwork, std::string accountUid,
+RegisterOperation::RegisterOperation(std::string socialNetwork, Json attributionData, std::string accountUid,
                                      std::string accountAuthKey, std::string test)
-    : RegisterOperation(Request{.AttributionData = AttributionPartner::ConversionData,
-                                .AttributionId = AttributionPartner::AttributionId(),
+    : RegisterOperation(Request{.AttributionData = std::move(attributionData),
+                                .AttributionId = OutsideServices::All().attribution->DeviceId(),
                                 .SocialNetwork = std::move(socialNetwork),
                                 .fl_uid = std::move(accountUid),
                                 .fl_auth_key = std::move(accountAuthKey),
@@ -104,7 +105,7 @@ RECORD_FIELDS_FROM(UpdateLinkOperation::Response, BaseResponse, KEY("profile", P
                    KEY("serv_global", Global).OmitNull());
 
 UpdateLinkOperation::UpdateLinkOperation(bool needProfile)
-    : UpdateLinkOperation(Request{.NeedProfile = needProfile, .SocialNetwork = SocialNetwork::Network}) {
+    : UpdateLinkOperation(Request{.NeedProfile = needProfile, .SocialNetwork = NetworkCode::Network}) {
     const AccountKeys account = AccountKeys::Current();
     Request& request = RequestObject();
     request.Uid = account.Uid;

@@ -29,8 +29,10 @@ struct RegisterOperation : Operation {
         RECORD(Response);
         void AfterRead();
     };
-    explicit RegisterOperation(std::string socialNetwork, std::string accountUid = "",
-                               std::string accountAuthKey = "", std::string test = "");
+    /// `attributionData` tells which advert brought the player; null while nobody knows.
+    explicit RegisterOperation(std::string socialNetwork, Json attributionData = {},
+                               std::string accountUid = "", std::string accountAuthKey = "",
+                               std::string test = "");
     OPERATION(RegisterOperation);
 };
 

@@ -2,37 +2,12 @@
 
 #include "config/StaticData.h"
 #include "core/Game.h"
+#include "core/NetworkCode.h"
 #include "engine/device/Device.h"
 #include "engine/time/Clock.h"
-#include "events/leagues/GlobalLeague.h"
-#include "events/leagues/GlobalLeagues.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
-#include "platform/adverts/AdOptions.h"
-#include "profile/UserData.h"
-#include "profile/UserRegisterData.h"
-#include "profile/UserState.h"
-#include "profile/locations/UserLocations.h"
-#include "social/SocialNetwork.h"
-
-namespace {
-std::string GetCurrentLocation() {
-    if (!Game::IsLoaded) return "";
-    if (const GlobalLeague* league = GlobalLeagues::Joined()) return league->Type;
-    if (!Game::User || !Game::User->Locations || !Game::User->Locations->Current) return "";
-    return std::to_string(Game::User->Locations->Current->Id());
-}
-
-std::string GetUserState() {
-    return Game::User && Game::User->StateData ? Game::User->StateData->State : "";
-}
-} // namespace
-
-AccountKeys AccountKeys::Current() {
-    if (!Game::User || !Game::User->RegisterData) return {};
-    const UserRegisterData& data = *Game::User->RegisterData;
-    return {data.Uid(), data.AuthKey(), data.MobileUid(), data.MobileAuthKey()};
-}
+#include "net/operations/AdOptions.h"
 
 FieldTable BaseApiRequest::Table(const char* name, FieldRows own, FieldRows late) {
     static constexpr FieldRows situation = {
@@ -67,7 +42,7 @@ void BaseApiRequest::FillEnvelope(std::string action) {
     Uid = std::move(account.Uid);
     Muid = std::move(account.MobileUid);
     AuthKey = std::move(account.AuthKey);
-    SocialNetwork = ::SocialNetwork::Network;
+    SocialNetwork = NetworkCode::Network;
     Time = Clock::Utc();
     Group = Game::Static ? Game::Static->LoadedGroup() : 0;
     ServerTime = GameTime::ServerTime();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/data/Records.h"
 
 #include <optional>
@@ -36,6 +37,10 @@ struct BaseApiRequest : BaseRequest {
     /// Leaves out what the batch says once for all.
     void SetAsMulti();
 
+    /// The league, or else the number of the place; "" until the game has loaded.
+    static inline ModelCall<std::string()> GetCurrentLocation;
+    static inline ModelCall<std::string()> GetUserState;
+
     RECORD(BaseApiRequest);
 
     /// A request's own rows go ahead of the envelope's; the `late` ones stand in the middle of it.
@@ -58,5 +63,5 @@ struct BaseApiRequest : BaseRequest {
 struct AccountKeys {
     std::string Uid, AuthKey, MobileUid, MobileAuthKey;
 
-    static AccountKeys Current();
+    static inline ModelCall<AccountKeys()> Current;
 };

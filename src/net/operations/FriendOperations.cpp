@@ -1,6 +1,6 @@
 #include "net/operations/FriendOperations.h"
 
-#include "social/SocialNetwork.h"
+#include "core/NetworkCode.h"
 
 OPERATION_KIND(GetUidsOperation, "getuids", ToServerUntilSent);
 REQUEST_FIELDS(GetUidsOperation::Request, KEY("fuids", Uids));
@@ -10,7 +10,7 @@ REQUEST_FIELDS(GetSnUidsOperation::Request, KEY("fuids", Uids), KEY("fsocnet", N
 
 GetSnUidsOperation::GetSnUidsOperation(std::vector<std::string> uids, const std::string& network)
     : GetSnUidsOperation(
-          Request{.Uids = std::move(uids), .Network = network.empty() ? SocialNetwork::Network : network}) {}
+          Request{.Uids = std::move(uids), .Network = network.empty() ? NetworkCode::Network : network}) {}
 
 OPERATION_KIND(GetFriendInfoOperation, "frndinfo", ToServerUntilSent);
 REQUEST_FIELDS(GetFriendInfoOperation::Request, KEY("fid", FriendUid));

@@ -2,7 +2,6 @@
 
 #include "config/items/Item.h"
 #include "net/operations/ActionOf.h"
-#include "profile/UserState.h"
 
 RECORD_FIELDS(TryAgainParams, KEY("reg_pos", RegularBuyPos).OmitDefault(),
               KEY("reg_moves", RegularBuyMoves).OmitDefault(), KEY("ad_pos", AdvertBuyPos).OmitDefault(),
@@ -36,12 +35,13 @@ RESPONSE_FIELDS(LevelStartOperation::Response, FIELD(chs).OmitNull(), FIELD(lvl_
 
 LevelStartOperation::LevelStartOperation(int level, int mouseBonus, LevelCurveDifficulty difficulty,
                                          std::vector<int> boosts, bool needComplication)
-    : LevelStartOperation(Request{.Level = level,
-                                  .MouseBonus = mouseBonus,
-                                  .CurveDifficulty = difficulty,
-                                  .CurveDifficultyServer = UserState::LocalDifficultyToServer(difficulty),
-                                  .Boosts = std::move(boosts),
-                                  .NeedComplication = needComplication}) {}
+    : LevelStartOperation(
+          Request{.Level = level,
+                  .MouseBonus = mouseBonus,
+                  .CurveDifficulty = difficulty,
+                  .CurveDifficultyServer = ServerUserState::LocalDifficultyToServer(difficulty),
+                  .Boosts = std::move(boosts),
+                  .NeedComplication = needComplication}) {}
 
 OPERATION_KIND(LevelEndOperation, "lvlend");
 REQUEST_FIELDS(LevelEndOperation::Request, KEY("chs", Hash), KEY("lvl_ver", LevelVersion), KEY("lvl", Level),

@@ -3,9 +3,9 @@
 #include "config/items/ItemCount.h"
 #include "config/levels/LevelGoal.h"
 #include "config/levels/LevelWinRates.h"
-#include "gameplay/board/MoveReports.h"
 #include "net/operations/Operation.h"
 #include "net/operations/TryAgainParams.h"
+#include "net/records/MoveReports.h"
 
 // One attempt at a level, from its start to its end.
 

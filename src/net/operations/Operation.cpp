@@ -1,19 +1,9 @@
 #include "net/operations/Operation.h"
 
-#include "core/Game.h"
 #include "engine/time/Clock.h"
 #include "net/ServerLogs.h"
 #include "net/operations/LogOperations.h"
 #include "net/operations/OperationWatch.h"
-#include "platform/PlatformMobile.h"
-#include "platform/analytics/MobileAnalytics.h"
-
-namespace {
-void HandleServerEvents(const BaseApiResponse& response) {
-    if (Game::Mobile && !response.Events.Empty())
-        Game::Mobile->Analytics->HandleServerEvents(Json::Map(response.Events));
-}
-} // namespace
 
 std::vector<const OperationKind*>& OperationKind::All() {
     static std::vector<const OperationKind*> kinds;
@@ -57,8 +47,11 @@ void Operation::SendCreateTimeIfNeed() {
 void Operation::OnResponse(const BaseResponse& response) const {
     OperationWatch::Answered.Raise(*this, response);
     if (const auto* answer = dynamic_cast<const BaseApiResponse*>(&response)) {
-        HandleServerEvents(*answer);
-        for (const BaseApiResponse& inner : answer->Responses) HandleServerEvents(inner);
+        const auto tellPartners = [](const BaseApiResponse& part) {
+            if (!part.Events.Empty()) HandleServerEvents(Json::Map(part.Events));
+        };
+        tellPartners(*answer);
+        for (const BaseApiResponse& inner : answer->Responses) tellPartners(inner);
     }
     SendTimeIfNeed("req_end_time", Clock::UnscaledTime() - _creationTime);
 }

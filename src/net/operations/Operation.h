@@ -73,6 +73,8 @@ public:
     void SendCreateTimeIfNeed();
     /// It was answered without an error.
     void OnResponse(const BaseResponse& response) const;
+    /// What an answer has for the analytics partners.
+    static inline ModelCall<void(const Json& events)> HandleServerEvents;
 
 protected:
     // Ways that several operations take. Most name none: what the device answers is journaled then, and what

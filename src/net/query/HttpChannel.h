@@ -1,8 +1,8 @@
 #pragma once
 
+#include "net/IServiceProvider.h"
 #include "net/query/ServerAddress.h"
 #include "net/query/SignedRequest.h"
-#include "service/IServiceProvider.h"
 
 struct ServerAnswer : HttpAnswer {
     std::int64_t seconds = 0; ///< between request and answer, by a clock that runs on while the device sleeps

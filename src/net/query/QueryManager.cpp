@@ -8,8 +8,6 @@
 #include "net/GameNetwork.h"
 #include "net/Secrets.h"
 #include "net/query/LogUploader.h"
-#include "profile/ServerDataUpdater.h"
-#include "service/SaveChoice.h"
 
 namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
@@ -61,7 +59,7 @@ IServiceProvider::Answer QueryManager::SendAhead(const Operation& operation, boo
 IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock, bool isAhead) {
     const std::shared_ptr<BaseResponse> response = co_await Exchange(operation, needLock, isAhead);
     if (response->ProfileChanged.value_or(false) && response->RemoteProfile &&
-        !co_await SettleSaves(operation, response))
+        co_await SettleSaves(*this, operation, response))
         throw Rejection();
     if (auto* answer = dynamic_cast<BaseApiResponse*>(response.get())) answer->FixServerDrop();
     co_return response;
@@ -95,19 +93,6 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLo
     if (!response) failure.Throw();
     if (AccountKeys::Current().Uid != asker) throw Rejection(); // the device has another account by now
     co_return response;
-}
-
-Promise<bool> QueryManager::SettleSaves(Operation operation, std::shared_ptr<BaseResponse> answer) {
-    using enum SaveChoice::Outcome;
-    const auto* news = dynamic_cast<const BaseApiResponse*>(answer.get());
-    const ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
-    if (own && own->Profile && SaveChoice::IsTakenAtOnce()) co_return true; // the answer brings it along
-    const SaveChoice::Outcome outcome = co_await SaveChoice::Settle(*answer->RemoteProfile);
-    if (outcome == GoesOn) co_return true;
-    const Promise<> settled =
-        outcome == OfServer ? Promise<>::Resolved() : Send(operation, true).WithoutValue();
-    settled.Then([] { Game::Reload(true, true); });
-    co_return false;
 }
 
 void QueryManager::SendLog(LogType type, const std::string& logText, const std::string& name) {
@@ -224,8 +209,7 @@ Promise<> QueryManager::SendBatch(std::vector<Operation> operations) {
     ++_batchesUnderWay;
     try {
         const auto answer = co_await RequestPromise(MultiRequestOperation(operations), false);
-        for (const BaseApiResponse& inner : answer->Responses)
-            if (Game::ServerDataUpdater) Game::ServerDataUpdater->Update(inner);
+        for (const BaseApiResponse& inner : answer->Responses) Apply(inner);
     } catch (...) {
         LogMessage(_tag + "A batch is lost: " + Failure::Current().Text());
     }

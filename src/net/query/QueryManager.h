@@ -22,10 +22,11 @@ public:
     static inline ScreenCall<Promise<>(QueryErrorType, const std::string& message,
                                        const Json::Map& logParams)>
         ShowFailure;
-    /// Two saved games are chosen between only while nothing else holds the player.
-    static inline ScreenCall<bool()> MayChooseSave;
-    /// True for the server's progress, false for the device's.
-    static inline ScreenCall<Promise<bool>(const ServerRemoteUser&)> ChooseSave;
+    /// An answer has told of another saved game. True when that makes the game load anew.
+    static inline ModelCall<Promise<bool>(QueryManager&, const Operation&, std::shared_ptr<BaseResponse>)>
+        SettleSaves;
+    /// For the answers inside a batch, which nobody waits for.
+    static inline ModelCall<void(const BaseApiResponse&)> Apply;
 
     QueryManager()
         : HttpChannel("[QueryManager] ") {}
@@ -67,8 +68,6 @@ private:
 
     Answer Ask(Operation operation, bool needLock, bool isAhead);
     Answer Exchange(Operation operation, bool needLock, bool isAhead);
-    /// The answer has told of another saved game. False when the game loads anew.
-    Promise<bool> SettleSaves(Operation operation, std::shared_ptr<BaseResponse> answer);
     Promise<ServerAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options);
     void CountAsAnswered(std::uint32_t sequence);
     void CheckLastAnswers();

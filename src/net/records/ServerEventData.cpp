@@ -1,8 +1,8 @@
 #include "net/records/ServerEventData.h"
 
+#include "core/CurrentPlayer.h"
 #include "core/Game.h"
 #include "net/records/Rows.h"
-#include "profile/UserData.h"
 
 RECORD_FIELDS(ServerScheduleItem, IF_SET("id", Id), IF_SET("stime", TimeStart), IF_SET("etime", TimeEnd),
               KEY("type", Type), KEY("loc", LocationId), KEY("lvl", Level), KEY("need_lvl", LevelNeed),
@@ -14,7 +14,7 @@ RECORD_FIELDS(ServerEventData, KEY("id", Id), KEY("channels", Channel), KEY("roo
               KEY("users", Users));
 
 bool ServerScheduleItem::HaveLevel() const {
-    return Game::User && LevelNeed && Game::User->Level() >= *LevelNeed;
+    return Game::User && LevelNeed && CurrentLevel() >= *LevelNeed;
 }
 
 void ServerEventData::AddScores(int count) {

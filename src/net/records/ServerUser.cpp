@@ -1,9 +1,7 @@
 #include "net/records/ServerUser.h"
 
-#include "core/Game.h"
 #include "net/records/Rows.h"
 #include "net/records/ServerGlobalData.h"
-#include "profile/UserData.h"
 
 RECORD_FIELDS(ServerSocketChannel, IF_SET("name", Name), IF_SET("db", ServerId), IF_SET("pool", Pool));
 RECORD_FIELDS(ServerUserCommunity, IF_SET("id", Id), IF_SET("tm", Time),
@@ -32,8 +30,4 @@ std::pair<int, Json>* ServerServer::GetOfferByType(std::string_view type) {
     for (auto& offer : Offers)
         if (offer.second["type"].Text() == type) return &offer;
     return nullptr;
-}
-
-std::string CurrentUid() {
-    return Game::User ? Game::User->Uid() : UserData::DEFAULT_UID;
 }

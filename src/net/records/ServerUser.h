@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/CurrentPlayer.h"
 #include "engine/data/SeldomChanged.h"
 #include "net/records/ServerAdverts.h"
 #include "net/records/ServerChat.h"
@@ -99,6 +100,3 @@ struct ServerServer {
     RECORD(ServerServer);
     static constexpr bool DropsNulls = true;
 };
-
-/// The player's uid, by which rooms and answers list them.
-std::string CurrentUid();

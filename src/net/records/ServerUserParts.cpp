@@ -1,6 +1,7 @@
 #include "net/records/ServerUserParts.h"
 
 #include "config/StaticData.h"
+#include "config/levels/LevelWinRates.h"
 #include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
 #include "foundation/GameTime.h"
@@ -53,4 +54,14 @@ std::string ServerReturnReward::DebugTimes(const List& rewards) {
     for (const ServerReturnReward& reward : rewards)
         times += (times.empty() ? "" : " ") + std::to_string(reward.TimeWhen);
     return times;
+}
+
+LevelCurveDifficulty ServerUserState::ServerDifficultyToLocal(int difficulty) {
+    using enum LevelCurveDifficulty;
+    return difficulty == 1 ? EASY : difficulty == 3 ? HARD : MEDIUM;
+}
+
+int ServerUserState::LocalDifficultyToServer(LevelCurveDifficulty difficulty) {
+    using enum LevelCurveDifficulty;
+    return difficulty == EASY ? 1 : difficulty == HARD ? 3 : 2;
 }

@@ -54,6 +54,10 @@ struct ServerUserState {
     }
     float EffectiveIqWinRateKoef() const { return IqWinRateKoef.value_or(0) > 0 ? *IqWinRateKoef : 1; }
 
+    // The server counts 1 easy, 2 medium, 3 hard.
+    static LevelCurveDifficulty ServerDifficultyToLocal(int difficulty);
+    static int LocalDifficultyToServer(LevelCurveDifficulty difficulty);
+
     RECORD(ServerUserState);
 };
 

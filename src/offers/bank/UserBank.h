@@ -4,9 +4,9 @@
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
 #include "engine/data/Json.h"
+#include "net/operations/AdOptions.h"
 #include "offers/bank/UserBankItem.h"
 #include "offers/payments/MetaPayment.h"
-#include "platform/adverts/AdOptions.h"
 
 #include <map>
 

@@ -6,6 +6,7 @@
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
+#include "net/IServiceProvider.h"
 #include "net/records/ServerOffers.h"
 #include "net/records/TakeIfPresent.h"
 #include "offers/UserOfferType.h"
@@ -19,7 +20,6 @@
 #include "profile/UserSettings.h"
 #include "profile/UserState.h"
 #include "profile/adverts/UserAds.h"
-#include "service/IServiceProvider.h"
 
 static const bool known = UserOfferType::Know<UserOfferNoAds>(UserOfferNoAds::TYPE);
 

@@ -1,9 +1,9 @@
 #include "offers/kinds/UserOfferTeam.h"
 
+#include "net/IServiceProvider.h"
 #include "offers/UserOfferType.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/BankPayments.h"
-#include "service/IServiceProvider.h"
 
 static const bool known = UserOfferType::Know<UserOfferTeam>(UserOfferTeam::TYPE);
 

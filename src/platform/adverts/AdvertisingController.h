@@ -3,8 +3,8 @@
 #include "engine/core/Callback.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Promise.h"
+#include "net/operations/AdOptions.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
-#include "platform/adverts/AdOptions.h"
 
 class UserAdPoint;
 class UserPartnersPoint;

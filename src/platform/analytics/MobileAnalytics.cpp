@@ -1,11 +1,14 @@
 #include "platform/analytics/MobileAnalytics.h"
 
+#include "core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
 #include "engine/time/Engine.h"
+#include "net/operations/Operation.h"
+#include "platform/PlatformMobile.h"
 #include "platform/analytics/AttributionPartner.h"
 #include "platform/analytics/CloudAnalyticsPartner.h"
 #include "platform/analytics/FacebookAnalyticsPartner.h"
@@ -17,6 +20,10 @@ const std::string TAG = "[MobileAnalytics] ";
 
 Promise<> trackingPrompt; ///< all who ask while it is open wait for the same answer
 const bool known = RegisterReset([] { trackingPrompt = nullptr; });
+
+const bool answered = Operation::HandleServerEvents.Answer([](const Json& events) {
+    if (Game::Mobile) Game::Mobile->Analytics->HandleServerEvents(events);
+});
 
 Promise<> AskForTracking() {
     static constexpr const char* Names[] = {"NOT_DETERMINED", "RESTRICTED", "DENIED", "AUTHORIZED"};

@@ -2,12 +2,12 @@
 
 #include "core/Game.h"
 #include "core/GameEvents.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferNoAds.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/UserData.h"
-#include "service/IServiceProvider.h"
 
 static constexpr int UniversalPoint = static_cast<int>(UserAdType::AD_UNIVERSAL_SERVER_POINT);
 

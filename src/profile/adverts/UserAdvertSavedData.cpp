@@ -1,8 +1,8 @@
 #include "profile/adverts/UserAdvertSavedData.h"
 
 #include "core/Game.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/LocalSaveOperations.h"
-#include "service/IServiceProvider.h"
 
 void UserAdvertSavedData::Update(const ServerUserAdvertSavedData* record, bool byServer) {
     if (!record) return;

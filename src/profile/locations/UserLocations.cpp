@@ -5,8 +5,16 @@
 #include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
 #include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "net/records/ServerUserParts.h"
+
+static const bool answered = BaseApiRequest::GetCurrentLocation.Answer([]() -> std::string {
+    if (!Game::IsLoaded) return "";
+    if (const GlobalLeague* league = GlobalLeagues::Joined()) return league->Type;
+    if (!Game::User || !Game::User->Locations || !Game::User->Locations->Current) return "";
+    return std::to_string(Game::User->Locations->Current->Id());
+});
 
 UserLocations::UserLocations() {
     if (!Game::Static || !Game::Static->Locations) return;

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/query/QueryManager.h"
+#include "service/SaveChoice.h"
 #include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
@@ -54,12 +55,12 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
 }
 
 /// Not over a running level, which the choice would end.
-bool MayChooseSave() {
+bool MayAskWhichSave() {
     return !Screens::IsAnyTutorActive() && !(Game::PlayField && !Game::PlayField->IsFinished());
 }
 
 const bool answered[] = {
     QueryManager::ShowFailure.Answer(ShowFailure),
-    QueryManager::MayChooseSave.Answer(MayChooseSave),
+    SaveChoice::MayAskPlayer.Answer(MayAskWhichSave),
 };
 } // namespace

@@ -1,8 +1,8 @@
 #include "devtools/wander/watches/DeviceWatch.h"
 
 #include "foundation/Format.h"
+#include "net/IServiceProvider.h"
 #include "profile/UserData.h"
-#include "service/IServiceProvider.h"
 #include "service/SaveChoice.h"
 #include "standin/StandInServer.h"
 

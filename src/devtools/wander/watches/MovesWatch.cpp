@@ -7,11 +7,11 @@
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LevelOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "offers/payments/MovesPayments.h"
-#include "service/IServiceProvider.h"
 #include "ui/windows/level/moves/MovesOnSale.h"
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 

@@ -5,6 +5,7 @@
 #include "config/items/Items.h"
 #include "engine/device/SimulatedServices.h"
 #include "foundation/Format.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/OperationWatch.h"
@@ -12,7 +13,6 @@
 #include "net/operations/PaymentOperations.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
-#include "service/IServiceProvider.h"
 #include "service/local/ProfileStore.h"
 #include "service/local/handlers/SparePicks.h"
 

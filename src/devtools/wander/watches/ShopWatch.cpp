@@ -4,9 +4,9 @@
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
 #include "foundation/Format.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
-#include "service/IServiceProvider.h"
 
 static ServerItems Owned() {
     const BaseApiResponse& profile = *Game::ServiceProvider->Data();

@@ -3,7 +3,7 @@
 #include "config/events/StaticWheel.h"
 #include "engine/core/Promise.h"
 #include "engine/scene/Object.h"
-#include "platform/adverts/AdOptions.h"
+#include "net/operations/AdOptions.h"
 
 class BasicButton;
 class ButtonText;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/adverts/AdOptions.h"
+#include "net/operations/AdOptions.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class ButtonText;

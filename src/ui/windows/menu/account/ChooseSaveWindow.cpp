@@ -4,12 +4,13 @@
 #include "config/items/Items.h"
 #include "core/Utils.h"
 #include "engine/ui/Text.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/AccountOperations.h"
 #include "net/query/QueryManager.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "service/ChosenSave.h"
-#include "service/IServiceProvider.h"
+#include "service/SaveChoice.h"
 #include "social/MobileSocialConnector.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -36,7 +37,7 @@ Promise<bool> ChooseWhenLoaded(ServerRemoteUser user) {
 const bool answered[] = {
     MobileSocialConnector::ChooseSave.Answer(
         [](int level, int money) { return ChooseSaveWindow::Of(level, money); }),
-    QueryManager::ChooseSave.Answer([](const ServerRemoteUser& user) { return ChooseWhenLoaded(user); }),
+    SaveChoice::AskPlayer.Answer([](const ServerRemoteUser& user) { return ChooseWhenLoaded(user); }),
 };
 } // namespace
 

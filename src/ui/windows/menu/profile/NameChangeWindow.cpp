@@ -3,9 +3,9 @@
 #include "engine/data/Unicode.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
 #include "profile/UserData.h"
-#include "service/IServiceProvider.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
 

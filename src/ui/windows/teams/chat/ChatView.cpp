@@ -4,7 +4,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/ScrollRect.h"
 #include "events/GlobalData.h"
-#include "service/IServiceProvider.h"
+#include "net/IServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"

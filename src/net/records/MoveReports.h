@@ -2,7 +2,6 @@
 
 #include "config/items/ItemCount.h"
 #include "engine/core/FieldTable.h"
-#include "engine/core/Geometry.h"
 #include "engine/data/ArrayData.h"
 
 #include <optional>
@@ -45,9 +44,6 @@ struct PlayerMoveNeural {
         int y = 0;
         RECORD(Coordinates);
     };
-
-    PlayerMoveNeural() = default;
-    PlayerMoveNeural(Vector2Int from, Vector2Int to);
 
     std::optional<Coordinates> From, To;
     int Edge = 0; ///< the number of this move on the board

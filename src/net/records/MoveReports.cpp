@@ -1,7 +1,4 @@
-#include "gameplay/board/MoveReports.h"
-
-#include "foundation/GameTime.h"
-#include "gameplay/board/GridView.h"
+#include "net/records/MoveReports.h"
 
 RECORD_FIELDS(GameGoalNeural, KEY("t", ChipType), KEY("c", Count));
 RECORD_FIELDS(PlayerMoveNeural::Coordinates, KEY("x", x), KEY("y", y));
@@ -12,9 +9,3 @@ RECORD_FIELDS(MoveReportDataNeural, KEY("f", FieldMatrix), KEY("g", Goals), KEY(
               KEY("wr_mv", WrongMoves), KEY("b_cl", BoostsClicked));
 RECORD_FIELDS(CombinationScore, KEY("type", Type), KEY("score", Score), KEY("chips", Chips));
 RECORD_FIELDS(MoveReportData, KEY("player_move", PlayerMove), KEY("combinations", AllCombinations));
-
-PlayerMoveNeural::PlayerMoveNeural(Vector2Int from, Vector2Int to)
-    : From(Coordinates{from.x, from.y})
-    , To(Coordinates{to.x, to.y})
-    , Edge(GridView::GetIndexFromCellsNew(from, to))
-    , TimeStamp(GameTime::Now()) {}

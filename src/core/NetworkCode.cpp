@@ -1,0 +1,5 @@
+#include "core/NetworkCode.h"
+
+#include "engine/time/Engine.h"
+
+static const bool known = RegisterReset([] { NetworkCode::Network = NetworkCode::AND_RU; });

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+/// The codes of social networks, as the server knows them, and which one the game runs with.
+struct NetworkCode {
+    static constexpr const char *ODNOKLASSNIKI = "ok", *VKONTAKTE = "vk", *YANDEX = "yg", *FACEBOOK = "fb",
+                                *FACEBOOK_2 = "fb_2", *MOJMIR = "mm", *NK = "nk", *DRAUGIEM = "dg",
+                                *KONGREGATE = "kg", *DRAUGAS = "dgs", *YABAGE = "yb", *SPIELAFFE = "sl",
+                                *BIGFISH = "bf", *HYVES = "hv", *FOTOSTRANA = "fs", *WASD = "wd",
+                                *NICONICO = "nn", *YAHOO = "yh", *WYSEPLAY = "wp", *SITE = "site",
+                                *RAMBLER = "rb", *PLINGA = "pg", *GAMES_MAIL_RU = "gmr", *APPLE = "apple",
+                                *MOBILE_FB = "mfb", *IOS = "ios", *AND_RU = "and_ru", *AND_HW = "and_hw",
+                                *MOBILE_SITE = "msite", *WINDOWS_STORE = "wnds", *AND_AMZ = "and_amz",
+                                *OKMM = "mscode", *GOOGLE_PLAY_GAMES = "gpg", *GOOGLE_SIGN_IN = "gsi",
+                                *HUAWEI_SIGN_IN = "hsi", *LOCAL = "local", *NONE = "none";
+
+    /// Goes with every request; contents of the bank differ by it. Only a hosting page changes it.
+    static inline std::string Network = AND_RU;
+};
