@@ -2,6 +2,8 @@
 
 #include "config/StaticData.h"
 #include "config/bank/ShopItem.h"
+#include "core/FreeSpace.h"
+#include "core/Game.h"
 #include "core/GameLogger.h"
 #include "foundation/MathUtils.h"
 
@@ -165,6 +167,9 @@ void KeepInRange(Settings& settings) {
     }
 }
 } // namespace
+
+static const bool spaceKnown =
+    ChecksFreeSpace.Answer([] { return Game::Settings && Game::Settings->CheckFreeSpace; });
 
 void Settings::AfterRead() {
     for (const auto& [code, language] : _communityLangs)

@@ -3,12 +3,8 @@
 #include "config/StaticData.h"
 #include "config/bank/ShopItem.h"
 #include "config/items/Drops.h"
-#include "core/Game.h"
+#include "core/CurrentPlayer.h"
 #include "foundation/GameTime.h"
-#include "platform/adverts/AdvertisingController.h"
-#include "profile/UserData.h"
-#include "profile/UserSettings.h"
-#include "profile/adverts/UserAds.h"
 
 RECORD_FIELDS(BonusChestSettings, KEY("type", Type), KEY("ad", AdPoint), KEY("drop", dropId),
               KEY("tm", refreshTime));
@@ -20,16 +16,10 @@ RECORD_FIELDS(LevelDifficultyFactors, KEY("money", Money), KEY("x", X), KEY("k",
               KEY("item", _itemId), KEY("item_count", _itemCount));
 RECORD_FIELDS(StateOptionSettings, KEY("int_interval", InterstitialInterval));
 
-namespace {
-std::int64_t LastShowing() {
-    return Game::User && Game::User->Settings ? Game::User->Settings->LastBonusChestShowTime.Get() : 0;
-}
-} // namespace
-
 const std::vector<ItemCount>& BonusChestSettings::Reward() const {
     const Drop* drop = StaticData::Find(&StaticData::Drops, dropId);
     if (drop && _rolledAfter != LastShowing()) {
-        _reward = drop->GenerateForUser(Game::User ? Game::User->Level() : 1);
+        _reward = drop->GenerateForUser(CurrentLevel());
         _rolledAfter = LastShowing();
     }
     return _reward;
@@ -37,10 +27,6 @@ const std::vector<ItemCount>& BonusChestSettings::Reward() const {
 bool BonusChestSettings::IsAvailbleByTime() const {
     // A wrong clock may have noted a time to come.
     return refreshTime < std::abs(GameTime::Now() - LastShowing());
-}
-bool BonusChestSettings::IsAdAvailable() const {
-    return Game::AdvertisingController && Game::AdvertisingController->IsRewardAvailable(AdPoint) &&
-           Game::User && Game::User->Ads && Game::User->Ads->IsRewardAdAvailable(AdPoint, true);
 }
 
 std::vector<Item*> AddMovesSetting::AdditionalBoosts() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/items/ItemCount.h"
+#include "core/UpCall.h"
 
 #include <optional>
 #include <vector>
@@ -35,8 +36,12 @@ struct BonusChestSettings {
     int RewardCount() const { return Reward().empty() ? 0 : Reward().front().Count; }
 
     bool IsAvailbleByTime() const;
-    bool IsAdAvailable() const;
+    bool IsAdAvailable() const { return IsAdvertThere(AdPoint); }
     bool IsAvailable() const { return IsAvailbleByTime() && IsAdAvailable(); }
+
+    /// 0 until the player has seen one.
+    static inline ModelCall<std::int64_t()> LastShowing;
+    static inline ModelCall<bool(int adPoint)> IsAdvertThere;
 
     RECORD(BonusChestSettings);
 

@@ -1,32 +1,23 @@
 #include "config/StaticData.h"
 
+#include "config/PlayerTraits.h"
 #include "config/groups/GroupsProbability.h"
 #include "config/groups/StaticUserGroups.h"
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
 #include "config/store/StaticDataParser.h"
-#include "config/store/StaticDataUpdater.h"
+#include "config/store/StaticFilesGate.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "engine/data/Preferences.h"
-#include "gameplay/chips/ChipBaseView.h"
-#include "net/IServiceProvider.h"
 
 namespace {
-/// Closed while the files are read, so that no download changes them meanwhile.
 class Gate {
 public:
-    Gate() { StaticDataUpdater::LockStaticFiles(); }
-    ~Gate() { StaticDataUpdater::UnlockStaticFiles(); }
+    Gate() { StaticFilesGate::LockStaticFiles(); }
+    ~Gate() { StaticFilesGate::UnlockStaticFiles(); }
     Gate(const Gate&) = delete;
 };
-
-int PropellerWeightOf(ChipType type, const std::string& key) {
-    const PropellerWeight* weights =
-        StaticData::Find(&StaticData::PropellerWeightsData, static_cast<int>(type));
-    return weights ? weights->GetWeight(key) : 0;
-}
-
 } // namespace
 
 StaticData::StaticData() {
@@ -81,7 +72,6 @@ void StaticData::Load(StaticDataResponse record) {
     SortingData = Make<::SortingData>(std::move(files.SortingData));
     LevelsWinRateSettingsData = Make<::LevelsWinRateSettingsData>(std::move(files.LevelsSettings));
     PropellerWeightsData = Make<::PropellerWeightsData>(std::move(files.PropellerWeights));
-    ChipBaseView::ReadPropellerWeight = &PropellerWeightOf;
     StaticUserStates = Make<::StaticUserStates>(std::move(files.UserStates));
     StaticCardCollections = Make<::StaticCardCollections>(std::move(files.CardCollections));
 }
@@ -107,7 +97,7 @@ void StaticData::ChangeGroup(int group) {
 void StaticData::UpdateGroupByStaticRules() {
     if (Group == FIXED_GRP) return;
     auto rules = FileResourcesLoader::NoGroup().LoadJson<StaticUserGroups::Map>("user_group");
-    const BaseApiResponse* profile = Game::ServiceProvider ? Game::ServiceProvider->Data() : nullptr;
     int next = Group;
-    if (rules && StaticUserGroups(std::move(*rules)).TryGetNextGroup(profile, Group, next)) ChangeGroup(next);
+    if (rules && StaticUserGroups(std::move(*rules)).TryGetNextGroup(SavedProfile(), Group, next))
+        ChangeGroup(next);
 }

@@ -1,18 +1,16 @@
 #include "core/Game.h"
 
-#include "config/Settings.h"
 #include "core/BaseTemplates.h"
 #include "core/CardCollectionsColorFactory.h"
 #include "core/GameLocalization.h"
 #include "core/GameLogger.h"
 #include "core/HudFactory.h"
+#include "core/StorePage.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/draw/Camera.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Canvas.h"
-#include "platform/PlatformMobile.h"
-#include "profile/UserData.h"
 
 #include <set>
 
@@ -62,7 +60,7 @@ void Game::Quit() {
 }
 
 void Game::UpdateBuild() {
-    PlatformMobile::GoToStore();
+    StorePage::GoToStore();
 }
 
 void Game::OnVersionError() {

@@ -9,9 +9,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/Unicode.h"
 #include "engine/device/Device.h"
-#include "profile/UserData.h"
-#include "profile/UserRegisterData.h"
-#include "profile/UserSettings.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -133,12 +130,8 @@ std::string GameLocalization::GetLocaleByCapabilities(const std::string& languag
 }
 
 Promise<> GameLocalization::SetLocale(std::string locale) {
-    UserRegisterData::SaveLocale(locale);
     Locale = std::move(locale);
-    if (Game::User && Game::User->Settings && Game::ServiceProvider) {
-        Game::User->Settings->SetLangPref(Locale);
-        Game::User->SaveLocale();
-    }
+    SaveLocale();
     {
         const LockHold lock = Locker::Hold("GameLoaclization.SetLocal");
         Screens::ShowSpinner();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/Counted.h"
 #include "engine/core/Event.h"
 #include "engine/core/OrderedMap.h"
@@ -64,6 +65,8 @@ public:
     static std::string GetLocaleByCapabilities(const std::string& language);
     /// The player's choice: closes all windows and loads the game again, in this language.
     static Promise<> SetLocale(std::string locale);
+    /// Notes Locale on the device and for the player.
+    static inline ModelCall<void()> SaveLocale;
 
 private:
     struct Text {

@@ -10,7 +10,6 @@
 #include "engine/device/Console.h"
 #include "engine/time/Clock.h"
 #include "foundation/GameTime.h"
-#include "profile/UserData.h"
 
 #include <algorithm>
 #include <array>
@@ -114,7 +113,7 @@ void GameLogger::HandleLog(const LogLine& line) {
 }
 
 void GameLogger::ReportCrash(const std::string& stacktrace) {
-    if (!Game::User || !Game::User->CrashLog || _curCrashesForSession > _maxCrashForSession) return;
+    if (!SendsCrashes() || _curCrashesForSession > _maxCrashForSession) return;
     if (!_exceptionsStacktrace.insert(stacktrace).second) return;
     if (_curCrashesForSession == _maxCrashForSession)
         Add({LogKind::Error,

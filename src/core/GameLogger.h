@@ -3,6 +3,7 @@
 #include "core/LogSender.h"
 #include "core/Service.h"
 #include "core/Subscriber.h"
+#include "core/UpCall.h"
 #include "engine/core/FieldTable.h"
 #include "engine/core/Log.h"
 
@@ -35,6 +36,9 @@ public:
 
     /// Carries logs until Init gives the logger a sender of its own.
     Service<LogSender> Gateway;
+
+    /// Whether the server wants to hear of this player's crashes.
+    static inline ModelCall<bool()> SendsCrashes;
 
     void StartLogging() { _messageReceived.Subscribe(); }
     void StopLogging() { _messageReceived.Unsubscribe(); }

@@ -1,6 +1,6 @@
 #include "core/UtilsText.h"
 
-#include "config/Settings.h"
+#include "core/FreeSpace.h"
 #include "core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digest.h"
@@ -107,7 +107,7 @@ bool UtilsText::CheckAvailableSpace(std::string_view text, bool showWindow) {
 }
 bool UtilsText::CheckAvailableSpace(std::int64_t bytes, bool showWindow) {
     constexpr std::int64_t mebibyte = 1 << 20;
-    if (!Game::Settings || !Game::Settings->CheckFreeSpace) return true;
+    if (!ChecksFreeSpace()) return true;
     if ((bytes + mebibyte - 1) / mebibyte < Files::FreeSpace()) return true;
     LogMessage("No available disk space to save logs");
     if (showWindow && Game::IsLoaded) Game::TellNoFreeSpace();

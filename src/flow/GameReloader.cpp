@@ -1,7 +1,6 @@
 #include "flow/GameReloader.h"
 
 #include "config/Settings.h"
-#include "config/store/StaticDataUpdater.h"
 #include "core/Game.h"
 #include "core/GameEvents.h"
 #include "core/GameLogger.h"
@@ -27,6 +26,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
+#include "service/StaticDataUpdater.h"
 #include "service/WhenConnected.h"
 #include "social/SocialNetwork.h"
 #include "social/chat/UserChat.h"

@@ -1,8 +1,6 @@
 #include "platform/PlatformMobile.h"
 
-#include "core/BuildSettings.h"
 #include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "offers/store/StoreIAP.h"
 #include "platform/GameCloudServices.h"
 #include "platform/MobileInstallRef.h"
@@ -31,20 +29,4 @@ void PlatformMobile::Init() {
     LogMessage("PlatformMobile inited");
     Notifications->Init();
     InstallRef->Init();
-}
-
-std::string PlatformMobile::GetPackageName() {
-    return BuildSettings::Instance().appId;
-}
-
-void PlatformMobile::GoToStore(const std::string& packageName) {
-    // Only phones have a program for the store's own addresses.
-    if (Device::About().platform == "Android")
-        Device::OpenAddress("market://details?id=" + (packageName.empty() ? GetPackageName() : packageName));
-    else
-        Device::OpenAddress(ShareUrl(packageName));
-}
-
-std::string PlatformMobile::ShareUrl(const std::string& packageName) {
-    return BuildSettings::Instance().storePage + (packageName.empty() ? GetPackageName() : packageName);
 }

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "core/Service.h"
-
-#include <string>
+#include "core/StorePage.h"
 
 class AbstractStorePurchases;
 class GameCloudServices;
@@ -13,7 +12,7 @@ class MobileShare;
 class SocialPurchase;
 
 /// The owner of what the device does for the game. Made once in a run; it outlives every reload.
-class PlatformMobile : public Counted {
+class PlatformMobile : public Counted, public StorePage {
 public:
     PlatformMobile();
 
@@ -29,11 +28,6 @@ public:
     void AnalyticsInit();
     /// At the end of each load. After the first one it only asks for the push token again.
     void Init();
-
-    static std::string GetPackageName();
-    /// Without a name: of this game.
-    static void GoToStore(const std::string& packageName = "");
-    static std::string ShareUrl(const std::string& packageName = "");
 
 private:
     bool _inited = false;

@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "config/items/Item.h"
+#include "config/items/OwnedItems.h"
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "net/GameNetwork.h"
@@ -37,6 +38,9 @@ bool GameChecks::EnoughItems(const ItemCount& needItem, bool needOpenBank, bool 
     return false;
 }
 
+static const bool known = OwnedItems::IsEnough.Answer([](const Item* item, int count, bool needOpenBank) {
+    return Game::Checks->EnoughItems(item, count, needOpenBank);
+});
 bool GameChecks::EnoughItems(const Item* item, int count, bool needOpenBank, bool real) const {
     return EnoughItems(ItemCount(item, count), needOpenBank, real);
 }

@@ -1,7 +1,6 @@
 #include "profile/ServerDataUpdater.h"
 
 #include "config/StaticData.h"
-#include "config/store/StaticDataUpdater.h"
 #include "core/Screens.h"
 #include "engine/data/Digest.h"
 #include "engine/data/Preferences.h"
@@ -32,6 +31,7 @@
 #include "profile/WaitingNews.h"
 #include "profile/adverts/UserAds.h"
 #include "service/ServerData.h"
+#include "service/StaticDataUpdater.h"
 #include "social/MobileSocialConnector.h"
 #include "social/push/UserSockets.h"
 

@@ -6,6 +6,7 @@
 #include "core/CurrentPlayer.h"
 #include "core/Game.h"
 #include "core/GameEvents.h"
+#include "core/GameLogger.h"
 #include "core/SoundPlayer.h"
 #include "engine/data/Unicode.h"
 #include "events/GlobalData.h"
@@ -69,6 +70,7 @@ static const bool answered[] = {
     CurrentUid.Answer([] { return Game::User ? Game::User->Uid() : std::string(UserData::DEFAULT_UID); }),
     CurrentLevel.Answer([] { return Game::User ? Game::User->Level() : 1; }),
     ServerLogs::WasRegisteredInThisRun.Answer([] { return Game::User && Game::User->WasRegisterFromServer; }),
+    GameLogger::SendsCrashes.Answer([] { return Game::User && Game::User->CrashLog; }),
 };
 
 // --- Life ---

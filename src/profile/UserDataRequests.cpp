@@ -17,6 +17,8 @@
 #include "platform/analytics/MobileAnalytics.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
+#include "profile/UserRegisterData.h"
+#include "profile/UserSettings.h"
 #include "profile/WaitingNews.h"
 #include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
@@ -56,6 +58,12 @@ Promise<> UserData::SaveUserAvatarRequest() const {
         .WithoutValue();
 }
 
+static const bool known = GameLocalization::SaveLocale.Answer([] {
+    UserRegisterData::SaveLocale(GameLocalization::Locale);
+    if (!Game::User || !Game::User->Settings || !Game::ServiceProvider) return;
+    Game::User->Settings->SetLangPref(GameLocalization::Locale);
+    Game::User->SaveLocale();
+});
 void UserData::SaveLocale() const {
     Game::ServiceProvider->MultiRequest(WithLocale(UserNameOperation(UserNameOperation::Request())));
 }

@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/items/OwnedItems.h"
 #include "engine/time/Streams.h"
 #include "foundation/GameTime.h"
 #include "net/operations/ItemOperations.h"
@@ -29,6 +30,13 @@ UserItems::UserItems(UserData* user)
     : _user(user) {}
 
 // --- Reading ---
+
+static const bool answered[] = {
+    OwnedItems::Amount.Answer(
+        [](const Item* item) { return Game::User && Game::User->Items ? (*Game::User->Items)[item] : 0; }),
+    OwnedItems::Reactive.Answer(
+        [](const Item* item) { return Game::User->Items->GetReactiveProperty(item); }),
+};
 
 std::int64_t UserItems::operator[](int itemId) const {
     return GetCount(itemId, false);

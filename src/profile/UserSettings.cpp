@@ -1,11 +1,14 @@
 #include "profile/UserSettings.h"
 
 #include "config/SoundManager.h"
+#include "config/items/OwnedItems.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "core/Util.h"
 #include "core/Utils.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
+#include "profile/UserData.h"
 
 static constexpr const char* LanguageKey = "preferred_language";
 static constexpr const char* ViewedItemsKey = "viewed_items";
@@ -72,6 +75,12 @@ void UserSettings::SetTutorWatchedOnLevel(int levelId) {
     Set(TutorKey(levelId), 1);
 }
 
+static const bool isViewedKnown = OwnedItems::IsNotViewed.Answer([](int id) {
+    return Game::User && Game::User->Settings && !Util::Has(Game::User->Settings->ViewedItems(), id);
+});
+static const bool viewedKept = OwnedItems::SetViewed.Answer([](int id, bool viewed) {
+    if (Game::User && Game::User->Settings) Game::User->Settings->SetViewedItem(id, viewed);
+});
 const std::vector<int>& UserSettings::ViewedItems() const {
     if (_viewedItems) return *_viewedItems;
     std::vector<int>& ids = _viewedItems.emplace();

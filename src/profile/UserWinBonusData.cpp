@@ -1,9 +1,9 @@
 #include "profile/UserWinBonusData.h"
 
+#include "config/PlayerTraits.h"
 #include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/levels/LevelProbs.h"
-#include "config/levels/PlayerTraits.h"
 #include "config/levels/WinRateSections.h"
 #include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"

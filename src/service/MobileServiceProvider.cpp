@@ -1,7 +1,6 @@
 #include "service/MobileServiceProvider.h"
 
 #include "config/StaticData.h"
-#include "config/store/StaticDataUpdater.h"
 #include "core/Game.h"
 #include "core/GameConsts.h"
 #include "core/GameLocalization.h"
@@ -31,6 +30,7 @@
 #include "service/SaveChoice.h"
 #include "service/SentPurchases.h"
 #include "service/ServerData.h"
+#include "service/StaticDataUpdater.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"

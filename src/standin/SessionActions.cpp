@@ -1,6 +1,5 @@
 // What the stand-in server does for every player: connecting, the journal, the profile, newer configuration.
 
-#include "config/store/StaticDataUpdater.h"
 #include "engine/data/Unicode.h"
 #include "foundation/Format.h"
 #include "net/operations/AccountOperations.h"
@@ -12,6 +11,7 @@
 #include "net/operations/UserOperations.h"
 #include "net/operations/WheelOperations.h"
 #include "service/SaveChoice.h"
+#include "service/StaticDataUpdater.h"
 #include "standin/StandInContent.h"
 #include "standin/StandInServer.h"
 

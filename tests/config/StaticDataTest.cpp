@@ -1,10 +1,10 @@
 #include "ConfigTest.h"
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
-#include "config/store/StaticDataUpdater.h"
 #include "engine/data/OtherAssets.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/LogOperations.h"
+#include "service/StaticDataUpdater.h"
 
 namespace {
 using testing::ElementsAre;

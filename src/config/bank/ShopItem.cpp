@@ -2,7 +2,6 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "offers/bank/UserBank.h"
 
 RECORD_FIELDS_FROM(ShopItem, StaticCollectionItemCode, KEY("cnt", Count), KEY("it_in", Prices),
                    KEY("item", _itemId), KEY("advert_id", AdvertId).OmitDefault(),
@@ -16,7 +15,7 @@ ItemCount ShopItem::BuyItemCount() const {
     return ItemCount(_itemId, Count);
 }
 UserBankItem* ShopItem::BankItem() const {
-    return IsReal() ? UserBank::Position(_bankItemId) : nullptr;
+    return IsReal() ? PositionOfBank(_bankItemId) : nullptr;
 }
 
 Item* ShopItem::GetItemByState(const std::string& state) const {

@@ -2,6 +2,7 @@
 
 #include "config/StaticCollection.h"
 #include "config/items/ItemCount.h"
+#include "core/UpCall.h"
 
 #include <vector>
 
@@ -23,6 +24,7 @@ public:
     /// Sold for money.
     bool IsReal() const { return _bankItemId != 0; }
     UserBankItem* BankItem() const;
+    static inline ModelCall<UserBankItem*(int id)> PositionOfBank;
 
     ::Item* GetItemByState(const std::string& state) const;
     int GetCountByState(const std::string& state) const;

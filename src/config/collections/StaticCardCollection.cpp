@@ -7,9 +7,6 @@
 #include "core/Game.h"
 #include "core/Util.h"
 #include "core/Utils.h"
-#include "profile/UserData.h"
-#include "profile/collections/UserCardCollections.h"
-#include "profile/locations/UserLocations.h"
 
 #include <algorithm>
 
@@ -50,9 +47,6 @@ const std::vector<StaticCardCollectionItem*>& StaticCardCollection::AllCards() c
 bool StaticCardCollection::IsCompleted() const {
     return std::ranges::all_of(AllCards(), [](const auto* card) { return card->UserHasCard(); });
 }
-bool StaticCardCollection::IsUserGotReward() const {
-    return Game::User && Game::User->CardCollections && Game::User->CardCollections->IsOppened(Id);
-}
 
 const LocationData* StaticCardCollection::UnlockingLocation() const {
     if (Type != StaticCardCollectionType::LOCATION || !Game::Static || !Game::Static->Locations)
@@ -63,10 +57,7 @@ const LocationData* StaticCardCollection::UnlockingLocation() const {
 }
 bool StaticCardCollection::IsUnlocked() const {
     const LocationData* location = UnlockingLocation();
-    if (!location) return true;
-    if (!Game::User || !Game::User->Locations || !Game::User->Locations->Current) return false;
-    const UserLocation& current = *Game::User->Locations->Current;
-    return location->Id < current.Id() || (location->Id == current.Id() && current.IsFinished);
+    return !location || IsLocationFinished(location->Id);
 }
 std::string StaticCardCollection::GetLockerText() const {
     const LocationData* location = UnlockingLocation();

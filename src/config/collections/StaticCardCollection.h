@@ -2,6 +2,7 @@
 
 #include "config/StaticCollection.h"
 #include "config/items/ItemCount.h"
+#include "core/UpCall.h"
 #include "engine/core/Color.h"
 
 #include <optional>
@@ -33,8 +34,10 @@ public:
     const std::vector<StaticCardCollectionItem*>& AllCards() const;
 
     bool IsCompleted() const;
-    bool IsUserGotReward() const;
+    bool IsUserGotReward() const { return IsRewardTaken(Id); }
+    static inline ModelCall<bool(int collection)> IsRewardTaken;
     bool IsUnlocked() const;
+    static inline ModelCall<bool(int location)> IsLocationFinished;
     /// Where the player must come to unlock it; empty if nothing is in the way.
     std::string GetLockerText() const;
 

@@ -1,11 +1,7 @@
 #include "config/events/MarathonFilters.h"
 
-#include "config/StaticData.h"
-#include "config/items/Items.h"
-#include "core/Game.h"
 #include "engine/device/Device.h"
 #include "foundation/GameTime.h"
-#include "net/records/BaseApiResponse.h"
 
 #include <stdexcept>
 
@@ -39,21 +35,17 @@ int MarathonFilters::GetStringVersionToInt(std::string_view version) {
 
 bool MarathonFilters::Check(BaseApiResponse& localData) const {
     const auto passes = [](const std::optional<IntFilter>& filter, auto value) {
-        return !filter || filter->Has(value());
+        return !filter || filter->Has(value);
     };
-    const auto last = [&] { return localData.GetMarathon().LastReceiveTime; };
     const auto day = [](std::int64_t time) { return time / GameTime::ONE_DAY_SECONDS; };
 
-    const ServerItems& items = localData.GetItems();
-    const Item* live = Game::Static && Game::Static->Items ? Game::Static->Items->Live() : nullptr;
-    if (!passes(Life, [&] { return localData.GetLivesInfo().Count(items) + items.GetCount(live); }))
+    const MarathonTraits player = MarathonTraits::Of(localData);
+    if (!passes(Life, player.lives) || !passes(Level, player.level) || !passes(Weight, player.spent))
         return false;
-    if (!passes(Level, [&] { return localData.GetLevelData().LevelId; })) return false;
     for (const auto& [item, filter] : Items)
-        if (!filter.Has(items.GetCount(item))) return false;
-    if (!passes(Weight, [&] { return localData.GetUserBank().BuyWeight.value_or(0); })) return false;
-    if (!passes(Time, [&] { return GameTime::Now() - last(); })) return false;
-    if (!passes(Days, [&] { return day(GameTime::Now()) - day(last()); })) return false;
+        if (!filter.Has(player.countOf(item))) return false;
+    if (!passes(Time, GameTime::Now() - player.lastReward)) return false;
+    if (!passes(Days, day(GameTime::Now()) - day(player.lastReward))) return false;
     if (!Version) return true;
     const int current = GetStringVersionToInt(Device::About().version);
     return (!Version->Min || current >= GetStringVersionToInt(*Version->Min)) &&

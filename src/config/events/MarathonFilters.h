@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/FieldTable.h"
 #include "engine/core/OrderedMap.h"
 
@@ -22,6 +23,17 @@ struct VersionFilter {
     std::optional<std::string> Min, Max;
 
     RECORD(VersionFilter);
+};
+
+/// What the filters ask about a player.
+struct MarathonTraits {
+    std::int64_t lives = 0; ///< with those that lie among the items
+    int level = 0;
+    int spent = 0;
+    std::int64_t lastReward = 0; ///< when it was
+    std::function<std::int64_t(int item)> countOf;
+
+    static inline ModelCall<MarathonTraits(BaseApiResponse& profile)> Of;
 };
 
 /// For which players a reward is meant. What isn't given doesn't matter.

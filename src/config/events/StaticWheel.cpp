@@ -1,8 +1,7 @@
 #include "config/events/StaticWheel.h"
 
 #include "config/items/Item.h"
-#include "core/Game.h"
-#include "profile/UserData.h"
+#include "core/CurrentPlayer.h"
 
 #include <cmath>
 
@@ -45,5 +44,5 @@ Keep<StaticWheel> StaticWheel::GetWheelWithMultipliedRewards(float goldMult, int
 
 Keep<StaticWheel> WheelsData::ForUser(int id) const {
     const StaticWheel* wheel = Get(id);
-    return wheel ? wheel->ByLevel(Game::User ? Game::User->Level() : 1) : nullptr;
+    return wheel ? wheel->ByLevel(CurrentLevel()) : nullptr;
 }

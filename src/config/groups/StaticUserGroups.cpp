@@ -1,8 +1,7 @@
 #include "config/groups/StaticUserGroups.h"
 
-#include "core/Game.h"
-#include "net/records/BaseApiResponse.h"
-#include "profile/UserData.h"
+#include "config/PlayerTraits.h"
+#include "core/CurrentPlayer.h"
 
 #include <algorithm>
 #include <vector>
@@ -16,16 +15,15 @@ namespace {
 /// Players whose id isn't known yet, or has more than 32 bits, fit every part.
 bool IsInPart(int divider, int modulo) {
     std::int64_t uid = 0;
-    if (!Game::User || !ParseInteger(Game::User->Uid(), uid) || uid <= 0 || uid > INT32_MAX) return true;
+    if (!ParseInteger(CurrentUid(), uid) || uid <= 0 || uid > INT32_MAX) return true;
     return (divider == 0 ? uid : uid % divider) == modulo;
 }
 } // namespace
 
-bool StaticUserGroupsData::Fits(const BaseApiResponse& profile, int currentGroup) const {
-    const ServerUser& user = *profile.User;
-    const int level = std::max(user.LevelData->LevelId, 1);
+bool StaticUserGroupsData::Fits(const PlayerOutline& player, int currentGroup) const {
+    const int level = std::max(player.level.value_or(1), 1);
     if (CurrentGroup && *CurrentGroup != currentGroup) return false;
-    if (IsPayer && (!user.Bank || user.Bank->IsPayer() != *IsPayer)) return false;
+    if (IsPayer && player.isPayer != IsPayer) return false;
     if (StartLevel && level < *StartLevel) return false;
     if (EndLevel && level > *EndLevel) return false;
     return !Divider || !Modulo || IsInPart(*Divider, *Modulo);
@@ -34,10 +32,11 @@ bool StaticUserGroupsData::Fits(const BaseApiResponse& profile, int currentGroup
 bool StaticUserGroups::TryGetNextGroup(const BaseApiResponse* profile, int currentGroup,
                                        int& nextGroup) const {
     nextGroup = 1;
-    if (!profile || !profile->User || !profile->User->LevelData) return false;
+    const PlayerOutline player = profile ? PlayerOutline::Of(*profile) : PlayerOutline();
+    if (!player.level) return false;
     const std::pair<int, Keep<StaticUserGroupsData>>* rule = nullptr;
     for (const auto& each : All)
-        if ((!rule || each.first < rule->first) && each.second->Fits(*profile, currentGroup)) rule = &each;
+        if ((!rule || each.first < rule->first) && each.second->Fits(player, currentGroup)) rule = &each;
     if (!rule) return false;
     nextGroup = rule->second->SetGroup;
     return true;

@@ -5,6 +5,7 @@
 #include <optional>
 
 struct BaseApiResponse;
+struct PlayerOutline;
 
 /// A rule that moves players to another group. What isn't given doesn't matter.
 class StaticUserGroupsData : public StaticCollectionItemCode {
@@ -17,7 +18,7 @@ public:
     std::optional<int> Modulo;
     int SetGroup = 0;
 
-    bool Fits(const BaseApiResponse& profile, int currentGroup) const;
+    bool Fits(const PlayerOutline& player, int currentGroup) const;
 
     RECORD(StaticUserGroupsData);
 };

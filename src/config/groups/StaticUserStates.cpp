@@ -1,8 +1,8 @@
 #include "config/groups/StaticUserStates.h"
 
+#include "config/PlayerTraits.h"
 #include "core/Utils.h"
 #include "engine/device/Device.h"
-#include "net/records/BaseApiResponse.h"
 
 RECORD_FIELDS(StaticUserStatesData, KEY("slevel", StartLevel).OmitNull(), KEY("elevel", EndLevel).OmitNull(),
               KEY("try_again_bought_times", TryAgainBoughtTimes).OmitNull(),
@@ -20,26 +20,18 @@ template <class T>
 bool IsBetween(T value, const std::optional<T>& from, const std::optional<T>& to) {
     return (!from || value >= *from) && (!to || value <= *to);
 }
-int Setting(BaseApiResponse& profile, std::string_view key) {
-    const Json* value = profile.GetSettings().Find(key);
-    return value ? Utils::Parse<int>(*value) : 0;
-}
 } // namespace
 
 bool StaticUserStatesData::Fits(BaseApiResponse& profile) const {
-    const ServerLevelData& level = profile.GetLevelData();
-    const ServerUserBank& bank = profile.GetUserBank();
+    const PlayerTraits player = PlayerTraits::Of(profile);
     const int version = Utils::ConvertVersion(Device::About().version);
-    const bool stopChecking = Setting(profile, "try_again_bought_stop_checking") > 0;
-    return IsBetween(level.LevelId, StartLevel, EndLevel) &&
-           IsBetween(Setting(profile, "try_again_bought_times"), TryAgainBoughtTimes, TryAgainBoughtTimes) &&
-           stopChecking == TryAgainBoughtStopChecking.value_or(stopChecking) &&
-           IsBetween(bank.FixedPayCount(), StartPayCount, EndPayCount) &&
-           IsBetween(bank.FixedBuyWeightSum(), StartPaySum, EndPaySum) &&
-           IsBetween(profile.GetUserAdvertsData().BuyMovesWatched.value_or(0), StartWasAdverts,
-                     EndWasAdverts) &&
-           IsBetween(level.LevelPlayedCorrected() - bank.LevelLastPay.value_or(0), StartLevelsFromPayment,
-                     EndLevelsFromPayment) &&
+    return IsBetween(player.level, StartLevel, EndLevel) &&
+           IsBetween(player.triesNoted, TryAgainBoughtTimes, TryAgainBoughtTimes) &&
+           player.stoppedChecking == TryAgainBoughtStopChecking.value_or(player.stoppedChecking) &&
+           IsBetween(player.payCount, StartPayCount, EndPayCount) &&
+           IsBetween(player.paySum, StartPaySum, EndPaySum) &&
+           IsBetween(player.advertsWatched, StartWasAdverts, EndWasAdverts) &&
+           IsBetween(player.levelsSincePayment, StartLevelsFromPayment, EndLevelsFromPayment) &&
            (MinVersion.empty() || version >= Utils::ConvertVersion(MinVersion)) &&
            (MaxVersion.empty() || version <= Utils::ConvertVersion(MaxVersion));
 }

@@ -4,14 +4,11 @@
 #include "config/items/Drops.h"
 #include "config/items/ItemCount.h"
 #include "config/items/Items.h"
+#include "config/items/OwnedItems.h"
 #include "core/Game.h"
-#include "core/Util.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AssetsManager.h"
 #include "foundation/GameTime.h"
-#include "profile/UserData.h"
-#include "profile/UserItems.h"
-#include "profile/UserSettings.h"
 
 #include <algorithm>
 
@@ -150,21 +147,21 @@ Promise<Ref<AbstractAnimationController>> Item::SpawnIconAnim(Object* parent) co
 }
 
 std::int64_t Item::UserAmount() const {
-    return Game::User && Game::User->Items ? (*Game::User->Items)[this] : 0;
+    return OwnedItems::Amount(this);
 }
 ItemCount Item::UserItemCount() const {
     return CreateItemCount(static_cast<int>(UserAmount()));
 }
 Observable<std::int64_t>& Item::UserReactive() const {
-    return *Game::User->Items->GetReactiveProperty(this);
+    return *OwnedItems::Reactive(this);
 }
 bool Item::IsTimerActive() const {
     return Game::User && UserAmount() >= GameTime::Now();
 }
 
 bool Item::IsNotViewed() const {
-    return Game::User && Game::User->Settings && !Util::Has(Game::User->Settings->ViewedItems(), Id);
+    return OwnedItems::IsNotViewed(Id);
 }
 void Item::SaveViewed(bool value) const {
-    if (Id != 0 && Game::User && Game::User->Settings) Game::User->Settings->SetViewedItem(Id, value);
+    if (Id != 0) OwnedItems::SetViewed(Id, value);
 }

@@ -2,10 +2,10 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/items/OwnedItems.h"
 #include "core/Game.h"
 #include "core/TextFormatting.h"
 #include "foundation/GameTime.h"
-#include "profile/GameChecks.h"
 
 RECORD_FIELDS(ItemCount, KEY("id", ItemId), KEY("cnt", Count), KEY("icon", ReplaceIconPath),
               KEY("alt", AlternativeItemCount));
@@ -54,7 +54,7 @@ bool ItemCount::PlayerHasEnoughJustCount() const {
     return HasEnough(false);
 }
 bool ItemCount::HasEnough(bool needOpenBank) const {
-    return Game::Checks ? Game::Checks->EnoughItems(Item(), Count, needOpenBank, false) : EnoughInUser();
+    return Game::Checks ? OwnedItems::IsEnough(Item(), Count, needOpenBank) : EnoughInUser();
 }
 
 ItemCount ItemCount::CheckAlternatives() const {

@@ -1,7 +1,6 @@
 #include "config/items/StaticProfileItem.h"
 
-#include "core/Game.h"
-#include "profile/UserData.h"
+#include "core/CurrentPlayer.h"
 
 RECORD_FIELDS_FROM(StaticProfileItem, Item, KEY("need_to_get", NeedToGet),
                    KEY("r_weight", RandomGenerationWeight));
@@ -28,7 +27,7 @@ bool StaticProfileItem::IsAvailable() const {
     case GetWay::Inventory:
         return UserAmount() >= 1;
     case GetWay::NotRequired:
-        return (Game::User ? Game::User->Level() : 1) >= NeedLevel;
+        return CurrentLevel() >= NeedLevel;
     }
     return false;
 }

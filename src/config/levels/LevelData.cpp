@@ -3,10 +3,9 @@
 #include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/levels/LevelProbs.h"
+#include "config/levels/LevelSizes.h"
 #include "core/Game.h"
 #include "core/Util.h"
-#include "events/leagues/GlobalLeagues.h"
-#include "gameplay/board/GamePlayConst.h"
 
 #include <algorithm>
 
@@ -86,10 +85,10 @@ void LevelData::ParseGridListToRaw() {
             return;
         }
         addBorder();
-        for (int row = 0; row < GamePlayConst::GRID_SPACE_HEIGHT; ++row)
+        for (int row = 0; row < LevelSizes::GRID_SPACE_HEIGHT; ++row)
             addRow([](int) { return CellDataPtr(); });
         addBorder();
-        Height += section.Height + GamePlayConst::GRID_SPACE_HEIGHT + 2;
+        Height += section.Height + LevelSizes::GRID_SPACE_HEIGHT + 2;
     }
 }
 
@@ -219,8 +218,7 @@ LevelDifficulty LevelData::Difficulty() const {
     return known ? known->Difficulty : LevelDifficulty::Medium;
 }
 LevelDifficulty LevelData::GameDifficulty() const {
-    if (!_gameDifficulty)
-        _gameDifficulty = GlobalLeagues::IsPlayerInLeague() ? LevelDifficulty::Event : Difficulty();
+    if (!_gameDifficulty) _gameDifficulty = IsPlayerInLeague() ? LevelDifficulty::Event : Difficulty();
     return *_gameDifficulty;
 }
 const LevelDifficultyFactors& LevelData::DifficultyFactors() const {

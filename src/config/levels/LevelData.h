@@ -5,6 +5,7 @@
 #include "config/levels/LevelGoal.h"
 #include "config/levels/LevelGridSmart.h"
 #include "config/levels/LevelWinRates.h"
+#include "core/UpCall.h"
 #include "engine/core/Counted.h"
 
 #include <optional>
@@ -89,6 +90,7 @@ public:
     /// As it counts for this player. It stays what it was when first asked for, whatever league begins or
     /// ends.
     LevelDifficulty GameDifficulty() const;
+    static inline ModelCall<bool()> IsPlayerInLeague;
     const LevelDifficultyFactors& DifficultyFactors() const;
     const LevelDifficultyFactors& GameDifficultyFactors() const;
     float MaxWinRateByDifficulty() const;

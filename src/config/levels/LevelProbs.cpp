@@ -1,8 +1,8 @@
 #include "config/levels/LevelProbs.h"
 
+#include "config/PlayerTraits.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
-#include "config/levels/PlayerTraits.h"
 #include "foundation/Format.h"
 #include "foundation/UtilsCollections.h"
 

@@ -3,7 +3,6 @@
 #include "config/Settings.h"
 #include "core/Game.h"
 #include "foundation/Format.h"
-#include "gameplay/level/GameStats.h"
 
 #include <cmath>
 
@@ -64,30 +63,6 @@ void TrimCurvesInner(const CurveList& curves) {
 } // namespace
 
 // --- One curve ---
-
-LevelWinRateCurve LevelWinRateCurve::FromBotStats(std::span<const Keep<GameStats>> games) {
-    LevelWinRateCurve curve;
-    if (games.empty()) return curve;
-    const GameStats& first = *games.front();
-    curve.Simplification = first.Simplification;
-    curve.MouseBonus = std::max(0, static_cast<int>(first.MouseBonus.size()) - 1);
-    curve.Difficulty = first.CurveDifficulty;
-
-    std::vector<int> winsByMoves(1);
-    for (const Keep<GameStats>& game : games) {
-        if (game->Result != GameResult::WIN) continue;
-        const auto moves = static_cast<std::size_t>(std::max(0, game->MovesSpent()));
-        winsByMoves.resize(std::max(winsByMoves.size(), moves + 1));
-        ++winsByMoves[moves];
-    }
-    for (const int wins : winsByMoves) {
-        curve.PlayCount += wins;
-        curve.WinRatesByMoves.push_back(static_cast<float>(curve.PlayCount) /
-                                        static_cast<float>(games.size()));
-    }
-    curve.AddMovingAverage(DEFAULT_MOVING_AVERAGE);
-    return curve;
-}
 
 void LevelWinRateCurve::AddMovingAverage(int averageInterval) {
     std::vector<float> smooth;
@@ -224,11 +199,6 @@ void LevelWinRates::TrimCurves() {
     for (int bonus = 0; bonus <= MaxBonus; ++bonus)
         for (const LevelCurveDifficulty difficulty : {MEDIUM, EASY, HARD})
             TrimCurvesInner(GetCurvesWithMouseAndDifficulty(bonus, difficulty, false));
-}
-
-void LevelWinRates::SaveMovesFromBosStats(std::span<const Keep<GameStats>> games) {
-    MovesSpent.clear();
-    for (const Keep<GameStats>& game : games) MovesSpent.push_back(game->MovesSpent());
 }
 
 void LevelWinRates::UpdateByExternalData(int fromMouse, int toMouse, int fromSimple, int toSimple,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/FieldTable.h"
 
 #include <span>
@@ -26,7 +27,7 @@ public:
     static constexpr int DEFAULT_MOVING_AVERAGE = 2;
 
     /// From the games of one run of the bot, smoothed.
-    static LevelWinRateCurve FromBotStats(std::span<const Keep<GameStats>> games);
+    static inline ModelCall<LevelWinRateCurve(std::span<const Keep<GameStats>> games)> FromBotStats;
     /// Grows by so many entries, so that the last value is still reached.
     void AddMovingAverage(int averageInterval);
     void SetCurveByExternalValues(std::vector<float> values);
@@ -86,7 +87,8 @@ public:
     void ClearCurves();
     /// Leaves only the numbers of moves that come closest to the steps of the settings.
     void TrimCurves();
-    void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games);
+    void SaveMovesFromBosStats(std::span<const Keep<GameStats>> games) { MovesSpent = MovesOf(games); }
+    static inline ModelCall<std::vector<int>(std::span<const Keep<GameStats>> games)> MovesOf;
     void UpdateByExternalData(int fromMouse, int toMouse, int fromSimple, int toSimple,
                               const LevelWinRateExternalData& externalData);
 };

@@ -1,12 +1,11 @@
 #include "config/levels/WinRateSections.h"
 
+#include "config/PlayerTraits.h"
 #include "config/Settings.h"
-#include "config/levels/PlayerTraits.h"
 #include "core/Game.h"
 #include "foundation/BoolConverter.h"
 #include "foundation/Format.h"
 #include "foundation/UtilsCollections.h"
-#include "net/records/BaseApiResponse.h"
 
 /// The rows of one set of tries.
 #define TRIES(key, member)                                                                                   \
@@ -50,13 +49,12 @@ int WinRateSectionData::GetMaxTry(const PlayerTraits& player, bool hard, std::st
     return hard ? MaxTryHard.For(player, "max_h", logData) : MaxTry.For(player, "max", logData);
 }
 
-WinRateSectionData::Target WinRateSectionData::GetTarget(const PlayerTraits& player,
-                                                         const ServerLevelData& progress, bool hard) const {
+WinRateSectionData::Target WinRateSectionData::GetTarget(const PlayerTraits& player, const Way& way,
+                                                         bool hard) const {
     Target target;
-    target.attempts = hard ? progress.HardAttemptsCountInSection : progress.EasyAttemptsCountInSection;
-    target.addAttempts = hard ? progress.HardAddMinAttemptsInSection : progress.EasyAddMinAttemptsInSection;
-    target.levelsLeft = std::max(1, hard ? HardLevelsCount - progress.HardLevelIdInSection
-                                         : LevelsCount - progress.EasyLevelIdInSection);
+    target.attempts = way.attempts;
+    target.addAttempts = way.addAttempts;
+    target.levelsLeft = std::max(1, (hard ? HardLevelsCount : LevelsCount) - way.levels);
     target.maxTry = GetMaxTry(player, hard, target.maxLog);
     target.minTry = std::min(GetMinTry(player, hard, target.minLog) + target.addAttempts, target.maxTry);
 
@@ -105,9 +103,9 @@ int WinRateSectionsData::WrapLeagueRound(int round) const {
 
 const LevelsWinRateSettings*
 LevelsWinRateSettingsData::GetCurrentSettings(const BaseApiResponse& data) const {
-    const ServerUser* user = data.User.Get();
-    const bool isPayer = user && user->Bank && user->Bank->IsPayer();
-    const int level = user && user->LevelData ? user->LevelData->LevelId : 0;
+    const PlayerOutline player = PlayerOutline::Of(data);
+    const bool isPayer = player.isPayer.value_or(false);
+    const int level = player.level.value_or(0);
     const LevelsWinRateSettings *nearest = nullptr, *highest = nullptr;
     for (const auto& [id, entry] : All) {
         if (entry->IsForPayer != isPayer) continue;

@@ -7,7 +7,6 @@
 
 struct BaseApiResponse;
 struct PlayerTraits;
-struct ServerLevelData;
 
 /// A run of levels, or of rounds of a league, and how many attempts players should need for all of it.
 class WinRateSectionData : public StaticCollectionItem {
@@ -22,6 +21,12 @@ public:
 
         /// `logData` tells the server which entry it was; it begins with `key`.
         int For(const PlayerTraits& player, const char* key, std::string& logData) const;
+    };
+
+    /// How far a player is with its easy or its hard levels.
+    struct Way {
+        int levels = 0, attempts = 0;
+        int addAttempts = 0; ///< owed from the section before
     };
 
     /// The share of games that the player should win from here on, and how it came about.
@@ -53,7 +58,7 @@ public:
     int GetMaxTry(const PlayerTraits& player, bool hard, std::string& logData) const;
     int GetMouseBonusMin(bool isPayer) const { return isPayer ? PayMouseBonusMin : MouseBonusMin; }
     int GetMouseBonusMax(bool isPayer) const { return isPayer ? PayMouseBonusMax : MouseBonusMax; }
-    Target GetTarget(const PlayerTraits& player, const ServerLevelData& progress, bool hard) const;
+    Target GetTarget(const PlayerTraits& player, const Way& way, bool hard) const;
 
     RECORD(WinRateSectionData);
 };

@@ -1,5 +1,6 @@
 #include "events/leagues/GlobalLeagues.h"
 
+#include "config/levels/LevelData.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "net/ServerLogs.h"
@@ -48,6 +49,7 @@ bool GlobalLeagues::IsInLeague() const {
     return CurrentLeague && !CurrentLeague->IsDisposed;
 }
 
+static const bool asked = LevelData::IsPlayerInLeague.Answer(&GlobalLeagues::IsPlayerInLeague);
 bool GlobalLeagues::IsPlayerInLeague() {
     return Game::Global && Game::Global->Leagues && Game::Global->Leagues->IsInLeague();
 }

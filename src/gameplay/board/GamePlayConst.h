@@ -1,14 +1,10 @@
 #pragma once
 
-/// Sizes, drawing orders and times that the whole board shares.
-class GamePlayConst {
-public:
-    static constexpr int MAX_WIDTH = 9;
-    static constexpr int MAX_HEIGHT = 11;
-    static constexpr int SCROLL_TRASHOLD_HEIGHT = 9;
-    /// Empty rows between the border rows that part two sections of a level.
-    static constexpr int GRID_SPACE_HEIGHT = 8;
+#include "config/levels/LevelSizes.h"
 
+/// Sizes, drawing orders and times that the whole board shares.
+class GamePlayConst : public LevelSizes {
+public:
     static constexpr int DEFAULT_HIDDEN_BOTTOM_CHIP_SORT = 70;
     static constexpr int DEFAULT_BOTTOM_CHIP_SORT = 80;
     static constexpr int DEFAULT_CHIP_SORT = 100;

@@ -1,6 +1,8 @@
 #include "gameplay/chips/ChipBaseView.h"
 
 #include "config/SoundManager.h"
+#include "config/StaticData.h"
+#include "config/progress/PropellerWeight.h"
 #include "core/Game.h"
 #include "engine/data/EnumText.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -252,8 +254,14 @@ void ChipBaseView::OnChipDestroyed() {
     if (Playfield() && Playfield()->Factory()) Playfield()->Factory()->OnDestroyChip(this);
 }
 
+int (*ChipBaseView::ReadPropellerWeight)(ChipType, const std::string&) = [](ChipType type,
+                                                                            const std::string& key) {
+    const PropellerWeight* weights =
+        StaticData::Find(&StaticData::PropellerWeightsData, static_cast<int>(type));
+    return weights ? weights->GetWeight(key) : 0;
+};
 int ChipBaseView::GetPropellerWeight() const {
-    return ReadPropellerWeight ? ReadPropellerWeight(_type, PropellerWeightKey()) : 0;
+    return ReadPropellerWeight(_type, PropellerWeightKey());
 }
 
 // --- What is seen and heard ---

@@ -122,8 +122,8 @@ public:
 
     /// How much they want this kind, by its state for those that have one.
     int GetPropellerWeight() const;
-    /// From the configuration, which puts it here; the key is a state, or "default".
-    static inline int (*ReadPropellerWeight)(ChipType type, const std::string& key) = nullptr;
+    /// From the configuration; the key is a state, or "default". Tests put their own here.
+    static int (*ReadPropellerWeight)(ChipType type, const std::string& key);
     /// False while a hit would do nothing for the goals: a closed burger, a shelf's item that was taken.
     virtual bool IsHitUseful() const { return true; }
     /// Can a booster be aimed at it now?

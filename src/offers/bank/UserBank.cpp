@@ -1,6 +1,7 @@
 #include "offers/bank/UserBank.h"
 
 #include "config/StaticData.h"
+#include "config/bank/ShopItem.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
 #include "engine/data/Records.h"
@@ -73,6 +74,7 @@ UserBankItem* UserBank::GetByProductId(const std::string& productId) const {
     return nullptr;
 }
 
+static const bool positionKnown = ShopItem::PositionOfBank.Answer(&UserBank::Position);
 UserBankItem* UserBank::Position(int id) {
     return Game::User && Game::User->Bank ? Game::User->Bank->GetById(id) : nullptr;
 }

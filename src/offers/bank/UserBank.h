@@ -1,10 +1,10 @@
 #pragma once
 
-#include "config/bank/BankItem.h"
 #include "engine/core/Event.h"
 #include "engine/core/Promise.h"
 #include "engine/data/Json.h"
 #include "net/operations/AdOptions.h"
+#include "offers/bank/BankItem.h"
 #include "offers/bank/UserBankItem.h"
 #include "offers/payments/MetaPayment.h"
 

@@ -2,12 +2,20 @@
 
 #include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/collections/StaticCardCollection.h"
 #include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "net/records/ServerUserParts.h"
+#include "profile/UserData.h"
+
+static const bool known = StaticCardCollection::IsLocationFinished.Answer([](int id) {
+    const UserLocation* current =
+        Game::User && Game::User->Locations ? Game::User->Locations->Current : nullptr;
+    return current && (id < current->Id() || (id == current->Id() && current->IsFinished));
+});
 
 static const bool answered = BaseApiRequest::GetCurrentLocation.Answer([]() -> std::string {
     if (!Game::IsLoaded) return "";

@@ -3,9 +3,19 @@
 #include "config/Settings.h"
 #include "core/Game.h"
 #include "foundation/GameTime.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
+#include "profile/adverts/UserAds.h"
+
+static const bool showingKnown = BonusChestSettings::LastShowing.Answer([] {
+    return Game::User && Game::User->Settings ? Game::User->Settings->LastBonusChestShowTime.Get() : 0;
+});
+static const bool advertKnown = BonusChestSettings::IsAdvertThere.Answer([](int point) {
+    return Game::AdvertisingController && Game::AdvertisingController->IsRewardAvailable(point) &&
+           Game::User && Game::User->Ads && Game::User->Ads->IsRewardAdAvailable(point, true);
+});
 
 const BonusChestSettings* UserBonusChestData::Current() const {
     for (const BonusChestSettings& option : Game::Settings->BonusChestOptions)

@@ -116,17 +116,19 @@ TEST_F(BombPairTest, LightBallsTurnAColourIntoBombs) {
 }
 
 TEST_F(BombPairTest, PropellersFlyToTheGoals) {
+    const auto weights =
+        std::exchange(ChipBaseView::ReadPropellerWeight, [](ChipType, const std::string&) { return 3; });
     for (const char partner : {'+', '-', '|', '*'}) {
         Rows rows = full;
         rows[6][0] = '+';
         rows[6][1] = partner;
         for (std::string& row : rows) std::replace(row.begin(), row.end(), 'P', 'Y');
         rows[0][6] = rows[2][5] = rows[1][6] = 'P';
-        ChipBaseView::ReadPropellerWeight = [](ChipType, const std::string&) { return 3; };
         Play({.rows = rows, .goals = {{5, 3}}});
         EXPECT_TRUE(Swap({0, 0}, {1, 0})) << partner;
         EXPECT_GE(board->Stats()->GetChipCollectedCount(ChipType::PINK), partner == '+' ? 3 : 1) << partner;
     }
+    ChipBaseView::ReadPropellerWeight = weights;
 }
 
 TEST_F(BombPairTest, WhatFliesAtRiceTurnsOffWhenAnotherHitHasTakenALayer) {

@@ -1,7 +1,7 @@
+#include "config/PlayerTraits.h"
 #include "config/Settings.h"
 #include "config/levels/LevelProbs.h"
 #include "config/levels/LevelsData.h"
-#include "config/levels/PlayerTraits.h"
 #include "config/levels/WinRateSections.h"
 #include "gameplay/level/GameStats.h"
 #include "service/local/LocalTest.h"
@@ -101,7 +101,7 @@ TEST_F(WinRates, TheMostSpecialEntryFitsAPlayer) {
 TEST_F(WinRates, SectionsSpreadTheAttemptsThatAreLeft) {
     const WinRateSectionsData& sections = *Game::Static->WinRateSections;
     const WinRateSectionData& section = *sections.GetSectionByLevel(7);
-    EXPECT_NEAR(section.GetTarget({}, {.EasyAttemptsCountInSection = 15}, false).WinRate(), 0.8333, 0.001);
+    EXPECT_NEAR(section.GetTarget({}, {.attempts = 15}, false).WinRate(), 0.8333, 0.001);
     Game::Settings->UseNewSections = true;
     EXPECT_NEAR(section.GetTarget({}, {}, false).WinRate(), 0.0693, 0.001);
     for (const auto& [round, id] : {std::pair{5, 3}, {21, 4}, {22, 3}, {32, 4}, {43, 3}})

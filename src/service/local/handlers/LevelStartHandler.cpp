@@ -1,7 +1,7 @@
+#include "config/PlayerTraits.h"
 #include "config/Settings.h"
 #include "config/levels/LevelProbs.h"
 #include "config/levels/LevelsData.h"
-#include "config/levels/PlayerTraits.h"
 #include "config/levels/WinRateSections.h"
 #include "net/operations/LevelOperations.h"
 #include "profile/UserState.h"
@@ -88,12 +88,20 @@ private:
             return;
         }
         const PlayerTraits player = PlayerTraits::Of(_call.profile);
-        const WinRateSectionData::Target target = section->GetTarget(player, _progress, IsHard());
+        const WinRateSectionData::Target target = section->GetTarget(player, WayInSection(), IsHard());
         if (IsCounted()) ReportSection(*section, target);
         const float need = _level->IsTutorLevel() || CheckForceMaxWinrate() ? 1 : target.WinRate();
         _response.NeedWinRate = need;
         const auto [plain, boosted] = FinalTargets(player, need);
         ChooseMoves(plain, boosted);
+    }
+
+    WinRateSectionData::Way WayInSection() const {
+        if (IsHard())
+            return {_progress.HardLevelIdInSection, _progress.HardAttemptsCountInSection,
+                    _progress.HardAddMinAttemptsInSection};
+        return {_progress.EasyLevelIdInSection, _progress.EasyAttemptsCountInSection,
+                _progress.EasyAddMinAttemptsInSection};
     }
 
     /// The first level of a pass is a gift.

@@ -1,8 +1,8 @@
 #include "service/local/handlers/SectionProgress.h"
 
+#include "config/PlayerTraits.h"
 #include "config/Settings.h"
 #include "config/StaticData.h"
-#include "config/levels/PlayerTraits.h"
 #include "config/levels/WinRateSections.h"
 #include "core/Game.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/store/StaticDataParser.h"
+#include "config/store/StaticFilesGate.h"
 #include "net/operations/Operation.h"
 
 /// The question for newer configuration files: which the device has, and in which versions.
@@ -33,19 +34,13 @@ struct UpdateStaticDataOperation : Operation {
 };
 
 /// Fetches newer configuration files. They are stored, and read when the game loads the next time.
-class StaticDataUpdater {
+class StaticDataUpdater : public StaticFilesGate {
 public:
     /// Asks at most once for each group until the game loads again. Resolved when all files are stored, or
     /// when there is nothing to do; stays open when the request fails.
     static Promise<> Update();
     /// For a soft reload: every group may ask again.
     static void ForgetCheckedGroups() { CheckedGroupsInCurrentSession.clear(); }
-
-    // While the files are read, what was downloaded waits.
-
-    static void LockStaticFiles();
-    static void UnlockStaticFiles();
-    static Promise<> WaitUnlockStaticFiles();
 
 private:
     static Promise<> Download(std::int64_t group);

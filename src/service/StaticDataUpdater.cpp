@@ -1,4 +1,4 @@
-#include "config/store/StaticDataUpdater.h"
+#include "service/StaticDataUpdater.h"
 
 #include "config/store/FileResourcesLoader.h"
 #include "config/store/StaticDataFileName.h"
@@ -14,13 +14,7 @@
 OPERATION_KIND(UpdateStaticDataOperation, "getrawfiles");
 REQUEST_FIELDS(UpdateStaticDataOperation::Request, KEY("files", Files));
 
-namespace {
-std::optional<Promise<>> gate;
-const bool known = RegisterReset([] {
-    gate.reset();
-    StaticDataUpdater::ForgetCheckedGroups();
-});
-} // namespace
+static const bool known = RegisterReset(&StaticDataUpdater::ForgetCheckedGroups);
 
 UpdateStaticDataOperation::UpdateStaticDataOperation(std::int64_t group)
     : UpdateStaticDataOperation(
@@ -96,16 +90,6 @@ UpdateStaticDataOperation::StaticDataResponse::Parse(std::string_view text) {
 }
 
 // --- The download ---
-
-void StaticDataUpdater::LockStaticFiles() {
-    if (!gate) gate = Promise<>::Pending();
-}
-void StaticDataUpdater::UnlockStaticFiles() {
-    if (const auto opened = std::exchange(gate, std::nullopt)) opened->ResolveOnce();
-}
-Promise<> StaticDataUpdater::WaitUnlockStaticFiles() {
-    return gate ? *gate : Promise<>::Resolved();
-}
 
 Promise<> StaticDataUpdater::Update() {
     try {

@@ -1,4 +1,4 @@
-#include "config/bank/BankItem.h"
+#include "offers/bank/BankItem.h"
 
 #include "config/Settings.h"
 #include "core/Game.h"

@@ -1,0 +1,18 @@
+#include "config/store/StaticFilesGate.h"
+
+#include "engine/time/Engine.h"
+
+#include <optional>
+
+static std::optional<Promise<>> gate;
+static const bool known = RegisterReset([] { gate.reset(); });
+
+void StaticFilesGate::LockStaticFiles() {
+    if (!gate) gate = Promise<>::Pending();
+}
+void StaticFilesGate::UnlockStaticFiles() {
+    if (const auto opened = std::exchange(gate, std::nullopt)) opened->ResolveOnce();
+}
+Promise<> StaticFilesGate::WaitUnlockStaticFiles() {
+    return gate ? *gate : Promise<>::Resolved();
+}
