@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/Promise.h"
 #include "engine/scene/Component.h"
 #include "engine/sound/AudioClip.h"
@@ -29,10 +30,10 @@ public:
         bool music = false;
         bool sound = false;
     };
-    /// Reads the player's switches; the profile puts it here. Until then everything is off.
-    static inline Switches (*ReadSwitches)() = nullptr;
-    bool IsMusicOff() const { return !ReadSwitches || !ReadSwitches().music; }
-    bool IsSoundOff() const { return !ReadSwitches || !ReadSwitches().sound; }
+    /// The player's. Without a player everything is off.
+    static inline ModelCall<Switches()> ReadSwitches;
+    bool IsMusicOff() const { return !ReadSwitches().music; }
+    bool IsSoundOff() const { return !ReadSwitches().sound; }
 
     /// From now on the music follows the current level.
     void Init();

@@ -53,14 +53,14 @@
 #include "social/push/UserSockets.h"
 #include "social/teams/UserCommunity.h"
 
-/// Sound and board lie below the profile, and can't look the player up by themselves.
-static void LendPlayerToSoundAndBoard() {
-    static constexpr auto settings = [] { return Game::User ? Game::User->Settings.Get() : nullptr; };
-    SoundPlayer::ReadSwitches = [] {
-        if (!settings()) return SoundPlayer::Switches();
-        return SoundPlayer::Switches{.music = settings()->IsMusic, .sound = settings()->IsSound};
+static const UserSettings* CurrentSettings() {
+    return Game::User ? Game::User->Settings.Get() : nullptr;
+}
+
+static void LendPlayerToBoard() {
+    CombinationHelperController::ReadIsHintsOn = [] {
+        return !CurrentSettings() || CurrentSettings()->IsHintsOn;
     };
-    CombinationHelperController::ReadIsHintsOn = [] { return !settings() || settings()->IsHintsOn; };
     ChipBombAbstractView::ReadLevel = [](ChipType type) {
         return Game::User && Game::User->Collections ? Game::User->Collections->GetChipLevel(type) : 1;
     };
@@ -71,6 +71,11 @@ static const bool answered[] = {
     CurrentLevel.Answer([] { return Game::User ? Game::User->Level() : 1; }),
     ServerLogs::WasRegisteredInThisRun.Answer([] { return Game::User && Game::User->WasRegisterFromServer; }),
     GameLogger::SendsCrashes.Answer([] { return Game::User && Game::User->CrashLog; }),
+    SoundPlayer::ReadSwitches.Answer([] {
+        const UserSettings* settings = CurrentSettings();
+        return settings ? SoundPlayer::Switches{settings->IsMusic, settings->IsSound}
+                        : SoundPlayer::Switches();
+    }),
 };
 
 // --- Life ---
@@ -151,7 +156,7 @@ void UserData::MakeOwnParts() {
     AdvertData = Make<UserAdvertSavedData>();
     CardCollections = Make<UserCardCollections>();
     Wheel = Make<UserWheel>(this);
-    LendPlayerToSoundAndBoard();
+    LendPlayerToBoard();
     EventController::AddListenerOnce(this, &UserData::RemoveSubscribeOnReload);
 }
 

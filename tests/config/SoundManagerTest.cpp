@@ -42,11 +42,10 @@ class SoundManagerTest : public EngineTest {
 protected:
     SoundManagerTest() {
         switches = {true, true};
-        SoundPlayer::ReadSwitches = [] { return switches; };
+        player.emplace(SoundPlayer::ReadSwitches, [] { return switches; });
         sounds = Object::New("root")->Add<ListenedSounds>();
         sources = sounds->Owner()->GetAll<AudioSource>();
     }
-    ~SoundManagerTest() override { SoundPlayer::ReadSwitches = nullptr; }
 
     AudioSource& Music() { return *sources[0]; }
     std::string MusicPlaying() { return Music().IsPlaying() ? Music().Clip().Path() : ""; }
@@ -54,6 +53,7 @@ protected:
     std::size_t Loops() { return sounds->Owner()->GetAll<AudioSource>().size() - 2; }
     std::vector<std::string> Asked() { return std::exchange(sounds->asked, {}); }
 
+    std::optional<decltype(SoundPlayer::ReadSwitches)::StandIn> player;
     Ref<ListenedSounds> sounds;
     std::vector<AudioSource*> sources;
     Keep<LogRecorder> log = Make<LogRecorder>();
@@ -165,7 +165,7 @@ TEST_F(SoundManagerTest, MissingClipsAreWarnedOfAndWithoutAProfileAllIsSilent) {
     sounds->PlayLoopSound("kx_silence");
     EXPECT_EQ(Asked().size(), 2u) << "a missing loop is asked for again only after its stop";
 
-    SoundPlayer::ReadSwitches = nullptr;
+    player.reset();
     sounds->PlaySound("kx_click_1");
     sounds->PlayLoopSound("kx_candy_cr_loop");
     sounds->PlayMusic();
