@@ -1,6 +1,7 @@
 #include "PlayerTest.h"
 
 #include "config/items/Items.h"
+#include "config/levels/LevelData.h"
 #include "engine/time/Clock.h"
 #include "events/GlobalUsers.h"
 #include "net/QueryErrors.h"
@@ -8,6 +9,8 @@
 #include "net/operations/UserOperations.h"
 #include "net/query/HttpChannel.h"
 #include "profile/GameChecks.h"
+#include "profile/UserLevelData.h"
+#include "profile/UserRegisterData.h"
 #include "service/ServerData.h"
 #include "service/local/LocalServiceProvider.h"
 

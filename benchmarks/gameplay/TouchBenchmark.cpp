@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderer.h"
 #include "engine/time/Engine.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/board/SwapController.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/PlayfieldView.h"

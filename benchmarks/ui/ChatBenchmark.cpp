@@ -7,6 +7,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "foundation/Format.h"
 #include "net/records/ServerCommunity.h"
+#include "profile/UserData.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/windows/teams/chat/ChatView.h"

@@ -2,6 +2,7 @@
 // turns out to be one of the invented players too.
 
 #include "net/operations/FriendOperations.h"
+#include "profile/UserData.h"
 #include "standin/InventedPlayers.h"
 #include "standin/teams/StandInTeams.h"
 

@@ -1,5 +1,10 @@
+#include "config/items/Drop.h"
 #include "ConfigTest.h"
+#include "config/Settings.h"
 #include "config/SettingsRecords.h"
+#include "config/items/Drops.h"
+#include "profile/UserData.h"
+#include "profile/UserSettings.h"
 
 namespace {
 using testing::ElementsAre;

@@ -1,7 +1,10 @@
 #include "ConfigTest.h"
 #include "config/Settings.h"
+#include "config/items/Items.h"
+#include "config/levels/LevelsData.h"
 #include "config/store/FileResourcesLoader.h"
 #include "engine/data/OtherAssets.h"
+#include "engine/data/Preferences.h"
 
 namespace {
 /// A game with packaged files of its own.

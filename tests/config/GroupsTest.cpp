@@ -2,8 +2,11 @@
 #include "config/groups/GroupsProbability.h"
 #include "config/groups/StaticUserGroups.h"
 #include "config/groups/StaticUserStates.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
 
 using GroupsTest = ConfigTest;
 

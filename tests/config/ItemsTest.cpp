@@ -2,7 +2,14 @@
 #include "config/items/ItemCountExtension.h"
 #include "config/items/Undefinable.h"
 
+#include "config/items/Item.h"
+#include "config/items/Items.h"
+#include "config/items/StaticProfileItem.h"
+#include "config/levels/LevelData.h"
 #include "foundation/GameTime.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "profile/UserLevelData.h"
 
 namespace {
 using testing::ElementsAre;

@@ -1,5 +1,6 @@
 #include "PlayerTest.h"
 
+#include "config/Settings.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "events/teams/UserCommunityEventTeamChest.h"
 #include "events/teams/UserEvents.h"

@@ -2,6 +2,7 @@
 
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/chips/holders/ChipShelfBaseView.h"
 #include "gameplay/chips/pets/ChipPetView.h"

@@ -1,5 +1,6 @@
 #include "WireTest.h"
 #include "config/bank/ShopItem.h"
+#include "engine/data/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/time/Clock.h"

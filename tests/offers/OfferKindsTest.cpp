@@ -1,6 +1,9 @@
 #include "PlayerTest.h"
 
 #include "config/Settings.h"
+#include "config/collections/StaticChipCollection.h"
+#include "config/items/Item.h"
+#include "config/items/Items.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
 #include "net/GameNetwork.h"
@@ -17,6 +20,8 @@
 #include "offers/kinds/UserOfferPack.h"
 #include "offers/kinds/UserOfferTeam.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "profile/UserState.h"
 #include "ui/windows/offers/ladder/LadderOfferItemPanel.h"

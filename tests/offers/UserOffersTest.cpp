@@ -1,8 +1,10 @@
 #include "PlayerTest.h"
 
+#include "core/GameLocalization.h"
 #include "offers/GroupOfferData.h"
 #include "offers/UserOfferType.h"
 #include "offers/UserOffers.h"
+#include "profile/UserData.h"
 
 namespace {
 struct SampleOffer : UserOffer {

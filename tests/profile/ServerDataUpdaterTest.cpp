@@ -1,7 +1,9 @@
 #include "PlayerTest.h"
 
+#include "config/items/Items.h"
 #include "config/levels/LevelsData.h"
 #include "core/Screens.h"
+#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "events/GlobalSchedule.h"
 #include "foundation/GameTime.h"
@@ -12,7 +14,11 @@
 #include "offers/UserOffers.h"
 #include "profile/PushesMeanwhile.h"
 #include "profile/ServerCommand.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "profile/UserLevelData.h"
 #include "profile/UserLivesInfo.h"
+#include "profile/UserRegisterData.h"
 #include "profile/UserWinBonusData.h"
 #include "profile/locations/UserLocations.h"
 

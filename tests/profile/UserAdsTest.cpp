@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/RewardScreens.h"
+#include "profile/UserData.h"
 #include "profile/adverts/UserAds.h"
 #include "profile/rewards/UserBonusChestData.h"
 

@@ -2,9 +2,12 @@
 
 #include "config/collections/StaticCardCollectionItem.h"
 #include "config/collections/StaticChipCollection.h"
+#include "config/items/Items.h"
 #include "core/Screens.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
 #include "net/operations/AdOptions.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "profile/collections/UserCardCollections.h"
 #include "profile/collections/UserCollections.h"
 

@@ -1,11 +1,19 @@
 #include "PlayerTest.h"
 
+#include "config/Settings.h"
+#include "config/items/Items.h"
 #include "config/items/StaticProfileItem.h"
+#include "config/levels/LevelDifficulty.h"
 #include "core/GameEvents.h"
 #include "core/SoundPlayer.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
 #include "events/GlobalUsers.h"
 #include "profile/UserGoldenName.h"
 #include "profile/UserInfoStats.h"
+#include "profile/UserItems.h"
+#include "profile/UserRegisterData.h"
+#include "profile/UserSettings.h"
 #include "profile/UserState.h"
 
 using testing::ElementsAre;

@@ -1,12 +1,16 @@
 #include "PlayerTest.h"
 
+#include "config/Settings.h"
 #include "config/bank/ShopItem.h"
 #include "config/collections/StaticCardCollectionItem.h"
+#include "config/items/Items.h"
 #include "net/QueryErrors.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/GameChecks.h"
 #include "profile/HeldItems.h"
+#include "profile/UserData.h"
 #include "profile/UserGoldenName.h"
+#include "profile/UserItems.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserShop.h"
 

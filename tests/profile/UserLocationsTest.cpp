@@ -1,6 +1,7 @@
 #include "PlayerTest.h"
 
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
 
 using testing::ElementsAre;

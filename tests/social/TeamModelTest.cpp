@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "foundation/Format.h"
 #include "net/operations/OperationWatch.h"
+#include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserSettings.h"
 #include "service/local/ProfileStore.h"

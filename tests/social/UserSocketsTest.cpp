@@ -1,5 +1,6 @@
 #include "PlayerTest.h"
 
+#include "config/Settings.h"
 #include "engine/net/LocalServer.h"
 #include "engine/time/Engine.h"
 #include "events/GlobalUsers.h"

@@ -5,6 +5,8 @@
 #include "engine/time/Clock.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/SignedRequest.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
 #include "standin/StandInPort.h"
 #include "standin/teams/TeamLife.h"
 

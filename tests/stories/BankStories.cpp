@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "core/GameLocalization.h"
 #include "core/Utils.h"
 #include "devtools/OutsideDialog.h"
 #include "engine/device/OutsideServices.h"
@@ -16,6 +17,7 @@
 #include "offers/kinds/UserOfferNoAds.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserAdType.h"
+#include "profile/UserData.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/windows/bank/BankWindow.h"

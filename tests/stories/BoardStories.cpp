@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/Locker.h"
 #include "devtools/BoardText.h"
 #include "devtools/moments/LevelMoment.h"
 #include "engine/draw/Camera.h"

@@ -12,6 +12,7 @@
 #include "foundation/GameTime.h"
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "profile/collections/UserCollections.h"
 #include "profile/locations/UserLocations.h"

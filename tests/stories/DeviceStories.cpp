@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "net/IServiceProvider.h"
 #include "profile/HeldItems.h"
+#include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"

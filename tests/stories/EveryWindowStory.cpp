@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/GameLocalization.h"
 #include "devtools/hand/Proofreader.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/data/Files.h"
@@ -7,6 +8,8 @@
 #include "engine/data/Template.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/Moment.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsHolder.h"
 
 namespace {

@@ -12,6 +12,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
+#include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "profile/rewards/UserWheel.h"
 #include "service/local/ProfileStore.h"

@@ -7,6 +7,7 @@
 #include "events/leagues/GlobalLeagues.h"
 #include "events/races/GlobalRaces.h"
 #include "events/ratings/GlobalContests.h"
+#include "ui/framework/windows/WindowsController.h"
 
 namespace {
 using Scores = OrderedMap<std::string, int>;

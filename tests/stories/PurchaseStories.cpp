@@ -2,6 +2,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "core/Locker.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
@@ -21,6 +22,7 @@
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"

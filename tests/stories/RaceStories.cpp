@@ -16,6 +16,7 @@
 #include "standin/events/EventCalendar.h"
 #include "stories/StoryTest.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"

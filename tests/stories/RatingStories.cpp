@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/Locker.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
 #include "events/ratings/GlobalContests.h"
@@ -11,6 +12,7 @@
 #include "net/operations/FriendOperations.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/OperationWatch.h"
+#include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "social/SocialNetwork.h"
 #include "social/UserFriends.h"
@@ -18,6 +20,7 @@
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/teams/TeamLife.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"

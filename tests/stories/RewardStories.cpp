@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "engine/device/OutsideServices.h"
 #include "platform/adverts/RewardedAdvert.h"
+#include "profile/UserData.h"
 #include "profile/rewards/UserTimeRewards.h"
 #include "standin/InProcessTransport.h"
 #include "ui/windows/reward/ChestRewardWindow.h"

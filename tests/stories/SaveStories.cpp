@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/time/Engine.h"
 #include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 #include "ui/framework/windows/InfoWindow.h"

@@ -2,8 +2,11 @@
 
 #include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/levels/LevelData.h"
+#include "core/GameLocalization.h"
 #include "core/Utils.h"
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/time/Engine.h"
 #include "flow/GameReloader.h"
 #include "flow/start/GameEntry.h"
@@ -13,11 +16,13 @@
 #include "net/operations/FriendOperations.h"
 #include "net/operations/LogOperations.h"
 #include "net/operations/UserOperations.h"
+#include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/preloader/PreloaderScreen.h"
 
 namespace {

@@ -2,8 +2,14 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/GameLocalization.h"
+#include "core/Locker.h"
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 
 StoryTest::StoryTest() {
     GameLocalization::DEBUG_LOCALE_KEY.clear();
@@ -20,6 +26,10 @@ void StoryTest::TearDown() {
         if (isBad && std::none_of(_expected.begin(), _expected.end(), explains))
             ADD_FAILURE() << "The log says: " << line.text << " [" << line.place << "]";
     }
+}
+
+int StoryTest::Count(std::string_view itemCode) {
+    return (*Game::User->Items)[itemCode];
 }
 
 int StoryTest::Saved(std::string_view itemCode) {

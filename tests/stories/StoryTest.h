@@ -1,12 +1,7 @@
 #pragma once
 
-#include "core/Game.h"
-#include "core/GameLocalization.h"
-#include "core/Locker.h"
 #include "devtools/hand/Hand.h"
 #include "engine/core/LogRecorder.h"
-#include "profile/UserData.h"
-#include "profile/UserItems.h"
 
 #include <gmock/gmock.h>
 
@@ -20,7 +15,7 @@ protected:
     /// Errors that hold these words belong to the story.
     void Expect(std::string words) { _expected.push_back(std::move(words)); }
     /// As the counters show it.
-    static int Count(std::string_view itemCode) { return (*Game::User->Items)[itemCode]; }
+    static int Count(std::string_view itemCode);
     /// As the saved profile has it.
     static int Saved(std::string_view itemCode);
     /// In the menu with nothing open, locked or flying, and every count as the saved profile has it.

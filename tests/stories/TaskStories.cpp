@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 #include "profile/rewards/UserGameTasks.h"
 #include "profile/rewards/UserTimeRewards.h"
 

@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/Settings.h"
+#include "core/Locker.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/time/Clock.h"
@@ -13,6 +14,7 @@
 #include "net/IServiceProvider.h"
 #include "net/operations/FriendOperations.h"
 #include "net/operations/UserOperations.h"
+#include "profile/UserData.h"
 #include "profile/UserLevelData.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserSettings.h"

@@ -7,6 +7,8 @@
 #include "net/operations/OperationWatch.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 
 #include <gtest/gtest.h>
 

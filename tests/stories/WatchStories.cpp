@@ -4,6 +4,7 @@
 #include "config/StaticData.h"
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
+#include "core/GameLocalization.h"
 #include "devtools/wander/watches/MovesWatch.h"
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"
@@ -21,6 +22,7 @@
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 #include "profile/UserShop.h"
 #include "service/local/ProfileStore.h"
 

@@ -6,6 +6,7 @@
 #include "engine/device/Store.h"
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
+#include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "profile/rewards/UserTimeRewards.h"
 #include "social/ExternalInterface.h"

@@ -1,6 +1,7 @@
 #include "config/StaticData.h"
 #include "config/levels/LevelsData.h"
 #include "devtools/DebugPanel.h"
+#include "profile/UserData.h"
 #include "stories/StoryTest.h"
 
 using WholeGameStory = StoryTest;

@@ -2,6 +2,7 @@
 
 #include "core/Utils.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

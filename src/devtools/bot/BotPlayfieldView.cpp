@@ -1,5 +1,6 @@
 #include "devtools/bot/BotPlayfieldView.h"
 
+#include "config/levels/LevelData.h"
 #include "core/ChipTypeUtils.h"
 #include "devtools/bot/GameBot.h"
 #include "engine/data/Files.h"

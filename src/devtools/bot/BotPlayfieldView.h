@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ChipType.h"
 #include "gameplay/level/PlayfieldView.h"
 
 /// The board on which the bot plays levels in a row: the same rules without all that a player needs around

@@ -1,5 +1,6 @@
 #include "devtools/bot/GameBot.h"
 
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "devtools/bot/BotPlayfieldView.h"
@@ -12,6 +13,7 @@
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "ui/hud/HUDController.h"

@@ -6,6 +6,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Records.h"
 #include "foundation/Format.h"
+#include "gameplay/board/CellView.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/QueryErrors.h"
 

@@ -1,5 +1,6 @@
 #include "devtools/editor/EditorPlayfieldView.h"
 
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "devtools/editor/EditorCellView.h"
 #include "engine/core/Log.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/BoxCollider2D.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/CombinationFinder.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/level/PlayfieldView.h"
 
 class EditorCellView;

@@ -21,6 +21,8 @@
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"

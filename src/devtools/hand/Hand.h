@@ -2,8 +2,9 @@
 
 #include "devtools/hand/ThrowAwayDevice.h"
 #include "engine/core/TypeName.h"
-#include "ui/framework/windows/WindowsController.h"
 
+class AbstractWindow;
+class Object;
 class Text;
 
 /// Plays the whole game as a person does: through the real pointer and keyboard, and only with what is on the

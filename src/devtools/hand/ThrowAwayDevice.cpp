@@ -32,6 +32,7 @@
 #include "standin/InProcessTransport.h"
 #include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/preloader/PreloaderScreen.h"
 #include "ui/windows/menu/account/GDPRWindow.h"
 

@@ -6,6 +6,7 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/Moment.h"
 #include "gameplay/board/ChipsContainerView.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/PackedState.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

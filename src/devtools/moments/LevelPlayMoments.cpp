@@ -5,6 +5,8 @@
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/ui/Moment.h"
+#include "gameplay/board/CellView.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"

@@ -15,6 +15,7 @@
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/windows/ConfirmScreen.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/drops/DropController.h"
 #include "ui/hud/icons/ActionsGroup.h"
 #include "ui/hud/icons/OfferIcon.h"

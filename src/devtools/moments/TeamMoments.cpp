@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Moment.h"
 #include "events/GlobalData.h"
+#include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"

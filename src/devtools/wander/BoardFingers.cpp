@@ -8,6 +8,7 @@
 #include "gameplay/board/GridView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/level/boosts/BoostUseScreen.h"
 #include "ui/windows/level/boosts/GameBoostButton.h"
 

@@ -13,6 +13,7 @@
 #include "engine/ui/Keyboard.h"
 #include "foundation/Format.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/menu/MenuScreen.h"
 #include "ui/windows/level/lessons/LevelTutorScreen.h"
 #include "ui/windows/menu/account/DeleteUidConfirmScreen.h"

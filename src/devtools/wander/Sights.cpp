@@ -6,6 +6,8 @@
 #include "net/operations/OperationWatch.h"
 #include "net/operations/UserOperations.h"
 #include "standin/StandInServer.h"
+#include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsHolder.h"
 
 Sights::Sights(Walk& walk)

@@ -20,6 +20,7 @@
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "standin/events/EventCalendar.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"

@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/levels/LevelData.h"
 #include "core/Locker.h"
 #include "core/Utils.h"
 #include "engine/time/DelayedCall.h"

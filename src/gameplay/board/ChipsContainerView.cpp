@@ -1,6 +1,7 @@
 #include "gameplay/board/ChipsContainerView.h"
 
 #include "config/SoundManager.h"
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Utils.h"

@@ -1,5 +1,7 @@
 #include "gameplay/board/SectionsContainerView.h"
 
+#include "config/levels/LevelData.h"
+#include "config/levels/LevelGridSmart.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/chips/ChipBaseView.h"

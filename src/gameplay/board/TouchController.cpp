@@ -1,5 +1,6 @@
 #include "gameplay/board/TouchController.h"
 
+#include "config/levels/LevelData.h"
 #include "core/Util.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Pointer.h"

@@ -2,6 +2,7 @@
 
 #include "config/SoundManager.h"
 #include "config/StaticData.h"
+#include "config/levels/LevelData.h"
 #include "config/progress/PropellerWeight.h"
 #include "core/Game.h"
 #include "engine/data/EnumText.h"

@@ -1,6 +1,7 @@
 #include "gameplay/chips/ChipBombAbstractView.h"
 
 #include "gameplay/board/ChipMoveControllerAbstract.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/PlayfieldView.h"

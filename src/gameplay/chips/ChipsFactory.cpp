@@ -1,5 +1,8 @@
 #include "gameplay/chips/ChipsFactory.h"
 
+#include "config/levels/LevelChipGroup.h"
+#include "config/levels/LevelData.h"
+#include "config/levels/LevelGridSmart.h"
 #include "core/Util.h"
 #include "core/Utils.h"
 #include "engine/core/Random.h"

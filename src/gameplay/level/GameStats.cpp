@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/levels/LevelData.h"
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "foundation/GameTime.h"
@@ -49,6 +50,16 @@ GameStats::GameStats(UserLevelData* userLevel, LevelStart start)
     : GameStats(userLevel->Level->Clone(), AsSettledIn(*userLevel, std::move(start))) {
     UserLevel = userLevel;
     CurveDifficulty = static_cast<LevelCurveDifficulty>(userLevel->NeedDifficulty.value_or(0));
+}
+
+GameStats::~GameStats() = default;
+
+int GameStats::LevelId() const {
+    return LevelData->Id;
+}
+
+bool GameStats::IsBonusLevel() const {
+    return LevelData->IsBonusLevel();
 }
 
 // --- Goals ---

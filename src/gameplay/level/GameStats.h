@@ -1,6 +1,5 @@
 #pragma once
 
-#include "config/levels/LevelData.h"
 #include "engine/core/OrderedMap.h"
 #include "gameplay/level/GameGoal.h"
 #include "net/operations/TryAgainParams.h"
@@ -9,8 +8,10 @@
 #include <memory>
 
 class AddMovesSetting;
+class LevelData;
 class ShopItem;
 class UserLevelData;
+enum class LevelCurveDifficulty : std::int32_t;
 struct LevelEndOperation;
 
 /// How an attempt ended.
@@ -37,17 +38,18 @@ public:
     explicit GameStats(Keep<::LevelData> level, const LevelStart& start = {});
     /// The player's own attempt: the level, its moves and its simplification are those of the record.
     GameStats(UserLevelData* userLevel, LevelStart start);
+    ~GameStats() override;
 
     const bool IsTest;
     const Keep<::LevelData> LevelData;
-    int LevelId() const { return LevelData->Id; }
+    int LevelId() const;
     /// None on boards that nobody plays for real.
     Service<UserLevelData> UserLevel;
     GameResult Result = GameResult::UNDEFINED;
     const float Simplification;
     const bool NeedComplication;
     const bool HasCashBoxOnField;
-    LevelCurveDifficulty CurveDifficulty = LevelCurveDifficulty::MEDIUM;
+    LevelCurveDifficulty CurveDifficulty{}; ///< medium
 
     // --- Boosters ---
 
@@ -104,7 +106,7 @@ public:
     bool IsCompletedForGrid(int gridIndex) const;
     bool AllGoalsCompleted() const;
     bool AllTableClothGoalsCompleted() const;
-    bool IsBonusLevel() const { return LevelData->IsBonusLevel(); }
+    bool IsBonusLevel() const;
     bool IsWin() const { return IsBonusLevel() || AllGoalsCompleted(); }
     int GetChipCollectedCount(ChipType type) const { return _chipsCollected.Get(type); }
 

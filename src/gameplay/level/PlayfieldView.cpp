@@ -3,6 +3,8 @@
 #include "config/Settings.h"
 #include "config/SoundManager.h"
 #include "config/items/Item.h"
+#include "config/levels/LevelData.h"
+#include "config/levels/LevelGridSmart.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Screens.h"
@@ -57,6 +59,14 @@ std::string PlayfieldView::Place() const {
 
 GridView* PlayfieldView::Grid() const {
     return _sectionsContainer ? _sectionsContainer->CurrentGrid() : nullptr;
+}
+
+GridView* PlayfieldView::AddSection(Object* object) const {
+    return object->Add<GridView>();
+}
+
+const Ref<ChipsContainerView>& PlayfieldView::ChipsContainer() const {
+    return Grid()->ChipsContainer();
 }
 
 int PlayfieldView::CurrentGridIndex() const {

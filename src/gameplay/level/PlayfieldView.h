@@ -4,14 +4,16 @@
 #include "engine/core/Promise.h"
 #include "engine/time/Tween.h"
 #include "gameplay/board/ChainGuard.h"
-#include "gameplay/board/GridView.h"
 #include "gameplay/board/RunningAction.h"
 
 class BoardLook;
+class CellView;
 class CheckMoveEfficiencyHelper;
+class ChipsContainerView;
 class ChipsFactory;
 class CombinationFinder;
 class GameStats;
+class GridView;
 class CombinationHelperController;
 class Item;
 class LevelData;
@@ -20,6 +22,7 @@ class SectionsContainerView;
 class SuperBoomControllerAbstract;
 class SwapController;
 class TouchController;
+enum class ChipType : std::int32_t;
 
 /// One attempt at a level. It owns the board with its sections and the controllers that play it, counts the
 /// moves, and after every action waits for the board to come to rest: then it looks at the goals, goes down
@@ -63,11 +66,11 @@ public:
     bool IsLessonRunning() const;
     /// Null when the player wants no hints.
     const Keep<CombinationHelperController>& Hints() const { return _hints; }
-    virtual GridView* AddSection(Object* object) const { return object->Add<GridView>(); }
+    virtual GridView* AddSection(Object* object) const;
     /// The section that is played now.
     GridView* Grid() const;
     int CurrentGridIndex() const;
-    const Ref<ChipsContainerView>& ChipsContainer() const { return Grid()->ChipsContainer(); }
+    const Ref<ChipsContainerView>& ChipsContainer() const;
 
     /// Null on a headless board.
     BoardLook* Look() const;

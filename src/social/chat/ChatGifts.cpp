@@ -7,6 +7,7 @@
 #include "net/operations/OfferOperations.h"
 #include "net/operations/PassOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/chat/TakenGifts.h"

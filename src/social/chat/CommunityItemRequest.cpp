@@ -8,6 +8,7 @@
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/chat/TakenGifts.h"
 

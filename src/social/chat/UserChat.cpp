@@ -5,6 +5,7 @@
 #include "foundation/GameTime.h"
 #include "net/operations/ChatOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/teams/TellRefusal.h"

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "engine/core/Counted.h"
 #include "net/records/ServerChat.h"
-#include "profile/UserData.h"
 
+class UserData;
 struct CommunityParticipant;
 
 // What stands in a team's chat and is only read. Names and texts come from other players and are plain text,

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "profile/UserData.h"
+#include "engine/core/Counted.h"
+
+#include <string>
 
 class GlobalCommunity;
+class UserData;
 
 /// A member of a team, or somebody who has asked to become one. The rights are told here for the game's
 /// buttons and for the stand-in server alike.

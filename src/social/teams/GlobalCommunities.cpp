@@ -4,6 +4,7 @@
 #include "net/QueryErrors.h"
 #include "net/operations/TeamOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"

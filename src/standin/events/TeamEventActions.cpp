@@ -5,6 +5,7 @@
 #include "foundation/Format.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/ItemOperations.h"
+#include "profile/UserData.h"
 #include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
 #include "standin/events/EventCalendar.h"

@@ -1,6 +1,7 @@
 #include "standin/teams/StandInTeams.h"
 
 #include "foundation/Format.h"
+#include "profile/UserData.h"
 #include "standin/InventedPlayers.h"
 #include "standin/teams/InventedTeams.h"
 

@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "net/operations/ChatOperations.h"
+#include "profile/UserData.h"
 #include "social/chat/ChatGifts.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/Debts.h"

@@ -1,6 +1,7 @@
 #include "engine/device/OutsideServices.h"
 
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/SimulatedAdverts.h"

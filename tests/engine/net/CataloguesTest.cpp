@@ -3,6 +3,7 @@
 #include "LocalServer.h"
 #include "engine/data/Digest.h"
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Template.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/draw/Picture.h"

@@ -2,6 +2,7 @@
 
 #include "PlayerTest.h"
 #include "config/events/TempleItemFactory.h"
+#include "config/items/Items.h"
 
 #include <set>
 

@@ -1,3 +1,4 @@
+#include "config/items/Items.h"
 #include "engine/time/Clock.h"
 #include "net/records/ServerGameTasks.h"
 #include "net/records/ServerOffers.h"

@@ -1,5 +1,8 @@
 #include "config/StaticData.h"
 #include "config/items/Drop.h"
+#include "config/items/Drops.h"
+#include "config/items/Items.h"
+#include "engine/data/Files.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/CollectionOperations.h"
 #include "net/operations/ItemOperations.h"

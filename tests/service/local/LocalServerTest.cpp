@@ -1,3 +1,5 @@
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"

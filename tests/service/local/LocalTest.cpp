@@ -3,6 +3,7 @@
 #include "config/levels/LevelsData.h"
 #include "engine/time/Clock.h"
 #include "foundation/Format.h"
+#include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "social/SocialNetwork.h"
 

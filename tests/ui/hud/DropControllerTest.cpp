@@ -1,5 +1,10 @@
 #include "ui/hud/drops/DropController.h"
 
+#include "config/items/Drop.h"
+#include "config/items/Item.h"
+#include "config/items/Items.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "ui/MenuTest.h"
 #include "ui/framework/SortingOrders.h"
 #include "ui/framework/windows/InfoWindow.h"

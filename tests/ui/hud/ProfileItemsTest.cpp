@@ -1,3 +1,4 @@
+#include "config/items/Items.h"
 #include "config/items/StaticProfileItem.h"
 #include "ui/MenuTest.h"
 #include "ui/windows/menu/profile/ChangeProfileWindow.h"

@@ -12,6 +12,7 @@
 #include "service/MobileServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
+#include "ui/framework/windows/AbstractWindow.h"
 
 #include <ranges>
 

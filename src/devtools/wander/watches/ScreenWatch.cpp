@@ -5,6 +5,7 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "profile/GameChecks.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/level/start/StartLevelWindow.h"
 
 namespace {

@@ -1,6 +1,8 @@
 #include "gameplay/chips/dishes/ChipColoredCakeView.h"
 
 #include "config/SoundManager.h"
+#include "config/levels/LevelChipGroup.h"
+#include "config/levels/LevelData.h"
 #include "core/Utils.h"
 #include "gameplay/board/BoardFlight.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"

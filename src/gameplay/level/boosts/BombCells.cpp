@@ -2,6 +2,7 @@
 
 #include "config/items/Item.h"
 #include "core/Utils.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipCommonView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"

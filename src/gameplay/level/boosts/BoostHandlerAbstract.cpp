@@ -4,6 +4,7 @@
 #include "engine/time/ObjectTweens.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/ChipsContainerView.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/level/boosts/BoostView.h"

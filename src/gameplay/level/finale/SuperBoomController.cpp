@@ -9,6 +9,7 @@
 #include "core/Utils.h"
 #include "engine/core/Log.h"
 #include "engine/time/ObjectTweens.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBombAbstractView.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/level/GameStats.h"

@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "gameplay/board/ChipsContainerView.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/LevelScreens.h"

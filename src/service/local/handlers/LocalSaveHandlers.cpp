@@ -1,5 +1,6 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
+#include "profile/UserData.h"
 #include "profile/UserState.h"
 #include "service/SentPurchases.h"
 #include "service/local/LocalHandler.h"

@@ -10,6 +10,7 @@
 #include "engine/ui/Pointer.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
+#include "net/ServerLogsParams.h"
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(AbstractWindow, FIELD(CanCloseByBackButton), KEY("AnimationOnAppear", _animationOnAppear),
@@ -35,7 +36,7 @@ ServerLogsParams AbstractWindow::LogParams() const {
     return params;
 }
 
-void AbstractWindow::SetAdditionalLogParams(const ServerLogsParams::Map& params) {
+void AbstractWindow::SetAdditionalLogParams(const Json::Map& params) {
     for (const auto& [key, value] : params) AdditionalLogParams[key] = value;
 }
 

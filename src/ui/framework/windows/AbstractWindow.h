@@ -2,12 +2,13 @@
 
 #include "engine/core/Observable.h"
 #include "engine/core/Promise.h"
+#include "engine/data/Json.h"
 #include "engine/scene/Object.h"
 #include "engine/time/TweenSequence.h"
-#include "net/ServerLogsParams.h"
 
 class Animator;
 class CanvasGroup;
+class ServerLogsParams;
 class WindowsController;
 
 /// The base of every window: it comes up, lets itself be used, steps back while another lies over it, and
@@ -31,7 +32,7 @@ public:
     const Promise<> ClosePromise = Promise<>::Pending();
     const Promise<> OpenAnimEndPromise = Promise<>::Pending();
     Ref<WindowsController> Controller;
-    ServerLogsParams::Map AdditionalLogParams;
+    Json::Map AdditionalLogParams;
     Event<AbstractWindow*> onCloseEvent;
     Observable<bool> IsMinimized;
 
@@ -42,7 +43,7 @@ public:
 
     /// What analytics hear of this window.
     virtual ServerLogsParams LogParams() const;
-    virtual void SetAdditionalLogParams(const ServerLogsParams::Map& params);
+    virtual void SetAdditionalLogParams(const Json::Map& params);
     virtual std::string ClassName() const { return Class().Name(); }
 
     /// The device's back key.

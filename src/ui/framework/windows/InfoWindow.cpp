@@ -14,7 +14,7 @@
 COMPONENT_FIELDS(InfoWindow, FIELD(buttonPlace), FIELD(titleText), FIELD(mainText), FIELD(closer));
 
 InfoWindow* InfoWindow::Of(const std::string& title, const std::string& main, bool canClose,
-                           bool closeAllOther, bool minimize, const ServerLogsParams::Map& addLogParams) {
+                           bool closeAllOther, bool minimize, const Json::Map& addLogParams) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<InfoWindow>(
         closeAllOther, [&](InfoWindow* window) { window->InitEmpty(title, main, canClose); }, minimize,
@@ -57,7 +57,7 @@ InfoWindow* InfoWindow::FinishAddingButtons() {
 }
 
 void InfoWindow::OfError(const std::string& key, const std::string& message, Callback<> callback,
-                         const ServerLogsParams::Map& addLogParams) {
+                         const Json::Map& addLogParams) {
     const bool hasTexts = Game::Localization && Game::Localization->LocalizationLoaded.IsResolved();
     const std::string title = hasTexts ? Game::Localize(key + "_title") : "Error";
     std::string main = hasTexts ? Game::Localize(key + "_desc") : PlainText(message);

@@ -20,12 +20,12 @@ public:
     /// Without `canClose` there is no cross; the back key closes it all the same.
     static InfoWindow* Of(const std::string& title, const std::string& main, bool canClose = true,
                           bool closeAllOther = false, bool minimize = true,
-                          const ServerLogsParams::Map& addLogParams = {});
+                          const Json::Map& addLogParams = {});
     /// What the server can't do, in words for this key, or the message while texts are not loaded. Nothing
     /// else opens until it is closed by its button. The callback runs once in any case: see
     /// WindowsController::OpenAlone.
     static void OfError(const std::string& key, const std::string& message, Callback<> callback,
-                        const ServerLogsParams::Map& addLogParams = {});
+                        const Json::Map& addLogParams = {});
 
     void InitEmpty(const std::string& title, const std::string& main, bool canClose);
     /// A press closes the window, then runs the action.

@@ -8,7 +8,7 @@
 
 COMPONENT_FIELDS(NoConnectionWindow, FIELD(_title), FIELD(_desc), FIELD(_btn));
 
-void NoConnectionWindow::Of(Callback<> btnClickCallback, const ServerLogsParams::Map& addLogParams) {
+void NoConnectionWindow::Of(Callback<> btnClickCallback, const Json::Map& addLogParams) {
     const auto open = [&] {
         return Game::Windows->ScreenChange<NoConnectionWindow>(
             false, [](NoConnectionWindow* window) { window->Init(); }, true, addLogParams);

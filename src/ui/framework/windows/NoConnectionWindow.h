@@ -12,7 +12,7 @@ public:
     static constexpr const char* NO_CONNECTION_WIN_LOCK = "OpenNoConnectionWindow";
 
     /// The callback runs once in any case: see WindowsController::OpenAlone.
-    static void Of(Callback<> btnClickCallback = {}, const ServerLogsParams::Map& addLogParams = {});
+    static void Of(Callback<> btnClickCallback = {}, const Json::Map& addLogParams = {});
 
     void Init();
 

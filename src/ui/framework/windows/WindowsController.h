@@ -15,7 +15,7 @@ class WindowsController : public Component {
     COMPONENT(WindowsController, Component)
 public:
     static constexpr const char* TAG = "[WindowsController]";
-    using LogParams = ServerLogsParams::Map;
+    using LogParams = Json::Map;
 
     /// The parent of all windows; a child of the main canvas unless set.
     Object* HOLDER();

@@ -1,6 +1,7 @@
 #include "ui/hud/level/InGameHUD.h"
 
 #include "config/SoundManager.h"
+#include "config/levels/LevelData.h"
 #include "core/TextFormatting.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"

@@ -26,7 +26,7 @@ static const bool known =
     });
 
 OfferInviteFriendsWindow* OfferInviteFriendsWindow::Of(UserOfferInviteFriends* offer,
-                                                       const ServerLogsParams::Map& addLogParams) {
+                                                       const Json::Map& addLogParams) {
     return Game::Windows->ScreenChange<OfferInviteFriendsWindow>(
         false, [&](auto* window) { window->Init(offer); }, true, addLogParams);
 }

@@ -11,8 +11,7 @@ class UserOfferInviteFriends;
 class OfferInviteFriendsWindow final : public OfferWindow {
     COMPONENT(OfferInviteFriendsWindow, OfferWindow)
 public:
-    static OfferInviteFriendsWindow* Of(UserOfferInviteFriends* offer,
-                                        const ServerLogsParams::Map& addLogParams = {});
+    static OfferInviteFriendsWindow* Of(UserOfferInviteFriends* offer, const Json::Map& addLogParams = {});
 
 private:
     void Init(UserOfferInviteFriends* offer);

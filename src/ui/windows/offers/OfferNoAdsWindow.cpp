@@ -16,7 +16,7 @@ static const bool known =
         return AbstractWindow::WhenClosed(OfferNoAdsWindow::Of(offer, logParams));
     });
 
-OfferNoAdsWindow* OfferNoAdsWindow::Of(UserOfferNoAds* offer, const ServerLogsParams::Map& addLogParams) {
+OfferNoAdsWindow* OfferNoAdsWindow::Of(UserOfferNoAds* offer, const Json::Map& addLogParams) {
     return Game::Windows->ScreenChange<OfferNoAdsWindow>(
         false, [&](auto* window) { window->Init(offer); }, true, addLogParams);
 }

@@ -10,7 +10,7 @@ class UserOfferNoAds;
 class OfferNoAdsWindow final : public OfferWindow {
     COMPONENT(OfferNoAdsWindow, OfferWindow)
 public:
-    static OfferNoAdsWindow* Of(UserOfferNoAds* offer, const ServerLogsParams::Map& addLogParams = {});
+    static OfferNoAdsWindow* Of(UserOfferNoAds* offer, const Json::Map& addLogParams = {});
 
 private:
     void Init(UserOfferNoAds* offer);

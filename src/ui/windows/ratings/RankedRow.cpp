@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/BasicButton.h"

@@ -2,8 +2,11 @@
 
 #include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/items/Items.h"
 #include "config/levels/LevelsData.h"
 #include "gameplay/level/GameStats.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "ui/windows/level/moves/TryAgainAdvertRules.h"
 

@@ -1,4 +1,6 @@
 #include "config/collections/StaticCardCollection.h"
+#include "config/items/Item.h"
+#include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/core/LogRecorder.h"

@@ -25,7 +25,7 @@ void RoyalCupPlayerItemView::ShowPrize(int place, const std::vector<ItemCount>& 
     rewardBoxBtn->SetOnClick(this, [box, place, prize] { ShowPrizeHint(box, place, prize); });
 }
 
-RoyalCupWindow* RoyalCupWindow::Of(UserRoyalCup* userRoyalCup, const ServerLogsParams::Map& addLogParams) {
+RoyalCupWindow* RoyalCupWindow::Of(UserRoyalCup* userRoyalCup, const Json::Map& addLogParams) {
     return Game::Windows->ScreenChange<RoyalCupWindow>(
         true, [&](RoyalCupWindow* window) { window->Init(userRoyalCup); }, true, addLogParams);
 }

@@ -21,7 +21,7 @@ class RoyalCupPlayerItemView final : public RankingRow {
 class RoyalCupWindow final : public EventWindow {
     COMPONENT(RoyalCupWindow, EventWindow)
 public:
-    static RoyalCupWindow* Of(UserRoyalCup* userRoyalCup, const ServerLogsParams::Map& addLogParams = {});
+    static RoyalCupWindow* Of(UserRoyalCup* userRoyalCup, const Json::Map& addLogParams = {});
 
 private:
     void Init(UserRoyalCup* cup);

@@ -1,5 +1,6 @@
 #include "ui/windows/level/bonus/BonusInfoWindow.h"
 
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

@@ -4,6 +4,7 @@
 #include "config/SoundManager.h"
 #include "config/items/Item.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/board/CellView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/level/lessons/LevelTutorsController.h"

@@ -10,6 +10,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "gameplay/board/GridView.h"
 #include "gameplay/board/TouchController.h"
 #include "gameplay/level/LevelScreens.h"
 #include "gameplay/level/PlayfieldView.h"

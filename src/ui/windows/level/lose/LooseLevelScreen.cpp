@@ -1,6 +1,7 @@
 #include "ui/windows/level/lose/LooseLevelScreen.h"
 
 #include "config/SoundManager.h"
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "core/Utils.h"
 #include "engine/ui/Text.h"

@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "config/bank/ShopItem.h"
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Utils.h"

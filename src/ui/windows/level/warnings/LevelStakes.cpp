@@ -1,5 +1,6 @@
 #include "ui/windows/level/warnings/LevelStakes.h"
 
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "events/hunger/UserFireHunger.h"
 #include "events/races/GlobalRaces.h"

@@ -1,6 +1,7 @@
 #include "ui/windows/level/win/WinLevelBonusScreen.h"
 
 #include "config/SoundManager.h"
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"

@@ -4,6 +4,7 @@
 #include "config/SoundManager.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "config/levels/LevelData.h"
 #include "config/levels/LevelProbs.h"
 #include "core/EventController.h"
 #include "core/Game.h"

@@ -10,7 +10,7 @@ COMPONENT_FIELDS(EventUpdateWindow, FIELD(_attention), FIELD(_message), FIELD(_b
 static const bool known =
     UserNewEvent::ShowWindow.Answer([](const Json::Map& logParams) { EventUpdateWindow::Of(logParams); });
 
-EventUpdateWindow* EventUpdateWindow::Of(const ServerLogsParams::Map& addLogParams) {
+EventUpdateWindow* EventUpdateWindow::Of(const Json::Map& addLogParams) {
     return Game::Windows->ScreenChange<EventUpdateWindow>(
         false, [](EventUpdateWindow* window) { window->Init(); }, true, addLogParams);
 }

@@ -11,7 +11,7 @@ class EventUpdateWindow : public AbstractWindow {
 public:
     static constexpr const char* EVENT_UPDATE_WIN_LOCK = "EventUpdateWindow";
 
-    static EventUpdateWindow* Of(const ServerLogsParams::Map& addLogParams = {});
+    static EventUpdateWindow* Of(const Json::Map& addLogParams = {});
 
 private:
     void Init();

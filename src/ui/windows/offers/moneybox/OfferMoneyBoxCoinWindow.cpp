@@ -36,8 +36,7 @@ const bool known[] = {
 };
 } // namespace
 
-OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer,
-                                                     const ServerLogsParams::Map& logParams) {
+OfferMoneyBoxCoinWindow* OfferMoneyBoxCoinWindow::Of(UserOfferMoneyBox* offer, const Json::Map& logParams) {
     return Game::Windows->ScreenChange<OfferMoneyBoxCoinWindow>(
         false, [&](auto* window) { window->Init(offer); }, true, logParams);
 }

@@ -12,7 +12,7 @@ class UserOfferMoneyBox;
 class OfferMoneyBoxCoinWindow final : public OfferWindow {
     COMPONENT(OfferMoneyBoxCoinWindow, OfferWindow)
 public:
-    static OfferMoneyBoxCoinWindow* Of(UserOfferMoneyBox* offer, const ServerLogsParams::Map& logParams = {});
+    static OfferMoneyBoxCoinWindow* Of(UserOfferMoneyBox* offer, const Json::Map& logParams = {});
     /// `showReward` opens the window with the coins.
     void OnBuySuccess(Callback<Promise<>()> showReward);
 

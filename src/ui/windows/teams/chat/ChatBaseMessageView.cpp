@@ -5,6 +5,7 @@
 #include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
+#include "profile/UserData.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/hud/profile/UserAvatarView.h"
 

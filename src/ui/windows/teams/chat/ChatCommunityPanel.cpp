@@ -12,6 +12,7 @@
 #include "events/GlobalData.h"
 #include "foundation/ObservableUtils.h"
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"

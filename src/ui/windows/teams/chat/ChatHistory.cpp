@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "core/Game.h"
 #include "foundation/GameTime.h"
+#include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "social/teams/UserCommunity.h"
 

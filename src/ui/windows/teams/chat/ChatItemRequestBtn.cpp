@@ -8,6 +8,7 @@
 #include "core/Utils.h"
 #include "engine/ui/Image.h"
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/ButtonTextIconTimer.h"

@@ -8,6 +8,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
+#include "profile/UserData.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "events/GlobalData.h"
 #include "net/IServiceProvider.h"
+#include "profile/UserData.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"

@@ -7,6 +7,7 @@
 #include "foundation/TweenUtils.h"
 #include "net/GameNetwork.h"
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"
 #include "social/teams/UserCommunity.h"

@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
+#include "profile/UserData.h"
 #include "profile/UserGoldenName.h"
 #include "ui/hud/profile/ForeignText.h"
 #include "ui/windows/teams/chat/ChatHistory.h"

@@ -8,6 +8,7 @@
 #include "engine/ui/InputField.h"
 #include "events/GlobalData.h"
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"

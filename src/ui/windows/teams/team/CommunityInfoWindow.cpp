@@ -6,6 +6,7 @@
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "net/records/ServerUser.h"
+#include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"

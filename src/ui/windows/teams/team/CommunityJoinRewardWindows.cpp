@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/Utils.h"
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "social/chat/UserChat.h"

@@ -7,6 +7,7 @@
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
 #include "service/WhenConnected.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"

@@ -4,6 +4,7 @@
 #include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
+#include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/InfoWindow.h"

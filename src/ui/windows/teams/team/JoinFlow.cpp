@@ -7,6 +7,7 @@
 #include "events/GlobalData.h"
 #include "foundation/GameTime.h"
 #include "net/records/ServerCommunity.h"
+#include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/windows/teams/team/CommunityConfirmWindow.h"

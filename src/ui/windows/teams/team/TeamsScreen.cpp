@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "net/GameNetwork.h"
 #include "profile/GameChecks.h"
+#include "profile/UserData.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/BasicToggle.h"
 #include "ui/windows/teams/chat/ChatCommunityPanel.h"
