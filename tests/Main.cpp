@@ -1,3 +1,4 @@
+#include "UnheardErrors.h"
 #include "engine/data/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -19,6 +20,7 @@ int main(int argc, char** argv) {
         return 2;
     }
     for (const char* driver : {"SDL_VIDEODRIVER", "SDL_AUDIODRIVER"}) setenv(driver, "dummy", false);
+    testing::UnitTest::GetInstance()->listeners().Append(new UnheardErrors);
     const TemporaryFolder folder; // no test touches the files of a person who plays here
     return RUN_ALL_TESTS();
 }

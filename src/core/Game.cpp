@@ -74,7 +74,7 @@ void Game::OnVersionError() {
     };
     if (IsLoaded) return tellOutsideLevels();
     // The preloader tells the player and the load stops, unless that is past its last look at the version.
-    GameLoadingPromise.Then(MainCanvas, tellOutsideLevels).Catch([](const Failure&) {});
+    GameLoadingPromise.Then(MainCanvas, tellOutsideLevels);
 }
 
 void Game::OnSskError() {

@@ -45,7 +45,7 @@ void DebugPanel::OnStart() {
     });
     BtnWin->SetOnClick([] { WinLevel(); });
     BtnLose->SetOnClick([] { OnLose(); });
-    AddMoney->SetOnClick([] { SendAndApply(AddMoneyTestOperation()).Close(); });
+    AddMoney->SetOnClick([] { SendAndApply(AddMoneyTestOperation()); });
 
     const auto connect = [this](BotEnum type, BasicButton& play, BasicButton& move) {
         play.SetOnClick(this, [this, type] {

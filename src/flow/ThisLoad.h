@@ -12,9 +12,10 @@ public:
     bool IsOver() const { return _number != _current; }
 
     template <class T>
-    Promise<T> Step(const Promise<T>& step) const {
+    Promise<T> Step(const Promise<T>& step,
+                    std::source_location place = std::source_location::current()) const {
         const auto bound = Promise<T>::Pending();
-        Follow(step, bound.Shared());
+        Follow(step, bound.Shared(), place);
         if (IsOver()) return Abandoned<T>();
         if (bound.IsPending()) Note(bound.Shared());
         return bound;

@@ -12,9 +12,9 @@ ENUM_NAMES(QueryErrorType, ENUM_NAME(Network), ENUM_NAME(Server), ENUM_NAME(Vers
            ENUM_NAME(SecondCopy));
 
 /// The server wasn't reached, or the game hasn't connected yet.
-struct NoInternetException : std::runtime_error {
+struct NoInternetException : ExpectedError {
     NoInternetException()
-        : runtime_error("InternetReachability NotReachable") {}
+        : ExpectedError("InternetReachability NotReachable") {}
 };
 
 /// The answer was an error text.

@@ -109,7 +109,7 @@ void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {
         return WaitingNews::AddGifts(drops);
     }
     LogMessage("Got serv Drops: " + std::to_string(drops.size()));
-    for (const ServerDrop& drop : drops) TakeGift(drop).Close();
+    for (const ServerDrop& drop : drops) TakeGift(drop);
 }
 
 void UserData::OnLoad() {
@@ -118,6 +118,6 @@ void UserData::OnLoad() {
     // The game counts as loaded only after this call.
     Streams::NextFrame().Then(this, [this] {
         if (_isDisposed || !Game::IsLoaded) return;
-        for (const WaitingNews::Gift& gift : WaitingNews::Gifts()) TakeWaitingGift(gift).Close();
+        for (const WaitingNews::Gift& gift : WaitingNews::Gifts()) TakeWaitingGift(gift);
     });
 }

@@ -93,7 +93,7 @@ void MobileServiceProvider::Init(bool relogin) {
     Local->ContinueSequenceAfter(Journal->LastSequence());
     Local->ResetFirstSafeInSessionFlag();
     if (Game::GameLogger) Game::GameLogger->Gateway = this;
-    _onConnect.Then(this, [this] { return OnConnected(); }).Close();
+    _onConnect.Then(this, [this] { return OnConnected(); });
     GetLoadPromise(relogin).Then(this, [this] { _onConnect.ResolveOnce(); });
 }
 
@@ -192,7 +192,7 @@ IServiceProvider::Answer MobileServiceProvider::NoteArrival(Answer sent) {
     if (!answer->ProfileChanged.value_or(false))
         Local->NoteArrival(gains);
     else // it has another game, and says more when it is asked
-        Game::GameLoadingPromise.Then(this, ask).Catch([](const Failure&) {});
+        Game::GameLoadingPromise.Then(this, ask);
     co_return answer;
 }
 
@@ -400,7 +400,7 @@ Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
     const std::int64_t askedAt = Clock::Utc();
     const auto answer =
         co_await AskWhileConnecting(ServerUserInfoOperation(relogin), "GetServerProfile Error");
-    if (Game::User) ApplyServerProfile(answer, pushes, askedAt).Close();
+    if (Game::User) ApplyServerProfile(answer, pushes, askedAt);
 }
 
 Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer,

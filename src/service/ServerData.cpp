@@ -33,7 +33,7 @@ void ServerData::Update(const OrderedMap<std::string, ServerServer>& serverData,
     // What the drop was taken for is saved with its crediting, but while the game loads that has to wait.
     if (own->Drop && !byServer && !Game::IsLoaded && MobileServiceProvider::Current())
         MobileServiceProvider::Current()->Local->Commit();
-    if (own->Profile) TakeProfile(own->Profile, own->ServerGlobal, isSync).Close();
+    if (own->Profile) TakeProfile(own->Profile, own->ServerGlobal, isSync);
     for (const auto& message : own->ServerMessages)
         if (message.Get("action") == "gamelogs") SendGameLogs();
     if (own->Offers && byServer) UpdateOffers(own->Offers);
@@ -54,7 +54,7 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
         // The load has read the former one, and is not interrupted. Its way into the game depends on the
         // level.
         ClearAndApply(formerItems);
-        co_await Game::GameLoadingPromise.Finally([] {});
+        co_await Game::GameLoadingPromise.MayFail();
         co_await Streams::NextFrame();
         if (IsReplaced()) co_return;
     }

@@ -14,7 +14,7 @@ RECORD_FIELDS(AccountSwitch, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("pro
               KEY("serv_global", Global));
 
 static void SaveProfile(const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global) {
-    Game::ServiceProvider->RequestPromise(LocalSaveServerProfileOperation(user, global, false)).Close();
+    Game::ServiceProvider->RequestPromise(LocalSaveServerProfileOperation(user, global, false));
 }
 
 void AccountSwitch::Apply() const {

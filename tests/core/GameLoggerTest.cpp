@@ -1,5 +1,6 @@
 #include "core/GameLogger.h"
 #include "GameTest.h"
+#include "UnheardErrors.h"
 #include "config/Settings.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -149,7 +150,9 @@ TEST_F(GameLoggerTest, AFullDeviceGetsNoFile) {
 }
 
 TEST_F(GameLoggerTest, BrokenChainsAreHeardOf) {
-    Promise<>::Rejected(std::runtime_error("lost")).Close();
+    UnheardErrors::Expect("lost");
+    Promise<>::Rejected(std::runtime_error("lost"));
+    Engine::Frame();
     EXPECT_THAT(_logger->GetMessagesAsString(), testing::HasSubstr("Promise Exception: lost"));
 }
 

@@ -63,7 +63,7 @@ TEST(Promise, FailuresTravelUntilHandledAndKeepTheirClass) {
     promise.Resolve();
     EXPECT_EQ(diary->text, "no!");
     EXPECT_TRUE(end.IsResolved());
-    EXPECT_TRUE(Promise<>::Rejected().Finally([] {}).IsResolved());
+    EXPECT_TRUE(Promise<>::Rejected().MayFail().IsResolved());
     EXPECT_FALSE(Promise<>::Rejected().Error());
 }
 
@@ -125,11 +125,63 @@ TEST(Promise, GathersEndings) {
               (std::vector{1, 2}));
 }
 
-TEST(Promise, OnlyClosedChainsReportTheirFailure) {
+namespace {
+struct Broken : Counted {
+    Promise<int> Fail() {
+        co_await Promise<>::Resolved();
+        throw std::runtime_error("lost ");
+    }
+    Promise<int> PassOn() { co_return co_await Fail(); }
+    Promise<> Wait(Promise<int> failing, Promise<> first) {
+        co_await first;
+        co_await failing;
+    }
+};
+} // namespace
+
+TEST(Promise, AnErrorIsReportedOnceAndOnlyWhenNobodyCanHearOfItAnyMore) {
     static std::string heard;
     SetUnhandledRejectionListener([](const Failure& why, const std::string&) { heard += why.Text(); });
-    Promise<>::Rejected(std::runtime_error("silent")).Then([] {});
-    Promise<>::Rejected(std::runtime_error("loud")).Then([] {}).Close();
+    const auto ReportedAfter = [](auto&& act) {
+        heard.clear();
+        act();
+        PromiseState::ReportUnheard();
+        return heard;
+    };
+    const auto broken = Make<Broken>();
+    EXPECT_EQ(ReportedAfter([&] { broken->PassOn().Then([](int) {}).Then([] {}); }), "lost ");
+    EXPECT_EQ(ReportedAfter([&] {
+                  const auto promise = broken->Fail();
+                  promise.Then([](int) {});
+                  promise.Then([](int) {});
+              }),
+              "lost ");
+    EXPECT_EQ(ReportedAfter([&] { broken->Fail().Catch([](const Failure&) { return 0; }); }), "");
+    EXPECT_EQ(ReportedAfter([&] { broken->Fail().MayFail(); }), "");
+    EXPECT_EQ(ReportedAfter([&] { broken->Fail().IsRejected(); }), "");
+    EXPECT_EQ(ReportedAfter([] { Promise<>::Rejected(); }), "") << "a plain no is an answer";
+
+    Promise<int> held;
+    EXPECT_EQ(ReportedAfter([&] { held = broken->Fail(); }), "") << "its holder may still ask";
+    EXPECT_EQ(ReportedAfter([&] { held = nullptr; }), "lost ");
+    const auto first = Promise<>::Pending();
+    Promise<> late;
+    EXPECT_EQ(ReportedAfter([&] { late = broken->Wait(broken->Fail(), first); }), "");
+    EXPECT_EQ(ReportedAfter([&] { first.Resolve(); }), "");
+    EXPECT_EQ(ReportedAfter([] { PromiseState::ReportUnheard(true); }), "lost ") << "nobody has asked";
     SetUnhandledRejectionListener(nullptr);
-    EXPECT_EQ(heard, "loud");
+}
+
+TEST(Promise, AReportNamesWhereAnErrorComesFromAndWhereItWasLeft) {
+    static std::string where;
+    SetUnhandledRejectionListener([](const Failure&, const std::string& place) { where = place; });
+    const int line = __LINE__;
+    const auto failed = Promise<>::Rejected(std::runtime_error("lost"));
+    const auto broken = Make<Broken>();
+    failed.Then([] {});
+    PromiseState::ReportUnheard();
+    SetUnhandledRejectionListener(nullptr);
+    const auto place = [&](int after) { return "PromiseTest.cpp:" + std::to_string(line + after); };
+    EXPECT_NE(where.find(place(1) + ", left at "), std::string::npos) << where;
+    EXPECT_TRUE(where.ends_with(place(3))) << where;
 }

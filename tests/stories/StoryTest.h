@@ -1,5 +1,6 @@
 #pragma once
 
+#include "UnheardErrors.h"
 #include "devtools/hand/Hand.h"
 #include "engine/core/LogRecorder.h"
 
@@ -13,7 +14,10 @@ protected:
     void TearDown() override;
 
     /// Errors that hold these words belong to the story.
-    void Expect(std::string words) { _expected.push_back(std::move(words)); }
+    void Expect(const std::string& words) {
+        _expected.push_back(words);
+        UnheardErrors::Expect(words);
+    }
     /// As the counters show it.
     static int Count(std::string_view itemCode);
     /// As the saved profile has it.

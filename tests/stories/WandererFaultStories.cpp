@@ -40,12 +40,9 @@ struct Saboteur : Counted {
     explicit Saboteur(void (*commit)()) {
         OperationWatch::Asked.Add(this, [this, commit](const Operation&) {
             if (Clock::UnscaledTime() < 5) return;
-            Streams::NextFrame()
-                .Then(this,
-                      [commit] {
-                          if (Game::IsLoaded) commit();
-                      })
-                .Close();
+            Streams::NextFrame().Then(this, [commit] {
+                if (Game::IsLoaded) commit();
+            });
         });
     }
 };

@@ -53,8 +53,8 @@ void EditorHudView::Init(LevelEditor* editor) {
             if (editor->SetMoves(_moves->Get()) && editor->SetGoals(_goals->Get())) action();
         });
     };
-    connect(*_try, [editor] { editor->Try().Close(); });
-    connect(*_bot, [editor] { editor->LetBotPlay().Close(); });
+    connect(*_try, [editor] { editor->Try(); });
+    connect(*_bot, [editor] { editor->LetBotPlay(); });
     connect(*_save, [editor] { editor->Save(); });
     connect(*_takeUp, [editor] { editor->TakeUpUnsaved(); });
     connect(*_sectionUp, [editor] { editor->EditorLoadLevel(editor->Section() + 1); });

@@ -72,7 +72,7 @@ void Veteran::Become(int level) {
     profile.User->LevelData->LevelPlayed = level - 1;
     profile.GetMarathon().LastReceiveTime = GameTime::Now();
     const int stars = Build(profile.User->Locations.Make(), StarsBefore(level), SpareStars(level));
-    SendAndApply(AddItemsTestOperation(Game::Static->Items->Star(), stars)).Close();
+    SendAndApply(AddItemsTestOperation(Game::Static->Items->Star(), stars));
     UserRegisterData::SetGDPRConfirmed(true);
     Game::User->Settings->IsWasProfileTutor = true;
     SeeTutorials(level);

@@ -1,12 +1,20 @@
 #include "engine/core/Failure.h"
 
+#include <utility>
+
+namespace {
+/// What a promise threw last into a coroutine: when that fails by it, the failure is still known.
+thread_local Failure lastThrown;
+} // namespace
+
 Failure Failure::Current() {
     try {
         throw;
     } catch (const Rejection&) {
         return {};
     } catch (...) {
-        return std::current_exception();
+        const Failure current = std::current_exception();
+        return current == lastThrown ? std::exchange(lastThrown, {}) : current;
     }
 }
 
@@ -25,5 +33,6 @@ std::string Failure::Text() const {
 
 void Failure::Throw() const {
     if (!_error) throw Rejection{};
+    lastThrown = *this;
     std::rethrow_exception(_error);
 }

@@ -1,10 +1,18 @@
 #pragma once
 
 #include <exception>
+#include <source_location>
+#include <stdexcept>
 #include <string>
 
 /// Thrown by code that wants to reject a promise without an error object, which is normal.
 struct Rejection {};
+
+/// What may go wrong in play without any fault of the program, such as a request without a network. Whoever
+/// it concerns hears of it where it happens; nobody else has to.
+struct ExpectedError : std::runtime_error {
+    using runtime_error::runtime_error;
+};
 
 /// Why a promise was rejected: any thrown object, or nothing at all.
 class Failure {
@@ -21,6 +29,7 @@ public:
     static Failure Current();
 
     explicit operator bool() const { return _error != nullptr; }
+    bool operator==(const Failure& other) const { return _error == other._error; }
     /// Readable text of the error, "" without one.
     std::string Text() const;
     [[noreturn]] void Throw() const;
@@ -38,6 +47,13 @@ public:
         }
     }
 
+    /// Where it first rejected a promise; coroutines that pass it on don't change that.
+    void ComesFrom(std::source_location place) {
+        if (!_origin.line()) _origin = place;
+    }
+    const std::source_location& Origin() const { return _origin; }
+
 private:
     std::exception_ptr _error;
+    std::source_location _origin;
 };

@@ -1,5 +1,7 @@
 #include "engine/core/Promise.h"
 
+#include "engine/core/Log.h"
+
 #include <algorithm>
 
 namespace {
@@ -14,9 +16,29 @@ struct Ring {
 };
 std::vector<Ring> rings;
 
+/// Rejected with nobody who hears it. Holding the state here tells when nobody else does.
+struct Unheard {
+    std::shared_ptr<PromiseState> state;
+    std::source_location place;
+};
+std::vector<Unheard> unheard;
+
 std::function<void(const Failure&, const std::string&)>& UnhandledListener() {
     static std::function<void(const Failure&, const std::string&)> listener;
     return listener;
+}
+
+void Report(const Failure& failure, std::source_location place) {
+    try {
+        const std::string origin = PlaceText(failure.Origin()), end = PlaceText(place);
+        const std::string where = origin == end ? end : origin + ", left at " + end;
+        if (UnhandledListener())
+            UnhandledListener()(failure, where);
+        else
+            WriteLog(LogKind::Exception, "Promise Exception: " + failure.Text(), where);
+    } catch (...) {
+        // Nothing about an unhandled failure may end the program.
+    }
 }
 } // namespace
 
@@ -154,6 +176,7 @@ void PromiseState::HaltAll() {
 
 void PromiseState::Attach(std::unique_ptr<Handler> handler) {
     if (status != Status::Pending) {
+        if (handler->Hears()) isHeard = true;
         const auto keep = shared_from_this();
         handler->Run(*this);
         return;
@@ -163,10 +186,11 @@ void PromiseState::Attach(std::unique_ptr<Handler> handler) {
     Link();
 }
 
-void PromiseState::Settle(Status newStatus, Failure why) {
+void PromiseState::Settle(Status newStatus, Failure why, std::source_location place) {
     status = newStatus;
     failure = std::move(why);
     if (isHalted) return; // its handlers are dropped with all the others
+    if (failure) NoteFailure(place);
     Unlink();
     if (_handlers.empty()) return;
     Walk walk;
@@ -174,26 +198,37 @@ void PromiseState::Settle(Status newStatus, Failure why) {
     walk.Run();
 }
 
-void PromiseState::SettleInWalk(Status newStatus, Failure why) {
+void PromiseState::SettleInWalk(Status newStatus, Failure why, std::source_location place) {
     Walk* walk = CurrentWalk();
-    if (!walk) return Settle(newStatus, std::move(why));
+    if (!walk) return Settle(newStatus, std::move(why), place);
     status = newStatus;
     failure = std::move(why);
+    if (failure) NoteFailure(place);
     Unlink();
     if (!_handlers.empty()) walk->steps.push_back({shared_from_this(), std::exchange(_handlers, {})});
 }
 
-void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string&)> listener) {
-    UnhandledListener() = std::move(listener);
+void PromiseState::NoteFailure(std::source_location place) {
+    failure.ComesFrom(place);
+    if (!_abandoned && std::ranges::none_of(_handlers, &Handler::Hears) && !failure.Is<ExpectedError>())
+        unheard.push_back({shared_from_this(), place});
 }
 
-void ReportUnhandledRejection(const Failure& failure, const std::source_location& place) {
-    if (!UnhandledListener()) return;
-    try {
-        UnhandledListener()(failure, std::string(place.file_name()) + ":" + std::to_string(place.line()));
-    } catch (...) {
-        // Nothing about an unhandled failure may end the program.
-    }
+void PromiseState::ReportUnheard(bool isTheEnd) {
+    std::vector<Unheard> lost; // a listener may do anything
+    std::erase_if(unheard, [&](const Unheard& one) {
+        if (one.state->isHeard) return true;
+        if (one.state.use_count() > 1 && !isTheEnd) return false;
+        // One failure may come to several ends.
+        const auto same = [&](const Unheard& other) { return other.state->failure == one.state->failure; };
+        if (std::ranges::none_of(lost, same)) lost.push_back(one);
+        return true;
+    });
+    for (const Unheard& one : lost) Report(one.state->failure, one.place);
+}
+
+void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string&)> listener) {
+    UnhandledListener() = std::move(listener);
 }
 
 namespace {
@@ -208,6 +243,9 @@ struct Gathering : PromiseState::Handler {
         : whole(std::move(whole))
         , left(std::move(left))
         , kind(kind) {}
+
+    /// The first failure is the whole's.
+    bool Hears() const override { return kind != Kind::Settled && whole->IsPending(); }
 
     void Run(PromiseState& settled) override {
         using Status = PromiseState::Status;

@@ -21,26 +21,33 @@
 /// A pending promise owns its handlers, and they own what waits for them (derived promises, coroutines). So a
 /// promise that is dropped unsettled takes its whole chain with it. So does one that is abandoned, whoever
 /// still holds it or a later link: coroutines that wait for it unwind, and let go of their locks.
+///
+/// An error that nobody hears of is reported, at the end of the frame in which the last promise of this state
+/// has gone: who holds one may still ask.
 class PromiseState : public std::enable_shared_from_this<PromiseState> {
 public:
     enum class Status : std::uint8_t { Pending, Resolved, Rejected };
     struct Handler {
         virtual ~Handler() = default;
         virtual void Run(PromiseState& settled) = 0;
+        /// Does it answer for a failure, or pass it on to somebody?
+        virtual bool Hears() const { return true; }
 
         const Counted* keeps = nullptr;  ///< whose memory it holds
         PromiseState* leadsTo = nullptr; ///< what only it can settle
     };
 
     virtual ~PromiseState();
-    Status status = Status::Pending;
     Failure failure;
+    Status status = Status::Pending;
+    bool isHeard = false; ///< somebody has asked how it ended
 
     void Attach(std::unique_ptr<Handler> handler);
-    /// Marks the state settled and runs its handlers before returning.
-    void Settle(Status newStatus, Failure why = {});
+    /// Marks the state settled and runs its handlers before returning. A failure names the place it comes
+    /// from.
+    void Settle(Status newStatus, Failure why = {}, std::source_location place = {});
     /// The same for a state that a handler or a coroutine of a running walk settles: joins that walk.
-    void SettleInWalk(Status newStatus, Failure why = {});
+    void SettleInWalk(Status newStatus, Failure why = {}, std::source_location place = {});
 
     /// It will never be settled: drops its handlers, and those that come later.
     void Abandon();
@@ -59,18 +66,24 @@ public:
     /// end settles its promises, and whoever waited for them would find the game half gone.
     static void HaltAll();
 
+    /// Tells the listener of each error that nobody can hear of any more; at the end, also of those that
+    /// somebody still holds.
+    static void ReportUnheard(bool isTheEnd = false);
+
 private:
+    bool _linked = false;
+    bool _abandoned = false;
+
     struct Walk;
     static Walk*& CurrentWalk();
     static void Drop(std::vector<std::unique_ptr<Handler>> handlers);
     int HandlersKeeping(const Counted* object) const;
+    void NoteFailure(std::source_location place);
     void Link();
     void Unlink();
     std::vector<std::unique_ptr<Handler>> _handlers;
     PromiseState* _next = nullptr;
     PromiseState* _previous = nullptr;
-    bool _linked = false;
-    bool _abandoned = false;
 };
 
 template <class T>
@@ -103,9 +116,9 @@ struct HandlerResult<F, void> {
     using type = std::invoke_result_t<F>;
 };
 
-/// Somebody must hear of failures that nobody else handled; see Promise::Close.
+/// Hears of errors that nobody handled, with the place each comes from and the one where it was left. Without
+/// a listener they are logged.
 void SetUnhandledRejectionListener(std::function<void(const Failure&, const std::string& place)> listener);
-void ReportUnhandledRejection(const Failure& failure, const std::source_location& place);
 
 /// A value or an ending that comes later. A default-made one is "no promise" and tests false; Pending() makes
 /// one to settle. Copies share one state.
@@ -116,6 +129,7 @@ template <class T>
 class Promise {
 public:
     using Value = T;
+    using Place = std::source_location;
     struct promise_type;
 
     Promise() = default;
@@ -134,18 +148,21 @@ public:
         static const Promise resolved = Resolved<>();
         return resolved;
     }
-    static Promise Rejected(Failure why = {}) {
+    static Promise Rejected(Failure why = {}, Place place = Place::current()) {
         Promise promise = Pending();
-        promise.Reject(std::move(why));
+        promise.Reject(std::move(why), place);
         return promise;
     }
 
     explicit operator bool() const { return _state != nullptr; }
     bool operator==(const Promise& other) const { return _state == other._state; }
     bool IsPending() const { return _state && _state->status == PromiseState::Status::Pending; }
-    bool IsResolved() const { return _state && _state->status == PromiseState::Status::Resolved; }
-    bool IsRejected() const { return _state && _state->status == PromiseState::Status::Rejected; }
-    const Failure& Error() const { return State().failure; }
+    bool IsResolved() const { return Ended(PromiseState::Status::Resolved); }
+    bool IsRejected() const { return Ended(PromiseState::Status::Rejected); }
+    const Failure& Error() const {
+        State().isHeard = true;
+        return _state->failure;
+    }
 
     /// The value of a resolved promise.
     template <class U = T>
@@ -166,17 +183,18 @@ public:
             static_assert(sizeof...(V) == 0);
         keep->Settle(PromiseState::Status::Resolved);
     }
-    void Reject(Failure why = {}) const {
+    /// Without an error it is a plain "no", which nobody has to hear.
+    void Reject(Failure why = {}, Place place = Place::current()) const {
         RequirePending();
         const auto keep = _state;
-        keep->Settle(PromiseState::Status::Rejected, std::move(why));
+        keep->Settle(PromiseState::Status::Rejected, std::move(why), place);
     }
     template <class... V>
     void ResolveOnce(V&&... value) const {
         if (IsPending()) Resolve(std::forward<V>(value)...);
     }
-    void RejectOnce(Failure why = {}) const {
-        if (IsPending()) Reject(std::move(why));
+    void RejectOnce(Failure why = {}, Place place = Place::current()) const {
+        if (IsPending()) Reject(std::move(why), place);
     }
 
     /// For a wait that can no longer end; see PromiseState. Nothing happens to a settled one.
@@ -188,24 +206,25 @@ public:
     /// promise's. A rejection is passed on. The owner stays in memory until then.
     template <class F>
         requires(!std::is_base_of_v<Failure, std::remove_cvref_t<F>>)
-    auto Then(OwnerRef owner, F&& onValue) const {
-        return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue), nullptr);
+    auto Then(OwnerRef owner, F&& onValue, Place place = Place::current()) const {
+        return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue), nullptr, place);
     }
     template <Captureless F>
-    auto Then(F&& onValue) const {
-        return Then(OwnerRef(nullptr), std::forward<F>(onValue));
+    auto Then(F&& onValue, Place place = Place::current()) const {
+        return Then(OwnerRef(nullptr), std::forward<F>(onValue), place);
     }
     /// With both ways handled; onError(const Failure&) gives the same kind of result.
     template <class F, class G>
-    auto Then(OwnerRef owner, F&& onValue, G&& onError) const {
+        requires(!std::is_same_v<std::remove_cvref_t<G>, std::source_location>)
+    auto Then(OwnerRef owner, F&& onValue, G&& onError, Place place = Place::current()) const {
         return Chain<typename HandlerResult<F, T>::type>(owner, std::forward<F>(onValue),
-                                                         std::forward<G>(onError));
+                                                         std::forward<G>(onError), place);
     }
 
     /// Runs onError(const Failure&) when rejected; the chain goes on resolved, with the handler's value if it
     /// gives one of this type, or without a value.
     template <class G>
-    auto Catch(OwnerRef owner, G&& onError) const {
+    auto Catch(OwnerRef owner, G&& onError, Place place = Place::current()) const {
         using Result = std::invoke_result_t<G, const Failure&>;
         using Inner = typename PromiseValue<Result>::type;
         if constexpr (std::is_void_v<Inner>) {
@@ -215,14 +234,14 @@ public:
                     [] {
                         if constexpr (!std::is_void_v<Result>) return Result::Resolved();
                     },
-                    std::forward<G>(onError));
+                    std::forward<G>(onError), place);
             else
                 return Chain<Result>(
                     owner,
                     [](const T&) {
                         if constexpr (!std::is_void_v<Result>) return Result::Resolved();
                     },
-                    std::forward<G>(onError));
+                    std::forward<G>(onError), place);
         } else {
             return Chain<Result>(
                 owner,
@@ -232,50 +251,46 @@ public:
                     else
                         return value;
                 },
-                std::forward<G>(onError));
+                std::forward<G>(onError), place);
         }
     }
     template <Captureless G>
-    auto Catch(G&& onError) const {
-        return Catch(OwnerRef(nullptr), std::forward<G>(onError));
+    auto Catch(G&& onError, Place place = Place::current()) const {
+        return Catch(OwnerRef(nullptr), std::forward<G>(onError), place);
     }
 
-    /// Runs either way; the chain goes on resolved.
+    /// Runs either way; the chain goes on resolved. It only cleans up: an error is reported all the same,
+    /// unless somebody else hears of it.
     template <class F>
-    auto Finally(OwnerRef owner, F action) const {
+    auto Finally(OwnerRef owner, F action, Place place = Place::current()) const {
         using Result = std::invoke_result_t<F>;
         auto shared = std::make_shared<F>(std::move(action));
         auto onError = [shared](const Failure&) -> Result { return (*shared)(); };
         if constexpr (std::is_void_v<T>)
-            return Chain<Result>(owner, [shared]() -> Result { return (*shared)(); }, onError);
+            return Chain<Result, false>(owner, [shared]() -> Result { return (*shared)(); }, onError, place);
         else
-            return Chain<Result>(owner, [shared](const T&) -> Result { return (*shared)(); }, onError);
+            return Chain<Result, false>(
+                owner, [shared](const T&) -> Result { return (*shared)(); }, onError, place);
     }
     template <Captureless F>
-    auto Finally(F&& action) const {
-        return Finally(OwnerRef(nullptr), std::forward<F>(action));
+    auto Finally(F&& action, Place place = Place::current()) const {
+        return Finally(OwnerRef(nullptr), std::forward<F>(action), place);
     }
 
-    /// Ends a chain on purpose: a failure that reaches this point is reported to the process-wide listener.
-    void Close(std::source_location place = std::source_location::current()) const {
-        struct Reporter : PromiseState::Handler {
-            std::source_location place;
-            void Run(PromiseState& settled) override {
-                if (settled.status == PromiseState::Status::Rejected)
-                    ReportUnhandledRejection(settled.failure, place);
-            }
-        };
-        auto reporter = std::make_unique<Reporter>();
-        reporter->place = place;
-        State().Attach(std::move(reporter));
+    /// For what may well fail, and needs no answer here if it does: the chain goes on resolved either way.
+    Promise<> MayFail(Place place = Place::current()) const {
+        if constexpr (std::is_void_v<T>)
+            return Then(nullptr, [] {}, [](const Failure&) {}, place);
+        else
+            return Then(nullptr, [](const T&) {}, [](const Failure&) {}, place);
     }
 
     /// The same ending without the value.
-    Promise<> WithoutValue() const {
+    Promise<> WithoutValue(Place place = Place::current()) const {
         if constexpr (std::is_void_v<T>)
             return *this;
         else
-            return Then([](const T&) {});
+            return Then([](const T&) {}, place);
     }
 
     /// To be called before a handler that keeps this owner is attached.
@@ -297,19 +312,31 @@ public:
 private:
     template <class Result, class F, class G>
     struct Link;
+    template <class Link>
+    struct CleanUp : Link {
+        using Link::Link;
+        bool Hears() const override { return false; }
+    };
+
+    bool Ended(PromiseState::Status how) const {
+        if (!_state || _state->status == PromiseState::Status::Pending) return false;
+        _state->isHeard = true;
+        return _state->status == how;
+    }
 
     void RequirePending() const {
         if (State().status != PromiseState::Status::Pending)
             throw std::logic_error("The promise is settled already");
     }
-    template <class Result, class F, class G>
-    auto Chain(OwnerRef owner, F&& onValue, G&& onError) const {
+    template <class Result, bool hears = true, class F, class G>
+    auto Chain(OwnerRef owner, F&& onValue, G&& onError, Place place) const {
         using Next = typename PromiseValue<Result>::type;
-        using Node = Link<Result, std::decay_t<F>, std::decay_t<G>>;
+        using Step = Link<Result, std::decay_t<F>, std::decay_t<G>>;
+        using Node = std::conditional_t<hears, Step, CleanUp<Step>>;
         Promise<Next> next = Promise<Next>::Pending();
         NoteIfMemberOf(owner);
-        State().Attach(
-            std::make_unique<Node>(owner, std::forward<F>(onValue), std::forward<G>(onError), next.Shared()));
+        State().Attach(std::make_unique<Node>(owner, std::forward<F>(onValue), std::forward<G>(onError),
+                                              next.Shared(), place));
         return next;
     }
 
@@ -318,20 +345,23 @@ private:
 
 /// Settles `target` as `source` was or will be.
 template <class T>
-void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& target) {
+void Follow(const Promise<T>& source, const std::shared_ptr<ValueState<T>>& target,
+            std::source_location place = std::source_location::current()) {
     struct Follower : PromiseState::Handler {
         std::shared_ptr<ValueState<T>> target;
+        std::source_location place;
         ~Follower() override { target->Abandon(); }
         void Run(PromiseState& settled) override {
             if constexpr (!std::is_void_v<T>) target->value = static_cast<ValueState<T>&>(settled).value;
-            target->SettleInWalk(settled.status, settled.failure);
+            target->SettleInWalk(settled.status, settled.failure, place);
         }
     };
     if (!source)
         return target->SettleInWalk(PromiseState::Status::Rejected,
-                                    std::logic_error("A step gave no promise"));
+                                    std::logic_error("A step gave no promise"), place);
     auto follower = std::make_unique<Follower>();
     follower->target = target;
+    follower->place = place;
     follower->leadsTo = target.get();
     source.State().Attach(std::move(follower));
 }
@@ -345,13 +375,15 @@ struct Promise<T>::Link : PromiseState::Handler {
     F onValue;
     G onError;
     std::shared_ptr<ValueState<Next>> next;
+    Place place;
 
     template <class A, class B>
-    Link(Counted* o, A&& a, B&& b, std::shared_ptr<ValueState<Next>> n)
+    Link(Counted* o, A&& a, B&& b, std::shared_ptr<ValueState<Next>> n, Place p)
         : owner(o)
         , onValue(std::forward<A>(a))
         , onError(std::forward<B>(b))
-        , next(std::move(n)) {
+        , next(std::move(n))
+        , place(p) {
         keeps = o;
         leadsTo = next.get();
     }
@@ -365,7 +397,7 @@ struct Promise<T>::Link : PromiseState::Handler {
             call();
             next->SettleInWalk(PromiseState::Status::Resolved);
         } else if constexpr (PromiseValue<Result>::isPromise) {
-            Follow<Next>(call(), next);
+            Follow<Next>(call(), next, place);
         } else {
             next->value.emplace(call());
             next->SettleInWalk(PromiseState::Status::Resolved);
@@ -383,13 +415,13 @@ struct Promise<T>::Link : PromiseState::Handler {
                                            std::as_const(*static_cast<ValueState<T>&>(settled).value));
                     });
             } else if constexpr (std::is_same_v<G, std::nullptr_t>) {
-                next->SettleInWalk(PromiseState::Status::Rejected, settled.failure);
+                next->SettleInWalk(PromiseState::Status::Rejected, settled.failure, place);
             } else {
                 Settle([&]() -> Result { return std::invoke(onError, std::as_const(settled.failure)); });
             }
         } catch (...) {
             if (next->status != PromiseState::Status::Pending) throw;
-            next->SettleInWalk(PromiseState::Status::Rejected, Failure::Current());
+            next->SettleInWalk(PromiseState::Status::Rejected, Failure::Current(), place);
         }
     }
 };
@@ -503,7 +535,7 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     OwnerRef owner = nullptr;
     Keep<Counted> self;
     Failure failure;
-    bool failed = false;
+    Place failed; ///< the function's end
 
     promise_type() { ++PromiseState::livingCoroutines; }
     template <class Self, class... Args>
@@ -533,19 +565,20 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
             bool await_ready() noexcept { return false; }
             void await_suspend(std::coroutine_handle<promise_type> coroutine) noexcept {
                 const auto state = std::move(coroutine.promise().state);
-                const auto status = coroutine.promise().failed ? PromiseState::Status::Rejected
-                                                               : PromiseState::Status::Resolved;
+                const Place failed = coroutine.promise().failed;
+                const auto status =
+                    failed.line() ? PromiseState::Status::Rejected : PromiseState::Status::Resolved;
                 Failure why = std::move(coroutine.promise().failure);
                 const Keep<Counted> object = coroutine.promise().self;
                 coroutine.destroy();
-                state->SettleInWalk(status, std::move(why));
+                state->SettleInWalk(status, std::move(why), failed);
             }
             void await_resume() noexcept {}
         };
         return Finish{};
     }
-    void unhandled_exception() {
-        failed = true;
+    void unhandled_exception(Place place = Place::current()) {
+        failed = place;
         failure = Failure::Current();
     }
 };

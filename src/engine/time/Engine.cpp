@@ -70,6 +70,7 @@ void Engine::Frame() {
     Routines::RunEndOfFrame();
     Scene::Sweep();
     PromiseState::OpenRings();
+    PromiseState::ReportUnheard();
 }
 
 void Engine::RunFrames(int count) {
@@ -89,6 +90,7 @@ bool Engine::Quitting() {
 }
 
 void Engine::Reset() {
+    PromiseState::ReportUnheard(true);
     PromiseState::HaltAll();
     Scene::DestroyAll();
     Streams::Reset();

@@ -33,7 +33,7 @@ void UserCupBase::UpdateByEvent(const UserEvent* previous) {
 }
 
 Promise<> UserCupBase::StartEvent() {
-    return Join().Finally([] {});
+    return Join().MayFail();
 }
 
 Promise<> UserCupBase::Join() {

@@ -74,7 +74,7 @@ Promise<> GameEntry::Load(Keep<DataLoader> loader) {
 Promise<> GameEntry::TellOfFailure(Failure failure) {
     const ThisLoad load;
     LogError("The game can't be loaded: " + failure.Text());
-    Game::GameLoadingPromise.RejectOnce(failure);
+    Game::GameLoadingPromise.RejectOnce();
     if (Game::Preloader->OffersUpdate()) co_return;
     Game::Locker->ClearAllLocks();
     // As it stands, for the texts may not have been read yet.
@@ -98,17 +98,16 @@ void GameEntry::OnLoadComplete() {
     Game::User->OnLoad();
     Game::IsLoaded = true;
     Game::HUD->InitHud();
-    ShowMenu(!Game::DataLoader->LevelOfLastSession).Close();
+    ShowMenu(!Game::DataLoader->LevelOfLastSession);
     Game::Mobile->Purchases->OnGameLoad();
     if (Game::Mobile->SocialPurchase) Game::Mobile->SocialPurchase->OnGameStart();
     Game::GameLoadingPromise.ResolveOnce();
-    if (!load.IsOver()) Enter().Close();
+    if (!load.IsOver()) Enter();
 }
 
 Promise<> GameEntry::ShowMenu(bool mayEndLocations) {
     const ThisLoad load;
-    if (mayEndLocations)
-        co_await load.Step(Game::User->Locations->UpdateLocationsOnGameStart().Finally([] {}));
+    if (mayEndLocations) co_await load.Step(Game::User->Locations->UpdateLocationsOnGameStart().MayFail());
     Game::LocationLoader->LoadCurrentLocation();
     Game::HUD->SetMenu();
 }

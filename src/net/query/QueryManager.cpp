@@ -111,7 +111,7 @@ Promise<ServerAnswer> QueryManager::Enqueue(const SignedRequest& request, const 
 void QueryManager::Process() {
     if (!IsValid() || _inProcess || _requestsQueue.empty()) return;
     if (!GameNetwork::NetworkReachable() && OnConnectionError()) return;
-    SendHead().Close();
+    SendHead();
 }
 
 Promise<> QueryManager::SendHead() {
@@ -162,7 +162,7 @@ bool QueryManager::OnConnectionError() {
     // Taken out first: opening a window and rejecting both run code that may send.
     const std::deque<RequestBundle> failed =
         holds ? std::deque<RequestBundle>() : std::exchange(_requestsQueue, {});
-    if (tells) TellPlayer(head, QueryErrorType::Network, error.what()).Close();
+    if (tells) TellPlayer(head, QueryErrorType::Network, error.what());
     for (const RequestBundle& bundle : failed) bundle.Callback.Reject(error);
     GoOffline();
     return true;
@@ -176,7 +176,7 @@ void QueryManager::ReportRefusal(const SignedRequest& request, const std::string
     // That answer names the present session, and so tells the player that this device has been replaced.
     if (secondCopy && Game::IsLoaded && !Game::IsSskError()) Game::GetServerUserInfo();
     if (!isAhead && AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; }))
-        TellPlayer(request, type, message).Close();
+        TellPlayer(request, type, message);
 }
 
 Promise<> QueryManager::TellPlayer(SignedRequest request, QueryErrorType type, std::string message) {

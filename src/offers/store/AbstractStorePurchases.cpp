@@ -68,7 +68,7 @@ Promise<> AbstractStorePurchases::StartInitialize() {
     _store->Failed.Add(this, [this](const StoreProduct& product, const std::string& reason) {
         OnPurchaseFailed(product, reason);
     });
-    Initialise().Close();
+    Initialise();
     return _initPromise;
 }
 

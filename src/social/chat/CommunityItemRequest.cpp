@@ -157,7 +157,7 @@ std::vector<std::string> CommunityItemRequestBase::CollectedFrom() const {
 /// Not before the game has loaded: until then gifts wait in a file of their own, apart from the notes.
 void CommunityItemRequestBase::CreditWhatIsDue() {
     if (!Game::IsLoaded) {
-        Game::GameLoadingPromise.Then(this, [this] { CreditWhatIsDue(); }).Catch([](const Failure&) {});
+        Game::GameLoadingPromise.Then(this, [this] { CreditWhatIsDue(); });
         return;
     }
     CreditCollected();

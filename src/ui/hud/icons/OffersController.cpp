@@ -80,7 +80,7 @@ void OffersController::OnUpdateIcons() {
 
 void OffersController::UpdateIcon(OffersPanel* panel, IOfferData* data) {
     if (!panel->AlreadyAddToLoad(data) && Util::Has(data->PanelTypes(), panel->PanelType) && WantsIcon(data))
-        AddIconToPanel(data, panel).Close();
+        AddIconToPanel(data, panel);
 }
 
 Promise<> OffersController::AddIconToPanel(Keep<IOfferData> data, Ref<OffersPanel> panel) {

@@ -54,7 +54,7 @@ Promise<> HUDLoadingScreen::Hide() {
         }
         Owner()->SetActive(false);
     });
-    return _fade.Ending().Finally([] {});
+    return _fade.Ending().MayFail();
 }
 
 Promise<std::vector<ItemCount>> HUDLoadingScreen::ShowNext(Promise<> loadLevelPromise, Item* boostItem) {

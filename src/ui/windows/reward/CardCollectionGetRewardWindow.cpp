@@ -21,8 +21,8 @@ CardCollectionGetRewardWindow* CardCollectionGetRewardWindow::Of(const Rewards& 
                                                                  const StaticCardCollection* collection,
                                                                  bool closeAllOthers) {
     if (!Game::Windows) return nullptr;
-    return Game::Windows->ScreenChange<Self>(
-        closeAllOthers, [&](Self* window) { window->Present(rewards, collection).Close(); });
+    return Game::Windows->ScreenChange<Self>(closeAllOthers,
+                                             [&](Self* window) { window->Present(rewards, collection); });
 }
 
 Promise<> CardCollectionGetRewardWindow::Present(Rewards rewards, const StaticCardCollection* collection) {

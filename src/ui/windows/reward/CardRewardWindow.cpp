@@ -9,7 +9,7 @@ COMPONENT_FIELDS(CardRewardWindow);
 CardRewardWindow* CardRewardWindow::Of(const Rewards& rewards, bool closeAllOthers) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<CardRewardWindow>(
-        closeAllOthers, [&](CardRewardWindow* window) { window->Present(rewards).Close(); });
+        closeAllOthers, [&](CardRewardWindow* window) { window->Present(rewards); });
 }
 
 Promise<> CardRewardWindow::Present(Rewards rewards) {

@@ -37,7 +37,7 @@ std::optional<Vector3> StartOf(const ChestReward& reward) {
 ChestRewardWindow* ChestRewardWindow::Of(const ChestReward& reward) {
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<ChestRewardWindow>(
-        reward.CloseAllOther, [&](ChestRewardWindow* window) { window->Present(reward).Close(); },
+        reward.CloseAllOther, [&](ChestRewardWindow* window) { window->Present(reward); },
         reward.MinimizeTopScreen);
 }
 
@@ -49,7 +49,7 @@ ChestRewardWindow* ChestRewardWindow::OfBonusChest(const Rewards& rewards, int c
         if (advertPoint == 0)
             window->Close();
         else
-            window->PresentBonusChest(rewards, chestTemplateId).Close();
+            window->PresentBonusChest(rewards, chestTemplateId);
     });
 }
 
@@ -119,7 +119,7 @@ Promise<> ChestRewardWindow::PresentBonusChest(Rewards rewards, int chestTemplat
     SetLine(hintText, Game::Localize("chest_prize_watch"));
     btnGet->Owner()->SetActive(false);
     btnDouble->SetText(Game::Localize("unlock"));
-    btnDouble->SetOnClick(this, [this, rewards] { OnBonusChestAdBtnClick(rewards).Close(); });
+    btnDouble->SetOnClick(this, [this, rewards] { OnBonusChestAdBtnClick(rewards); });
 
     co_await Arrive(chestTemplateId, std::nullopt);
     rat->SetActive(true);

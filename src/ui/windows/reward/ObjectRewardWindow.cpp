@@ -24,7 +24,7 @@ ObjectRewardWindow* ObjectRewardWindow::Of(ObjectType type, const Rewards& rewar
     if (!Game::Windows) return nullptr;
     return Game::Windows->ScreenChange<ObjectRewardWindow>(true, [&](ObjectRewardWindow* window) {
         window->SetTitle(title.empty() ? Game::Localize(GOT_TEXT) : title);
-        window->Present(type, rewards).Close();
+        window->Present(type, rewards);
     });
 }
 

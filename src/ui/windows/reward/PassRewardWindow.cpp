@@ -32,10 +32,8 @@ PassRewardWindow* PassRewardWindow::Of(const IOfferData* pass, const Rewards& re
     if (!Game::Windows) return nullptr;
     const auto init = [&](PassRewardWindow* window) {
         window->SetupText(pass->Type());
-        window
-            ->Present(rewards,
-                      useIntervalFromModel ? Game::Settings->PassRewardInterval : window->_showItemTime)
-            .Close();
+        window->Present(rewards,
+                        useIntervalFromModel ? Game::Settings->PassRewardInterval : window->_showItemTime);
     };
     return Game::Windows->ScreenChange<PassRewardWindow>(false, init, false);
 }

@@ -18,7 +18,7 @@ void RewardAbstractWindow::InitAdReward(const Rewards& rewards, UserAdType adTyp
     _adReward = rewards;
     _advertPoint = static_cast<int>(adType);
     btnDouble->SetText(Game::Localize("double"));
-    btnDouble->SetOnClick(this, [this] { OnAdBtnClick().Close(); });
+    btnDouble->SetOnClick(this, [this] { OnAdBtnClick(); });
 }
 
 bool RewardAbstractWindow::IsAdvertReady() const {

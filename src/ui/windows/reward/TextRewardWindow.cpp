@@ -51,7 +51,7 @@ TextRewardWindow* TextRewardWindow::Open(const Rewards& rewards, bool closeAllOt
     const auto init = [&](TextRewardWindow* window) {
         window->SetTitle(Game::Localize(GOT_TEXT));
         if (setUp) setUp(*window);
-        window->Present(rewards).Close();
+        window->Present(rewards);
     };
     return Game::Windows->ScreenChange<TextRewardWindow>(closeAllOthers, init, minimizeTopScreen);
 }

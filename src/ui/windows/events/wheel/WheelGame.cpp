@@ -80,7 +80,7 @@ void WheelGame::OnSpinClick(const ItemCount& price) {
 
 Promise<> WheelGame::OnButtonAdClick() {
     const Promise<WatchedAdvert> advert = RewardedAdvert::Watch(UserAdType::AD_REWARD_WHEEL);
-    co_await advert.Finally([] {});
+    co_await advert.MayFail();
     {
         const LockHold lock = Locker::Hold(AD_LOCK);
         co_await DelayedCall::Wait(0.1f, this);
@@ -95,7 +95,7 @@ Promise<> WheelGame::OnButtonAdClick() {
 
 Promise<> WheelGame::Spin(std::optional<ItemCount> price, std::optional<AdOptions> advert) {
     const Promise<ItemCount> prize = Turn(std::move(price), std::move(advert));
-    co_await prize.Finally([] {});
+    co_await prize.MayFail();
     if (!Exists()) co_return;
     Game::User->Wheel->TriggerUpdate();
     if (prize.IsResolved()) co_await RewardScreens::ShowYouGot({prize.Get()}, false);

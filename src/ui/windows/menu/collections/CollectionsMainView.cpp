@@ -135,8 +135,7 @@ Promise<> CollectionsMainView::Craft(Ref<CollectionsScreenItem> cell, int recipe
     CraftTab->BlockReactiveRowsUpdate = true;
     return Game::User->Collections->CraftElement(ShownChipType(), recipe)
         .Then(this, [=, this] { return ShowCraftAnim(recipe, cell, pieces); })
-        .Catch(this, [](const Failure&) {})
-        .Then(this, [this] {
+        .Finally(this, [this] {
             if (!CraftTab) return;
             CraftTab->BlockReactiveRowsUpdate = false;
             CraftTab->UpdateTokens();

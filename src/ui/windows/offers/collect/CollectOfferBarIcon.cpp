@@ -53,7 +53,7 @@ Promise<> CollectOfferBarIcon::OnDrop(int count) {
 Promise<> CollectOfferBarIcon::UpdateSlider() {
     if (_update.IsPending()) return _update;
     const bool isSilent = Keyboard::IsHeld(Key::KeypadMultiply);
-    _update = (isSilent ? CollectAllRewardSilentlyDebug() : CollectAllReward()).Finally([] {});
+    _update = (isSilent ? CollectAllRewardSilentlyDebug() : CollectAllReward()).MayFail();
     return _update;
 }
 
