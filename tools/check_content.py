@@ -3,20 +3,23 @@
 
 What a table names must exist: items, drops, shop and bank entries, quests, levels, pictures, and a text in
 every language that has a file. The languages hold the same texts, gaps and marks, nothing is left in English,
-and every letter can be drawn. Levels must have cells that fill up again, room for big chips, and measured curves;
-whether their goals can be met is the game's own validator's to say.
+and every letter can be drawn. Kinds of chips have their look, their icon and, as goals, their propeller weight.
+Levels must have cells that fill up again, room for big chips, and measured curves; whether their goals can be met
+is the game's own validator's to say.
 """
 import json
 import re
 import sys
+from xml.etree import ElementTree
 
 import make_levels
 import typefaces
-from make_levels import COMMON, FILL, HIDDEN, KINDS, PARAM, TOP
+from make_levels import CHIPS, COMMON, FILL, HIDDEN, KINDS, PARAM, TOP
 
-STATIC = make_levels.ROOT / "assets/Static"
+ASSETS = make_levels.ROOT / "assets"
+STATIC = ASSETS / "Static"
 GROUP = STATIC / "grp_1"
-PICTURES = make_levels.ROOT / "assets/img"
+PICTURES = ASSETS / "img"
 LANGUAGES = sorted((path.stem.removeprefix("lang_") for path in GROUP.glob("lang_*.json")), key="en".__ne__)
 # How many forms a word has beside a number; elsewhere two. As in src/core/LanguageRules.cpp.
 FORMS = {"ja": 1, "tr": 1, "ru": 3, "pl": 3}
@@ -38,10 +41,7 @@ MAX_WIDTH, MAX_HEIGHT = 9, 11
 COLOURS, BOMBS = range(1, 6), range(10, 15)
 # How a lesson wants its cells to be touched.
 CLICK, SWAP = 0, 2
-SIZED_BY_STATE = {KINDS["hidden_object"], *range(KINDS["blinds_blue"], KINDS["blinds_pink"] + 1)}
-SIZE_BY_KIND = {KINDS["macaron"]: (3, 3), KINDS["mixer"]: (2, 3)} | {
-    KINDS[name]: (2, 2) for name in
-    "soda chocolate_bear oven dishwasher fridge shelf_with_jam rice_bear cat_box cake_colored".split()}
+SIZES = {chip.number: (chip.width, chip.height) for chip in CHIPS.values()}
 SLICERS = {KINDS["breadslicer"], KINDS["candy_slicer"]}
 
 BEST_BUY = 2
@@ -354,6 +354,24 @@ def check_pictures(content):
             fault("img", f"no picture {name}")
 
 
+def check_chips(content):
+    """What each kind of chip needs beside its row in ChipKinds.def."""
+    looks = ElementTree.parse(ASSETS / "templates/Level/Playfield.xml").find("chips").attrib
+    icons = read(ASSETS / "hud_chips.json")["chips"]
+    for name, table in (("Playfield.xml", looks), ("hud_chips.json", icons)):
+        for kind in table.keys() - {chip.name for chip in CHIPS.values()}:
+            fault(name, f"{kind} is no kind of chip")
+    for chip in CHIPS.values():
+        if chip.layer and chip.name not in looks:
+            fault("Playfield.xml", f"no look for {chip.name}")
+        if (chip.layer or chip.goal) and chip.name not in icons:
+            fault("hud_chips.json", f"no icon for {chip.name}")
+        weights = content.propeller_weights.get(str(chip.number), {"weights": {}})["weights"]
+        # Propellers seek what lies over a hidden goal.
+        if chip.goal and chip.layer != "HIDDEN_BOTTOM" and not any(weights.values()):
+            fault("propeller_weights", f"none for {chip.name} ({chip.number}): no propeller would fly to this goal")
+
+
 class Board:
     """One section of a level: its cells by column and row."""
 
@@ -399,8 +417,10 @@ def extent(kind, state, parameter):
     if kind in SLICERS:
         x, y = ((0, 1), (1, 0), (0, -1), (-1, 0))[state]
         return [(x * step, y * step) for step in range(parameter)]
-    size = state if kind in SIZED_BY_STATE else parameter if kind == KINDS["cashbox"] else 0
-    width, height = (size & 255, size >> 8 & 255) if size else SIZE_BY_KIND.get(kind, (1, 1))
+    width, height = SIZES[kind]
+    if not width or kind == KINDS["cashbox"]:
+        size = parameter if width else state
+        width, height = size & 255, size >> 8 & 255
     return [(i, j) for i in range(width) for j in range(height)]
 
 
@@ -492,7 +512,8 @@ def check_groups(content):
 def main():
     content = Content()
     for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_prices,
-                  check_collections, check_places, check_states, check_texts, check_pictures, check_levels, check_groups):
+                  check_collections, check_places, check_states, check_texts, check_pictures, check_chips,
+                  check_levels, check_groups):
         check(content)
     print("\n".join(faults) or "The content fits together.")
     return 1 if faults else 0

@@ -37,22 +37,17 @@ measure_levels.py tells; with --players also how the levels come out in the end.
 import hashlib
 import json
 import pathlib
-import re
 import sys
+
+import chip_kinds
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 SOURCES = ROOT / "tools/levels"
 OUTPUT = ROOT / "assets/Static/grp_1/levels_split.json"
 
-KINDS = {name.lower(): int(number) for name, number
-         in re.findall(r"^    (\w+) = (\d+),", (ROOT / "src/core/ChipType.h").read_text(), re.MULTILINE)}
+CHIPS = chip_kinds.read()
+KINDS = {name: chip.number for name, chip in CHIPS.items()}
 
-# The state of a chip for which the drawing says none.
-WHOLE = {
-    "cookie": 1, "ice": 1, "rice": 1, "avocado": 3, "milk": 2, "nut": 2, "chocolate_bear": 5, "oven": 5,
-    "dishwasher": 11, "fridge": 7, "burger": 1, "soda": 255, "rice_bear": 5, "cat_box": 5, "sushi": 2,
-    "ice_cream_bucket": 2, "pastry_generator": 2, "rice_generator": 3, "pink_generator": 3, "mixer_battery": 2,
-}
 DIRECTIONS = ["up", "right", "down", "left"]
 MACARON_COLOURS = ["yellow", "green", "blue", "red"]
 NO_CURVES = {"wr": [], "wr_ms": [], "mw": []}
@@ -60,8 +55,7 @@ NO_CURVES = {"wr": [], "wr_ms": [], "mw": []}
 # Where a cell holds the kind and the state of the chip on each of its layers.
 COMMON, BOTTOM, TOP, HIDDEN = (0, 1), (3, 4), (6, 7), (8, 9)
 FILL, PARAM, CELL_TYPE = 2, 5, 10
-LAYERS = {"rice": BOTTOM, "honey_bottom": BOTTOM, "ice_cream": BOTTOM, "plate_shelf": BOTTOM,
-          "sushi_conveyor": BOTTOM, "honey_top": TOP, "pastry": TOP, "hidden_object": HIDDEN}
+LAYERS = {"": COMMON, "COMMON": COMMON, "BOTTOM": BOTTOM, "TOP": TOP, "HIDDEN_BOTTOM": HIDDEN}
 
 SIGNS = {
     ".": "", ",": "", "v": "", "o": "no_chip",
@@ -96,19 +90,19 @@ def numbers_of(name, words):
     if name == "shelf_with_jam":
         return sum(KINDS[colour] << 8 * place for place, colour in enumerate(words)), 0
     if name == "macaron":
-        return 9, MACARON_COLOURS.index(words[0])
+        return CHIPS[name].state, MACARON_COLOURS.index(words[0])
     if name == "cake_colored":
-        return 9, KINDS[words[0]] if words else 0
+        return CHIPS[name].state, KINDS[words[0]] if words else 0
     if name == "mixer":
         batteries, turn = [*map(int, words), 0, 0][:2]
-        return 5, batteries | turn << 7
-    return int(words[0]) if words else WHOLE.get(name, 0), 0
+        return CHIPS[name].state, batteries | turn << 7
+    return int(words[0]) if words else CHIPS[name].state, 0
 
 
 def cell_of(description):
     cell = [0] * 12
     for name, *words in filter(None, (part.split() for part in description.split("+"))):
-        layer = TOP if name.startswith("blinds") else LAYERS.get(name, COMMON)
+        layer = LAYERS[CHIPS[name].layer]
         state, parameter = numbers_of(name, words)
         cell[layer[0]], cell[layer[1]] = KINDS[name], state
         cell[PARAM] |= parameter
@@ -124,9 +118,11 @@ def supply(cells, kind):
             return 3
         if kind != lying:
             return 0
-        return {KINDS["soda"]: 8, KINDS["macaron"]: 9, KINDS["dishwasher"]: min(state, 10),
-                KINDS["fridge"]: min(state, 6), KINDS["shelf_with_jam"]: (state.bit_length() + 7) // 8}.get(kind, 1)
+        if kind == KINDS["shelf_with_jam"]:
+            return (state.bit_length() + 7) // 8
+        return min(state, most) if most > 1 else most
 
+    most = next(chip.goal for chip in CHIPS.values() if chip.number == kind)
     return sum(units(cell[at], cell[state]) for cell in cells if cell for at, state in (COMMON, BOTTOM, TOP, HIDDEN))
 
 
@@ -188,6 +184,8 @@ def read_level(path):
             elif words[0] == "board":
                 sections.append(Section())
             elif words[0] == "goal":
+                if not CHIPS[words[1]].goal:
+                    raise ValueError("no goal asks for these")
                 sections[-1].goals.append((KINDS[words[1]], None if words[2] == "all" else int(words[2])))
             elif words[1] == "=":
                 signs[words[0]] = " ".join(words[2:])

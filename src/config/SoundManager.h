@@ -1,11 +1,11 @@
 #pragma once
 
+#include "core/ChipTypeForward.h"
 #include "core/SoundPlayer.h"
 
 #include <vector>
 
 class Item;
-enum class ChipType : std::int32_t;
 
 /// Which sound belongs to which event of the game. The rest of the game calls these by what happened, and
 /// never names a clip.

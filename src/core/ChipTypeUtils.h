@@ -35,7 +35,7 @@ public:
         return static_cast<ChipType>(static_cast<int>(color) + MIN_BLIND_CHIP - MIN_COLOR_CHIP);
     }
 
-    /// Every kind has its layer; ice may lie in any that hits reach.
+    /// May a level put it there? Most kinds have a usual layer, but may lie in any.
     static bool CanLieIn(ChipType chip, ChipLayer layer);
     /// Can it be what a cell makes when it is empty? Not what needs more room, or more than its kind to be
     /// made.

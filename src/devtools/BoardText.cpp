@@ -1,6 +1,7 @@
 #include "devtools/BoardText.h"
 
-#include "core/ChipTypeUtils.h"
+#include "core/ChipKinds.h"
+#include "core/ChipType.h"
 
 namespace {
 constexpr std::pair<char, ChipType> letters[] = {
@@ -24,10 +25,11 @@ char BoardText::LetterOf(ChipType kind) {
 }
 
 CellData BoardText::Cell(ChipType kind, int state, int param, CellData with) {
-    const std::size_t place = ChipTypeUtils::CanLieIn(kind, ChipLayer::COMMON)   ? CellData::CHIP_ID
-                              : ChipTypeUtils::CanLieIn(kind, ChipLayer::BOTTOM) ? CellData::BOTTOM_CHIP_ID
-                              : ChipTypeUtils::CanLieIn(kind, ChipLayer::TOP)    ? CellData::TOP_CHIP_ID
-                                                                                 : CellData::HIDDEN_CHIP_ID;
+    const ChipLayer layer = ChipKind::Of(kind).place.layer;
+    const std::size_t place = layer == ChipLayer::BOTTOM          ? CellData::BOTTOM_CHIP_ID
+                              : layer == ChipLayer::TOP           ? CellData::TOP_CHIP_ID
+                              : layer == ChipLayer::HIDDEN_BOTTOM ? CellData::HIDDEN_CHIP_ID
+                                                                  : CellData::CHIP_ID;
     with.SetParam(place, static_cast<int>(kind));
     with.SetParam(place + 1, state);
     if (param) with.SetParam(CellData::PARAM, param);

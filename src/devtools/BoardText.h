@@ -26,7 +26,7 @@ struct BoardText {
 
     Keep<LevelData> MakeLevel() const;
 
-    /// A cell with this chip in the layer of its kind, among what lies there already.
+    /// A cell with this chip in the usual layer of its kind, among what lies there already.
     static CellData Cell(ChipType kind, int state = 0, int param = 0, CellData with = {});
 
     static ChipType KindOf(char letter);

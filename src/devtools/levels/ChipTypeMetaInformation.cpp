@@ -1,5 +1,6 @@
 #include "devtools/levels/ChipTypeMetaInformation.h"
 
+#include "core/ChipKinds.h"
 #include "devtools/levels/CheckedSection.h"
 #include "engine/data/EnumText.h"
 #include "gameplay/chips/PackedState.h"
@@ -86,126 +87,63 @@ void CheckCake(Section section, ChipType, int, int param) {
         section.Complain("Торт содержит цвет {}, которого нет на поле", Meta::GetChipName(color));
 }
 
-Meta Free(ChipType type, const char* name = nullptr) {
-    return {.Type = type, .Name = name, .NeedBeInGoals = false};
-}
+/// The rules of single kinds, beside what the table of kinds says of all.
+std::vector<Meta> WithRules(std::vector<Meta> all) {
+    const auto of = [&](ChipType type) -> Meta& { return *std::ranges::find(all, type, &Meta::Type); };
+    const auto needsGoalOf = [&](ChipType goal, std::initializer_list<ChipType> types) {
+        for (const ChipType type : types) of(type).NeedChipTypeInGoals = goal;
+    };
+    for (const ChipType type : {BLUE, GREEN, RED, YELLOW, PINK, MONEY, RICE_BEAR})
+        of(type).NeedBeInGoals = false;
+    for (const ChipType type : {TOASTER, PINK_GENERATOR, RICE_GENERATOR}) of(type).IsRemovable = false;
+    needsGoalOf(RICE, {RICE_BEAR, RICE_GENERATOR});
+    needsGoalOf(PINK, {PINK_GENERATOR});
+    needsGoalOf(ICE_CREAM, {ICE_CREAM_BUCKET});
+    needsGoalOf(PASTRY, {PASTRY_GENERATOR});
+    needsGoalOf(MIXER, {MIXER_BATTERY});
 
-Meta Big(ChipType type, const char* name, int destroyCount = 1, decltype(Meta::Checker) checker = nullptr) {
-    return {.Type = type,
-            .Name = name,
-            .Width = 2,
-            .Height = 2,
-            .DestroyCount = destroyCount,
-            .Checker = checker};
-}
+    of(PINK).Generators = {PINK_GENERATOR};
+    of(RICE).Generators = {RICE_GENERATOR, RICE_BEAR};
+    of(PASTRY).Generators = {PASTRY_GENERATOR};
+    of(ICE_CREAM).Generators = {ICE_CREAM_BUCKET};
+    of(RICE_BEAR).GeneratingChips = {RICE};
 
-Meta Serving(ChipType goal, ChipType type, const char* name) {
-    return {.Type = type, .Name = name, .NeedChipTypeInGoals = goal};
-}
+    of(COOKIE_COLORED).ChipTypesThatCollectThis = {COOKIE_RED, COOKIE_BLUE, COOKIE_GREEN, COOKIE_PINK,
+                                                   COOKIE_YELLOW};
+    for (const ChipType cookie : of(COOKIE_COLORED).ChipTypesThatCollectThis) {
+        of(cookie).NeedBeInGoals = true;
+        of(cookie).NeedChipTypeInGoals = COOKIE_COLORED;
+    }
+    of(HIDDEN_OBJECT).NeedToCheckInGoals = false;
+    of(CAT).NeedCountInGoalFunc = [](Section section) { return CatsInBox * section.Count(CAT_BOX); };
 
-Meta Blinds(ChipType type, const char* name) {
-    return {.Type = type, .Name = name, .NeedBeInGoals = false, .Checker = CheckBlinds};
+    for (const ChipType blinds : {BLINDS_BLUE, BLINDS_GREEN, BLINDS_RED, BLINDS_YELLOW, BLINDS_PINK})
+        of(blinds).Checker = CheckBlinds;
+    of(RICE).Checker = CheckRice;
+    of(SODA).Checker = CheckSoda;
+    of(AVOCADO).Checker = CheckAvocado;
+    of(TOASTER).Checker = CheckToaster;
+    of(SHELF_WITH_JAM).Checker = CheckJars;
+    of(PINK_GENERATOR).Checker = CheckPinkGenerator;
+    of(CAT_BOX).Checker = CheckCatBox;
+    of(MIXER_BATTERY).Checker = CheckBatteries;
+    of(CAKE_COLORED).Checker = CheckCake;
+    return all;
 }
 } // namespace
 
 const std::vector<Meta>& Meta::ALL() {
-    static const std::vector<Meta> all{
-        Free(UNDEFINED),
-        Free(BLUE, "Синяя"),
-        Free(GREEN, "Зеленая"),
-        Free(RED, "Красная"),
-        Free(YELLOW, "Желтая"),
-        {.Type = PINK, .Name = "Розовая", .NeedBeInGoals = false, .Generators = {PINK_GENERATOR}},
-        Free(HORIZONTAL_BOMB, "Бомба горизонтальная"),
-        Free(VERTICAL_BOMB, "Бомба вертикальная"),
-        Free(PROPELLER, "Бомба Пропеллер"),
-        Free(TNT, "Бомба TNT"),
-        Free(LIGHTBALL, "Бомба цветная"),
-        Free(PROPELLER_WITH_TNT, "Пропеллер + ТНТ"),
-        Free(PROPELLER_WITH_HORIZONTAL_BOMB, "Пропеллер + Горизонтальная"),
-        Free(PROPELLER_WITH_VERTICAL_BOMB, "Пропеллер + Вертикальная"),
-        Free(DOUBLE_LIGHT, "Двойная цветная бомба"),
-        {COOKIE, "Печенье"},
-        {.Type = RICE, .Name = "Рис", .Generators = {RICE_GENERATOR, RICE_BEAR}, .Checker = CheckRice},
-        {.Type = TOASTER, .Name = "Тостер", .IsRemovable = false, .Checker = CheckToaster},
-        {EGG, "Яйцо"},
-        {MILK, "Молоко"},
-        {ICE, "Лёд"},
-        Big(DISHWASHER, "Посудомойка", 10),
-        {BREADSLICER, "Хлеборезка"},
-        Big(SHELF_WITH_JAM, "Шкаф с джемом", 4, CheckJars),
-        {.Type = CAT,
-         .Name = "Кот",
-         .NeedCountInGoalFunc = [](Section section) { return CatsInBox * section.Count(CAT_BOX); }},
-        Big(OVEN, "Печка"),
-        {MUFFIN_MONSTER, "Маффин с глазами"},
-        {.Type = AVOCADO, .Name = "Авокадо", .Checker = CheckAvocado},
-        {.Type = RICE_BEAR,
-         .Name = "Рисовый мишка",
-         .Width = 2,
-         .Height = 2,
-         .NeedBeInGoals = false,
-         .NeedChipTypeInGoals = RICE,
-         .GeneratingChips = {RICE}},
-        {.Type = PASTRY, .Name = "Тесто", .Generators = {PASTRY_GENERATOR}},
-        {.Type = PINK_GENERATOR,
-         .Name = "Генератор розовых",
-         .IsRemovable = false,
-         .NeedBeInGoals = false,
-         .NeedChipTypeInGoals = PINK,
-         .Checker = CheckPinkGenerator},
-        Free(MONEY, "Монета"),
-        {.Type = HIDDEN_OBJECT, .Name = "Спрятанный объект", .NeedToCheckInGoals = false},
-        {.Type = CASHBOX, .Name = "Касса", .Width = 2, .Height = 2, .NeedBeInGoals = false},
-        {.Type = COOKIE_COLORED,
-         .Name = "Печенье цветное",
-         .ChipTypesThatCollectThis = {COOKIE_RED, COOKIE_BLUE, COOKIE_GREEN, COOKIE_PINK, COOKIE_YELLOW}},
-        Serving(COOKIE_COLORED, COOKIE_BLUE, "Печенье синее"),
-        Serving(COOKIE_COLORED, COOKIE_GREEN, "Печенье зеленое"),
-        Serving(COOKIE_COLORED, COOKIE_RED, "Печенье красное"),
-        Serving(COOKIE_COLORED, COOKIE_YELLOW, "Печенье желтое"),
-        Serving(COOKIE_COLORED, COOKIE_PINK, "Печенье розовое"),
-        Blinds(BLINDS_BLUE, "Шторки синие"),
-        Blinds(BLINDS_GREEN, "Шторки зеленые"),
-        Blinds(BLINDS_RED, "Шторки красные"),
-        Blinds(BLINDS_YELLOW, "Шторки желтые"),
-        Blinds(BLINDS_PINK, "Шторки розовые"),
-        {HAMSTER, "Хомяк"},
-        Serving(ICE_CREAM, ICE_CREAM_BUCKET, "Ведро мороженого"),
-        {.Type = ICE_CREAM, .Name = "Мороженое", .Generators = {ICE_CREAM_BUCKET}},
-        Big(SODA, "Автомат соды", 8, CheckSoda),
-        {.Type = MACARON, .Name = "Макарун", .Width = 3, .Height = 3, .DestroyCount = 9},
-        Free(PLATE_SHELF, "Полка для тарелки"),
-        {PLATE, "Тарелка на полке"},
-        {.Type = RICE_GENERATOR,
-         .Name = "Генератор риса",
-         .IsRemovable = false,
-         .NeedBeInGoals = false,
-         .NeedChipTypeInGoals = RICE},
-        Big(FRIDGE, "Холодильник", 6),
-        {BURGER, "Бургер"},
-        {CANDY_SLICER, "Леденцерезка"},
-        Big(CAT_BOX, "Ящик с котами", 1, CheckCatBox),
-        Serving(PASTRY, PASTRY_GENERATOR, "Генератор соуса"),
-        {WAFFLE, "Вафля"},
-        Big(CHOCOLATE_BEAR, "Шоколадный мишка"),
-        {NUT, "Орех"},
-        {HONEY_BOTTOM, "Мёд низ"},
-        Free(HONEY_TOP, "Мёд верх"),
-        Free(SUSHI_CONVEYOR, "Конвеер для суши"),
-        {SUSHI, "Суши на конвеере"},
-        {.Type = MIXER_BATTERY,
-         .Name = "Батарейка для миксера",
-         .NeedBeInGoals = false,
-         .NeedChipTypeInGoals = MIXER,
-         .Checker = CheckBatteries},
-        {.Type = MIXER, .Name = "Миксер", .Width = 2, .Height = 3},
-        Big(CAKE_COLORED, "Торт", 1, CheckCake),
-        Free(PASTA_WALL, "Скатерть (прокрутка)"),
-        Free(SCROLL_BORDER),
-        Free(BOMB_FRAGMENT),
-        Free(NO_CHIP),
-    };
+    static const std::vector<Meta> all = [] {
+        std::vector<Meta> all;
+        for (const ChipKind& kind : ChipKind::All())
+            all.push_back({.Type = kind.type,
+                           .Name = kind.makersName,
+                           .Width = std::max(kind.width, 1),
+                           .Height = std::max(kind.height, 1),
+                           .DestroyCount = std::max(kind.goalUnits, 1),
+                           .NeedBeInGoals = kind.IsGoal()});
+        return WithRules(std::move(all));
+    }();
     return all;
 }
 
@@ -216,7 +154,7 @@ const Meta* Meta::GetMeta(ChipType type) {
 
 std::string Meta::GetChipName(ChipType type) {
     const Meta* meta = GetMeta(type);
-    return meta && meta->Name ? meta->Name : EnumText(type);
+    return meta && *meta->Name ? meta->Name : EnumText(type);
 }
 
 std::optional<int> Meta::GetNeedCountInGoal(const CheckedSection& section) const {

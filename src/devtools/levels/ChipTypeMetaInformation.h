@@ -11,8 +11,8 @@ class CheckedSection;
 /// What a level's maker must know of a kind of chip: its size, and what it means for the goals.
 struct ChipTypeMetaInformation {
     ChipType Type;
-    /// As the makers of levels call it; null for what they never meet.
-    const char* Name = nullptr;
+    /// As the makers of levels call it; "" for what they never meet.
+    const char* Name = "";
     int Width = 1, Height = 1;
     /// Taken by ordinary hits.
     bool IsRemovable = true;

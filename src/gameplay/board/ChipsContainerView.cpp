@@ -78,7 +78,7 @@ void ChipsContainerView::Place(ChipBaseView* chip, int itemId, CellView* cell, C
     };
     if (!chip) return refuse("the kind is unknown");
     chip->SetPosition(cell->Position());
-    if (!ChipTypeUtils::CanLieIn(chip->Type(), layer)) {
+    if (!ChipTypeUtils::CanLieIn(static_cast<ChipType>(itemId), layer)) {
         chip->SetDestroyed();
         return refuse("it can't lie in that layer");
     }
