@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/BoostType.h"
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/scene/Object.h"
 

@@ -1,6 +1,7 @@
 #include "core/HudFactory.h"
 #include "GameTest.h"
 #include "core/CardCollectionsColorFactory.h"
+#include "core/ChipType.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/ui/Image.h"
 

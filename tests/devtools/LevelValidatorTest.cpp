@@ -2,6 +2,7 @@
 
 #include "EngineTest.h"
 #include "config/levels/LevelsData.h"
+#include "core/ChipType.h"
 #include "devtools/BoardText.h"
 #include "devtools/levels/ChipTypeMetaInformation.h"
 #include "engine/data/Files.h"

@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Items.h"
+#include "core/ChipType.h"
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/scene/Scene.h"

@@ -5,6 +5,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/levels/LevelData.h"
+#include "core/ChipType.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedAdverts.h"

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 
 /// The booster that stands for a kind of bomb; null for any other chip.

@@ -5,6 +5,7 @@
 #include "config/items/ItemCount.h"
 #include "config/items/Items.h"
 #include "config/items/OwnedItems.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AssetsManager.h"
@@ -116,6 +117,9 @@ bool Item::IsMoney1() const {
     return Game::Static && Game::Static->Items && Game::Static->Items->Money1() == this;
 }
 
+bool Item::IsChip() const {
+    return ChipType() != ::ChipType::UNDEFINED;
+}
 ChipType Item::ChipType() const {
     using enum ::ChipType;
     return MeaningOf<::ChipType>(ModelId, {{BOMB_LIGHTBALL, LIGHTBALL},

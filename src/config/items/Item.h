@@ -2,7 +2,7 @@
 
 #include "config/StaticCollection.h"
 #include "core/BoostType.h"
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Promise.h"
 
@@ -114,7 +114,7 @@ public:
     /// What it places on the board when a level starts.
     ::ChipType ChipType() const;
     ::BoostType BoostType() const;
-    bool IsChip() const { return ChipType() != ::ChipType::UNDEFINED; }
+    bool IsChip() const;
     bool IsBoost() const { return BoostType() != ::BoostType::UNDEFINED; }
     bool IsGameItem() const { return IsChip() || IsBoost(); }
 

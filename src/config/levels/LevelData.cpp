@@ -4,6 +4,7 @@
 #include "config/StaticData.h"
 #include "config/levels/LevelProbs.h"
 #include "config/levels/LevelSizes.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "core/Util.h"
 
@@ -190,6 +191,10 @@ std::vector<LevelGoal> LevelData::GetGoals(int gridIndex) const {
 
 bool LevelData::HasGoal(ChipType type) const {
     return std::ranges::any_of(Goals, [=](const LevelGoal& goal) { return goal.Id() == type; });
+}
+
+bool LevelData::IsBonusLevel() const {
+    return HasGoal(ChipType::MONEY);
 }
 
 bool LevelData::HasChipInGoals(ChipType type, int gridIndex) const {

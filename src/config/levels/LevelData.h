@@ -80,7 +80,7 @@ public:
     bool HasGoal(ChipType type) const;
     bool HasChipInGoals(ChipType type, int gridIndex) const;
     /// Played for money; it cannot be lost.
-    bool IsBonusLevel() const { return HasGoal(ChipType::MONEY); }
+    bool IsBonusLevel() const;
     bool HasWinRateCurve() const { return !WinRates.Curves.empty(); }
 
     // --- What the configuration says of it ---

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "engine/data/ArrayData.h"
 
 /// What a level asks the player to collect, and in which of its sections.

@@ -26,6 +26,8 @@ bool HasFeature(const LevelData& level, ChipType feature) {
 }
 } // namespace
 
+std::vector<ChipType> BotPlayfieldView::NeedSaveBotDataChips{ChipType::CAKE_COLORED, ChipType::PASTA_WALL};
+
 Promise<> BotPlayfieldView::StartGame(Keep<GameStats> stats) {
     OnLevelEnd.Add(this, &BotPlayfieldView::SaveBotData);
     return PlayfieldView::StartGame(std::move(stats));

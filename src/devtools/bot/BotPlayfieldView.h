@@ -13,7 +13,7 @@ public:
 
     /// Keep reports of the bot's moves, and write those of levels that hold one of these to a file.
     static inline bool NeedSaveBotData = false;
-    static inline std::vector<ChipType> NeedSaveBotDataChips{ChipType::CAKE_COLORED, ChipType::PASTA_WALL};
+    static std::vector<ChipType> NeedSaveBotDataChips;
 
     Promise<> StartGame(Keep<GameStats> stats) override;
 

@@ -1,6 +1,7 @@
 #include "devtools/editor/EditorBrush.h"
 
 #include "core/ChipKinds.h"
+#include "core/ChipType.h"
 #include "devtools/BoardText.h"
 #include "devtools/editor/EditorCellView.h"
 #include "engine/data/EnumText.h"

@@ -11,7 +11,7 @@ struct EditorBrush {
     /// Null where the kind's own picture is shown.
     const char* Picture = nullptr;
     CellDataPtr Data;
-    ChipType Kind = ChipType::UNDEFINED;
+    ChipType Kind{};
     int State = 0, Param = 0;
 
     /// Cells and erasers, then every kind that a level may place, whole and in a usual size.

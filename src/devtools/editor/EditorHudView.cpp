@@ -1,5 +1,6 @@
 #include "devtools/editor/EditorHudView.h"
 
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "core/HudFactory.h"
 #include "devtools/editor/EditorPlayfieldView.h"

@@ -4,6 +4,7 @@
 #include "config/StaticData.h"
 #include "config/levels/LevelsData.h"
 #include "core/BuildSettings.h"
+#include "core/ChipType.h"
 #include "core/Locker.h"
 #include "devtools/BoardText.h"
 #include "devtools/bot/GameBot.h"

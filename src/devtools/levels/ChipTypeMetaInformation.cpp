@@ -1,6 +1,7 @@
 #include "devtools/levels/ChipTypeMetaInformation.h"
 
 #include "core/ChipKinds.h"
+#include "core/ChipType.h"
 #include "devtools/levels/CheckedSection.h"
 #include "engine/data/EnumText.h"
 #include "gameplay/chips/PackedState.h"

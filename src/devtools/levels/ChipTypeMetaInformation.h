@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 
 #include <optional>
 #include <string>
@@ -20,7 +20,7 @@ struct ChipTypeMetaInformation {
     int DestroyCount = 1;
     bool NeedBeInGoals = true;
     /// A section with it needs a goal of this other kind.
-    ChipType NeedChipTypeInGoals = ChipType::UNDEFINED;
+    ChipType NeedChipTypeInGoals{};
     bool NeedToCheckInGoals = true;
     /// Those that make it, and those that it makes.
     std::vector<ChipType> Generators = {}, GeneratingChips = {};

@@ -1,5 +1,6 @@
 #include "devtools/levels/LevelSlips.h"
 
+#include "core/ChipType.h"
 #include "engine/data/EnumText.h"
 #include "foundation/Format.h"
 

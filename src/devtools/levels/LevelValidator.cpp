@@ -1,5 +1,6 @@
 #include "devtools/levels/LevelValidator.h"
 
+#include "core/ChipType.h"
 #include "devtools/levels/CheckedSection.h"
 #include "devtools/levels/ChipTypeMetaInformation.h"
 #include "engine/time/Clock.h"

@@ -1,3 +1,4 @@
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "devtools/BoardText.h"
 #include "devtools/moments/LevelMoment.h"

@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Item.h"
 #include "config/items/Items.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "devtools/moments/PlayerMoment.h"

@@ -1,5 +1,6 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/ChipType.h"
 #include "devtools/BoardText.h"
 #include "devtools/moments/LevelMoment.h"
 #include "devtools/moments/PlayerMoment.h"

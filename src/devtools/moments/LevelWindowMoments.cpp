@@ -2,6 +2,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/levels/LevelsData.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"

@@ -4,6 +4,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "config/levels/LevelData.h"
+#include "core/ChipType.h"
 #include "core/Locker.h"
 #include "core/Utils.h"
 #include "engine/time/DelayedCall.h"

@@ -31,8 +31,7 @@ Promise<bool> Fly(Object* object, Vector2 target, FlightPath path = {},
 class Missile {
 public:
     /// The chip's look dresses it by its name; `kind` gives it a picture or a colour where the name doesn't.
-    Missile(const ChipBaseView& chip, std::string_view name, Vector2 start,
-            ChipType kind = ChipType::UNDEFINED);
+    Missile(const ChipBaseView& chip, std::string_view name, Vector2 start, ChipType kind = {});
     Missile(const Missile&) = delete;
     Missile& operator=(const Missile&) = delete;
     ~Missile();

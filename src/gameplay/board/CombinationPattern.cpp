@@ -1,5 +1,7 @@
 #include "gameplay/board/CombinationPattern.h"
 
+#include "core/ChipType.h"
+
 namespace {
 /// Rows are written from the bottom up, parted by blanks; 1 is a cell of the shape.
 constexpr CombinationPattern::Variant Read(std::string_view text) {

@@ -1,5 +1,6 @@
 #include "gameplay/level/GameGoal.h"
 
+#include "core/ChipType.h"
 #include "gameplay/level/GameStats.h"
 
 #include <algorithm>
@@ -35,6 +36,10 @@ std::unique_ptr<GameGoal> GameGoal::OfTableCloth(const GameStats* stats) {
     auto goal = std::make_unique<GameGoal>(stats, LevelGoal{static_cast<int>(::ChipType::PASTA_WALL), 1});
     goal->CurrentCount = stats->AllTableClothGoalsCompleted();
     return goal;
+}
+
+bool GameGoal::IsCumulative() const {
+    return ChipType == ::ChipType::MONEY;
 }
 
 bool GameGoal::IsCompleted() const {

@@ -24,7 +24,7 @@ public:
 
     int NeedCount() const { return _needCount; }
     int CountLeft() const { return _needCount - CurrentCount; }
-    bool IsCumulative() const { return ChipType == ::ChipType::MONEY; }
+    bool IsCumulative() const;
     /// A goal of chips that a machine makes stays open as long as the machine's own.
     bool IsCompleted() const;
 

@@ -5,6 +5,7 @@
 #include "config/items/Items.h"
 #include "config/levels/LevelData.h"
 #include "config/store/FileResourcesLoader.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "foundation/GameTime.h"
 #include "net/operations/LevelOperations.h"
@@ -134,6 +135,10 @@ void GameStats::SetLastBoughtMoves(const std::string& position, int moves) {
 }
 
 // --- Chips and money ---
+
+void GameStats::AddMoney(int money) {
+    OnCollect(ChipType::MONEY, 0, money);
+}
 
 void GameStats::OnCollect(ChipType chipType, int gridIndex, int count) {
     if (_frozen) return;

@@ -111,7 +111,7 @@ public:
     int GetChipCollectedCount(ChipType type) const { return _chipsCollected.Get(type); }
 
     void OnCollect(ChipType chipType, int gridIndex, int count);
-    void AddMoney(int money) { OnCollect(ChipType::MONEY, 0, money); }
+    void AddMoney(int money);
     /// Whole coins are paid; the rest waits for more.
     void AddMoneyFloat(float money);
     /// What still waits is rounded up.

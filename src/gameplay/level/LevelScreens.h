@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "core/UpCall.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Geometry.h"

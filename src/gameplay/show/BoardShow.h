@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "engine/core/OrderedMap.h"
 #include "engine/data/Template.h"
 #include "engine/time/Tween.h"

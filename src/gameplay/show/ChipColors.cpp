@@ -1,5 +1,7 @@
 #include "gameplay/show/ChipColors.h"
 
+#include "core/ChipType.h"
+
 Color ChipColors::Light(ChipType color) {
     const char* name = "white";
     switch (color) {

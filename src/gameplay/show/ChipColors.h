@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "engine/core/Color.h"
 
 /// The colours of the light and the crumbs around chips of a colour; white for every other kind.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/items/ItemCount.h"
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "core/UpCall.h"
 #include "engine/core/Callback.h"
 #include "offers/UserOffer.h"
@@ -24,7 +24,7 @@ class UserOfferCollectBase : public UserOffer {
 public:
     using UserOffer::UserOffer;
 
-    ChipType TargetChip = ChipType::UNDEFINED;
+    ChipType TargetChip{};
     Observable<int> Count;
     std::vector<CollectThreshold> Thresholds; ///< by ascending Id
     bool IsInited = false;                    ///< the player has entered it

@@ -4,6 +4,7 @@
 #include "config/StaticData.h"
 #include "config/collections/StaticChipCollection.h"
 #include "config/items/Items.h"
+#include "core/ChipType.h"
 #include "core/Screens.h"
 #include "foundation/GameTime.h"
 #include "net/operations/CollectionOperations.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
 #include "engine/core/Promise.h"

@@ -1,4 +1,5 @@
 #include "config/levels/LevelsData.h"
+#include "core/ChipType.h"
 #include "engine/data/Files.h"
 #include "engine/data/Records.h"
 

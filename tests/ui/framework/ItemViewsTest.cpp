@@ -1,5 +1,6 @@
 #include "config/ConfigTest.h"
 
+#include "core/ChipType.h"
 #include "core/GameLocalization.h"
 #include "core/HudFactory.h"
 #include "engine/device/Screen.h"

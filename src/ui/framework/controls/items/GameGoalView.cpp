@@ -1,5 +1,6 @@
 #include "ui/framework/controls/items/GameGoalView.h"
 
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "core/HudFactory.h"
 #include "core/Util.h"

@@ -2,6 +2,7 @@
 
 #include "config/items/Item.h"
 #include "config/items/ItemCount.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "core/HudFactory.h"
 #include "core/Util.h"

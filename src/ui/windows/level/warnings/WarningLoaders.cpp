@@ -1,5 +1,6 @@
 #include "ui/windows/level/warnings/WarningLoaders.h"
 
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"

@@ -2,6 +2,7 @@
 
 #include "config/SoundManager.h"
 #include "config/levels/LevelData.h"
+#include "core/ChipType.h"
 #include "core/Game.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"

@@ -1,5 +1,6 @@
 #include "ui/windows/offers/collect/CollectScene.h"
 
+#include "core/ChipType.h"
 #include "engine/data/EnumText.h"
 #include "foundation/AssetsManager.h"
 #include "ui/framework/controls/items/UIChipView.h"

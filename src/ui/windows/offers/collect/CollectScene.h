@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/ChipType.h"
+#include "core/ChipTypeForward.h"
 #include "core/ColorableDictionary.h"
 #include "engine/core/Promise.h"
 
