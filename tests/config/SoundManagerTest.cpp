@@ -224,7 +224,7 @@ TEST_F(SoundManagerTest, EveryClipThatTheGameNamesIsPackaged) {
             }
     // The others stand as plain names in the sources.
     for (const char* file : {"SoundManager.h", "SoundManager.cpp"}) {
-        const std::string text = Files::ReadText(Folders::Packaged() + "/../src/core/" + file);
+        const std::string text = Files::ReadText(Folders::Packaged() + "/../src/config/" + file);
         for (std::size_t at = text.find("\"kx_"); at != std::string::npos; at = text.find("\"kx_", at + 1))
             if (const std::string name = text.substr(at + 1, text.find('"', at + 1) - at - 1);
                 name.find_first_of("#\\") == std::string::npos && name.back() != '_')

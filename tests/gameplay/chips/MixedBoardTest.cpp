@@ -231,7 +231,7 @@ TEST_P(MixedBoardTest, WhatIsCutOrLeftOutIsToldOnce) {
                               Cell(BLINDS_RED, PackedState::Of({0, 1}, 3)),
                               Cell(CASHBOX, -1, PackedState::Of({2, 2})),
                               Cell(BREADSLICER, 1, 5),
-                              CellData{0, 0, 0, static_cast<int>(CHOCOLATE_BEAR)}};
+                              CellData{static_cast<int>(RICE)}};
     for (const CellData& cell : wrong) {
         const auto told = Make<LogRecorder>();
         Lay({.rows = {"...", "...", "x.."}, .signs = {{'x', cell}}});

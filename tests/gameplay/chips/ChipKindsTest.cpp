@@ -1,0 +1,35 @@
+#include "gameplay/chips/ChipTest.h"
+
+#include "core/ChipKinds.h"
+#include "engine/core/LogRecorder.h"
+
+/// What ChipKinds.def says must be true on the board.
+using ChipKindsTest = ChipTest;
+PLAYED_BOTH_WAYS(ChipKindsTest);
+
+TEST_P(ChipKindsTest, EveryKindCanBeLaidAsItsRowSays) {
+    for (const ChipKind& kind : ChipKind::All()) {
+        SCOPED_TRACE(kind.name);
+        if (kind.place.layer == ChipLayer::UNKNOWN) continue;
+        EXPECT_TRUE(ChipsFactory::Knows(kind.type)) << "No class of chips says ChipsFactory::Know of it";
+        const auto log = Make<LogRecorder>();
+        Lay({.rows = {"....", "....", "x..."}, .signs = {{'x', Cell(kind.type, kind.state, kind.param)}}});
+        const ChipBaseView* chip = Grid().GetCell({0, 0})->GetChip(kind.place.layer);
+        ASSERT_TRUE(chip);
+        EXPECT_EQ(log->Count(LogKind::Warning) + log->Count(LogKind::Error), 0);
+        if (kind.width)
+            EXPECT_EQ(Vector2Int(chip->Width(), chip->Height()), Vector2Int(kind.width, kind.height));
+    }
+}
+
+/// Most kinds have a usual layer only, and count for their goal from any that hits reach.
+TEST_P(ChipKindsTest, AGoalIsReachedInAnyLayer) {
+    for (const ChipType kind : {COOKIE, ICE, EGG, MILK, NUT, AVOCADO, MUFFIN_MONSTER, MONEY})
+        for (const std::size_t layer : {CellData::CHIP_ID, CellData::BOTTOM_CHIP_ID, CellData::TOP_CHIP_ID}) {
+            CellData cell{static_cast<int>(RED)};
+            cell.SetParam(layer, static_cast<int>(kind));
+            Lay({.rows = {"x"}, .signs = {{'x', cell}}});
+            Blast({{0, 0}}, 4);
+            EXPECT_EQ(Taken(kind), 1) << static_cast<int>(kind) << " at " << layer;
+        }
+}
