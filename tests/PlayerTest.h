@@ -6,6 +6,8 @@
 #include "net/records/BaseApiResponse.h"
 #include "profile/SendAndApply.h"
 #include "profile/ServerDataUpdater.h"
+#include "profile/UserData.h"
+#include "profile/UserItems.h"
 
 class LocalServiceProvider;
 

@@ -8,7 +8,7 @@
 struct BaseApiResponse;
 
 /// Null while there is none.
-inline ModelCall<const BaseApiResponse*()> SavedProfile;
+inline ModelCall<const BaseApiResponse*()> ProfileOnDevice;
 
 /// What the tables ask about a player. Only those above know how a profile says it.
 struct PlayerTraits {

@@ -98,6 +98,6 @@ void StaticData::UpdateGroupByStaticRules() {
     if (Group == FIXED_GRP) return;
     auto rules = FileResourcesLoader::NoGroup().LoadJson<StaticUserGroups::Map>("user_group");
     int next = Group;
-    if (rules && StaticUserGroups(std::move(*rules)).TryGetNextGroup(SavedProfile(), Group, next))
+    if (rules && StaticUserGroups(std::move(*rules)).TryGetNextGroup(ProfileOnDevice(), Group, next))
         ChangeGroup(next);
 }

@@ -5,6 +5,7 @@
 #include "net/operations/ActionOf.h"
 #include "net/operations/LevelOperations.h"
 #include "net/records/ServerOffers.h"
+#include "profile/UserData.h"
 #include "standin/InventedPlayers.h"
 #include "standin/OfferPlans.h"
 #include "standin/teams/StandInTeams.h"

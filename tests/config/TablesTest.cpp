@@ -2,6 +2,7 @@
 #include "config/bank/ShopItem.h"
 #include "config/bank/StaticBankItem.h"
 #include "config/collections/StaticCardCollection.h"
+#include "config/collections/StaticCardCollectionItem.h"
 #include "config/events/MarathonFilters.h"
 #include "config/events/StaticWheel.h"
 #include "config/items/Items.h"

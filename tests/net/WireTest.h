@@ -5,6 +5,8 @@
 #include "net/GameNetwork.h"
 #include "net/Transport.h"
 #include "net/query/SignedRequest.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
 
 /// A server that is the test: it sees the bytes that were sent, and answers each request when it likes.
 class ScriptedTransport : public Transport {

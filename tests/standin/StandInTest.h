@@ -3,6 +3,7 @@
 #include "config/ConfigTest.h"
 #include "net/GameNetwork.h"
 #include "profile/ServerDataUpdater.h"
+#include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 #include "standin/InProcessTransport.h"
 

@@ -3,6 +3,7 @@
 #include "config/ConfigTest.h"
 #include "config/Settings.h"
 #include "core/GameLocalization.h"
+#include "profile/UserData.h"
 #include "standin/InventedPlayers.h"
 #include "standin/people/InventedWords.h"
 #include "standin/teams/InventedTeams.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ChipTypeForward.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Promise.h"
 #include "engine/time/Tween.h"
@@ -22,7 +23,6 @@ class SectionsContainerView;
 class SuperBoomControllerAbstract;
 class SwapController;
 class TouchController;
-enum class ChipType : std::int32_t;
 
 /// One attempt at a level. It owns the board with its sections and the controllers that play it, counts the
 /// moves, and after every action waits for the board to come to rest: then it looks at the goals, goes down

@@ -8,7 +8,7 @@
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
 
-static const bool profileKnown = SavedProfile.Answer([]() -> const BaseApiResponse* {
+static const bool profileKnown = ProfileOnDevice.Answer([]() -> const BaseApiResponse* {
     return Game::ServiceProvider ? Game::ServiceProvider->Data() : nullptr;
 });
 

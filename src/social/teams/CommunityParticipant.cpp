@@ -1,6 +1,7 @@
 #include "social/teams/CommunityParticipant.h"
 
 #include "core/Game.h"
+#include "profile/UserData.h"
 #include "profile/UserLevelData.h"
 
 int CommunityParticipant::Score() const {

@@ -3,6 +3,7 @@
 #include "foundation/Format.h"
 #include "net/operations/ItemOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
 #include "standin/InventedPlayers.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"

@@ -1,4 +1,5 @@
 #include "net/operations/PassOperations.h"
+#include "profile/UserData.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/teams/StandInTeams.h"

@@ -1,6 +1,7 @@
 // The stand-in server's leaderboards, and the week's contest, which begins anew every Monday.
 #include "net/operations/EventOperations.h"
 #include "net/operations/FriendOperations.h"
+#include "profile/UserData.h"
 #include "standin/InventedPlayers.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"

@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "foundation/Format.h"
+#include "profile/UserData.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InventedPlayers.h"
 #include "standin/people/InventedWords.h"

@@ -1,6 +1,7 @@
 #include "standin/teams/SavedTeams.h"
 
 #include "net/records/Rows.h"
+#include "profile/UserData.h"
 
 RECORD_FIELDS(SavedMember, KEY("role", Role), KEY("since", Since), IF_SET("helped", Helped),
               IF_SET("told_look", ToldLook));

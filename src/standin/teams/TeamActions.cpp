@@ -8,6 +8,7 @@
 #include "net/operations/LevelOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/PassOperations.h"
+#include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InventedPlayers.h"
 #include "standin/PlayerFigures.h"
