@@ -177,9 +177,17 @@ void StandInServer::LoadFormerFile() {
     for (StandInAccount& account : Accounts.All) account.IsTouched = true;
 }
 
+/// Somebody has deleted the folder while this goes on, and all that it knows is written anew.
+void StandInServer::ForgetDisk() {
+    _common = KeptText(_folder + "/common.json");
+    _players.clear();
+    for (StandInAccount& account : Accounts.All) account.IsTouched = true;
+}
+
 std::string StandInServer::Save() {
     if (!_isLoaded) return "";
     try {
+        if (!Files::FolderExists(_folder + "/players")) ForgetDisk();
         Files::MakeFolder(_folder + "/players");
         for (StandInAccount& account : Accounts.All) {
             if (!account.IsTouched || account.Uid.empty()) continue;

@@ -124,6 +124,7 @@ private:
     void Remember(const std::string& uid, Answered answered);
     void Load();
     void Forget();
+    void ForgetDisk();
     void LoadFormerFile();
     /// Gives what the answer must be instead, if the request can't stand.
     std::string Save();

@@ -251,6 +251,18 @@ TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {
     EXPECT_TRUE(isAskedAfter("", 6));
 }
 
+TEST_F(StandInServerTest, AFolderThatIsDeletedMeanwhileComesBackWithAllPlayers) {
+    Connect();
+    const std::string first = Game::User->Uid();
+    Game::User->RegisterData->DataFile = {};
+    Connect();
+    std::filesystem::remove_all(StandInServer::UsualFolder());
+    ASSERT_TRUE(Ask(OnlineOperation()).IsResolved());
+    RestartServer();
+    EXPECT_TRUE(server->Accounts.Find(first));
+    EXPECT_TRUE(server->Accounts.Find(Game::User->Uid()));
+}
+
 TEST_F(StandInServerTest, PushesReachWhoListensAlsoAfterABreak) {
     Connect();
     const auto controller = Listen();
