@@ -27,7 +27,8 @@ TEST(Json, ReadsEveryWayToWriteAText) {
         {R"("\u0416\/\ud83d\ude00")", "Ж/😀"},
         {R"("\ud83d!")", "\uFFFD!"}, // half a character
         {R"("\ude00\ud83d\u0041")", "\uFFFD\uFFFDA"},
-        {"\"a\xFF\xC3(\"", "a\uFFFD\uFFFD("}, // bytes that are no UTF-8
+        {"\"a\xFF\xC3(\"", "a\uFFFD\uFFFD("},     // bytes that are no UTF-8
+        {"\"a\x01\tb\x1F\"", "a\uFFFD\tb\uFFFD"}, // bare control letters
         {"\xEF\xBB\xBF \"mark\"", "mark"},
         {R"("a\u0000b")", std::string("a\0b", 3)},
     };

@@ -125,6 +125,20 @@ TEST_F(LocalServer, TheLastOperationCountsWhereverItLies) {
     }
 }
 
+TEST_F(LocalServer, WhatARetiredOneHearsLateChangesNothing) {
+    Begin();
+    AddCoin();
+    const Keep<LocalServiceProvider> retired = server;
+    retired->Data.IsAtServer = false;
+    Restart();
+    AddCoin();
+    const auto saved = Stored("user_data");
+    retired->Commit();
+    retired->NoteArrival(retired->Gains());
+    EXPECT_EQ(Stored("user_data"), saved);
+    EXPECT_EQ(Preferences::GetText("user_data_prefs"), saved);
+}
+
 TEST_F(LocalServer, TellsOfAFullDiskOnceAndDestroysNothing) {
     Begin();
     AddCoin();
