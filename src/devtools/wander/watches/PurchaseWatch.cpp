@@ -13,7 +13,8 @@
 #include "net/operations/PaymentOperations.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
-#include "service/local/ProfileStore.h"
+#include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
 #include "service/local/handlers/SparePicks.h"
 
 namespace {
@@ -59,6 +60,25 @@ std::string ProductOf(const Operation& operation) {
                : "";
 }
 
+// A purchase's goods are sent in two parcels.
+constexpr const char *Position = "position", *Offer = "offer", *Notes = "wanderer_given";
+
+std::int64_t TimesGiven(const std::string& transaction, const char* parcel) {
+    return Game::ServiceProvider->Data()->Setting(Notes)[transaction][parcel].Integer();
+}
+
+void NoteGiven(const std::string& transaction, const char* parcel) {
+    const std::int64_t times = TimesGiven(transaction, parcel) + 1;
+    Game::ServiceProvider->Data()->GetSettings()[Notes].MakeMap()[transaction].Set(parcel, times);
+    MobileServiceProvider::Current()->Local->Commit();
+}
+
+/// Something may still be owed, or the store has only not heard that it has come.
+bool HasAllGoods(const std::string& transaction, const Json& context) {
+    return (TimesGiven(transaction, Position) > 0 || GoodsOfPosition(context).empty()) &&
+           (TimesGiven(transaction, Offer) > 0 || GoodsOfOffer(context).empty());
+}
+
 bool MayGiveGoods(const Operation& operation) {
     return operation.Is<PaymentOperation>() || !ProductOf(operation).empty();
 }
@@ -68,13 +88,6 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     : Watch(walk) {
     walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
     walk.Wiped.Add(this, [this] { _charges.clear(); }); // the simulated store keeps its list on the device
-    walk.Ending.Add(this, [this] {
-        for (auto& [product, charge] : _charges) {
-            if (!IsDiskFull() || charge.given == charge.onDisk) continue;
-            charge.given = charge.onDisk;
-            charge.isClosed = true; // the server's copy may have what this device has lost
-        }
-    });
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (MayGiveGoods(operation)) _before = Owned();
         if (operation.Is<DeleteProfileLocalOperation>() && _walk.Counts()) Forfeit();
@@ -99,9 +112,11 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
         if (Game::IsLoaded) CloseBooks(last->second);
     }
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
+    const bool isOld = TimesGiven(transaction, Position) > 0;
+    if (!stored && isOld) return;
     if (!stored && _ofAnotherGame.Has(transaction)) return _walk.Excuse(product + " drop with error");
     if (!stored) return _walk.Fail(product + " is paid for, and nobody knows what for");
-    _charges[product] = {transaction, stored->MetaPayment};
+    _charges[product] = {transaction, stored->MetaPayment, isOld};
     _walk.diary.Note(Format("the store charges for {} ({})", product, stored->MetaPayment["type"].Text()));
 }
 
@@ -109,19 +124,19 @@ void PurchaseWatch::OnAnswered(const Operation& operation) {
     for (auto& [product, charge] : _charges) {
         if (charge.isClosed && Till::IsOpen(product)) _walk.Excuse(product + " drop with error");
         if (!operation.Is<PaymentOperation>()) {
-            if (product == ProductOf(operation))
-                CountIfGained(charge, GoodsOfOffer(charge.context), charge.given.offer);
+            if (product == ProductOf(operation)) CountIfGained(charge, GoodsOfOffer(charge.context), Offer);
         } else if (operation.RequestAs<PaymentOperation>().TransactionId == charge.transaction) {
-            CountIfGained(charge, GoodsOfPosition(charge.context), charge.given.position);
+            CountIfGained(charge, GoodsOfPosition(charge.context), Position);
         }
     }
 }
 
 void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods,
-                                  int& timesGiven) {
+                                  const char* parcel) {
     const ServerItems owned = Owned();
     if (std::ranges::equal(owned, _before)) return;
-    if (++timesGiven > 1) Fail(charge, "was given twice");
+    NoteGiven(charge.transaction, parcel);
+    if (TimesGiven(charge.transaction, parcel) > 1) Fail(charge, "was given twice");
     ServerItems promised = _before;
     promised.AddItems(goods);
     for (const auto& [id, count] : promised)
@@ -131,16 +146,12 @@ void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCo
 
 void PurchaseWatch::CloseBooks(Charge& charge) {
     if (std::exchange(charge.isClosed, true)) return;
-    if ((charge.given.position == 0 && !GoodsOfPosition(charge.context).empty()) ||
-        (charge.given.offer == 0 && !GoodsOfOffer(charge.context).empty()))
-        Fail(charge, "is over, and its goods never came");
-    if (charge.context["type"].Text() == CafePassMetaPayment::Code && LacksPremium())
+    if (!HasAllGoods(charge.transaction, charge.context)) Fail(charge, "is over, and its goods never came");
+    if (charge.context["type"].Text() == CafePassMetaPayment::Code && !charge.isOld && LacksPremium())
         Fail(charge, "is over, and the pass isn't premium");
 }
 
 void PurchaseWatch::AfterStep() {
-    if (!ProfileStore::HasFailed())
-        for (auto& [product, charge] : _charges) charge.onDisk = charge.given;
     if (!Game::IsLoaded || !_walk.Counts()) return;
     for (auto& [product, charge] : _charges)
         if (!charge.isClosed && !Till::IsOpen(product)) CloseBooks(charge);

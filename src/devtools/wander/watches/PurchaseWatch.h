@@ -7,7 +7,8 @@
 class Operation;
 
 /// What is paid for is given, and once. It keeps books of its own: each charge of the store against what the
-/// profile has really gained, over all starts of the game.
+/// profile has really gained. How often something came stands in the saved game, which may be lost with a
+/// disk or give way to that of another device, and then is to get it anew.
 class PurchaseWatch : public Watch {
 public:
     explicit PurchaseWatch(Walk& walk);
@@ -16,22 +17,17 @@ public:
     void AtEnd() override;
 
 private:
-    /// How often each of the two parcels came that a purchase's goods are sent in.
-    struct Parcels {
-        int position = 0, offer = 0;
-        bool operator==(const Parcels&) const = default;
-    };
     struct Charge {
         std::string transaction;
         Json context;
-        Parcels given, onDisk;
+        bool isOld = false; ///< its goods came before this watch heard of it
         bool isClosed = false;
     };
 
     void Forfeit();
     void OnCharged(const std::string& product, const std::string& transaction);
     void OnAnswered(const Operation& operation);
-    void CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, int& timesGiven);
+    void CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, const char* parcel);
     void CloseBooks(Charge& charge);
     void Fail(const Charge& charge, const std::string& fault);
 
