@@ -3,13 +3,16 @@
 static constexpr const char* Key = "purchases";
 
 void SentPurchases::AddTo(ServerUser& sent, const BaseApiResponse& profile) {
-    if (!profile.MetaPayments.Empty()) sent.Settings[Key] = Json::Parse(WriteJson(profile.MetaPayments));
+    OrderedMap<std::string, MetaPaymentWrapper> unfinished;
+    for (const auto& [productId, purchase] : profile.MetaPayments)
+        if (!purchase.MetaPayment["over"].Flag()) unfinished[productId] = purchase;
+    if (!unfinished.Empty()) sent.Settings[Key] = Json::Parse(WriteJson(unfinished));
 }
 
 void SentPurchases::TakeFromUser(BaseApiResponse& profile) {
     // What the former record had got of them may be in this one, or will be credited to it anew.
     for (auto& [productId, purchase] : profile.MetaPayments)
-        for (const char* step : {"paid", "granted"}) purchase.MetaPayment.Set(step, false);
+        for (const char* step : {"paid", "granted", "over"}) purchase.MetaPayment.Set(step, false);
 
     OrderedMap<std::string, MetaPaymentWrapper> purchases;
     std::string error;

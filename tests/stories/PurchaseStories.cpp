@@ -337,6 +337,25 @@ TEST_P(StorePurchaseStory, BuyingAgainBeforeTheStoreIsReadySpoilsNothingThatWasP
     ExpectBought(1);
 }
 
+TEST_P(StorePurchaseStory, WhatTheSavedGameThatGoesOnLacksIsGivenThereWithAllItBrings) {
+    Expect("Read-only file system");
+    const BaseApiResponse former = Profile();
+    Simulation::Answer("buy", {.delay = 1});
+    Buy();
+    Files::PretendRefusal([](const std::string& path, bool isToBeWritten) {
+        return isToBeWritten && path.find("user_data") != path.npos ? EROFS : 0;
+    });
+    hand.Wait(3);
+    EXPECT_TRUE(IsCredited());
+    EXPECT_TRUE(IsOpen()) << "nobody has saved it";
+    SendAndApply(LocalSaveServerProfileOperation(former.User, former.Global, false));
+    Files::PretendRefusal({});
+    hand.Wait(6); // until it is saved
+    Restart();
+    ExpectBought(1);
+    EXPECT_TRUE(Profile().MetaPayments.Empty());
+}
+
 TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
     Expect("another product");
     hand.StartAt(3);

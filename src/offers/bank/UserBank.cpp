@@ -175,7 +175,8 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
     }
     try {
         const SavedTogether endAndCount;
-        co_await RemoveMetaPayment(context->ProductId);
+        const bool isOfStore = !Game::Mobile || !Game::Mobile->SocialPurchase;
+        co_await RemoveMetaPayment(context->ProductId, isOfStore);
         if (position) co_await SaveBankItemData(*position);
     } catch (...) {
         LogException("The purchase " + context->ProductId + " wasn't recorded", Failure::Current());
@@ -228,11 +229,16 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
 
 Promise<bool> UserBank::IsOwed(std::string productId) {
     const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
-    co_return context && context->IsPaid;
+    co_return context && context->IsPaid && !context->IsOver;
 }
 
-Promise<> UserBank::RemoveMetaPayment(const std::string& productId) {
-    const DeleteMetaPaymentOperation operation(productId);
+Promise<> UserBank::OnPurchaseClosed(std::string productId) {
+    const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
+    if (context && context->IsOver) co_await RemoveMetaPayment(productId);
+}
+
+Promise<> UserBank::RemoveMetaPayment(const std::string& productId, bool isStillOpen) {
+    const DeleteMetaPaymentOperation operation(productId, isStillOpen);
     _startedHere.erase(productId);
     return Game::ServiceProvider->RequestPromise(operation).WithoutValue();
 }

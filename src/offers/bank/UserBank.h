@@ -82,13 +82,15 @@ public:
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
     /// Its context was paid for, and has not had its follow-up.
     Promise<bool> IsOwed(std::string productId);
+    /// The store won't tell of it again.
+    Promise<> OnPurchaseClosed(std::string productId);
 
 private:
     static void AddProduct(const BankItem& product);
 
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment);
     Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier);
-    Promise<> RemoveMetaPayment(const std::string& productId);
+    Promise<> RemoveMetaPayment(const std::string& productId, bool isStillOpen = false);
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
     Promise<> SaveBankItemData(const UserBankItem& bankItem);
     void CancelMetaPayment(const std::string& productId, MetaPayment* metaPayment, const Failure& why);

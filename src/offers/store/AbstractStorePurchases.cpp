@@ -306,6 +306,7 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
     std::erase(_notProcessed, productId);
     Log(Format("NotProcessed after {} {} {}", isNew ? "success" : "already provided", productId,
                Joined(_notProcessed)));
+    Bank()->OnPurchaseClosed(productId);
 }
 
 Promise<> AbstractStorePurchases::ExecSuccessCallback(std::string productId) {

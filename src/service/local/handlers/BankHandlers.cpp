@@ -10,7 +10,11 @@ namespace {
 /// What a transaction that is told again may still be owed: not the context of a later purchase.
 void MarkPaid(LocalCall& call, int position) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
-        if (stored.MetaPayment["bank_id"].Integer() == position) stored.MetaPayment.Set("paid", true);
+        if (stored.MetaPayment["bank_id"].Integer() == position) {
+            stored.MetaPayment.Set("paid", true);
+            // What an earlier payment has brought is not this one's.
+            for (const char* step : {"granted", "over"}) stored.MetaPayment.Set(step, false);
+        }
 }
 
 template <class Receipt, std::string Receipt::* transaction>
@@ -56,6 +60,10 @@ void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& req
 
 void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Request& request) {
     MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(request.ProductId);
+    if (request.IsStillOpen) {
+        if (stored) stored->MetaPayment.Set("over", true);
+        return;
+    }
     if (!stored || stored->Earlier.empty()) {
         call.profile.MetaPayments.Remove(request.ProductId);
         return;
