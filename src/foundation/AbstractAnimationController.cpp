@@ -4,13 +4,11 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 
-#include <stdexcept>
-
 COMPONENT_FIELDS(AbstractAnimationController, FIELD(DefaultMixDuration));
 
 Promise<> AbstractAnimationController::PlaySequence(std::vector<std::string> animations, bool loopLast) {
     for (std::size_t i = 0; i < animations.size(); ++i) {
-        if (Gone()) throw std::runtime_error("No animated object");
+        if (Gone()) throw ExpectedError("No animated object");
         Promise<> play = Play(animations[i], loopLast && i + 1 == animations.size());
         const std::uint32_t count = _plays;
         co_await std::move(play);

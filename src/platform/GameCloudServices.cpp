@@ -10,7 +10,7 @@ Promise<> CheckDependencies() {
     if (status == Analytics::Available) co_return;
     const std::string text = "The cloud services are not available: " + status;
     LogMessage(text);
-    throw std::runtime_error(text);
+    throw ExpectedError(text);
 }
 } // namespace
 

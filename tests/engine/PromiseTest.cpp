@@ -39,7 +39,7 @@ TEST(Promise, RunsHandlersAtOnceDepthFirstInOrder) {
 TEST(Promise, WhatAHandlerSettlesIsAnsweredBeforeItGoesOn) {
     const auto diary = Make<Diary>();
     const auto outer = Promise<>::Pending(), inner = Promise<>::Pending();
-    inner.Then(diary, [&]() -> int { throw std::runtime_error("harms nobody else"); });
+    inner.Then(diary, [&]() -> int { throw Rejection(); }); // harms nobody else
     inner.Then([] {}).Then(diary, [&] { diary->text += "inner "; });
     outer.Then(diary, [&] {
         inner.Resolve();
@@ -158,6 +158,7 @@ TEST(Promise, AnErrorIsReportedOnceAndOnlyWhenNobodyCanHearOfItAnyMore) {
               "lost ");
     EXPECT_EQ(ReportedAfter([&] { broken->Fail().Catch([](const Failure&) { return 0; }); }), "");
     EXPECT_EQ(ReportedAfter([&] { broken->Fail().MayFail(); }), "");
+    EXPECT_EQ(ReportedAfter([&] { broken->Fail().Finally([] {}); }), "lost ") << "it only cleans up";
     EXPECT_EQ(ReportedAfter([&] { broken->Fail().IsRejected(); }), "");
     EXPECT_EQ(ReportedAfter([] { Promise<>::Rejected(); }), "") << "a plain no is an answer";
 

@@ -1,4 +1,5 @@
 #include "PlayerTest.h"
+#include "UnheardErrors.h"
 
 #include "config/Settings.h"
 #include "config/collections/StaticChipCollection.h"
@@ -214,6 +215,7 @@ TEST_F(OfferKinds, FriendsArePaidForUpToTheGoalAndTheGoalOnce) {
         "new_friends": ["1", "2", "3", "4", "5"], "fits": [{"id": 1, "cnt": 10}], "rits": [{"id": 1, "cnt": 500}])");
     const int coins = Count(Coins);
     server->Answers["actionrwrd"] = R"({"error": "no"})";
+    UnheardErrors::Expect("no");
     offer->OnIconClick({});
     EXPECT_EQ(offer->Progress, 1);
 

@@ -179,6 +179,7 @@ TEST_F(CollectionStory, WhatWasRefusedCanBeTriedAgain) {
     StartAt(20);
     hand.Give("virtual_col_tnt", 1);
     OpenTab("Collections");
+    Expect("Not enough item");
     const auto refusedOnce = [this](const char* button, const char* spent) {
         SCOPED_TRACE(button);
         const auto saved = []() -> auto& { return Game::ServiceProvider->Data()->GetItems(); };

@@ -168,6 +168,7 @@ TEST_F(MenuStory, WithoutStarsATaskOnlyTellsWhereToGetThem) {
 TEST_F(MenuStory, ARefusedTaskLeavesNothingLocked) {
     StartWithStars(0);
     Game::User->Items->Set(Game::Static->Items->Star()->Id, 5); // the profile knows better
+    Expect("No stars");
     Hand::Tap("BtnTasksNew");
     Hand::Tap("BtnBuy");
     Hand::Wait(1);

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <stdexcept>
+#include "engine/core/Failure.h"
 
 /// Why an outside service refused: its text is the reason's name or code, as the service gives it.
-class ServiceError : public std::runtime_error {
+class ServiceError : public ExpectedError {
 public:
     explicit ServiceError(const std::string& reason, bool byPerson = false)
-        : std::runtime_error(reason)
+        : ExpectedError(reason)
         , cancelled(byPerson) {}
 
     bool cancelled; ///< the person said no; nothing is broken

@@ -44,14 +44,14 @@ private:
 // --- One request, from its making to its answer ---
 
 IServiceProvider::Answer QueryManager::Send(const Operation& operation, bool needLock) {
-    if (!_canAddNewRequestToQueue) return Answer::Rejected(std::runtime_error("Can't send"));
+    if (!_canAddNewRequestToQueue) return Answer::Rejected(ExpectedError("Can't send"));
     RequireServer();
     ForceSendMultiRequest(); // what was asked for earlier leaves earlier
     return Ask(operation, needLock, false);
 }
 
 IServiceProvider::Answer QueryManager::SendAhead(const Operation& operation, bool needLock) {
-    if (!_canAddNewRequestToQueue) return Answer::Rejected(std::runtime_error("Can't send"));
+    if (!_canAddNewRequestToQueue) return Answer::Rejected(ExpectedError("Can't send"));
     RequireServer();
     return Ask(operation, needLock, true);
 }
@@ -248,7 +248,7 @@ void QueryManager::GiveUp() {
     while (_requestsQueue.size() > (_inProcess ? 1 : 0)) {
         const Promise<ServerAnswer> callback = std::move(_requestsQueue.back().Callback);
         _requestsQueue.pop_back();
-        callback.Reject(std::runtime_error("Can't send"));
+        callback.Reject(ExpectedError("Can't send"));
     }
 }
 

@@ -13,7 +13,6 @@
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
-#include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 
 RECORD_FIELDS_FROM(MovesMetaPayment, MetaPayment, KEY("items", Items), KEY("moves", MovesCount));
@@ -62,12 +61,10 @@ FirstAidMetaPayment::FirstAidMetaPayment(std::string type, const UserBankItem* p
 
 Promise<> FirstAidMetaPayment::OnConfirm() {
     const std::vector<ItemCount> goods = ItemsWithoutMoves();
-    if (!IsGranted) {
+    // The moves go straight to the level. They never were the player's, and nothing is to be used up.
+    if (!IsGranted)
         co_await SendAndApply(
             StarterKitBuyOperation({.OfferId = OfferId, .Items = goods, .ProductId = ProductId}));
-        if (const ItemCount* entry = MovesEntry())
-            for (int unit = 0; unit < entry->Count; ++unit) Game::User->Items->ItemUse(entry->Item(), 1);
-    }
     AddMovesToLevel();
     if (!goods.empty()) RewardScreens::ShowYouGot(goods, false);
 }

@@ -218,7 +218,7 @@ void AbstractStorePurchases::OnPurchaseFailed(const StoreProduct& product, const
     Log("OnPurchaseFailed " + product.id);
     // An earlier dialog that the game has stopped waiting for may still charge, and will need the context.
     const bool mayBeCharged = Handler->GetOriginalBankIdByProductIdReverse(product.id) != 0;
-    ExecErrorCallback(product.id, std::runtime_error(reason), isStillOpen || mayBeCharged);
+    ExecErrorCallback(product.id, ExpectedError(reason), isStillOpen || mayBeCharged);
 }
 
 std::vector<std::string> AbstractStorePurchases::OwnedProducts() const {

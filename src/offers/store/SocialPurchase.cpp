@@ -27,7 +27,7 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
     const Promise<Json> dialog = _dialog =
         isOnce ? OpenDialog<Payment>(item, others) : OpenDialog<SocialSubscription>(item, others);
     const auto refuse = [](const Json& outcome) {
-        if (outcome == Json(false)) throw std::runtime_error("The player has left the page's dialog");
+        if (outcome == Json(false)) throw ExpectedError("The player has left the page's dialog");
     };
     return dialog.Then(refuse).Then(
         this, [isOnce] { LogMessage(isOnce ? "get bank data" : "get subscription data"); },

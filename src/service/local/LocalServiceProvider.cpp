@@ -54,7 +54,9 @@ bool LocalServiceProvider::Knows(const OperationKind& kind) {
 Promise<std::shared_ptr<BaseResponse>> LocalServiceProvider::Send(const Operation& operation) {
     using Result = Promise<std::shared_ptr<BaseResponse>>;
     const LocalHandler* handler = LocalHandler::Of(operation.GetKind());
-    if (!_isValid || !handler) return Result::Rejected(std::runtime_error("Can't send"));
+    if (!_isValid) return Result::Rejected(ExpectedError("Can't send"));
+    if (!handler)
+        return Result::Rejected(std::logic_error("The device has no answer to " + operation.ToString()));
 
     const Keep<LocalServiceProvider> alive = this; // deleting the account makes the game let go of its server
     if (operation.NeedLog()) operation.Envelope()->Sequence = static_cast<std::uint32_t>(GetSequence());

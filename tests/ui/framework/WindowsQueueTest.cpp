@@ -1,3 +1,4 @@
+#include "UnheardErrors.h"
 #include "WindowsTest.h"
 
 #include "engine/data/Files.h"
@@ -179,6 +180,7 @@ TEST_F(WindowsQueueTest, ATapThatOpensNothingEndsItsTurn) {
 
 TEST_F(WindowsQueueTest, AnEntryThatFailsDoesNotHoldUpTheOthers) {
     using Entry = WindowsQueueController::Entry;
+    UnheardErrors::Expect("broken");
     queue->AddToQueue(Entry([]() -> Promise<> { throw std::runtime_error("broken"); }), "throws");
     queue->AddToQueue(Entry([] { return Promise<>::Rejected(); }), "refuses");
     queue->AddToQueue({windows, [this] { return Offer("Last")->Open(); }}, "last");

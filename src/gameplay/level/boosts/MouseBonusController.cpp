@@ -52,6 +52,7 @@ Promise<BombCells::List> MouseBonusController::Run(std::vector<Item*> mouseBonus
     for (std::size_t i = 0; i < _bombs.size(); ++i) flights.push_back(FlyBombToTopScreen(mouseBonus[i], i));
     co_await AllSettled(std::exchange(flights, {}));
     BonusOverlay::ForceClose();
+    if (!_playfield) throw Rejection(); // the level was left, and doesn't begin
 
     for (std::size_t i = 0; i < _bombs.size(); ++i)
         flights.push_back(FlyOneBombToPlayfield(i, _cells.TakeSpread()));

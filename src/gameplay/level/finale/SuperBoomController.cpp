@@ -52,6 +52,7 @@ Promise<> SuperBoomControllerAbstract::RunLocked() {
             LogException(LockKey(), failure);
     }
     lock.Release();
+    if (!_playfield) co_return;       // it was left meanwhile
     _playfield->Stats()->SaveStats(); // a reload may have waited for this, and pays by what was saved
     _playfield->IsSuperBoomActive = false;
 }

@@ -83,7 +83,8 @@ Promise<> FireHungerRewardWindow::DropReward(ItemCount reward) {
         view->MoveTo(Game::HUD->HudTopLayer());
         ScaleTween(view, 0.4f, 0.9f);
     }
-    _held.LetFly([&] { DropController::Current()->DropItemsWithTransform(reward, view, view->Position()); });
+    if (DropController* drops = DropController::Current()) // the game may be loading anew
+        _held.LetFly([&] { drops->DropItemsWithTransform(reward, view, view->Position()); });
     co_await DelayedCall::UnscaledWait(2.1f, this);
     ForceClose();
 }

@@ -123,10 +123,10 @@ Promise<> ChangeCardWindow::AnimStepLast() {
     Utils::DOFade(_back, 0, FADE_TIME);
     co_await Utils::Wait(FADE_TIME, this, true);
     Object* card = _realCard->Owner();
-    _held.LetFly([&] {
-        DropController::Current()->DropItemsWithTransform({_realCard->CardCollectionItem(), 1}, card,
-                                                          card->Position());
-    });
+    if (DropController* drops = DropController::Current()) // the game may be loading anew
+        _held.LetFly([&] {
+            drops->DropItemsWithTransform({_realCard->CardCollectionItem(), 1}, card, card->Position());
+        });
     ScaleTween(card, 0.4f, SHRINK_TIME);
     co_await Utils::Wait(DROP_TIME, this, true);
 }

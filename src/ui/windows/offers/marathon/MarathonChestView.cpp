@@ -28,7 +28,8 @@ Promise<> MarathonChestView::Open(bool byUser) {
 }
 
 void MarathonChestView::DropItems(const std::vector<ItemCount>& reward) {
-    for (std::size_t i = 0; i < reward.size(); ++i)
-        DropController::Current()->DropItem(reward[i], _rewards->Views[i]->Owner()->Position());
+    if (DropController* drops = DropController::Current()) // the game may be loading anew
+        for (std::size_t i = 0; i < reward.size(); ++i)
+            drops->DropItem(reward[i], _rewards->Views[i]->Owner()->Position());
     _rewards->Views.Clear();
 }
