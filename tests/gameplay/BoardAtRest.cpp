@@ -24,7 +24,11 @@ bool CanFall(const ChipBaseView& chip) {
 
 const char* FaultOf(ChipBaseView& chip) {
     int cells = 0;
-    chip.ForAllCellsInside([&](const CellView& cell) { cells += cell.GetChipOfType(chip.Type()) == &chip; });
+    chip.ForAllCellsInside([&](const CellView& cell) {
+        for (const ChipLayer layer :
+             {ChipLayer::COMMON, ChipLayer::BOTTOM, ChipLayer::TOP, ChipLayer::HIDDEN_BOTTOM})
+            cells += cell.GetChip(layer) == &chip;
+    });
     if (cells != chip.Width() * chip.Height()) return "is not in its cells";
     if (chip.Cell()->IsEmpty()) return "hangs in a hole";
     if (const auto* figure = chip.Get<ChipFigure>(); figure && !figure->Content()->ActiveSelf())

@@ -118,6 +118,12 @@ void ChipMoveControllerAbstract::MoveForce(Vector2Int target) {
     EndStep(target);
 }
 
+/// Only the main chip of a cell falls; a level may have put this one over or under it.
+bool ChipMoveControllerAbstract::MayLeave(const CellView* cell) const {
+    return !cell || (!cell->IsBottom() && cell->ChipBottom() != _chip && cell->ChipTop() != _chip &&
+                     cell->ChipBottomHidden() != _chip);
+}
+
 // --- One cell ---
 
 COMPONENT_FIELDS(ChipMoveController);
@@ -145,7 +151,7 @@ void ChipMoveController::LeaveOldCells() {
 bool ChipMoveController::CanMoveDownTo(int deltaX) const {
     if (!IsWayFree(deltaX)) return false;
     const CellView* own = _chip->Cell();
-    if (_chip->LockedForMoving || _chip->IsDestroyed() || (own && own->IsBottom())) return false;
+    if (_chip->LockedForMoving || _chip->IsDestroyed() || !MayLeave(own)) return false;
     if (own && own->IsHeldByHoney()) return false;
     if (deltaX == 0) return true;
     const Vector2Int beside = _chip->Position() + Vector2Int{deltaX, 0};
@@ -220,7 +226,7 @@ void ChipMoveController2x2::LeaveOldCells() {
 
 bool ChipMoveController2x2::CanMoveDownTo(int deltaX) const {
     const CellView* own = _chip->Cell();
-    if (_chip->LockedForMoving || _chip->IsDestroyed() || (own && own->IsBottom())) return false;
+    if (_chip->LockedForMoving || _chip->IsDestroyed() || !MayLeave(own)) return false;
     const Vector2Int step{deltaX, -1};
     for (Vector2Int place = _chip->Position() + step;; place += step) {
         if (CanNotPlaceOn(place)) return false;

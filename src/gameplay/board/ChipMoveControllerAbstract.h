@@ -47,6 +47,7 @@ protected:
     virtual void LeaveOldCells() = 0;
 
     const Ref<GridView>& Grid() const;
+    bool MayLeave(const CellView* cell) const;
     /// Marks a chip that may still lie in the target as taken, and puts this one there.
     void EnterTarget(Vector2Int target);
 

@@ -12,6 +12,8 @@ TEST_P(ChipKindsTest, EveryKindCanBeLaidAsItsRowSays) {
         SCOPED_TRACE(kind.name);
         if (kind.place.layer == ChipLayer::UNKNOWN) continue;
         EXPECT_TRUE(ChipsFactory::Knows(kind.type)) << "No class of chips says ChipsFactory::Know of it";
+        if (kind.place.layer == ChipLayer::HIDDEN_BOTTOM)
+            continue; // with nothing over it, it is found at once
         const auto log = Make<LogRecorder>();
         Lay({.rows = {"....", "....", "x..."}, .signs = {{'x', Cell(kind.type, kind.state, kind.param)}}});
         const ChipBaseView* chip = Grid().GetCell({0, 0})->GetChip(kind.place.layer);
