@@ -47,18 +47,22 @@ std::vector<int> MovesOfSteps(const LevelWinRateCurve& reference) {
     return chosen;
 }
 
-void TrimCurvesInner(const CurveList& curves) {
-    const LevelWinRateCurve* reference = WithSimplification(curves, 1);
+void KeepOnly(const std::vector<int>& chosen, LevelWinRateCurve& curve) {
+    const int last = chosen.empty() ? 0 : chosen.back();
+    int moves = 0;
+    for (float& winRate : curve.WinRatesByMoves) {
+        if (winRate < 1 && moves <= last && !std::ranges::count(chosen, moves)) winRate = 0;
+        ++moves;
+    }
+}
+
+void TrimCurvesInner(LevelWinRates& all, const CurveList& alike) {
+    const LevelWinRateCurve* reference = WithSimplification(alike, 1);
     if (!reference || Game::Settings->WINRATE_CURVES_STEPS.empty()) return;
     const std::vector<int> chosen = MovesOfSteps(*reference);
-    const int last = chosen.empty() ? 0 : chosen.back();
-    for (const LevelWinRateCurve* curve : curves) {
-        int moves = 0;
-        for (float& winRate : const_cast<LevelWinRateCurve*>(curve)->WinRatesByMoves) {
-            if (winRate < 1 && moves <= last && !std::ranges::count(chosen, moves)) winRate = 0;
-            ++moves;
-        }
-    }
+    for (std::vector<LevelWinRateCurve>* curves : {&all.Curves, &all.MouseDifficultyCurves})
+        for (LevelWinRateCurve& curve : *curves)
+            if (std::ranges::count(alike, &curve)) KeepOnly(chosen, curve);
 }
 } // namespace
 
@@ -198,7 +202,7 @@ void LevelWinRates::TrimCurves() {
     constexpr int MaxBonus = 3;
     for (int bonus = 0; bonus <= MaxBonus; ++bonus)
         for (const LevelCurveDifficulty difficulty : {MEDIUM, EASY, HARD})
-            TrimCurvesInner(GetCurvesWithMouseAndDifficulty(bonus, difficulty, false));
+            TrimCurvesInner(*this, GetCurvesWithMouseAndDifficulty(bonus, difficulty, false));
 }
 
 void LevelWinRates::UpdateByExternalData(int fromMouse, int toMouse, int fromSimple, int toSimple,
