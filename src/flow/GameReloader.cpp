@@ -7,6 +7,7 @@
 #include "core/Locker.h"
 #include "core/Screens.h"
 #include "core/Utils.h"
+#include "engine/time/Clock.h"
 #include "events/GlobalData.h"
 #include "flow/ThisLoad.h"
 #include "flow/level/LevelRoad.h"
@@ -57,6 +58,18 @@ Promise<> DestroyWindows() {
         for (const Ref<AbstractWindow>& window : std::vector<Ref<AbstractWindow>>(all.begin(), all.end()))
             if (window) window->Owner()->DestroyNow();
         co_await Utils::NextFrame();
+    }
+}
+
+/// In an idle game nothing else may notice that the connection is back, so it also looks for itself.
+Promise<> WhenOnline() {
+    const ThisLoad load;
+    double nextLook = Clock::UnscaledTime() + RefreshRetrySeconds;
+    while (Game::Network->IsOffline()) {
+        co_await load.Step(Utils::NextFrame());
+        if (Clock::UnscaledTime() < nextLook) continue;
+        if (GameNetwork::NetworkReachable()) co_return;
+        nextLook += RefreshRetrySeconds;
     }
 }
 } // namespace
@@ -169,39 +182,36 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
     });
 }
 
+// --- What has happened meanwhile ---
+
 void GameReloader::GetServerUserInfo() {
     _isRefreshDue = true;
-    const bool isRefreshing = _refresh.IsPending() && !_refreshedLoad.IsOver();
-    if (isRefreshing || !Game::ServiceProvider) return;
-    _refreshedLoad = {};
-    _refresh = KeepRefreshing();
+    if (_refreshing.expired() && Game::ServiceProvider) Refresh();
 }
 
-Promise<> GameReloader::KeepRefreshing() {
+/// One request serves all who have asked before it leaves. Whoever asks later is served by the next.
+Promise<> GameReloader::Refresh() {
     const ThisLoad load;
+    const auto running = std::make_shared<bool>();
+    _refreshing = running;
     for (int failures = 0; _isRefreshDue && failures < MostRefreshFailures;) {
         try {
-            co_await load.Step(Utils::NextFrame()); // all that asks in one frame is served by one request
-            co_await load.Step(RefreshFromServer());
+            co_await load.Step(Utils::NextFrame());
+            co_await load.Step(Game::ServiceProvider->OnConnect());
+            co_await load.Step(Game::GameLoadingPromise);
+            co_await load.Step(WhenOnline());
+            _isRefreshDue = false;
+            co_await load.Step(RefreshNow(false));
             continue;
         } catch (...) {
             // The server has said no, or the player has been asked about another saved game.
-            if (IsRefusal(Failure::Current()) || Failure::Current().Is<Rejection>()) throw;
+            if (IsRefusal(Failure::Current()) || Failure::Current().Is<Rejection>()) co_return;
         }
         _isRefreshDue = true;
         if (Game::Network->IsOnline()) ++failures;
         co_await load.Step(
             DelayedCall::UnscaledWait(RefreshRetrySeconds * static_cast<float>(std::max(failures, 1)), this));
     }
-}
-
-Promise<> GameReloader::RefreshFromServer() {
-    const ThisLoad load;
-    co_await load.Step(Game::ServiceProvider->OnConnect());
-    co_await load.Step(Game::GameLoadingPromise);
-    co_await load.Step(WhenOnline());
-    _isRefreshDue = false;
-    co_await load.Step(RefreshNow(false));
 }
 
 Promise<> GameReloader::RefreshNow(bool needLock) {
@@ -217,19 +227,7 @@ Promise<> GameReloader::RefreshNow(bool needLock) {
     ApplyOrThrow(*answer);
 }
 
-/// It also looks for itself every so often: in an idle game nothing else may notice that the connection is
-/// back.
-Promise<> GameReloader::WhenOnline() {
-    const ThisLoad load;
-    do {
-        const auto due = DelayedCall::UnscaledWait(RefreshRetrySeconds, this);
-        _networkMode.End();
-        _networkMode = Game::Network->Mode.Subscribe(this, [due](GameMode mode) {
-            if (mode == GameMode::Online) due.ResolveOnce();
-        });
-        co_await load.Step(due);
-    } while (Game::Network->IsOffline() && !GameNetwork::NetworkReachable());
-}
+// --- Left alone ---
 
 void GameReloader::StartAutoExit() {
     KillAutoExit();

@@ -2,7 +2,8 @@
 
 #include "engine/scene/Component.h"
 #include "engine/time/DelayedCall.h"
-#include "flow/ThisLoad.h"
+
+#include <memory>
 
 /// Loads the game anew without ending the program: for another language, account or profile, and after a long
 /// absence. It also watches the game go to the background and come back; after a short absence it only asks
@@ -32,14 +33,10 @@ private:
     void OnDeactivate();
     void OnActivate();
     void ReloadAfterAbsence(std::int64_t absence);
-    Promise<> KeepRefreshing();
-    Promise<> RefreshFromServer();
-    Promise<> WhenOnline();
+    Promise<> Refresh();
 
     std::int64_t _pauseTime = 0;
     DelayedCall _autoExit;
-    Promise<> _refresh;
-    ThisLoad _refreshedLoad; ///< in which that began
     bool _isRefreshDue = false;
-    Subscription _networkMode;
+    std::weak_ptr<void> _refreshing; ///< held by the Refresh that runs
 };
