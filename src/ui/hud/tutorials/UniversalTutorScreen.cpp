@@ -106,23 +106,8 @@ void Step::OnLateUpdate() {
 // --- What can be touched ---
 
 Step& Step::Lift(Object* control, bool isTouchable, int order) {
-    const bool hadCanvas =
-        std::ranges::any_of(control->GetAll<Canvas>(), [](Canvas* each) { return !each->Removed(); });
-    const Ref<Canvas> canvas = control->GetOrAdd<Canvas>();
-    const Ref<TouchReceiver> receiver = isTouchable ? control->Add<TouchReceiver>() : nullptr;
-    _undo.push_back([=] {
-        if (receiver) receiver->Remove();
-        if (canvas && !hadCanvas) canvas->Remove();
-    });
-    const bool isFirst = _lifted.empty();
-    _lifted.push_back(
-        [=, before = std::tuple(canvas->overrideSorting, canvas->layer, canvas->order)](bool isUp) {
-            if (!canvas) return;
-            std::tie(canvas->overrideSorting, canvas->layer, canvas->order) =
-                isUp ? std::tuple(true, SortingLayer::Foreground, order) : before;
-        });
-    if (isFirst) GiveWayToOthers(control->NearestAbove<AbstractWindow>());
-    PlaceLifted(Owner()->ActiveSelf());
+    if (_lifted.empty()) GiveWayToOthers(control->NearestAbove<AbstractWindow>());
+    _lifted.emplace_back(control, isTouchable, order).Place(Owner()->ActiveSelf());
     return *this;
 }
 
@@ -132,16 +117,12 @@ void Step::GiveWayToOthers(const Ref<AbstractWindow>& explained) {
     Game::Windows->CurrentScreen.Subscribe(this, [this, explained](const Ref<AbstractWindow>& top) {
         const bool isOnTop = !top || top.Get() == explained.Get();
         Owner()->SetActive(isOnTop);
-        PlaceLifted(isOnTop);
+        for (const LiftedControl& each : _lifted) each.Place(isOnTop);
     });
 }
 
-void Step::PlaceLifted(bool isUp) {
-    for (const auto& place : _lifted) place(isUp);
-}
-
 Step& Step::CloseOn(Event<>& happening) {
-    _undo.push_back([listening = happening.Add(this, [this] { Close(); })]() mutable { listening.End(); });
+    happening.Add(this, [this] { Close(); });
     return *this;
 }
 
@@ -167,9 +148,7 @@ void Step::Close() {
 }
 
 void Step::PutBack() {
-    PlaceLifted(false);
-    _lifted.clear();
-    for (const auto& undo : std::exchange(_undo, {})) undo();
+    for (; !_lifted.empty(); _lifted.pop_back()) _lifted.back().PutBack();
 }
 
 void Step::OnDestroyed() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Observable.h"
 #include "engine/scene/Object.h"
+#include "ui/hud/tutorials/LiftedControl.h"
 
 class AbstractWindow;
 class BasicButton;
@@ -66,7 +67,6 @@ public:
 
 private:
     void GiveWayToOthers(const Ref<AbstractWindow>& explained);
-    void PlaceLifted(bool isUp);
     void PutBack();
 
     Ref<Text> _text;
@@ -77,6 +77,5 @@ private:
     Ref<Object> _arrowTarget;
     Vector2 _delta;
     bool _isClosed = false;
-    std::vector<std::function<void(bool isUp)>> _lifted;
-    std::vector<std::function<void()>> _undo;
+    std::vector<LiftedControl> _lifted;
 };

@@ -1,0 +1,27 @@
+#include "ui/hud/tutorials/LiftedControl.h"
+
+#include "engine/scene/Object.h"
+
+LiftedControl::LiftedControl(Object* control, bool isTouchable, int order)
+    // The step before may have taken its own off in this very frame.
+    : _hadCanvas(
+          std::ranges::any_of(control->GetAll<Canvas>(), [](Canvas* each) { return !each->Removed(); }))
+    , _above(true, SortingLayer::Foreground, order) {
+    _canvas = control->GetOrAdd<Canvas>();
+    _before = SortingOf(*_canvas);
+    if (isTouchable) _receiver = control->Add<TouchReceiver>();
+}
+
+std::tuple<bool&, SortingLayer&, int&> LiftedControl::SortingOf(Canvas& canvas) {
+    return {canvas.overrideSorting, canvas.layer, canvas.order};
+}
+
+void LiftedControl::Place(bool isUp) const {
+    if (_canvas) SortingOf(*_canvas) = isUp ? _above : _before;
+}
+
+void LiftedControl::PutBack() const {
+    Place(false);
+    if (_receiver) _receiver->Remove();
+    if (_canvas && !_hadCanvas) _canvas->Remove();
+}
