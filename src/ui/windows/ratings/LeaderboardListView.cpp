@@ -41,7 +41,6 @@ bool LeaderboardListView::IsWorld() const {
 
 void LeaderboardListView::Show() {
     if (!Game::Global || !Game::Global->Rating) return;
-    _currentPage = 0;
     _notFound->SetActive(false);
     TakeItems();
     _list->Reload();
@@ -49,38 +48,36 @@ void LeaderboardListView::Show() {
     LoadPage(0, false);
 }
 
-void LeaderboardListView::LoadPage(int page, bool force) {
+Promise<> LeaderboardListView::LoadPage(int page, bool force) {
     const bool isWorld = IsWorld();
     ModeState& mode = _modes[isWorld];
-    const std::int64_t waited = GameTime::Now() - mode.lastRequestTime,
-                       pause = Game::Settings->LeaderboardPauseTime;
-    if (force || waited > pause) _loader->Show();
-    if (std::exchange(mode.isInProcess, true)) return;
+    const bool isDue =
+        force || GameTime::Now() - mode.lastRequestTime >= Game::Settings->LeaderboardPauseTime;
+    if (isDue) _loader->Show();
+    if (std::exchange(mode.isInProcess, true)) co_return;
 
-    _currentPage = page;
     const int first = page * PAGE_ITEM_COUNT;
-    const bool needCheckNew = page > 0 && GetItemCount() < first + PAGE_ITEM_COUNT;
-    Promise<> data = Promise<>::Resolved();
-    if (force || waited >= pause) {
-        if (CanAskServer()) mode.lastRequestTime = GameTime::Now();
-        data = Game::Global->Rating->GetData(IsOfTeams(), isWorld, first + 1, first + PAGE_ITEM_COUNT);
+    const bool wasHeld = GetItemCount() >= first + PAGE_ITEM_COUNT;
+    bool isAnswered = true;
+    try {
+        if (isDue && CanAskServer()) mode.lastRequestTime = GameTime::Now();
+        if (isDue)
+            co_await Game::Global->Rating->GetData(IsOfTeams(), isWorld, first + 1, first + PAGE_ITEM_COUNT);
+    } catch (...) {
+        isAnswered = false;
     }
-    data.Then(this,
-              [this, isWorld, needCheckNew] {
-                  if (Exists() && ActiveAndEnabled() && IsWorld() == isWorld) ProcessData(needCheckNew);
-              })
-        .Catch(this,
-               [this, page](const Failure&) { _currentPage = std::min(_currentPage, std::max(page - 1, 0)); })
-        .Finally(this, [this, isWorld] {
-            _modes[isWorld].isInProcess = false;
-            if (_loader && !_modes[IsWorld()].isInProcess) _loader->Hide();
-        });
+    mode.isInProcess = false;
+    if (!Exists()) co_return;
+    if (!_modes[IsWorld()].isInProcess) _loader->Hide();
+    if (!isAnswered || !ActiveAndEnabled() || IsWorld() != isWorld) co_return;
+
+    const bool hasGrown = TakeItems();
+    mode.nextPage = page == 0 || wasHeld || hasGrown ? std::optional(page + 1) : std::nullopt;
+    ShowPage(page);
 }
 
-void LeaderboardListView::ProcessData(bool needCheckNewPages) {
-    const bool hasGrown = TakeItems();
-    if (_currentPage == 0 || needCheckNewPages) _modes[IsWorld()].hasNextPage = _currentPage == 0 || hasGrown;
-    _currentPage == 0 ? void(_list->Reload()) : _list->Refresh();
+void LeaderboardListView::ShowPage(int page) {
+    page == 0 ? void(_list->Reload()) : _list->Refresh();
     _notFound->SetActive(GetItemCount() == 0);
     OnRowsChanged();
     if (GetItemCount() > 0 || CanAskServer() || _connection.Active()) return;
@@ -88,15 +85,16 @@ void LeaderboardListView::ProcessData(bool needCheckNewPages) {
         this, [this] { return ActiveAndEnabled() && CanAskServer(); }, [this] { Show(); });
 }
 
+/// Each page is asked for while the reader is still on the one before.
 void LeaderboardListView::OnScrolled() {
     OnRowsChanged();
     const ModeState& mode = _modes[IsWorld()];
     const auto* scroll = _list->Get<ScrollRect>();
     const bool hasMoved =
         scroll->ContentBounds().Top() > scroll->View().Top() + 1; // a list that is filled tells of it too
-    if (hasMoved && mode.hasNextPage && !mode.isInProcess &&
-        _list->LaidOutCount() >= std::max(1, _currentPage * PAGE_ITEM_COUNT))
-        LoadPage(_currentPage + 1, true);
+    if (!hasMoved || mode.isInProcess || !mode.nextPage) return;
+    if (_list->LaidOutCount() >= std::max(1, (*mode.nextPage - 1) * PAGE_ITEM_COUNT))
+        LoadPage(*mode.nextPage, true);
 }
 
 // --- Players ---

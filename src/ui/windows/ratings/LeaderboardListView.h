@@ -14,7 +14,8 @@ public:
     static constexpr int PAGE_ITEM_COUNT = 50;
 
     void Show();
-    void LoadPage(int page, bool force);
+    /// Without force, only when the last answer is old enough: else the game's own rows are shown again.
+    Promise<> LoadPage(int page, bool force);
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -32,18 +33,17 @@ protected:
 private:
     struct ModeState {
         bool isInProcess = false;
-        bool hasNextPage = true;
         std::int64_t lastRequestTime = 0;
+        std::optional<int> nextPage = 1; ///< until all pages are there
     };
 
-    void ProcessData(bool needCheckNewPages);
+    void ShowPage(int page);
     void OnScrolled();
 
     Ref<LeaderboardModeSelector> _modeSelector;
     Ref<Object> _notFound;
     Ref<Loader> _loader;
-    ModeState _modes[2]; ///< the country, the world
-    int _currentPage = 0;
+    ModeState _modes[2];      ///< the country, the world
     Subscription _connection; ///< until there is one for a list that is still empty
 };
 
