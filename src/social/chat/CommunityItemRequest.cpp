@@ -11,9 +11,11 @@
 #include "profile/UserData.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/chat/TakenGifts.h"
+#include "social/teams/TellRefusal.h"
 
 namespace {
 constexpr std::int64_t RetrySeconds = 10;
+constexpr int RewardIsDue = 0, RewardIsPaid = 1;
 
 int PiecesIn(const BaseApiResponse& answer) {
     int pieces = 0;
@@ -97,6 +99,57 @@ std::string CommunityItemRequestBase::Text() const {
     return Game::Localize("chat_message_take_item", {SenderName(), item ? item->Name() : ""});
 }
 
+// --- What it brings this player ---
+
+std::string CommunityItemRequestBase::Key(const char* what) const {
+    return Format("{}:{}:{}:{}", what, Uid(), TokenRequestId, StartTime());
+}
+
+/// Not before the game has loaded: until then gifts wait in a file of their own, apart from the notes.
+void CommunityItemRequestBase::CreditWhatIsDue() {
+    if (!Game::IsLoaded) {
+        Game::GameLoadingPromise.Then(this, [this] { CreditWhatIsDue(); });
+        return;
+    }
+    CreditHelpReward();
+    CreditCollected();
+}
+
+// --- Who gives is rewarded ---
+
+Promise<bool> CommunityItemRequestBase::Give() {
+    const std::string key = Key("helped");
+    _isGiving = true;
+    TakenGifts::Note(key, RewardIsDue, EndTime);
+    const auto giving = TellRefusal(Game::ServiceProvider->RequestPromise(
+        CommunityRequestItemsAddOperation(Uid(), TokenRequestId), false));
+    try {
+        const auto answer = co_await giving;
+        const SavedTogether rewardAndNote;
+        if (TakenGifts::Count(key) == RewardIsPaid)
+            answer->Server = nullptr; // since the game has loaded anew
+        ApplyOrThrow(*answer);
+        TakenGifts::Note(key, RewardIsPaid, EndTime);
+        if (!GaveCount.Has(CurrentUid())) GaveCount[CurrentUid()] = 1;
+    } catch (...) {
+        // Any other failure may have lost the answer only: then the reward stays due until the gift is seen.
+        if (IsRefusal(Failure::Current())) TakenGifts::Note(key, RewardIsPaid, EndTime);
+    }
+    _isGiving = false;
+    CreditWhatIsDue();
+    co_return giving.IsResolved();
+}
+
+void CommunityItemRequestBase::CreditHelpReward() const {
+    const std::string key = Key("helped");
+    if (_isGiving || !GaveCount.Has(CurrentUid()) || TakenGifts::Count(key) != RewardIsDue) return;
+    const SavedTogether rewardAndNote;
+    TakenGifts::Note(key, RewardIsPaid, EndTime);
+    Credit(CommunityRequestItemsAddOperation::Kind, HelpReward(), true);
+}
+
+// --- Who has asked collects ---
+
 Promise<> CommunityItemRequestBase::CollectItemRequests() {
     if (!AuthorSelf()) co_return LogError("Trying to collect item request for another user: " + Uid());
     // A longer pause was set by a clock that has been put back since.
@@ -124,44 +177,12 @@ Promise<> CommunityItemRequestBase::CollectItemRequests() {
     CreditWhatIsDue();
 }
 
-void CommunityItemRequestBase::BeforeGiving() {
-    _isGiving = true;
-    TakenGifts::Note(Key("helped"), 0, EndTime);
-}
-
-void CommunityItemRequestBase::AfterGiving(bool isDone, bool isRefused) {
-    _isGiving = false;
-    if (isDone && !GaveCount.Has(CurrentUid())) GaveCount[CurrentUid()] = 1;
-    if (isDone || isRefused) TakenGifts::Note(Key("helped"), 1, EndTime);
-    CreditWhatIsDue();
-}
-
-bool CommunityItemRequestBase::IsHelpRewarded() const {
-    return TakenGifts::Count(Key("helped")) == 1;
-}
-
-// --- What the device credits ---
-
-std::string CommunityItemRequestBase::Key(const char* what) const {
-    return Format("{}:{}:{}:{}", what, Uid(), TokenRequestId, StartTime());
-}
-
 /// The record names the item and the number, so neither is believed beyond what can be asked for.
 std::vector<std::string> CommunityItemRequestBase::CollectedFrom() const {
     std::vector<std::string> names;
     for (const auto& [giver, count] : GaveCount)
         if (count < 1 && std::ssize(names) < Wish().Count) names.push_back(GetNameByUid(giver));
     return names;
-}
-
-/// Not before the game has loaded: until then gifts wait in a file of their own, apart from the notes.
-void CommunityItemRequestBase::CreditWhatIsDue() {
-    if (!Game::IsLoaded) {
-        Game::GameLoadingPromise.Then(this, [this] { CreditWhatIsDue(); });
-        return;
-    }
-    CreditCollected();
-    CreditHelpReward();
 }
 
 void CommunityItemRequestBase::CreditCollected() const {
@@ -175,13 +196,6 @@ void CommunityItemRequestBase::CreditCollected() const {
     TakenGifts::Note(Key("got"), *credited + due, EndTime);
     Credit(CommunityRequestItemsGetOperation::Kind, {ItemCount(Wish().ItemId, due)}, ComesWithAnswer());
     OnCredited({names.end() - due, names.end()});
-}
-
-void CommunityItemRequestBase::CreditHelpReward() const {
-    if (_isGiving || !GaveCount.Has(CurrentUid()) || TakenGifts::Count(Key("helped")) != 0) return;
-    const SavedTogether rewardAndNote;
-    TakenGifts::Note(Key("helped"), 1, EndTime);
-    Credit(CommunityRequestItemsAddOperation::Kind, HelpReward(), true);
 }
 
 // --- Lives ---

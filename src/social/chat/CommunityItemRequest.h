@@ -3,10 +3,11 @@
 #include "config/items/ItemCount.h"
 #include "social/chat/UserChatMessage.h"
 
-/// A member asks the others for an item. Each of them may give one, and the asker's game collects what has
-/// come by itself. What the answers bring is counted in TakenGifts; what the server has carried out beyond
-/// that is credited by the device. So an answer that is lost costs nothing, and one that comes twice brings
-/// nothing twice.
+/// A member asks the others for an item. Each of them may give one, and is rewarded for it; the asker's game
+/// collects what has come by itself.
+///
+/// An answer may be lost, or come twice. So TakenGifts notes what each request has brought this player, and
+/// the device credits what the team's record shows beyond that.
 class CommunityItemRequestBase : public UserChatCommonMessage {
 public:
     /// Null for an item that can't be asked for.
@@ -47,13 +48,10 @@ public:
     /// For each who gives.
     virtual const std::vector<ItemCount>& HelpReward() const = 0;
 
+    /// False when nothing was given, of which the player has heard by then.
+    Promise<bool> Give();
     /// After a failure nothing is tried for a while.
     Promise<> CollectItemRequests();
-    /// Notes that a reward is due as soon as the gift is seen to have arrived.
-    void BeforeGiving();
-    /// Neither done nor refused: the answer is lost, and the gift may have arrived all the same.
-    void AfterGiving(bool isDone, bool isRefused);
-    bool IsHelpRewarded() const;
 
 protected:
     virtual const ItemCount& Wish() const = 0;
@@ -65,10 +63,10 @@ protected:
 
 private:
     std::string Key(const char* what) const;
-    std::vector<std::string> CollectedFrom() const;
     void CreditWhatIsDue();
-    void CreditCollected() const;
     void CreditHelpReward() const;
+    std::vector<std::string> CollectedFrom() const;
+    void CreditCollected() const;
 
     bool _isGiving = false; ///< the player's gift is on its way
     bool _isRequestSended = false;

@@ -262,21 +262,11 @@ Promise<> UserChat::SendItemRequest(int itemId, int count) {
 
 Promise<bool> UserChat::GiveRequestItem(Keep<CommunityItemRequestBase> request) {
     if (!request->CanAddToRequest()) co_return false;
-    request->BeforeGiving();
+    const Promise<bool> given = request->Give();
     OnRequestsInProcessUpdate.Raise();
-    const auto giving = TellRefusal(Game::ServiceProvider->RequestPromise(
-        CommunityRequestItemsAddOperation(request->Uid(), request->TokenRequestId), false));
-    try {
-        const auto answer = co_await giving;
-        const SavedTogether rewardAndNote;
-        if (request->IsHelpRewarded()) answer->Server = nullptr; // since the game has loaded anew
-        ApplyOrThrow(*answer);
-        request->AfterGiving(true, false);
-    } catch (...) {
-        request->AfterGiving(false, IsRefusal(Failure::Current()));
-    }
+    const bool isGiven = co_await given;
     OnRequestsInProcessUpdate.Raise();
-    co_return giving.IsResolved();
+    co_return isGiven;
 }
 
 void UserChat::TryCollectRequestItems() {
