@@ -4,17 +4,17 @@
 #include "engine/core/Promise.h"
 #include "engine/time/DelayedCall.h"
 #include "gameplay/board/CellView.h"
-#include "gameplay/board/GamePlayConst.h"
+#include "gameplay/chips/ChipRules.h"
 
 class ChipLook;
 class ChipMoveControllerAbstract;
 class SoundManager;
 
 /// The base of every chip: its kind, its cell and its locks, and the one way in which any hit takes effect
-/// (Collect). Kinds differ by the rules that they override. On a headless board every rule runs to its end
-/// within the call; otherwise the chip keeps its cell for a while and its object lives until its last clip
-/// has played.
-class ChipBaseView : public GridElementBaseView {
+/// (Collect). Kinds differ by the ChipRules that they override, and by the steps below. On a headless board
+/// every rule runs to its end within the call; otherwise the chip keeps its cell for a while and its object
+/// lives until its last clip has played.
+class ChipBaseView : public GridElementBaseView, public ChipRules {
     COMPONENT(ChipBaseView, GridElementBaseView)
 public:
     ChipBaseView();
@@ -49,15 +49,10 @@ public:
     void SetPositionWithoutChangeTransform(Vector2Int position);
     void ChangeGrid(GridView* nextGrid);
 
-    virtual int Width() const { return 1; }
-    virtual int Height() const { return 1; }
-    /// Which way it extends from its own cell.
-    virtual Vector2Int DeltaPositionFromMainChip() const { return {1, 1}; }
     int MinX() const;
     int MinY() const;
     /// Of the rectangle that it covers.
     Vector2 Middle() const;
-    bool IsSingle() const { return Width() == 1 && Height() == 1; }
     /// Column by column from the bottom; places outside the section are left out.
     template <class F>
     void ForAllCellsInside(Vector2Int from, F&& action) const {
@@ -106,48 +101,16 @@ public:
             DelayedCall::Tied(this, seconds, std::forward<F>(action));
     }
 
-    // --- The rules that kinds override ---
+    // --- What the configuration and levels know of it ---
 
-    /// A tap or a swap sets it off.
-    virtual bool IsCollectOnClick() const { return false; }
-    /// Do hits on its neighbours' layer count for it, when a chip of this kind is matched beside it?
-    virtual bool OnNearCollectAvailable(ChipType type) const { return false; }
-    virtual bool IsLockingWhenStateChanging() const { return false; }
-    /// False for what stays whatever hits it.
-    virtual bool IsDestroyable() const { return true; }
-    /// Does honey over its own cell take the hits on it? A big chip is hit where it looks out.
-    virtual bool IsShieldedByHoney() const { return IsSingle(); }
-
-    // What a hit is worth to flying bombs, mixers and the bot.
-
-    /// How much they want this kind, by its state for those that have one.
+    /// How much flying bombs, mixers and the bot want this kind, by its state for those that have one.
     int GetPropellerWeight() const;
     /// From the configuration; the key is a state, or "default". Tests put their own here.
     static int (*ReadPropellerWeight)(ChipType type, const std::string& key);
-    /// False while a hit would do nothing for the goals: a closed burger, a shelf's item that was taken.
-    virtual bool IsHitUseful() const { return true; }
-    /// Can a booster be aimed at it now?
-    virtual bool TakesBoosters() const { return true; }
-    /// Lies on a shelf or a conveyor, and is taken piece by piece.
-    virtual bool IsShelfItem() const { return false; }
-    /// Does a hit help a goal of another kind: that of what this machine makes?
-    virtual bool ServesGoal(ChipType goal) const { return false; }
-    /// The points of such a hit now.
-    virtual int PointsForGoal(ChipType goal) const { return ServesGoal(goal); }
-
-    virtual int SortDefault() const { return GamePlayConst::DEFAULT_CHIP_SORT; }
-    virtual int SortOnCollect() const { return GamePlayConst::DEFAULT_CHIP_SORT_ON_COLLECT; }
-
-    // --- As a level would write it ---
 
     virtual int SavedType() const { return static_cast<int>(_type); }
-    virtual int SavedState() const { return 0; }
     /// The state that it was made with if its board is made from a snapshot; else 0.
     int RecordedState(int state) const;
-    virtual int SavedParam() const { return 0; }
-    /// The same as reports of moves tell it, without what only says how big the chip is.
-    virtual int EffectiveState() const { return SavedState(); }
-    virtual int EffectiveParam() const { return SavedParam(); }
 
     // --- What is seen and heard ---
 
@@ -162,13 +125,7 @@ public:
     void OnDestroyed() override;
 
 protected:
-    virtual bool AffectNearCellsOnCollect() const { return false; }
-    virtual bool NeedToDestroyOnCollect() const { return true; }
-    virtual bool CountWhenCollecting() const { return true; }
-    virtual bool CollectInStatsAfterAnimEnd() const { return false; }
     virtual float TimeToFreeCell() const { return _timeToFreeCell; }
-    virtual std::string PropellerWeightKey() const { return "default"; }
-    virtual float DelayToPlayCollectSound() const { return 0; }
     virtual void PlayAppearSound();
     virtual void PlayCollectSound();
     virtual void CollectInStats();
