@@ -179,7 +179,7 @@ Promise<Keep<GameStats>> GameBot::Play(Keep<LevelData> level, LevelStart start) 
 }
 
 namespace {
-constexpr double SecondsBetweenRuns = 0.05;
+constexpr float SecondsBetweenRuns = 0.05f;
 
 /// The board and the speed of levels played in a row, for as long as one of them runs. A run that fails or is
 /// dropped must not leave the whole game racing.
@@ -223,7 +223,7 @@ Promise<Keep<GameStats>> GameBot::PlayOnce(Keep<LevelData> level, LevelStart sta
         const Keep<GameBot> bot = CreateBot(table.board);
         co_await bot->Play(onEveryStep);
     }
-    co_await Streams::Wait(SecondsBetweenRuns);
+    co_await DelayedCall::Wait(SecondsBetweenRuns, nullptr);
     co_return stats;
 }
 

@@ -4,7 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Regex.h"
 #include "engine/data/Unicode.h"
-#include "engine/time/Streams.h"
+#include "engine/time/DelayedCall.h"
 
 #include <SDL.h>
 #include <array>
@@ -95,7 +95,7 @@ Promise<bool> HandToSystem(std::string address) {
     for (int look = 0; look < 50; ++look) {
         int ending = 0;
         if (waitpid(opener, &ending, WNOHANG) != 0) co_return WIFEXITED(ending) && WEXITSTATUS(ending) == 0;
-        co_await Streams::Wait(0.1);
+        co_await DelayedCall::Wait(0.1f, nullptr);
     }
     co_return true;
 }

@@ -8,7 +8,6 @@
 #include "core/Locker.h"
 #include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
-#include "engine/time/Streams.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
 #include "events/dig/GlobalTemples.h"
@@ -108,7 +107,7 @@ void AfterLevelChain::StartDrops() {
     if (!_outcome.isBonusLevel)
         StartPointDrops(_outcome.levelDifficultyMultiplier * Game::Static->Items->RewardMultiplier());
     if (UserOfferMoneyBox* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
-        _moneyBox = {box, Streams::Wait(1).Then(box, [box] { return box->ShowDrop(); })};
+        _moneyBox = {box, DelayedCall::Wait(1, box).Then(box, [box] { return box->ShowDrop(); })};
 }
 
 void AfterLevelChain::StartPointDrops(int points) {

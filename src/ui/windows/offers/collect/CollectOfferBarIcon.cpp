@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "core/HudFactory.h"
 #include "core/Locker.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Keyboard.h"
@@ -66,7 +67,7 @@ Promise<> CollectOfferBarIcon::CollectAllReward() {
         _slider->UpdateVisual(false, true);
         if (!reward.empty()) co_await AbstractWindow::WhenClosed(TextRewardWindow::Of(reward));
         const LockHold lock = Locker::Hold(KEY_LOCK);
-        co_await Streams::Wait(0.25);
+        co_await DelayedCall::Wait(0.25f, this);
         co_await RaiseBar();
     }
 }

@@ -2,7 +2,7 @@
 
 #include "config/SoundManager.h"
 #include "core/Game.h"
-#include "engine/time/Streams.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
@@ -20,7 +20,7 @@ COMPONENT_FIELDS(OfferMoneyBoxCoinWindow, FIELD(_moneyBox), FIELD(_desc), FIELD(
                  FIELD(_bar), FIELD(_buyBtn), FIELD(_helpBtn), FIELD(_moneyboxBtn), FIELD(_confetti));
 
 namespace {
-constexpr double SHAKE_ANIM_TIME = 3, BURST_TIME = 2;
+constexpr float SHAKE_ANIM_TIME = 3, BURST_TIME = 2;
 constexpr const char *IDLE_ANIM = "st_0", *FULL_ANIM = "st_4", *SHAKE_ANIM = "st_5", *REWARD_ANIM_1 = "st_6",
                      *REWARD_ANIM_RELOAD = "st_7";
 
@@ -86,7 +86,7 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _desc->Set(Game::Localize("offer_desc_pb2_2"));
     const Promise<> tapped = Promise<>::Pending();
     _moneyboxBtn->SetOnClick(this, [tapped] { tapped.ResolveOnce(); });
-    co_await Race({tapped, Streams::Wait(SHAKE_ANIM_TIME)});
+    co_await Race({tapped, DelayedCall::Wait(SHAKE_ANIM_TIME, this)});
 
     _desc->Set(Game::Localize("complete_congrats"));
     _capacity->Set("");
@@ -96,6 +96,6 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _confetti->SetActive(true);
     Game::Sound->PlaySoundOpenChest();
     _moneyBox->Play(REWARD_ANIM_1);
-    co_await Streams::Wait(BURST_TIME);
+    co_await DelayedCall::Wait(BURST_TIME, this);
     co_await _moneyBox->Play(REWARD_ANIM_RELOAD);
 }
