@@ -5,6 +5,7 @@
 #include "foundation/GameTime.h"
 #include "net/records/BaseApiResponse.h"
 #include "service/MobileServiceProvider.h"
+#include "service/ProfileUploader.h"
 #include "service/WhenConnected.h"
 
 std::vector<ItemCount> EventRewards::OfStart(const BaseApiResponse& answer) {
@@ -26,7 +27,7 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
         throw Rejection();
     }
     try {
-        if (auto* gateway = MobileServiceProvider::Current()) co_await gateway->SendProfileAhead(needLock);
+        if (auto* gateway = MobileServiceProvider::Current()) co_await gateway->Profile->SendAhead(needLock);
         if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
         co_await AskForTime(needLock);
     } catch (const Rejection&) {

@@ -27,6 +27,7 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
+#include "service/ProfileUploader.h"
 #include "service/StaticDataUpdater.h"
 #include "service/WhenConnected.h"
 #include "social/SocialNetwork.h"
@@ -218,7 +219,7 @@ Promise<> GameReloader::RefreshNow(bool needLock) {
     const ThisLoad load;
     // The answer would lack what was won without a connection for the team.
     auto* gateway = MobileServiceProvider::Current();
-    if (gateway->IsProfileDue()) gateway->SendProfileAhead();
+    if (gateway->Profile->IsDue()) gateway->Profile->SendAhead();
     const PushesMeanwhile pushes;
     const auto answer =
         co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), needLock));

@@ -2,12 +2,12 @@
 
 #include "core/Service.h"
 #include "engine/core/Callback.h"
-#include "engine/time/DelayedCall.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/AccountOperations.h"
 
 class JournalUploader;
 class LocalServiceProvider;
+class ProfileUploader;
 class PushesMeanwhile;
 class QueryManager;
 class QueryManagerAsync;
@@ -35,6 +35,7 @@ public:
     Service<QueryManagerAsync> AsyncQueryManager;
     Service<LocalServiceProvider> Local;
     Service<JournalUploader> Journal;
+    Service<ProfileUploader> Profile;
     /// Seconds that the start may wait for new configuration, beyond the usual three.
     float WaitLoadModelTime = 0;
 
@@ -57,13 +58,6 @@ public:
     void SetServer(const std::string& address);
 
     void ForceLog() override;
-    /// The server lacks what a level has changed: the connection was away.
-    bool IsProfileDue() const;
-    /// Before the next request, and the journal with it: what was played without a connection, or just now,
-    /// hasn't reached the server. Resolved when the profile has arrived, or the server doesn't want it. A
-    /// missing connection, a question to the player, and a passing failure stand in the way of what comes
-    /// next.
-    Promise<> SendProfileAhead(bool needLock = false);
     void ClearLogs() override;
     bool IsValid() const override { return _isValid; }
     void InvalidateAll();
@@ -75,35 +69,29 @@ protected:
     virtual Promise<> WaitForNextTry(Failure why);
 
 private:
-    Promise<> AskForLostGame();
-    Promise<> RegisterUser();
-    Promise<> GetProfile();
-    Promise<> GetBackendServer(bool relogin);
-    Promise<> OnAccountRefused();
-    Promise<bool> IsAccountGone();
-    Promise<> GetServerProfile(bool relogin);
-    template <class Op>
-    Promise<std::shared_ptr<typename Op::Response>> AskWhileConnecting(Op operation, const char* failureLine);
-    void ApplyServerSettings(const GetServerOperation::Response& answer);
-    Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer, PushesMeanwhile pushes,
-                                 std::int64_t askedAt);
-    Promise<> OnConnected();
-
-    void CheckActionToSendUserProfile(const Operation& operation);
-    void ReportProfile();
-    /// Of the profile that was just sent.
-    Answer NoteArrival(Answer sent);
     /// Tells the player, if it is so.
     bool RefusesWhileConnecting(const Operation& operation) const;
     void Retire();
 
+    // --- Connecting, which GatewayConnecting.cpp tells ---
+
+    template <class Op>
+    Promise<std::shared_ptr<typename Op::Response>> AskWhileConnecting(Op operation, const char* failureLine);
+    Promise<> RegisterUser();
+    Promise<> GetProfile();
+    Promise<> AskForLostGame();
+    Promise<> GetBackendServer(bool relogin);
+    Promise<> OnAccountRefused();
+    Promise<bool> IsAccountGone();
+    void ApplyServerSettings(const GetServerOperation::Response& answer);
+    Promise<> GetServerProfile(bool relogin);
+    Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer, PushesMeanwhile pushes,
+                                 std::int64_t askedAt);
+    Promise<> OnConnected();
+
     Promise<> _onConnect = Promise<>::Pending();
     bool _isValid = true;
     bool _isRetired = false;
-    std::vector<std::string> _profileUpdateActions;
-    Answer _profileReport; ///< the last one, if any was due
-    int _profileFailures = 0;
-    DelayedCall _reporting;
 };
 
 /// For the game on a web page, which is handed its player's account, and doesn't begin without the server.

@@ -7,6 +7,7 @@
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "service/MobileServiceProvider.h"
+#include "service/ProfileUploader.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/push/UserSockets.h"
@@ -25,7 +26,7 @@ Maybe<ServerCommunity> TeamIn(const BaseApiResponse& answer) {
 
 /// Teams ask for a level, and the server may not have heard yet of the last ones that were won.
 void TellLevel() {
-    if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->SendProfileAhead();
+    if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->Profile->SendAhead();
 }
 } // namespace
 

@@ -1,7 +1,6 @@
 #include "ui/windows/menu/places/LocationProgressBar.h"
 
 #include "core/Game.h"
-#include "core/Utils.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"

@@ -1,0 +1,214 @@
+// The part of the gateway that makes the device known to the server, and hears how the player stands there.
+
+#include "config/StaticData.h"
+#include "core/Game.h"
+#include "core/GameLocalization.h"
+#include "engine/time/Clock.h"
+#include "net/QueryErrors.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/UserOperations.h"
+#include "net/query/QueryManager.h"
+#include "platform/PlatformMobile.h"
+#include "platform/analytics/AttributionPartner.h"
+#include "platform/analytics/MobileAnalytics.h"
+#include "profile/PushesMeanwhile.h"
+#include "profile/ServerDataUpdater.h"
+#include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "profile/WaitingNews.h"
+#include "service/AccountDeletion.h"
+#include "service/ChosenSave.h"
+#include "service/JournalUploader.h"
+#include "service/MobileServiceProvider.h"
+#include "service/SaveChoice.h"
+#include "service/ServerData.h"
+#include "service/local/LocalServiceProvider.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
+#include "social/push/UserSockets.h"
+
+namespace {
+const std::string TAG = "[MobileServiceProvider] ";
+constexpr float RetrySeconds = 10;
+} // namespace
+
+Promise<> MobileServiceProvider::GetLoadPromise(bool relogin) {
+    while (!_isRetired) {
+        Failure failure;
+        try {
+            co_await SignIn();
+            co_await GetBackendServer(relogin);
+            co_await GetServerProfile(relogin);
+            co_return;
+        } catch (...) {
+            failure = Failure::Current();
+        }
+        LogMessage(TAG + "Not connected: " + failure.Text());
+        co_await WaitForNextTry(failure);
+    }
+    throw Rejection();
+}
+
+Promise<> MobileServiceProvider::WaitForNextTry(Failure why) {
+    return DelayedCall::UnscaledWait(RetrySeconds, this);
+}
+
+Promise<> SocialServiceProvider::WaitForNextTry(Failure why) {
+    const auto& showFailure = ::QueryManager::ShowFailure;
+    // Of an account that the server refuses the player hears otherwise.
+    if (Game::IsSskError() || !showFailure.IsAnswered()) return MobileServiceProvider::WaitForNextTry(why);
+    return showFailure(why.Is<NoInternetException>() ? QueryErrorType::Network : QueryErrorType::Server,
+                       why.Text(), Json::Map());
+}
+
+template <class Op>
+Promise<std::shared_ptr<typename Op::Response>>
+MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine) {
+    std::shared_ptr<typename Op::Response> answer;
+    try {
+        answer = co_await QueryManager->RequestPromise(operation, false);
+    } catch (...) {
+        LogMessage(TAG + failureLine);
+        if (!_isRetired) throw;
+    }
+    // The next gateway is connecting by now: this answer would mix two accounts' keys.
+    if (_isRetired) throw Rejection();
+    co_return answer;
+}
+
+// --- An account for this device ---
+
+Promise<> MobileServiceProvider::SignIn() {
+    co_await RegisterUser();
+    co_await GetProfile();
+    if (ChosenSave::WasLeftBehind() && co_await ChosenSave::Take(false)) Game::Reload(true, true);
+    if (Local->Data.HasLosses) co_await AskForLostGame();
+}
+
+Promise<> MobileServiceProvider::RegisterUser() {
+    if (!Game::User->RegisterData->MobileUid().empty()) co_return;
+    if (Game::Static) Game::Static->UpdateGroup();
+    const auto answer = co_await AskWhileConnecting(
+        RegisterOperation(SocialNetwork::Network, AttributionPartner::ConversionData), "Register User Error");
+    if (answer->MobileUid.empty()) throw UnreadableAnswer("The registration names no install");
+    LogMessage(TAG + "Register User " + answer->MobileUid + " wait_model = " +
+               std::to_string(answer->WaitModel) + " gdpr = " + (answer->Gdpr ? "True" : "False"));
+    Game::User->RegisterData->Register(answer->MobileUid, answer->MobileAuthKey, answer->Gdpr);
+    WaitLoadModelTime = answer->WaitModel;
+}
+
+Promise<> MobileServiceProvider::GetProfile() {
+    const AccountKeys account = AccountKeys::Current();
+    if (Game::User->RegisterData->HasValidUid())
+        co_return LogMessage(TAG + "Skip GetProfile, uid = " + account.Uid);
+    const auto answer = co_await AskWhileConnecting(
+        GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
+        "GetProfile User Error");
+    if (answer->Uid.empty()) throw UnreadableAnswer("The answer names no account");
+    Game::User->RegisterData->ChangeUid(answer->Uid, answer->AuthKey);
+    LogMessage(TAG + "Info User " + answer->Uid);
+}
+
+/// What this device has lost of the player's game the server may still have.
+Promise<> MobileServiceProvider::AskForLostGame() {
+    std::shared_ptr<UpdateLinkOperation::Response> answer;
+    try {
+        answer = co_await AskWhileConnecting(UpdateLinkOperation(true), "AskForLostGame Error");
+    } catch (const UnreadableAnswer&) {
+        throw;
+    } catch (const ServerLogicException&) {
+        co_return; // an account that the server doesn't know is found out next
+    }
+    const ServerUser* saved = answer->Profile.Get();
+    const ServerUser* own = Data()->User.Get();
+    if (ProfileStore::IsUsable(saved) &&
+        (!ProfileStore::IsUsable(own) || SaveChoice::HasMore(*saved, *own))) {
+        // An old copy, or a new player.
+        if (own && !SaveChoice::HasMore(*own, *saved)) Local->Data.IsAtServer = true;
+        if (co_await SaveChoice::Settle(SaveChoice::Summary(*saved)) != SaveChoice::Outcome::GoesOn)
+            Game::Reload(true, true);
+    }
+    Local->Data.HasLosses = false;
+    Local->Commit();
+}
+
+// --- The server's word, unless it refuses the account ---
+
+Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
+    std::shared_ptr<GetServerOperation::Response> answer;
+    Failure refusal;
+    try {
+        answer = co_await AskWhileConnecting(GetServerOperation(Journal->WasStartWithoutLogs()),
+                                             "GetBackendServer Error");
+    } catch (const UnreadableAnswer&) {
+        throw; // a hotel's login page says nothing about the account
+    } catch (const ServerLogicException&) {
+        refusal = Failure::Current();
+    }
+    if (!answer) {
+        co_await OnAccountRefused();
+        refusal.Throw();
+    }
+    if (AccountDeletion::WasAsked()) AccountDeletion::Forget();
+    if (!answer->Langs.empty()) GameLocalization::AddLangsFromServer(answer->Langs);
+    if (!relogin) Game::SessionKey.reset();
+    if (answer->Server && Game::Server) Game::Server->Update(answer->Server, true, answer->IsSyncProfile());
+    ApplyServerSettings(*answer);
+    LogMessage(TAG + "GetBackendServer");
+    if (!answer->FbDelete) co_return;
+    if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
+    QueryManager->MultiRequest(FBDeleteConfirmOperation());
+}
+
+Promise<> MobileServiceProvider::OnAccountRefused() {
+    if (AccountDeletion::WasAsked() && co_await IsAccountGone())
+        Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); });
+    else
+        Game::OnBadUid();
+}
+
+/// A refusal may have any reason. The proof is that the server names another account for this install.
+Promise<bool> MobileServiceProvider::IsAccountGone() {
+    const AccountKeys account = AccountKeys::Current();
+    if (account.MobileUid.empty()) co_return false; // a page names the next account by itself
+    try {
+        const auto answer = co_await AskWhileConnecting(
+            GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
+            "GetProfile User Error");
+        co_return !answer->Uid.empty() && answer->Uid != account.Uid;
+    } catch (const UnreadableAnswer&) {
+        throw;
+    } catch (const ServerLogicException&) {
+        co_return false;
+    }
+}
+
+// --- How the player stands there ---
+
+Promise<> MobileServiceProvider::GetServerProfile(bool relogin) {
+    const PushesMeanwhile pushes;
+    const std::int64_t askedAt = Clock::Utc();
+    const auto answer =
+        co_await AskWhileConnecting(ServerUserInfoOperation(relogin), "GetServerProfile Error");
+    if (Game::User) ApplyServerProfile(answer, pushes, askedAt);
+}
+
+Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer,
+                                                    PushesMeanwhile pushes, std::int64_t askedAt) {
+    if (Game::User->Inited.IsPending()) WaitingNews::TakeFrom(*answer);
+    co_await Game::User->Inited;
+    co_await _onConnect; // what the answer sets going may ask the server in turn
+    if (_isRetired) co_return;
+    const auto cleared = co_await RequestPromise(ContestWeeklyClearDataOperation());
+    Game::ServerDataUpdater->Update(*cleared);
+    pushes.HaveOvertaken(*answer);
+    Game::User->Sockets->SetDeafSince(askedAt);
+    Game::ServerDataUpdater->Update(*answer);
+}
+
+Promise<> MobileServiceProvider::OnConnected() {
+    if (Game::Mobile && Game::Mobile->Analytics)
+        Game::Mobile->Analytics->SetUserId(AccountKeys::Current().Uid);
+    const std::string id = co_await MobileAnalytics::GetAdvertisingId();
+    if (!id.empty() && Game::User && !_isRetired) Game::User->RegisterData->SetAdvertisingId(id);
+}

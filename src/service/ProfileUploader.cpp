@@ -1,0 +1,74 @@
+#include "service/ProfileUploader.h"
+
+#include "core/Game.h"
+#include "net/QueryErrors.h"
+#include "net/operations/LocalSaveOperations.h"
+#include "net/query/QueryManagerAsync.h"
+#include "service/JournalUploader.h"
+#include "service/MobileServiceProvider.h"
+#include "service/SentPurchases.h"
+#include "service/local/LocalServiceProvider.h"
+
+namespace {
+/// A server that has failed at profiles so often in a row doesn't take them.
+constexpr int FailuresUntilGivenUp = 3;
+
+SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
+    Maybe<ServerGlobalData> global;
+    if (profile.Global) global = profile.Global->CloneToSend();
+    Maybe<ServerUser> user = profile.User;
+    if (user) SentPurchases::AddTo(*user, profile);
+    return {std::move(user), std::move(global)};
+}
+} // namespace
+
+ProfileUploader::ProfileUploader(MobileServiceProvider* gateway)
+    : _gateway(gateway) {}
+
+void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
+    const bool counts = std::ranges::count(ProfileUpdateActions, operation.Envelope()->Action) > 0;
+    // While connecting, which actions count is still to be heard.
+    if (counts || _gateway->OnConnect().IsPending()) _report = Answer::Pending();
+    // What belongs together is sent together, as it is saved.
+    if (counts && !_sending.Active()) _sending = DelayedCall::Tied(this, 0, [this] { Send(); }).Unscaled();
+}
+
+void ProfileUploader::SendIfDue() {
+    if (IsDue() && !ProfileUpdateActions.empty()) Send();
+}
+
+/// Not before it is settled that this game goes on: a server may take it for the newest as soon as it comes.
+bool ProfileUploader::MaySend() const {
+    return !_gateway->OnConnect().IsPending() && MobileServiceProvider::MayUpload();
+}
+
+void ProfileUploader::Send() {
+    if (MaySend())
+        _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
+}
+
+Promise<> ProfileUploader::SendAhead(bool needLock) {
+    _gateway->ForceLog();
+    if (ProfileUpdateActions.empty() || !MaySend()) co_return;
+    try {
+        co_await NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));
+        _failures = 0;
+    } catch (...) {
+        const Failure why = Failure::Current();
+        if (!why || why.Is<NoInternetException>()) throw;
+        if (!IsRefusal(why) && ++_failures < FailuresUntilGivenUp) throw;
+    }
+}
+
+/// Of the profile that was just sent.
+IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
+    const Keep<LocalServiceProvider> device(_gateway->Local.Get());
+    const int gains = device->Gains();
+    const auto answer = co_await std::move(sent);
+    const auto ask = [] { Game::GetServerUserInfo(); };
+    if (!answer->ProfileChanged.value_or(false))
+        device->NoteArrival(gains);
+    else // it has another game, and says more when it is asked
+        Game::GameLoadingPromise.Then(this, ask);
+    co_return answer;
+}

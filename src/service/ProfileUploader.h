@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/time/DelayedCall.h"
+#include "net/IServiceProvider.h"
+
+class MobileServiceProvider;
+
+/// Tells the server how the player's profile stands, which the journal's records don't: after the actions
+/// that the server has asked for, and ahead of a question whose answer depends on it.
+class ProfileUploader : public Counted {
+public:
+    explicit ProfileUploader(MobileServiceProvider* gateway);
+
+    /// The names of those actions. Without any the server doesn't want profiles.
+    std::vector<std::string> ProfileUpdateActions;
+
+    /// For each that the device has answered.
+    void CheckActionToSendUserProfile(const Operation& operation);
+    /// The server lacks what a level has changed: the connection was away.
+    bool IsDue() const { return _report && !_report.IsResolved(); }
+    void SendIfDue();
+    /// Before the next request, and the journal with it: what was played without a connection, or just now,
+    /// hasn't reached the server. Resolved when the profile has arrived, or the server doesn't want it. A
+    /// missing connection, a question to the player, and a passing failure stand in the way of what comes
+    /// next.
+    Promise<> SendAhead(bool needLock = false);
+
+private:
+    using Answer = IServiceProvider::Answer;
+
+    bool MaySend() const;
+    void Send();
+    Answer NoteArrival(Answer sent);
+
+    const Ref<MobileServiceProvider> _gateway;
+    Answer _report; ///< the last one, if any was due
+    DelayedCall _sending;
+    int _failures = 0; ///< in a row, of those sent ahead
+};
