@@ -66,7 +66,7 @@ TEST_F(ConsoleTest, LinesAreRunOrAnswered) {
 
 TEST_F(ConsoleTest, CommandsComeAndGo) {
     EXPECT_THAT(Console::Names("br"), testing::ElementsAre("break", "brew"));
-    EXPECT_EQ(Console::Complete("b"), "bre");
+    EXPECT_EQ(Console::Complete("br"), "bre");
     EXPECT_EQ(Console::Complete("brew"), "brew ");
     EXPECT_EQ(Console::Complete("x"), "x");
     Console::Add({"brew", "Makes coffee"}, _owner, [this] {
