@@ -184,8 +184,10 @@ void StandInServer::ForgetDisk() {
     for (StandInAccount& account : Accounts.All) account.IsTouched = true;
 }
 
+static constexpr const char* NotKept = "The disk doesn't take this";
+
 std::string StandInServer::Save() {
-    if (!_isLoaded) return "";
+    if (!_isLoaded) return _folder.empty() ? "" : NotKept;
     try {
         if (!Files::FolderExists(_folder + "/players")) ForgetDisk();
         Files::MakeFolder(_folder + "/players");
@@ -202,6 +204,7 @@ std::string StandInServer::Save() {
         _common.Save(WriteJson(*this));
     } catch (const FileError& error) {
         LogWarning(TAG + error.what());
+        return NotKept;
     } catch (const StandInRefusal& refusal) {
         return refusal.what();
     }
@@ -235,8 +238,11 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
     if (!_isLoaded && !_folder.empty()) Load();
     Accounts.IsOwnGame = caller == Caller::OwnGame;
     std::string answer = AnswerOrError([&] { return AnswerSigned(file, body); });
-    if (const std::string refusal = Save(); !refusal.empty()) answer = ErrorText(refusal);
+    const std::string refusal = Save();
     Accounts.IsOwnGame = false;
+    // Who hears that something has arrived may let it go. The own game's player has it on the same disk.
+    if (refusal == NotKept && caller != Caller::OwnGame) return Status(503);
+    if (!refusal.empty() && refusal != NotKept) answer = ErrorText(refusal);
     return Status(200, std::move(answer));
 }
 

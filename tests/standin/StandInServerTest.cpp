@@ -3,6 +3,7 @@
 #include "config/progress/Locations.h"
 #include "core/BuildSettings.h"
 #include "core/GameLogger.h"
+#include "engine/data/Files.h"
 #include "engine/net/LocalServer.h"
 #include "engine/net/Network.h"
 #include "engine/time/Clock.h"
@@ -249,6 +250,20 @@ TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {
     EXPECT_FALSE(isAskedAfter(phone, 5));
     EXPECT_FALSE(isAskedAfter("", 5)) << "a page";
     EXPECT_TRUE(isAskedAfter("", 6));
+}
+
+TEST_F(StandInServerTest, WhatTheDiskDoesNotTakeHasNotArrived) {
+    Connect();
+    const std::string json =
+        Format(R"({"uid":"{}","auth_key":"{}","action":"profile","serv_user":{"level_data":{"level_id":9}}})",
+               Account().Uid, Account().AuthKey);
+    const auto status = [&] {
+        return server->Handle("/api.php", SignedRequest::Signature(json) + json).status;
+    };
+    Files::PretendRefusal([](const std::string&, bool isToBeWritten) { return isToBeWritten ? EROFS : 0; });
+    EXPECT_EQ(status(), 503);
+    Files::PretendRefusal({});
+    EXPECT_EQ(status(), 200);
 }
 
 TEST_F(StandInServerTest, AFolderThatIsDeletedMeanwhileComesBackWithAllPlayers) {
