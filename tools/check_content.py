@@ -480,6 +480,11 @@ def check_levels(content):
     for name in ("levels_probs", "tutors"):
         for key in content.tables[name]:
             need(name, known, key, "level")
+    for key in known - content.levels_probs.keys():
+        fault("levels_probs", f"no row for level {key}: how hard it is, and whether leagues play it")
+    stars = sum(quest["stars"] for quest in content.quests.values())
+    if sum(not make_levels.is_bonus(level) for level in levels) > stars:
+        fault("quests", f"nobody gets to the last level: {stars} stars build all places, and then only leagues are played")
     for key, section in content.win_rate_sections.items():
         first = section.get("start")
         marks = [content.levels_probs[str(number)] for number in range(first, first + 10)] if first else []

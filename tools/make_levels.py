@@ -171,6 +171,7 @@ def read_level(path):
                     section.waiting, section.rows = section.rows, []
                 else:
                     section.rows.append(words[0])
+                    columns_of(words, signs)  # here its slips have a line to be told with
             elif words[0] == "moves":
                 moves = int(words[1])
             elif words[0] == "seconds":
@@ -187,12 +188,14 @@ def read_level(path):
                 if not CHIPS[words[1]].goal:
                     raise ValueError("no goal asks for these")
                 sections[-1].goals.append((KINDS[words[1]], None if words[2] == "all" else int(words[2])))
-            elif words[1] == "=":
+            elif words[1:2] == ["="]:
                 signs[words[0]] = " ".join(words[2:])
+                cell_of(signs[words[0]])
             else:
                 raise ValueError("unknown word")
         except (KeyError, IndexError, ValueError) as error:
-            sys.exit(f"{path.name}:{number}: {line.strip()}: {error!r}")
+            slips = {KeyError: f"there is no {error}", IndexError: 'a word is missing, or "board" above'}
+            sys.exit(f"{path.name}:{number}: {line.strip()}: {slips.get(type(error), error)}")
 
     columns, height, goals = [], 0, []
     for index, section in enumerate(reversed(sections)):
@@ -227,9 +230,14 @@ def signed(level):
     return {**level, "chs": hashlib.md5(json.dumps({**level, "m": 0}).encode()).hexdigest(), "ver": 1}
 
 
+def is_bonus(level):
+    """It is played for coins: it can't be lost, and gives no star."""
+    return any(goal[0] == KINDS["money"] for goal in level["t"])
+
+
 def needs_curves(level):
-    """Bonus levels can't be lost, and nobody chooses the moves of a level against the clock."""
-    return not level.get("tm") and all(goal[0] != KINDS["money"] for goal in level["t"])
+    """Nobody chooses the moves of a level against the clock."""
+    return not level.get("tm") and not is_bonus(level)
 
 
 def in_key_order(level):
@@ -264,13 +272,6 @@ def tell_of_doubles():
                   " delete the one that you don't want")
 
 
-def tell_of_unlisted(levels):
-    listed = json.loads((OUTPUT.parent / "levels_probs.json").read_text())
-    missing = [str(level["id"]) for level in levels if str(level["id"]) not in listed]
-    if missing:
-        print(f"levels_probs.json has no row for {', '.join(missing)}: how hard it is, and whether leagues play it")
-
-
 def main():
     if sys.argv[1:2] == ["--show"]:
         return print(json.dumps(in_key_order({**read_level(pathlib.Path(sys.argv[2])), "wr": NO_CURVES})))
@@ -278,7 +279,6 @@ def main():
     write_output(levels)
     print(f"{len(levels)} levels")
     tell_of_doubles()
-    tell_of_unlisted(levels)
 
 
 if __name__ == "__main__":
