@@ -42,7 +42,7 @@ constexpr ChipKind table[] = {
 #pragma clang diagnostic push
 #pragma clang diagnostic error "-Wswitch"
 constexpr bool HasRow(ChipType type) {
-    switch (type) {
+    switch (type) { // each has a row in ChipKinds.def
 #define CHIP(kind, ...) case ChipType::kind:
 #include "core/ChipKinds.def"
         return true;
