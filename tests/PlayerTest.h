@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/ConfigTest.h"
+#include "UserTest.h"
 #include "config/items/ItemCount.h"
 #include "events/GlobalData.h"
 #include "net/records/BaseApiResponse.h"
@@ -36,7 +36,7 @@ private:
 
 /// A new player with the uid "7" in a loaded game without a screen: the packaged configuration, the real
 /// model and the real saved profile. The clock stands still until the test moves it.
-class PlayerTest : public ConfigTest {
+class PlayerTest : public UserTest {
 protected:
     static constexpr std::int64_t Start = 1'800'000'000;
     // Of the packaged items.

@@ -3,7 +3,6 @@
 #include "config/store/StaticDataResponse.h"
 #include "core/GameLocalization.h"
 #include "engine/data/Preferences.h"
-#include "profile/UserData.h"
 
 namespace {
 class SameDraw : public RandomSource {
@@ -23,8 +22,6 @@ void DrawAlways(double share) {
 
 ConfigTest::ConfigTest() {
     Preferences::Delete(StaticData::GRP_KEY);
-    Game::User = Make<UserData>();
-    Game::User->Init();
     Game::Localization = Make<GameLocalization>();
 }
 

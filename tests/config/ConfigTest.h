@@ -10,7 +10,7 @@
 /// Every draw is this share of its range.
 void DrawAlways(double share);
 
-/// A test with a player, and with an empty device: nothing is stored yet.
+/// A test with an empty device: nothing is stored yet.
 class ConfigTest : public GameTest {
 protected:
     ConfigTest();
@@ -20,6 +20,10 @@ protected:
     static void LoadPackaged();
     /// A configuration of a few tables: {"items": {"1": {"id": 1, …}}, "drops": …}.
     static void Load(std::string_view files);
+
+    /// A small one of many tables (see SmallConfig.cpp), at the time Now.
+    static void LoadSmall();
+    static constexpr std::int64_t Now = 100000;
 
     const TemporaryFolder folder;
     const Keep<LogRecorder> log = Make<LogRecorder>();

@@ -1,10 +1,9 @@
 #include "config/items/Drop.h"
 #include "ConfigTest.h"
+#include "SomePlayer.h"
 #include "config/Settings.h"
 #include "config/SettingsRecords.h"
 #include "config/items/Drops.h"
-#include "profile/UserData.h"
-#include "profile/UserSettings.h"
 
 namespace {
 using testing::ElementsAre;
@@ -61,10 +60,11 @@ TEST_F(DropTest, ABonusChestGivesWhatItShowed) {
     const auto chest = ReadJson<BonusChestSettings>(R"({"drop":1,"tm":3600})");
     GameTime::MarkNotActual();
     const std::int64_t now = GameTime::Now();
-    Game::User->Settings->LastBonusChestShowTime = now - 3600;
+    SomePlayer player;
+    player.lastBalloon = now - 3600;
     EXPECT_FALSE(chest.IsAvailbleByTime());
     for (const int shownAgo : {3601, -3601}) { // the clock was set back
-        Game::User->Settings->LastBonusChestShowTime = now - shownAgo;
+        player.lastBalloon = now - shownAgo;
         EXPECT_TRUE(chest.IsAvailbleByTime()) << shownAgo;
     }
 
@@ -72,6 +72,6 @@ TEST_F(DropTest, ABonusChestGivesWhatItShowed) {
     EXPECT_EQ(chest.RewardCount(), 5);
     DrawAlways(1);
     EXPECT_EQ(Text(chest.Reward()), "1x5 ") << "the same chest";
-    Game::User->Settings->LastBonusChestShowTime = now;
+    player.lastBalloon = now;
     EXPECT_EQ(Text(chest.Reward()), "2x1 ") << "the next one";
 }

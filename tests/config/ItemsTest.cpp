@@ -1,4 +1,5 @@
 #include "ConfigTest.h"
+#include "SomePlayer.h"
 #include "config/items/ItemCountExtension.h"
 #include "config/items/Undefinable.h"
 
@@ -7,9 +8,6 @@
 #include "config/items/StaticProfileItem.h"
 #include "config/levels/LevelData.h"
 #include "foundation/GameTime.h"
-#include "profile/UserData.h"
-#include "profile/UserItems.h"
-#include "profile/UserLevelData.h"
 
 namespace {
 using testing::ElementsAre;
@@ -40,7 +38,9 @@ protected:
         return texts;
     }
     static Item* Get(int id) { return Game::Static->Items->Get(id); }
-    static void Give(int id, std::int64_t count) { Game::User->Items->Set(id, static_cast<int>(count)); }
+    void Give(int id, std::int64_t count) { player.items[id] = count; }
+
+    SomePlayer player;
 };
 } // namespace
 
@@ -115,7 +115,7 @@ TEST_F(ItemsTest, TheStrongestRunningMultiplierCounts) {
 }
 
 TEST_F(ItemsTest, AvatarsThatCanBeWornComeFirst) {
-    Game::User->LevelData->LevelId = 10;
+    player.level = 10;
     std::vector<std::string> icons;
     for (const auto& avatar : Game::Static->Items->GetAvatars(true)) icons.push_back(avatar->IconPath());
     EXPECT_THAT(icons, ElementsAre("img/profile/ava_default", "img/profile/early", "img/profile/free",

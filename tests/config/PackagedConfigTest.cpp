@@ -12,9 +12,6 @@
 #include "core/GameLocalization.h"
 #include "core/Util.h"
 #include "engine/data/Folders.h"
-#include "events/GlobalData.h"
-#include "events/leagues/GlobalLeague.h"
-#include "events/leagues/GlobalLeagues.h"
 
 using PackagedConfigTest = ConfigTest;
 
@@ -94,12 +91,10 @@ TEST_F(PackagedConfigTest, AllTablesAreThere) {
 
 TEST_F(PackagedConfigTest, LevelsCountAsHardAsTheConfigurationSays) {
     LoadPackaged();
-    const auto global = Make<GlobalData>();
-    Game::Global = global;
     const auto hard = Game::Static->Levels->Get(30), first = Game::Static->Levels->Get(1)->Clone();
     EXPECT_TRUE(first->IsTutorLevel() && !hard->IsTutorLevel());
     EXPECT_EQ(hard->GameDifficulty(), LevelDifficulty::Hard);
-    global->Leagues->CurrentLeague = Make<GlobalLeague>();
+    const auto league = LevelData::IsPlayerInLeague.AnswerInstead([] { return true; });
     EXPECT_EQ(hard->GameDifficulty(), LevelDifficulty::Hard) << "the player knows it as such";
     EXPECT_EQ(first->GameDifficulty(), LevelDifficulty::Event);
     EXPECT_GT(first->GameDifficultyFactors().Money, first->DifficultyFactors().Money);

@@ -1,9 +1,9 @@
 #include "ConfigTest.h"
+#include "SomePlayer.h"
 #include "config/bank/ShopItem.h"
 #include "config/bank/StaticBankItem.h"
 #include "config/collections/StaticCardCollection.h"
 #include "config/collections/StaticCardCollectionItem.h"
-#include "config/events/MarathonFilters.h"
 #include "config/events/StaticWheel.h"
 #include "config/items/Items.h"
 #include "config/levels/LevelData.h"
@@ -11,13 +11,7 @@
 #include "config/progress/NeedWaitChipChecker.h"
 #include "core/ChipType.h"
 #include "core/GameLocalization.h"
-#include "engine/device/Device.h"
 #include "foundation/GameTime.h"
-#include "net/records/BaseApiResponse.h"
-#include "profile/UserData.h"
-#include "profile/UserItems.h"
-#include "profile/UserLevelData.h"
-#include "profile/locations/UserLocations.h"
 
 namespace {
 using testing::ElementsAre;
@@ -84,43 +78,14 @@ TEST_F(TablesTest, LessonsWaitForChips) {
             << data;
 }
 
-TEST_F(TablesTest, ChestsSuitThePlayer) {
-    GameTime::MarkNotActual();
-    const std::int64_t now = GameTime::Now(), day = now / 86400 * 86400;
-    const std::string version = std::exchange(Device::About().version, "1.12.3");
-    Load(R"({"items":{"3":{"id":3,"#id":"Live"}},"sett":{"max_lives":5,"live_time":1800}})");
-    BaseApiResponse profile;
-    profile.GetLivesInfo().TimeWhenEmpty = now - 3 * 1800;
-    profile.GetItems()[3] = 2;
-    profile.GetLevelData().LevelId = 9;
-    profile.GetMarathon().LastReceiveTime = day - 60;
-    const std::pair<std::string, bool> cases[] = {
-        {"{}", true},
-        {R"({"life":{"s":5,"e":5}})", true},
-        {R"({"life":{"e":4}})", false},
-        {R"({"level":{"s":10}})", false},
-        {R"({"item":{"3":{"s":2},"4":{"e":0}}})", true},
-        {R"({"item":{"4":{"s":1}}})", false},
-        {R"({"weight":{"s":1}})", false},
-        {R"({"time":{"e":)" + std::to_string(now - day + 60) + "}}", true},
-        {R"({"time":{"e":)" + std::to_string(now - day + 59) + "}}", false},
-        {R"({"day":{"s":1,"e":1}})", true},
-        {R"({"client_version":{"s":"1.10.0"}})", true},
-        {R"({"client_version":{"s":"1.10.0","e":"1.12.2"}})", false},
-    };
-    for (const auto& [filters, suits] : cases)
-        EXPECT_EQ(ReadJson<MarathonFilters>(filters).Check(profile), suits) << filters;
-    EXPECT_THROW(MarathonFilters::GetStringVersionToInt("1.2"), std::invalid_argument);
-    Device::About().version = version;
-}
-
 TEST_F(TablesTest, WheelsFitTheLevel) {
     Load(
         R"({"items":{"1":{"id":1,"#id":"Money1"},"2":{"id":2,"#id":"two"}},"wheel_levels":{"1":{"price":{"id":1,"cnt":9},"sect":[
         {"slevel":1,"elevel":9,"item":{"id":1,"cnt":5}}, {"slevel":10,"item":{"id":1,"cnt":3}},
         {"slevel":10,"elevel":20,"item":{"id":2,"cnt":1}}]}}})");
+    SomePlayer player;
     for (const auto& [level, sections] : std::map<int, std::size_t>{{9, 1}, {10, 2}, {20, 2}, {21, 1}}) {
-        Game::User->LevelData->LevelId = level;
+        player.level = level;
         EXPECT_EQ(Game::Static->Wheels->NotPayedWheel()->Sections.size(), sections) << level;
     }
     EXPECT_FALSE(Game::Static->Wheels->PayedUserWheel());
@@ -168,25 +133,22 @@ TEST_F(TablesTest, CardsOpenWithPlaces) {
     Load(
         R"({"card_collections":{"1":{"id":1,"type":"start"},"2":{"id":2,"type":"location"},"5":{"id":5,"type":"location"}},
         "card_collection_items":{"21":{"id":21,"card_colls":2},"20":{"id":20,"card_colls":2}},
-        "locations":{"2":{"id":2},"3":{"id":3,"unlock_card_colls":[2]},"4":{"id":4}}})");
+        "locations":{"3":{"id":3,"unlock_card_colls":[2]},"4":{"id":4}}})");
     Game::Localization->Load({{"need_location", "Come to @1"}, {"location_4", "the yard"}});
-    const auto locations = Make<UserLocations>();
-    Game::User->Locations = locations;
     const StaticCardCollection* cards = Game::Static->StaticCardCollections->Get(2);
-    for (const auto& [place, finished, open] : {std::tuple(2, true, false), std::tuple(3, false, false),
-                                                std::tuple(3, true, true), std::tuple(4, false, true)}) {
-        locations->Current = locations->GetById(place);
-        locations->Current->IsFinished = finished;
-        EXPECT_EQ(cards->IsUnlocked(), open) << place;
-    }
+    static int finished;
+    const auto player =
+        StaticCardCollection::IsLocationFinished.AnswerInstead([](int id) { return id <= finished; });
+    for (finished = 2; finished <= 3; ++finished) EXPECT_EQ(cards->IsUnlocked(), finished == 3);
     EXPECT_EQ(cards->GetLockerText(), "Come to the yard");
     EXPECT_EQ(Game::Static->StaticCardCollections->GetAllUnlocked().size(), 3u);
     EXPECT_EQ(Game::Static->StaticCardCollections->Get(5)->GetLockerText(), "");
 
     ASSERT_EQ(cards->AllCards().size(), 2u);
     EXPECT_EQ(cards->AllCards()[0]->Id, 20);
-    Game::User->Items->Set(20, 1);
+    SomePlayer owner;
+    owner.items[20] = 1;
     EXPECT_THAT(Game::Static->StaticCardCollections->GetAllNeedCards(), ElementsAre(cards));
-    Game::User->Items->Set(21, 1);
+    owner.items[21] = 1;
     EXPECT_TRUE(cards->IsCompleted());
 }

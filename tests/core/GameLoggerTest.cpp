@@ -1,13 +1,12 @@
 #include "core/GameLogger.h"
 #include "GameTest.h"
 #include "UnheardErrors.h"
-#include "config/Settings.h"
+#include "core/FreeSpace.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/device/Console.h"
 #include "engine/time/Clock.h"
-#include "profile/UserData.h"
 
 #include <gmock/gmock.h>
 
@@ -32,7 +31,6 @@ protected:
     GameLoggerTest() {
         Clock::HoldUtc(1700000000);
         Game::Alive = true;
-        Game::User = Make<UserData>();
         _logger->Gateway = _post;
         _logger->StartLogging();
     }
@@ -47,6 +45,9 @@ protected:
     }
     std::vector<std::string> Saved() const { return Files::List(_folder / "Logs"); }
 
+    bool _reports = true;
+    const decltype(GameLogger::SendsCrashes)::StandIn _player{GameLogger::SendsCrashes,
+                                                              [this] { return _reports; }};
     TemporaryFolder _folder;
     Keep<GameLogger> _logger = Make<GameLogger>();
     Keep<Post> _post = Make<Post>();
@@ -95,12 +96,10 @@ TEST_F(GameLoggerTest, ReportsEndAtTheServersLimit) {
 }
 
 TEST_F(GameLoggerTest, PlayersWhoDoNotReportAreLeftAlone) {
-    Game::User->CrashLog = false;
+    _reports = false;
     Crash("a");
-    Game::User = nullptr;
-    Crash("b");
     EXPECT_EQ(_post->letters.size(), 0u);
-    EXPECT_EQ(_logger->Messages().size(), 2u);
+    EXPECT_EQ(_logger->Messages().size(), 1u);
 }
 
 TEST_F(GameLoggerTest, AFewFilesAreKept) {
@@ -132,7 +131,7 @@ TEST_F(GameLoggerTest, AFewFilesAreKept) {
 TEST_F(GameLoggerTest, AFullDeviceGetsNoFile) {
     int told = 0;
     Game::NoFreeSpace.Add(_post, [&] { ++told; });
-    Game::Settings = Make<Settings>();
+    const auto settings = ChecksFreeSpace.AnswerInstead([] { return true; });
     struct {
         std::int64_t bytes;
         bool fits;

@@ -1,4 +1,3 @@
-#include "GameTest.h"
 #include "engine/data/Files.h"
 #include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
@@ -7,6 +6,7 @@
 #include "engine/sound/AudioClip.h"
 #include "foundation/AssetManagerLocal.h"
 #include "foundation/AssetsManager.h"
+#include "foundation/FoundationTest.h"
 #include "foundation/LocalFileLoader.h"
 
 #include <atomic>
@@ -19,7 +19,7 @@ std::string Png(int width, int height) {
 }
 } // namespace
 
-class AssetsTest : public GameTest {
+class AssetsTest : public FoundationTest {
 protected:
     AssetsLoader& _loader = *AssetsManager::Create()->Loader;
 };
@@ -99,7 +99,7 @@ TEST_F(AssetsTest, CopiesNeedATemplateAndAParent) {
 
 // --- Pictures by address ---
 
-class LocalFileLoaderTest : public GameTest {
+class LocalFileLoaderTest : public FoundationTest {
 protected:
     Picture Get(const std::string& path, bool useCache = true) {
         const auto promise = LocalFileLoader::GetSprite(_server.Address(path), useCache);

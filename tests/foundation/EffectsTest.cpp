@@ -1,13 +1,13 @@
-#include "GameTest.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "foundation/FoundationTest.h"
 #include "foundation/LensEffect.h"
 #include "foundation/TextUtils.h"
 
-using EffectsTest = GameTest;
+using EffectsTest = FoundationTest;
 
 TEST_F(EffectsTest, ALensMagnifiesWhereItStands) {
     const auto white = std::make_shared<Bitmap>(10, 10);

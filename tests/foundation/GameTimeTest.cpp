@@ -1,9 +1,9 @@
 #include "foundation/GameTime.h"
-#include "GameTest.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/time/Clock.h"
+#include "foundation/FoundationTest.h"
 
-class GameTimeTest : public GameTest {
+class GameTimeTest : public FoundationTest {
 protected:
     ~GameTimeTest() override { Clock::HoldUtc(-1); }
     TemporaryFolder _folder;

@@ -1,14 +1,14 @@
 #include "foundation/ObservableUtils.h"
-#include "GameTest.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
+#include "foundation/FoundationTest.h"
 #include "foundation/GesturesController.h"
 
 /// A canvas with a panel of 200 by 200 pixels in the middle of the screen.
-class PointerWatchTest : public GameTest {
+class PointerWatchTest : public FoundationTest {
 protected:
     PointerWatchTest() {
         Object* canvas = Object::NewRect("Canvas");

@@ -1,5 +1,5 @@
-#include "core/Utils.h"
 #include "foundation/BoolConverter.h"
+#include "foundation/UtilsRecords.h"
 
 #include <gtest/gtest.h>
 
@@ -36,21 +36,21 @@ TEST(JournalRecords, FlagsTravelAsNumbers) {
 
 TEST(JournalRecords, TheJournalLeavesOutWhatIsShared) {
     const Answer answer{false, Shared{7}};
-    EXPECT_EQ(Utils::ToJTokenForLogs(answer).text, R"({"reset_moves":0,"global":null})");
+    EXPECT_EQ(UtilsRecords::ToJTokenForLogs(answer).text, R"({"reset_moves":0,"global":null})");
     EXPECT_EQ(WriteJson(answer), R"({"reset_moves":0,"global":{"points":7}})");
     EXPECT_FALSE(ReadJson<Answer>(R"({"global":null})").Global);
     EXPECT_THROW(ReadJson<Answer>(R"({"global":[]})"), JsonError);
 }
 
 TEST(JournalRecords, UntypedValuesBecomeWhatIsAskedFor) {
-    EXPECT_EQ(Utils::Parse<int>("12"), 12);
-    EXPECT_EQ(Utils::Parse<int>("letters"), 0);
-    EXPECT_EQ(Utils::Parse<int>(2.5), 2);
-    EXPECT_EQ(Utils::Parse<int>(3.5), 4);
-    EXPECT_EQ(Utils::Parse<int>(3000000000), 0);
-    EXPECT_EQ(Utils::Parse<std::int64_t>(3000000000), 3000000000);
-    EXPECT_FLOAT_EQ(Utils::Parse<float>("0.7"), 0.7f);
-    EXPECT_EQ(Utils::Parse<Kind3>(9), Kind3::Nine);
-    EXPECT_EQ(Utils::Parse<Kind3>(5), Kind3::Zero);
-    EXPECT_EQ(Utils::Parse<int>(nullptr), 0);
+    EXPECT_EQ(UtilsRecords::Parse<int>("12"), 12);
+    EXPECT_EQ(UtilsRecords::Parse<int>("letters"), 0);
+    EXPECT_EQ(UtilsRecords::Parse<int>(2.5), 2);
+    EXPECT_EQ(UtilsRecords::Parse<int>(3.5), 4);
+    EXPECT_EQ(UtilsRecords::Parse<int>(3000000000), 0);
+    EXPECT_EQ(UtilsRecords::Parse<std::int64_t>(3000000000), 3000000000);
+    EXPECT_FLOAT_EQ(UtilsRecords::Parse<float>("0.7"), 0.7f);
+    EXPECT_EQ(UtilsRecords::Parse<Kind3>(9), Kind3::Nine);
+    EXPECT_EQ(UtilsRecords::Parse<Kind3>(5), Kind3::Zero);
+    EXPECT_EQ(UtilsRecords::Parse<int>(nullptr), 0);
 }

@@ -1,10 +1,10 @@
 #include "foundation/ScrollBtnsController.h"
-#include "GameTest.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollRect.h"
+#include "foundation/FoundationTest.h"
 
-class ScrollBtnsControllerTest : public GameTest {
+class ScrollBtnsControllerTest : public FoundationTest {
 protected:
     ScrollBtnsControllerTest() {
         Object* canvas = Object::NewRect("Canvas");

@@ -1,23 +1,16 @@
 #include "foundation/TweenUtils.h"
-#include "EngineTest.h"
-#include "core/Utils.h"
 #include "engine/anim/Animator.h"
 #include "engine/data/Records.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "foundation/FoundationTest.h"
+#include "foundation/UtilsPromises.h"
 
 namespace {
-struct Host : Component {
-    COMPONENT(Host, Component)
-};
-COMPONENT_FIELDS(Host);
-
-struct TweenUtilsTest : EngineTest {
+struct TweenUtilsTest : FoundationTest {
     Object* object = Object::NewRect("Panel");
     CanvasGroup* group = object->Add<CanvasGroup>();
-
-    TweenUtilsTest() { Utils::SetMainContainer(Object::New("Game")->Add<Host>()); }
 };
 } // namespace
 
@@ -110,14 +103,15 @@ TEST_F(TweenUtilsTest, StatesAndLinkedWaitsAsPromises) {
     animator->SetAnimation(Animation(ReadJson<AnimationData>(
         R"({"clips": {"Open": {"length": 0.2}, "Turn": {"length": 0.2, "loop": true}, "Close": {"length": 9}}})")));
     for (const char* state : {"Open", "Turn"}) {
-        const Promise<> play = Utils::PlayAnimation(animator, state);
+        const Promise<> play = UtilsPromises::PlayAnimation(animator, state);
         Engine::RunSeconds(0.15);
         EXPECT_TRUE(play.IsPending()) << state;
         Engine::RunSeconds(0.1);
         EXPECT_TRUE(play.IsResolved()) << state;
     }
-    EXPECT_TRUE(Utils::PlayAnimation(animator, "Fly").IsResolved());
-    const Promise<> close = Utils::PlayAnimation(animator, "Close"), wait = Utils::Wait(0.1f, object);
+    EXPECT_TRUE(UtilsPromises::PlayAnimation(animator, "Fly").IsResolved());
+    const Promise<> close = UtilsPromises::PlayAnimation(animator, "Close"),
+                    wait = UtilsPromises::Wait(0.1f, object);
     object->DestroyNow();
     Engine::RunSeconds(0.2);
     EXPECT_TRUE(close.IsResolved());

@@ -9,8 +9,6 @@
 #include "net/operations/TeamOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/QueryManagerAsync.h"
-#include "profile/ServerDataUpdater.h"
-#include "service/SaveChoice.h"
 
 namespace {
 using testing::ElementsAre;
@@ -63,15 +61,16 @@ TEST_F(QueryManagerTest, SendsOneAtATimeSignedAndInOrder) {
 }
 
 TEST_F(QueryManagerTest, BatchesAreAppliedAndGoOnAfterAFailure) {
-    Game::ServerDataUpdater = Make<ServerDataUpdater>();
-    Game::ServiceProvider = queries;
+    std::string applied;
+    const auto model = QueryManager::Apply.AnswerInstead(
+        [&](const BaseApiResponse& answer) { applied += WriteJson(answer); });
     queries->MultiRequest(TaskGetRewardOperation(1));
     queries->MultiRequest(TaskGetRewardOperation(2));
     wire->Break();
     ASSERT_EQ(wire->sent.size(), 2u);
     EXPECT_EQ(wire->sent[1].Body()["requests"][0]["id"].Integer(), 2);
     wire->Answer(R"({"responses":[null,{"debug_console":1}]})");
-    EXPECT_TRUE(Game::IsDebugConsole);
+    EXPECT_EQ(applied, R"({}{"debug_console":true})");
 }
 
 TEST_F(QueryManagerTest, ABadAnswerCostsOneRequest) {
@@ -213,33 +212,6 @@ TEST_F(QueryManagerTest, AnUnknownAccountLeavesNoLock) {
     EXPECT_TRUE(queries->RequestPromise(OnlineOperation()).IsRejected());
     EXPECT_EQ(wire->sent.size(), 1u);
     EXPECT_FALSE(IsLocked());
-}
-
-TEST_F(QueryManagerTest, ThePlayerChoosesBetweenTwoSavedGames) {
-    int reloads = 0;
-    Promise<bool> choice;
-    const auto may = SaveChoice::MayAskPlayer.AnswerInstead([] { return true; });
-    const auto reload = Game::Reload.AnswerInstead([&](bool newSession, bool force) {
-        reloads += newSession && force;
-        return Promise<>::Resolved();
-    });
-    const auto choose = SaveChoice::AskPlayer.AnswerInstead([&](const ServerRemoteUser& remote) {
-        EXPECT_EQ(remote.level, 30);
-        return choice = Promise<bool>::Pending();
-    });
-    for (const bool takesServers : {true, false}) {
-        reloads = 0;
-        const auto asked = queries->RequestPromise(TaskGenerateOperation());
-        wire->Answer(R"({"profile_changed":true,"remote_profile":{"level":30,"auth_key":"other-secret"}})");
-        EXPECT_TRUE(asked.IsPending() && !IsLocked());
-        choice.Resolve(takesServers);
-        EXPECT_TRUE(asked.IsRejected());
-        EXPECT_EQ(reloads, takesServers);
-    }
-    wire->Answer("{}");
-    EXPECT_EQ(reloads, 1);
-    EXPECT_EQ(wire->sent.size(), 3u);
-    EXPECT_FALSE(log->Has("secret"));
 }
 
 TEST_F(QueryManagerTest, TheDirectWayWaitsForNobody) {

@@ -4,9 +4,8 @@
 #include "core/BuildSettings.h"
 #include "net/GameNetwork.h"
 #include "net/Transport.h"
+#include "net/operations/BaseApiRequest.h"
 #include "net/query/SignedRequest.h"
-#include "profile/UserData.h"
-#include "profile/UserRegisterData.h"
 
 /// A server that is the test: it sees the bytes that were sent, and answers each request when it likes.
 class ScriptedTransport : public Transport {
@@ -54,10 +53,11 @@ protected:
     WireTest() {
         Transport::Use(wire);
         Game::Network = Make<GameNetwork>();
-        Game::User->RegisterData->DataFile = {"77", "account-secret", "m5", "install-secret"};
         BuildSettings::Instance().releaseSigningSalt = "PepperAndNutmeg123";
     }
     ~WireTest() override { BuildSettings::Instance().releaseSigningSalt.clear(); }
 
+    const decltype(AccountKeys::Current)::StandIn account{
+        AccountKeys::Current, [] { return AccountKeys{"77", "account-secret", "m5", "install-secret"}; }};
     const Keep<ScriptedTransport> wire = Make<ScriptedTransport>();
 };

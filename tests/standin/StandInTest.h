@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/ConfigTest.h"
+#include "UserTest.h"
 #include "net/GameNetwork.h"
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"
@@ -8,7 +8,7 @@
 #include "standin/InProcessTransport.h"
 
 /// A new install without a screen, beside a stand-in server. Connect() gives it an account and a session.
-class StandInTest : public ConfigTest {
+class StandInTest : public UserTest {
 protected:
     StandInTest() {
         Game::Alive = true;

@@ -1,6 +1,6 @@
 #include "standin/teams/TeamLife.h"
 
-#include "config/ConfigTest.h"
+#include "UserTest.h"
 #include "config/Settings.h"
 #include "core/GameLocalization.h"
 #include "profile/UserData.h"
@@ -14,7 +14,7 @@ namespace {
 using Roles = TeamLife::Roles;
 
 /// Of the invented team that takes members on request, a new one for each deed.
-class TeamRights : public ConfigTest {
+class TeamRights : public UserTest {
 protected:
     TeamRights() { LoadPackaged(); }
 

@@ -160,7 +160,7 @@ Observable<std::int64_t>& Item::UserReactive() const {
     return *OwnedItems::Reactive(this);
 }
 bool Item::IsTimerActive() const {
-    return Game::User && UserAmount() >= GameTime::Now();
+    return UserAmount() >= GameTime::Now();
 }
 
 bool Item::IsNotViewed() const {

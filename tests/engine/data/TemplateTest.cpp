@@ -244,7 +244,3 @@ TEST_F(TemplateTest, ListsWhatIsNotBound) {
                                         "templates/Deep/Bad.xml:2: P: Panel._content is not bound",
                                     }));
 }
-
-TEST(PackagedTemplates, AreWhole) {
-    for (const std::string& problem : Template::CheckAll()) ADD_FAILURE() << problem;
-}

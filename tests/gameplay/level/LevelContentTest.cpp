@@ -1,4 +1,4 @@
-#include "config/ConfigTest.h"
+#include "UserTest.h"
 #include "gameplay/BoardAtRest.h"
 
 #include "config/items/CorrespondingItem.h"
@@ -10,7 +10,7 @@
 #include "gameplay/chips/ChipBaseView.h"
 
 /// Every level that comes with the game, on a headless board.
-class LevelContentTest : public ConfigTest {
+class LevelContentTest : public UserTest {
 protected:
     LevelContentTest() {
         LoadPackaged();

@@ -1,11 +1,18 @@
+#include "config/ConfigTest.h"
 #include "config/items/Items.h"
+#include "core/CurrentPlayer.h"
+#include "engine/data/Holds.h"
 #include "engine/time/Clock.h"
 #include "net/records/ServerGameTasks.h"
 #include "net/records/ServerOffers.h"
-#include "service/local/LocalTest.h"
 
 namespace {
-using ServerRecords = LocalTest;
+class ServerRecords : public ConfigTest {
+protected:
+    ServerRecords() { LoadSmall(); }
+
+    const decltype(CurrentUid)::StandIn _player{CurrentUid, [] { return "7"; }};
+};
 
 /// Every key is known, and comes back with its value.
 template <class Record>
@@ -203,9 +210,9 @@ TEST_F(ServerRecords, LivesThatWereLostByAWrongClockDoNotStayAwayForDays) {
 }
 
 TEST_F(ServerRecords, StatesThatLeadInACircleStop) {
-    Begin(R"({"user":{"user_state":{"state":"ping"}}})");
-    EXPECT_TRUE(server->Data.TryChangeState());
-    EXPECT_EQ(server->Data.GetUserStateData().State, "ping");
+    auto profile = ReadJson<BaseApiResponse>(R"({"user":{"user_state":{"state":"ping"}}})");
+    EXPECT_TRUE(profile.TryChangeState());
+    EXPECT_EQ(profile.GetUserStateData().State, "ping");
     EXPECT_TRUE(log->Has("potential endless loop! Current state is ping."));
 }
 

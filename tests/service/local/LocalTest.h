@@ -1,12 +1,9 @@
 #pragma once
 
-#include "config/ConfigTest.h"
+#include "UserTest.h"
+#include "engine/data/Holds.h"
 #include "net/operations/Operation.h"
 #include "service/local/LocalServiceProvider.h"
-
-/// Is all of `expected` in `actual`? Maps may have more keys, null stands for an absent one, lists are whole,
-/// and fractions count to three places.
-testing::AssertionResult Holds(const Json& actual, std::string_view expected);
 
 /// A profile, what is asked of it, and what must hold afterwards.
 struct LocalCase {
@@ -17,12 +14,9 @@ struct LocalCase {
     std::string answer = "{}"; ///< of the last operation; {"rejected": text} for none
 };
 
-/// The server on the device with a small configuration (see LocalTest.cpp), for the player "7", at the time
-/// Now.
-class LocalTest : public ConfigTest {
+/// The server on the device with the small configuration, for the player "7".
+class LocalTest : public UserTest {
 protected:
-    static constexpr std::int64_t Now = 100000;
-
     LocalTest();
 
     /// A server with this profile, which is not saved yet.

@@ -1,4 +1,4 @@
-#include "config/ConfigTest.h"
+#include "UserTest.h"
 
 #include "core/ChipType.h"
 #include "core/GameLocalization.h"
@@ -20,7 +20,7 @@
 namespace {
 using Style = ItemCountView::ItemCountStyle;
 
-class ItemViewsTest : public ConfigTest {
+class ItemViewsTest : public UserTest {
 protected:
     ItemViewsTest() {
         canvas = Object::NewRect("Canvas");

@@ -1,10 +1,10 @@
-#include "config/ConfigTest.h"
+#include "UserTest.h"
 #include "engine/draw/ParticleSystem.h"
 #include "profile/locations/UserLocations.h"
 #include "ui/hud/location/LocationCheck.h"
 #include "ui/hud/location/LocationController.h"
 
-using LocationTest = ConfigTest;
+using LocationTest = UserTest;
 
 TEST_F(LocationTest, EveryPackagedPlaceAgreesWithItsQuests) {
     LoadPackaged();

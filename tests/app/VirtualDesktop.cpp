@@ -1,4 +1,4 @@
-#include "engine/draw/VirtualDesktop.h"
+#include "app/VirtualDesktop.h"
 
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"

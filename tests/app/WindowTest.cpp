@@ -1,11 +1,11 @@
 #include "engine/draw/Window.h"
 
 #include "EngineTest.h"
+#include "app/VirtualDesktop.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/VirtualDesktop.h"
 #include "engine/draw/card/GraphicsCard.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/Pointer.h"
