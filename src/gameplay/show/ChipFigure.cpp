@@ -76,8 +76,10 @@ ParticlesView* ChipFigure::Leave(const Template& effect) const {
 
 void ChipFigure::Paint(ChipType kind) {
     if (Skeleton* figure = Figure(); figure && (!figure->GetAnimation() || _hasFigureOfKind)) {
-        figure->SetAnimation(Animation::Load(ChipClips::PathOf(kind)));
+        const std::string path = ChipClips::PathOf(kind);
+        figure->SetAnimation(Animation::Load(path));
         _hasFigureOfKind = true;
+        if (!figure->GetAnimation()) LogError("A chip can't be seen: there is no animation " + path);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/ChipKinds.h"
 #include "engine/core/LogRecorder.h"
+#include "engine/data/Template.h"
 
 /// What ChipKinds.def says must be true on the board.
 using ChipKindsTest = ChipTest;
@@ -22,6 +23,19 @@ TEST_P(ChipKindsTest, EveryKindCanBeLaidAsItsRowSays) {
         if (kind.width)
             EXPECT_EQ(Vector2Int(chip->Width(), chip->Height()), Vector2Int(kind.width, kind.height));
     }
+}
+
+TEST_F(GameTest, EveryKindOfChipCanBeSeen) {
+    const auto log = Make<LogRecorder>();
+    for (const ChipKind& kind : ChipKind::All()) {
+        if (kind.place.layer == ChipLayer::UNKNOWN) continue;
+        const BoardText board{.rows = {"....", "....", "x..."},
+                              .signs = {{'x', BoardText::Cell(kind.type, kind.state, kind.param)}}};
+        auto* playfield = Template("Level/Playfield").Make<PlayfieldView>();
+        playfield->StartGame(Make<GameStats>(board.MakeLevel()));
+        playfield->Owner()->DestroyNow();
+    }
+    EXPECT_EQ(log->Count(LogKind::Error), 0);
 }
 
 /// Most kinds have a usual layer only, and count for their goal from any that hits reach.

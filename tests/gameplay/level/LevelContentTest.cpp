@@ -6,6 +6,7 @@
 #include "devtools/bot/BotPlayfieldView.h"
 #include "devtools/bot/GameBot.h"
 #include "devtools/levels/LevelValidator.h"
+#include "engine/data/EnumText.h"
 #include "gameplay/board/GamePlayConst.h"
 #include "gameplay/chips/ChipBaseView.h"
 
@@ -83,8 +84,9 @@ TEST_F(LevelContentTest, ASnapshotOfAFreshBoardIsItsLevel) {
 
 TEST_F(LevelContentTest, EveryKindOfGoalIsAskedForAndDrawsPropellers) {
     for (const ChipType kind : ChipTypeUtils::ChipGoalType) {
-        SCOPED_TRACE(static_cast<int>(kind));
-        EXPECT_TRUE(std::ranges::any_of(levels, [=](const auto& level) { return level->HasGoal(kind); }));
+        SCOPED_TRACE(EnumText(kind));
+        EXPECT_TRUE(std::ranges::any_of(levels, [=](const auto& level) { return level->HasGoal(kind); }))
+            << "No level asks for it";
         if (kind == ChipType::HIDDEN_OBJECT) continue; // the rice over it is what they fly to
         EXPECT_GT(ChipBaseView::ReadPropellerWeight(kind, "1"), 0);
     }
