@@ -457,6 +457,8 @@ def check_level(level, steps):
         touched = step.get("inter_tiles", {"positions": [], "mode": CLICK})
         cells = [(cell["x"], cell["y"]) for cell in touched["positions"]]
         shown = [(cell["x"], cell["y"]) for cell in step.get("show_tiles", [])]
+        for kind in step.get("show_chips", []):
+            need(place, KINDS, kind.lower(), "kind of chip called")
         if not boards[-1].cells.keys() >= {*shown, *(cells if touched["mode"] in (CLICK, SWAP) else [])}:
             fault(place, f"step {number} of the lesson points at a missing cell")
         elif number == 0 and touched["mode"] == SWAP:

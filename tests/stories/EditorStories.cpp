@@ -67,7 +67,6 @@ protected:
     std::string Pack() const {
         Files::MakeFolder(Packed());
         Files::WriteBytes(Packed() + "/levels_split.json", "");
-        Files::WriteBytes(Packed() + "/levels_probs.json", "{}");
         const std::string tools = std::filesystem::path(Folders::Packaged()).parent_path() / "tools";
         const std::string script = "import pathlib, make_levels as tool; tool.SOURCES = pathlib.Path('" +
                                    levels + "'); tool.OUTPUT = pathlib.Path('" + Packed() +
@@ -261,7 +260,7 @@ TEST_F(EditorStory, SlipsOfTheHandAreMendedOrToldAndTheLevelIsPackedAndWon) {
     EXPECT_EQ(Report(), "Nothing is wrong with it.");
     Hand::Tap("Top/Save");
 
-    EXPECT_THAT(Pack(), HasSubstr("levels_probs.json has no row for 91"));
+    EXPECT_EQ(Pack(), "1 levels");
     LevelsData packed(LevelsData::ReadLines(Files::ReadText(Packed() + "/levels_split.json")));
     const Keep<LevelData> level = packed.Get(91);
     ASSERT_TRUE(level);
