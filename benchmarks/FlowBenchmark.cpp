@@ -1,4 +1,5 @@
 #include "Budget.h"
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 
 /// All the work from the first frame to the menu, with the waits passed over.

@@ -1,13 +1,11 @@
 #pragma once
 
-// Compiled once and given to every source of the game and its tests: what most of them need, and the records
-// and tables, whose many containers take seconds to compile. Sources still include what they use.
+// Compiled once and given to every source of the game and its tests: what most of them need and what seldom
+// changes, and the records, whose many containers take seconds to compile. Sources still include what they
+// use.
 
-#include "config/StaticData.h"
 #include "core/EventController.h"
-#include "core/Game.h"
 #include "core/GameEvents.h"
-#include "core/Utils.h"
 #include "engine/Standard.h"
 #include "engine/core/Callback.h"
 #include "engine/core/FieldTable.h"
@@ -26,5 +24,4 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
-#include "net/operations/Operation.h"
 #include "net/records/BaseApiResponse.h"

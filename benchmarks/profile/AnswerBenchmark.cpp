@@ -8,6 +8,7 @@
 #include "engine/time/Engine.h"
 #include "events/GlobalData.h"
 #include "net/IServiceProvider.h"
+#include "net/operations/Operation.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"

@@ -1,4 +1,5 @@
 #include "Budget.h"
+#include "core/Game.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/draw/Renderer.h"

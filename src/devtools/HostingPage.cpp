@@ -1,5 +1,6 @@
 #include "devtools/HostingPage.h"
 
+#include "core/Game.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "flow/start/GameEntry.h"

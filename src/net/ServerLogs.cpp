@@ -1,5 +1,6 @@
 #include "net/ServerLogs.h"
 
+#include "config/StaticData.h"
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "engine/data/Files.h"

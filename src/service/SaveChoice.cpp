@@ -1,5 +1,6 @@
 #include "service/SaveChoice.h"
 
+#include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "engine/time/Engine.h"

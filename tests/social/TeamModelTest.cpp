@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "engine/data/Files.h"
 #include "foundation/Format.h"
+#include "net/operations/Operation.h"
 #include "net/operations/OperationWatch.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"

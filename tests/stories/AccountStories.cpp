@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "config/items/StaticProfileItem.h"
 #include "config/store/FileResourcesLoader.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/data/Files.h"
 #include "engine/device/Device.h"

@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Utils.h"
 #include "devtools/OutsideDialog.h"

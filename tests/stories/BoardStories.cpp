@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "devtools/BoardText.h"
 #include "devtools/moments/LevelMoment.h"

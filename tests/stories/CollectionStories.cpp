@@ -1,7 +1,9 @@
 #include "stories/StoryTest.h"
 
+#include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/ChipType.h"
+#include "core/Game.h"
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/scene/Scene.h"

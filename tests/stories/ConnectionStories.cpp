@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "engine/data/Files.h"
 #include "engine/time/Engine.h"

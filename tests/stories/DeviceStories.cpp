@@ -1,6 +1,8 @@
 #include "stories/StoryTest.h"
 
+#include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Game.h"
 #include "engine/data/Preferences.h"
 #include "net/IServiceProvider.h"
 #include "profile/HeldItems.h"

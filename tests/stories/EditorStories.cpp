@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/levels/LevelsData.h"
 #include "core/BuildSettings.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "devtools/BoardText.h"
 #include "devtools/bot/GameBot.h"

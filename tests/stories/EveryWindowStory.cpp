@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "devtools/hand/Proofreader.h"
 #include "devtools/moments/PlayerMoment.h"

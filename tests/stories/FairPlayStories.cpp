@@ -1,6 +1,7 @@
 #include "config/StaticData.h"
 #include "config/items/Item.h"
 #include "config/levels/LevelsData.h"
+#include "core/Game.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "gameplay/level/GameStats.h"

@@ -2,6 +2,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/data/Files.h"
 #include "events/passes/GlobalPasses.h"

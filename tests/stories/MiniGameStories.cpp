@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/ui/Image.h"

@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/Game.h"
 #include "devtools/hand/Competitor.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"

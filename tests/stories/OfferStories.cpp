@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"

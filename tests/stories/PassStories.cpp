@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/device/Console.h"
 #include "engine/device/OutsideServices.h"

@@ -1,3 +1,4 @@
+#include "core/Game.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/device/Console.h"
 #include "engine/ui/Text.h"

@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/Settings.h"
+#include "core/Game.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Game.h"
 #include "engine/device/OutsideServices.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"

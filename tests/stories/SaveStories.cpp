@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "core/Game.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Engine.h"

@@ -7,6 +7,7 @@
 #include "config/items/Items.h"
 #include "config/levels/LevelData.h"
 #include "config/store/FileResourcesLoader.h"
+#include "core/Game.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"

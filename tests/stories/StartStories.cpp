@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/levels/LevelData.h"
+#include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Utils.h"
 #include "engine/data/Files.h"

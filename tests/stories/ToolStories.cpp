@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/levels/LevelsData.h"
 #include "core/BuildSettings.h"
+#include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "devtools/DebugPanel.h"
 #include "devtools/bot/GameBotNeural.h"

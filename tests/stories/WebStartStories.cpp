@@ -1,6 +1,7 @@
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"

@@ -1,5 +1,6 @@
 #include "config/StaticData.h"
 #include "config/levels/LevelsData.h"
+#include "core/Game.h"
 #include "devtools/DebugPanel.h"
 #include "profile/UserData.h"
 #include "stories/StoryTest.h"

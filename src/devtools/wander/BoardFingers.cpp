@@ -1,5 +1,6 @@
 #include "devtools/wander/BoardFingers.h"
 
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "devtools/DebugPanel.h"
 #include "engine/draw/Camera.h"

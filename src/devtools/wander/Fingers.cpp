@@ -1,6 +1,7 @@
 #include "devtools/wander/Fingers.h"
 
 #include "config/Settings.h"
+#include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Locker.h"
 #include "devtools/wander/watches/GrowthWatch.h"

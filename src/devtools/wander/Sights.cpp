@@ -1,5 +1,6 @@
 #include "devtools/wander/Sights.h"
 
+#include "core/Game.h"
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "net/operations/Operation.h"

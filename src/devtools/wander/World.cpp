@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"

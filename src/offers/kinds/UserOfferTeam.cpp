@@ -1,5 +1,6 @@
 #include "offers/kinds/UserOfferTeam.h"
 
+#include "core/Game.h"
 #include "net/IServiceProvider.h"
 #include "offers/UserOfferType.h"
 #include "offers/bank/UserBank.h"

@@ -8,6 +8,7 @@
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "net/operations/BaseApiRequest.h"
 #include "net/records/ServerUserParts.h"
 #include "profile/UserData.h"
 

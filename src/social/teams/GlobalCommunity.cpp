@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "core/Game.h"
+#include "engine/core/Random.h"
 #include "events/GlobalData.h"
 #include "events/GlobalUsers.h"
 #include "net/records/ServerCommunity.h"

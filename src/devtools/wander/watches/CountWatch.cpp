@@ -1,5 +1,6 @@
 #include "devtools/wander/watches/CountWatch.h"
 
+#include "core/Game.h"
 #include "engine/data/Files.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Text.h"

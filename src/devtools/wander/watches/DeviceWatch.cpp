@@ -1,5 +1,6 @@
 #include "devtools/wander/watches/DeviceWatch.h"
 
+#include "core/Game.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
 #include "profile/UserData.h"

@@ -1,6 +1,8 @@
 #include "devtools/wander/watches/GrowthWatch.h"
 
+#include "config/StaticData.h"
 #include "config/levels/LevelsData.h"
+#include "core/Game.h"
 #include "engine/device/SimulatedStore.h"
 #include "engine/scene/Scene.h"
 #include "foundation/Format.h"

@@ -1,7 +1,9 @@
 #include "devtools/wander/watches/MovesWatch.h"
 
+#include "config/StaticData.h"
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/scene/Scene.h"
 #include "foundation/Format.h"

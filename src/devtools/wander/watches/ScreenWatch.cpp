@@ -1,5 +1,6 @@
 #include "devtools/wander/watches/ScreenWatch.h"
 
+#include "core/Game.h"
 #include "core/Locker.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"

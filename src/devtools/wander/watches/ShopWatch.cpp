@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
+#include "core/Game.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/ItemOperations.h"

@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Screens.h"
+#include "core/Utils.h"
 #include "engine/data/Folders.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
