@@ -1,6 +1,7 @@
 #include "engine/time/Streams.h"
 #include "EngineTest.h"
 #include "engine/time/Clock.h"
+#include "engine/time/DelayedCall.h"
 
 using StreamsTest = EngineTest;
 
@@ -40,8 +41,8 @@ TEST_F(StreamsTest, WhatAnEndedStreamHeldMayStartOthersAsItGoes) {
 
 TEST_F(StreamsTest, WaitsCountFramesAndScaledSeconds) {
     EXPECT_TRUE(Streams::NextFrame(0).IsResolved());
-    EXPECT_TRUE(Streams::Wait(0).IsResolved());
-    const auto third = Streams::NextFrame(3), negative = Streams::Wait(-1), second = Streams::Wait(1);
+    const auto third = Streams::NextFrame(3), negative = DelayedCall::Wait(-1, nullptr),
+               second = DelayedCall::Wait(1, nullptr);
     Engine::RunFrames(2);
     EXPECT_TRUE(third.IsPending() && negative.IsResolved());
     Engine::Frame();

@@ -15,10 +15,9 @@ struct Stream : ListenerBase {
 struct FrameWait {
     Promise<> promise;
     std::int64_t frame;
-    double time;
 };
 std::vector<std::shared_ptr<Stream>> everyFrame, intervals;
-std::vector<FrameWait> frameWaits, timeWaits;
+std::vector<FrameWait> frameWaits;
 
 Subscription Start(std::vector<std::shared_ptr<Stream>>& list, OwnerRef owner, std::function<void()> action,
                    double period) {
@@ -64,14 +63,14 @@ void Tick(std::vector<std::shared_ptr<Stream>>& list, Due due) {
     if (ended) DropEnded(list);
 }
 
-template <class Due>
-void Resolve(std::vector<FrameWait>& waits, Due due) {
-    if (waits.empty()) return;
+void ResolveFrameWaits() {
+    if (frameWaits.empty()) return;
     // Taken out first: what they resolve may wait anew.
-    const auto ready =
-        std::stable_partition(waits.begin(), waits.end(), [&](const FrameWait& w) { return !due(w); });
-    const std::vector<FrameWait> over(std::make_move_iterator(ready), std::make_move_iterator(waits.end()));
-    waits.erase(ready, waits.end());
+    const auto isEarly = [](const FrameWait& wait) { return wait.frame > Clock::Frame(); };
+    const auto ready = std::stable_partition(frameWaits.begin(), frameWaits.end(), isEarly);
+    const std::vector<FrameWait> over(std::make_move_iterator(ready),
+                                      std::make_move_iterator(frameWaits.end()));
+    frameWaits.erase(ready, frameWaits.end());
     for (const FrameWait& wait : over) wait.promise.ResolveOnce();
 }
 } // namespace
@@ -105,19 +104,13 @@ Subscription Streams::OnceWhenTrue(OwnerRef owner, std::function<bool()> conditi
 
 Promise<> Streams::NextFrame(int n) {
     if (n < 1) return Promise<>::Resolved();
-    frameWaits.push_back({Promise<>::Pending(), Clock::Frame() + n, 0});
+    frameWaits.push_back({Promise<>::Pending(), Clock::Frame() + n});
     return frameWaits.back().promise;
-}
-
-Promise<> Streams::Wait(double seconds) {
-    if (seconds == 0) return Promise<>::Resolved();
-    timeWaits.push_back({Promise<>::Pending(), Clock::Frame() + 1, Clock::Time() + seconds});
-    return timeWaits.back().promise;
 }
 
 void Streams::TickFrames() {
     Tick(everyFrame, [](Stream&) { return true; });
-    Resolve(frameWaits, [](const FrameWait& w) { return w.frame <= Clock::Frame(); });
+    ResolveFrameWaits();
 }
 
 void Streams::TickIntervals() {
@@ -127,7 +120,6 @@ void Streams::TickIntervals() {
         stream.next = std::max(stream.next + stream.period, now);
         return true;
     });
-    Resolve(timeWaits, [now](const FrameWait& w) { return w.frame <= Clock::Frame() && w.time <= now; });
 }
 
 void Streams::Reset() {
@@ -135,6 +127,5 @@ void Streams::Reset() {
     for (auto* list : {&everyFrame, &intervals})
         while (!list->empty())
             for (const auto& stream : std::exchange(*list, {})) stream->action = nullptr;
-    for (auto* waits : {&frameWaits, &timeWaits})
-        while (!waits->empty()) std::vector<FrameWait>().swap(*waits);
+    while (!frameWaits.empty()) std::vector<FrameWait>().swap(frameWaits);
 }

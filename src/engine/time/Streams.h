@@ -21,8 +21,6 @@ public:
 
     /// Resolved at the n-th tick of the frames after this one; at once for n below 1.
     static Promise<> NextFrame(int n = 1);
-    /// Resolved after scaled seconds, in a later frame; at once only for 0.
-    static Promise<> Wait(double seconds);
 
     static void TickFrames();
     static void TickIntervals();
