@@ -135,7 +135,7 @@ Promise<> GameLocalization::SetLocale(std::string locale) {
     {
         const LockHold lock = Locker::Hold("GameLoaclization.SetLocal");
         Screens::ShowSpinner();
-        co_await Screens::CloseAll("GameLocalization.SetLocal").MayFail();
+        co_await Screens::CloseAll("GameLocalization.SetLocal").EitherWay();
         Screens::HideSpinner();
     }
     Game::Reload(false, true);

@@ -19,9 +19,10 @@ public:
 
     /// With `needLock` the player's input waits until the server has answered.
     template <class Op>
-    Promise<std::shared_ptr<typename Op::Response>> RequestPromise(const Op& operation,
-                                                                   bool needLock = true) {
-        return Send(operation, needLock).Then(&Typed<typename Op::Response>);
+    Promise<std::shared_ptr<typename Op::Response>>
+    RequestPromise(const Op& operation, bool needLock = true,
+                   std::source_location place = std::source_location::current()) {
+        return Send(operation, needLock).Then(&Typed<typename Op::Response>, place);
     }
     /// The same for an operation of any class; the answer is of that class's Response.
     virtual Answer Send(const Operation& operation, bool needLock) = 0;

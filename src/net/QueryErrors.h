@@ -17,13 +17,19 @@ struct NoInternetException : ExpectedError {
         : ExpectedError("InternetReachability NotReachable") {}
 };
 
-/// The answer was an error text.
+/// The answer was an error text. When it comes unheard from the device itself, the game has asked for what
+/// its own rules forbid, and that is a fault.
 struct ServerLogicException : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+/// The server's own word, which the queue logs and shows.
+struct ServerRefusal : ServerLogicException, Expected {
+    using ServerLogicException::ServerLogicException;
+};
+
 /// The answer wasn't the server's kind of JSON; the text says where it stopped making sense.
-struct UnreadableAnswer : ServerLogicException {
+struct UnreadableAnswer : ServerLogicException, Expected {
     using ServerLogicException::ServerLogicException;
 };
 

@@ -54,7 +54,7 @@ Promise<> ServerData::TakeProfile(Maybe<ServerUser> profile, Maybe<ServerGlobalD
         // The load has read the former one, and is not interrupted. Its way into the game depends on the
         // level.
         ClearAndApply(formerItems);
-        co_await Game::GameLoadingPromise.MayFail();
+        co_await Game::GameLoadingPromise.EitherWay();
         co_await Streams::NextFrame();
         if (IsReplaced()) co_return;
     }

@@ -69,7 +69,7 @@ Promise<> TakeName(AbstractSocialAdapter* adapter) {
         Game::User->SetFirstName(profile.FirstName);
         Game::User->LastName = profile.LastName;
     }
-    co_await Game::User->SaveUserNameAndAvatarRequest(false).MayFail();
+    co_await Game::User->SaveUserNameAndAvatarRequest(false).EitherWay();
 }
 
 /// True when the device has another account now.
@@ -157,6 +157,6 @@ void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response)
 }
 
 Promise<> MobileSocialConnector::CheckAdvertProfile() {
-    if (!advertQuestion.IsPending()) advertQuestion = OfferAdvertProfile().MayFail();
+    if (!advertQuestion.IsPending()) advertQuestion = OfferAdvertProfile().EitherWay();
     return advertQuestion;
 }

@@ -63,7 +63,7 @@ TEST(Promise, FailuresTravelUntilHandledAndKeepTheirClass) {
     promise.Resolve();
     EXPECT_EQ(diary->text, "no!");
     EXPECT_TRUE(end.IsResolved());
-    EXPECT_TRUE(Promise<>::Rejected().MayFail().IsResolved());
+    EXPECT_TRUE(Promise<>::Rejected().EitherWay().IsResolved());
     EXPECT_FALSE(Promise<>::Rejected().Error());
 }
 
@@ -157,10 +157,16 @@ TEST(Promise, AnErrorIsReportedOnceAndOnlyWhenNobodyCanHearOfItAnyMore) {
               }),
               "lost ");
     EXPECT_EQ(ReportedAfter([&] { broken->Fail().Catch([](const Failure&) { return 0; }); }), "");
-    EXPECT_EQ(ReportedAfter([&] { broken->Fail().MayFail(); }), "");
     EXPECT_EQ(ReportedAfter([&] { broken->Fail().Finally([] {}); }), "lost ") << "it only cleans up";
-    EXPECT_EQ(ReportedAfter([&] { broken->Fail().IsRejected(); }), "");
+    EXPECT_EQ(ReportedAfter([&] {
+                  const auto promise = broken->Fail();
+                  promise.EitherWay();
+                  EXPECT_FALSE(promise.IsResolved());
+              }),
+              "")
+        << "somebody has asked";
     EXPECT_EQ(ReportedAfter([] { Promise<>::Rejected(); }), "") << "a plain no is an answer";
+    EXPECT_EQ(ReportedAfter([] { Promise<>::Rejected(ExpectedError("offline")); }), "");
 
     Promise<int> held;
     EXPECT_EQ(ReportedAfter([&] { held = broken->Fail(); }), "") << "its holder may still ask";

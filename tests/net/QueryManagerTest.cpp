@@ -1,5 +1,4 @@
 #include "net/query/QueryManager.h"
-#include "UnheardErrors.h"
 #include "WireTest.h"
 #include "engine/data/Digest.h"
 #include "engine/data/Encoding.h"
@@ -108,7 +107,6 @@ TEST_F(QueryManagerTest, ABadAnswerCostsOneRequest) {
 }
 
 TEST_F(QueryManagerTest, ARefusalIsShownWhenAWaitingRequestAsksForIt) {
-    for (const char* words : {"Err seq", "No"}) UnheardErrors::Expect(words);
     for (const char* answer : {R"({"error":"oh: Err seq 4"})", R"({"error":"No"})"}) {
         queries->RequestPromise(OnlineOperation(), false);
         queries->RequestPromise(CommunityOfferOperation());

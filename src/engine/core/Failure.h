@@ -8,9 +8,11 @@
 /// Thrown by code that wants to reject a promise without an error object, which is normal.
 struct Rejection {};
 
-/// What may go wrong in play without any fault of the program, such as a request without a network. Whoever
-/// it concerns hears of it where it happens; nobody else has to.
-struct ExpectedError : std::runtime_error {
+/// The mark of errors that belong to play and are no fault of the program, such as a request without a
+/// network. Whoever it concerns hears of it where it happens; nobody else has to.
+struct Expected {};
+
+struct ExpectedError : std::runtime_error, Expected {
     using runtime_error::runtime_error;
 };
 

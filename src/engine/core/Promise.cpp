@@ -210,7 +210,7 @@ void PromiseState::SettleInWalk(Status newStatus, Failure why, std::source_locat
 
 void PromiseState::NoteFailure(std::source_location place) {
     failure.ComesFrom(place);
-    if (!_abandoned && std::ranges::none_of(_handlers, &Handler::Hears) && !failure.Is<ExpectedError>())
+    if (!_abandoned && std::ranges::none_of(_handlers, &Handler::Hears) && !failure.Is<Expected>())
         unheard.push_back({shared_from_this(), place});
 }
 

@@ -277,12 +277,9 @@ public:
         return Finally(OwnerRef(nullptr), std::forward<F>(action), place);
     }
 
-    /// For what may well fail, and needs no answer here if it does: the chain goes on resolved either way.
-    Promise<> MayFail(Place place = Place::current()) const {
-        if constexpr (std::is_void_v<T>)
-            return Then(nullptr, [] {}, [](const Failure&) {}, place);
-        else
-            return Then(nullptr, [](const T&) {}, [](const Failure&) {}, place);
+    /// Goes on resolved either way. Like Finally, it hides no error.
+    Promise<> EitherWay(Place place = Place::current()) const {
+        return Chain<void, false>(nullptr, [](const auto&...) {}, [](const Failure&) {}, place);
     }
 
     /// The same ending without the value.
@@ -535,7 +532,7 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     OwnerRef owner = nullptr;
     Keep<Counted> self;
     Failure failure;
-    Place failed; ///< the function's end
+    Place failed; ///< where the function begins
 
     promise_type() { ++PromiseState::livingCoroutines; }
     template <class Self, class... Args>

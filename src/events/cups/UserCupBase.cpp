@@ -33,7 +33,7 @@ void UserCupBase::UpdateByEvent(const UserEvent* previous) {
 }
 
 Promise<> UserCupBase::StartEvent() {
-    return Join().MayFail();
+    return Join().EitherWay();
 }
 
 Promise<> UserCupBase::Join() {

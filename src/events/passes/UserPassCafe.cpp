@@ -43,7 +43,7 @@ Promise<> UserPassCafe::GetPremium() {
 Promise<> UserPassCafe::OnLevelEnd() {
     if (!IsAvailable()) co_return;
     if (!IsInited())
-        co_await (IsTutorNeed() ? StartWithTutor() : StartWithInvitation()).MayFail();
+        co_await (IsTutorNeed() ? StartWithTutor() : StartWithInvitation()).EitherWay();
     else if (!TryOpenMainWindow())
         TryOpenBuyWindow();
 }

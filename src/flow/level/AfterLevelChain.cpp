@@ -134,7 +134,7 @@ void AfterLevelChain::StartPointDrops(int points) {
 Promise<> AfterLevelChain::WaitFor(Drop drop) {
     if (!drop.landed || !drop.receiver) co_return;
     const LockHold lock = Locker::Hold(CHECK_AFTER_LEVEL_LOCK);
-    co_await drop.landed.MayFail();
+    co_await drop.landed.EitherWay();
 }
 
 Promise<> AfterLevelChain::AfterDrop(const Drop& drop) {

@@ -289,7 +289,7 @@ Promise<> LevelRoad::Lose(Keep<GameStats> stats) {
     co_await load.Step(SendLevelEnd(stats));
     if (!stats->IsBonusLevel()) co_await load.Step(ShowEventsBeforeClose());
     // Behind the curtain: a menu that came before it would only flash up.
-    if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd([] { ExitGame(true); }).MayFail());
+    if (Game::User->Ads) co_await load.Step(Game::User->Ads->OnLevelEnd([] { ExitGame(true); }).EitherWay());
     if (Game::PlayField && Game::PlayField->Stats() == stats) ExitGame(true);
     if (UserOfferOneTimeAbstract* consolation = UserOfferOneTimeAbstract::AfterLostLevel()) {
         co_await load.Step(

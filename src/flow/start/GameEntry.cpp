@@ -107,7 +107,7 @@ void GameEntry::OnLoadComplete() {
 
 Promise<> GameEntry::ShowMenu(bool mayEndLocations) {
     const ThisLoad load;
-    if (mayEndLocations) co_await load.Step(Game::User->Locations->UpdateLocationsOnGameStart().MayFail());
+    if (mayEndLocations) co_await load.Step(Game::User->Locations->UpdateLocationsOnGameStart().EitherWay());
     Game::LocationLoader->LoadCurrentLocation();
     Game::HUD->SetMenu();
 }

@@ -134,5 +134,5 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
 }
 
 Promise<> SwapController::OnComplete() const {
-    return _currentRunning ? _currentRunning.MayFail() : Promise<>::Resolved();
+    return _currentRunning ? _currentRunning.EitherWay() : Promise<>::Resolved();
 }

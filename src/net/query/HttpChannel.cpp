@@ -72,6 +72,6 @@ std::shared_ptr<BaseResponse> HttpChannel::ReadAnswer(const Operation& operation
     response->Fstssk = newSession;
     if (!response->Warning.empty())
         LogWarning(_tag + " <-- Response Warning " + response->Warning + " " + operation.ToString());
-    if (!response->Error.empty()) throw ServerLogicException(response->Error);
+    if (!response->Error.empty()) throw ServerRefusal(response->Error);
     return response;
 }

@@ -39,7 +39,7 @@ Promise<> UserOfferInviteFriends::InviteByLink(InviteLocations location) {
               [place](ShareResult result) {
                   if (result == ShareResult::Shared) ServerLogs::InviteSuccessFromLocation(place);
               })
-        .MayFail();
+        .EitherWay();
 }
 
 void UserOfferInviteFriends::Update(const Json& json) {

@@ -85,7 +85,7 @@ Promise<bool> UserOfferNoAds::PlayAdvert() {
         const LockHold lock = Locker::Hold(TYPE); // the tap that closed the advert must reach nothing else
         co_await Streams::NextFrame();
     }
-    if (watched) co_await RewardedAdvert::Report(*watched).WithoutValue().MayFail();
+    if (watched) co_await RewardedAdvert::Report(*watched).WithoutValue().EitherWay();
     co_return watched.has_value();
 }
 

@@ -85,7 +85,7 @@ Promise<> OneTime::Present() {
     return AbstractStorePurchases::Current()
         ->ShowLoaderAndWaitForInitAndRefresh()
         .Then(this, [this] { return CountAndShow(); })
-        .MayFail();
+        .EitherWay();
 }
 
 Promise<> OneTime::CountAndShow() {

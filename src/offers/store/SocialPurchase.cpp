@@ -56,7 +56,7 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
     _crediting = run;
     // The server says no more of a transaction once it was credited, even if its follow-up is missing.
     const auto contexts = Game::ServiceProvider->Data()->MetaPayments;
-    for (const auto& [productId, stored] : contexts) co_await FollowUp(productId).MayFail();
+    for (const auto& [productId, stored] : contexts) co_await FollowUp(productId).EitherWay();
     // One that can't be credited must not hold up those behind it.
     for (std::size_t failed = 0; failed < _serverPaymentTransactions.Count();) {
         LogMessage(Format("[SocialPurchase] CheckPaymentTransactions count = {}",

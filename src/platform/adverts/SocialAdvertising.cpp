@@ -65,7 +65,7 @@ Promise<bool> SocialAdvertising::ShowAdv() {
     Debug("try show video");
 
     const Promise<Json> answer = AskPage(Advertising::SHOW, "AdvShow");
-    co_await Race({answer.MayFail(), DelayedCall::UnscaledWait(LongestShow, nullptr)});
+    co_await Race({answer.EitherWay(), DelayedCall::UnscaledWait(LongestShow, nullptr)});
     ExternalInterface::CallFromIframe("showGame");
     lock.Release();
     if (Game::Sound) Game::Sound->OnActivate();

@@ -95,7 +95,7 @@ Promise<> HUDController::DoFade(bool show) {
 
     StartFade(show ? 1 : 0);
     _alphaTween.OnComplete(this, [this, show] { _canvasGroup->interactable = show; });
-    return _alphaTween.Ending().MayFail();
+    return _alphaTween.Ending().EitherWay();
 }
 
 void HUDController::ChangeAlphaTween(float alpha, Callback<> onComplete) {

@@ -54,5 +54,5 @@ void CookView::Show() {
 
 Promise<> CookView::Hide() {
     _ducking = LocalMoveTween(Owner(), {0, HiddenY}, HideSeconds).OnlyY().Ease(Easing::InQuad);
-    return _ducking.Ending().MayFail();
+    return _ducking.Ending().EitherWay();
 }

@@ -54,7 +54,7 @@ Promise<> HUDLoadingScreen::Hide() {
         }
         Owner()->SetActive(false);
     });
-    return _fade.Ending().MayFail();
+    return _fade.Ending().EitherWay();
 }
 
 Promise<std::vector<ItemCount>> HUDLoadingScreen::ShowNext(Promise<> loadLevelPromise, Item* boostItem) {

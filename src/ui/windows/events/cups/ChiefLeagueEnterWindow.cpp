@@ -29,6 +29,6 @@ Promise<> ChiefLeagueEnterWindow::Enter(int scheduleId) {
     const LockHold lock = Locker::Hold("LeagueInit");
     // The next season may have begun while the invitation was open.
     const ServerScheduleItem* running = Game::Global->Leagues->HasLeagueSchedule();
-    co_await Game::Global->Leagues->InitLeague(running ? running->Id : scheduleId).MayFail();
+    co_await Game::Global->Leagues->InitLeague(running ? running->Id : scheduleId).EitherWay();
     if (Exists()) Close();
 }

@@ -47,7 +47,7 @@ Promise<> Play(Keep<UserPassBase> pass, int movesLeft) {
     const Vector3 landing = bar->DropPosition(); // as it will be at full size
     ScaleTween(panel, 1, GrowSeconds).From(Vector3()).Ease(Easing::OutBack);
 
-    co_await bar->AnimateProgress(movesLeft, FlyMoves(landing)).MayFail();
+    co_await bar->AnimateProgress(movesLeft, FlyMoves(landing)).EitherWay();
     co_await Utils::Wait(0.3f, panel);
     co_await ScaleTween(panel, 0, GrowSeconds).Ease(Easing::InBack).Ending();
     panel->Destroy();

@@ -80,7 +80,7 @@ void WheelGame::OnSpinClick(const ItemCount& price) {
 
 Promise<> WheelGame::OnButtonAdClick() {
     const Promise<WatchedAdvert> advert = RewardedAdvert::Watch(UserAdType::AD_REWARD_WHEEL);
-    co_await advert.MayFail();
+    co_await advert.EitherWay();
     {
         const LockHold lock = Locker::Hold(AD_LOCK);
         co_await DelayedCall::Wait(0.1f, this);
@@ -95,7 +95,7 @@ Promise<> WheelGame::OnButtonAdClick() {
 
 Promise<> WheelGame::Spin(std::optional<ItemCount> price, std::optional<AdOptions> advert) {
     const Promise<ItemCount> prize = Turn(std::move(price), std::move(advert));
-    co_await prize.MayFail();
+    co_await prize.EitherWay();
     if (!Exists()) co_return;
     Game::User->Wheel->TriggerUpdate();
     if (prize.IsResolved()) co_await RewardScreens::ShowYouGot({prize.Get()}, false);

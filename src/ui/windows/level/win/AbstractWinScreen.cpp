@@ -48,7 +48,7 @@ void AbstractWinScreen::Close() {
 }
 
 Promise<> AbstractWinScreen::Leave() {
-    if (BeforeClose) co_await BeforeClose().MayFail();
+    if (BeforeClose) co_await BeforeClose().EitherWay();
     if (!Exists() || IsClosing()) co_return;
     co_await Game::User->Ads->OnLevelEnd({this, [this] {
                                               if (Exists()) AbstractWindow::Close();
@@ -70,7 +70,7 @@ void AbstractWinScreen::OnClose() {
 Promise<> AbstractWinScreen::Finish() {
     {
         const LockHold lock = Locker::Hold(ClassName());
-        co_await CloseAnimation().MayFail();
+        co_await CloseAnimation().EitherWay();
     }
     _held.Release();
     co_await _advertPromise;

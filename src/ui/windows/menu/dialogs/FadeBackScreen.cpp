@@ -14,7 +14,7 @@ Promise<> FadeBackScreen::Show(float endValue) {
 Promise<> FadeBackScreen::FadeTo(float alpha) {
     _showhideTween.Kill();
     _showhideTween = Utils::DOFade(_shadeGroup->Owner(), alpha, BACK_FADE_TIME);
-    return _showhideTween.Ending().MayFail();
+    return _showhideTween.Ending().EitherWay();
 }
 
 FadeBackScreen* FadeBackScreen::SetCloseOnClick() {

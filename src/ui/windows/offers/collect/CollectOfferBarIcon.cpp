@@ -54,7 +54,7 @@ Promise<> CollectOfferBarIcon::OnDrop(int count) {
 Promise<> CollectOfferBarIcon::UpdateSlider() {
     if (_update.IsPending()) return _update;
     const bool isSilent = Keyboard::IsHeld(Key::KeypadMultiply);
-    _update = (isSilent ? CollectAllRewardSilentlyDebug() : CollectAllReward()).MayFail();
+    _update = (isSilent ? CollectAllRewardSilentlyDebug() : CollectAllReward()).EitherWay();
     return _update;
 }
 

@@ -29,7 +29,7 @@ Promise<> UserOfferCollectSlider::UpdateVisual(bool needAnim, bool zeroProgress)
         return Promise<>::Resolved();
     }
     _glide = Tween::Value(this, _shown, count, GlideTime, [this, need](int now) { ShowCount(now, need); });
-    return _glide.Ending().MayFail();
+    return _glide.Ending().EitherWay();
 }
 
 void UserOfferCollectSlider::ShowCount(int count, int need) {

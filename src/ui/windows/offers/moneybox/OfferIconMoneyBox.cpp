@@ -54,7 +54,7 @@ Promise<> OfferIconMoneyBox::Drop(int coins, bool isFirst) {
     _needShowWindowAfterDrop = isFirst || (coins > 0 && Offer().IsFull());
     if (isFirst) {
         alphaGroup->alpha = 0;
-        co_await Introduce().MayFail();
+        co_await Introduce().EitherWay();
         alphaGroup->alpha = 1;
     }
     if (coins > 0) _icon->Play("open");

@@ -86,7 +86,7 @@ Promise<> ChatItemRequestBtn::OnSendRequestClick() {
     const Promise<> sending =
         Game::User->Community->Chat->SendItemRequest(_itemCount.ItemId, _itemCount.Count);
     Refresh();
-    co_await sending.MayFail();
+    co_await sending.EitherWay();
     if (!Exists()) co_return;
     Refresh();
     if (sending.IsRejected())

@@ -123,7 +123,7 @@ Promise<> CommunityEditView::Create() {
     UpdateCommunityFromFields();
     if (!Game::Settings->NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN) _loader->Show();
     const Promise<> founding = Game::Global->Communities->InitCommunity(*_community);
-    co_await founding.MayFail();
+    co_await founding.EitherWay();
     if (Exists()) _loader->Hide(true);
     if (founding.IsResolved()) CommunityInfoWindow::Of(Game::User->Community->Id());
 }
@@ -133,7 +133,7 @@ Promise<> CommunityEditView::Save(Callback<> onSave) {
     UpdateCommunityFromFields();
     _loader->Show();
     const Promise<> saving = Game::Global->Communities->UpdateCommunity(*_community);
-    co_await saving.MayFail();
+    co_await saving.EitherWay();
     if (!Exists()) co_return;
     _loader->Hide(true);
     if (saving.IsResolved()) onSave();

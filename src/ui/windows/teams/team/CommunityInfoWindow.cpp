@@ -50,7 +50,7 @@ Promise<> CommunityInfoWindow::LoadTeamInfo() {
     _loaded->SetActive(false);
     const auto loading = Game::Global->Communities->GetCommunity(_id);
     if (loading.IsPending()) _loader->Show();
-    co_await loading.MayFail();
+    co_await loading.EitherWay();
     if (!Exists()) co_return;
     _loader->Hide();
     if (!loading.IsResolved()) co_return;

@@ -65,7 +65,7 @@ Promise<> CommunityListView::UpdateList(std::string search) {
     co_await WhenConnected(this);
     _loader->Show();
     const auto loading = Game::Global->Communities->GetCommunitiesList(std::move(search));
-    co_await loading.MayFail();
+    co_await loading.EitherWay();
     if (!Exists()) co_return;
     _loader->Hide(!Owner()->Active());
     _lastLevelUpdate = loading.IsResolved() ? Game::User->Level() : std::max(_lastLevelUpdate, 0);
