@@ -1,7 +1,6 @@
 #include "events/teams/UserCommunityEventTeamChest.h"
 
 #include "events/EventRewards.h"
-#include "net/QueryErrors.h"
 #include "net/operations/EventOperations.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
@@ -115,8 +114,7 @@ Promise<> UserCommunityEventTeamChest::StartEvent() {
 
 Promise<> UserCommunityEventTeamChest::TakeChestReward(int chest) {
     const auto answer = co_await SendAndApply(LocalEventTeamChestThresholdRewardOperation(TYPE, chest));
-    if (answer->ChangeItems.Empty())
-        throw ServerLogicException("The team's chest " + std::to_string(chest) + " is empty");
+    if (answer->ChangeItems.Empty()) throw Rejection(); // a removal from the team has paid it meanwhile
 }
 
 Promise<> UserCommunityEventTeamChest::TakeAllChestRewards() {

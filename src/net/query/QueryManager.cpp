@@ -133,8 +133,9 @@ Promise<> QueryManager::SendHead() {
     } else if (noConnection) {
         callback.Reject(NoInternetException());
     } else {
-        callback.Reject(
-            std::runtime_error(HttpOutcomeName(answer.outcome) + (" code=" + std::to_string(answer.status))));
+        const std::string why = HttpOutcomeName(answer.outcome) + (" code=" + std::to_string(answer.status));
+        LogWarning(_tag + why);
+        callback.Reject(ExpectedError(why));
     }
     Process();
 }
