@@ -1,7 +1,5 @@
 #include "engine/core/Failure.h"
 
-#include <utility>
-
 namespace {
 /// What a promise threw last into a coroutine: when that fails by it, the failure is still known.
 thread_local Failure lastThrown;
@@ -14,7 +12,7 @@ Failure Failure::Current() {
         return {};
     } catch (...) {
         const Failure current = std::current_exception();
-        return current == lastThrown ? std::exchange(lastThrown, {}) : current;
+        return current == lastThrown ? lastThrown : current;
     }
 }
 
