@@ -82,6 +82,15 @@ void CollectionsMainCraft::OnCountChanged() {
     if (!BlockReactiveRowsUpdate) UpdateTokens();
 }
 
+Promise<> CollectionsMainCraft::HoldRowsFor(const std::function<Promise<>()>& show) {
+    BlockReactiveRowsUpdate = true;
+    return show().Finally(this, [this] {
+        if (!Exists()) return;
+        BlockReactiveRowsUpdate = false;
+        UpdateTokens();
+    });
+}
+
 void CollectionsMainCraft::UpdateTokens() {
     for (const int row : {0, 1, 2}) UpdateRow(row);
 }

@@ -28,8 +28,8 @@ public:
     /// The first that holds nothing made; the last when the row is full.
     CollectionsScreenItem* FreeLevel2Item() const;
 
-    /// A show redraws the rows at its own pace.
-    bool BlockReactiveRowsUpdate = false;
+    /// The show redraws the rows at its own pace. Whatever comes of it, they follow the counts again then.
+    Promise<> HoldRowsFor(const std::function<Promise<>()>& show);
     Ref<CollectionsScreenItem> Level3Item;
 
 private:
@@ -46,6 +46,7 @@ private:
     Ref<ButtonText> _joker1Button, _joker2Button;
     Ref<BasicButton> _infoButton;
 
+    bool BlockReactiveRowsUpdate = false;
     CellAction _onCraftClick, _onUseClick;
     StaticChipCollection _collection; ///< without recipes until one is shown
 };

@@ -65,7 +65,10 @@ void CollectionsMainView::Init() {
         return Owner()->SetActive(false);
     }
     CraftTab->Init(
-        {nullptr, [this](CollectionsScreenItem* cell, int recipe) { CraftAnim = Craft(cell, recipe); }},
+        {nullptr,
+         [this](CollectionsScreenItem* cell, int recipe) {
+             CraftAnim = CraftTab->HoldRowsFor([=, this] { return Craft(cell, recipe); });
+         }},
         {nullptr, [this](CollectionsScreenItem* cell, int recipe) { UseAnim = Use(cell, recipe); }});
     _requestTab->Init();
     _tabButtons.Fill(_tabTemplate, Game::Static->StaticChipCollections,
@@ -132,14 +135,8 @@ Object* CollectionsMainView::LiftCopy(const Image* image, Object* layer) const {
 
 Promise<> CollectionsMainView::Craft(Ref<CollectionsScreenItem> cell, int recipe) {
     const std::vector<Image*> pieces = recipe == 0 ? CraftTab->Level1Objects() : CraftTab->Level2Objects();
-    CraftTab->BlockReactiveRowsUpdate = true;
-    return Game::User->Collections->CraftElement(ShownChipType(), recipe)
-        .Then(this, [=, this] { return ShowCraftAnim(recipe, cell, pieces); })
-        .Finally(this, [this] {
-            if (!CraftTab) return;
-            CraftTab->BlockReactiveRowsUpdate = false;
-            CraftTab->UpdateTokens();
-        });
+    co_await Game::User->Collections->CraftElement(ShownChipType(), recipe);
+    co_await ShowCraftAnim(recipe, cell, pieces);
 }
 
 Promise<> CollectionsMainView::ShowCraftAnim(int recipe, Ref<CollectionsScreenItem> cell,
