@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/ScrollRect.h"
@@ -128,7 +129,7 @@ Promise<> PassCafeWindow::FlyReward(std::vector<ItemCount> drop, Vector3 from) {
     Minimize();
     UserItems::DropItems(drop, from, true);
     while (Exists() && Game::User->Items->IsAnyDropInFlight()) co_await Utils::NextFrame();
-    co_await Utils::Wait(0.5f, this);
+    co_await DelayedCall::Wait(0.5f, this);
     Maximize();
 }
 

@@ -1,6 +1,5 @@
 #include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/Utils.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/time/TweenSequence.h"
 #include "events/passes/GlobalPasses.h"
@@ -39,7 +38,7 @@ Promise<> FlyMoves(Vector3 to) {
 }
 
 Promise<> Play(Keep<UserPassBase> pass, int movesLeft) {
-    co_await Utils::Wait(0.5f, Game::PlayField);
+    co_await DelayedCall::Wait(0.5f, Game::PlayField);
     const Ref<Object> panel = Template(BarTemplate).Make(Game::HUD->HudTopLayer());
     auto* bar = panel->FirstBelow<PassProgressBar>();
     bar->Init(pass);
@@ -48,7 +47,7 @@ Promise<> Play(Keep<UserPassBase> pass, int movesLeft) {
     ScaleTween(panel, 1, GrowSeconds).From(Vector3()).Ease(Easing::OutBack);
 
     co_await bar->AnimateProgress(movesLeft, FlyMoves(landing)).EitherWay();
-    co_await Utils::Wait(0.3f, panel);
+    co_await DelayedCall::Wait(0.3f, panel);
     co_await ScaleTween(panel, 0, GrowSeconds).Ease(Easing::InBack).Ending();
     panel->Destroy();
 }

@@ -2,7 +2,7 @@
 
 #include "config/SoundManager.h"
 #include "core/Game.h"
-#include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/races/GlobalRaces.h"
@@ -63,7 +63,7 @@ void BottomPanelRace::PlayAppearSound(const std::string& type) {
                   {"delivery", 0.4f, &SoundManager::PlaySoundRaceDeliveryDrop}};
     for (const auto& sound : sounds)
         if (sound.type == type && Game::Sound)
-            Utils::Wait(sound.delay, this, true).Then(this, [play = sound.play] {
+            DelayedCall::UnscaledWait(sound.delay, this).Then(this, [play = sound.play] {
                 std::invoke(play, Game::Sound.Get());
             });
 }

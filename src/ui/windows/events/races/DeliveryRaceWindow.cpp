@@ -2,7 +2,7 @@
 
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/ui/Text.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventDeliveryRace.h"
@@ -76,7 +76,7 @@ Promise<> DeliveryRaceWindow::End(Ref<ChestView> chest) {
     if (!isWon) { // the others' finish stays in sight for a while
         const LockHold lock = Locker::Hold("race_delivery_anims");
         _desc->Set(Race().DescFail());
-        co_await Utils::Wait(2.5f, Owner());
+        co_await DelayedCall::Wait(2.5f, Owner());
     }
     co_await PrizeChest::Present(chest, prize, place, 0.5f, Easing::OutQuad);
     if (Exists()) Close();

@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/ui/Text.h"
 #include "gameplay/level/GameStats.h"
 #include "offers/bank/UserBank.h"
@@ -41,7 +42,7 @@ Promise<> LevelEndAdvertPanel2Steps::WatchFirstAdvert() {
     // From here on the moves are earned: no tap may give the level up, or buy others.
     const LockHold lock = Locker::Hold("TryAgain.Advert");
     if (!_tryAgainWindow || _tryAgainWindow->IsClosing()) co_return;
-    co_await Utils::Wait(0.5f, this);
+    co_await DelayedCall::Wait(0.5f, this);
     co_await MovesOnSale::Redeem(_sale, watched);
     _tryAgainWindow->TryAgainParams.BoughtPos = _sale.Position();
     _tryAgainWindow->TryAgainParams.BoughtMoves += _sale.Moves;

@@ -6,6 +6,7 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -237,7 +238,7 @@ Promise<> TryAgainWindow::PutOfferAway() {
     ResizePanel(_needAdvert);
     ShowPlainContent();
     for (Object* part : parts) Utils::DOFade(part, 0, ContentFadeSeconds);
-    co_await Utils::Wait(ContentFadeSeconds, this);
+    co_await DelayedCall::Wait(ContentFadeSeconds, this);
     for (Object* part : parts) part->SetActive(false);
 }
 

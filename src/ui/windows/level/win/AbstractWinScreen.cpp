@@ -5,7 +5,7 @@
 #include "config/items/ItemCountExtension.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "profile/adverts/UserAds.h"
@@ -78,7 +78,7 @@ Promise<> AbstractWinScreen::Finish() {
 }
 
 Promise<> AbstractWinScreen::WaitForMenu() const {
-    return Utils::Wait(std::max(FLY_DURATION - _flyDuration, 0.f) + 0.5f, Game::HUD->Content);
+    return DelayedCall::Wait(std::max(FLY_DURATION - _flyDuration, 0.f) + 0.5f, Game::HUD->Content);
 }
 
 void AbstractWinScreen::DropRewards(Vector3 from, bool needUp) {

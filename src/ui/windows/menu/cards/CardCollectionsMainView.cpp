@@ -4,7 +4,7 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "core/Locker.h"
-#include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/ScrollRect.h"
@@ -65,7 +65,7 @@ Promise<> CardCollectionsMainView::CheckTutor() {
     if (Game::User->Settings->CardCollectionsTutorSeen) co_return;
     Game::User->Settings->CardCollectionsTutorSeen = true;
     const LockHold lock = Locker::Hold(TUTOR_LOCK);
-    co_await Utils::Wait(1.5f, this);
+    co_await DelayedCall::Wait(1.5f, this);
     CardCollectionInfoWindow::Of(true);
 }
 
@@ -106,7 +106,7 @@ Promise<> CardCollectionsMainView::StartSliderAnim() {
 }
 
 Promise<> CardCollectionsMainView::Exchange() {
-    co_await Utils::Wait(_slider->TIME_DISPLAY_UPDATE, this);
+    co_await DelayedCall::Wait(_slider->TIME_DISPLAY_UPDATE, this);
     const int count = Tokens() / _cardShopItem->Price().Count;
     if (_isHidden || count < 1) co_return;
     const auto answer = co_await Game::User->Shop->BuyItemWithParams(_cardShopItem, count, true, true, false);

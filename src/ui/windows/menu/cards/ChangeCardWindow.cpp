@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Image.h"
 #include "foundation/AbstractAnimationController.h"
@@ -79,7 +80,7 @@ void ChangeCardWindow::PlaceGoldenCard(const Object* fromTransform) {
 
 Promise<> ChangeCardWindow::EnterFlyAnim() {
     Utils::DOFade(_goldenCard, 1, FADE_TIME, 0);
-    co_await Utils::Wait(FADE_TIME + START_ANIM_DELAY, this);
+    co_await DelayedCall::Wait(FADE_TIME + START_ANIM_DELAY, this);
     auto fly = [this, start = _goldenCard->LocalPosition()](float t) mutable {
         if (t >= 0.9f) start.x = 0; // from the first landing on it bounces straight up
         _goldenCard->SetLocalPosition(start * ((1 - t) * (1 - t)) + CARD_CONTROL_POS * (2 * t * (1 - t)));
@@ -87,7 +88,7 @@ Promise<> ChangeCardWindow::EnterFlyAnim() {
     Tween::Value(this, 0.f, 1.f, FLY_ANIM_MOVE_TIME, fly).Ease(Easing::OutBounce);
     RotateTween(_goldenCard, 0, FLY_ANIM_TIME);
     ScaleTween(_goldenCard, 1, FLY_ANIM_MOVE_TIME);
-    co_await Utils::Wait(FLY_ANIM_MOVE_TIME + REST_TIME, this);
+    co_await DelayedCall::Wait(FLY_ANIM_MOVE_TIME + REST_TIME, this);
 }
 
 Promise<> ChangeCardWindow::WaitForTap() {
@@ -115,18 +116,18 @@ Promise<> ChangeCardWindow::AnimStepSpin() {
     card->SetActive(true);
     const Vector3 full = card->Scale() * size;
     co_await ScaleTween(card, full, SPIN_ANIM_STEP_TIME / 2).From(Vector3{0, full.y, full.z}).Ending();
-    co_await Utils::Wait(REST_TIME, this);
+    co_await DelayedCall::Wait(REST_TIME, this);
 }
 
 Promise<> ChangeCardWindow::AnimStepLast() {
     const LockHold lock = Locker::Hold("STEP_CARD_LAST_LOCK");
     Utils::DOFade(_back, 0, FADE_TIME);
-    co_await Utils::Wait(FADE_TIME, this, true);
+    co_await DelayedCall::UnscaledWait(FADE_TIME, this);
     Object* card = _realCard->Owner();
     if (DropController* drops = DropController::Current()) // the game may be loading anew
         _held.LetFly([&] {
             drops->DropItemsWithTransform({_realCard->CardCollectionItem(), 1}, card, card->Position());
         });
     ScaleTween(card, 0.4f, SHRINK_TIME);
-    co_await Utils::Wait(DROP_TIME, this, true);
+    co_await DelayedCall::UnscaledWait(DROP_TIME, this);
 }

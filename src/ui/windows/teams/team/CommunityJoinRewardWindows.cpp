@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "core/Game.h"
 #include "core/Utils.h"
+#include "engine/time/DelayedCall.h"
 #include "profile/GameChecks.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -44,7 +45,7 @@ Promise<> ShowInMenu(Rewards reward) {
 }
 
 Promise<> FlyHome(Rewards reward, HeldItems held) {
-    co_await Utils::Wait(0.5f, Game::HUD->Content);
+    co_await DelayedCall::Wait(0.5f, Game::HUD->Content);
     held.LetFly([&] { UserItems::DropItems(reward, {}, true); });
 }
 
