@@ -107,7 +107,7 @@ void AfterLevelChain::StartDrops() {
     if (!_outcome.isBonusLevel)
         StartPointDrops(_outcome.levelDifficultyMultiplier * Game::Static->Items->RewardMultiplier());
     if (UserOfferMoneyBox* box = UserOfferMoneyBox::GetOfferByItem(Game::Static->Items->Money1()))
-        _moneyBox = {box, DelayedCall::Wait(1, box).Then(box, [box] { return box->ShowDrop(); })};
+        _moneyBox = {box, Utils::Wait(1).Then(box, [box] { return box->ShowDrop(); })};
 }
 
 void AfterLevelChain::StartPointDrops(int points) {

@@ -67,7 +67,7 @@ Promise<> CollectOfferBarIcon::CollectAllReward() {
         _slider->UpdateVisual(false, true);
         if (!reward.empty()) co_await AbstractWindow::WhenClosed(TextRewardWindow::Of(reward));
         const LockHold lock = Locker::Hold(KEY_LOCK);
-        co_await DelayedCall::Wait(0.25f, this);
+        co_await DelayedCall::Wait(0.25f, nullptr);
         co_await RaiseBar();
     }
 }

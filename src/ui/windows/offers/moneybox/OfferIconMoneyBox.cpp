@@ -73,7 +73,7 @@ Promise<> OfferIconMoneyBox::Introduce() {
     const Ref<Object> figure = _introduction.Make(Game::HUD->HudTopLayer());
     figure->Destroy(2);
     figure->Get<AbstractAnimationController>()->Play("in");
-    co_await DelayedCall::Wait(1, this);
+    co_await DelayedCall::Wait(1, nullptr);
     ScaleTween(figure, _icon->Owner()->Scale(), 0.5f);
     co_await MoveTween(figure, _icon->Owner()->Position(), 0.5f).Ease(Easing::InOutQuad).Ending();
     figure->Get<AbstractAnimationController>()->Play("out");

@@ -86,7 +86,7 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _desc->Set(Game::Localize("offer_desc_pb2_2"));
     const Promise<> tapped = Promise<>::Pending();
     _moneyboxBtn->SetOnClick(this, [tapped] { tapped.ResolveOnce(); });
-    co_await Race({tapped, DelayedCall::Wait(SHAKE_ANIM_TIME, this)});
+    co_await Race({tapped, DelayedCall::Wait(SHAKE_ANIM_TIME, nullptr)});
 
     _desc->Set(Game::Localize("complete_congrats"));
     _capacity->Set("");
@@ -96,6 +96,6 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _confetti->SetActive(true);
     Game::Sound->PlaySoundOpenChest();
     _moneyBox->Play(REWARD_ANIM_1);
-    co_await DelayedCall::Wait(BURST_TIME, this);
+    co_await DelayedCall::Wait(BURST_TIME, nullptr);
     co_await _moneyBox->Play(REWARD_ANIM_RELOAD);
 }
