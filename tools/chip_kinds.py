@@ -36,7 +36,7 @@ def read():
         try:
             match row.value.func.id, row.value.args:
                 case "CHIP", [ast.Name(name), place, ast.Constant(int(width)), ast.Constant(int(height)), ast.Name(),
-                              ast.Constant(int(goal)), ast.Constant(str()), ast.Constant(int(state)),
+                              ast.Name(), ast.Constant(int(goal)), ast.Constant(str()), ast.Constant(int(state)),
                               ast.Constant(int(parameter)), _, *_]:
                     kinds[name.lower()] = Kind(name, int(numbers.pop(name)), layer_of(place), width, height, goal,
                                                state, parameter)

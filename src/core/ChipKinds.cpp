@@ -18,6 +18,7 @@ constexpr Place Only(ChipLayer layer) {
 constexpr Place Usually(ChipLayer layer) {
     return {layer, false};
 }
+constexpr bool Falls = true, Stays = false;
 constexpr Sound Silent{};
 constexpr Sound At(int state, const char* clip) {
     return {clip, state, state};
@@ -33,8 +34,9 @@ constexpr Sound From(int first, const char* clip) {
 }
 
 constexpr ChipKind table[] = {
-#define CHIP(kind, place, width, height, supply, goalUnits, makersName, state, param, ...)                   \
-    {ChipType::kind, #kind, place, width, height, supply, goalUnits, makersName, state, param, {__VA_ARGS__}},
+#define CHIP(kind, place, width, height, fall, supply, goalUnits, makersName, state, param, ...)             \
+    {ChipType::kind, #kind,     place,      width, height, fall,                                             \
+     supply,         goalUnits, makersName, state, param,  {__VA_ARGS__}},
 #include "core/ChipKinds.def"
 };
 

@@ -12,7 +12,7 @@ struct ChipKind {
     enum class Supply : std::uint8_t {
         Placed,  ///< other chips make it, or nothing does
         ComesIn, ///< also cells make it when they are empty
-        Movable, ///< the same, and players may swap it
+        Movable, ///< the same, and ChipMovableType names it
     };
     struct Place {
         ChipLayer layer = ChipLayer::UNKNOWN;
@@ -34,6 +34,7 @@ struct ChipKind {
     const char* name;
     Place place;
     int width, height;
+    bool falls;
     Supply supply;
     int goalUnits;
     const char* makersName;

@@ -4,6 +4,7 @@
 #include "config/StaticData.h"
 #include "config/levels/LevelData.h"
 #include "config/progress/PropellerWeight.h"
+#include "core/ChipKinds.h"
 #include "core/Game.h"
 #include "engine/data/EnumText.h"
 #include "gameplay/board/ChipMoveControllerAbstract.h"
@@ -29,6 +30,12 @@ ChipBaseView::ChipBaseView()
 void ChipBaseView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
     GridElementBaseView::Init(playfieldView, grid);
     SetType(type);
+    if (ChipKind::Of(type).falls) {
+        if (IsSingle())
+            _moveController = Owner()->Add<ChipMoveController>();
+        else
+            _moveController = Owner()->Add<ChipMoveController2x2>();
+    }
     Look().Paint(type);
     Look().SetOrder(SortDefault());
 }

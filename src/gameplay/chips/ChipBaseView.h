@@ -154,10 +154,6 @@ protected:
     bool TryCollectHoney(const CombinationPtr& combination);
     void AddAffectedChips();
 
-    template <class Controller>
-    void AddMoveController() {
-        _moveController = Owner()->Add<Controller>();
-    }
     void SetMatchColor(ChipColor color) { _matchColor = color; }
 
     /// Shown by the look; resolved when the clip has played, at once for a looping one.

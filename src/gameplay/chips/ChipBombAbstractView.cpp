@@ -1,6 +1,5 @@
 #include "gameplay/chips/ChipBombAbstractView.h"
 
-#include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
@@ -11,7 +10,6 @@ COMPONENT_FIELDS(ChipBombAbstractView);
 void ChipBombAbstractView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                                 int param) {
     ChipBaseView::Init(playfieldView, grid, type, state, param);
-    AddMoveController<ChipMoveController>();
     if (!GamePlayConst::IsForceAnimation()) Look().ShowLevel(Level());
 }
 

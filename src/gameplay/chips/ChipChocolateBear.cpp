@@ -11,7 +11,6 @@ static const bool known = ChipsFactory::Know<ChipChocolateBear>({ChipType::CHOCO
 void ChipChocolateBear::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                              int param) {
     ChipWithStateView::Init(playfieldView, grid, type, state, param);
-    AddMoveController<ChipMoveController2x2>();
     MoveController()->OnMoved.Add(this, [this](Vector2Int) { CheckToCollect(); });
 }
 

@@ -1,6 +1,5 @@
 #include "gameplay/chips/ChipCommonView.h"
 
-#include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
 #include "gameplay/chips/covers/ChipBlindsView.h"
@@ -25,11 +24,6 @@ Promise<> ChipColoredView::Collect(const CombinationPtr& combination) {
     if (!isCovered) return ChipBaseView::Collect(combination);
     TryCollectHoney(combination);
     return Promise<>::Resolved();
-}
-
-void ChipCommonView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
-    ChipColoredView::Init(playfieldView, grid, type, state, param);
-    AddMoveController<ChipMoveController>();
 }
 
 void ChipCommonView::ChangeColor(ChipColor color) {

@@ -19,7 +19,6 @@ protected:
 class ChipCommonView : public ChipColoredView {
     COMPONENT(ChipCommonView, ChipColoredView)
 public:
-    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     /// The colour is its kind too. UNDEFINED matches nothing: a chip whose colour is still to be drawn.
     void ChangeColor(ChipColor color);
 

@@ -1,6 +1,5 @@
 #include "gameplay/chips/ChipSimpleBlockers.h"
 
-#include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/chips/ChipLook.h"
 #include "gameplay/chips/ChipsFactory.h"
 
@@ -40,11 +39,6 @@ int ChipCookieColoredView::SavedType() const {
 
 // --- One hit is enough ---
 
-void ChipEggView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
-    ChipBaseView::Init(playfieldView, grid, type, state, param);
-    AddMoveController<ChipMoveController>();
-}
-
 Promise<> ChipEggView::CollectAnimation(const CombinationPtr& combination) {
     ChipBaseView::CollectAnimation(combination);
     if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
@@ -55,7 +49,6 @@ Promise<> ChipEggView::CollectAnimation(const CombinationPtr& combination) {
 void ChipMuffinMonsterView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                                  int param) {
     ChipBaseView::Init(playfieldView, grid, type, state, param);
-    AddMoveController<ChipMoveController>();
     Look().Idle();
 }
 

@@ -39,7 +39,6 @@ public:
 
 protected:
     int MaxState() const override { return 3; }
-    bool Falls() const override { return true; }
 };
 
 /// Only bombs and what lies over it reach it.
@@ -58,7 +57,6 @@ public:
 
 protected:
     int MaxState() const override { return 2; }
-    bool Falls() const override { return true; }
     void PlayHitSound() override { PlayKindSound(0); }
 };
 
@@ -71,7 +69,6 @@ public:
 
 protected:
     int MaxState() const override { return 2; }
-    bool Falls() const override { return true; }
     float TimeToFreeCell() const override { return 0; }
     bool ReadsState() const override { return false; }
     void PlayHitSound() override { PlayKindSound(CurrentState()); }
@@ -80,7 +77,6 @@ protected:
 class ChipEggView : public ChipBaseView {
     COMPONENT(ChipEggView, ChipBaseView)
 public:
-    void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
     bool OnNearCollectAvailable(ChipType) const override { return true; }
 
 protected:

@@ -1,6 +1,5 @@
 #include "gameplay/chips/ChipWithStateView.h"
 
-#include "gameplay/board/ChipMoveControllerAbstract.h"
 #include "gameplay/chips/ChipClips.h"
 #include "gameplay/chips/ChipLook.h"
 
@@ -11,7 +10,6 @@ void ChipWithStateView::Init(PlayfieldView* playfieldView, GridView* grid, ChipT
     ChipBaseView::Init(playfieldView, grid, type, state, param);
     if (!ReadsState()) state = RecordedState(state);
     SetState(state ? Bounded("state", state, 1, MaxState()) : DefaultState());
-    if (Falls()) AddMoveController<ChipMoveController>();
     Rest();
 }
 

@@ -23,7 +23,6 @@ protected:
     virtual int DefaultState() const { return MaxState(); }
     /// Otherwise it begins with the default, whatever a level file says.
     virtual bool ReadsState() const { return true; }
-    virtual bool Falls() const { return false; }
 
     // --- A hit ---
 

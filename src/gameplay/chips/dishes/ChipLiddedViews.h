@@ -16,7 +16,6 @@ protected:
 
     int MaxState() const override { return 1; }
     bool ReadsState() const override { return false; }
-    bool Falls() const override { return true; }
     std::string StepClip() const override { return "collect"; }
 };
 

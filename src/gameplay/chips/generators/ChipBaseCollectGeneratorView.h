@@ -52,7 +52,6 @@ public:
 
 protected:
     int MaxState() const override { return 2; }
-    bool Falls() const override { return true; }
     ChipType GeneratorChipType() const override { return ChipType::PASTRY; }
     void CreateChipCallback(CellView& cell) override;
 };
@@ -61,7 +60,6 @@ class ChipIceCreamBucketView : public ChipBaseCollectGeneratorView {
     COMPONENT(ChipIceCreamBucketView, ChipBaseCollectGeneratorView)
 protected:
     int MaxState() const override { return 2; }
-    bool Falls() const override { return true; }
     float TimeToFreeCell() const override { return 0.1f; }
     ChipType GeneratorChipType() const override { return ChipType::ICE_CREAM; }
 };

@@ -72,7 +72,6 @@ public:
 
 protected:
     int MaxState() const override { return 2; }
-    bool Falls() const override { return true; }
     float TimeToFreeCell() const override { return 0; }
     void PlayHitSound() override { PlayKindSound(0); }
     void OnTaken() override;

@@ -26,7 +26,6 @@ constexpr float EatSeconds = 0.4f; ///< into the jump
 void ChipPetView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
     ChipBaseView::Init(playfieldView, grid, type, state, param);
     LockedForDestroying = true;
-    AddMoveController<ChipMoveController>();
     MoveController()->OnMoved.Add(this, [this](Vector2Int) {
         if (!IsDestroyed() && Cell() && Cell()->IsBottom()) Take(nullptr);
     });
