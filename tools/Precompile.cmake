@@ -30,7 +30,7 @@ function(precompile TARGET HEADER)
         list(APPEND COMPILE -fpch-codegen)
         add_custom_command(OUTPUT ${PCH}.o DEPENDS ${CMAKE_BINARY_DIR}/${PCH} VERBATIM
             COMMENT "Compiling the code of ${HEADER}"
-            COMMAND ${COMPILER} -Wno-unused-command-line-argument -ffunction-sections -c ${PCH} -o ${PCH}.o)
+            COMMAND ${COMPILER} -Wno-unused-command-line-argument -ffunction-sections -fdata-sections -c ${PCH} -o ${PCH}.o)
     endif()
     add_custom_command(OUTPUT ${PCH} DEPFILE ${PCH}.d VERBATIM COMMENT "Precompiling ${HEADER}"
         COMMAND ${COMPILE} -E -dD | sha256sum > ${PCH}.sum
