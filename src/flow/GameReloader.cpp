@@ -205,8 +205,7 @@ Promise<> GameReloader::Refresh() {
             co_await load.Step(RefreshNow(false));
             continue;
         } catch (...) {
-            // The server has said no, or the player has been asked about another saved game.
-            if (IsRefusal(Failure::Current()) || Failure::Current().Is<Rejection>()) co_return;
+            if (IsRefusal(Failure::Current())) co_return; // the server has said no
         }
         _isRefreshDue = true;
         if (Game::Network->IsOnline()) ++failures;
