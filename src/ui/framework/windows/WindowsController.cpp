@@ -87,7 +87,10 @@ AbstractWindow* WindowsController::ScreenChange(const ClassInfo& type, bool clos
 
 Template WindowsController::GetWindow(const ClassInfo& type) {
     const std::string* path = WindowsHolder::Windows().Find(type.Name());
-    if (!path) throw std::logic_error(std::string("Не найдено окно ") + type.Name() + "!");
+    if (!path) {
+        LogError(std::string("WindowsHolder doesn't name ") + type.Name());
+        throw std::logic_error(std::string("Не найдено окно ") + type.Name() + "!");
+    }
     return Template(*path);
 }
 
@@ -95,7 +98,8 @@ AbstractWindow* WindowsController::OpenScreen(const ClassInfo& type, const Setup
                                               const LogParams& addLogParams) {
     const Template original = GetWindow(type);
     if (!original || !original.Get()->Get(type)) {
-        LogError(std::string("Screen '") + type.Name() + "' not found");
+        LogError(std::string("Screen '") + type.Name() + "' not found in templates/" + original.Path() +
+                 ".xml");
         return nullptr;
     }
     auto* window = static_cast<AbstractWindow*>(original.Make(HOLDER())->Get(type));
