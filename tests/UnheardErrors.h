@@ -13,8 +13,11 @@ class UnheardErrors : public testing::EmptyTestEventListener {
 public:
     UnheardErrors() {
         LogLines().Add([](const LogLine& line) {
-            if (line.text.find("Promise Exception: ") != std::string::npos) _reported.push_back(line);
+            if (Tells(line)) _reported.push_back(line);
         });
+    }
+    static bool Tells(const LogLine& line) {
+        return line.text.find("Promise Exception: ") != std::string::npos;
     }
     /// Errors that hold these words belong to the test.
     static void Expect(std::string words) { _expected.push_back(std::move(words)); }

@@ -24,7 +24,8 @@ void StoryTest::TearDown() {
         const auto explains = [&](const std::string& words) {
             return line.text.find(words) != std::string::npos;
         };
-        if (isBad && std::none_of(_expected.begin(), _expected.end(), explains))
+        if (isBad && !UnheardErrors::Tells(line) &&
+            std::none_of(_expected.begin(), _expected.end(), explains))
             ADD_FAILURE() << "The log says: " << line.text << " [" << line.place << "]";
     }
 }
