@@ -361,6 +361,9 @@ def check_chips(content):
     for name, table in (("Playfield.xml", looks), ("hud_chips.json", icons)):
         for kind in table.keys() - {chip.name for chip in CHIPS.values()}:
             fault(name, f"{kind} is no kind of chip")
+    for kind, icon in icons.items():
+        if not (PICTURES / f"{icon}.svg").exists():
+            fault("hud_chips.json", f"no picture {icon} for {kind}")
     for chip in CHIPS.values():
         if chip.layer and chip.name not in looks:
             fault("Playfield.xml", f"no look for {chip.name}")
