@@ -34,6 +34,6 @@ Promise<> AskForTime(bool needLock) {
         if (!why || why.Is<NoInternetException>()) throw;
     }
     if (HttpChannel::TimesTold == toldBefore) co_await RefreshPlayer(needLock);
-    if (HttpChannel::TimesTold == toldBefore) throw std::runtime_error("The server doesn't tell the time");
+    if (HttpChannel::TimesTold == toldBefore) throw ExpectedError("The server doesn't tell the time");
     GameTime::MarkNotActual();
 }

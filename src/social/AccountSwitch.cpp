@@ -21,7 +21,7 @@ void AccountSwitch::Apply() const {
     if (Uid.empty() || AuthKey.empty() || !ProfileStore::IsUsable(Profile.Get()))
         throw std::runtime_error("The account is not whole");
     if (!FileResourcesLoader::NoGroup().SaveJson(FileName, *this))
-        throw std::runtime_error("The account can't be stored");
+        throw ExpectedError("The account can't be stored");
     const BaseApiResponse former = *Game::ServiceProvider->Data();
     try {
         Complete();
@@ -45,7 +45,7 @@ void AccountSwitch::Complete() const {
     // A write that fails is only logged, and the next load would find the old game under the new name.
     if (Files::ReadText(ProfileStore::PathOf(ProfileStore::DATA_FILE_NAME)) !=
         WriteJson(MobileServiceProvider::Current()->Local->Data))
-        throw std::runtime_error("The account's profile can't be stored");
+        throw ExpectedError("The account's profile can't be stored");
     Game::ServiceProvider->ClearLogs(); // or what the old account did would be uploaded as the new one's
     Game::User->RegisterData->ChangeUid(Uid, AuthKey);
     Preferences::Flush();

@@ -132,6 +132,11 @@ struct Broken : Counted {
         throw std::runtime_error("lost ");
     }
     Promise<int> PassOn() { co_return co_await Fail(); }
+    void Finish() { End(); }
+    Promise<> UseOtherAfter(Promise<> wait) {
+        co_await wait;
+        Ref<Counted>(Gone())->Exists();
+    }
     Promise<> Wait(Promise<int> failing, Promise<> first) {
         co_await first;
         co_await failing;
@@ -167,6 +172,18 @@ TEST(Promise, AnErrorIsReportedOnceAndOnlyWhenNobodyCanHearOfItAnyMore) {
         << "somebody has asked";
     EXPECT_EQ(ReportedAfter([] { Promise<>::Rejected(); }), "") << "a plain no is an answer";
     EXPECT_EQ(ReportedAfter([] { Promise<>::Rejected(ExpectedError("offline")); }), "");
+
+    const auto UsesWhatIsGone = [&](bool isOverItself) {
+        return !ReportedAfter([&] {
+                    const auto flows = Make<Broken>();
+                    const auto wait = Promise<>::Pending();
+                    flows->UseOtherAfter(wait).Then([] {});
+                    if (isOverItself) flows->Finish();
+                    wait.Resolve();
+                }).empty();
+    };
+    EXPECT_TRUE(UsesWhatIsGone(false));
+    EXPECT_FALSE(UsesWhatIsGone(true)) << "what a flow needs may go with its own object";
 
     Promise<int> held;
     EXPECT_EQ(ReportedAfter([&] { held = broken->Fail(); }), "") << "its holder may still ask";

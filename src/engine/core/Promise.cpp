@@ -23,6 +23,26 @@ struct Unheard {
 };
 std::vector<Unheard> unheard;
 
+/// Whose step runs.
+const Counted* stepOwner = nullptr;
+
+void RunStep(PromiseState::Handler& handler, PromiseState& settled) {
+    const Counted* outer = std::exchange(stepOwner, handler.keeps);
+    try {
+        handler.Run(settled);
+    } catch (...) {
+        stepOwner = outer;
+        throw;
+    }
+    stepOwner = outer;
+}
+
+/// A flow may outlive the object that it belongs to, and ends when it needs something that went with it. That
+/// is no fault.
+bool EndsWithItsObject(const Failure& failure) {
+    return stepOwner && !stepOwner->Exists() && failure.Is<MissingObject>();
+}
+
 std::function<void(const Failure&, const std::string&)>& UnhandledListener() {
     static std::function<void(const Failure&, const std::string&)> listener;
     return listener;
@@ -67,7 +87,7 @@ struct PromiseState::Walk {
             }
             const std::unique_ptr<Handler> handler = std::move(step.handlers[step.next++]);
             const std::shared_ptr<PromiseState> state = step.state;
-            handler->Run(*state);
+            RunStep(*handler, *state);
         }
     }
 };
@@ -178,7 +198,7 @@ void PromiseState::Attach(std::unique_ptr<Handler> handler) {
     if (status != Status::Pending) {
         if (handler->Hears()) isHeard = true;
         const auto keep = shared_from_this();
-        handler->Run(*this);
+        RunStep(*handler, *this);
         return;
     }
     if (_abandoned) return;
@@ -209,6 +229,7 @@ void PromiseState::SettleInWalk(Status newStatus, Failure why, std::source_locat
 }
 
 void PromiseState::NoteFailure(std::source_location place) {
+    if (EndsWithItsObject(failure)) failure = ExpectedError(failure.Text());
     failure.ComesFrom(place);
     if (!_abandoned && std::ranges::none_of(_handlers, &Handler::Hears) && !failure.Is<Expected>())
         unheard.push_back({shared_from_this(), place});

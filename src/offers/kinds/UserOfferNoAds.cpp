@@ -70,7 +70,7 @@ Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
     if (!*wasSeen) co_return;
     // The win window, which the advert has closed, still hands out its rewards.
     while (Game::Locker && Game::Locker->IsLocked) co_await Streams::NextFrame();
-    co_await ShowOfferWindowIfNeed();
+    if (Game::IsLoaded) co_await ShowOfferWindowIfNeed(); // the lock may have been a reload's
 }
 
 Promise<bool> UserOfferNoAds::PlayAdvert() {

@@ -45,6 +45,7 @@ Promise<BombCells::List> MouseBonusController::Run(std::vector<Item*> mouseBonus
     BonusOverlay::Open();
     co_await _playfield->Wait(GlowDelay);
     co_await BonusOverlay::GlowStart();
+    if (!_playfield) throw Rejection(); // the level was left, and doesn't begin
     BonusOverlay::GlowPulse();
 
     _bombs.resize(mouseBonus.size());
@@ -52,7 +53,7 @@ Promise<BombCells::List> MouseBonusController::Run(std::vector<Item*> mouseBonus
     for (std::size_t i = 0; i < _bombs.size(); ++i) flights.push_back(FlyBombToTopScreen(mouseBonus[i], i));
     co_await AllSettled(std::exchange(flights, {}));
     BonusOverlay::ForceClose();
-    if (!_playfield) throw Rejection(); // the level was left, and doesn't begin
+    if (!_playfield) throw Rejection();
 
     for (std::size_t i = 0; i < _bombs.size(); ++i)
         flights.push_back(FlyOneBombToPlayfield(i, _cells.TakeSpread()));
@@ -63,6 +64,7 @@ Promise<BombCells::List> MouseBonusController::Run(std::vector<Item*> mouseBonus
 Promise<> MouseBonusController::FlyBombToTopScreen(const Item* item, std::size_t index) {
     const auto number = static_cast<float>(index), count = static_cast<float>(_bombs.size());
     co_await _playfield->Wait(RiseInterval * number);
+    if (!_playfield) co_return;
 
     ChipBaseView* chip = Create(*item);
     _bombs[index] = {chip, Lift(chip->Owner(), FlyingOrder)};
