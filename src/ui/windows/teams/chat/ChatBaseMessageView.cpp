@@ -18,7 +18,8 @@ constexpr int MostLetters = 200;
 } // namespace
 
 void ChatBaseMessageView::Redraw() {
-    if (userName) ShowSender(userName);
+    // Plain letters: white ones with an edge can hardly be read this small on a white bubble.
+    if (userName) ShowSender(userName, Material("green"), Material("red"));
     if (UserData* sender = Message().UserDataSender(); avatar && sender) avatar->SetUser(sender);
     text->Set(ForeignText::Line(Message().Text(), MostLetters));
 

@@ -63,7 +63,7 @@ void ChatOfferTeamRewardView::OnInit() {
 
 void ChatOfferTeamRewardView::Redraw() {
     const auto& treat = Message<UserChat::Treat>();
-    ShowSender(txtName);
+    ShowSender(txtName, Material("white_salad"), Material("white_red"));
     btnTake->Owner()->SetActive(treat.CanGetReward());
     receivedContainer->SetActive(!treat.AuthorSelf() && !treat.CanGetReward());
 }

@@ -46,10 +46,9 @@ void UserChatEntryView::DestroyAnimation() {
     });
 }
 
-void UserChatEntryView::ShowSender(Text* name) const {
+void UserChatEntryView::ShowSender(Text* name, const Material& own, const Material& others) const {
     ForeignText::Show(name, _message->SenderName());
-    ForeignText::Gild(name, _message->UserDataSender(),
-                      Material(_message->AuthorSelf() ? "white_salad" : "white_red"));
+    ForeignText::Gild(name, _message->UserDataSender(), _message->AuthorSelf() ? own : others);
 }
 
 void UserChatEntryView::ShowHeader(Text* header, const std::string& action) const {

@@ -31,7 +31,8 @@ protected:
     Kind& Message() const {
         return static_cast<Kind&>(*_message);
     }
-    void ShowSender(Text* name) const;
+    /// In the one look where the player wrote it, else in the other.
+    void ShowSender(Text* name, const Material& own, const Material& others) const;
     /// The text of `action`, with the sender's name large in it.
     void ShowHeader(Text* header, const std::string& action) const;
 
