@@ -91,7 +91,7 @@ def garden_wall(p):
         for x in range(-610 + row % 2 * 64, 640, 128):
             with p.at(x, y, turn=24 - row % 2 * 48):
                 p.shape("M0 0C-20 -16 -14 -40 0 -56C14 -40 20 -16 0 0", "white", 0.35)
-    p.lumps([(x, 852 + x % 3 * 8, 62) for x in range(-640, 641, 80)], "leaf")
+    p.lumps([(x, 852 + (0, 16, 8, 16)[x // 80 % 4], 62) for x in range(-640, 641, 80)], "leaf")
     p.box(-640, 880, 1280, 400, ("leaf", "grass"), 0, 1)
     picket_fence(p, 846)
     p.line("".join(f"M{x + row % 2 * 40} {1040 + row * 44}l-6 -16m14 16l4 -18"
@@ -118,7 +118,7 @@ def pier_wall(p):
     p.box(-640, 880, 1280, 400, ("#f2f8f6", "#dcecee"), 0, 1)
     p.line("".join(f"M-640 {y}H640" for y in range(940, 1280, 60)), "#b5d0d6", 3)
     for x in range(-640, 641, 160):
-        p.box(x - 12, 790, 24, 100, "paper", 9)
+        p.box(x - 12, 790, 24, 88, "paper", 9)
         p.rod(f"M{x} 812Q{x + 80} 862 {x + 160} 812", "sand+", 5)
     p.box(-650, 868, 1300, 18, "paper", 0)
 
@@ -138,14 +138,15 @@ def rooftop_wall(p):
     p.box(-650, 862, 1300, 24, "stone+", 0)
 
 
-# Behind the board, a wall for each place: its colours from the top down, and the veil over what hangs on it.
+# Behind the board, a wall for each place: its colours from the top down, and the veil over what hangs on it, with the
+# height at which that ends.
 WALLS = {
-    "wall": (cafe_wall, ("#3fc3d6", "#8fe8d8"), "#7fdfd8"),
-    "wall_2": (kitchen_wall, ("#fbc45c", "#ffeab0"), "#ffdd8c"),
-    "wall_3": (garden_wall, ("#63c596", "#c4efb0"), "#a5e0a0"),
-    "wall_4": (parlour_wall, ("#f58fb8", "#ffcfe0"), "#ffb3cf"),
-    "wall_5": (pier_wall, ("#58b8f5", "#cdefff"), "#9fdcf8"),
-    "wall_6": (rooftop_wall, ("#4a448f", "#a878c4"), "#8a74c0"),
+    "wall": (cafe_wall, ("#3fc3d6", "#8fe8d8"), "#7fdfd8", 886),
+    "wall_2": (kitchen_wall, ("#fbc45c", "#ffeab0"), "#ffdd8c", 886),
+    "wall_3": (garden_wall, ("#63c596", "#c4efb0"), "#a5e0a0", 1280),
+    "wall_4": (parlour_wall, ("#f58fb8", "#ffcfe0"), "#ffb3cf", 886),
+    "wall_5": (pier_wall, ("#58b8f5", "#cdefff"), "#9fdcf8", 886),
+    "wall_6": (rooftop_wall, ("#4a448f", "#a878c4"), "#8a74c0", 886),
 }
 
 
@@ -200,12 +201,12 @@ COUNTERS = {"counter": cafe_counter, "counter_2": kitchen_counter, "counter_3": 
 def cafe():
     """A phone shows its middle, and the board covers that from 290 to 1000. Wider screens repeat it, so its left and
     right edge meet. What hangs on the wall is veiled in its colour: nothing may look like a chip."""
-    for name, (draw, colors, veil) in WALLS.items():
+    for name, (draw, colors, veil, edge) in WALLS.items():
         with picture(f"level/{name}", -640, 0, 1280, 1280) as p:
             random.seed(name)
             p.box(-640, 0, 1280, 900, colors, 0, 1)
             draw(p)
-            p.box(-640, 0, 1280, 886, veil, 0, 0.4)
+            p.box(-640, 0, 1280, edge, veil, 0, 0.4)
     with picture("level/lights", 0, -4, 320, 100) as p:
         props.rope(p, 0, 0, 320, 0, 44)
         for i, (x, y) in enumerate(props.along(0, 0, 320, 0, 44, 5)):
