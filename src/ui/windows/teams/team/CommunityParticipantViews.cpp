@@ -64,7 +64,7 @@ void CommunityParticipantItemView::Init(int place, const CommunityParticipant& p
     for (int i = 0; i < std::ssize(_medals); ++i) _medals[i]->SetActive(place == i + 1);
     _place->Set(std::to_string(place));
     ForeignText::Show(_memberName, user->Name());
-    ForeignText::Gild(_memberName, user, Material(user->IsCurrent() ? "white_salad" : "brown"));
+    ForeignText::Gild(_memberName, user, Material(user->IsCurrent() ? "green" : "brown"));
     _role->Set(participant.CanEditCommunity() ? participant.RoleName() : "");
     _memberName->Owner()->SetAnchoredPosition(
         {_memberName->Owner()->AnchoredPosition().x, _role->Get().empty() ? 3.f : 16.f});
