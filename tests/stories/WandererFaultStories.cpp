@@ -1,3 +1,4 @@
+#include "UnheardErrors.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Locker.h"
@@ -94,6 +95,7 @@ INSTANTIATE_TEST_SUITE_P(, WandererFaultStory, testing::ValuesIn(Faults),
                          [](const auto& row) { return row.param.name; });
 
 TEST_P(WandererFaultStory, StopsTheWalk) {
+    UnheardErrors::Expect("spilt");
     GameLocalization::DEBUG_LOCALE_KEY.clear();
     Wanderer wanderer(7); // its server misbehaves early, which must not excuse everything
     const auto saboteur = Make<Saboteur>(GetParam().commit);
