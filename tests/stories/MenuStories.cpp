@@ -404,6 +404,20 @@ TEST_F(MenuStory, TheHudComesBackWhenItIsHiddenAndShownInOneFrame) {
     EXPECT_TRUE(Hand::CanTap("BtnPlay"));
 }
 
+TEST_F(MenuStory, ThePlayButtonLooksLockedWhileItIsAndDoesNotFlicker) {
+    StartWithStars(0);
+    const Ref<StartLevelButton> play = Game::HUD->Content->MainTab()->BtnPlay();
+    for (int reward = 0; reward < 3; ++reward) { // one after another flies to its counter
+        const LockHold lock = Locker::Hold("MenuStory");
+        Hand::Wait(0.1);
+        EXPECT_EQ(play->Locked(), reward > 0);
+        Hand::Wait(0.5);
+        EXPECT_TRUE(play->Locked());
+    }
+    Hand::Wait(0.5);
+    EXPECT_FALSE(play->Locked());
+}
+
 TEST_F(MenuStory, ABalloonThatIsCalledWhileOneLeavesComesAfterIt) {
     StartWithStars(0);
     BonusChestBalloon& balloon = *Game::HUD->Content->BonusChestBalloon;

@@ -23,11 +23,21 @@ StartLevelButton* MainScreen::BtnPlay() const {
     return _btnPlay;
 }
 
+/// Shorter locks, and gaps between two, would only make the play button flicker.
+static constexpr float NoticedSeconds = 0.25f;
+
 void MainScreen::OnStart() {
     _btnPlay->SetOnClick([] { Game::TryStartLevel(); });
     _btnSettings->SetOnClick([] { WindowsHolder::Open("SettingsWindow"); });
     BtnTasksNew->SetOnClick(this, &MainScreen::OnTasksClick);
-    Game::Locker->IsLocked.Subscribe(this, [this](bool) { UpdatePlayLock(); });
+    Game::Locker->IsLocked.Subscribe(this, [this](bool isLocked) {
+        UpdatePlayLock();
+        _change.Kill();
+        _change = DelayedCall::Tied(this, NoticedSeconds, [this, isLocked] {
+            _isHeld = isLocked;
+            UpdatePlayLock();
+        });
+    });
     Game::Windows->CurrentScreen.Subscribe(this, [this](const Ref<AbstractWindow>&) { UpdateButtons(); });
 }
 
@@ -62,12 +72,13 @@ Promise<> MainScreen::UpdateButtonsAnim() {
     return ArrangeButtons() ? BtnTasksNew->UpdateStateAnim() : Promise<>::Resolved();
 }
 
-/// It looks locked as long as the show of a finished quest holds the player, too.
+/// It looks locked as long as a show or flying rewards hold the player, too.
 void MainScreen::UpdatePlayLock() {
     const bool isShowing = Game::Locker->IsLockedByKey(TasksNewPage::PURCHASE_LOCKER) ||
                            Game::Locker->IsLockedByKey(LocationLoader::QUEST_LOCK);
     const LeagueState league = LeagueState::Now();
-    _btnPlay->SetLock(isShowing || (league.IsInLeague && !league.IsActive));
+    const bool isOver = league.IsInLeague && !league.IsActive;
+    _btnPlay->SetLock(isShowing || _isHeld || isOver, !isOver);
 }
 
 bool MainScreen::ArrangeButtons() {

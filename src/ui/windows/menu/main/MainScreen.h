@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Promise.h"
+#include "engine/time/DelayedCall.h"
 #include "ui/hud/menu/MenuScreen.h"
 
 class BasicButton;
@@ -38,4 +39,6 @@ private:
     Ref<StartLevelButton> _btnPlay;
     Ref<BasicButton> _btnSettings;
     bool _updateLock = false;
+    DelayedCall _change;
+    bool _isHeld = false; ///< input is locked, for long enough to be noticed
 };
