@@ -83,7 +83,6 @@ void InventedTeams::Translate(SavedTeam& team) {
 void InventedTeams::CatchUp(StandInServer& server) {
     const std::int64_t now = StandInServer::Now();
     for (SavedTeam& team : StandInTeams(server).All()) {
-        Translate(team);
         while (!team.Plans.empty()) {
             const auto next = std::ranges::min_element(team.Plans, {}, &PlannedDeed::Time);
             if (next->Time > now) break;

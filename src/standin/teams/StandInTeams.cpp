@@ -32,6 +32,7 @@ StandInTeams::StandInTeams(StandInServer& server)
     : _server(server)
     , _saved(server.Saved.Get<SavedTeams>()) {
     if (_saved.LastId == 0) InventedTeams::Found(*this, server.FirstStart);
+    for (SavedTeam& team : All()) InventedTeams::Translate(team);
 }
 
 SavedTeam* StandInTeams::Find(int id) const {
