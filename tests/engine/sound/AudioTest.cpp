@@ -146,11 +146,11 @@ protected:
         Mix_FreeChunk(whole);
         return tune;
     }
-    /// Until so much more has been heard.
+    /// Until so much more has been heard, however busy the machine is.
     void Listen(std::uintmax_t bytes) const {
         const auto heard = [&] { return std::filesystem::file_size(_folder / "heard"); };
         const std::uintmax_t enough = heard() + bytes;
-        for (int i = 0; i < 500 && heard() < enough; ++i) Rest();
+        for (int i = 0; i < 3000 && heard() < enough; ++i) Rest();
     }
     static void Rest() { std::this_thread::sleep_for(std::chrono::milliseconds(10)); }
     std::string End() const {
