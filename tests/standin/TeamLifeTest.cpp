@@ -111,7 +111,6 @@ TEST_F(TeamRights, InventedTeamsSpeakThePlayersLanguageAndRealOnesTheirOwn) {
     std::set<std::string> names;
     for (const std::string& language : GameLocalization::AvailableLangs) {
         InventedWords::Spoken = language;
-        InventedTeams::CatchUp(*server);
         EXPECT_EQ(team(1).Lang, language);
         EXPECT_EQ(team(2).Name, "Mo's");
         EXPECT_TRUE(names.insert(team(1).Name + *server->CardOf("9001")->Info->FirstName).second) << language;
@@ -119,6 +118,5 @@ TEST_F(TeamRights, InventedTeamsSpeakThePlayersLanguageAndRealOnesTheirOwn) {
             EXPECT_NE(server->CardOf(player.Uid)->Info->FirstName.value_or(""), "") << language;
     }
     InventedWords::Spoken = "en";
-    InventedTeams::CatchUp(*server);
     EXPECT_EQ(team(1).Chat.at(0).Text, line);
 }
