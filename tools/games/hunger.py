@@ -192,26 +192,30 @@ def flicker(count):
     return {f"foot{i}": {"scale": "; ".join(f"{0.3 * t:.1f} {sizes[(t + i * 3) % 4]}" for t in range(9))} for i in range(count)}
 
 
+# From edge to edge of a phone that lies on its side, up to 21:9.
+FLAMES, FOAMS = 31, 15
+
+
 def fire_size(n):
     return f"1,{0 if n == LAST else 0.9 + 0.16 * n:.2f}"
 
 
 def fire(n):
-    suds = {f"foam{i}": {"move": f"0 0,0; 1.2 0,{8 if i % 2 else -8}; 2.4 0,0"} for i in range(11)}
-    return flicker(21) | suds | {"fire": {"scale": f"0 {fire_size(n)}", "alpha": f"0 {int(n < LAST)}"},
+    suds = {f"foam{i}": {"move": f"0 0,0; 1.2 0,{8 if i % 2 else -8}; 2.4 0,0"} for i in range(FOAMS)}
+    return flicker(FLAMES) | suds | {"fire": {"scale": f"0 {fire_size(n)}", "alpha": f"0 {int(n < LAST)}"},
                                  "flood": {"alpha": f"0 {int(n == LAST)}"}}
 
 
 def fire_change(n):
-    parts = flicker(21) | {"fire": {"scale": f"0 {fire_size(n - 1)}; 0.6 {fire_size(n - 1)}; 1.2 {fire_size(n)} OutBack", "alpha": "0 1"}}
+    parts = flicker(FLAMES) | {"fire": {"scale": f"0 {fire_size(n - 1)}; 0.6 {fire_size(n - 1)}; 1.2 {fire_size(n)} OutBack", "alpha": "0 1"}}
     return parts | ({"flood": {"move": "0.5 0,-90; 1.2 0,0 OutQuad", "alpha": "0.5 0; 0.8 1"}} if n == LAST else {})
 
 
 save_figure("hunger/fire", bones=[
-    bone("fire", 0, HOB), bone("heat", 0, 20, "ui/glow", "fire", size="2200,520", color="#ff9a3cb0"), *flames(21, "fire"),
-    bone("flood", 0, HOB + 18), *(bone(f"foam{i}", (i - 5) * 210, 0, "hunger/foam", "flood") for i in range(11)),
-    *(bone(f"stove{i}", (i - 2) * 480, HOB - 192, "hunger/stove") for i in range(5)),
-    bone("floor", 0, HOB - 540, "ui/white", size="2400,300", color="#4a2a1a")], clips=stages(fire, fire_change))
+    bone("fire", 0, HOB), bone("heat", 0, 20, "ui/glow", "fire", size="3200,520", color="#ff9a3cb0"), *flames(FLAMES, "fire"),
+    bone("flood", 0, HOB + 18), *(bone(f"foam{i}", (i - FOAMS // 2) * 210, 0, "hunger/foam", "flood") for i in range(FOAMS)),
+    *(bone(f"stove{i}", (i - 3) * 480, HOB - 192, "hunger/stove") for i in range(7)),
+    bone("floor", 0, HOB - 540, "ui/white", size="3360,300", color="#4a2a1a")], clips=stages(fire, fire_change))
 
 # --- Small scenes of 540 x 400: the invitation, the wait after a loss, the tutorial ---
 
