@@ -183,7 +183,8 @@ void World::OnLaunched() {
 /// Others are aimed at operations, most of all at those of a purchase.
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
-    if (AccountDeletion::WasAsked())
+    _hasDeletedAccount = _hasDeletedAccount || AccountDeletion::WasAsked();
+    if (_hasDeletedAccount)
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
     // A team event's points reach the server with what this one doesn't heed.
     if (_temper.server == Temper::Server::Unheeding) _walk.Excuse("You have not taken part");
