@@ -13,7 +13,7 @@ namespace {
 /// done here: another program removes them.
 void OnSignal(int number) {
     if (const char* const folder = Folders::Persistent().c_str(); std::strstr(folder, "/throw-away-")) {
-        const pid_t remover = fork();
+        const pid_t remover = _Fork(); // fork() waits for locks that the interrupted thread may hold
         if (remover == 0) {
             std::signal(SIGINT, SIG_IGN); // a second Ctrl+C is for the game
             execl("/bin/sh", "sh", "-c", "rm -rf -- \"$0\"*", folder, nullptr);
