@@ -290,6 +290,14 @@ TEST_P(PurchaseStory, AnOldPaymentThatIsToldAgainBuysNothing) {
     ExpectBought(1);
 }
 
+TEST_P(PurchaseStory, NobodyPaysOnceTheServerHasRefusedTheAccount) {
+    Game::OnBadUid();
+    Buy();
+    hand.Wait(2);
+    EXPECT_FALSE(IsCharged());
+    EXPECT_TRUE(Hand::ReadyWindow()) << "the player is told";
+}
+
 TEST_P(PurchaseStory, ADiskThatIsFullLosesNothingThatWasPaid) {
     Simulation::Answer("buy", {.delay = 1});
     Buy();

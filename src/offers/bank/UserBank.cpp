@@ -134,6 +134,10 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         if (page) co_return co_await page->CheckPaymentTransactions();
         co_return store->CheckNotProcessed();
     }
+    if (Game::IsSskError()) { // nobody would ever confirm that it was paid for
+        Screens::ShowNoConnection();
+        throw Rejection();
+    }
     LogMessage("Buy BankItem " + std::to_string(position->Id));
     ServerLogs::StartBuy(position->Id);
     // A page doesn't say what it has charged for: the server may yet report the purchase before this one.
