@@ -186,8 +186,10 @@ void World::OnAsked(const Operation& operation) {
     _hasDeletedAccount = _hasDeletedAccount || AccountDeletion::WasAsked();
     if (_hasDeletedAccount)
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
-    // A team event's points reach the server with what this one doesn't heed.
-    if (_temper.server == Temper::Server::Unheeding) _walk.Excuse("You have not taken part");
+    // A team event's points reach the server with what this one doesn't heed. And a prize whose answer was
+    // late is asked for again, also when it has come and the next run has begun.
+    if (_temper.server == Temper::Server::Unheeding || _mayHavePrizeUnheard)
+        _walk.Excuse("You have not taken part");
     // The stand-in's clock went back too, perhaps to before an event that it had told of.
     if (StandInServer::Now() < _jumpedBackFrom) _walk.Excuse("This event is over");
     // A clock that was set ahead knows no better until the server has told it the time.
@@ -216,6 +218,7 @@ void World::SpoilAnswerTo(const std::string& action) {
     if (mischief == Mischief::Silent || mischief == Mischief::Late) _walk.ExcuseWait(LongestTimeOut);
     if (mischief == Mischief::Refusing)
         _walk.Excuse("SSK Error"); // who is refused when connecting has no account
+    _mayHavePrizeUnheard = _mayHavePrizeUnheard || action == "cmmnt_event_reward";
     ExcuseServer();
 }
 

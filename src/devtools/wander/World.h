@@ -82,6 +82,7 @@ private:
     bool _isCalm = false;
     bool _isOnline = true;
     bool _isOnTablet = false;
+    bool _mayHavePrizeUnheard = false;
     bool _hasDeletedAccount = false; ///< on any device: the others still name it
     std::int64_t _jumpedBackFrom = 0;
     std::optional<double> _patienceEnds; ///< with an advert that never closes
