@@ -23,6 +23,7 @@
 #include "platform/PlatformMobile.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "service/AccountDeletion.h"
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
@@ -290,7 +291,12 @@ TEST_P(PurchaseStory, AnOldPaymentThatIsToldAgainBuysNothing) {
     ExpectBought(1);
 }
 
-TEST_P(PurchaseStory, NobodyPaysOnceTheServerHasRefusedTheAccount) {
+TEST_P(PurchaseStory, NobodyPaysForAnAccountThatIsRefusedOrMayBeDeleted) {
+    AccountDeletion::NoteAsked(); // and no answer came
+    Buy();
+    hand.Wait(2);
+    EXPECT_FALSE(IsCharged());
+    AccountDeletion::Forget();
     Game::OnBadUid();
     Buy();
     hand.Wait(2);

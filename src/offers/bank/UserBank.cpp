@@ -20,6 +20,7 @@
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 
@@ -134,7 +135,8 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         if (page) co_return co_await page->CheckPaymentTransactions();
         co_return store->CheckNotProcessed();
     }
-    if (Game::IsSskError()) { // nobody would ever confirm that it was paid for
+    // For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
+    if (Game::IsSskError() || AccountDeletion::WasAsked()) {
         Screens::ShowNoConnection();
         throw Rejection();
     }
