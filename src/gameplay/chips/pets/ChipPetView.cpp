@@ -49,13 +49,15 @@ Promise<> ChipCatView::CollectAnimation(const CombinationPtr& combination) {
 void ChipHamsterView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                            int param) {
     ChipPetView::Init(playfieldView, grid, type, state, param);
-    grid->OnPlayerActionStartEvent.Add(this, [this](CellView* from, CellView* to) {
-        _isSwapped = from && to && (from->Chip() == this || to->Chip() == this);
-    });
+    grid->OnPlayerActionStartEvent.Add(this, &ChipHamsterView::SavePos);
     // Not before the chips have changed places: a void swap may run while another move still bursts.
     grid->OnPlayerActionBeforeCollectEvent.Add(this, [this] { _savedPos = Position(); });
     grid->OnPlayerActionEndEvent.Add(this, &ChipHamsterView::OnPlayfieldMove);
     PlayClip("idle", true);
+}
+
+void ChipHamsterView::SavePos(CellView* cellFrom, CellView* cellTo) {
+    _isSwapped = cellFrom && cellTo && (cellFrom->Chip() == this || cellTo->Chip() == this);
 }
 
 void ChipHamsterView::OnPlayfieldMove() {

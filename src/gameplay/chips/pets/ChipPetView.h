@@ -34,6 +34,7 @@ protected:
     Promise<> CollectAnimation(const CombinationPtr& combination) override;
 
 private:
+    void SavePos(CellView* cellFrom, CellView* cellTo);
     void OnPlayfieldMove();
     void MoveUp();
     Promise<> PlayJump();
