@@ -262,6 +262,11 @@ TEST_F(OfferStory, TheMoneyBoxIsWorthItsPriceFromTheFirstAndNoOtherComesWithinTh
     EXPECT_TRUE(log->Has("OfferMoneyBoxCoinWindow"));
     const int inside = The<UserOfferMoneyBox>()->Count;
     EXPECT_GE(inside, 1800);
+    hand.Quit();
+    hand.Start();
+    hand.Wait(3);
+    EXPECT_FALSE(Game::Windows->GetOpenWindow<OfferMoneyBoxCoinWindow>()) << "it comes by itself only once";
+    hand.ReachMenu();
     _coins = Saved(Item::MONEY1);
 
     hand.Tap("OfferMoneyBoxHUDIcon/Button");

@@ -20,6 +20,7 @@
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
+#include "profile/UserSettings.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
@@ -104,12 +105,19 @@ TEST_F(StartStory, ALevelThatIsCutOffCostsOneLifeOnce) {
     hand.StartAt(5);
     hand.ReachMenu();
     const int lives = Game::User->Lives->Count();
+    Game::User->Settings->IsWasProfileTutor = false; // so that a window awaits the player
     hand.EnterLevel();
     hand.Move();
     for (int start = 0; start < 2; ++start) {
         hand.Kill();
         hand.Start();
-        if (start == 0) hand.WaitUntil("word of it", [] { return Hand::SeesText("counts as lost"); });
+        if (start == 0) {
+            hand.WaitUntil("word of it", [] { return Hand::SeesText("counts as lost"); });
+            while (Hand::SeesText("counts as lost")) {
+                ASSERT_EQ(Game::Windows->OpenedWindowsCount(), 0) << "it is covered";
+                hand.Wait(0.1f);
+            }
+        }
         hand.ReachMenu();
         EXPECT_EQ(Game::User->Lives->Count(), lives - 1);
         EXPECT_EQ(Game::User->Level(), 5);

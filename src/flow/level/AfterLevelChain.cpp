@@ -53,7 +53,8 @@ void AfterLevelChain::CheckAfterLevelStack(const LevelEndOperation::Request& req
     Outcome outcome{.isWin = request.Result == static_cast<int>(GameResult::WIN),
                     .levelDifficultyMultiplier = request.X,
                     .isBonusLevel = request.IsBonus,
-                    .levelId = request.Level};
+                    .levelId = request.Level,
+                    .wasCutOff = request.Result != static_cast<int>(GameResult::WIN)};
     for (const auto& [offerId, count] : request.CollectedForOffer)
         outcome.collectedChips[offerId] = {ChipType::UNDEFINED, count};
     Begin(std::move(outcome));
@@ -70,6 +71,7 @@ void AfterLevelChain::Begin(Outcome outcome) {
 
 Promise<> AfterLevelChain::Run() {
     if (_outcome.isWin) StartDrops();
+    if (_outcome.wasCutOff) co_await Step(TellOfCutOff());
 
     if (auto* noAds = Game::User->Offers->GetByType<UserOfferNoAds>())
         co_await Step(noAds->ShowOfferWindowIfNeed());
@@ -101,6 +103,12 @@ Promise<> AfterLevelChain::Step(Promise<> step) const {
     co_await _load.Step(step);
     co_await _load.Step(WindowsController::WhenAtRest());
     if (Game::AfterLevelStuffPromise != _attempt) throw Rejection();
+}
+
+/// Until it is read: what comes next may open a window over it.
+Promise<> AfterLevelChain::TellOfCutOff() const {
+    Utils::ShowFloatingText(Vector3(), Utils::Localize("level_cut_off", std::to_string(_outcome.levelId)));
+    return Utils::Wait(2);
 }
 
 void AfterLevelChain::StartDrops() {

@@ -20,6 +20,7 @@ public:
         bool isBonusLevel = false;
         GameStats::OfferChips collectedChips;
         int levelId = 0;
+        bool wasCutOff = false; ///< by the end of the last run, and lost by it
     };
 
     static void CheckAfterLevelStack(const GameStats& stats);
@@ -40,6 +41,7 @@ private:
     Promise<> Run();
     /// What follows it comes to an idle player: over no window, and over no other level that has begun.
     Promise<> Step(Promise<> step) const;
+    Promise<> TellOfCutOff() const;
     void StartDrops();
     void StartPointDrops(int points);
     static Promise<> WaitFor(Drop drop);

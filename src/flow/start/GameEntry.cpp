@@ -11,7 +11,6 @@
 #include "flow/level/AfterLevelChain.h"
 #include "flow/start/DataLoaderMobile.h"
 #include "flow/start/DataLoaderSocial.h"
-#include "gameplay/level/GameStats.h"
 #include "net/ServerLogs.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "offers/store/SocialPurchase.h"
@@ -152,13 +151,8 @@ void GameEntry::GoOn() {
         ThisLoad().Step(Game::TutorController->OnGameStart()).Then([] {
             Game::WindowsQueueController->Check();
         });
-    else if (Game::User->Level() > 1) {
-        if (lastLevel->Result != static_cast<int>(GameResult::WIN))
-            Entered.Then(Game::HUD, [level = std::to_string(lastLevel->Level)] {
-                Utils::ShowFloatingText(Vector3(), Utils::Localize("level_cut_off", level));
-            });
+    else if (Game::User->Level() > 1)
         AfterLevelChain::CheckAfterLevelStack(*std::exchange(lastLevel, std::nullopt));
-    }
 }
 
 Promise<> GameEntry::FadeOut() {
