@@ -28,6 +28,14 @@ public:
     virtual void UpdateSchedule(const ServerScheduleItem& schedule);
     virtual void Update(const ServerEventData& record) {}
 
+protected:
+    // For an end that comes by itself: the player has no button to try it again with.
+    bool CanTellEnd() const;
+    /// Called where telling has failed. A server that failed is told again after a while; its refusal is
+    /// final, and thrown on.
+    void TellEndLater();
+
 private:
+    double _endWaitsUntil = 0;
     std::optional<ItemCount> _startReward;
 };

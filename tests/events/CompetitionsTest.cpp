@@ -1,4 +1,5 @@
 #include "PlayerTest.h"
+#include "UnheardErrors.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
 #include "events/leagues/GlobalLeague.h"
@@ -67,6 +68,22 @@ TEST_F(CompetitionsTest, ACooldownThatHasOutlastedItsRaceEndsItOnce) {
     Pass(1);
     EXPECT_EQ(server->Sent(), "online race_set_no_reinit race_end local_save_global");
     EXPECT_FALSE(GlobalRaces::CurrentRace());
+}
+
+TEST_F(CompetitionsTest, ACooldownsEndIsToldAgainWhenTheServerFailsButNotWhenItRefuses) {
+    server->Answers = {{"online", "{}"}};
+    Tell("race", "picnic", RoomWith(R"("a":3,"7":0)") + R"(,"cooldown":900,"cdt":)" + In(900));
+    Pass(4000);
+    const auto asks = [&] {
+        server->Sent();
+        Engine::RunSeconds(11);
+        return server->Sent().find("race_end") != std::string::npos;
+    };
+    EXPECT_TRUE(asks());
+    server->Answers["race_end"] = R"({"error":"busy"})";
+    UnheardErrors::Expect("busy");
+    EXPECT_TRUE(asks());
+    EXPECT_FALSE(asks());
 }
 
 TEST_F(CompetitionsTest, ARefusedEndLeavesTheRaceAsItWas) {

@@ -403,6 +403,14 @@ TEST_F(IslandPartyStory, ItEndsWhileItsWindowIsOpen) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(IslandPartyStory, ItEndsThoughTheServerFailsAtFirst) {
+    Join();
+    hand.ReachMenu();
+    hand.Connection().Once(Mischief::Failing, "temple_end");
+    hand.Pass(Hand::Days(3));
+    hand.WaitUntil("its end", [] { return !IsSaved(); });
+}
+
 TEST_F(IslandPartyStory, ItEndsWhileTheGameIsOffAndTheNextOneBeginsAfresh) {
     Join();
     Strike();

@@ -1,7 +1,6 @@
 #include "events/dig/UserTempleBase.h"
 
 #include "net/GameNetwork.h"
-#include "net/QueryErrors.h"
 #include "net/operations/TempleOperations.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
@@ -54,7 +53,8 @@ Promise<> UserTempleBase::EndInTime() {
         if (TimeLeft() < 1) co_await AskForTime(false);
         IsDisposed = TimeLeft() < 1;
         if (IsDisposed) co_await EndEvent(Type(), ScheduleId);
-    } catch (const NoInternetException&) {
+    } catch (...) {
+        TellEndLater();
         _isEndDue = true;
     }
 }
@@ -90,7 +90,7 @@ void UserTempleBase::Update(const ServerEventData& record) {
 void UserTempleBase::CheckState() {
     UserEventScheduled::CheckState();
     if (IsCompleted() && !std::exchange(IsDisposed, true)) _isEndDue = true;
-    if (_isEndDue && (TimeLeft() > 0 || CanAskServer())) {
+    if (_isEndDue && (TimeLeft() > 0 || CanTellEnd())) {
         _isEndDue = false;
         EndInTime();
     }

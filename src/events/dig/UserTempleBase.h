@@ -59,5 +59,5 @@ public:
 private:
     Promise<> EndInTime();
 
-    bool _isEndDue = false; ///< waits for a connection, or for a wrong clock to be set right
+    bool _isEndDue = false; ///< waits for the server, or for a wrong clock to be set right
 };

@@ -1,8 +1,8 @@
 #include "events/races/UserEventMidnightRace.h"
 
+#include "engine/time/Streams.h"
 #include "events/EventRewards.h"
 #include "events/races/GlobalRaces.h"
-#include "foundation/ObservableUtils.h"
 #include "net/operations/EventOperations.h"
 #include "profile/SendAndApply.h"
 #include "service/WhenConnected.h"
@@ -15,8 +15,9 @@ void UserEventMidnightRace::Update(const ServerEventData& record) {
         _cooldownTimer.End();
         CooldownEndTime = *race.CooldownEndTime;
         if (CooldownEndTime > 0) {
-            _cooldownTimer = ObservableUtils::DoOnceWhenPredicateTrue(
-                this, [this] { return CanEndCooldown(); }, [this] { OnCooldownEnd(); });
+            _cooldownTimer = Streams::EveryFrame(this, [this] {
+                if (CanEndCooldown()) OnCooldownEnd();
+            });
             if (!IsLose()) return;
         }
     }
@@ -72,7 +73,7 @@ Promise<> UserEventMidnightRace::SetNoNeedReinitRequest(bool needClearData) {
 
 /// With it the race may end too, which the server has to be told.
 bool UserEventMidnightRace::CanEndCooldown() const {
-    return !IsLose() && (IsAvailable() || CanAskServer());
+    return !IsDisposed && !IsLose() && (IsAvailable() || CanTellEnd());
 }
 
 void UserEventMidnightRace::OnCooldownEnd() {
@@ -80,10 +81,16 @@ void UserEventMidnightRace::OnCooldownEnd() {
 }
 
 Promise<> UserEventMidnightRace::EndCooldown() {
-    if (IsAvailable())
+    if (IsAvailable()) {
+        _cooldownTimer.End();
         co_await SendAndApply(RaceCooldownEndOperation(ScheduleId, Type()));
-    else
+        co_return;
+    }
+    try {
         co_await EndEvent(false);
+    } catch (...) {
+        TellEndLater();
+    }
 }
 
 bool UserEventMidnightRace::NeedWindowShow() const {
