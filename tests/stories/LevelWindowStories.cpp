@@ -20,6 +20,9 @@
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/IServiceProvider.h"
+#include "net/operations/BankOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/UserOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferMoneyBox.h"
@@ -448,6 +451,35 @@ TEST_F(LevelWindowStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
     hand.Wait(6);
     EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
     EXPECT_EQ(Attempt().Moves, 5);
+}
+
+/// A push may have the game loaded anew in mid-level.
+TEST_F(LevelWindowStory, AnAdvertThatEndsAfterItsBoardHasGoneIsNotUsedUp) {
+    static int used;
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    for (const bool isInARow : {false, true}) {
+        SCOPED_TRACE(isInARow);
+        hand.EnterLevel();
+        OutOfMoves();
+        if (isInARow) {
+            hand.Back(); // a warning
+            hand.Tap("AdvertsInARow/AdvertButton");
+            hand.WaitFor<TryAgainWatchAdvertWindow>();
+            WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+        }
+        Simulation::Answer("advert", {.delay = 1});
+        hand.Tap(isInARow ? "BtnWatchMore" : "AdvertButton");
+        hand.Connection().Once(Mischief::Late, "online");
+        Game::ServiceProvider->Send(OnlineOperation(), false); // a reload waits for its answer
+        used = 0;
+        const Subscription watch = OperationWatch::Asked.Add(
+            [](const Operation& operation) { used += operation.Is<AdShowOperation>(); });
+        Game::Reload(true, false);
+        hand.Wait(12);
+        EXPECT_EQ(used, 0);
+        hand.ReachMenu();
+        WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+    }
 }
 
 TEST_F(LevelWindowStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelled) {

@@ -278,8 +278,10 @@ Promise<> LevelRoad::OfferMoreMoves(Keep<GameStats> stats) {
     const auto addMoves = [](const Item* item, int moves) {
         Game::PlayField->BoostUse(item ? item : Game::Static->Items->BoostFiveMoves(), moves);
     };
-    const auto givenUp = AbstractWindow::WhenClosed(
-        TryAgainWindow::Of(stats, addMoves, [] { Game::PlayField->OnAddMoves(); }));
+    const auto goOn = [] {
+        if (Game::PlayField) Game::PlayField->OnAddMoves(); // a reload may have come before the advert's end
+    };
+    const auto givenUp = AbstractWindow::WhenClosed(TryAgainWindow::Of(stats, addMoves, goOn));
     co_await load.Step(AllSettled({givenUp}));
     if (givenUp.IsResolved()) co_await load.Step(Lose(stats));
 }

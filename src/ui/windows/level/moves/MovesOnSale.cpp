@@ -45,6 +45,7 @@ Promise<> MovesOnSale::Buy(MovesOnSale sale) {
 }
 
 Promise<> MovesOnSale::Redeem(MovesOnSale sale, AdOptions watched) {
+    if (!Game::PlayField) throw Rejection();
     co_await RewardedAdvert::Report(watched);
     co_await Game::User->Shop->BuyItem(sale.Entry, watched);
     co_await Game::User->Items->ItemUse(sale.Goods.Item(), sale.Goods.Count);

@@ -24,7 +24,8 @@ struct MovesOnSale {
 
     /// A player who is short of coins is shown the bank, and the promise is rejected.
     static Promise<> Buy(MovesOnSale sale);
-    /// Reports the advert that pays for them.
+    /// Reports the advert that pays for them. Rejected when the game has left the level meanwhile: the advert
+    /// is then not used up.
     static Promise<> Redeem(MovesOnSale sale, AdOptions watched);
     /// Shows that advert first; stays pending when it is closed early.
     static Promise<> WatchAdvert(MovesOnSale sale);
