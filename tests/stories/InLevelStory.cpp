@@ -63,17 +63,16 @@ TEST_F(InLevelStory, TheBoardHangsInThePlaceThatIsBeingRebuilt) {
     EXPECT_EQ(Hand::FindAll("Cafe/Wall").front()->Get<Image>()->GetPicture().Path(), "level/wall_2");
 }
 
-TEST_F(InLevelStory, TheBarsComeInAtEveryLevel) {
+TEST_F(InLevelStory, TheBarsComeInAtTheFirstLevelAndStay) {
     hand.StartAt(5);
     hand.ReachMenu();
-    for (int i = 0; i < 2; ++i) {
-        const HUDSidePanel& bar = *InGameHUD::Current()->TopPanel;
-        EXPECT_FALSE(bar.IsVisible());
-        hand.EnterLevel();
-        EXPECT_TRUE(bar.IsVisible());
-        hand.WinLevel();
-        hand.ReachMenu();
-    }
+    const HUDSidePanel& bar = *InGameHUD::Current()->TopPanel;
+    EXPECT_FALSE(bar.IsVisible());
+    hand.EnterLevel();
+    EXPECT_TRUE(bar.IsVisible());
+    hand.WinLevel();
+    hand.ReachMenu();
+    EXPECT_TRUE(bar.IsVisible());
 }
 
 TEST_F(InLevelStory, NoMoveSlipsInBetweenTwoStepsOfALesson) {

@@ -56,12 +56,6 @@ void InGameHUD::OnEnabled() {
     });
 }
 
-/// The next level's bars come in again.
-void InGameHUD::OnDisabled() {
-    if (TopPanel) TopPanel->SetVisible(false, true);
-    if (BottomPanel) BottomPanel->SetVisible(false, true);
-}
-
 bool InGameHUD::IsBoostOpened() const {
     return BottomPanel->BoostsPanel->IsBoostOpened();
 }

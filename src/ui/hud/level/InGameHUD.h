@@ -42,7 +42,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void OnLevelChanged();
