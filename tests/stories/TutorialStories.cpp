@@ -275,14 +275,14 @@ TEST_F(TutorialStory, NoneLeadsOnInAnotherSavedGame) {
     goOnWith([](ServerUser& user) { user.Items.Make().Clear(); });
 }
 
-TEST_F(TutorialStory, TheBackKeyClosesAWindowOnceItsTutorialIsCutOff) {
+TEST_F(TutorialStory, TheWindowThatATutorialLedToClosesOnlyByItsCross) {
     const auto cutOffIn = [&](const char* window) {
         WaitForStep();
+        Game::TutorController->FreeLeadingTutors();
         hand.Back();
         hand.Wait(1);
         EXPECT_TRUE(Hand::Sees(window));
-        Game::TutorController->FreeLeadingTutors();
-        hand.Back();
+        hand.Tap("Close");
         hand.Wait(1);
         EXPECT_FALSE(Hand::Sees(window));
     };

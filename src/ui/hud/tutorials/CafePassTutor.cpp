@@ -54,6 +54,7 @@ Promise<> CafePassTutor::GetRewardStep() {
     co_await Step(Utils::NextFrame(5));
     const Ref<PassCafeWindow> window = Window();
     if (!window) co_return;
+    window->CanCloseByBackButton = false;
     co_await Step(window->OpenAnimEndPromise);
     const Ref<PassThresholdView> first = window->ViewList()[0];
     co_await Step(window->ScrollToElement(first->Owner(), SCROLL_DURATION));

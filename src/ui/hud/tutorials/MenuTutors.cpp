@@ -52,6 +52,7 @@ Promise<> FirstQuestTutor::QuestFinishStep() {
     const Ref<TasksNewWindow> window = Game::Windows->GetOpenWindow<TasksNewWindow>();
     if (!window) co_return;
 
+    window->CanCloseByBackButton = false;
     co_await Step(window->OpenAnimEndPromise);
     while (Game::Locker->IsLockedByKey(TasksNewPage::ANIM_LOCKER)) co_await Step(Utils::NextFrame());
     lock.Release();
