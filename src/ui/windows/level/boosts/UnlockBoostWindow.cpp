@@ -3,7 +3,6 @@
 #include "config/items/Item.h"
 #include "config/items/ItemCount.h"
 #include "core/Game.h"
-#include "engine/time/ObjectTweens.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/controls/items/UIChipView.h"
@@ -31,9 +30,5 @@ void UnlockBoostWindow::Init(const Item* item, Vector3 scale) {
 }
 
 void UnlockBoostWindow::OnClose() {
-    DropController* drops = DropController::Current();
-    if (!drops) return;
-    Object* picture = _boost->Owner()->Parent();
-    drops->DropItemsWithTransform(_item->UserItemCount(), picture, picture->Position(), true);
-    ScaleTween(picture, picture->Scale() / 2, 0.6f).Ease(Easing::InOutSine);
+    if (DropController* drops = DropController::Current()) drops->DropItem(_item->UserItemCount(), {}, true);
 }
