@@ -127,6 +127,19 @@ TEST_F(MenuStory, ATapCutsTheShowOfATaskShortAndWhatIsOutOfReachLooksIt) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(MenuStory, APlaceIsAsFarInItsTasksAsAmongThePlaces) {
+    StartWithStars(1);
+    Hand::Tap("BtnTasksNew");
+    BuyFirstOpenTask();
+    Hand::ReachMenu();
+    Hand::Tap("BtnTasksNew");
+    Hand::Wait(1);
+    EXPECT_TRUE(Hand::SeesText("12%")) << "one of eight, and nothing is rounded up";
+    Hand::Tap("PlacesTab");
+    Hand::Wait(1);
+    EXPECT_TRUE(Hand::SeesText("12%"));
+}
+
 TEST_F(MenuStory, AWindowEndsTheLookAtAPlace) {
     hand.StartAt(12);
     Hand::ReachMenu();

@@ -72,13 +72,9 @@ void TweenSliderFloat::UpdateDisplay(float value) {
                        .OnEnd(this, [end] { end.ResolveOnce(); });
 }
 
-std::string TweenSliderFloat::Percent(float share) {
-    return Utils::Localize("percent", std::to_string(std::lround(share * 100)));
-}
-
 void TweenSliderFloat::UpdateText(float value) {
     if (!text) return;
-    if (TextAsPercent) return text->Set(Percent(value));
+    if (TextAsPercent) return text->Set(Utils::Localize("percent", std::to_string(std::lround(value * 100))));
     char written[32];
     std::snprintf(written, sizeof written, "%.2f", static_cast<double>(value));
     text->Set(written);

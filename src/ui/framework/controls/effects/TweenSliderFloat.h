@@ -18,7 +18,6 @@ public:
     float TIME_DISPLAY_UPDATE = 1;
     /// The text reads "75%", not "0.75".
     bool TextAsPercent = false;
-    static std::string Percent(float share);
 
     Observable<float> DisplayValue;
     Observable<float> RealValue;

@@ -1,10 +1,10 @@
 #include "ui/windows/menu/places/LocationProgressBar.h"
 
 #include "core/Game.h"
+#include "core/Utils.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "ui/framework/controls/effects/TweenSliderFloat.h"
 
 COMPONENT_FIELDS(LocationProgressBar, FIELD(_progressTitle), FIELD(_progressSlider), FIELD(_progressText),
                  FIELD(_chest));
@@ -22,5 +22,5 @@ Promise<> LocationProgressBar::GlideTo(float progress) {
 
 void LocationProgressBar::Show(float progress) {
     _progressSlider->SetValue(progress);
-    _progressText->Set(TweenSliderFloat::Percent(progress));
+    _progressText->Set(Utils::Localize("percent", std::to_string(static_cast<int>(progress * 100))));
 }

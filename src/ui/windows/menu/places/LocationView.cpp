@@ -12,6 +12,8 @@
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/hud/location/LocationLoader.h"
 
+#include <cmath>
+
 COMPONENT_FIELDS(LocationView, FIELD(title), FIELD(locationBack), FIELD(sliderProgress), FIELD(imgLock),
                  FIELD(completed), FIELD(btnCheck));
 
@@ -49,5 +51,7 @@ void LocationView::UpdateVisual() {
     completed->Owner()->Parent()->SetActive(state == LocState::Done);
     btnCheck->Owner()->SetActive(state == LocState::Done);
     sliderProgress->Owner()->SetActive(state == LocState::Progress);
-    if (state == LocState::Progress) sliderProgress->Set(_location->GetLocationProgress(), true);
+    if (state != LocState::Progress) return;
+    // In whole per cent, as the bar of the place's tasks writes it: this one would round them up.
+    sliderProgress->Set(std::floor(_location->GetLocationProgress() * 100) / 100, true);
 }
