@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "config/Settings.h"
 #include "core/Locker.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
@@ -127,6 +128,26 @@ TEST_F(RatingStory, LookThroughTheLeaderboards) {
     hand.Tap("TeamsPage/Emblem");
     hand.Tap("ButtonHint/Button");
     hand.WaitFor<CommunityInfoWindow>();
+}
+
+TEST_F(RatingStory, JustAtTheEndOfThePauseALeaderboardIsAskedForWithoutASpinner) {
+    StartAt(14);
+    hand.Tap("RatingsButton");
+    hand.WaitUntil("the own row", [] { return Hand::Sees("PlayersPage/PinnedRow"); });
+    Game::Settings->LeaderboardPauseTime = 3;
+    auto* board = Hand::FindAll("PlayersPage").at(0)->Get<LeaderboardPlayers>();
+    hand.Server().Heard.Add(
+        log, [&](const std::string& what, std::string_view) { requests += what == "getrating"; });
+    for (const int seconds : {2, 3, 4}) {
+        board->LoadPage(0, true);
+        const std::int64_t end = GameTime::Now() + seconds;
+        hand.WaitUntil("the second", [&] { return GameTime::Now() == end; });
+        requests = 0;
+        board->LoadPage(0, false);
+        EXPECT_EQ(Hand::Sees("PlayersPage/Loader"), seconds > 3);
+        hand.Wait(1);
+        EXPECT_EQ(requests, seconds >= 3);
+    }
 }
 
 TEST_F(RatingStory, PagesComeWhileTheReaderScrollsAndTheOwnRowWaitsAtTheEdge) {

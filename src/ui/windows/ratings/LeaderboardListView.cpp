@@ -51,13 +51,14 @@ void LeaderboardListView::Show() {
 Promise<> LeaderboardListView::LoadPage(int page, bool force) {
     const bool isWorld = IsWorld();
     ModeState& mode = _modes[isWorld];
-    const bool isDue =
-        force || GameTime::Now() - mode.lastRequestTime >= Game::Settings->LeaderboardPauseTime;
-    if (isDue) _loader->Show();
+    const std::int64_t waited = GameTime::Now() - mode.lastRequestTime,
+                       pause = Game::Settings->LeaderboardPauseTime;
+    const bool isDue = force || waited >= pause;
+    if (force || waited > pause) _loader->Show();
     if (std::exchange(mode.isInProcess, true)) co_return;
 
     const int first = page * PAGE_ITEM_COUNT;
-    const bool wasHeld = GetItemCount() >= first + PAGE_ITEM_COUNT;
+    const bool needCheckNew = page > 0 && GetItemCount() < first + PAGE_ITEM_COUNT;
     bool isAnswered = true;
     try {
         if (isDue && CanAskServer()) mode.lastRequestTime = GameTime::Now();
@@ -71,12 +72,12 @@ Promise<> LeaderboardListView::LoadPage(int page, bool force) {
     if (!_modes[IsWorld()].isInProcess) _loader->Hide();
     if (!isAnswered || !ActiveAndEnabled() || IsWorld() != isWorld) co_return;
 
-    const bool hasGrown = TakeItems();
-    mode.nextPage = page == 0 || wasHeld || hasGrown ? std::optional(page + 1) : std::nullopt;
-    ShowPage(page);
+    ProcessData(page, needCheckNew);
 }
 
-void LeaderboardListView::ShowPage(int page) {
+void LeaderboardListView::ProcessData(int page, bool needCheckNewPages) {
+    const bool hasGrown = TakeItems();
+    _modes[IsWorld()].nextPage = hasGrown || !needCheckNewPages ? std::optional(page + 1) : std::nullopt;
     page == 0 ? void(_list->Reload()) : _list->Refresh();
     _notFound->SetActive(GetItemCount() == 0);
     OnRowsChanged();

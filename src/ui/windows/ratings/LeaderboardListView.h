@@ -37,7 +37,8 @@ private:
         std::optional<int> nextPage = 1; ///< until all pages are there
     };
 
-    void ShowPage(int page);
+    /// An answer for the mode that is shown.
+    void ProcessData(int page, bool needCheckNewPages);
     void OnScrolled();
 
     Ref<LeaderboardModeSelector> _modeSelector;
