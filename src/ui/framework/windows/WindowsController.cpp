@@ -98,8 +98,8 @@ AbstractWindow* WindowsController::OpenScreen(const ClassInfo& type, const Setup
                                               const LogParams& addLogParams) {
     const Template original = GetWindow(type);
     if (!original || !original.Get()->Get(type)) {
-        LogError(std::string("Screen '") + type.Name() + "' not found in templates/" + original.Path() +
-                 ".xml");
+        LogWarning(std::string("No ") + type.Name() + " in templates/" + original.Path() + ".xml");
+        LogError(std::string("Screen '") + type.Name() + "' not found");
         return nullptr;
     }
     auto* window = static_cast<AbstractWindow*>(original.Make(HOLDER())->Get(type));
