@@ -63,7 +63,7 @@ void ChipBaseView::SetType(ChipType type) {
 }
 
 bool ChipBaseView::IsBusy() const {
-    if (_isGone) return false;
+    if (_completelyDestroyed) return false;
     return _isDestroyed || (Movable() && _moveController->IsMoving());
 }
 
@@ -256,7 +256,7 @@ void ChipBaseView::OnDestroyed() {
 }
 
 void ChipBaseView::OnChipDestroyed() {
-    if (std::exchange(_isGone, true)) return;
+    if (std::exchange(_completelyDestroyed, true)) return;
     LockedForDestroying = _isDestroyed = true;
     _look = &ChipLook::Nothing();
     if (Playfield() && Playfield()->Factory()) Playfield()->Factory()->OnDestroyChip(this);

@@ -175,7 +175,7 @@ private:
     ChipLook* _look;
     float _timeToFreeCell = GamePlayConst::TIME_TO_FREE_CELL();
     bool _isDestroyed = false;
-    bool _isGone = false;
+    bool _completelyDestroyed = false;
     bool _hasLanded = false;
 };
 
