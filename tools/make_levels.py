@@ -197,6 +197,11 @@ def read_level(path):
             slips = {KeyError: f"there is no {error}", IndexError: 'a word is missing, or "board" above'}
             sys.exit(f"{path.name}:{number}: {line.strip()}: {slips.get(type(error), error)}")
 
+    if not sections or not all(section.rows for section in sections):
+        sys.exit(f"{path.name}: a board without rows")
+    if len({max(map(len, section.rows)) for section in sections}) > 1:
+        sys.exit(f"{path.name}: its boards differ in width: fill the narrower ones up with \"{HOLE}\"")
+
     columns, height, goals = [], 0, []
     for index, section in enumerate(reversed(sections)):
         cells = section.cells(signs)
@@ -221,7 +226,13 @@ def read_level(path):
 
 def read_painted(path):
     """A level that the editor has saved."""
-    level = {key: value for key, value in json.loads(path.read_text()).items() if key not in ("chs", "ver", "wr")}
+    try:
+        saved = json.loads(path.read_text())
+    except ValueError as error:
+        sys.exit(f"{path.name} is no level: {error}")
+    if not isinstance(saved, dict) or not saved.get("g"):
+        sys.exit(f"{path.name} is no level: it has no cells")
+    level = {key: value for key, value in saved.items() if key not in ("chs", "ver", "wr")}
     return signed({**level, "id": int(path.stem)})
 
 
@@ -251,7 +262,9 @@ def read_output():
 
 
 def write_output(levels):
-    OUTPUT.write_text("".join(json.dumps(in_key_order(level), separators=(",", ":")) + "\n" for level in levels))
+    whole = OUTPUT.with_suffix(".tmp")  # a game that is starting never reads a half
+    whole.write_text("".join(json.dumps(in_key_order(level), separators=(",", ":")) + "\n" for level in levels))
+    whole.replace(OUTPUT)
 
 
 def read_levels():
@@ -273,8 +286,10 @@ def tell_of_doubles():
 
 
 def main():
-    if sys.argv[1:2] == ["--show"]:
+    if sys.argv[1:2] == ["--show"] and len(sys.argv) == 3:
         return print(json.dumps(in_key_order({**read_level(pathlib.Path(sys.argv[2])), "wr": NO_CURVES})))
+    if len(sys.argv) > 1:
+        sys.exit(__doc__)
     levels = read_levels()
     write_output(levels)
     print(f"{len(levels)} levels")

@@ -83,9 +83,9 @@ def main():
             return print_players([number for number in asked if number <= len(levels)], options.games, pool)
     due = [level for level in levels if make_levels.needs_curves(level) and (options.again or not level["wr"]["wr"])]
     with concurrent.futures.ThreadPoolExecutor(options.processes) as pool:
-        for level, rates in zip(due, list(pool.map(lambda level: measure(level, options.games), due))):
+        for level, rates in zip(due, pool.map(lambda level: measure(level, options.games), due)):
             level["wr"] = rates
-    make_levels.write_output(levels)
+            make_levels.write_output(levels)  # whoever stops it keeps what is done
 
 
 if __name__ == "__main__":

@@ -1,10 +1,12 @@
 #include "app/CommandLine.h"
 
+#include "core/GameLocalization.h"
 #include "engine/core/Kind.h"
 #include "engine/ui/Moment.h"
 
 #include <algorithm>
 #include <string_view>
+#include <utility>
 
 namespace {
 bool ReadSize(std::string_view text, CommandLine& line) {
@@ -27,6 +29,14 @@ bool ReadDrawing(std::string_view text, Window::Drawing& drawing) {
 bool ReadWord(const std::string& text, std::string& word) {
     word = text;
     return !text.empty();
+}
+
+bool ReadLocale(const std::string& text, std::string& locale) {
+    const auto knows = [&](const std::vector<std::string>& list) {
+        return std::ranges::count(list, text) > 0;
+    };
+    return ReadWord(text, locale) &&
+           (knows(GameLocalization::AvailableLangs) || knows(GameLocalization::RU_LANG_AVAILABLE));
 }
 
 bool ReadCount(std::string_view text, int& count, int most) {
@@ -53,38 +63,59 @@ bool* FlagOf(std::string_view word, CommandLine& line) {
 
 struct Option {
     std::string_view word;
+    const char* needs;
     /// False when the value makes no sense.
     bool (*read)(const std::string& value, CommandLine& line);
 };
 constexpr Option options[] = {
-    {"--server", [](auto& value, auto& line) { return line.server.SetAddress(value); }},
-    {"--say", [](auto& value, auto& line) { return line.server.AddOrder(value); }},
-    {"--data", [](auto& value, auto& line) { return ReadWord(value, line.server.dataFolder); }},
-    {"--serve", [](auto& value, auto& line) { return ReadCount(value, line.server.servePort, 65535); }},
-    {"--shot", [](auto& value, auto& line) { return ReadWord(value, line.shot); }},
-    {"--sheet", [](auto& value, auto& line) { return ReadWord(value, line.sheet); }},
-    {"--size", [](auto& value, auto& line) { return ReadSize(value, line); }},
-    {"--draw", [](auto& value, auto& line) { return ReadDrawing(value, line.drawing); }},
-    {"--at", [](auto& value, auto& line) { return ReadSeconds(value, line.at); }},
-    {"--frames", [](auto& value, auto& line) { return ReadCount(value, line.frames, 1'000'000); }},
-    {"--every", [](auto& value, auto& line) { return ReadSeconds(value, line.every); }},
-    {"--level", [](auto& value, auto& line) { return ReadCount(value, line.level, 99999); }},
-    {"--trial", [](auto& value, auto& line) { return ReadCount(value, line.trial, 100000); }},
-    {"--player", [](auto& value, auto& line) { return ReadWord(value, line.player); }},
-    {"--curves", [](auto& value, auto& line) { return ReadCount(value, line.curves, 100000); }},
-    {"--wander", [](auto& value, auto& line) { return ReadCount(value, line.wander, 1'000'000'000); }},
-    {"--taps", [](auto& value, auto& line) { return ReadCount(value, line.taps, 1'000'000'000); }},
-    {"--locale", [](auto& value, auto& line) { return ReadWord(value, line.locale); }},
+    {"--server", "an address that begins with https:// or http://",
+     [](auto& value, auto& line) { return line.server.SetAddress(value); }},
+    {"--say", "one of the words that --help lists",
+     [](auto& value, auto& line) { return line.server.AddOrder(value); }},
+    {"--data", "a folder", [](auto& value, auto& line) { return ReadWord(value, line.server.dataFolder); }},
+    {"--serve", "a port, from 1 to 65535",
+     [](auto& value, auto& line) { return ReadCount(value, line.server.servePort, 65535); }},
+    {"--shot", "a file to write", [](auto& value, auto& line) { return ReadWord(value, line.shot); }},
+    {"--sheet", "a file to write", [](auto& value, auto& line) { return ReadWord(value, line.sheet); }},
+    {"--size", "a size such as 720x1280, from 16x16 to 8192x8192",
+     [](auto& value, auto& line) { return ReadSize(value, line); }},
+    {"--draw", "\"card\" or \"painter\"",
+     [](auto& value, auto& line) { return ReadDrawing(value, line.drawing); }},
+    {"--at", "seconds, a day of them at most",
+     [](auto& value, auto& line) { return ReadSeconds(value, line.at); }},
+    {"--frames", "a number from 1 to 1000000",
+     [](auto& value, auto& line) { return ReadCount(value, line.frames, 1'000'000); }},
+    {"--every", "seconds, a day of them at most",
+     [](auto& value, auto& line) { return ReadSeconds(value, line.every); }},
+    {"--level", "a level's number, from 1 to 99999",
+     [](auto& value, auto& line) { return ReadCount(value, line.level, 99999); }},
+    {"--trial", "a number of games, from 1 to 100000",
+     [](auto& value, auto& line) { return ReadCount(value, line.trial, 100000); }},
+    {"--player", "\"careless\", \"casual\", \"good\" or \"sharp\"",
+     [](auto& value, auto& line) { return ReadWord(value, line.player); }},
+    {"--curves", "a number of games, from 1 to 100000",
+     [](auto& value, auto& line) { return ReadCount(value, line.curves, 100000); }},
+    {"--wander", "a seed, from 1 to 1000000000",
+     [](auto& value, auto& line) { return ReadCount(value, line.wander, 1'000'000'000); }},
+    {"--taps", "a number from 1 to 1000000000",
+     [](auto& value, auto& line) { return ReadCount(value, line.taps, 1'000'000'000); }},
+    {"--locale", "a language of the game, such as en, de or ja",
+     [](auto& value, auto& line) { return ReadLocale(value, line.locale); }},
 };
 
 /// `value` is the next word, if there is one.
 void ReadOption(const std::string& word, const char* value, CommandLine& line) {
     const auto option = std::ranges::find(options, word, &Option::word);
-    if (option == std::end(options)) throw CommandLine::Error("Unknown option " + word);
-    if (!value || std::string_view(value).starts_with("--"))
-        throw CommandLine::Error(word + " needs a value");
-    if (!option->read(value, line))
-        throw CommandLine::Error("\"" + std::string(value) + "\" is no value for " + word);
+    if (option == std::end(options)) {
+        const std::string name = word.substr(0, word.find('='));
+        if (name != word && std::ranges::count(options, name, &Option::word) > 0)
+            throw CommandLine::Error("A space stands between " + name + " and its value, not \"=\"");
+        throw CommandLine::Error("Unknown option " + word);
+    }
+    const bool isGiven = value && !std::string_view(value).starts_with("--");
+    if (!isGiven || !option->read(value, line))
+        throw CommandLine::Error(word + " needs " + option->needs +
+                                 (isGiven ? ", not \"" + std::string(value) + "\"" : ""));
 }
 
 // --- What goes together ---
@@ -164,6 +195,23 @@ CommandLine CommandLine::Read(int count, char** words) {
     return line;
 }
 
+/// Each group of names begins a line of its own, and none is longer than the options' are.
+static std::string Lines(const std::vector<std::string>& names) {
+    constexpr std::size_t longest = 118;
+    std::string text, group;
+    std::size_t length = longest;
+    for (const std::string& name : names) {
+        const std::string former = std::exchange(group, name.substr(0, name.find('/')));
+        if (group != former || length + 1 + name.size() > longest) {
+            text += "\n ";
+            length = 1;
+        }
+        text += " " + name;
+        length += 1 + name.size();
+    }
+    return text;
+}
+
 std::string CommandLine::Help() {
     std::string help = R"(./play                      opens the game
 ./play SCENE                opens a template or a moment
@@ -200,7 +248,6 @@ std::string CommandLine::Help() {
 
 SCENE is the name of a template, such as Kit/Dialog,)";
     const auto names = Moment::Names();
-    if (!names.empty()) help += " or one of these moments:\n ";
-    for (const std::string& name : names) help += " " + name;
-    return help + "\n";
+    if (!names.empty()) help += " or one of these moments:";
+    return help + Lines(names) + "\n";
 }

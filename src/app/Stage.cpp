@@ -19,7 +19,9 @@ void Stage::Open(const CommandLine& line) {
     if (line.scene.empty()) return PlayerMoment::LaunchAt(line.level);
     if (Moment::Start(line.scene)) return;
     const Template shown(line.scene);
-    if (!shown) throw std::runtime_error("There is no scene \"" + line.scene + "\"");
+    if (!shown)
+        throw std::runtime_error("There is no scene \"" + line.scene +
+                                 "\"; ./play --help lists the moments, assets/templates has the rest");
     shown.Make(GameRoot::OpenLoaded()->Owner());
 }
 

@@ -16,12 +16,14 @@ CommandLine Read(const std::string& line) {
 
 TEST(CommandLineTest, WhatWouldBeIgnoredIsRefused) {
     const std::pair<const char*, const char*> cases[] = {
-        {"--shot --size 720x1280", "--shot needs a value"},
-        {"--data --offline", "--data needs a value"},
-        {"--say", "--say needs a value"},
-        {"--at inf --shot a.png", "\"inf\" is no value for --at"},
-        {"--at nan --shot a.png", "\"nan\" is no value for --at"},
-        {"--every -1 --shot a.png", "\"-1\" is no value for --every"},
+        {"--shot --size 720x1280", "--shot needs a file to write"},
+        {"--data --offline", "--data needs a folder"},
+        {"--say", "--say needs one of the words that --help lists"},
+        {"--at inf --shot a.png", "--at needs seconds, a day of them at most, not \"inf\""},
+        {"--at nan --shot a.png", "--at needs seconds, a day of them at most, not \"nan\""},
+        {"--every -1 --shot a.png", "--every needs seconds, a day of them at most, not \"-1\""},
+        {"--locale xx", "--locale needs a language of the game, such as en, de or ja, not \"xx\""},
+        {"--level=3", "A space stands between --level and its value, not \"=\""},
         {"--shot a.png --shot b.png", "--shot is given twice"},
         {"--taps 5", "--taps goes with --wander"},
         {"--size 720x1280", "--size goes with --shot"},
