@@ -3,6 +3,8 @@
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
 #include "net/IServiceProvider.h"
+#include "net/QueryErrors.h"
+#include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/records/ServerUser.h"
 
@@ -15,6 +17,16 @@ void AccountDeletion::NoteAsked() {
 
 bool AccountDeletion::WasAsked() {
     return Preferences::Has(Key) && Preferences::GetText(Key) == CurrentUid();
+}
+
+Promise<bool> AccountDeletion::HasFailed() {
+    try {
+        co_await Game::ServiceProvider->RequestPromise(GetServerOperation(false));
+        co_return true;
+    } catch (...) {
+        if (IsRefusal(Failure::Current())) Game::Reload(false, true);
+        co_return false;
+    }
 }
 
 void AccountDeletion::Forget() {

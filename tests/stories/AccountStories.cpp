@@ -17,6 +17,9 @@
 #include "net/IServiceProvider.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/UserOperations.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/BankPayments.h"
+#include "offers/store/AbstractStorePurchases.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "platform/notifications/MobileNotifications.h"
 #include "profile/UserAdType.h"
@@ -532,6 +535,19 @@ TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
         EXPECT_EQ(Game::User->Level(), level);
         EXPECT_TRUE(hand.Server().Accounts.Find(Game::User->Uid()));
     }
+}
+
+TEST_F(AccountStory, WhoWantsToBuyAfterADeletionWhoseAnswerWasLostGetsANewGame) {
+    Expect("Wrong uid or key");
+    StartOn("phone", 8);
+    hand.Connection().Once(Mischief::Garbling, DeleteProfileOperation::Kind.Action);
+    for (const char* words : {"can't be read", "Query Error"}) Expect(words);
+    Game::User->RemoveProfile("delete").Catch([](const Failure&) {});
+    hand.Wait(1);
+    const UserBankItem* position = UserBank::Position(1);
+    Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+    hand.WaitUntil("a new player", [] { return Game::IsLoaded && Game::User->Level() == 1; });
+    EXPECT_FALSE(AbstractStorePurchases::Current()->IsOpen(UserBank::Position(1)->ProductId()));
 }
 
 TEST_F(AccountStory, AGameIsKeptWhenTheServerHasLostItsAccount) {

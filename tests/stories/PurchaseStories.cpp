@@ -11,6 +11,7 @@
 #include "engine/device/Store.h"
 #include "events/passes/GlobalPasses.h"
 #include "foundation/GameTime.h"
+#include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
@@ -293,15 +294,20 @@ TEST_P(PurchaseStory, AnOldPaymentThatIsToldAgainBuysNothing) {
 
 TEST_P(PurchaseStory, NobodyPaysForAnAccountThatIsRefusedOrMayBeDeleted) {
     AccountDeletion::NoteAsked(); // and no answer came
-    Buy();
-    hand.Wait(2);
-    EXPECT_FALSE(IsCharged());
-    AccountDeletion::Forget();
-    Game::OnBadUid();
+    hand.SetOnline(false);
     Buy();
     hand.Wait(2);
     EXPECT_FALSE(IsCharged());
     EXPECT_TRUE(Hand::ReadyWindow()) << "the player is told";
+    hand.ReachMenu();
+    hand.SetOnline(true);
+    Buy();
+    ExpectBought(1); // the server has the account still
+    Game::OnBadUid();
+    Buy();
+    hand.Wait(2);
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
+    EXPECT_TRUE(Hand::ReadyWindow());
 }
 
 TEST_P(PurchaseStory, ADiskThatIsFullLosesNothingThatWasPaid) {
@@ -386,7 +392,7 @@ TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
 
 TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
     EndOffer();
-    hand.Connection().FromNowOn(Mischief::Silent);
+    for (int question = 0; question < 9; ++question) hand.Connection().Once(Mischief::Silent, "info_server");
     for (int time = 0; time < 2; ++time) {
         hand.Connection().BreakSockets(); // over which it would say so at once
         Buy();
@@ -406,6 +412,32 @@ TEST_P(PagePurchaseStory, WhatTheServersSavedGameLacksIsCreditedAnew) {
     ProfileStore::Delete(); // as on another computer, which doesn't know of any offer either
     Preferences::Flush();
     Restart();
+    ExpectBought(1);
+}
+
+TEST_P(PagePurchaseStory, NothingIsSoldBeforeTheServerKnowsWhatItIsFor) {
+    Expect("Query Error");
+    for (int upload = 0; upload < 9; ++upload) hand.Connection().Once(Mischief::Failing, "profile");
+    Buy();
+    hand.Wait(3);
+    const int times = IsCharged();
+    ProfileStore::Delete(); // the player goes on at another computer
+    Preferences::Flush();
+    Restart();
+    ExpectBought(times);
+    Buy();
+    ExpectBought(times + 1);
+}
+
+TEST_P(PagePurchaseStory, WhoHasGivenUpWaitingIsAskedForNothing) {
+    for (int question = 0; question < 5; ++question) {
+        hand.Connection().Once(Mischief::Silent, "server");
+        Game::ServiceProvider->RequestPromise(GetServerOperation(false), false).Catch([](const Failure&) {});
+    }
+    Buy();
+    hand.Wait(UserBank::LongestWait + 20);
+    ExpectBought(0);
+    Buy();
     ExpectBought(1);
 }
 

@@ -22,6 +22,7 @@
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
+#include "service/ProfileUploader.h"
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
@@ -116,8 +117,8 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
     DelayedCall::Tied(this, LongestWait, [this, ended, productId, context = Ref<MetaPayment>(metaPayment)] {
         if (ended.IsPending()) CancelMetaPayment(productId, context.Get(), {});
     }).Unscaled();
-    Start(bankItem, metaPayment).Catch(this, [this, productId, metaPayment](const Failure& failure) {
-        CancelMetaPayment(productId, metaPayment, failure);
+    Start(bankItem, metaPayment, ended).Catch(this, [=, this](const Failure& failure) {
+        if (ended.IsPending()) CancelMetaPayment(productId, metaPayment, failure);
         if (const auto own = _startedHere.find(productId);
             own != _startedHere.end() && own->second == metaPayment)
             RemoveMetaPayment(productId);
@@ -125,7 +126,7 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
     co_await std::move(ended);
 }
 
-Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPayment) {
+Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended) {
     const Keep<AbstractStorePurchases> store = AbstractStorePurchases::Current();
     const Keep<SocialPurchase> page = Game::Mobile->SocialPurchase.Get();
     const std::string productId = position->ProductId();
@@ -136,7 +137,7 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         co_return store->CheckNotProcessed();
     }
     // For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
-    if (Game::IsSskError() || AccountDeletion::WasAsked()) {
+    if (Game::IsSskError() || (AccountDeletion::WasAsked() && !co_await AccountDeletion::HasFailed())) {
         Screens::ShowNoConnection();
         throw Rejection();
     }
@@ -148,10 +149,24 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
         throw Rejection();
     }
+    if (page) co_await TellServer();
+    if (!ended.IsPending()) throw Rejection(); // the player has given up, or tries again
     Promise<> asked =
         page ? page->MakePurchase(*position, _curRef, _refParams) : store->MakePurchase(*position);
     SetRefNull();
     co_await std::move(asked);
+}
+
+/// A page's next start goes on with the server's copy of the game, and could not tell what was paid for.
+Promise<> UserBank::TellServer() {
+    MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (!gateway) co_return;
+    try {
+        co_await gateway->Profile->SendAhead();
+    } catch (...) {
+        if (Failure::Current()) Screens::ShowNoConnection(); // else another saved game goes on
+        throw;
+    }
 }
 
 // --- Its ends ---

@@ -88,7 +88,8 @@ public:
 private:
     static void AddProduct(const BankItem& product);
 
-    Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment);
+    Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
+    static Promise<> TellServer();
     Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier);
     Promise<> RemoveMetaPayment(const std::string& productId, bool isStillOpen = false);
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
