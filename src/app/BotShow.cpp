@@ -2,8 +2,8 @@
 
 #include "app/PictureStrip.h"
 #include "core/Game.h"
+#include "devtools/bot/GameBot.h"
 #include "devtools/hand/Hand.h"
-#include "engine/data/EnumText.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Bitmap.h"
 #include "gameplay/level/GameStats.h"
@@ -14,14 +14,6 @@
 namespace {
 constexpr int Pictures = 10; ///< about
 constexpr double SecondsAfterTheEnd = 2;
-
-std::string GoalsLeft(const GameStats& stats) {
-    std::string text;
-    for (const auto& goal : stats.Goals())
-        text +=
-            (text.empty() ? "" : ", ") + std::to_string(goal->CountLeft()) + " " + EnumText(goal->ChipType);
-    return text;
-}
 } // namespace
 
 void BotShow::Run(int level, const std::string& pictureFile) {
@@ -32,16 +24,16 @@ void BotShow::Run(int level, const std::string& pictureFile) {
     Hand::EnterLevel();
     const Keep<GameStats> stats = Game::PlayField->Stats();
     std::cout << "There is no display: the bot plays level " << stats->LevelId() << ", with " << stats->Moves
-              << " moves for " << GoalsLeft(*stats) << ".\n";
+              << " moves for " << BotGameStats::GoalsLeft(*stats) << ".\n";
 
     const int movesPerPicture = 1 + stats->Moves / Pictures;
     for (int move = 0; Game::PlayField && !Game::PlayField->IsFinished(); ++move) {
         if (move % movesPerPicture == 0) strip.Add();
         if (move % 5 == 0 && move > 0)
-            std::cout << "After move " << move << ": " << GoalsLeft(*stats) << " left.\n";
+            std::cout << "After move " << move << ": " << BotGameStats::GoalsLeft(*stats) << " left.\n";
         Hand::Move();
     }
-    std::cout << (stats->IsWin() ? "Won.\n" : "Lost: " + GoalsLeft(*stats) + " left.\n");
+    std::cout << (stats->IsWin() ? "Won.\n" : "Lost: " + BotGameStats::GoalsLeft(*stats) + " left.\n");
     Hand::WaitUntil("the level's end", [] { return !Game::PlayField || Hand::ReadyWindow(); }, 180);
     Hand::Wait(SecondsAfterTheEnd);
     strip.Add();

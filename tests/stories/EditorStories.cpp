@@ -317,6 +317,60 @@ TEST_F(EditorStory, UnsavedWorkWaitsUntilItIsTakenUp) {
     EXPECT_FALSE(Hand::Sees("TakeUp"));
 }
 
+/// A crash asks nobody, and some folders take nothing.
+TEST_F(EditorStory, WorkIsKeptBeforeItIsSavedWhereverThereIsRoom) {
+    file = levels + "/95.json";
+    const auto open = [&] { editor = LevelEditor::Open(file); };
+    open();
+    EXPECT_TRUE(editor->SetMoves("44"));
+    Hand::Wait(3);
+    EXPECT_EQ(LevelByFile::Load(file + ".unsaved").LevelData->Move, 44);
+    Hand::Tap("Top/Save");
+    EXPECT_FALSE(Files::Exists(file + ".unsaved"));
+
+    Files::PretendRefusal(
+        [&](const std::string& path, bool) { return path.starts_with(levels) ? EACCES : 0; });
+    Hand::Type("Moves", "55");
+    Hand::Tap("Top/Save");
+    Files::PretendRefusal(nullptr);
+    const std::string told = editor->Report, before = "It is kept in ";
+    ASSERT_THAT(told, HasSubstr(before));
+    const std::string kept = told.substr(told.find(before) + before.size());
+    EXPECT_EQ(LevelByFile::Load(kept).LevelData->Move, 55);
+    Hand::Tap("Top/Save");
+    EXPECT_FALSE(Files::Exists(kept));
+}
+
+TEST_F(EditorStory, WhatSomebodyElseHasSavedIsNotReplacedInSilence) {
+    editor = LevelEditor::Open(file);
+    Hand::Tap("Top/Save");
+    std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::seconds(1));
+    Hand::Type("Moves", "44");
+    Hand::Tap("Top/Save");
+    EXPECT_THAT(Report(), HasSubstr("has been changed by somebody else"));
+    EXPECT_NE(LevelByFile::Load(file).LevelData->Move, 44);
+    Hand::Tap("Top/Save");
+    EXPECT_EQ(LevelByFile::Load(file).LevelData->Move, 44);
+}
+
+TEST_F(EditorStory, TheBotTellsWhyALevelCantBeWon) {
+    const struct {
+        BoardText::Rows rows, incoming;
+        const char *goals, *reason;
+    } levels[] = {{{"RB"}, {".."}, "red 5", "no move to make"},
+                  {{".....", ".....", "....."}, {"....."}, "cookie 5", "lacked 5 COOKIE"}};
+    for (const auto& [rows, incoming, goals, reason] : levels) {
+        Open({.rows = rows, .incoming = incoming});
+        Hand::Type("Goals", goals);
+        editor->Level().Groups = Game::Static->Levels->Get(1)->Groups;
+        Hand::Tap("Top/Bot");
+        Hand::WaitUntil("the bot", [] { return !Game::Locker->IsLocked; }, 120);
+        EXPECT_THAT(Report(), testing::AllOf(HasSubstr("won 0 of 20 games"), HasSubstr(reason)));
+        EXPECT_FALSE(editor->IsReportGood());
+        editor->Close();
+    }
+}
+
 TEST_F(EditorStory, ButtonsLookLockedWhileTheBotPlays) {
     editor = LevelEditor::Open(file);
     const auto* save = Hand::FindAll("Top/Save").at(0)->Get<BasicButton>();

@@ -7,6 +7,7 @@
 #include "devtools/bot/GameBotNeural.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/data/EnumText.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
@@ -25,6 +26,14 @@ float BotGameStats::GetWinRate() const {
     const auto wins =
         std::ranges::count_if(Stats, [](const auto& stats) { return stats->Result == GameResult::WIN; });
     return Stats.empty() ? 0 : static_cast<float>(wins) / static_cast<float>(Stats.size());
+}
+
+std::string BotGameStats::GoalsLeft(const GameStats& stats) {
+    std::string text;
+    for (const auto& goal : stats.Goals())
+        text +=
+            (text.empty() ? "" : ", ") + std::to_string(goal->CountLeft()) + " " + EnumText(goal->ChipType);
+    return text;
 }
 
 bool GameBot::PlayLike(std::string_view player) {

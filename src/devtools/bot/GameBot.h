@@ -18,6 +18,8 @@ struct BotGameStats {
 
     /// The share of runs that were won.
     float GetWinRate() const;
+    /// Such as "5 COOKIE, 0 RED".
+    static std::string GoalsLeft(const GameStats& stats);
 };
 
 /// Plays a level by itself, one move after the other: the level on the screen, or many in a row on a board of

@@ -18,6 +18,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Records.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Moment.h"
 #include "flow/level/LevelRoad.h"
@@ -66,6 +67,13 @@ LevelByFile NewFile(const std::string& path) {
     return file;
 }
 
+/// The earliest time for a file that isn't there.
+std::filesystem::file_time_type ChangeOf(const std::string& file) {
+    std::error_code error;
+    const auto time = std::filesystem::last_write_time(file, error);
+    return error ? std::filesystem::file_time_type::min() : time;
+}
+
 void GoToWork() {
     PlayerMoment::AtLevel(MakersLevel);
     BuildSettings::Instance().serverType =
@@ -107,7 +115,8 @@ LevelEditor* LevelEditor::Open(LevelByFile file) {
     Game::Settings->INACTIVE_RELOAD_MENU = Game::Settings->INACTIVE_RELOAD_GAME = 0;
     auto* editor = Object::New("Editor")->Add<LevelEditor>();
     editor->_file = std::move(file);
-    editor->_saved = editor->_file.Text();
+    editor->_saved = editor->_kept = editor->_file.Text();
+    editor->_savedSince = ChangeOf(editor->FileName());
     editor->EditorLoadLevel(static_cast<int>(editor->Level().Grid.size()) - 1);
     editor->HasUnsaved = !editor->Unsaved().empty();
     const std::string& name = editor->FileName();
@@ -233,6 +242,7 @@ Keep<LevelData> LevelEditor::CopyToPlay() const {
 }
 
 Promise<> LevelEditor::Try() {
+    KeepUnsaved();
     const int section = Section();
     CloseBoard();
     LevelRoad::PlayLevelTest(*CopyToPlay(), Level().Move);
@@ -258,29 +268,44 @@ private:
 };
 } // namespace
 
+/// Why none of the games was won.
+static std::string Lack(const BotGameStats& runs) {
+    if (std::ranges::none_of(runs.Stats, [](const auto& game) { return game->IsMovesOut(); }))
+        return ": at last there was no move to make";
+    return "; the last one lacked " + BotGameStats::GoalsLeft(*runs.Stats.back());
+}
+
 Promise<> LevelEditor::LetBotPlay() {
+    KeepUnsaved();
     const LockHold lock = Locker::Hold("LevelEditor.Bot");
     const BotsTurn turn(this);
     Tell("The bot is playing…");
     const Keep<LevelData> level = GameBot::WithoutClock(*CopyToPlay());
     const GameBot::ToldRuns tell = [this](const BotGameStats& runs) {
         const auto won = std::lround(runs.GetWinRate() * static_cast<float>(runs.Stats.size()));
-        Tell(Format("The bot has won {} of {} games.", won, runs.Stats.size()));
+        Tell(Format("The bot has won {} of {} games{}.", won, runs.Stats.size(), won ? "" : Lack(runs)),
+             won > 0);
     };
     const LevelStart start;
     co_await GameBot::Play(level, BotGames, start, nullptr, tell);
 }
 
 void LevelEditor::Save() {
+    if (const auto changed = ChangeOf(_file.FullName); std::exchange(_savedSince, changed) < changed)
+        return Tell(_file.FullName + " has been changed by somebody else since. Save again to replace it.",
+                    false);
     try {
         _file.Save();
         _saved = _file.Text();
-        if (const std::string done = std::exchange(_takenUp, ""); Files::Exists(done)) Files::Delete(done);
+        _savedSince = ChangeOf(_file.FullName);
+        ForgetUnsaved();
         const std::string drawing = DrawingBeside(_file.FullName, Level().Id);
         Tell("Saved as " + _file.FullName +
              (drawing.empty() ? "" : ". Packing takes it in place of the drawing " + drawing));
     } catch (const FileError& error) {
-        Tell(std::string("Not saved: ") + error.what(), false);
+        KeepUnsaved();
+        Tell(Format("Not saved: {}{}", error.what(), _keptAs.empty() ? "" : ". It is kept in " + _keptAs),
+             false);
     }
 }
 
@@ -292,24 +317,49 @@ std::string LevelEditor::Unsaved() const {
     for (const std::string& name :
          Files::List(file.parent_path().string(), file.filename().string() + ".unsaved*"))
         if (std::string kept = (file.parent_path() / name).string();
-            latest.empty() ||
-            std::filesystem::last_write_time(kept) > std::filesystem::last_write_time(latest))
+            kept != _keptAs && (latest.empty() || ChangeOf(kept) > ChangeOf(latest)))
             latest = std::move(kept);
     return latest;
 }
 
+static std::string FreeName(const std::string& name) {
+    std::string free = name;
+    for (int number = 2; Files::Exists(free); ++number) free = name + std::to_string(number);
+    return free;
+}
+
 void LevelEditor::KeepUnsaved() {
     const std::string text = _file.Text();
-    if (text == _saved) return;
-    std::string kept = _takenUp.empty() ? _file.FullName + ".unsaved" : _takenUp;
-    for (int number = 2; _takenUp.empty() && Files::Exists(kept); ++number)
-        kept = _file.FullName + ".unsaved" + std::to_string(number);
-    Files::WriteBytes(kept, text);
-    LogWarning("What was not saved is kept in " + kept);
+    if (text == std::exchange(_kept, text)) return;
+    if (text == _saved) return ForgetUnsaved();
+    const std::filesystem::path file = _file.FullName;
+    // Whoever may not write beside the level finds it among the files that are thrown away some day.
+    for (const auto& folder : {file.parent_path(), std::filesystem::temp_directory_path()}) {
+        try {
+            if (_keptAs.empty()) _keptAs = FreeName((folder / file.filename()).string() + ".unsaved");
+            return Files::WriteBytes(_keptAs, text);
+        } catch (const FileError& error) {
+            LogWarning(error.what());
+            _keptAs.clear();
+        }
+    }
+}
+
+void LevelEditor::ForgetUnsaved() {
+    std::error_code isGone;
+    std::filesystem::remove(std::exchange(_keptAs, ""), isGone);
+}
+
+void LevelEditor::OnUpdate() {
+    constexpr double interval = 2;
+    if (Clock::UnscaledTime() < _nextKeep) return;
+    _nextKeep = Clock::UnscaledTime() + interval;
+    KeepUnsaved();
 }
 
 void LevelEditor::OnApplicationQuit() {
     KeepUnsaved();
+    if (!_keptAs.empty()) LogWarning("What was not saved is kept in " + _keptAs);
 }
 
 void LevelEditor::TakeUpUnsaved() {
@@ -317,9 +367,10 @@ void LevelEditor::TakeUpUnsaved() {
         const std::string file = Unsaved();
         LevelByFile unsaved = LevelByFile::Load(file);
         KeepUnsaved();
-        _takenUp = file;
+        _keptAs = file;
         _file.LevelData = std::move(unsaved.LevelData);
         _file.UpdateIdByFileName();
+        _kept = _file.Text();
         HasUnsaved = false;
         EditorLoadLevel(static_cast<int>(Level().Grid.size()) - 1);
     } catch (const FileError& error) {

@@ -6,6 +6,8 @@
 #include "engine/core/Promise.h"
 #include "engine/scene/Component.h"
 
+#include <filesystem>
+
 class EditorHudView;
 class EditorPlayfieldView;
 
@@ -43,7 +45,9 @@ public:
     Promise<> Try();
     Promise<> LetBotPlay();
     void Save();
-    /// What was painted but not saved is kept in a file beside it.
+    /// What was painted but not saved is kept in a file beside it, every few seconds: even a crash takes
+    /// little.
+    void OnUpdate() override;
     void OnApplicationQuit() override;
     /// Shows what an earlier end of the program has kept. What is on the board now is kept in turn.
     void TakeUpUnsaved();
@@ -60,13 +64,16 @@ private:
     Keep<LevelData> CopyToPlay() const;
     void Tell(std::string text, bool isGood = true);
     void OnPainted(bool isPainted);
-    /// The latest file of unsaved work; "" without any.
+    /// The latest file of unsaved work, but for this editor's own; "" without any.
     std::string Unsaved() const;
     void KeepUnsaved();
+    void ForgetUnsaved();
 
     LevelByFile _file;
-    std::string _saved;   ///< as it was opened, or last saved
-    std::string _takenUp; ///< the file of unsaved work that this one goes on from
+    std::string _saved;                          ///< as it was opened, or last saved
+    std::filesystem::file_time_type _savedSince; ///< whoever changed the file later is asked about
+    std::string _keptAs, _kept; ///< the file of this editor's unsaved work, and what is in it
+    double _nextKeep = 0;
     bool _isReportGood = true;
     EditorBrush _brush = EditorBrush::All().front();
 };

@@ -11,7 +11,10 @@ using enum ChipType;
 using Slips = std::vector<std::string>;
 
 void FindInGoals(const std::vector<LevelGoal>& goals, const std::string& where, Slips& slips) {
-    if (goals.empty()) slips.push_back("There is no goal" + where + ": it would be won at once.");
+    if (std::ranges::all_of(goals, [](const LevelGoal& goal) {
+            return goal.ChipCount() == 0 && goal.Id() != MONEY; // a bonus level asks for no number of coins
+        }))
+        slips.push_back("There is no goal" + where + ": it would be won at once.");
     for (auto goal = goals.begin(); goal != goals.end(); ++goal)
         if (std::ranges::count(goal, goals.end(), goal->Id(), &LevelGoal::Id) == 2)
             slips.push_back(Format("{} is twice among the goals{}.", EnumText(goal->Id()), where));
@@ -20,12 +23,15 @@ void FindInGoals(const std::vector<LevelGoal>& goals, const std::string& where, 
 /// Chips come from above alone, so what lies over the highest cell that makes them stays empty.
 void FindDryColumns(const LevelGridSmart& grid, const std::string& where, Slips& slips) {
     std::string columns;
+    bool hasCells = false;
     for (int x = 0; x < grid.Width; ++x) {
         int top = grid.Height - 1;
         while (top >= 0 && !grid.GetCell(x, top)) --top;
+        hasCells |= top >= 0;
         if (top >= 0 && !grid.GetCell(x, top)->FillType())
             columns += Format("{}{}:{}", columns.empty() ? "" : ", ", x, top);
     }
+    if (!hasCells) slips.push_back("There are no cells" + where + ".");
     if (!columns.empty())
         slips.push_back(Format(
             "No new chips come into the columns below {}{}: paint these with \"Cell that makes new chips\".",
