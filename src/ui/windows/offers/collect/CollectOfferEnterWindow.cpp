@@ -27,7 +27,7 @@ void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {
     SetOffer(offer);
     _info->Set(offer->GetDesc({offer->IsAllTaken() ? "" : std::to_string(offer->GetCurrentNeed())}));
     _frame->SetByColor(CollectFrameColor(offer->TargetChip));
-    ShowCollectScene("enter", offer->TargetChip, _backContainer);
+    ShowCollectScene("offer_enter_back", offer->TargetChip, _backContainer);
     _slider->Init(offer, true);
     ShowPrizes(*offer);
     _btnEnter->SetOnClick(this, [this, offer] { OnEnterClick(offer); });

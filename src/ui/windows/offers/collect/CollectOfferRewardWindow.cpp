@@ -45,7 +45,7 @@ float CollectOfferRewardWindow::VerticalPos(int rewardIndex, int rewardsTotal) {
 void CollectOfferRewardWindow::Init(UserOfferCollectBase* offer) {
     SetOffer(offer);
     _frame->SetByColor(CollectFrameColor(offer->TargetChip));
-    ShowCollectScene("reward", offer->TargetChip, _backContainer);
+    ShowCollectScene("offer_reward_back", offer->TargetChip, _backContainer);
     _slider->Init(offer, true);
     _btnInfo->SetOnClick(this, [offer] { CollectOfferEnterWindow::Of(offer); });
 

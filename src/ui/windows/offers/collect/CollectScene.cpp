@@ -5,10 +5,10 @@
 #include "foundation/AssetsManager.h"
 #include "ui/framework/controls/items/UIChipView.h"
 
-Promise<> ShowCollectScene(std::string window, ChipType chip, Object* container) {
+Promise<> ShowCollectScene(std::string scenes, ChipType chip, Object* container) {
     const bool hasOwn = chip == ChipType::RED || chip == ChipType::PROPELLER;
     const Ref<Object> scene = co_await AssetsManager::Create()->Create(
-        "Events/offer_" + window + "_back_" + (hasOwn ? EnumText(chip) : "ANY"), container);
+        "Events/" + scenes + "_" + (hasOwn ? EnumText(chip) : "ANY"), container);
     if (!scene) co_return;
     for (UIChipView* view : scene->AllBelowOrInactive<UIChipView>()) view->SetChip(chip);
 }

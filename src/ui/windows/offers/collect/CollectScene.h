@@ -8,8 +8,8 @@
 
 class Object;
 
-/// The scene of a window ("enter" or "reward") of a collect offer: berries, a coffee grinder, or else the
-/// chip that is asked for.
-Promise<> ShowCollectScene(std::string window, ChipType chip, Object* container);
+/// One of these scenes, for a window of a collect offer: berries, a coffee grinder, or else the chip that is
+/// asked for.
+Promise<> ShowCollectScene(std::string scenes, ChipType chip, Object* container);
 /// What both windows are framed in.
 FrameColor CollectFrameColor(ChipType chip);
