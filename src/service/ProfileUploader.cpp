@@ -1,6 +1,7 @@
 #include "service/ProfileUploader.h"
 
 #include "core/Game.h"
+#include "net/GameNetwork.h"
 #include "net/QueryErrors.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/query/QueryManagerAsync.h"
@@ -43,7 +44,7 @@ bool ProfileUploader::MaySend() const {
 }
 
 void ProfileUploader::Send() {
-    if (MaySend())
+    if (MaySend() && GameNetwork::NetworkReachable()) // or it would be under way for ever
         _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
 }
 
@@ -64,11 +65,21 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
 IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
     const int gains = device->Gains();
-    const auto answer = co_await std::move(sent);
+    _mayHaveCrossed |= _underWay++ > 0;
+    std::shared_ptr<BaseResponse> answer;
+    Failure failure;
+    try {
+        answer = co_await std::move(sent);
+    } catch (...) {
+        failure = Failure::Current();
+    }
+    const bool isCertain = !_mayHaveCrossed;
+    if (--_underWay == 0 && std::exchange(_mayHaveCrossed, false)) Send();
+    if (!answer) failure.Throw();
     const auto ask = [] { Game::GetServerUserInfo(); };
-    if (!answer->ProfileChanged.value_or(false))
-        device->NoteArrival(gains);
-    else // it has another game, and says more when it is asked
+    if (!answer->ProfileChanged.value_or(false)) {
+        if (isCertain) device->NoteArrival(gains);
+    } else // it has another game, and says more when it is asked
         Game::GameLoadingPromise.Then(this, ask);
     co_return answer;
 }

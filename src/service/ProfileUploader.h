@@ -36,4 +36,6 @@ private:
     Answer _report; ///< the last one, if any was due
     DelayedCall _sending;
     int _failures = 0; ///< in a row, of those sent ahead
+    int _underWay = 0;
+    bool _mayHaveCrossed = false; ///< several were: the server keeps what came last, perhaps an older one
 };

@@ -126,6 +126,8 @@ Promise<HttpAnswer> InProcessTransport::Carry(HttpRequest request, Plan plan) {
         co_return HttpAnswer{.error = "No answer in time"};
     }
 
+    if (plan.mischief == Mischief::Overtaken) co_await DelayedCall::UnscaledWait(LateSeconds, this);
+
     InventedWords::Spoken = GameLocalization::Locale;
     HttpAnswer answer = Server->Handle(request.address, request.body, StandInServer::Caller::OwnGame);
     if (plan.mischief != Mischief::None || plan.addedKeys) Misheard.Raise();

@@ -7,6 +7,7 @@
 enum class Mischief {
     None,
     Late,         ///< answered after LateSeconds
+    Overtaken,    ///< reaches the server after LateSeconds, when later ones have long been there
     Silent,       ///< never arrives: the request runs into its time-out
     Refusing,     ///< an error text
     Failing,      ///< status 500

@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
 #include "net/IServiceProvider.h"
+#include "net/operations/UserOperations.h"
 #include "profile/HeldItems.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -98,6 +99,25 @@ TEST_F(DeviceStory, AnOldCopyOfThePlayersFolderGetsTheServersGame) {
     hand.Kill();
     hand.Start();
     hand.WaitUntil("the server's game", [] { return Game::IsLoaded && Game::User->Level() == 9; }, 60);
+}
+
+TEST_F(DeviceStory, AnUploadThatIsOvertakenByTheNextTakesNothingBack) {
+    hand.SkipTo(6);
+    TakeUp("phone", 6);
+    hand.Wait(5);
+    const int coins = Saved("Money1");
+    hand.Connection().Once(Mischief::Overtaken, "profile");
+    const auto upload = [this] {
+        Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
+        hand.Wait(1);
+    };
+    upload();
+    hand.Give("Money1", 500);
+    upload();
+    hand.Wait(InProcessTransport::LateSeconds + 2);
+    hand.Quit();
+    TakeUp("tablet", 6);
+    EXPECT_GE(Saved("Money1"), coins + 500);
 }
 
 TEST_F(DeviceStory, TheChoiceCountsCoinsThatStillFlyToThePlayer) {

@@ -39,8 +39,9 @@ constexpr int LongestTimeOut = OldNews::LongestTimeOut;
 constexpr int StepsPerTeamDeed = 120;
 
 constexpr std::pair<Mischief, const char*> Mischiefs[] = {
-    {Mischief::Late, "late"},         {Mischief::Silent, "never given"}, {Mischief::Refusing, "a refusal"},
-    {Mischief::Failing, "a failure"}, {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"}};
+    {Mischief::Late, "late"},          {Mischief::Silent, "never given"}, {Mischief::Refusing, "a refusal"},
+    {Mischief::Failing, "a failure"},  {Mischief::Garbling, "garbled"},   {Mischief::LosingAnswer, "lost"},
+    {Mischief::Overtaken, "overtaken"}};
 
 /// The game removes what it couldn't write.
 constexpr const char* Unwritten = "Can't remove";
@@ -215,7 +216,8 @@ void World::SpoilAnswerTo(const std::string& action) {
     const auto [mischief, name] = _dice.OneOf(Mischiefs);
     _walk.diary.Note(Format("the next answer to {} is {}", action.empty() ? "anything" : action, name));
     _walk.device.Connection().Once(mischief, action);
-    if (mischief == Mischief::Silent || mischief == Mischief::Late) _walk.ExcuseWait(LongestTimeOut);
+    if (mischief == Mischief::Silent || mischief == Mischief::Late || mischief == Mischief::Overtaken)
+        _walk.ExcuseWait(LongestTimeOut);
     if (mischief == Mischief::Refusing)
         _walk.Excuse("SSK Error"); // who is refused when connecting has no account
     _mayHavePrizeUnheard = _mayHavePrizeUnheard || action == "cmmnt_event_reward";
