@@ -6,14 +6,18 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/Fader.h"
 #include "engine/sound/Tune.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Engine.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <condition_variable>
 #include <deque>
+#include <dlfcn.h>
 #include <memory>
 #include <mutex>
 #include <ranges>
@@ -29,6 +33,7 @@ constexpr int Channels = 32;
 /// Decoded, all effects together would take 35 MB. This holds those of a level.
 constexpr std::size_t PlentyOfBytes = 6 << 20;
 constexpr double LongestEffect = 10; ///< in seconds; longer clips are tunes
+constexpr double SecondsBetweenSearches = 3;
 
 struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -94,6 +99,7 @@ struct Sound {
 
 struct Playing {
     SoundDevice::Voice voice;
+    AudioClip clip;
     const Sound* sound; ///< none for a tune
     float volume;
     bool loop;
@@ -107,11 +113,6 @@ struct Speaker {
     std::unique_ptr<Decoder> decoder;
     bool isPaused = false;
 
-    Playing* Find(SoundDevice::Voice voice) {
-        const auto found =
-            std::ranges::find_if(playing, [&](const Playing& one) { return one.voice == voice; });
-        return found == playing.end() ? nullptr : &*found;
-    }
     void ForgetEnded() {
         std::erase_if(playing, [](const Playing& one) {
             return one.channel < 0 ? !one.sound || one.sound->decoded : !Mix_Playing(one.channel);
@@ -160,6 +161,17 @@ struct Speaker {
 };
 std::unique_ptr<Speaker> speaker;
 SoundDevice::Voice lastVoice = 0;
+bool isWanted = false;        ///< opened, whether or not there is one
+std::vector<Playing> unheard; ///< what goes round, for as long as there is none
+double nextSearch = 0;
+
+std::vector<Playing>& Voices() {
+    return speaker ? speaker->playing : unheard;
+}
+Playing* Find(SoundDevice::Voice voice) {
+    const auto found = std::ranges::find(Voices(), voice, &Playing::voice);
+    return found == Voices().end() ? nullptr : &*found;
+}
 
 void OnDecoded(const std::string& path, Chunk chunk) {
     if (!speaker) return;
@@ -176,17 +188,60 @@ void OnDecoded(const std::string& path, Chunk chunk) {
             speaker->Start(one);
     speaker->DropOldSounds();
 }
+
+std::atomic<bool> isUnplugged = false;
+
+/// On any thread.
+int OnEvent(void*, SDL_Event* event) {
+    if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0 && !event->adevice.iscapture)
+        isUnplugged = true;
+    return 0;
+}
+
+void CloseMixer() {
+    SDL_DelEventWatch(&OnEvent, nullptr);
+    speaker->decoder.reset();
+    Fader::SilenceAll();
+    Mix_HaltChannel(-1);
+    speaker.reset();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+/// Not when it is told: the decoder, which has to end first, may wait for its turn on the main thread.
+const bool known = RegisterStep(Engine::Phase::Input, [] {
+    if (!isUnplugged.exchange(false) || !speaker) return;
+    for (const Playing& one : speaker->playing)
+        if (one.loop) unheard.push_back({one.voice, one.clip, nullptr, one.volume, true});
+    CloseMixer();
+    SoundDevice::Open();
+});
+
+void Ignore(const char*, int, const char*, int, const char*, ...) {}
+
+/// Where no sound card is, one of the libraries prints a page of riddles about it.
+void SilenceLibrary() {
+    using SetHandler = int (*)(decltype(&Ignore));
+    if (const auto set = reinterpret_cast<SetHandler>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
+        set(&Ignore);
+}
 } // namespace
 
 bool SoundDevice::Open() {
     if (speaker) return true;
+    const bool isFirstTry = !std::exchange(isWanted, true);
+    nextSearch = Clock::RealTime() + SecondsBetweenSearches;
+    const auto complain = [&] {
+        if (isFirstTry) LogWarning(std::string("There is no sound: ") + SDL_GetError());
+    };
+    SilenceLibrary();
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-        LogMessage(std::string("No sound: ") + SDL_GetError());
+        complain();
         return false;
     }
     // No change is allowed: tunes are written in this form, whatever the loudspeaker wants.
     if (Mix_OpenAudioDevice(Rate, AUDIO_S16SYS, 2, BufferSamples, nullptr, 0) != 0) {
-        LogMessage(std::string("No sound: ") + Mix_GetError());
+        complain();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return false;
     }
@@ -194,17 +249,17 @@ bool SoundDevice::Open() {
     Fader::RaiseAll();
     speaker = std::make_unique<Speaker>();
     speaker->decoder = std::make_unique<Decoder>(&OnDecoded);
+    SDL_AddEventWatch(&OnEvent, nullptr);
+    // Whoever began them still stops them: they keep their voices.
+    for (const Playing& one : std::exchange(unheard, {}))
+        if (Playing* const again = Find(Play(one.clip, one.volume, true))) again->voice = one.voice;
     return true;
 }
 
 void SoundDevice::Close() {
-    if (!speaker) return;
-    speaker->decoder.reset();
-    Fader::SilenceAll();
-    Mix_HaltChannel(-1);
-    speaker.reset();
-    Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    isWanted = false;
+    unheard.clear();
+    if (speaker) CloseMixer();
 }
 
 void SoundDevice::Prepare(const AudioClip& clip) {
@@ -215,10 +270,13 @@ void SoundDevice::Prepare(const AudioClip& clip) {
 }
 
 SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool loop) {
-    if (!speaker || !clip) return 0;
+    if (!isWanted || !clip) return 0;
+    if (!speaker && Clock::RealTime() >= nextSearch) Open();
+    if (!speaker)
+        return loop ? unheard.emplace_back(Playing{++lastVoice, clip, nullptr, volume, loop}).voice : 0;
     speaker->ForgetEnded();
     if (clip.Length() > LongestEffect) {
-        Playing& tune = speaker->playing.emplace_back(Playing{++lastVoice, nullptr, volume, loop});
+        Playing& tune = speaker->playing.emplace_back(Playing{++lastVoice, clip, nullptr, volume, loop});
         speaker->Occupy(tune, Tune::Play(FileOf(clip.Path()), volume, loop));
         return tune.voice;
     }
@@ -228,23 +286,24 @@ SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool l
     if (!sound.decoded) speaker->decoder->Hurry(clip.Path());
     if (sound.decoded && !sound.chunk) return 0;
     sound.lastVoice = ++lastVoice;
-    Playing& one = speaker->playing.emplace_back(Playing{lastVoice, &sound, volume, loop});
+    Playing& one = speaker->playing.emplace_back(Playing{lastVoice, clip, &sound, volume, loop});
     if (sound.decoded) speaker->Start(one);
     return one.voice;
 }
 
 void SoundDevice::SetVolume(Voice voice, float volume) {
-    Playing* one = speaker ? speaker->Find(voice) : nullptr;
+    Playing* one = Find(voice);
     if (!one) return;
     one->volume = volume;
     if (one->channel >= 0) Fader::MoveTo(one->channel, volume * one->share);
 }
 
 void SoundDevice::Stop(Voice voice) {
-    const Playing* one = speaker ? speaker->Find(voice) : nullptr;
+    const Playing* one = Find(voice);
     if (!one) return;
     if (one->channel >= 0) Fader::End(one->channel);
-    speaker->playing.erase(speaker->playing.begin() + (one - speaker->playing.data()));
+    auto& list = Voices();
+    list.erase(list.begin() + (one - list.data()));
 }
 
 void SoundDevice::Pause(bool paused) {

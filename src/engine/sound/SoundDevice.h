@@ -11,11 +11,14 @@ class AudioClip;
 /// Effects are decoded on a thread of their own when they are prepared or first heard, then kept; a Tune
 /// while it sounds. Whatever is stopped, silenced or made louder glides there (Fader), and the more effects
 /// sound, the softer another one begins.
+///
+/// When it is unplugged or restarted, what goes round goes on as soon as another one is found, which each new
+/// sound looks for.
 class SoundDevice {
 public:
     using Voice = std::uint32_t; ///< one sounding clip; 0 is none
 
-    /// False, with a log line, when the machine has no sound.
+    /// False, with a warning, when the machine has no sound.
     static bool Open();
     static void Close();
 

@@ -7,6 +7,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 
+#include <SDL2/SDL_events.h>
 #include <SDL2/SDL_mixer.h>
 
 #include <algorithm>
@@ -284,5 +285,36 @@ TEST_F(AudioSourceTest, WhatIsStoppedInSilenceFreesItsChannel) {
     source->SetVolume(0);
     source->Stop();
     EXPECT_TRUE(waitFor(0));
+    SoundDevice::Close();
+}
+
+/// Headphones are pulled out, or the desktop's sound server starts anew.
+TEST_F(AudioSourceTest, MusicGoesOnInTheNextLoudspeaker) {
+    if (!OpenDevice("dummy")) GTEST_SKIP() << "no sound on this machine";
+    const auto unplug = [] {
+        SDL_Event event{.adevice = {.type = SDL_AUDIODEVICEREMOVED, .which = 2}};
+        SDL_PushEvent(&event);
+        Engine::Frame();
+    };
+    source->SetClip(music);
+    source->SetLoop(true);
+    source->Play();
+    unplug();
+    EXPECT_EQ(Mix_Playing(-1), 1);
+
+    const char* const usual = std::getenv("SDL_AUDIODRIVER");
+    const std::string former = usual ? usual : "dummy";
+    setenv("SDL_AUDIODRIVER", "none", 1);
+    unplug();
+    setenv("SDL_AUDIODRIVER", former.c_str(), 1);
+    EXPECT_EQ(Mix_QuerySpec(nullptr, nullptr, nullptr), 0) << "there is none";
+    Clock::Simulate(0);
+    Engine::RunSeconds(5);
+    source->PlayOneShot(click); // looks for another one
+    EXPECT_EQ(Mix_Playing(-1), 1);
+    source->Stop();
+    for (int i = 0; i < 500 && Mix_Playing(-1) > 0; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(Mix_Playing(-1), 0);
     SoundDevice::Close();
 }

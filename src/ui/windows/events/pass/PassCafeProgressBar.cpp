@@ -1,5 +1,7 @@
 #include "ui/windows/events/pass/PassCafeProgressBar.h"
 
+#include "config/SoundManager.h"
+#include "core/Game.h"
 #include "core/Utils.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/time/ObjectTweens.h"
@@ -81,6 +83,7 @@ Promise<> PassCafeProgressBar::Fill(int points) {
 }
 
 Promise<> PassCafeProgressBar::ChangeStage(int totalProgress) {
+    if (Game::Sound) Game::Sound->PlaySoundDropIn(nullptr); // many moves fill it for seconds
     if (!_circle->ActiveSelf()) co_return ShowCashboxReward(totalProgress);
     const Promise<> turned = _circleAnim->PlaySequence({"st_1-2", "st_1"}, true);
     if (const std::string stage = _pass->GetStage(totalProgress); !stage.empty()) {
