@@ -122,7 +122,7 @@ TEST_F(BankStory, APersonAtTheDesktopPaysWithPlayMoney) {
     hand.Tap("BtnPlus");
     hand.Tap("Pack5/BtnBuy");
     hand.Wait(1);
-    EXPECT_TRUE(hand.SeesText("\"A handful of coins\" for $0.99"));
+    EXPECT_TRUE(hand.SeesText("“A handful of coins” for $0.99"));
 
     // The game's own input is locked meanwhile, and the hand would wait for that.
     const Vector2 button = Camera::Main().WorldToScreen(hand.FindAll("Yes").at(0)->ToWorld({}));
