@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "engine/time/Clock.h"
+#include "gameplay/level/GameStats.h"
 #include "net/QueryErrors.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/UserOperations.h"
@@ -138,8 +139,8 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
     std::shared_ptr<GetServerOperation::Response> answer;
     Failure refusal;
     try {
-        answer = co_await AskWhileConnecting(GetServerOperation(Journal->WasStartWithoutLogs()),
-                                             "GetBackendServer Error");
+        const bool hasNothingToTell = Journal->WasStartWithoutLogs() && !GameStats::IsWinUnreported();
+        answer = co_await AskWhileConnecting(GetServerOperation(hasNothingToTell), "GetBackendServer Error");
     } catch (const UnreadableAnswer&) {
         throw; // a hotel's login page says nothing about the account
     } catch (const ServerLogicException&) {

@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
+#include "gameplay/level/GameStats.h"
 #include "net/query/QueryManager.h"
 #include "profile/UserData.h"
 #include "service/ChosenSave.h"
@@ -99,7 +100,7 @@ ServerRemoteUser SaveChoice::Summary(const ServerUser& game) {
 
 bool SaveChoice::HasDeviceMore() {
     const MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    return !gateway || gateway->Local->HasMoreThanServer();
+    return !gateway || gateway->Local->HasMoreThanServer() || GameStats::IsWinUnreported();
 }
 
 bool SaveChoice::IsGameRead() {

@@ -1,9 +1,11 @@
+#include "stories/Instants.h"
 #include "stories/StoryTest.h"
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
+#include "gameplay/level/GameStats.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
 #include "profile/HeldItems.h"
@@ -118,6 +120,28 @@ TEST_F(DeviceStory, AnUploadThatIsOvertakenByTheNextTakesNothingBack) {
     hand.Quit();
     TakeUp("tablet", 6);
     EXPECT_GE(Saved("Money1"), coins + 500);
+}
+
+TEST_F(DeviceStory, AWinThatWasCutOffIsAskedAboutToo) {
+    hand.SkipTo(8);
+    TakeUp("phone", 8);
+    Instants finale(hand);
+    Subscription watching = LogLines().Add(log, [&](const LogLine&) {
+        if (finale.Count() == 0 && GameStats::IsWinUnreported()) finale.Keep();
+    });
+    hand.PlayLevel();
+    watching.End();
+    ASSERT_EQ(finale.Count(), 1u);
+    finale.ReturnTo(0);
+    TakeUp("tablet", 8);
+    hand.Give("Money1", 500);
+    Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
+    hand.Wait(2);
+    hand.Quit();
+    hand.TakeUp("phone");
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "8 9");
 }
 
 TEST_F(DeviceStory, TheChoiceCountsCoinsThatStillFlyToThePlayer) {

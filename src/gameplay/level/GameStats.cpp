@@ -251,3 +251,8 @@ std::optional<LevelEndOperation> GameStats::GetLastGameStats() {
     operation.RequestObject().SetAsRestart();
     return operation;
 }
+
+bool GameStats::IsWinUnreported() {
+    const auto last = GetLastGameStats();
+    return last && last->RequestAs<LevelEndOperation>().Result == static_cast<int>(GameResult::WIN);
+}

@@ -144,6 +144,8 @@ public:
     static void ClearStats();
     /// The attempt that the last run left unfinished, ready to be sent.
     static std::optional<LevelEndOperation> GetLastGameStats();
+    /// The level was won, and the saved game doesn't know it yet.
+    static bool IsWinUnreported();
 
 private:
     const int _startMoves;
