@@ -1,0 +1,298 @@
+#include "stories/LevelWindowStory.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "net/IServiceProvider.h"
+#include "net/operations/BankOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/UserOperations.h"
+#include "offers/UserOffers.h"
+#include "standin/InProcessTransport.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
+#include "ui/windows/level/win/WinLevelScreen.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+
+namespace {
+class MoreMovesStory : public LevelWindowStory {
+protected:
+    /// The server's own offer, which is for those who are short of coins.
+    void OutOfMovesWithFirstAid(int level) {
+        InMenuAt(level);
+        hand.Give(Item::MONEY1, 100 - Count("Money1"));
+        hand.Offer("fa");
+        hand.EnterLevel();
+        OutOfMoves();
+    }
+};
+} // namespace
+
+TEST_F(MoreMovesStory, MovesCostMoreEachTimeAndAreChargedOnce) {
+    InMenuAt(13);
+    const int lives = Lives();
+    hand.EnterLevel();
+    for (const int price : {90, 130, 190}) {
+        const int coins = Count("Money1");
+        OutOfMoves();
+        Hammer("BtnTryAgain");
+        hand.FollowLesson();
+        EXPECT_EQ(Saved("Money1"), coins - price);
+        EXPECT_EQ(Attempt().Moves, 5);
+        EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtMoves, 5);
+    }
+
+    const int left = Count("Money1");
+    OutOfMoves();
+    hand.Tap("BtnTryAgain"); // too dear now
+    hand.Wait(1);
+    if (!dynamic_cast<TryAgainWindow*>(hand.ReadyWindow())) hand.Back(); // the bank
+    EXPECT_EQ(Attempt().Moves, 0);
+    hand.LoseLevel();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), left);
+    EXPECT_EQ(Lives(), lives - 1);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MoreMovesStory, ASwipeThatTheWindowHasOvertakenBuysNothing) {
+    InMenuAt(13);
+    const int coins = Count("Money1");
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.WaitUntil("the button", [] { return Hand::Sees("BtnTryAgain"); });
+    ASSERT_FALSE(Hand::CanTap("BtnTryAgain")) << "it is still fading in";
+    const Vector2 pixel = Camera::Main().WorldToScreen(Hand::FindAll("BtnTryAgain").front()->Position());
+    Pointer::Press(pixel);
+    hand.Wait(0.5);
+    Pointer::Move(pixel + Vector2{50, 0});
+    Pointer::Release();
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 0);
+    EXPECT_EQ(Saved("Money1"), coins);
+    hand.Tap("BtnTryAgain");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves == 5; });
+}
+
+TEST_F(MoreMovesStory, WhoStillTapsWhenAPriceComesUpPaysNothing) {
+    InMenuAt(13);
+    const int coins = Count("Money1");
+    hand.EnterLevel();
+    hand.RunOutOfMoves();
+    hand.WaitUntil("the button", [] { return Hand::Sees("BtnTryAgain"); });
+    const Vector2 pixel = Camera::Main().WorldToScreen(Hand::FindAll("BtnTryAgain").front()->Position());
+    const auto tap = [&](double wait) {
+        Pointer::Press(pixel);
+        Engine::RunFrames(2);
+        Pointer::Release();
+        hand.Wait(wait);
+    };
+    for (int i = 0; i < 20; ++i) tap(0.1);
+    tap(1);
+    EXPECT_EQ(Attempt().Moves, 0);
+    EXPECT_EQ(Saved("Money1"), coins);
+    tap(1); // this one is meant
+    EXPECT_GT(Attempt().Moves, 0);
+    EXPECT_LT(Saved("Money1"), coins);
+}
+
+TEST_F(MoreMovesStory, AdvertsGiveMovesUntilTheirListIsUsedUp) {
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    const int coins = Count("Money1");
+    hand.EnterLevel();
+    OutOfMoves();
+    Simulation::Answer("advert", ClosedEarly);
+    hand.Tap("AdvertButton");
+    hand.Wait(3);
+    EXPECT_EQ(Attempt().Moves, 0);
+
+    for (int advert = 0; advert < 2; ++advert) {
+        WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+        Hammer("AdvertButton");
+        hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+        hand.Wait(2);
+        EXPECT_EQ(Attempt().Moves, 5);
+        WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+        OutOfMoves();
+    }
+    EXPECT_FALSE(hand.Sees("AdvertButton"));
+    EXPECT_EQ(hand.TextOf("TryAgainWindow/Cost"), "90");
+    EXPECT_EQ(Saved("Money1"), coins);
+}
+
+TEST_F(MoreMovesStory, WhoIsAboutToGiveUpCanWatchAllAdvertsInARow) {
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    const int lives = Lives();
+    hand.EnterLevel();
+    OutOfMoves();
+    EXPECT_FALSE(hand.Sees("AdvertsInARow"));
+    hand.Back(); // a warning
+
+    Hammer("AdvertsInARow/AdvertButton");
+    hand.WaitFor<TryAgainWatchAdvertWindow>();
+    hand.Back();
+    hand.Wait(2); // the first advert has closed
+    EXPECT_EQ(Attempt().Moves, 0);
+    WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+    hand.Wait(1);
+    hand.Tap("BtnWatchMore");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 10);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    EXPECT_EQ(Lives(), lives);
+    hand.Move();
+    EXPECT_EQ(Attempt().Moves, 9);
+}
+
+TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    hand.EnterLevel();
+    OutOfMoves();
+    hand.Back(); // a warning
+
+    Simulation::Answer("advert", {.delay = 4});
+    hand.Tap("AdvertsInARow/AdvertButton");
+    hand.Tap("BtnTryAgain");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+    hand.Wait(6);
+    EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+    EXPECT_EQ(Attempt().Moves, 5);
+}
+
+/// A push may have the game loaded anew in mid-level.
+TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsBoardHasGoneIsNotUsedUp) {
+    static int used;
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    for (const bool isInARow : {false, true}) {
+        SCOPED_TRACE(isInARow);
+        hand.EnterLevel();
+        OutOfMoves();
+        if (isInARow) {
+            hand.Back(); // a warning
+            hand.Tap("AdvertsInARow/AdvertButton");
+            hand.WaitFor<TryAgainWatchAdvertWindow>();
+            WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+        }
+        Simulation::Answer("advert", {.delay = 1});
+        hand.Tap(isInARow ? "BtnWatchMore" : "AdvertButton");
+        hand.Connection().Once(Mischief::Late, "online");
+        Game::ServiceProvider->Send(OnlineOperation(), false); // a reload waits for its answer
+        used = 0;
+        const Subscription watch = OperationWatch::Asked.Add(
+            [](const Operation& operation) { used += operation.Is<AdShowOperation>(); });
+        Game::Reload(true, false);
+        hand.Wait(12);
+        EXPECT_EQ(used, 0);
+        hand.ReachMenu();
+        WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+    }
+}
+
+TEST_F(MoreMovesStory, FirstAidIsHeldOutUntilAWarningOrAPurchaseAndMayBeCancelled) {
+    InMenuAt(13);
+    const Json offer = Json::Parse(
+        R"({"id":900,"type":"fa","tm":2000000000,"buy_limit":1,"money_limit":9000,"pos":1,"sale":"30%",
+        "items":[{"id":25,"cnt":2},{"id":20,"cnt":4}]})");
+    Game::ServiceProvider->Data()->GetServerForUser().GetOffers()[900] = offer;
+    Game::User->Offers->Free();
+    Game::User->Offers->Update({{900, offer}});
+    const int spoons = Saved("boost_chip_remove");
+
+    hand.EnterLevel();
+    OutOfMoves();
+    EXPECT_TRUE(hand.Sees("FirstAidPanel"));
+    EXPECT_EQ(hand.TextOf("OfferSale"), "30% off");
+    hand.Back();
+    hand.Wait(0.5);
+    EXPECT_FALSE(hand.Sees("FirstAidPanel"));
+    hand.Tap("BtnTryAgain");
+    OutOfMoves();
+    EXPECT_FALSE(hand.Sees("FirstAidPanel")); // only the first time in an attempt
+    hand.LoseLevel();
+
+    hand.ReachMenu();
+    hand.EnterLevel();
+    OutOfMoves();
+    Simulation::Answer("buy", ClosedEarly);
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.Wait(2);
+    EXPECT_EQ(Attempt().Moves, 0);
+    Hammer("FirstAidPanel/BuyButton");
+    hand.WaitUntil("the moves", [] { return Attempt().Moves > 0; });
+    hand.Wait(3);
+    EXPECT_EQ(Attempt().Moves, 10);
+    EXPECT_EQ(Saved("boost_chip_remove"), spoons + 4);
+    EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtPos,
+              Attempt().TryAgainWindowParams.back().FirstAidPos);
+    EXPECT_FALSE(Game::Windows->GetOpenWindow<TryAgainWindow>());
+}
+
+TEST_F(MoreMovesStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken) {
+    OutOfMovesWithFirstAid(38);
+    hand.Tap("SmallFirstAid/BuyButton");
+    const Ref<TextRewardWindow> presents = hand.WaitFor<TextRewardWindow>();
+    hand.Wait(10);
+    ASSERT_TRUE(presents);
+    EXPECT_EQ(Attempt().Moves, 5);
+    EXPECT_EQ(Saved("Money1"), 1200);
+    EXPECT_EQ(Saved("boost_five_moves"), 0);
+
+    while (presents) hand.TapAt(), hand.Wait(0.3);
+    hand.WaitFor<TryAgainWindow>(10);
+    EXPECT_EQ(Attempt().Moves, 0);
+    EXPECT_TRUE(hand.SeesText(Game::Localize("add_time_and_try")));
+}
+
+TEST_F(MoreMovesStory, ARewardThatComesDuringTheLastMoveDoesNotCostTheOfferOfMore) {
+    InMenuAt(13);
+    hand.EnterLevel();
+    Attempt().Moves = 1;
+    hand.MoveNow();
+    hand.Give(Item::MONEY1, 500);
+    TextRewardWindow::OfYouGot({{Game::Static->Items->Money1(), 500}}, false);
+    hand.Wait(10);
+    hand.Tap("TextRewardWindow/Press");
+    hand.Tap("BtnTryAgain");
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 5);
+}
+
+TEST_F(MoreMovesStory, CoinsThatAreBoughtForMoreMovesDoNotCostTheLevel) {
+    Expect("Query Error");
+    InMenuAt(13);
+    hand.Give(Item::MONEY1, -Count("Money1"));
+    hand.Offer("bp");
+    hand.EnterLevel();
+    OutOfMoves();
+    hand.Back(); // to the last warning
+    hand.Tap("BtnTryAgain");
+    hand.Tap("BankWindow/BtnClose");
+    hand.Connection().Once(Mischief::LosingAnswer, "check_payment");
+    hand.Tap("OfferBoostersPackWindow/BtnBuy");
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(3);
+    EXPECT_FALSE(hand.Sees("TryAgainWindow"));
+    hand.Tap("TextRewardWindow/Press");
+    hand.Tap("BtnTryAgain");
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().Moves, 5);
+}
+
+TEST_F(MoreMovesStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
+    OutOfMovesWithFirstAid(16);
+    EXPECT_FALSE(hand.Sees("OfferSale") || hand.Sees("OldPrice")) << "it is no cheaper than elsewhere";
+    Simulation::Answer("buy", {.delay = 600});
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.Wait(61); // the game stops waiting
+    hand.Tap("BtnTryAgain");
+    hand.WinLevel();
+    hand.WaitFor<WinLevelScreen>();
+    const int coins = Saved("Money1"), moves = Attempt().Moves;
+
+    hand.WaitFor<TextRewardWindow>(600);
+    EXPECT_EQ(Attempt().Moves, moves);
+    EXPECT_EQ(Attempt().Result, GameResult::WIN);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 2200);
+    EXPECT_TRUE(IsAtRest());
+}
