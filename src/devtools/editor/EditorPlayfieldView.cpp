@@ -125,9 +125,21 @@ EditorCellView* EditorTouchController::GetTouchedCell() const {
 void EditorTouchController::OnColliderHold() {
     LastCell = GetTouchedCell();
     if (LastCell == _lastCell) return;
-    _lastCell = LastCell;
+    const Ref<EditorCellView> before = std::exchange(_lastCell, LastCell);
     if (!LastCell) return;
-    LogMessage("OnClick: " + LastCell->ToString());
+    // A quick finger leaps over cells.
+    const Vector2 to = LastCell->Position(), way = before ? to - Vector2(before->Position()) : Vector2();
+    const int steps = static_cast<int>(std::max({std::abs(way.x), std::abs(way.y), 1.0f}));
+    for (int left = steps - 1; left >= 0; --left) {
+        const Vector2 place = to - way * (static_cast<float>(left) / static_cast<float>(steps));
+        Paint({static_cast<int>(std::lround(place.x)), static_cast<int>(std::lround(place.y))});
+    }
+}
+
+void EditorTouchController::Paint(Vector2Int place) const {
+    auto* cell = static_cast<EditorCellView*>(_playfieldView->Grid()->GetCell(place));
+    if (!cell) return;
+    LogMessage("OnClick: " + cell->ToString());
     const CellDataPtr& brush = _playfieldView->SelectedCellData;
-    _playfieldView->Painted.Raise(brush && LastCell->ApplyCellData(brush));
+    _playfieldView->Painted.Raise(brush && cell->ApplyCellData(brush));
 }

@@ -71,7 +71,7 @@ public:
     static bool CheckSomeCombination(const CellView* targetCell);
 };
 
-/// Paints each cell that a press comes to, once.
+/// Paints each cell that a press comes to or leaps over, once.
 class EditorTouchController : public Component, public ColliderHandler {
     COMPONENT(EditorTouchController, Component)
 public:
@@ -85,6 +85,8 @@ public:
     void OnColliderUp() override { _lastCell = nullptr; }
 
 private:
+    void Paint(Vector2Int place) const;
+
     Ref<EditorPlayfieldView> _playfieldView;
     Ref<EditorCellView> _lastCell;
 };

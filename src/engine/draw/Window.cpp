@@ -28,7 +28,12 @@ int NoteDamage(void*, SDL_Event* event) {
 
 bool StartVideo() {
     // Without a desktop the library would try every other way to draw, with complaints of its own.
-    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
+    const auto isNamed = [](const char* kind) {
+        const char* const name = std::getenv(kind);
+        return name && *name;
+    };
+    if (!isNamed("DISPLAY") && !isNamed("WAYLAND_DISPLAY")) return false;
+    if (!isNamed("WAYLAND_DISPLAY")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (driver == "dummy" || driver == "offscreen" || driver == "evdev") {
