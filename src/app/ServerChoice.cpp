@@ -16,9 +16,12 @@
 #include "standin/InProcessTransport.h"
 #include "standin/StandInPort.h"
 
+#include <cerrno>
+#include <cstring>
 #include <filesystem>
 #include <iostream>
 #include <thread>
+#include <unistd.h>
 
 bool ServerChoice::SetAddress(std::string text) {
     address = text.ends_with('/') ? text : text + "/";
@@ -48,6 +51,9 @@ void ServerChoice::GiveOrders() const {
 void ServerChoice::UseDataFolder() const {
     if (dataFolder.empty()) return;
     const std::string folder = (std::filesystem::absolute(dataFolder) / "").lexically_normal().parent_path();
+    Files::MakeFolder(folder);
+    if (access(folder.c_str(), W_OK | X_OK) != 0)
+        throw FileError("Can't write into " + folder + ": " + std::strerror(errno));
     Folders::SetPersistent(folder);
     Folders::SetCache(folder + "/cache");
 }

@@ -256,6 +256,8 @@ TEST_F(EditorStory, SlipsOfTheHandAreMendedOrToldAndTheLevelIsPackedAndWon) {
     Hand::Type("Goals", "plate 3, red 9, red 12");
     Hand::Tap("Palette/RED");
     EXPECT_THAT(Report(), HasSubstr("RED is twice among the goals"));
+    Hand::Tap("Top/Save");
+    EXPECT_THAT(Report(), testing::AllOf(HasSubstr("Saved as"), HasSubstr("RED is twice")));
     Hand::Type("Goals", "plate 3, red 9");
     Hand::Tap("Palette/RED");
     EXPECT_EQ(Report(), "Nothing is wrong with it.");

@@ -302,8 +302,11 @@ void LevelEditor::Save() {
         _savedSince = ChangeOf(_file.FullName);
         ForgetUnsaved();
         const std::string drawing = DrawingBeside(_file.FullName, Level().Id);
+        Check(); // what is wrong with it is so all the same
+        const std::string faults = _isReportGood ? "" : "\n" + Report.Get();
         Tell("Saved as " + _file.FullName +
-             (drawing.empty() ? "" : ". Packing takes it in place of the drawing " + drawing));
+                 (drawing.empty() ? "" : ". Packing takes it in place of the drawing " + drawing) + faults,
+             faults.empty());
     } catch (const FileError& error) {
         KeepUnsaved();
         Tell(Format("Not saved: {}{}", error.what(), _keptAs.empty() ? "" : ". It is kept in " + _keptAs),
