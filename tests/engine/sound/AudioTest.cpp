@@ -290,6 +290,7 @@ TEST_F(AudioSourceTest, WhatIsStoppedInSilenceFreesItsChannel) {
 
 /// Headphones are pulled out, or the desktop's sound server starts anew.
 TEST_F(AudioSourceTest, MusicGoesOnInTheNextLoudspeaker) {
+    Clock::Simulate(0); // real time would not pass with the frames
     if (!OpenDevice("dummy")) GTEST_SKIP() << "no sound on this machine";
     const auto unplug = [] {
         SDL_Event event{.adevice = {.type = SDL_AUDIODEVICEREMOVED, .which = 2}};
@@ -308,7 +309,6 @@ TEST_F(AudioSourceTest, MusicGoesOnInTheNextLoudspeaker) {
     unplug();
     setenv("SDL_AUDIODRIVER", former.c_str(), 1);
     EXPECT_EQ(Mix_QuerySpec(nullptr, nullptr, nullptr), 0) << "there is none";
-    Clock::Simulate(0);
     Engine::RunSeconds(5);
     source->PlayOneShot(click); // looks for another one
     EXPECT_EQ(Mix_Playing(-1), 1);
