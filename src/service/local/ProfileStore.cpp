@@ -107,6 +107,40 @@ struct ProfileStore::Copy {
     bool isThere = false;
 };
 
+/// All of them, the newest file first, and which one the game goes on with.
+struct ProfileStore::Copies {
+    std::vector<Copy> all;
+    const Copy* chosen = nullptr;
+    bool isWhole = false;          ///< the chosen one
+    std::vector<std::string> lost; ///< what it is read without
+
+    Copies() {
+        for (const auto& [name, path, what] :
+             {std::tuple{DATA_FILE_NAME, PathOf(DATA_FILE_NAME), "the newest file"},
+              {DATA_FILE_NAME_BACKUP, PathOf(DATA_FILE_NAME_BACKUP), "backup"},
+              {DATA_FILE_NAME, SafePath(), "the last file that was on the disk"},
+              {DATA_FILE_NAME_LAST_SESSION, PathOf(DATA_FILE_NAME_LAST_SESSION), "last session"}})
+            all.push_back(Copy::OfFile(name, path, what));
+        all.push_back(Copy::OfPreference());
+    }
+
+    /// The newest that reads whole, or else what is sound of the newest that has anything.
+    void ChooseInto(SavedProfile& profile) {
+        std::vector<Copy*> newestFirst;
+        for (Copy& copy : all) newestFirst.push_back(&copy);
+        std::ranges::stable_sort(newestFirst, std::greater(), &Copy::age);
+        const auto choose = [&](const auto& reads) {
+            const auto found = std::ranges::find_if(newestFirst, reads);
+            if (found != newestFirst.end()) chosen = *found;
+            return chosen != nullptr;
+        };
+        isWhole = choose([&](Copy* copy) { return copy->ReadWhole(profile); });
+        if (isWhole || choose([&](Copy* copy) { return lost.clear(), copy->ReadSound(profile, lost); }))
+            return;
+        profile = SavedProfile();
+    }
+};
+
 bool ProfileStore::IsUsable(const ServerUser* user) {
     return user && user->LevelData && user->LevelData->LevelId >= 1;
 }
@@ -124,53 +158,15 @@ ProfileStore::Loaded ProfileStore::Load() {
     _damagedPreference.clear();
     _hasOnlyDamaged = false;
 
-    std::vector<Copy> copies;
-    copies.push_back(Copy::OfFile(DATA_FILE_NAME, PathOf(DATA_FILE_NAME), "the newest file"));
-    for (const auto& [name, path, what] :
-         {std::tuple{DATA_FILE_NAME_BACKUP, PathOf(DATA_FILE_NAME_BACKUP), "backup"},
-          {DATA_FILE_NAME, SafePath(), "the last file that was on the disk"},
-          {DATA_FILE_NAME_LAST_SESSION, PathOf(DATA_FILE_NAME_LAST_SESSION), "last session"}})
-        copies.push_back(Copy::OfFile(name, path, what));
-    copies.push_back(Copy::OfPreference());
-    std::vector<Copy*> newestFirst;
-    for (Copy& copy : copies) newestFirst.push_back(&copy);
-    std::ranges::stable_sort(newestFirst, std::greater(), &Copy::age);
-
     Loaded loaded;
-    const auto found =
-        std::ranges::find_if(newestFirst, [&](Copy* copy) { return copy->ReadWhole(loaded.profile); });
-    const Copy* chosen = found == newestFirst.end() ? nullptr : *found;
-    if (chosen == &copies.front()) return loaded;
+    Copies copies;
+    copies.ChooseInto(loaded.profile);
+    if (copies.isWhole && copies.chosen == &copies.all.front()) return loaded;
 
-    const auto complain = [&](const std::string& text, const std::string& cause) {
-        LogMessage(TAG + text + cause);
-        loaded.troubles.push_back(cause.empty() ? text : cause);
-    };
-    std::vector<std::string> lost;
-    if (!chosen) {
-        const auto best = std::ranges::find_if(
-            newestFirst, [&](Copy* copy) { return lost.clear(), copy->ReadSound(loaded.profile, lost); });
-        if (best != newestFirst.end()) chosen = *best;
-    }
-    if (!chosen) loaded.profile = SavedProfile();
-    for (Copy& copy : copies) {
-        SavedProfile unheeded;
-        if (&copy == chosen && lost.empty()) continue;
-        if (copy.path == SafePath() || copy.ReadWhole(unheeded)) continue;
-        const bool isPlain = copy.fault.starts_with("No ");
-        complain(isPlain ? copy.fault : "Cant load " + copy.name + ", ex = ", isPlain ? "" : copy.fault);
-        if (!copy.isThere) continue;
-        if (copy.path.empty())
-            _damagedPreference = copy.text;
-        else
-            _damaged.push_back(copy.path);
-        // Did it hold more than what is left? The newest two may have, if they can't tell their age any more.
-        const bool mayBeNewest = copy.age.first == 0 && (copy.path.empty() || &copy == &copies.front());
-        loaded.profile.HasLosses |= !chosen || copy.age > chosen->age || mayBeNewest;
-    }
-    for (const std::string& value : lost) LogWarning(TAG + ("Left out of the saved game: " + value));
-    loaded.profile.HasLosses |= !lost.empty();
-    if (chosen) {
+    NoteDamaged(copies, loaded);
+    for (const std::string& value : copies.lost) LogWarning(TAG + ("Left out of the saved game: " + value));
+    loaded.profile.HasLosses |= !copies.lost.empty();
+    if (const Copy* chosen = copies.chosen) {
         const std::string line = Format("{}Loaded data from {}", TAG, chosen->what);
         chosen->path.empty() ? LogMessage(line) : LogError(line); // a full disk is no fault of the files
         loaded.isFromBackup = true;
@@ -178,10 +174,34 @@ ProfileStore::Loaded ProfileStore::Load() {
     }
     _hasOnlyDamaged = !_damaged.empty() || !_damagedPreference.empty();
     if (const std::string uid = Preferences::GetText("uid", "-1"); uid != "-1") {
-        complain("Was UID " + uid + " but no user data", "");
+        loaded.Complain("Was UID " + uid + " but no user data");
         loaded.profile.HasLosses = true;
     }
     return loaded;
+}
+
+void ProfileStore::Loaded::Complain(const std::string& text, const std::string& cause) {
+    LogMessage(TAG + text + cause);
+    troubles.push_back(cause.empty() ? text : cause);
+}
+
+void ProfileStore::NoteDamaged(Copies& copies, Loaded& loaded) {
+    for (Copy& copy : copies.all) {
+        SavedProfile unheeded;
+        if (&copy == copies.chosen && copies.lost.empty()) continue;
+        if (copy.path == SafePath() || copy.ReadWhole(unheeded)) continue;
+        const bool isPlain = copy.fault.starts_with("No ");
+        loaded.Complain(isPlain ? copy.fault : "Cant load " + copy.name + ", ex = ",
+                        isPlain ? "" : copy.fault);
+        if (!copy.isThere) continue;
+        if (copy.path.empty())
+            _damagedPreference = copy.text;
+        else
+            _damaged.push_back(copy.path);
+        // Did it hold more than what is left? The newest two may have, if they can't tell their age any more.
+        const bool mayBeNewest = copy.age.first == 0 && (copy.path.empty() || &copy == &copies.all.front());
+        loaded.profile.HasLosses |= !copies.chosen || copy.age > copies.chosen->age || mayBeNewest;
+    }
 }
 
 bool ProfileStore::HasFailed() {

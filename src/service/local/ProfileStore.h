@@ -38,6 +38,8 @@ public:
         SavedProfile profile;              ///< empty when no copy is usable
         bool isFromBackup = false;         ///< the newest file needs writing again
         std::vector<std::string> troubles; ///< for the statistics
+
+        void Complain(const std::string& text, const std::string& cause = "");
     };
 
     /// Only a profile that knows the player's level is worth reading, or writing over another.
@@ -60,7 +62,10 @@ public:
 
 private:
     struct Copy;
+    struct Copies;
     static std::string SafePath();
+    /// What the next save would write over is to be kept, and may have held more than what was loaded.
+    void NoteDamaged(Copies& copies, Loaded& loaded);
     void KeepDamaged();
     static void KeepSafe();
 
