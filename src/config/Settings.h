@@ -134,6 +134,7 @@ public:
     bool NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN = true;
     int MAX_COLLECTIONS_ITEMS_ROW_1 = 5;
     float PlaceHintDuration = 4;
+    float PassRewardInterval = 2; ///< seconds between two of a pass's rewards
     std::int64_t LeaderboardPauseTime = 0;
 
     // --- Kept for the server; nothing hangs on them ---
@@ -141,7 +142,6 @@ public:
     int RATE_US_LOCATION_START = 0;
     int RATE_US_MIN_LEVEL = 0;
     std::vector<BoostAdProbabilityElement> BoostAdProbability;
-    float PassRewardInterval = 2;
 
     // --- Made from the file's tables after reading ---
 

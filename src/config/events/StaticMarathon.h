@@ -16,7 +16,7 @@ private:
     int _dropId = 0;
 };
 
-/// The rewards of the marathon by day, as they were before its chests.
+/// Rewards for each day of a marathon. No file feeds it: the marathon gives MarathonChests.
 class StaticMarathon : public StaticCollection<StaticMarathonDay> {
 public:
     static constexpr int MAX_DAYS = 28;

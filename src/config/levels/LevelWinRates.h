@@ -8,7 +8,7 @@
 
 class GameStats;
 
-/// How well a player does in a level, from bad to good luck with its settings.
+/// For which players a curve was measured: ordinary ones, those who need it easy, and good ones.
 enum class LevelCurveDifficulty : std::int32_t { MEDIUM = 0, EASY = 1, HARD = 2 };
 ENUM_NAMES(LevelCurveDifficulty, ENUM_NAME(MEDIUM), ENUM_NAME(EASY), ENUM_NAME(HARD));
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 /// A state of the game that code sets up under a name, so that it can be looked at without playing up to it:
-///     static const Moment cascade("Board/Cascade", [] { … });
-/// `./play --shot picture.png Board/Cascade` draws it, `./play Board/Cascade` opens it.
+///     static const Moment tnt("Board/Tnt", [] { … });
+/// `./play --shot picture.png Board/Tnt` draws it, `./play Board/Tnt` opens it.
 class Moment {
 public:
     using Begin = void (*)();

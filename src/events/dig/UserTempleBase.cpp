@@ -54,8 +54,8 @@ Promise<> UserTempleBase::EndInTime() {
         IsDisposed = TimeLeft() < 1;
         if (IsDisposed) co_await EndEvent(Type(), ScheduleId);
     } catch (...) {
-        TellEndLater();
         _isEndDue = true;
+        TellEndLater();
     }
 }
 
