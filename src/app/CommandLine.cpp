@@ -241,8 +241,8 @@ std::string CommandLine::Help() {
                             menu, with --level 3, "update" (this version is too old) and "event-update" (too
                             old for an event)
   --offline                 talks to nobody
-  --page                    starts as it does inside a web page; with --server the page's player is
-                            GAME_LOCAL_UID, with the key GAME_LOCAL_AUTH_KEY
+  --page                    starts as it does inside a web page; with --server or --offline the page's player
+                            is GAME_LOCAL_UID, with the key GAME_LOCAL_AUTH_KEY
   --data FOLDER             keeps everything in this folder
   --verbose                 prints the whole log, not only errors and warnings
 

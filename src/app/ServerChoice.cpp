@@ -71,6 +71,8 @@ void ServerChoice::PlugIn() const {
     if (!address.empty())
         BuildSettings::Instance().releaseServer = BuildSettings::Instance().developServer = address;
     if (inPage) GameEntry::HostVariables = LocalSocialSettings::GetFakeInitData();
+    if (inPage && (offline || !address.empty()) && LocalSocialSettings::LocalUid().empty())
+        throw std::runtime_error("No page names the player here: GAME_LOCAL_UID has to");
     if (offline) return Transport::Use(Make<Transport>());
     if (address.empty()) {
         ClaimServerState();
