@@ -1,0 +1,282 @@
+#include "stories/CompetitionStory.h"
+
+#include "core/Game.h"
+#include "engine/ui/Text.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "net/IServiceProvider.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/locations/UserLocations.h"
+#include "social/AccountSwitch.h"
+#include "standin/InProcessTransport.h"
+#include "standin/events/EventCalendar.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/windows/events/common/EventEnterWindow.h"
+#include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
+#include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
+#include "ui/windows/events/cups/RoyalCupWindow.h"
+#include "ui/windows/events/dig/CaribbeanPartyEnterWindow.h"
+#include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/reward/TextRewardWindow.h"
+#include "ui/windows/reward/YouGotWindow.h"
+
+namespace {
+class CupStory : public CompetitionStory {};
+} // namespace
+
+TEST_F(CupStory, AnInvitationToTheLeagueLeadsToTheSeasonThatHasBegunMeanwhile) {
+    StartDuringLeague();
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitFor<ChiefLeagueEnterWindow>();
+    Competitor::WaitForEnd(hand, "royal");
+    hand.Wait(2);
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    EXPECT_TRUE(GlobalLeagues::Joined());
+}
+
+TEST_F(CupStory, APrizeIsPaidOnceAlsoWhenAReloadHasMadeThePlayerAskAgain) {
+    JoinAtStart("king");
+    Competitor::SetScore("king", 500);
+    hand.Give("Money1", 1);
+    Competitor::WaitForEnd(hand, "king");
+    const auto take = [] { Game::Global->Cups->All.Get("king")->End(); };
+    const int balls = Saved("boost_lightball");
+    hand.Connection().Once(Mischief::Late, "cup_end");
+    take();
+    hand.Wait(0.5);
+    Game::Reload(true, true);
+    hand.WaitUntilEntered();
+    take();
+    hand.Wait(InProcessTransport::LateSeconds);
+    EXPECT_EQ(Saved("boost_lightball"), balls + 1);
+}
+
+TEST_F(CupStory, WhoIsAskedAboutAnotherSaveWhenACupEndsHearsOfNoLostConnection) {
+    JoinAtStart("king");
+    hand.PlayLevel();
+    Competitor::WaitForEnd(hand, "king");
+    hand.ReachMenu();
+    hand.Give("Money1", 1); // that the other one lacks
+    hand.Connection().AnswerOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                 "profile");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.WaitUntil("the choice", [] { return Hand::Sees("ChooseSaveWindow"); });
+    hand.Connection().Once(Mischief::Late, "profile");
+    hand.Tap("ChooseSaveWindow/CancelButton");
+    hand.Wait(1);
+    EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
+}
+
+TEST_F(CupStory, AnAnswerToTheFormerAccountEndsNoCupOfTheNext) {
+    JoinAtStart("king");
+    Competitor::WaitForEnd(hand, "king");
+    hand.Connection().Once(Mischief::Late, "cup_end");
+    const auto cup = [] { return Game::Global->Cups->All.Get("king"); };
+    cup()->End().Catch([](const Failure&) {});
+    hand.Wait(0.5);
+    const StandInAccount& next = hand.Server().Accounts.Create();
+    const BaseApiResponse profile = *Game::ServiceProvider->Data();
+    AccountSwitch{next.Uid, next.AuthKey, profile.User, profile.Global}.Apply();
+    Game::Reload(true, true);
+    hand.WaitUntilEntered();
+    hand.Wait(InProcessTransport::LateSeconds);
+    EXPECT_TRUE(cup() && cup()->IsInited());
+}
+
+TEST_F(CupStory, CupPointsThatWereWonOfflineCountAfterTheEnd) {
+    JoinAtStart("king");
+    hand.SetOnline(false);
+    Competitor::SetScore("king", 500);
+    hand.PlayLevel();
+    hand.Quit();
+    Competitor::WaitForEnd(hand, "king");
+    hand.SetOnline(true);
+    hand.Start();
+    hand.ReachMenu();
+    const int coins = Saved("Money1");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 400);
+}
+
+TEST_F(CupStory, PointsOfTheLastSecondsOutlastNewsThatWasWrittenBefore) {
+    JoinAtStart("king");
+    hand.Pass(EventCalendar::Upcoming("king", hand.Now()).TimeEnd - 4 - hand.Now());
+    hand.Connection().Once(Mischief::Late, "info_server");
+    Game::GetServerUserInfo();
+    hand.Wait(0.5);
+    Competitor::SetScore("king", 500);
+    hand.Wait(InProcessTransport::LateSeconds);
+    EXPECT_EQ(Game::Global->Cups->All.Get("king")->Room.Scores(), 500);
+}
+
+TEST_F(CupStory, NoPrizeIsAskedForBeforeTheServerKnowsThePoints) {
+    JoinAtStart("king");
+    Competitor::SetScore("king", 500);
+    hand.Give("Money1", 1);
+    Competitor::WaitForEnd(hand, "king");
+    hand.ReachMenu();
+    const int balls = Saved("boost_lightball");
+    hand.Connection().Once(Mischief::Failing, "profile");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.WaitFor<NoConnectionWindow>();
+    hand.ReachMenu();
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("boost_lightball"), balls + 1);
+}
+
+TEST_F(CupStory, LeaguePointsThatWereWonOfflineStay) {
+    StartDuringLeague();
+    Competitor::Join("royal");
+    hand.Connection().SetOnline(false);
+    hand.PlayLevel();
+    const int score = GlobalLeagues::Joined()->Room.Scores();
+    ASSERT_GT(score, 0);
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(GlobalLeagues::Joined()->Room.Scores(), score);
+}
+
+TEST_F(CupStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
+    StartDuring("king");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("EventEnterWindow/PlayBtn");
+    hand.WaitFor<StartLevelWindow>();
+    Competitor::SetScore("king", 500);
+    hand.PlayLevel();
+    EXPECT_GT(Game::Global->Cups->HasActiveCup()->Room.Scores(), 500);
+
+    const std::vector<ItemCount> shown = Game::Global->Cups->HasActiveCup()->CurrentReward();
+    const int coins = Count("Money1"), balls = Count("boost_lightball");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.WaitFor<RoyalCupWindow>();
+    Competitor::WaitForEnd(hand, "king");
+    EXPECT_EQ(hand.TextOf("RoyalCupWindow/BtnContinue"), "Collect");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.WaitFor<TextRewardWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + shown.at(0).Count);
+    EXPECT_EQ(Count("boost_lightball"), balls + shown.at(2).Count);
+    EXPECT_FALSE(hand.Sees("RoyalCupIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(CupStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
+    StartDuringLeague();
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    Competitor::SetScore("royal", 500);
+    const int level = Game::User->Level();
+    hand.PlayLevel();
+    EXPECT_EQ(std::tuple(Game::User->Level(), GlobalLeagues::Joined()->NextRound()), std::tuple(level, 2));
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitFor<ChiefLeagueRankingWindow>();
+
+    hand.Quit();
+    Competitor::WaitForEnd(hand, "royal");
+    hand.Start();
+    hand.ReachMenu();
+    const int coins = Count("Money1");
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitFor<YouGotWindow>();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + 500);
+    EXPECT_FALSE(GlobalLeagues::Joined());
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(CupStory, LevelsArePlayedUntilTheNextLeagueBegins) {
+    StartDuringLeague(1);
+    const int lastLevel = Game::User->Level();
+    Hand::Give(Item::STAR, 10); // more than levels have paid: the last place is done before the last level
+    Game::User->Locations->TryEndLocation(true);
+    Hand::Tap("ButtonBuild");
+    Hand::ReachMenu();
+    ServerScheduleItem& next = Game::Global->Leagues->Schedule.at(0);
+    next.TimeStart = next.TimeEnd - Hand::Hours(1);
+    hand.PlayLevel();
+    EXPECT_EQ(Game::User->Level(), lastLevel + 1);
+}
+
+TEST_F(CupStory, WhoHasNoLevelLeftBetweenTwoLeaguesIsToldWhatToWaitFor) {
+    StartDuringLeague();
+    hand.SetOnline(false);
+    Competitor::WaitForEnd(hand, "royal");
+    hand.ReachMenu();
+    hand.Tap("BtnPlay");
+    const auto words = [](const Text* text) { return text->Get() == "The league is resting"; };
+    hand.WaitUntil("them beside the button's own",
+                   [&] { return std::ranges::count_if(Hand::Texts(), words) == 2; });
+}
+
+TEST_F(CupStory, WhoJoinsTheCupIsNotCalledAwayAndHearsOfTheDigLater) {
+    StartDuring("fire", 52);
+    hand.EnterLevel();
+    Competitor::WaitForRun(hand, "king");
+    hand.WinLevel();
+    const auto invites = [&] { return hand.WaitFor<EventEnterWindow>()->Event()->Type(); };
+    for (Reach<EventEnterWindow>(); invites() != "king"; Reach<EventEnterWindow>()) hand.Back();
+    hand.Tap("EventEnterWindow/PlayBtn");
+    hand.WaitFor<StartLevelWindow>();
+    hand.EnterLevel();
+    hand.WinLevel();
+    Reach<CaribbeanPartyEnterWindow>();
+}
+
+TEST_F(CupStory, ACupThatIsLostEndsWithoutAPrize) {
+    JoinAtStart("king");
+    hand.PlayLevel();
+    const int coins = Saved("Money1");
+    hand.Tap("RoyalCupIcon/Button");
+    hand.WaitFor<RoyalCupWindow>();
+    Competitor::WaitForEnd(hand, "king");
+    hand.Wait(5);
+    EXPECT_EQ(hand.TextOf("RoyalCupWindow/BtnContinue"), "Continue");
+    hand.Tap("RoyalCupWindow/BtnContinue");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins);
+    EXPECT_FALSE(hand.Sees("RoyalCupIcon"));
+    EXPECT_TRUE(IsAtRest());
+
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_FALSE(hand.Sees("RoyalCupIcon"));
+}
+
+TEST_F(CupStory, ALeagueThatIsLostPaysNothingAndTheNextCanBeJoined) {
+    StartDuringLeague();
+    Competitor::Join("royal");
+    hand.PlayLevel();
+    hand.Quit();
+    Competitor::WaitForEnd(hand, "royal");
+    hand.Start();
+    hand.ReachMenu();
+    const GlobalLeague* league = GlobalLeagues::Joined();
+    ASSERT_TRUE(league->GetRewardForPlace(league->Room.Place()).empty());
+    const int coins = Saved("Money1");
+    hand.Tap("ButtonRoyalLeague");
+    hand.WaitUntil("the place", [] { return Hand::SeesText("See you next season!"); });
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins);
+    EXPECT_FALSE(GlobalLeagues::Joined());
+
+    Competitor::WaitForRun(hand, "royal");
+    hand.ReachMenu();
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    ASSERT_TRUE(GlobalLeagues::Joined());
+    EXPECT_EQ(GlobalLeagues::Joined()->Room.Scores(), 0);
+    EXPECT_TRUE(IsAtRest());
+}
