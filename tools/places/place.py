@@ -11,7 +11,6 @@ import shutil
 from .brush import Brush
 from .pen import ASSETS, Sheet, number, svg
 
-WHOLE = (-1000, 0, 2000, 1600)
 POSTCARD = (-480, 190, 960, 1080)
 LOOP = 4
 # What a part does in the four seconds of a loop.
