@@ -123,6 +123,24 @@ Promise<> PlayfieldView::Begin() {
     co_await Make<StartBoostsCreator>(this, bombs)->RunOnStart(_stats->StartBoosts, _stats->AdBoosts);
 }
 
+void PlayfieldView::AddPlayer() {
+    if (GamePlayConst::IsForceAnimation()) return;
+    _touchController = Owner()->GetOrAdd<::TouchController>();
+    _touchController->Init(this);
+    const auto logMove = [this](ChipType type, const CombinationPtr& combination) {
+        ServerLogs::FieldMove(_stats->LevelId(), _stats->MovesSpent(), static_cast<int>(type),
+                              combination ? EnumText(combination->Type) : "");
+    };
+    _touchController->OnMove.Add(this, logMove);
+    _combinationFinder->OnMove.Add(this, logMove);
+    const auto areHintsOn = CombinationHelperController::ReadIsHintsOn;
+    if (areHintsOn && !areHintsOn()) return;
+    _hints = Make<CombinationHelperController>(this);
+    _hints->OnHint.Add(this, [this] {
+        if (const CombinationCandidate* hint = _hints->Hint()) _moveEfficiencyHelper->SaveLastHelp(*hint);
+    });
+}
+
 Promise<> PlayfieldView::Show() {
     if (BoardLook* look = Look()) {
         const LockHold lock = Locker::Hold("Playfield.Show");
@@ -147,6 +165,17 @@ Promise<> PlayfieldView::Wait(float seconds) {
     if (GamePlayConst::IsForceAnimation()) return Promise<>::Resolved();
     if (!Exists()) return Promise<>::Pending();
     return DelayedCall::Wait(seconds * GamePlayConst::TIME_SCALE(), this);
+}
+
+void PlayfieldView::OnDestroyed() {
+    _currentActions.clear(); // what still runs must not settle a turn any more
+    if (_tutorController) _tutorController->Dispose();
+    if (_started && Game::Sound) Game::Sound->StopAllLoopedSounds();
+    _superBoomController = nullptr;
+    _hints = nullptr;
+    _moveEfficiencyHelper = nullptr;
+    _combinationFinder = nullptr;
+    _swapController = nullptr;
 }
 
 // --- Its place on the screen ---
@@ -182,34 +211,7 @@ Vector3 PlayfieldView::GetPositionByIndex(int index) const {
     return BoardRoom::PlaceFor(section, Owner()->Scale().x, Level()->IsScroll && index > 0);
 }
 
-void PlayfieldView::AddPlayer() {
-    if (GamePlayConst::IsForceAnimation()) return;
-    _touchController = Owner()->GetOrAdd<::TouchController>();
-    _touchController->Init(this);
-    const auto logMove = [this](ChipType type, const CombinationPtr& combination) {
-        ServerLogs::FieldMove(_stats->LevelId(), _stats->MovesSpent(), static_cast<int>(type),
-                              combination ? EnumText(combination->Type) : "");
-    };
-    _touchController->OnMove.Add(this, logMove);
-    _combinationFinder->OnMove.Add(this, logMove);
-    const auto areHintsOn = CombinationHelperController::ReadIsHintsOn;
-    if (areHintsOn && !areHintsOn()) return;
-    _hints = Make<CombinationHelperController>(this);
-    _hints->OnHint.Add(this, [this] {
-        if (const CombinationCandidate* hint = _hints->Hint()) _moveEfficiencyHelper->SaveLastHelp(*hint);
-    });
-}
-
-void PlayfieldView::OnDestroyed() {
-    _currentActions.clear(); // what still runs must not settle a turn any more
-    if (_tutorController) _tutorController->Dispose();
-    if (_started && Game::Sound) Game::Sound->StopAllLoopedSounds();
-    _superBoomController = nullptr;
-    _hints = nullptr;
-    _moveEfficiencyHelper = nullptr;
-    _combinationFinder = nullptr;
-    _swapController = nullptr;
-}
+// --- How it ends ---
 
 void PlayfieldView::CheckGoals() {
     if (IsGone() || _isFinished) return;
