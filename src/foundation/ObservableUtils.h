@@ -32,7 +32,7 @@ public:
     /// For a panel that opens by the very press whose release comes next.
     static Subscription DoWhenMouseUpOutsideSkipOne(Object* t, Counted* owner, Action a);
     static Subscription DoWhenMouseDownOutsideOfRectOrNotOverUI(Object* t, Counted* owner, Action a);
-    /// On the release of a press that moved less than 10 pixels; the action gets the distance.
+    /// On the release of a press that moved too little for a drag; the action gets the distance.
     static Subscription DoWhenMouseClickOutsideOfRectOrNotOverUI(Object* t, Counted* owner, NumberAction a);
 
     // --- Taps on a picture or whatever else catches touches ---

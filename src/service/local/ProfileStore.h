@@ -18,9 +18,9 @@ struct SavedProfile : BaseApiResponse {
     RECORD(SavedProfile);
 };
 
-/// The player's profile on the device, in four copies: the newest, the one before it, the first of the run,
-/// and one among the preferences. Files are replaced whole, so the game can be ended at any instant; the
-/// other copies are for what a failing disk or a careless hand may do.
+/// The player's profile on the device, in five copies: the newest, the one before it, the last that no power
+/// cut can take away, the first of the run, and one among the preferences. Files are replaced whole, so the
+/// game can be ended at any instant; the other copies are for what a failing disk or a careless hand may do.
 ///
 /// - The copy with the last operation counts, wherever it lies: a full disk may have refused the file, and
 ///   taken the preferences.
