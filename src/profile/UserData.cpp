@@ -57,15 +57,6 @@ static const UserSettings* CurrentSettings() {
     return Game::User ? Game::User->Settings.Get() : nullptr;
 }
 
-static void LendPlayerToBoard() {
-    CombinationHelperController::ReadIsHintsOn = [] {
-        return !CurrentSettings() || CurrentSettings()->IsHintsOn;
-    };
-    ChipBombAbstractView::ReadLevel = [](ChipType type) {
-        return Game::User && Game::User->Collections ? Game::User->Collections->GetChipLevel(type) : 1;
-    };
-}
-
 static const bool answered[] = {
     CurrentUid.Answer([] { return Game::User ? Game::User->Uid() : std::string(UserData::DEFAULT_UID); }),
     CurrentLevel.Answer([] { return Game::User ? Game::User->Level() : 1; }),
@@ -75,6 +66,11 @@ static const bool answered[] = {
         const UserSettings* settings = CurrentSettings();
         return settings ? SoundPlayer::Switches{settings->IsMusic, settings->IsSound}
                         : SoundPlayer::Switches();
+    }),
+    CombinationHelperController::AreHintsOn.Answer(
+        [] { return !CurrentSettings() || CurrentSettings()->IsHintsOn; }),
+    ChipBombAbstractView::LevelOf.Answer([](ChipType type) {
+        return Game::User && Game::User->Collections ? Game::User->Collections->GetChipLevel(type) : 1;
     }),
 };
 
@@ -156,7 +152,6 @@ void UserData::MakeOwnParts() {
     AdvertData = Make<UserAdvertSavedData>();
     CardCollections = Make<UserCardCollections>();
     Wheel = Make<UserWheel>(this);
-    LendPlayerToBoard();
     EventController::AddListenerOnce(this, &UserData::RemoveSubscribeOnReload);
 }
 

@@ -21,7 +21,7 @@ protected:
 } // namespace
 
 TEST_F(UserCollectionsTest, WhatIsCraftedAndUsedMakesBothLineBombsStrongerForAWhile) {
-    const auto level = [] { return ChipBombAbstractView::ReadLevel(ChipType::VERTICAL_BOMB); };
+    const auto level = [] { return ChipBombAbstractView::LevelOf(ChipType::VERTICAL_BOMB); };
     EXPECT_TRUE(collections.CraftElement(LineBombs, 0).IsRejected());
     Give(Piece, 3);
     Give(Best, 1);

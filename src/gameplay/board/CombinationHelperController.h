@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "engine/core/Event.h"
 #include "gameplay/board/CombinationCandidate.h"
 
@@ -14,8 +15,8 @@ public:
     static constexpr float HINT_DELAY_TIME = 3; ///< of a resting board
     static constexpr float ShowSeconds = 4;
 
-    /// The player's own setting; the profile puts it here.
-    static inline bool (*ReadIsHintsOn)() = nullptr;
+    /// The player's own setting; on without a player.
+    static inline ModelCall<bool()> AreHintsOn;
 
     explicit CombinationHelperController(PlayfieldView* playfieldView);
 

@@ -24,7 +24,7 @@ Promise<> ChipBombAbstractView::Appear() {
 }
 
 int ChipBombAbstractView::Level() const {
-    return ReadLevel && Playfield()->HasUpgradedBombs() ? ReadLevel(Type()) : 1;
+    return Playfield()->HasUpgradedBombs() ? LevelOf(Type()) : 1;
 }
 
 void ChipBombAbstractView::CreateFragments(Vector2Int position, int level) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "gameplay/chips/ChipBaseView.h"
 
 /// The base of every bomb. Bombs fall like colours and go off when anything hits them: a tap, a swap, another
@@ -15,8 +16,8 @@ public:
     int SortDefault() const override { return GamePlayConst::BOMB_SORT; }
     int SortOnCollect() const override { return GamePlayConst::BOMB_SORT_ON_COLLECT; }
 
-    /// The level of a kind by the player's collections, 1 to 3; the profile puts it here.
-    static inline int (*ReadLevel)(ChipType) = nullptr;
+    /// The level of a kind by the player's collections, 1 to 3.
+    static inline ModelCall<int(ChipType)> LevelOf;
     virtual int Level() const;
     void CreateFragments(Vector2Int position) { CreateFragments(position, Level()); }
     void CreateFragments(Vector2Int position, int level);

@@ -133,8 +133,7 @@ void PlayfieldView::AddPlayer() {
     };
     _touchController->OnMove.Add(this, logMove);
     _combinationFinder->OnMove.Add(this, logMove);
-    const auto areHintsOn = CombinationHelperController::ReadIsHintsOn;
-    if (areHintsOn && !areHintsOn()) return;
+    if (!CombinationHelperController::AreHintsOn()) return;
     _hints = Make<CombinationHelperController>(this);
     _hints->OnHint.Add(this, [this] {
         if (const CombinationCandidate* hint = _hints->Hint()) _moveEfficiencyHelper->SaveLastHelp(*hint);

@@ -49,9 +49,6 @@ private:
 // --- Positions ---
 
 UserBank::UserBank() {
-    ChipCashboxView::ReadPayCount = [] {
-        return Game::User && Game::User->Bank ? Game::User->Bank->FixedPayCount() : 0;
-    };
     if (!Game::Static || !Game::Static->Bank) return;
     for (const auto& [id, entry] : Game::Static->Bank->All) {
         if (!entry->SnAlowed()) continue;
@@ -80,6 +77,9 @@ static const bool positionKnown = ShopItem::PositionOfBank.Answer(&UserBank::Pos
 UserBankItem* UserBank::Position(int id) {
     return Game::User && Game::User->Bank ? Game::User->Bank->GetById(id) : nullptr;
 }
+
+static const bool payCountKnown = ChipCashboxView::PayCount.Answer(
+    [] { return Game::User && Game::User->Bank ? Game::User->Bank->FixedPayCount() : 0; });
 
 void UserBank::Update(const ServerUserBank* data, bool byServer) {
     if (!data) return;

@@ -141,8 +141,8 @@ TEST_F(BombPairTest, WhatFliesAtRiceTurnsOffWhenAnotherHitHasTakenALayer) {
 }
 
 TEST_F(BombPairTest, AnUpgradedBombTakesMoreChips) {
-    static int level;
-    const auto former = std::exchange(ChipBombAbstractView::ReadLevel, [](ChipType) { return level; });
+    int level;
+    const auto player = ChipBombAbstractView::LevelOf.AnswerInstead([&](ChipType) { return level; });
     for (const char bomb : {'-', '*', '@', '+'}) {
         int weaker = 0;
         for (level = 1; level <= 3; ++level) {
@@ -158,7 +158,6 @@ TEST_F(BombPairTest, AnUpgradedBombTakesMoreChips) {
             weaker = taken;
         }
     }
-    ChipBombAbstractView::ReadLevel = former;
 }
 
 TEST_F(BombPairTest, ABlastSpreadsFromItsMiddle) {

@@ -27,9 +27,9 @@ void ChipCashboxView::Init(PlayfieldView* playfieldView, GridView* grid, ChipTyp
     _startState = CurrentState();
     _size = BoundedSize(PackedState::Size(param));
     _realCount = PackedState::Count(param);
-    const int payCount = ReadPayCount ? ReadPayCount() : 0;
     _count = std::max(
-        Times(_realCount, Game::Settings ? Game::Settings->GetCashboxCountKoefForPayCount(payCount) : 1), 1);
+        Times(_realCount, Game::Settings ? Game::Settings->GetCashboxCountKoefForPayCount(PayCount()) : 1),
+        1);
     playfieldView->Factory()->OnChipCountChange.Add(this, &ChipCashboxView::OnChipCountChange);
     Look().Resize(_size);
     ShowCount();

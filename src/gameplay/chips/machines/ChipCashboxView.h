@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/UpCall.h"
 #include "gameplay/chips/ChipWithStateView.h"
 #include "gameplay/chips/PackedState.h"
 
@@ -8,8 +9,8 @@
 class ChipCashboxView : public ChipWithStateView {
     COMPONENT(ChipCashboxView, ChipWithStateView)
 public:
-    /// How often the player has paid, which makes cashboxes richer; the bank puts it here.
-    static inline int (*ReadPayCount)() = nullptr;
+    /// How often the player has paid, which makes cashboxes richer.
+    static inline ModelCall<int()> PayCount;
 
     /// The state is the hits that it needs; the parameter packs size and money.
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
