@@ -4,9 +4,9 @@
 
 namespace {
 /// "data" is a text only where it is a store's receipt; as a map or a list it stays.
-constexpr std::string_view SecretKeys[] = {
-    "auth_key",  "mauth_key", "fl_auth_key", "auth_token", "purchase_token",
-    "fcm_token", "sign",      "sig",         "data"};
+constexpr std::string_view SecretKeys[] = {"auth_key",       "mauth_key", "fl_auth_key", "auth_token",
+                                           "purchase_token", "fcm_token", "advert_id",   "advertising_id",
+                                           "sign",           "sig",       "data"};
 /// A message of the server that hands the device another account.
 constexpr std::string_view CommandWithKey = "forcechangeuid";
 constexpr std::string_view Gaps = " \t\r\n";

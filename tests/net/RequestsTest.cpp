@@ -160,6 +160,7 @@ TEST(Secrets, AreBlankedAtAnyDepthAndInBrokenTexts) {
         {R"(<p class="x>{"auth_token":"cut of)", R"(<p class="x>{"auth_token":"***")"},
         {R"([{"message":"/forcechangeuid 7 k"},{"message":"Hi"}])",
          R"([{"message":"***"},{"message":"Hi"}])"},
+        {R"([{"advert_id":4},{"advert_id":"i"}])", R"([{"advert_id":4},{"advert_id":"***"}])"},
         {R"(["sign","data"])", R"(["sign","data"])"},
     };
     for (const auto& [text, shown] : cases) EXPECT_EQ(WithoutSecrets(text), shown);

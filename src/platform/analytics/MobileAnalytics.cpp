@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/Device.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
 #include "engine/time/Engine.h"
@@ -18,6 +19,8 @@
 namespace {
 const std::string TAG = "[MobileAnalytics] ";
 
+constexpr const char* StatusNames[] = {"NOT_DETERMINED", "RESTRICTED", "DENIED", "AUTHORIZED"};
+
 Promise<> trackingPrompt; ///< all who ask while it is open wait for the same answer
 const bool known = RegisterReset([] { trackingPrompt = nullptr; });
 
@@ -26,10 +29,9 @@ const bool answered = Operation::HandleServerEvents.Answer([](const Json& events
 });
 
 Promise<> AskForTracking() {
-    static constexpr const char* Names[] = {"NOT_DETERMINED", "RESTRICTED", "DENIED", "AUTHORIZED"};
     const TrackingStatus status = co_await OutsideServices::All().attribution->AskTracking();
     Preferences::SetNumber(MobileAnalytics::IDFA_VIEW_KEY, 1);
-    LogMessage(std::string("AuthorizationStatus: ") + Names[static_cast<int>(status)]);
+    LogMessage(std::string("AuthorizationStatus: ") + StatusNames[static_cast<int>(status)]);
 }
 } // namespace
 
@@ -74,13 +76,19 @@ Promise<std::string> MobileAnalytics::GetAdvertisingId() {
     LogMessage("Try get advertising id");
     const Keep<::Attribution> service = OutsideServices::All().attribution;
     try {
-        if (service->Tracking() == TrackingStatus::NotDetermined && !Preferences::Has(IDFA_VIEW_KEY)) {
+        const std::optional<TrackingStatus> status = service->Tracking();
+        if (status)
+            LogMessage(std::string("Current authorization status: ") +
+                       StatusNames[static_cast<int>(*status)]);
+        if (status == TrackingStatus::NotDetermined && !Preferences::Has(IDFA_VIEW_KEY)) {
             if (!trackingPrompt.IsPending()) trackingPrompt = AskForTracking();
             co_await trackingPrompt;
         }
-        co_return (co_await service->AdvertisingId()).value_or("");
+        const std::optional<std::string> id = co_await service->AdvertisingId();
+        LogMessage(std::string("AdvertId = ") + (id ? "***" : "")); // an account may be linked by it
+        co_return id.value_or("");
     } catch (const ServiceError& error) {
-        LogWarning(std::string("Can't get advert id: ") + error.what());
+        LogWarning("Can't get advert id on " + Device::About().platform + ": " + error.what());
     }
     co_return "";
 }
