@@ -96,7 +96,7 @@ Promise<std::optional<UserFriends::Uids>> UserFriends::LoadFriendsFromSN() {
         const SocialProfiles profiles = co_await adapter->GetAppFriends();
         for (const SocialProfile& profile : profiles) uids.push_back(profile.Uid);
     } catch (...) {
-        LogMessage("The friends of the social account can't be had: " + Failure::Current().Text());
+        LogWarning("Error while loading friends: " + Failure::Current().Text());
         co_return std::nullopt;
     }
     co_return uids;

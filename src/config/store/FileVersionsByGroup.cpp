@@ -99,9 +99,11 @@ std::optional<std::string> FileVersionsByGroup::LoadText(const std::string& name
         LogMessage(TAG + "Loading " + what + name + ".json from files");
         try {
             if (std::string text = Files::ReadText(GetJsonPath(name)); !text.empty()) return text;
-            LogWarning(TAG + "File " + what + name + ".json exist but empty");
+            LogWarning((what.empty() ? "[LoadJsonFromFile] File " : "[LoadTextLinesFromFile] File ") + name +
+                       ".json exist but empty");
         } catch (const FileError& error) {
-            LogError(TAG + error.what());
+            error.IsMissing() ? LogWarning("File " + what + name + ".json doesn't exist")
+                              : LogError(TAG + error.what());
         }
         DropVersion(name);
     }

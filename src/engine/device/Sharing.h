@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Log.h"
 #include "engine/core/Promise.h"
 
 #include <cstdint>
@@ -16,6 +17,7 @@ public:
     };
     virtual Promise<ShareResult> Share(const std::string& title, const std::string& text,
                                        const Picture& picture = {}) {
+        LogMessage("No sharing set up for this platform.");
         return Promise<ShareResult>::Resolved(ShareResult::Undetermined);
     }
 };

@@ -114,6 +114,8 @@ void SocketPool::OnClosed(const PushSocket& socket, int code, bool afterError) {
         LogMessage(Format("{} WebSocket set reconnect after 5 seconds.", TAG));
         _reconnect.Kill();
         _reconnect = DelayedCall::Tied(this, ReconnectSeconds, [this, id = socket.Id] {
+            LogMessage(
+                Format("{} WebSocket start reconnecting socket with ID {} in pool {}.", TAG, id, _poolName));
             LogMessage(Format("{} WebSocket reconnecting after failed socket with ID {} in pool {}.", TAG, id,
                               _poolName));
             UpdateSocket();

@@ -45,7 +45,10 @@ void UserOfferMoneyBox::Update(const Json& json) {
 int UserOfferMoneyBox::GetDropCountByLevel(LevelDifficulty levelDifficulty, bool isBonusLevel) const {
     const int key = isBonusLevel ? BonusLevelKey : static_cast<int>(levelDifficulty) + 1;
     const int* coins = _dropCounts.Find(key);
-    if (!coins) LogError("Money box count not found: " + std::to_string(key));
+    if (_dropCounts.Empty())
+        LogError("Money box item not found: " + (Item ? Item->ToString() : ""));
+    else if (!coins)
+        LogError("Money box count not found: " + std::to_string(key));
     return coins ? std::max(std::min(*coins, MaxCount - Count), 0) : 0;
 }
 

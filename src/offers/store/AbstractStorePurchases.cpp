@@ -75,8 +75,12 @@ Promise<> AbstractStorePurchases::StartInitialize() {
 Promise<> AbstractStorePurchases::Initialise() {
     for (;; co_await DelayedCall::UnscaledWait(RetryPause, this)) {
         Log("Start initialize");
-        const std::vector<Store::Wanted> products = MissingProducts();
-        Log("Added products: " + Joined(products, &Store::Wanted::id));
+        std::vector<Store::Wanted> products = MissingProducts();
+        const auto subscriptions =
+            std::ranges::stable_partition(products, std::logical_not(), &Store::Wanted::subscription);
+        Log("Added consumables: " +
+            Joined(std::ranges::subrange(products.begin(), subscriptions.begin()), &Store::Wanted::id));
+        Log("Added subscriptions: " + Joined(subscriptions, &Store::Wanted::id));
         _store->Configure(products);
         try {
             co_await _store->Start();

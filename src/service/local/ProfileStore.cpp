@@ -180,8 +180,8 @@ ProfileStore::Loaded ProfileStore::Load() {
     return loaded;
 }
 
-void ProfileStore::Loaded::Complain(const std::string& text, const std::string& cause) {
-    LogMessage(TAG + text + cause);
+void ProfileStore::Loaded::Complain(const std::string& text, const std::string& cause, bool isExpected) {
+    isExpected ? LogMessage(TAG + text + cause) : LogWarning(TAG + text + cause);
     troubles.push_back(cause.empty() ? text : cause);
 }
 
@@ -192,7 +192,7 @@ void ProfileStore::NoteDamaged(Copies& copies, Loaded& loaded) {
         if (copy.path == SafePath() || copy.ReadWhole(unheeded)) continue;
         const bool isPlain = copy.fault.starts_with("No ");
         loaded.Complain(isPlain ? copy.fault : "Cant load " + copy.name + ", ex = ",
-                        isPlain ? "" : copy.fault);
+                        isPlain ? "" : copy.fault, !copy.isThere);
         if (!copy.isThere) continue;
         if (copy.path.empty())
             _damagedPreference = copy.text;

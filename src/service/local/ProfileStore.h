@@ -39,7 +39,8 @@ public:
         bool isFromBackup = false;         ///< the newest file needs writing again
         std::vector<std::string> troubles; ///< for the statistics
 
-        void Complain(const std::string& text, const std::string& cause = "");
+        /// A new player has no files yet, so that these aren't there is no reason for a warning.
+        void Complain(const std::string& text, const std::string& cause = "", bool isExpected = false);
     };
 
     /// Only a profile that knows the player's level is worth reading, or writing over another.

@@ -42,6 +42,7 @@ Promise<SocialProfiles> VKMobileAdapter::GetFriends(int curPage) {
 }
 
 Promise<SocialProfiles> VKMobileAdapter::GetAppFriends() {
+    Log("GetAppFriends + friends.getAppUsers?");
     const Json answer = co_await Ask("friends.getAppUsers", {});
     if (!answer["response"].IsList()) {
         Log(answer.Has("response") ? "afterGetUids() no users" : "afterGetUids() no response");

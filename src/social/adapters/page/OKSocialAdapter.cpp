@@ -75,6 +75,7 @@ Promise<SocialProfiles> OKSocialAdapter::GetProfiles(std::string ids) {
     if (ids.empty()) co_return SocialProfiles();
     const Json records =
         co_await Api("users/getInfo", {{"uids", ids}, {"fields", Fields}, {"emptyPictures", "True"}});
+    if (!records) Log("getProfiles response is null");
     co_return SocialProfile::OfList(records, [this](const Json& record) {
         return SocialProfile{record["uid"].Text(), record["first_name"].Text(), record["last_name"].Text(),
                              record["pic_1"].Text(Var("default_photo_50"))};

@@ -32,8 +32,9 @@ VKSocialAdapter::VKSocialAdapter(SocialAdapterParams params)
 
 Promise<Json> VKSocialAdapter::Api(std::string method, Json parameters) {
     const Json data = co_await Ask("api", {method, parameters.Print()});
-    if (!data["response"]) throw std::runtime_error("response is null");
-    co_return data["response"];
+    if (data["response"]) co_return data["response"];
+    Log(method + " response is null");
+    throw std::runtime_error("response is null");
 }
 
 Promise<SocialProfile> VKSocialAdapter::GetProfile() {
