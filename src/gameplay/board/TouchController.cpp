@@ -75,6 +75,7 @@ bool TouchController::CanPlay() const {
 void TouchController::OnColliderDown() {
     if (!CanPlay()) return;
     CellView* cell = GetTouchedCell(Pointer::Position());
+    LogMessage("OnClick: " + (cell ? cell->ToString() : ""));
     if (!AnswerPress(cell)) Check(cell, false);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/time/Streams.h"
 #include "engine/ui/ScrollRect.h"
 #include "events/GlobalData.h"
+#include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
 #include "service/WhenConnected.h"
@@ -78,6 +79,8 @@ Promise<> LeaderboardListView::LoadPage(int page, bool force) {
 void LeaderboardListView::ProcessData(int page, bool needCheckNewPages) {
     const bool hasGrown = TakeItems();
     _modes[IsWorld()].nextPage = hasGrown || !needCheckNewPages ? std::optional(page + 1) : std::nullopt;
+    LogMessage(Format("Set nextPage for mode [{}] = {}", IsWorld() ? "World" : "Country",
+                      _modes[IsWorld()].nextPage.has_value()));
     page == 0 ? void(_list->Reload()) : _list->Refresh();
     _notFound->SetActive(GetItemCount() == 0);
     OnRowsChanged();

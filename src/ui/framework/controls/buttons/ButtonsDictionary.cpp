@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Image.h"
+#include "foundation/Format.h"
 #include "ui/framework/controls/buttons/ButtonTextIcon.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 
@@ -11,6 +12,12 @@ static void PutIcon(Image* image, const Picture& sprite) {
 }
 static void PutIcon(Image* image, const std::string& path) {
     IconPlacer::LoadFromAssets(image, path, true, true, false);
+}
+static std::string Named(const Picture& sprite) {
+    return sprite.Path();
+}
+static std::string Named(const std::string& path) {
+    return path;
 }
 static bool IsGiven(const Picture& sprite) {
     return static_cast<bool>(sprite);
@@ -34,9 +41,9 @@ BasicButton* ButtonsDictionary::Instantiate(ButtonTemplate kind, const std::opti
         LogError("There is no button of kind " + std::to_string(static_cast<int>(kind)));
         return nullptr;
     }
-    const auto complain = [&](const char* what) {
-        LogError(std::string("Trying to create button with ") + what + " : " +
-                 std::to_string(static_cast<int>(kind)) + " | inst : " + button->Owner()->Name());
+    const auto complain = [&](const char* what, const std::string& given) {
+        LogError(Format("Trying to create button with {} type : {} | inst : {} | {}", what,
+                        static_cast<int>(kind), button->Owner()->Name(), given));
     };
     if (IsGiven(icon)) {
         auto* iconButton = dynamic_cast<ButtonTextIcon*>(button);
@@ -44,13 +51,13 @@ BasicButton* ButtonsDictionary::Instantiate(ButtonTemplate kind, const std::opti
             iconButton->Icon()->Owner()->SetActive(true);
             PutIcon(iconButton->Icon(), icon);
         } else
-            complain("sprite from non icon type");
+            complain("sprite from non icon", "sprite " + Named(icon));
     }
     if (text) {
         if (auto* textButton = dynamic_cast<ButtonText*>(button))
             textButton->SetText(*text);
         else
-            complain("text from non text type");
+            complain("text from non text", "text " + *text);
     }
     return button;
 }

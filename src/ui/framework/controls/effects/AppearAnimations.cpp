@@ -6,6 +6,7 @@
 #include "engine/time/DelayedCall.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
+#include "foundation/Format.h"
 #include "ui/framework/controls/effects/Chance.h"
 
 COMPONENT_FIELDS(ElementAppearAnim, FIELD(AnimateAppearence), FIELD(Delay), FIELD(AnimateOnEnable));
@@ -70,6 +71,7 @@ void RandomTemplateTimedInstantiator::OnStart() {
         auto* particles = made->FirstBelow<ParticleSystem>();
         if (!particles) return made->Destroy();
         particles->Stop(); // the last ones may still fade
+        LogMessage(Format("ANIM CURVE {} {}", particles->StartLifetime(0), particles->StartLifetime(1)));
         made->Destroy(particles->StartLifetime(1));
     }).Unscaled();
 }

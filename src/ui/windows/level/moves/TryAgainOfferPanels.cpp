@@ -52,7 +52,7 @@ bool TryAgainFirstAidOfferPanel::Init(int movesCountFromStats) {
     _firstAid = GetCurrentOffer();
     if (!_firstAid) return false;
     if (!_firstAid->BankItem) {
-        LogError("TryAgainFirstAidOfferPanel init failed: BankItem was null");
+        LogError("TryAgainFirstAidOfferPanel init failed init failed: BankItem was null");
         return false;
     }
     std::string share = _firstAid->Sale; // "30", "30%" or "-30%"
@@ -97,7 +97,9 @@ bool TryAgainCafePassPanel::Init(int movesCountFromStats) {
     const std::optional<Pass> pass = OnSale();
     if (!pass) return false;
     if (!pass->Position) {
-        LogError("TryAgainCafePassPanel init failed: BankItem was null");
+        const auto& premium = GlobalPasses::CurrentCafe()->ScheduleBankPosition;
+        LogError(Format("TryAgainCafePassPanel init failed init failed: BankItem was null ({})",
+                        premium ? premium->Id : 0));
         return false;
     }
     _passType = pass->Type;

@@ -62,6 +62,7 @@ Promise<> CollectOfferBarIcon::CollectAllReward() {
     co_await RaiseBar();
     while (Exists() && Offer().CanGetReward()) {
         const int step = Offer().CurrentThresholdId();
+        LogMessage("GetReward " + std::to_string(step));
         const std::vector<ItemCount> reward = co_await Offer().GetReward();
         if (Offer().CurrentThresholdId() == step) co_return; // the profile knows no such step
         _slider->UpdateVisual(false, true);

@@ -27,6 +27,14 @@ UserMarathonChests& Marathon() {
     return *Game::User->MarathonChests.Get();
 }
 
+/// Why so many chests can't be filled; "" when they can.
+std::string FaultOf(const UserMarathonChests& marathon, std::size_t chests) {
+    const std::size_t others = marathon.OtherRewards.size();
+    if (others == 0) return "Marathon OtherRewards is null";
+    if (!marathon.UserReward) return "Marathon no user reward";
+    return others + 1 < chests ? "Marathon other chests count " + std::to_string(others) : "";
+}
+
 std::vector<ItemCount> Repeated(const std::vector<ItemCount>& source, int times) {
     std::vector<ItemCount> all;
     for (int i = 0; i < times; ++i) all.insert(all.end(), source.begin(), source.end());
@@ -54,10 +62,8 @@ void MarathonChestsWindow::Init() {
 void MarathonChestsWindow::OnChestClick(MarathonChestView* chosen) {
     if (_selected) return;
     _selected = chosen;
-    if (!Marathon().UserReward || Marathon().OtherRewards.size() + 1 < _chests.size()) {
-        LogError(Marathon().UserReward
-                     ? "Marathon other chests count " + std::to_string(Marathon().OtherRewards.size())
-                     : "Marathon no user reward");
+    if (const std::string fault = FaultOf(Marathon(), _chests.size()); !fault.empty()) {
+        LogError(fault);
         return ForceClose();
     }
     OpenChest(chosen).Then(
