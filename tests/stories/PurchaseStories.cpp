@@ -28,6 +28,7 @@
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
 
 // What was paid for is given exactly once: each family of purchases meets each mishap, on each road.
 
@@ -386,6 +387,30 @@ TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
     hand.Wait(2);
     EXPECT_TRUE(log->Has("The receipt is for another product"));
     EXPECT_EQ(Saved(Item::MONEY1), coins);
+}
+
+TEST_F(StoryTest, TheChoiceOfSavesThatComesInTheMiddleOfAPurchaseCanBeMade) {
+    hand.StartAt(3);
+    hand.ReachMenu();
+    for (const char* button : {"CancelButton", "LoadButton"}) {
+        SCOPED_TRACE(button);
+        hand.Wait(5);
+        const int coins = Saved(Item::MONEY1), payments = Game::User->Bank->PayCount;
+        hand.Give(Item::TOKEN, 1); // that the other one lacks
+        for (int upload = 0; upload < 3; ++upload) hand.Connection().Once(Mischief::Failing, "profile");
+        hand.Connection().AddOnce(R"({"profile_changed":true,"remote_profile":{"level":9,"money":50}})",
+                                  "check_payment");
+        const UserBankItem* position = UserBank::Position(1);
+        Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+        hand.WaitFor<ChooseSaveWindow>();
+        hand.Tap(std::string("ChooseSaveWindow/") + button);
+        hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+        hand.WaitUntilEntered();
+        hand.WaitUntil("the purchase", [&] { return Game::User->Bank->PayCount > payments; });
+        hand.ReachMenu();
+        EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
+        EXPECT_TRUE(IsAtRest());
+    }
 }
 
 // --- On a hosting page ---

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "core/Screens.h"
 #include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "net/IServiceProvider.h"
@@ -69,7 +70,14 @@ Promise<bool> ChooseSaveWindow::Of(const ServerRemoteUser& user) {
     SetUpButton(window->_loadButton, "load", window, [window] { window->SendRequest(true); });
     SetUpButton(window->_cancelButton, "cancel", window, [window] { window->SendRequest(false); });
     window->_closeButton->Owner()->SetActive(false);
+    window->LetPlayerChoose();
     return window->_choice;
+}
+
+/// The server may say so in its answer to something that holds the input until it has the answer: a purchase.
+void ChooseSaveWindow::LetPlayerChoose() {
+    Screens::HideSpinner();
+    _free.emplace(Game::Locker);
 }
 
 void ChooseSaveWindow::InitText(int level, int money) {
@@ -93,13 +101,23 @@ void ChooseSaveWindow::InitText(int level, int money) {
 /// After a failure the window stays, and either button can be pressed again.
 Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
     if (Game::IsSskError()) co_return Choose(false); // nothing more will be sent: the next start asks again
-    if (needRemoteProfile) {
-        if (!co_await ChosenSave::Take(true)) co_return;
-    } else {
-        ChosenSave::Forget();
-        co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(false));
+    _free.reset();                                   // until there is an answer
+    bool isSettled = false;
+    Failure failure;
+    try {
+        if (needRemoteProfile) {
+            isSettled = co_await ChosenSave::Take(true);
+        } else {
+            ChosenSave::Forget();
+            co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(false));
+            isSettled = true;
+        }
+    } catch (...) {
+        failure = Failure::Current();
     }
-    Choose(needRemoteProfile);
+    if (isSettled) co_return Choose(needRemoteProfile);
+    LetPlayerChoose();
+    if (failure) failure.Throw();
 }
 
 void ChooseSaveWindow::Choose(bool load) {

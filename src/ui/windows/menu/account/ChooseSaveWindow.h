@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Locker.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
 class BasicButton;
@@ -24,6 +25,7 @@ public:
 private:
     static ChooseSaveWindow* Open(int level, int money);
     void InitText(int level, int money);
+    void LetPlayerChoose();
     void Choose(bool load);
     Promise<> SendRequest(bool needRemoteProfile);
     void OnBeforeClose() override;
@@ -37,4 +39,5 @@ private:
     const Promise<bool> _choice = Promise<bool>::Pending();
     std::optional<bool> _isLoadSelected;
     bool _isRemote = false;
+    std::optional<Locker::Suspension> _free;
 };
