@@ -138,7 +138,7 @@ Subscription ObservableUtils::SetupGameTimer(Object* obj, std::int64_t dueTime, 
         own->End();
         Call(onTimerDone);
     };
-    const Subscription timer = Streams::Interval(1, obj, tick);
+    const Subscription timer = GameTime::EverySecond(obj, tick);
     *own = timer;
     tick();
     return timer;

@@ -1,7 +1,7 @@
 #include "ui/hud/icons/IconsGroupBase.h"
 
-#include "engine/time/Streams.h"
 #include "engine/ui/LayoutGroup.h"
+#include "foundation/GameTime.h"
 #include "ui/hud/icons/OfferIconBase.h"
 
 COMPONENT_FIELDS(IconsGroupBase, FIELD(panelContent), FIELD(alarmPanel), FIELD(position));
@@ -17,7 +17,7 @@ std::vector<OfferIconBase*> IconsGroupBase::Icons() const {
 }
 
 void IconsGroupBase::OnCreated() {
-    Streams::Interval(1, this, [this] {
+    GameTime::EverySecond(this, [this] {
         if (Owner()->Active()) Refresh();
     });
 }

@@ -4,9 +4,9 @@
 #include "config/levels/LevelsData.h"
 #include "core/Util.h"
 #include "engine/core/Log.h"
-#include "engine/time/Streams.h"
 #include "engine/ui/Image.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "foundation/GameTime.h"
 #include "net/ServerLogsParams.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
@@ -60,7 +60,7 @@ void OffersController::Init() {
     const auto panels = Owner()->AllBelowOrInactive<OffersPanel>();
     _panels.assign(panels.begin(), panels.end());
     _timerListener.End();
-    _timerListener = Streams::NowAndInterval(1, this, [this] { OnUpdateIcons(); });
+    _timerListener = GameTime::NowAndEverySecond(this, [this] { OnUpdateIcons(); });
 }
 
 void OffersController::OnUpdateIcons() {

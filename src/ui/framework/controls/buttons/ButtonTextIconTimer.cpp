@@ -1,7 +1,6 @@
 #include "ui/framework/controls/buttons/ButtonTextIconTimer.h"
 
 #include "core/TextFormatting.h"
-#include "engine/time/Streams.h"
 #include "engine/ui/Text.h"
 #include "foundation/GameTime.h"
 
@@ -17,7 +16,7 @@ void ButtonTextIconTimer::SetupTimer(std::int64_t timerTime, Counted* owner, Act
     _timerUntil = GameTime::Now() + timerTime;
     _timerSub.End();
     if (TimeLeft() > 0) {
-        _timerSub = Streams::Interval(1, owner ? owner : this, [this, onTimerDone] { Tick(onTimerDone); });
+        _timerSub = GameTime::EverySecond(owner ? owner : this, [this, onTimerDone] { Tick(onTimerDone); });
         _timerSub.Tie(this);
     }
     Tick(onTimerDone);
