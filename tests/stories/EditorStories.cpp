@@ -319,34 +319,12 @@ TEST_F(EditorStory, UnsavedWorkWaitsUntilItIsTakenUp) {
     EXPECT_FALSE(Hand::Sees("TakeUp"));
 }
 
-TEST_F(EditorStory, StrokesAreTakenBackAndDoneAgain) {
+TEST_F(EditorStory, AQuickStrokeLeavesNoCellOut) {
     file = levels + "/95.json";
     editor = LevelEditor::Open(file);
-    EXPECT_FALSE(Hand::Sees("StepBack"));
-    const std::string empty = Cells();
-    Paint("EGG", 1, 1);
-    const std::string egg = Cells();
     Hand::Tap("Palette/Hole");
     Hand::Swipe(ShareOf(0, 1), ShareOf(6, 1), 0.03);
-    const std::string holes = Cells();
     for (int x = 0; x <= 6; ++x) EXPECT_TRUE(Cell(x, 1).IsEmpty()) << x;
-    Hand::Type("Goals", "egg 1");
-
-    const auto expect = [&](const char* button, const std::string& cells, const char* goals) {
-        Hand::Tap(button);
-        EXPECT_EQ(Cells(), cells) << button;
-        EXPECT_EQ(Hand::TextOf("Top/Goals"), goals) << button;
-    };
-    expect("StepBack", holes, "RED 20");
-    expect("StepBack", egg, "RED 20");
-    expect("StepBack", empty, "RED 20");
-    EXPECT_FALSE(Hand::Sees("StepBack"));
-    expect("StepOn", egg, "RED 20");
-    expect("StepOn", holes, "RED 20");
-    expect("StepOn", holes, "EGG 1");
-    expect("StepBack", holes, "RED 20");
-    Paint("COOKIE", 3, 3);
-    EXPECT_FALSE(Hand::Sees("StepOn")) << "another way was taken";
 }
 
 /// A crash asks nobody, and some folders take nothing.

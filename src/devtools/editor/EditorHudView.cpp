@@ -17,8 +17,8 @@
 
 COMPONENT_FIELDS(EditorHudView, FIELD(_scroll), FIELD(_title), FIELD(_report), FIELD(_brushName),
                  FIELD(_moves), FIELD(_goals), FIELD(_state), FIELD(_param), FIELD(_try), FIELD(_bot),
-                 FIELD(_save), FIELD(_sectionUp), FIELD(_sectionDown), FIELD(_takeUp), FIELD(_stepBack),
-                 FIELD(_stepOn), FIELD(_brushPrototype));
+                 FIELD(_save), FIELD(_sectionUp), FIELD(_sectionDown), FIELD(_takeUp),
+                 FIELD(_brushPrototype));
 
 namespace {
 Picture PictureOf(const EditorBrush& brush) {
@@ -41,11 +41,9 @@ void EditorHudView::Init(LevelEditor* editor) {
         _report->Set(_editor->IsReportGood() ? plain : "<color=tomato_light>" + plain + "</color>");
     });
     editor->HasUnsaved.Subscribe(this, [this](bool has) { _takeUp->Owner()->SetActive(has); });
-    editor->CanStepBack.Subscribe(this, [this](bool can) { _stepBack->Owner()->SetActive(can); });
-    editor->CanStepOn.Subscribe(this, [this](bool can) { _stepOn->Owner()->SetActive(can); });
     editor->IsBotPlaying.Subscribe(this, [this](bool plays) {
-        for (BasicButton* button : {_try.Get(), _bot.Get(), _save.Get(), _sectionUp.Get(), _sectionDown.Get(),
-                                    _takeUp.Get(), _stepBack.Get(), _stepOn.Get()})
+        for (BasicButton* button :
+             {_try.Get(), _bot.Get(), _save.Get(), _sectionUp.Get(), _sectionDown.Get(), _takeUp.Get()})
             button->SetEnabled(!plays);
     });
     _scroll->Changed.Add(editor->PlayFieldEditor.Get(), &EditorPlayfieldView::SetScroll);
@@ -60,8 +58,6 @@ void EditorHudView::Init(LevelEditor* editor) {
     connect(*_bot, [editor] { editor->LetBotPlay(); });
     connect(*_save, [editor] { editor->Save(); });
     connect(*_takeUp, [editor] { editor->TakeUpUnsaved(); });
-    connect(*_stepBack, [editor] { editor->Step(-1); });
-    connect(*_stepOn, [editor] { editor->Step(1); });
     connect(*_sectionUp, [editor] { editor->EditorLoadLevel(editor->Section() + 1); });
     connect(*_sectionDown, [editor] { editor->EditorLoadLevel(editor->Section() - 1); });
     InitLevel();

@@ -26,7 +26,6 @@ private:
     Ref<Slider> _scroll;
     Ref<Text> _title, _report, _brushName;
     Ref<InputField> _moves, _goals, _state, _param;
-    Ref<BasicButton> _try, _bot, _save, _sectionUp, _sectionDown, _takeUp, _stepBack, _stepOn,
-        _brushPrototype;
+    Ref<BasicButton> _try, _bot, _save, _sectionUp, _sectionDown, _takeUp, _brushPrototype;
     PrototypeList<BasicButton> _brushes;
 };

@@ -21,7 +21,6 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Moment.h"
-#include "engine/ui/Pointer.h"
 #include "flow/level/LevelRoad.h"
 #include "foundation/Format.h"
 #include "ui/hud/HUDContent.h"
@@ -224,7 +223,6 @@ void LevelEditor::Tell(std::string text, bool isGood) {
 // --- The buttons ---
 
 void LevelEditor::Check() {
-    _isChanged = true;
     constexpr std::size_t mostTold = 3; ///< as many as can be read at a glance
     std::vector<std::string> faults = LevelSlips::Find(Level());
     std::ranges::move(LevelValidator::Check(Level(), false), std::back_inserter(faults));
@@ -314,36 +312,6 @@ void LevelEditor::Save() {
     }
 }
 
-// --- Steps ---
-
-void LevelEditor::GoToStep(std::size_t step) {
-    _step = step;
-    CanStepBack = step > 0;
-    CanStepOn = step + 1 < _steps.size();
-}
-
-void LevelEditor::NoteStep() {
-    _isChanged = false;
-    std::string text = _file.Text();
-    if (!_steps.empty()) {
-        if (text == _steps[_step]) return;
-        _steps.resize(_step + 1);
-    }
-    _steps.push_back(std::move(text));
-    GoToStep(_steps.size() - 1);
-}
-
-void LevelEditor::Step(int by) {
-    NoteStep();
-    const std::size_t step = _step + static_cast<std::size_t>(by);
-    if (step >= _steps.size()) return;
-    std::string error;
-    if (Keep<LevelData> level; ReadJson(_steps[step], level, error)) _file.LevelData = std::move(level);
-    _file.UpdateIdByFileName();
-    GoToStep(step);
-    EditorLoadLevel(Section());
-}
-
 // --- What was not saved ---
 
 std::string LevelEditor::Unsaved() const {
@@ -386,7 +354,6 @@ void LevelEditor::ForgetUnsaved() {
 }
 
 void LevelEditor::OnUpdate() {
-    if (_isChanged && !Pointer::Held()) NoteStep(); // a stroke over many cells is one
     constexpr double interval = 2;
     if (Clock::UnscaledTime() < _nextKeep) return;
     _nextKeep = Clock::UnscaledTime() + interval;

@@ -40,9 +40,6 @@ public:
     bool SetGoals(std::string_view text);
     bool SetMoves(std::string_view text);
 
-    /// Takes back the last stroke of the brush, or what was typed last; 1 does it again.
-    void Step(int by);
-
     void Check();
     /// Until the level is over or left.
     Promise<> Try();
@@ -58,7 +55,7 @@ public:
     /// What came of the last thing that was done.
     Observable<std::string> Report;
     bool IsReportGood() const { return _isReportGood; }
-    Observable<bool> HasUnsaved, IsBotPlaying, CanStepBack, CanStepOn;
+    Observable<bool> HasUnsaved, IsBotPlaying;
     Ref<EditorPlayfieldView> PlayFieldEditor;
     Ref<EditorHudView> HudEditor;
 
@@ -71,17 +68,12 @@ private:
     std::string Unsaved() const;
     void KeepUnsaved();
     void ForgetUnsaved();
-    void NoteStep();
-    void GoToStep(std::size_t step);
 
     LevelByFile _file;
     std::string _saved;                          ///< as it was opened, or last saved
     std::filesystem::file_time_type _savedSince; ///< whoever changed the file later is asked about
     std::string _keptAs, _kept; ///< the file of this editor's unsaved work, and what is in it
     double _nextKeep = 0;
-    std::vector<std::string> _steps; ///< the level after each
-    std::size_t _step = 0;           ///< the one that is shown
-    bool _isChanged = false;         ///< since the last step, perhaps
     bool _isReportGood = true;
     EditorBrush _brush = EditorBrush::All().front();
 };
