@@ -158,6 +158,9 @@ def check_shop_and_bank(content):
             for link, table in (("shop_item", content.shop), ("drop", content.drops)):
                 if link in entry:
                     need(f"sett {name}", table, entry[link], link)
+    for option in content.sett["bonus_chest"]:
+        if len(content.drops.get(str(option["drop"]), {"it": {0: 0}})["it"]) > 1:
+            fault("sett bonus_chest", f'its balloon shows what a video brings, and drop {option["drop"]} may bring something else')
 
 
 class Prices:
