@@ -258,6 +258,14 @@ def check_prices(content):
                 fault(place, "who has paid must collect as much as anybody else")
 
 
+def check_daily_chests(content):
+    """The weightiest reward is the player's, the others are shown beside it: on a usual day any of them may come."""
+    usual = {reward["weight"] for chest in content.three_chests.values() for reward in chest["data"]
+             if reward["filters"].keys() <= {"day", "level"}}
+    if len(usual) > 1:
+        fault("three_chests", "some of what the chests show is never given on a usual day")
+
+
 def check_collections(content):
     for collection in content.collections:
         for step in collection["craft"]:
@@ -525,8 +533,8 @@ def check_groups(content):
 def main():
     content = Content()
     for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_prices,
-                  check_collections, check_places, check_states, check_texts, check_pictures, check_chips,
-                  check_levels, check_groups):
+                  check_daily_chests, check_collections, check_places, check_states, check_texts, check_pictures,
+                  check_chips, check_levels, check_groups):
         check(content)
     print("\n".join(faults) or "The content fits together.")
     return 1 if faults else 0
