@@ -59,6 +59,22 @@ TEST_F(UserRewardsTest, NeitherTheWheelNorTheDailyChestsWaitForATimeThatAWrongCl
     }
 }
 
+TEST_F(UserRewardsTest, OnUsualDaysTheDailyChestsBringWhateverTheyShow) {
+    SetLevel(12);
+    Give(Coins, 1000);
+    std::map<std::string, int> taken, shown;
+    for (int day = 0; day < 60; ++day) {
+        Pass(GameTime::ONE_DAY_SECONDS);
+        Restart();
+        UserMarathonChests& chests = *User().MarathonChests;
+        ASSERT_TRUE(chests.HaveTodayReward());
+        ++taken[WriteJson(*chests.UserReward)];
+        for (const auto& other : chests.OtherRewards) ++shown[WriteJson(other)];
+        chests.GetReward();
+    }
+    for (const auto& [prize, times] : shown) EXPECT_GT(taken[prize], 5) << prize;
+}
+
 TEST_F(UserRewardsTest, AWheelWithoutStepsGivesNothing) {
     Game::Settings->WheelLevels.clear();
     SetLevel(10);
