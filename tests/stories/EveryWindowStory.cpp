@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "devtools/hand/Proofreader.h"
@@ -8,7 +9,9 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Template.h"
 #include "engine/device/Screen.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
+#include "engine/ui/Pointer.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsHolder.h"
@@ -59,6 +62,29 @@ TEST_P(EveryWindow, OpensInItsMomentAndLeavesNothingBehindAReload) {
     Hand::WaitUntil("the menu", [] { return Game::IsLoaded && Game::IsInMenu(); }, 60);
     Hand::ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(WindowStory, WhoTapsOnAndOnAtOneSpotSpendsNothingThatComesUpThere) {
+    const struct {
+        const char *moment, *button, *item;
+        int gained;
+    } rows[] = {
+        {"LadderOfferWindow", "BtnTake", Item::MONEY1, 50},        // the third step has a price
+        {"CollectionsScreen", "Good2/CraftButton", "col_tnt_2", 1} // what was made can be used up
+    };
+    for (const auto& [moment, button, item, gained] : rows) {
+        ASSERT_TRUE(Moment::Start("Windows/" + std::string(moment)));
+        Hand::Wait(2);
+        const int before = Saved(item);
+        const Vector2 spot = *Hand::PointOn(*Hand::FindAll(button).front());
+        for (int tap = 0; tap < 40; ++tap) {
+            Pointer::Press(spot);
+            Engine::Frame();
+            Pointer::Release();
+            Hand::Wait(0.15);
+        }
+        EXPECT_EQ(Saved(item), before + gained) << moment;
+    }
 }
 
 TEST_P(EveryWindowInEveryLanguage, HasRoomForItsTextsOnANarrowScreen) {

@@ -276,6 +276,7 @@ TEST_F(LevelWindowStory, CollectedChipsAndThePrizeThatTheyReachAreWarnedOf) {
                  {"MiceBonus", "CollectOffer", "CollectOfferWithMiceBonus", "CollectOfferReward"})
                 if (hand.Sees(panel)) seen.emplace_back(panel);
             hand.Tap("BtnLeave");
+            hand.TapNow(*hand.FindAll("BtnLeave").front()); // doubled, and no answer to what comes next
         }
         hand.ReachMenu();
         return seen;

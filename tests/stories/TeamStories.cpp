@@ -206,6 +206,7 @@ TEST_F(TeamStory, TheOwnProfileShowsNoTeamThatWasLeftFromThere) {
     hand.Tap("BtnExit");
     hand.Tap("BtnConfirm");
     hand.WaitUntil("the profile", [] { return Hand::CanTap("EditProfile"); });
+    hand.Wait(0.1);
     EXPECT_FALSE(Hand::CanTap("VerticalGroup/Community"));
 }
 

@@ -196,7 +196,8 @@ void InputField::Type(std::string_view text) {
     int room = _limit > 0 ? _limit - (_isAllMarked ? 0 : Letters(_value)) : static_cast<int>(text.size());
     while (!text.empty()) {
         const std::string_view sign = TakeSign(text);
-        if (static_cast<unsigned char>(sign[0]) < ' ') continue;
+        // Neither control characters nor, from another program's clipboard, bytes that are no letter.
+        if (sign.size() == 1 && static_cast<signed char>(sign[0]) < ' ') continue;
         room -= Letters(sign);
         if (room < 0) break;
         fitting += sign;

@@ -361,6 +361,7 @@ TEST_F(ControlsTest, KeysOfOneFrameCountInTheirOrder) {
         {{"one", Enter, "two"}, "one", "one."},
         {{"one", MarkAll, Copy, End, Paste, Paste}, "oneoneone", ""},
         {{"one", MarkAll, Cut, "two ", Paste}, "two one", ""},
+        {{"o\xFFn\te\xC3"}, "one", ""}, // another program's clipboard may hold anything
         {{"me", Home, Composition{"にほ", 2}, Composition{"日本", 2}, "日本"}, "日本me", ""},
         {{"me", Composition{"にほ", 2}, Composition{}}, "me", ""},
         {{"me", Composition{"にほ", 2}, Enter},

@@ -1,5 +1,6 @@
 #include "WindowsTest.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "net/operations/ChatOperations.h"
@@ -191,6 +192,29 @@ TEST_F(DialogsTest, TheSpinnerNeitherFlashesForAQuickAnswerNorLiesOverWhatALateO
     EXPECT_EQ(picture->color.a, 1);
     loader->Hide();
     EXPECT_EQ(picture->color.a, 0);
+}
+
+TEST_F(DialogsTest, TheFadingSpinnerTakesNoTapsButTheSecondOneOfWhatWasAnswered) {
+    Object* sells = Object::NewRect("Sells", canvas);
+    Object* leadsOn = Object::NewRect("Leads on", canvas);
+    for (Object* object : {sells, leadsOn}) {
+        object->Add<Image>();
+        object->Add<Button>()->OnClick(windows, [this] { ++calls; });
+    }
+    leadsOn->SetAnchoredPosition({0, 300});
+    auto* loader = Template("Kit/Spinner").Make<Loader>(canvas);
+    TapOn(sells);
+    EXPECT_EQ(calls, 1);
+    loader->Show();
+    TapOn(leadsOn);
+    EXPECT_EQ(calls, 1);
+    TapOn(sells);
+    loader->Hide();
+    TapOn(sells);
+    EXPECT_EQ(calls, 1);
+    TapOn(leadsOn);
+    EXPECT_TRUE(loader->IsShowing());
+    EXPECT_EQ(calls, 2);
 }
 
 TEST_F(DialogsTest, AWindowThatIsDestroyedCountsAsClosed) {

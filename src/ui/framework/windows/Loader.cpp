@@ -2,7 +2,9 @@
 
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 
 COMPONENT_FIELDS(Loader, FIELD(image), FIELD(back), FIELD(AlphaBack), FIELD(FadeTime));
 
@@ -26,6 +28,7 @@ void Loader::Show(Callback<> onClickAction) {
     if (IsShowing() && !_hiding) return;
     _hiding = false;
     Owner()->SetActive(true);
+    Owner()->GetOrAdd<CanvasGroup>()->blocksTouches = true;
     fadeTween.Kill();
     if (back) fadeTween = FadeTween(back.Get(), AlphaBack, FadeTime);
     _imageTween.Kill();
@@ -35,12 +38,15 @@ void Loader::Show(Callback<> onClickAction) {
 void Loader::Hide(bool instantly) {
     if (!IsShowing()) return;
     Button()->Clicked.RemoveAll();
+    // What is seen can be touched, but the tap that was answered may have been a double one.
+    if (!_hiding) Pointer::IgnoreSecondTap();
     fadeTween.Kill();
     if (instantly || !back) {
         _hiding = false;
         return Owner()->SetActive(false);
     }
     _hiding = true;
+    Owner()->GetOrAdd<CanvasGroup>()->blocksTouches = false;
     _imageTween.Kill();
     if (image) image->color.a = 0; // what was waited for may lie below it already
     fadeTween = FadeTween(back.Get(), 0, FadeTime).OnComplete(this, [this] {

@@ -1,7 +1,11 @@
 #include "ui/framework/controls/buttons/TakesSecondLook.h"
 
+#include "core/Game.h"
+#include "core/Locker.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Pointer.h"
 
 COMPONENT_FIELDS(TakesSecondLook);
 
@@ -11,6 +15,13 @@ void TakesSecondLook::OnEnabled() {
     _wait.Kill();
     _wait = DelayedCall::Tied(this, Seconds, [this] { _group->interactable = true; });
     _wait.Unscaled();
+}
+
+/// Taps that are locked out while it comes up don't reach it, but are no more meant for it.
+void TakesSecondLook::OnUpdate() {
+    if (!Pointer::Pressed() || !Game::Locker || !Game::Locker->IsLocked) return;
+    const Vector3 place = Owner()->ToLocal(Camera::Main().ScreenToWorld(Pointer::Position()));
+    if (Owner()->OwnRect().Contains(place)) OnEnabled();
 }
 
 void TakesSecondLook::OnPointerDown(const PointerEvent&) {

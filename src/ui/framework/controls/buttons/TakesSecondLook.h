@@ -13,6 +13,7 @@ public:
     static constexpr float Seconds = 0.6f;
 
     void OnEnabled() override;
+    void OnUpdate() override;
     void OnPointerDown(const PointerEvent&) override;
 
 private:

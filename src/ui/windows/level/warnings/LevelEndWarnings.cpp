@@ -1,5 +1,6 @@
 #include "ui/windows/level/warnings/LevelEndWarnings.h"
 
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "ui/windows/level/warnings/LevelStakes.h"
 
@@ -16,6 +17,7 @@ bool LevelEndWarnings::ShowNext() {
         LevelEndConfirmDisplayConditions::GetProperConditions(*_toCome, LevelStakes::Now());
     if (due.empty()) return false;
 
+    Pointer::IgnoreSecondTap(); // it hasn't been read yet
     std::erase(*_toCome, due.front());
     for (LevelEndPanel* panel : panels) panel->SetActive(panel->kind == due.front());
     return true;

@@ -8,6 +8,7 @@
 #include "engine/device/ScreenKeyboard.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Keyboard.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/ObservableUtils.h"
@@ -81,6 +82,7 @@ void ChatCommunityPanel::ShowKeyboard() {
         _messageText = AndUnsent(_messageText);
         return void(TypeOnScreen());
     }
+    Pointer::IgnoreSecondTap(); // the arrow that ends this comes up under the finger, and the other way round
     _messageInputContainer->SetActive(true);
     _messageInput->Set(AndUnsent(_messageInput->Get()));
     _messageInput->Select();
@@ -102,6 +104,7 @@ Promise<> ChatCommunityPanel::TypeOnScreen() {
 }
 
 void ChatCommunityPanel::EndEdit() {
+    Pointer::IgnoreSecondTap();
     _messageText = _messageInput->Get();
     Send();
     _messageInputContainer->SetActive(false);
