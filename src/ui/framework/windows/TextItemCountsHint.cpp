@@ -16,27 +16,14 @@ void TextItemCountsHint::Show(const Object* target, const std::string& title, co
 }
 
 void TextItemCountsHint::SetItemCounts(const ItemCounts& itemCounts) {
-    RemoveItems();
     if (!_itemsContainer || !_itemCountViewTemplate) return;
-    for (const ItemCount& one : itemCounts) {
-        Object* made = Object::Copy(_itemCountViewTemplate->Owner(), _itemsContainer);
-        made->SetActive(true);
-        made->Get<ItemCountViewWithTape>()->SetItemCount(one);
-        _items.emplace_back(made);
-    }
+    _items.Fill(
+        _itemCountViewTemplate.Get(), itemCounts,
+        [](ItemCountViewWithTape* view, const ItemCount& one) { view->SetItemCount(one); }, _itemsContainer);
     _itemsContainer->SetActive(!itemCounts.empty());
 }
 
 void TextItemCountsHint::Hide() {
     TextHint::Hide();
-    RemoveItems();
-}
-
-void TextItemCountsHint::RemoveItems() {
-    for (Object* item : _items) {
-        if (!item) continue;
-        item->SetActive(false); // takes no more room
-        item->Destroy();
-    }
-    _items.clear();
+    _items.Clear();
 }

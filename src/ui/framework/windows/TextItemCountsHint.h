@@ -1,9 +1,8 @@
 #pragma once
 
 #include "config/items/ItemCount.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/framework/windows/TextHint.h"
-
-#include <vector>
 
 class ItemCountViewWithTape;
 
@@ -27,9 +26,8 @@ protected:
 
 private:
     void SetItemCounts(const ItemCounts& itemCounts);
-    void RemoveItems();
 
     Ref<Object> _itemsContainer;
     Ref<ItemCountViewWithTape> _itemCountViewTemplate;
-    std::vector<Ref<Object>> _items;
+    PrototypeList<ItemCountViewWithTape> _items;
 };

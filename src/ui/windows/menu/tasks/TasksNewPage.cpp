@@ -11,6 +11,7 @@
 #include "profile/UserItems.h"
 #include "profile/locations/UserLocations.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/lists/PrototypeList.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/counters/ResourcePanel.h"
@@ -56,10 +57,7 @@ Promise<> TasksNewPage::FillRows() {
     const LockHold lock = Locker::Hold(ANIM_LOCKER);
     std::vector<Promise<>> shows;
     for (UserQuest* quest : Game::User->Locations->Current->GetAvailableQuestsSorted()) {
-        Object* row = Object::Copy(_taskTemplate->Owner(), _taskTemplate->Owner()->Parent());
-        row->SetActive(true);
-        auto* view = row->Get<TaskView>();
-        _taskViews.push_back(view);
+        TaskView* view = _taskViews.emplace_back(CopyOfPrototype(_taskTemplate.Get()));
         shows.push_back(view->Init(quest, {this, [this, view] { OnBuyClicked(view); }}));
     }
     co_await AllSettled(shows);
