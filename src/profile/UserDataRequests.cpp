@@ -11,6 +11,7 @@
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
+#include "net/QueryErrors.h"
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/UserOperations.h"
@@ -81,9 +82,12 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     const std::string advertId = co_await MobileAnalytics::GetAdvertisingId();
     lock.Release();
     AccountDeletion::NoteAsked();
-    const auto answer =
-        co_await Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
-    answer->Success ? AccountDeletion::Complete() : AccountDeletion::Forget();
+    const auto asked = Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));
+    // Or it is sent again after an answer that was lost, and there is no such account any more.
+    asked.WithoutValue().Catch([](const Failure& why) {
+        if (IsRefusal(why)) AccountDeletion::HasFailed();
+    });
+    (co_await asked)->Success ? AccountDeletion::Complete() : AccountDeletion::Forget();
 }
 
 bool UserData::ValidateConfirmString(const std::string& confirm) {

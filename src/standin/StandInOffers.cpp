@@ -138,6 +138,13 @@ void TellNews(StandInCall& call, BaseApiResponse& answer) {
     if (const OfferPlan* plan = NextPlan(call)) StandInOffers::HandOut(call, plan->type, answer);
 }
 
+/// The friends are a list that may be told again, and the last answer may have been lost.
+void TellAtStart(StandInCall& call, BaseApiResponse& answer) {
+    for (const char* type : {"frnd", "frnd3"})
+        if (OfferRun* run = Saved(call).Running(type, call.Now)) run->FriendsTold = 0;
+    TellNews(call, answer);
+}
+
 // --- What the player has done ---
 
 void OnTeamPackBought(StandInCall& call, int position, BaseApiResponse& answer) {
@@ -180,7 +187,7 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
 }
 
 const bool known[] = {
-    StandInServer::OnInfo(TellNews),
+    StandInServer::OnInfo(TellAtStart),
     StandInServer::OnJournal(Hear),
     StandInServer::AfterJournal(TellNews),
 };

@@ -537,6 +537,15 @@ TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
     }
 }
 
+TEST_F(AccountStory, ADeletionThatIsSentAgainAfterALostAnswerLeavesANewGuestToo) {
+    Expect("Wrong uid or key");
+    StartOn("phone", 8);
+    hand.Connection().Once(Mischief::LosingAnswer, DeleteProfileOperation::Kind.Action);
+    Game::User->RemoveProfile("delete").Catch([](const Failure&) {});
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.WaitUntil("a new player", [] { return Game::IsLoaded && Game::User->Level() == 1; });
+}
+
 TEST_F(AccountStory, WhoWantsToBuyAfterADeletionWhoseAnswerWasLostGetsANewGame) {
     Expect("Wrong uid or key");
     StartOn("phone", 8);

@@ -351,7 +351,10 @@ TEST_F(OfferStory, AnInvitedFriendComesAndBringsAPresent) {
     for (int visit = 0; visit < 2; ++visit) {
         hand.Quit();
         hand.Pass(hand.Minutes(5));
-        hand.Start();
+        hand.Launch();
+        if (visit == 1) hand.Connection().Once(Mischief::LosingAnswer, "info_server"); // with the news
+        hand.WaitUntilEntered();
+        hand.Wait(15); // until the next try to connect
         hand.ReachMenu();
     }
     EXPECT_TRUE(The<UserOfferInviteFriends>()->HasReward());
