@@ -119,7 +119,8 @@ TEST_F(InLevelStory, ABoosterIsNotAimedFromOneSectionIntoTheNext) {
     Enter(levelOfTwoSections);
     const int had = Count(Item::BOOST_CHIP_REMOVE);
     hand.Tap("Boost1");
-    ASSERT_TRUE(IsAiming());
+    hand.TapNow(*hand.FindAll("Boost1").front());
+    ASSERT_TRUE(IsAiming()) << "a doubled tap counts once";
     PlayfieldView& board = *Game::PlayField;
     for (const GameGoal* goal : Stats().GetGoalsForGrid(board.CurrentGridIndex()))
         board.CountCollected(goal->ChipType, goal->CountLeft());
@@ -230,6 +231,7 @@ TEST_F(InLevelStory, TheSettingsCloseByTheirButtonByAPressElsewhereAndWithTheLev
     Enter(LateLevel);
     const auto* panel = Scene::First<IngameContextPanel>();
     hand.Tap("BottomPanel/BtnSettings");
+    hand.TapNow(*hand.FindAll("BottomPanel/BtnSettings").front());
     Engine::RunSeconds(0.5);
     hand.Tap("TglMusic");
     EXPECT_FALSE(Game::User->Settings->IsMusic);

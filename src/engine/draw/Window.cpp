@@ -43,6 +43,7 @@ bool StartVideo() {
     // The painter's pixels need no graphics driver, but for desktops that show nothing without one.
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // without it, ten Japanese letters at most
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // or coming back from another window costs a tap
     return true;
 }
 

@@ -89,7 +89,8 @@ TweenSequence AbstractWindow::GetScaleAppearAnimation(Object* content, Object* w
     TweenSequence opening(window);
     opening.Append(ScaleTween(content, 1, OpenTime).Ease(Easing::OutBack).Tie(window));
     opening.Join(FadeTween(content->GetOrAdd<CanvasGroup>(), 1, OpenTime));
-    if (group) opening.Join(FadeTween(group, 1, OpenTime).From(0.f));
+    // Its parts fade each by itself, and what lies below shines through between them: that is soon over.
+    if (group) opening.Join(FadeTween(group, 1, OpenTime).From(0.f).Ease(Easing::OutQuart));
     return opening;
 }
 

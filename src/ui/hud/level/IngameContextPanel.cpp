@@ -31,6 +31,7 @@ void IngameContextPanel::OnCreated() {
 }
 
 void IngameContextPanel::Toggle() {
+    Pointer::IgnoreSecondTap();
     if (_isActive)
         Hide();
     else

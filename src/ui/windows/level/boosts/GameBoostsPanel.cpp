@@ -4,6 +4,7 @@
 #include "config/SoundManager.h"
 #include "config/items/Item.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
 #include "gameplay/board/CellView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
@@ -43,6 +44,7 @@ void GameBoostsPanel::Init(PlayfieldView* level) {
 
 void GameBoostsPanel::BoostSelected(Item* item, GameBoostButton* button) {
     if (!_playFieldView || !_playFieldView->IsAllActionsComplete()) return;
+    Pointer::IgnoreSecondTap(); // it would put away what this one takes up
     if (IsBoostOpened()) return CloseScreen();
     if (_playFieldView->IsFinished()) return;
     if (!button->IsFreeForTutor && !Game::Checks->EnoughItems(item, 1, false)) {
