@@ -56,11 +56,12 @@ const Flow Flows[] = {
      [](Hand& hand) {
          hand.Offer("collect");
          hand.ReachMenu();
+         // The next step brings TNT, which no daily chest does.
          for (auto& [id, offer] : Game::ServiceProvider->Data()->GetRemote().GetOffers())
-             if (offer["type"].Text() == "collect") offer.Set("c", 79);
+             if (offer["type"].Text() == "collect") offer.Set("c", 529);
          hand.Give(Item::MONEY1, 1);
      },
-     Hand::PlayLevel, [] { return Figures{Owned(Item::STAR), Owned(Item::BOMB_LINEBOMB)}; }, Hand::Days(4)},
+     Hand::PlayLevel, [] { return Figures{Owned(Item::STAR), Owned(Item::BOMB_TNT)}; }, Hand::Days(4)},
     {"AWonLevelInTheMouseRace", 29,
      [](Hand& hand) {
          Competitor::WaitForRun(hand, "mouse");
