@@ -8,6 +8,8 @@
 #include "gameplay/level/GameStats.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/OfferPayments.h"
 #include "profile/HeldItems.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -90,6 +92,45 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
     hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
     hand.Quit();
     TakeUp("phone", 8);
+}
+
+TEST_F(DeviceStory, WhatWasPaidOnOneOutlastsTheChoiceOfTheOthersGame) {
+    constexpr int Bombs = 11;
+    hand.SkipTo(6);
+    TakeUp("tablet", 6);
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    hand.Quit();
+    hand.SetOnline(true);
+    TakeUp("phone", 6);
+    const int bombs = Saved("boost_tnt");
+    const UserBankItem* position = UserBank::Position(1);
+    Game::User->Bank->Buy(position, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, position, 6,
+                                                               std::vector<ItemCount>{{Bombs, 3}}));
+    hand.Wait(5);
+    hand.ReachMenu();
+    ASSERT_EQ(Saved("boost_tnt"), bombs + 3);
+    hand.Quit();
+    hand.TakeUp("tablet");
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("CancelButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    const int coins = Saved("Money1");
+    EXPECT_EQ(Saved("boost_tnt"), bombs);
+    hand.Wait(5);
+    hand.Quit();
+    for (const char* device : {"phone", "tablet", "phone"}) {
+        TakeUp(device, 7);
+        hand.Wait(5);
+        EXPECT_EQ(Saved("boost_tnt"), bombs + 3) << device;
+        EXPECT_GE(Saved("Money1"), coins + 500) << device;
+        EXPECT_EQ(Game::User->Bank->PayCount, 1) << device;
+        EXPECT_TRUE(IsAtRest());
+        hand.Quit();
+    }
 }
 
 TEST_F(DeviceStory, AnOldCopyOfThePlayersFolderGetsTheServersGame) {

@@ -10,6 +10,7 @@
 #include "net/ServerLogs.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/PurchaseScreens.h"
+#include "offers/store/KeptPurchases.h"
 #include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
@@ -180,6 +181,7 @@ Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
 Promise<> AbstractStorePurchases::OnGameLoad() {
     co_await RefreshProducts();
     CheckNotProcessed();
+    Game::ServiceProvider->OnConnect().Then(this, [] { KeptPurchases::GiveWhatIsMissing(); });
 }
 
 // --- Starting a purchase ---

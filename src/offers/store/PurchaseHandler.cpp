@@ -7,6 +7,7 @@
 #include "net/ServerLogs.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
+#include "offers/store/KeptPurchases.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
@@ -19,6 +20,13 @@ constexpr const char* Tag = "[PurchaseHandler]";
 auto NewestOf(std::vector<PayData>& entries, const std::string& productId) {
     return std::find_if(entries.rbegin(), entries.rend(),
                         [&](const PayData& entry) { return entry.Id != 0 && entry.Pos == productId; });
+}
+
+const std::string& TransactionOf(const ReceiptRequest& request) {
+    return request.TransactionId;
+}
+const std::string& TransactionOf(const HuaweiReceiptRequest& request) {
+    return request.OrderId;
 }
 
 /// For a purchase that was started elsewhere, or before the preferences were lost.
@@ -76,6 +84,7 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     const Keep<MetaPayment> context = co_await Game::User->Bank->GetMetaPayment(productId);
     if (wasPay && startedFor == 0 && (!context || context->IsPaid)) co_return Verdict::AlreadyProvided;
 
+    KeptPurchases::Add(TransactionOf(request), bankId, context);
     const auto credited = co_await Game::ServiceProvider->RequestPromise(Credit(request));
     if (MobileServiceProvider::IsProfileOnDisk()) RemovePayments(productId);
     credited->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)

@@ -9,6 +9,7 @@
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "offers/store/KeptPurchases.h"
 #include "service/SaveChoice.h"
 #include "service/local/LocalHandler.h"
 #include "social/SocialNetwork.h"
@@ -181,7 +182,8 @@ void LocalServiceProvider::ClearUserData() {
     _canSaveData = false;
     FileResourcesLoader::NoGroup().RemoveJson(REGISTER_DATA_FILE_NAME);
     ProfileStore::Delete();
-    for (const char* key : {"uid", "auth_key", "muid", "mauth_key", StaticData::GRP_KEY})
+    for (const char* key :
+         {"uid", "auth_key", "muid", "mauth_key", StaticData::GRP_KEY, KeptPurchases::PREFERENCE})
         Preferences::Delete(key);
     if (Game::Social && Game::Social->Adapter) Game::Social->Adapter->Logout();
     Preferences::SetNumber(SEQ_FILE_NAME, 0);

@@ -1,0 +1,75 @@
+#include "offers/store/KeptPurchases.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/data/Records.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
+#include "offers/store/AbstractStorePurchases.h"
+#include "platform/PlatformMobile.h"
+#include "profile/SendAndApply.h"
+#include "profile/UserData.h"
+#include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
+
+namespace {
+/// Far fewer than the transactions that a saved game remembers, or it might get one again that it has
+/// forgotten.
+constexpr std::size_t MostKept = 10;
+
+struct KeptPurchase {
+    std::string Uid, Transaction;
+    int Position = 0;
+    Json Context; ///< as it was before anything was given
+    RECORD(KeptPurchase);
+};
+RECORD_FIELDS(KeptPurchase, KEY("uid", Uid), KEY("transaction_id", Transaction), KEY("pos", Position),
+              KEY("context", Context));
+
+std::vector<KeptPurchase> Load() {
+    std::vector<KeptPurchase> kept;
+    std::string error;
+    ReadJson(Preferences::GetText(KeptPurchases::PREFERENCE, "[]"), kept, error);
+    return kept;
+}
+
+bool IsInGame(const std::string& transaction) {
+    const Json& noted = Game::ServiceProvider->Data()->Setting("credited_transactions");
+    if (!noted) return Game::User->Bank->PayCount > 0; // a server may not have kept the list
+    return std::ranges::count(noted.Elements(), Json(transaction)) > 0;
+}
+
+Promise<> GiveAnew(KeptPurchase purchase) {
+    const SavedTogether contextAndItems;
+    co_await SendAndApply(AddMetaPaymentOperation({.MetaPayment = purchase.Context, .KeepsEarlier = true}));
+    co_await SendAndApply(
+        PaymentOperation({.Position = purchase.Position, .TransactionId = purchase.Transaction}));
+}
+} // namespace
+
+void KeptPurchases::Add(const std::string& transaction, int position, const MetaPayment* context) {
+    if (transaction.empty() || !context) return;
+    std::vector<KeptPurchase> kept = Load();
+    if (std::ranges::count(kept, transaction, &KeptPurchase::Transaction) > 0) return;
+    Json before = context->ToJson();
+    for (const char* step : {"paid", "granted", "over"}) before.MakeMap().Remove(step);
+    kept.push_back({CurrentUid(), transaction, position, std::move(before)});
+    if (kept.size() > MostKept) kept.erase(kept.begin());
+    Preferences::SetText(PREFERENCE, WriteJson(kept));
+    Preferences::Flush();
+}
+
+Promise<> KeptPurchases::GiveWhatIsMissing() {
+    // A page's network tells of them itself. And a game that was lost may yet come back.
+    if (Game::Mobile->SocialPurchase || !MobileServiceProvider::MayUpload()) co_return;
+    const Keep<UserBank> bank = Game::User->Bank.Get();
+    for (const KeptPurchase& purchase : Load()) {
+        const UserBankItem* position = UserBank::Position(purchase.Position);
+        if (purchase.Uid != CurrentUid() || !position) continue;
+        const std::string productId = position->ProductId();
+        if (AbstractStorePurchases::Current()->IsOpen(productId)) continue; // the store will tell of it
+        if (!IsInGame(purchase.Transaction)) co_await GiveAnew(purchase);
+        if (!co_await bank->IsOwed(productId)) continue;
+        co_await bank->ExecSuccessCallback(productId);
+        co_await bank->OnPurchaseClosed(productId);
+    }
+}
