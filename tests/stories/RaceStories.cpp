@@ -325,6 +325,25 @@ TEST_F(RaceStory, AStageThatIsEnteredAgainBecauseTheFirstAnswerIsLatePays) {
     EXPECT_EQ(Saved("boost_tnt"), before + 1);
 }
 
+TEST_F(RaceStory, EachStagePaysWhatWasShownForIt) {
+    StartDuring("midnight");
+    for (const int stage : {1, 2, 3, 1}) {
+        SCOPED_TRACE(stage);
+        Competitor::Join("midnight");
+        const auto& race = static_cast<UserEventMidnightRace&>(Race());
+        const std::vector<ItemCount> promised = race.AllStagesReward.Get(stage);
+        ASSERT_GT(promised.size(), 1u);
+        EXPECT_TRUE(std::ranges::equal(race.Room.RewardFor(1), promised, &ItemCount::Equals));
+        const int coins = Saved("Money1");
+        Competitor::SetScore("midnight", race.NeedScores);
+        hand.Tap("RaceMidnightIcon/Button");
+        hand.Tap("ButtonGetRwrd");
+        Reach<DeliveryRaceInfoWindow>();
+        EXPECT_EQ(Saved("Money1") - coins, promised[0].Count);
+        hand.ReachMenu();
+    }
+}
+
 TEST_F(RaceStory, AStageThatAnotherHasWonLeadsToTheRest) {
     JoinAtStart("picnic");
     Competitor::SetRivalsScore("picnic", Race().NeedScores);

@@ -14,6 +14,7 @@ namespace {
 struct Room {
     int Id = 0, RunId = 0;
     std::int64_t Start = 0, End = 0;
+    int Stage = 1; ///< once the room is left, the one that comes next
     int Score = 0;
     std::int64_t LastScored = 0;
     bool IsLeft = false;
@@ -23,8 +24,8 @@ struct Room {
     RECORD(Room);
 };
 RECORD_FIELDS(Room, KEY("id", Id), KEY("run", RunId), KEY("start", Start), KEY("end", End),
-              KEY("score", Score), KEY("last", LastScored), KEY("left", IsLeft), KEY("gift", StartReward),
-              KEY("prize", Prize), KEY("pushed", PushedScores));
+              KEY("stage", Stage), KEY("score", Score), KEY("last", LastScored), KEY("left", IsLeft),
+              KEY("gift", StartReward), KEY("prize", Prize), KEY("pushed", PushedScores));
 
 struct SavedRooms {
     static constexpr const char* Key = "rooms";
@@ -92,7 +93,7 @@ struct Seat {
             const std::int64_t middle = std::midpoint(early, reached);
             scoreAt(middle) < score ? early = middle + 1 : reached = middle;
         }
-        const bool hasLost = kind.RestAfterLoss > 0 && score > luck * 2 * kind.Finish && luck < 0.4;
+        const bool hasLost = kind.HasStages() && score > luck * 2 * kind.Finish && luck < 0.4;
         return {player.Uid, hasLost ? -1 : score, reached};
     }
 
@@ -109,6 +110,7 @@ struct Seat {
     ServerEventData& TellScores(ServerGlobalData& global) const {
         ServerEventData& record = kind.RecordIn(global, kind);
         record.Id = room.Id;
+        if (kind.HasStages()) static_cast<ServerRaceEventData&>(record).Rewards = Rewards();
         EventRoomData& scores = record.Room.Make();
         scores.LastActive[account.Uid] = room.LastScored;
         for (const Rival& rival : Rivals()) {
@@ -154,8 +156,7 @@ struct Seat {
             room.Score = score;
             room.LastScored = record.Room->LastActive.Get(account.Uid, now);
         }
-        const auto* race =
-            kind.RestAfterLoss > 0 ? static_cast<const ServerMidnightRaceData*>(&record) : nullptr;
+        const auto* race = kind.HasStages() ? static_cast<const ServerMidnightRaceData*>(&record) : nullptr;
         if (race && race->CooldownEndTime > 0) Leave();
     }
 
@@ -171,10 +172,20 @@ struct Seat {
         return 1 + static_cast<int>(std::ranges::count_if(Rivals(), isAhead));
     }
 
+    RewardsByPlace Rewards() const {
+        if (!kind.HasStages()) return kind.Rewards();
+        RewardsByPlace ofStage;
+        ofStage[1] = kind.Rewards().Get(room.Stage);
+        return ofStage;
+    }
+
     std::vector<ItemCount> Prize() const {
         if (room.Score < kind.Finish) return {};
-        return kind.Rewards().Get(Place());
+        return Rewards().Get(Place());
     }
+
+    /// After the last stage comes the first again.
+    void GoToNextStage() const { room.Stage = kind.Rewards().Has(room.Stage + 1) ? room.Stage + 1 : 1; }
 };
 
 /// In each room that the player hasn't left.
@@ -230,12 +241,13 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
     SavedRooms& saved = call.Account.Saved.Get<SavedRooms>();
     Room& room = saved.Last[type];
     // Who comes again after a rest has lost a level, even if it wasn't heard of; sooner, the answer is late.
-    const bool hasLost = kind.RestAfterLoss > 0 && call.Now >= room.Start + kind.RestAfterLoss;
+    const bool hasLost = kind.HasStages() && call.Now >= room.Start + kind.RestAfterLoss;
     if (room.RunId != runId || room.IsLeft || hasLost) {
         room = {.Id = ++saved.Count,
                 .RunId = runId,
                 .Start = call.Now,
                 .End = run.TimeEnd,
+                .Stage = room.RunId == runId ? room.Stage : 1,
                 .LastScored = call.Now};
         if (run.StartReward) room.StartReward = {*run.StartReward};
     }
@@ -250,6 +262,7 @@ void EventRooms::End(StandInCall& call, const std::string& type, BaseApiResponse
     if (Room* room = call.Account.Saved.Get<SavedRooms>().Last.Find(type)) {
         const Seat seat{call.Server, call.Account, kind, *room, call.Now};
         if (!room->IsLeft) room->Prize = seat.Prize();
+        if (!room->IsLeft && kind.HasStages() && !room->Prize.empty()) seat.GoToNextStage();
         if (!room->IsLeft && kind.OnResult) kind.OnResult(call, room->Score, seat.Place(), answer);
         seat.Leave();
         Give(call.Account, *room, PrizeAction(type), room->Prize, answer);

@@ -16,7 +16,9 @@ struct RoomKind {
     /// A lost level ends the player's part for so many seconds; some of the rivals lose one too, and stand at
     /// -1 from then on. 0 where losing costs nothing.
     int RestAfterLoss = 0;
-    /// By place. Where there is a finish, only for those who have reached it.
+    bool HasStages() const { return RestAfterLoss > 0; }
+    /// By place. Where there is a finish, only for those who have reached it. Where there are stages, by
+    /// stage: each is a room of its own, pays its winner alone, and leads to the next.
     std::function<RewardsByPlace()> Rewards;
     /// Finds the event's record or makes it, and fills in what only this type has.
     std::function<ServerEventData&(ServerGlobalData&, const RoomKind&)> RecordIn;

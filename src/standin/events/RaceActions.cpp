@@ -25,19 +25,16 @@ RewardsByPlace StagePrizes() {
         {1, {200 * Coins, 1 * Tnt}}, {2, {300 * Coins, 1 * LightBall}}, {3, {500 * Coins, 1 * Lives1Hour}}};
 }
 
-RewardsByPlace WinnersPrize() {
-    return Prizes{{1, StagePrizes().Get(1)}};
-}
-
 template <auto Member>
 ServerEventData& RaceIn(ServerGlobalData& global, const RoomKind& kind) {
     auto& race = (global.Races.Make().*Member).Make();
     race.NeedScores = kind.Finish;
-    race.Rewards = kind.Rewards();
     if constexpr (requires { race.Cooldown; }) {
         race.Cooldown = kind.RestAfterLoss;
         race.PlayersNeed = kind.Players;
-        race.AllStagesReward = StagePrizes();
+        race.AllStagesReward = kind.Rewards();
+    } else {
+        race.Rewards = kind.Rewards();
     }
     return race;
 }
@@ -54,7 +51,7 @@ bool KnowStageRace(const char* type) {
                              .Pace = 0.6,
                              .Finish = 5,
                              .RestAfterLoss = Cooldown,
-                             .Rewards = WinnersPrize,
+                             .Rewards = StagePrizes,
                              .RecordIn = RaceIn<Member>});
 }
 
