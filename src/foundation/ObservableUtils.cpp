@@ -131,15 +131,14 @@ Subscription ObservableUtils::DoOnceWhenPredicateTrue(Counted* owner, std::funct
 Subscription ObservableUtils::SetupGameTimer(Object* obj, std::int64_t dueTime, Action onTimer,
                                              Action onTimerDone) {
     const Keep<Object> keep(obj);
-    const auto own = std::make_shared<Subscription>(); // ended before onTimerDone runs, which may throw
-    const auto tick = [own, dueTime, onTimer, onTimerDone] {
+    const auto isOver = std::make_shared<bool>(); // it doesn't hold its own subscription, which would hold it
+    const auto tick = [isOver, dueTime, onTimer, onTimerDone] {
+        if (*isOver) return;
         Call(onTimer);
-        if (GameTime::Now() < dueTime) return;
-        own->End();
-        Call(onTimerDone);
+        *isOver = GameTime::Now() >= dueTime;
+        if (*isOver) Call(onTimerDone);
     };
     const Subscription timer = GameTime::EverySecond(obj, tick);
-    *own = timer;
     tick();
     return timer;
 }
