@@ -6,10 +6,13 @@
 #include "core/Locker.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "events/GlobalData.h"
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/UserFireHunger.h"
 #include "net/IServiceProvider.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/WheelOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/bank/UserBank.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -503,6 +506,26 @@ TEST_F(WheelStory, ATokenAndThenCoinsPayForWhatThePointerShows) {
     EXPECT_TRUE(Hand::SeesText("1,000!"));
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(WheelStory, WhoTapsOnThroughThePrizePaysForNoOtherSpin) {
+    hand.StartAt(20);
+    hand.ReachMenu();
+    hand.Give(Item::WHEEL_TOKEN, 1);
+    Open();
+    int spins = 0;
+    OperationWatch::Answered.Add(log, [&](const Operation& operation, const BaseResponse&) {
+        spins += operation.Is<WheelSpinOperation>();
+    });
+    hand.Tap("SpinButtonItem");
+    for (int tap = 0; tap < 60; ++tap) {
+        Pointer::Press(Pointer::PressPosition());
+        hand.Wait(0.05);
+        Pointer::Release();
+        hand.Wait(0.3);
+    }
+    EXPECT_TRUE(dynamic_cast<WheelWindow*>(Hand::ReadyWindow())) << "the prize has been seen";
+    EXPECT_EQ(spins, 1);
 }
 
 TEST_F(WheelStory, AnAdvertPaysForASpin) {

@@ -180,6 +180,7 @@ bool Pointer::Ignores(Vector2 press) {
 
 void Pointer::BeginFrame() {
     _pressed = _released = _cancelled = false;
+    _ignoredPress.reset();
     _wheel = 0;
     _positionBefore = _position;
     // On a screen that was turned or has another size, something else lies under the finger.
@@ -215,6 +216,7 @@ void Pointer::TakeNews() {
             if (next.screen != ScreenSize()) break;
             if (Ignores(next.position)) { // and so is a third one that follows as quickly
                 _ignoresUntil = std::min(Clock::UnscaledTime() + SecondTapSeconds, seriesEnds);
+                _ignoredPress = next.position;
                 break;
             }
             _pressed = _held = true;
@@ -249,5 +251,6 @@ void Pointer::Reset() {
     _pressed = _held = _hasMoved = _released = _cancelled = _isDropped = false;
     _wheel = 0;
     _ignoresUntil = 0;
+    _ignoredPress.reset();
     Keyboard::Reset();
 }

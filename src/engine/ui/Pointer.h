@@ -4,6 +4,7 @@
 #include "engine/core/Geometry.h"
 #include "engine/time/Clock.h"
 
+#include <optional>
 #include <vector>
 
 class Object;
@@ -34,6 +35,8 @@ public:
     /// do nothing.
     static void IgnoreSecondTap();
     static bool Ignores(Vector2 press);
+    /// Where one was ignored in this frame.
+    static std::optional<Vector2> IgnoredPress() { return _ignoredPress; }
 
     static Vector2 Position() { return _position; }
     /// Where it was before this step.
@@ -83,4 +86,5 @@ private:
     static inline bool _isDropped = false;
     static inline float _wheel = 0;
     static inline double _ignoresUntil = 0;
+    static inline std::optional<Vector2> _ignoredPress;
 };

@@ -17,13 +17,14 @@ void TakesSecondLook::OnEnabled() {
     _wait.Unscaled();
 }
 
-/// Taps that are locked out while it comes up don't reach it, but are no more meant for it.
+/// Taps that are locked out or ignored while it comes up don't reach it, but are no more meant for it.
 void TakesSecondLook::OnUpdate() {
-    if (!Pointer::Pressed() || !Game::Locker || !Game::Locker->IsLocked) return;
-    const Vector3 place = Owner()->ToLocal(Camera::Main().ScreenToWorld(Pointer::Position()));
-    if (Owner()->OwnRect().Contains(place)) OnEnabled();
+    if (_wait.Active()) _group->interactable = false; // what fades in would else be ready with that
+    const bool isLockedOut = Pointer::Pressed() && Game::Locker && Game::Locker->IsLocked;
+    const std::optional<Vector2> tap = isLockedOut ? Pointer::Position() : Pointer::IgnoredPress();
+    if (tap && Owner()->OwnRect().Contains(Owner()->ToLocal(Camera::Main().ScreenToWorld(*tap)))) OnEnabled();
 }
 
 void TakesSecondLook::OnPointerDown(const PointerEvent&) {
-    if (!_group->interactable) OnEnabled();
+    if (_wait.Active()) OnEnabled();
 }
