@@ -273,6 +273,12 @@ def check_collections(content):
                 need(f'collections {collection["id"]}', content.items, step[link], "item")
     for key, card in content.card_collection_items.items():
         need(f"card_collection_items {key}", content.card_collections, card["card_colls"], "collection")
+    # Boxes bring new cards first, so there are only one or two spare ones before the albums are full.
+    most_tokens = max(card["stars"] for card in content.card_collection_items.values())
+    for key, entry in content.shop.items():
+        price = entry["it_in"][0]
+        if content.items[str(price["id"])]["#id"] == "tocken" and price["cnt"] > most_tokens:
+            fault(f"shop {key}", "whoever has so many tokens lacks no card that they could buy")
 
 
 def check_places(content):

@@ -227,13 +227,13 @@ TEST_F(CollectionStory, TokensBecomeAGoldenCardThatCompletesAnAlbum) {
 
     for (int card = 1; card <= 8; ++card) hand.Give(Format("card_coll_1_{}", card), 1);
     EXPECT_EQ(hand.TextOf("CardsBadge"), "8");
-    hand.Give("tocken", 105);
+    hand.Give("tocken", 7);
     EXPECT_EQ(hand.TextOf("CardsBadge"), "!");
     OpenTab("CardCollections");
     hand.WaitFor<TextRewardWindow>();
     hand.ReachMenu();
     EXPECT_EQ(Count("wild_card"), 2);
-    EXPECT_EQ(hand.TextOf("SliderButton/Label"), "5/50");
+    EXPECT_EQ(hand.TextOf("SliderButton/Label"), "1/3");
 
     hand.Tap("Album1/Button");
     hand.WaitFor<CardCollectionViewWindow>();
@@ -289,7 +289,7 @@ TEST_F(CollectionStory, TheGameMayLoadAnewWhileACardFliesIntoItsAlbum) {
 
 TEST_F(CollectionStory, TokensAreExchangedOnlyInSightAndAgainAfterARefusal) {
     StartAt(30);
-    hand.Give("tocken", 50);
+    hand.Give("tocken", 3);
     hand.Tap("CardCollectionsButton");
     OpenTab("Main");
     hand.Wait(5);

@@ -36,7 +36,7 @@ void GiveCards(int album, std::initializer_list<int> numbers) {
 }
 
 void WithCards(int wildCards) {
-    OnTab(Cards, 30, {{"tocken", 32}, {"wild_card", wildCards}});
+    OnTab(Cards, 30, {{"tocken", 2}, {"wild_card", wildCards}});
     GiveCards(1, {1, 2, 3, 4, 5, 6, 7, 9});
     GiveCards(2, {1, 2, 5, 7});
 }
