@@ -266,6 +266,16 @@ def check_daily_chests(content):
         fault("three_chests", "some of what the chests show is never given on a usual day")
 
 
+def check_passes(content):
+    """Each season has the same steps, and a picture that the player has kept can't be given again."""
+    timed = {item.get("time_item") for item in content.items.values()}
+    for key, track in content.pass_reward3.items():
+        for reward in (reward for step in track["reward"] + track["reward_prm"] for reward in step):
+            item = content.items[str(reward["id"])]
+            if item.get("type") in ("avatar", "frame") and item["#id"] not in timed and "alt" not in reward:
+                fault(f"pass_reward3 {key}", f'from the second season on {item["#id"]} brings nothing: it needs an "alt"')
+
+
 def check_collections(content):
     for collection in content.collections:
         for step in collection["craft"]:
@@ -539,7 +549,7 @@ def check_groups(content):
 def main():
     content = Content()
     for check in (check_entries, check_items, check_drops, check_shop_and_bank, check_prices,
-                  check_daily_chests, check_collections, check_places, check_states, check_texts, check_pictures,
+                  check_daily_chests, check_passes, check_collections, check_places, check_states, check_texts, check_pictures,
                   check_chips, check_levels, check_groups):
         check(content)
     print("\n".join(faults) or "The content fits together.")
