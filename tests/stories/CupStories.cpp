@@ -1,5 +1,7 @@
 #include "stories/CompetitionStory.h"
 
+#include "config/Settings.h"
+#include "config/levels/LevelDifficulty.h"
 #include "core/Game.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
@@ -193,6 +195,23 @@ TEST_F(CupStory, TheLeagueFollowsTheLastPlaceAndPaysAfterTheGameWasOff) {
     EXPECT_EQ(Count("Money1"), coins + 500);
     EXPECT_FALSE(GlobalLeagues::Joined());
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(CupStory, ARoundOfTheLeagueSaysWhatItPaysAndTeachesNothingAgain) {
+    StartDuringLeague();
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    hand.Give("double_reward_1h", 1);
+    GlobalLeagues::Joined()->NextLevelId = 19; // its lesson is about the shaker
+    const int shakers = Saved("boost_shaker");
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    const auto& factors =
+        Game::Settings->LevelDifficultyFactors.at(static_cast<std::size_t>(LevelDifficulty::Event));
+    EXPECT_EQ(hand.TextOf("BonusMultiplierPanel/Money"), std::to_string(factors.Money));
+    hand.EnterLevel();
+    EXPECT_EQ(Saved("boost_shaker"), shakers);
 }
 
 TEST_F(CupStory, LevelsArePlayedUntilTheNextLeagueBegins) {

@@ -42,7 +42,7 @@ void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
     if (!Game::IsLoaded) return;
     MobileSocialConnector::CheckAdvertProfile();
     Begin({.isWin = stats.Result == GameResult::WIN,
-           .levelDifficultyMultiplier = stats.LevelData->DifficultyFactors().X,
+           .levelDifficultyMultiplier = stats.LevelData->GameDifficultyFactors().X,
            .isBonusLevel = stats.IsBonusLevel(),
            .collectedChips = stats.GetLastCollectedChips(),
            .levelId = stats.LevelId()});

@@ -69,8 +69,10 @@ bool LevelTutorsController::IsTutorForItem(int levelId, const Item* boost) {
 bool LevelTutorsController::IsWanted() const {
     if (!_playfield->TouchController() || !LevelScreens::ShowLesson.IsAnswered()) return false;
     if (LevelScreens::IsProgressChoiceOpen()) return false;
-    return !GlobalLeagues::IsPlayerInLeague() ||
-           !Game::User->Settings->WasTutorOnLevel(_playfield->Stats()->LevelId());
+    if (!GlobalLeagues::IsPlayerInLeague()) return true;
+    // What was won on the way to the league was taught there, and some lessons use up a booster.
+    const int level = _playfield->Stats()->LevelId();
+    return level >= Game::User->Level() && !Game::User->Settings->WasTutorOnLevel(level);
 }
 
 Promise<> LevelTutorsController::Run() {

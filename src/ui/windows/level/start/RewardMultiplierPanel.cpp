@@ -36,7 +36,7 @@ void RewardMultiplierPanel::ShowHideBonusMultiplier() {
     const bool isHard = _level->GameDifficulty() == LevelDifficulty::Hard;
     Owner()->SetActive(multiplier || isHard || _level->GameDifficulty() == LevelDifficulty::Medium);
 
-    const LevelDifficultyFactors& factors = _level->DifficultyFactors();
+    const LevelDifficultyFactors& factors = _level->GameDifficultyFactors();
     _difficultyFactor = std::max(factors.X, 1) * (multiplier ? multiplier->Value : 1);
     _money->Set(std::to_string(factors.Money));
     _rewardMultiplierText->Set(
