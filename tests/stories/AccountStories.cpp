@@ -615,6 +615,16 @@ TEST_F(AccountStory, NobodyPlaysWithoutTheConsentThatIsAskedFor) {
     EXPECT_TRUE(Game::IsInGame() && UserRegisterData::IsGDPRConfirmed());
 }
 
+TEST_F(AccountStory, AReloadDuringTheQuestionForConsentAsksItAgain) {
+    Launch("phone");
+    hand.Server().AsksForConsent = true;
+    const Ref<GDPRWindow> asked = hand.WaitFor<GDPRWindow>();
+    Game::Reload(true, true);
+    hand.WaitUntil("the reload", [&] { return !asked; });
+    hand.WaitFor<GDPRWindow>();
+    EXPECT_FALSE(Engine::Quitting() || UserRegisterData::IsGDPRConfirmed());
+}
+
 TEST_F(AccountStory, TheWayOutIsAskedAboutAndAnOldVersionStaysShut) {
     StartOn("phone", 4);
     hand.Back();

@@ -86,6 +86,12 @@ void GDPRWindow::OnAcceptBtnClick() {
     Close();
 }
 
+/// By a reload, such as for a profile that the server sends: the next load asks again.
+void GDPRWindow::ForceClose() {
+    _isTakenDown = true;
+    AbstractWindow::ForceClose();
+}
+
 void GDPRWindow::OnClose() {
-    if (!_accepted) Game::Quit();
+    if (!_accepted && !_isTakenDown) Game::Quit();
 }

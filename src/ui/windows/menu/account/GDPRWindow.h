@@ -5,8 +5,8 @@
 class ButtonText;
 class Text;
 
-/// Asks for the player's consent to how their data is treated. Closed in any other way than by its button, it
-/// ends the game.
+/// Asks for the player's consent to how their data is treated. If the player closes it in any other way than
+/// by its button, the game ends.
 class GDPRWindow : public AbstractWindow {
     COMPONENT(GDPRWindow, AbstractWindow)
 public:
@@ -20,6 +20,7 @@ public:
     static void OpenTermsOfService();
     static void OpenPrivacyPolicy();
     void OnAcceptBtnClick();
+    void ForceClose() override;
 
 private:
     void Init();
@@ -28,4 +29,5 @@ private:
     Ref<Text> _title, _desc;
     Ref<ButtonText> _btnPolicy, _btnTermsOfUse, _btnAccept;
     bool _accepted = false;
+    bool _isTakenDown = false;
 };
