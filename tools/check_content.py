@@ -536,6 +536,8 @@ def check_groups(content):
         settings = read(folder / "sett.json")
         if settings.keys() != content.sett.keys():
             fault(folder.name, "its settings have other keys than those of the first group")
+        if content.items[str(settings["cmmnt_request_item"][1]["id"])].get("type") != "virtual_collection":
+            fault(folder.name, "the team is asked for pieces that the tab of new pieces doesn't list")
         given = [entry["id"] for entry in settings["start_user_items"]]
         for item in content.items.values():
             if item.get("type") == "boost_ingame" and item["id"] not in given:

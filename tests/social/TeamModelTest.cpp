@@ -16,7 +16,7 @@
 
 namespace {
 using Roles = CommunityParticipant::Roles;
-constexpr int Life = 3, EndlessLives = 6, QuarterOfAnHour = 33, Recipe = 54;
+constexpr int Life = 3, EndlessLives = 6, QuarterOfAnHour = 33, Recipe = 50;
 
 /// The player, "7", leads team 5, with Ann "1" and Bob "2".
 class TeamModel : public PlayerTest {

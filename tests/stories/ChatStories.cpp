@@ -160,16 +160,21 @@ TEST_F(ChatStory, RecipesAndTheHelpersCoinsComeOnceAlsoWhenAnswersAreLost) {
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), coins);
 
-    const int recipes = Count("col_tnt_1");
+    const int recipes = Count("virtual_col_tnt");
     hand.Connection().Once(Mischief::LosingAnswer, "cmmnt_items_request_get");
-    Life().Ask(CurrentUid(), 54);
+    Life().Ask(CurrentUid(), 50);
     hand.WaitUntil(
         "all gifts",
         [] { return Chat().LastUserRequestCollection() && Chat().LastUserRequestCollection()->IsTaken(); },
         90);
     hand.ReachMenu();
-    EXPECT_EQ(Saved("col_tnt_1"), recipes + 3);
+    EXPECT_EQ(Saved("virtual_col_tnt"), recipes + 3);
     EXPECT_TRUE(IsAtRest());
+
+    hand.Tap("CollectionsButton");
+    hand.Tap("RequestTabButton");
+    hand.Wait(1);
+    EXPECT_EQ(hand.FindAll("BtnTake").size(), 3u);
 }
 
 TEST_F(ChatStory, TheLevelsAndNamesOfTheMatesAreKeptUpWith) {
@@ -237,25 +242,25 @@ TEST_F(ChatStory, TheHelpersCoinsComeOnceWhenTheGameHasLoadedAnewBeforeTheAnswer
 
 TEST_F(ChatStory, RecipesComeOnceWhenTheGameHasLoadedAnewBeforeTheAnswer) {
     Join();
-    const int recipes = Saved("col_tnt_1");
+    const int recipes = Saved("virtual_col_tnt");
     bool isAsked = false;
     hand.Server().Heard.Add(log, [&](const std::string& what, std::string_view) {
         isAsked |= what == "cmmnt_items_request_get";
     });
     hand.Connection().Once(Mischief::Late, "cmmnt_items_request_get");
-    Life().Ask(CurrentUid(), 54);
+    Life().Ask(CurrentUid(), 50);
     hand.WaitUntil("the request", [&] { return isAsked; }, 90);
     Life().Team.Plans.clear(); // nobody else gives
     Game::Reload(true, true);
     hand.ReachMenu();
     hand.Wait(InProcessTransport::LateSeconds);
-    EXPECT_EQ(Saved("col_tnt_1"), recipes + 1);
+    EXPECT_EQ(Saved("virtual_col_tnt"), recipes + 1);
 }
 
 TEST_F(ChatStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRight) {
     Join();
     Life().Team.Plans.clear();
-    const int recipes = Count("col_tnt_1"), request = Life().Ask(CurrentUid(), 54);
+    const int recipes = Count("virtual_col_tnt"), request = Life().Ask(CurrentUid(), 50);
     Life().Team.Plans.clear();
     hand.Connection().Once(Mischief::Failing, "cmmnt_items_request_get");
     Life().Give(Mate(0), CurrentUid(), request);
@@ -265,27 +270,27 @@ TEST_F(ChatStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRig
     hand.Wait(12);
     hand.Pass(-Hand::Hours(2));
     hand.SetOnline(true);
-    hand.WaitUntil("the gift", [&] { return Saved("col_tnt_1") == recipes + 1; });
+    hand.WaitUntil("the gift", [&] { return Saved("virtual_col_tnt") == recipes + 1; });
 }
 
 TEST_F(ChatStory, WhoIsRemovedKeepsWhatTheOthersHaveGivenMeanwhile) {
     Join();
     Life().Team.Plans.clear();
     Game::User->Lives->Remove(4);
-    const int recipes = Count("col_tnt_1"), lives = Count("Live");
+    const int recipes = Count("virtual_col_tnt"), lives = Count("Live");
     const auto beGiven = [&](int item) {
         const int request = Life().Ask(CurrentUid(), item);
         for (std::size_t mate : {0, 1}) Life().Give(Mate(mate), CurrentUid(), request);
     };
     hand.SetOnline(false);
     beGiven(3);
-    beGiven(54);
+    beGiven(50);
     Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
     hand.SetOnline(true);
     hand.WaitUntil("the news", [] { return !UserCommunity::OwnTeam(); });
     hand.Wait(20);
     hand.ReachMenu();
-    EXPECT_EQ(std::pair(Saved("col_tnt_1"), Saved("Live")), std::pair(recipes + 2, lives + 2));
+    EXPECT_EQ(std::pair(Saved("virtual_col_tnt"), Saved("Live")), std::pair(recipes + 2, lives + 2));
 }
 
 TEST_F(ChatStory, NothingCanBeAskedForWithoutAWait) {
@@ -311,6 +316,7 @@ TEST_F(ChatStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
         return (isRed ? "red " : "green ") + Hand::TextOf("TeamsButton/Waiting");
     };
     EXPECT_EQ(badge(), "green !");
+    hand.Give("virtual_col_tnt", 3);
     Join();
     Life().Ask(Mate(0), 3);
     Life().Treat(Mate(1), 1, 33);

@@ -22,7 +22,7 @@
 #include "ui/windows/teams/team/JoinFlow.h"
 
 namespace {
-constexpr int Level = 45, TeamOnRequest = 3, Lives = 3, Recipe = 54, EndlessLives = 34;
+constexpr int Level = 45, TeamOnRequest = 3, Lives = 3, Recipe = 50, EndlessLives = 34;
 const std::string Loner = "9039";
 
 Hand& WithoutTeam(int level = Level) {

@@ -237,8 +237,10 @@ int TeamLife::Ask(Uid uid, int itemId) {
     Require(former.etm <= Now, "Asked too soon");
     if (StandInAccount* account = Server.Accounts.Find(uid)) {
         std::int64_t& next = account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems[itemId];
-        Require(next <= Now, "Asked too soon"); // also in another team
-        Require(std::ranges::none_of(former.Data, [](const auto& gift) { return gift.second > 0; }),
+        Require(next <= Now, "Asked too soon");     // also in another team
+        const bool isKnown = former.item == itemId; // what used to be asked for can't be collected any more
+        Require(!isKnown ||
+                    std::ranges::none_of(former.Data, [](const auto& gift) { return gift.second > 0; }),
                 "Collect first");
         next = end;
     }
