@@ -34,8 +34,9 @@ void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
     if (counts && !_sending.Active()) _sending = DelayedCall::Tied(this, 0, [this] { Send(); }).Unscaled();
 }
 
+/// After each batch of the journal, of which there may be many while one profile is under way.
 void ProfileUploader::SendIfDue() {
-    if (IsDue() && !ProfileUpdateActions.empty()) Send();
+    if (_underWay == 0 && IsDue() && !ProfileUpdateActions.empty()) Send();
 }
 
 /// Not before it is settled that this game goes on: a server may take it for the newest as soon as it comes.

@@ -411,6 +411,22 @@ TEST_F(GatewayTest, AProfileThatCouldNotBeSentFollowsTheJournal) {
     }
 }
 
+TEST_F(GatewayTest, ALongJournalTakesOneProfileAlong) {
+    ConnectQuietly();
+    gateway->Journal->MaxLogsPerReq = 1;
+    way->SetOnline(false);
+    gateway->RequestPromise(UserNameOperation({.FirstName = "Mo"}));
+    Log("abcdef");
+    Engine::RunSeconds(10);
+    way->SetOnline(true);
+    way->Once(Mischief::Late, "profile");
+    heard.clear();
+    Log("g");
+    Engine::RunSeconds(20);
+    EXPECT_GT(std::ranges::count(heard, "fllogs2"), 6);
+    EXPECT_EQ(std::ranges::count(heard, "profile"), 1);
+}
+
 TEST_F(GatewayTest, ADeletedAccountLeavesNoJournal) {
     ConnectQuietly();
     Log("ab");
