@@ -12,6 +12,7 @@
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Keyboard.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
@@ -74,7 +75,14 @@ Promise<SimulatedAnswer> OutsideDialog::Ask(const Simulation::Question& question
     return dialog->_answer;
 }
 
+void OutsideDialog::OnUpdate() {
+    if (!Keyboard::Pressed(Key::Back)) return;
+    for (const auto& button : {_no, _yes})
+        if (button->Owner()->Active()) return button->onClick().Raise();
+}
+
 void OutsideDialog::Appear() {
+    _lock = Locker::Hold("OutsideDialog");
     _no->SetOnClick(this, [this] { Close(Ending::Cancel); });
     ScaleTween(_content, 1, 0.3f).From(Vector3(0.7f, 0.7f, 1)).Ease(Easing::OutBack).Unscaled();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Locker.h"
 #include "engine/device/Simulation.h"
 #include "engine/scene/Component.h"
 
@@ -19,6 +20,8 @@ public:
     /// In the game's language. Questions such as whether the store is there need nobody: they succeed.
     static Promise<SimulatedAnswer> Ask(const Simulation::Question& question);
 
+    /// The back key is its own, as a phone's is.
+    void OnUpdate() override;
     void OnDestroyed() override { Answer(SimulatedAnswer::Ending::Cancel); }
 
 private:
@@ -38,5 +41,6 @@ private:
     Ref<Slider> _time; ///< of an advert
     Ref<Text> _thanks; ///< shown for a moment in place of the buttons
 
+    LockHold _lock;
     Promise<SimulatedAnswer> _answer = Promise<SimulatedAnswer>::Pending();
 };

@@ -11,6 +11,7 @@
 #include "engine/device/Store.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Keyboard.h"
 #include "engine/ui/Text.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
@@ -152,6 +153,18 @@ TEST_F(BankStory, TheWorldOutsideSpeaksThePlayersLanguage) {
                 EXPECT_THAT(text->Get(), testing::Not(testing::ContainsRegex("[a-z@]"))) << kind;
         dialog->DestroyNow();
     }
+}
+
+TEST_F(BankStory, WhileTheWorldOutsideAsksTheBackKeyAnswersItAlone) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    const Promise<SimulatedAnswer> answer = OutsideDialog::Ask({"sign in", {"Robin"}});
+    hand.Wait(0.5);
+    Keyboard::Press(Key::Back);
+    hand.Wait(0.5);
+    ASSERT_TRUE(answer.IsResolved());
+    EXPECT_EQ(answer.Get().ending, SimulatedAnswer::Ending::Cancel);
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(BankStory, OffersHaveTheirPlacesInIt) {
