@@ -538,6 +538,10 @@ def check_groups(content):
             fault(folder.name, "its settings have other keys than those of the first group")
         if content.items[str(settings["cmmnt_request_item"][1]["id"])].get("type") != "virtual_collection":
             fault(folder.name, "the team is asked for pieces that the tab of new pieces doesn't list")
+        boosters = [entry["id"] for entry in settings["level_boosts"] + settings["game_boosts"]]
+        for entry in settings["level_diff"]:
+            if entry.get("item", boosters[0]) not in boosters:
+                fault(folder.name, f'who wins a hard level gets item {entry["item"]}, and can use it nowhere')
         given = [entry["id"] for entry in settings["start_user_items"]]
         for item in content.items.values():
             if item.get("type") == "boost_ingame" and item["id"] not in given:
