@@ -523,6 +523,11 @@ def check_levels(content):
         counted = [mark.get("hard", False) for mark in marks if not mark.get("bonus") and not mark.get("tutor")]
         if marks and (section["cnt"], section["hard_cnt"]) != (counted.count(False), counted.count(True)):
             fault(f"win_rate_sections {key}", "it counts other levels than its ten")
+        rules = content.leagues["royal"]["rules"]
+        weights = [rules[index % len(rules)] for index in range(section["cnt"] + section["hard_cnt"])]
+        hard = {mark["weight"] for mark in content.levels_probs.values() if mark.get("hard")}
+        if "league" in section and section["hard_cnt"] != sum(weight in hard for weight in weights):
+            fault(f"win_rate_sections {key}", "its league has more or fewer hard rounds, which would be dealt too easy or too hard")
     for level in levels:
         check_level(level, content.tutors.get(str(level["id"]), {"tutors": []})["tutors"])
 
