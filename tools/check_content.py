@@ -543,6 +543,9 @@ def check_groups(content):
             fault(folder.name, "its settings have other keys than those of the first group")
         if content.items[str(settings["cmmnt_request_item"][1]["id"])].get("type") != "virtual_collection":
             fault(folder.name, "the team is asked for pieces that the tab of new pieces doesn't list")
+        waits = [option["tm"] for option in settings["bonus_chest"]]
+        if waits != sorted(set(waits), reverse=True):
+            fault(folder.name, "bonus_chest: the first balloon that is due comes, so one that rests no longer than it never would")
         boosters = [entry["id"] for entry in settings["level_boosts"] + settings["game_boosts"]]
         for entry in settings["level_diff"]:
             if entry.get("item", boosters[0]) not in boosters:

@@ -434,7 +434,7 @@ TEST_F(MenuStory, ThePlayButtonLooksLockedWhileItIsAndDoesNotFlicker) {
 TEST_F(MenuStory, ABalloonThatIsCalledWhileOneLeavesComesAfterIt) {
     StartWithStars(0);
     BonusChestBalloon& balloon = *Game::HUD->Content->BonusChestBalloon;
-    const BonusChestSettings* chest = &Game::Settings->BonusChestOptions.front();
+    const BonusChestSettings* chest = &Game::Settings->BonusChestOptions.back();
     balloon.Show(chest);
     Hand::Wait(0.5);
     balloon.Hide();
@@ -448,7 +448,7 @@ TEST_F(MenuStory, ABalloonThatIsCalledWhileOneLeavesComesAfterIt) {
 
 TEST_F(MenuStory, ABalloonThatRisesPastThePlayButtonTakesNoTapFromIt) {
     StartWithStars(0);
-    Game::HUD->Content->BonusChestBalloon->Show(&Game::Settings->BonusChestOptions.front());
+    Game::HUD->Content->BonusChestBalloon->Show(&Game::Settings->BonusChestOptions.back());
     const Object& play = *Hand::FindAll("BtnPlay").front();
     const auto middle = Hand::PointOn(play);
     ASSERT_TRUE(middle);
