@@ -4,6 +4,7 @@
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
@@ -94,6 +95,23 @@ TEST_F(ChatStory, TheWriterHearsOfALineThatDidNotGetThrough) {
         EXPECT_EQ(hand.TextOf("MessageInput"), "anybody?");
         hand.Tap("MessageSubmit");
         hand.WaitUntil("the line", [] { return Chat().AllMessages.back()->Text() == "anybody?"; });
+    }
+}
+
+TEST_F(ChatStory, ADoubledTapBeginsALineOrEndsItThoughTheOtherButtonComesUpThere) {
+    Join();
+    hand.Tap("BtnMessage");
+    const Vector2 arrow = *Hand::PointOn(*Hand::FindAll("MessageSubmit").front());
+    hand.Tap("MessageSubmit");
+    for (const bool isWriting : {true, false}) {
+        hand.Wait(1);
+        for (int tap = 0; tap < 2; ++tap) {
+            Pointer::Press(arrow);
+            hand.Wait(0.05);
+            Pointer::Release();
+            hand.Wait(0.1);
+        }
+        EXPECT_EQ(hand.CanTap("MessageInput"), isWriting);
     }
 }
 
