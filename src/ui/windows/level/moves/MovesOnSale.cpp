@@ -2,7 +2,9 @@
 
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"
@@ -10,8 +12,11 @@
 #include "profile/UserShop.h"
 #include "profile/UserState.h"
 
+/// Against the clock they are seconds: as many as a move takes, with its cascades.
 static int MovesOf(const ItemCount& goods) {
-    return goods.Item() ? goods.Item()->Value * goods.Count : 0;
+    constexpr int secondsPerMove = 4;
+    const int moves = goods.Item() ? goods.Item()->Value * goods.Count : 0;
+    return Game::PlayField && Game::PlayField->Level()->TimeLevel ? moves * secondsPerMove : moves;
 }
 
 MovesOnSale::MovesOnSale(const ShopItem* entry)
