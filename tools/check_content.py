@@ -546,6 +546,8 @@ def check_groups(content):
         waits = [option["tm"] for option in settings["bonus_chest"]]
         if waits != sorted(set(waits), reverse=True):
             fault(folder.name, "bonus_chest: the first balloon that is due comes, so one that rests no longer than it never would")
+        if settings["states_options"].keys() != content.states.keys():
+            fault(folder.name, "states_options: in a state that isn't there adverts come without any pause")
         boosters = [entry["id"] for entry in settings["level_boosts"] + settings["game_boosts"]]
         for entry in settings["level_diff"]:
             if entry.get("item", boosters[0]) not in boosters:
