@@ -9,6 +9,7 @@
 
 namespace {
 constexpr int FirstUid = 9001;
+constexpr int LevelsToAnArea = 15; ///< so many win the stars that rebuild one
 constexpr std::int64_t Day = 86400, Sitting = 2 * 3600;
 
 enum Topic : std::uint64_t { StartingLevel = 1, Pace, Rhythm, Face, Border, Gold };
@@ -86,12 +87,14 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
                                .FirstName = InventedWords::Now().Names[Number],
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,
-                               .locations_end = level / 20};
+                               .locations_end = std::min(level, rules.LastLevel) / LevelsToAnArea};
     if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * Day;
     card.LevelData.Make().LevelId = std::min(level, rules.LastLevel + 1);
     if (level <= rules.LastLevel + 1) return card;
     // Wins beyond the last level are league points, and earn the chef's hat.
     card.RoyalScore = level - rules.LastLevel - 1;
     card.Leagues = ServerLeaguesInfo{*card.RoyalScore};
+    card.Info->league_all_score = *card.RoyalScore;
+    card.Info->league_max_score = std::min(*card.RoyalScore, static_cast<int>(2 * WinsPerDay)); // in a season
     return card;
 }

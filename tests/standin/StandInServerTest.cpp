@@ -21,6 +21,7 @@
 #include "service/local/LocalServiceProvider.h"
 #include "standin/InventedPlayers.h"
 #include "standin/StandInPort.h"
+#include "standin/StandInRules.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/teams/TeamLife.h"
 
@@ -305,6 +306,16 @@ TEST(InventedPlayers, GoOnByTheClockAlone) {
     }
     EXPECT_EQ(InventedPlayer::Pick(5, 1), InventedPlayer::Pick(5, 1));
     EXPECT_NE(InventedPlayer::Pick(5, 1), InventedPlayer::Pick(5, 2));
+}
+
+TEST(InventedPlayers, HaveProfilesThatFitTheirPlaces) {
+    const StandInRules rules;
+    const InventedPlayer& player = InventedPlayer::All().front();
+    const ServerUser cook = player.Card(30, 1800000000, rules), chef = player.Card(190, 1800000000, rules);
+    EXPECT_EQ(cook.Info->locations_end, 2);
+    EXPECT_EQ(std::tuple(chef.Info->locations_end, chef.Info->league_all_score),
+              std::tuple(6, *chef.RoyalScore));
+    EXPECT_GT(chef.Info->league_max_score, 0);
 }
 
 TEST_F(StandInServerTest, WorksOverRealSockets) {
