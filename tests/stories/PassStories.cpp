@@ -153,6 +153,28 @@ TEST_F(PassStory, RewardsAreTakenOnceAndThePurchaseOpensTheGoldenOnes) {
     EXPECT_TRUE(Pass()->IsPremiumActive && Pass()->IsTaked(1, true) && !Pass()->IsTaked(1, false));
 }
 
+TEST_F(PassStory, WhoHasTheLastStepsPictureGetsSomethingInItsPlace) {
+    hand.Give("ava_hamster", 1);
+    JoinWith(207);
+    OpenLadder();
+    hand.Tap("ActivatePassBtn");
+    hand.Tap("BuyCafePassWindow/BuyButton");
+    hand.Tap("PassCafeActivatedWindow/ContinueButton");
+    hand.WaitFor<PassRewardWindow>();
+    hand.WaitUntil("the ladder", [&] {
+        if (!Game::Locker->IsLocked && dynamic_cast<PassRewardWindow*>(hand.ReadyWindow())) hand.TapAt();
+        return dynamic_cast<PassCafeWindow*>(hand.ReadyWindow()) && !Game::Locker->IsLocked;
+    });
+    const int balls = Saved(Item::BOMB_LIGHTBALL);
+    hand.Tap("Step15/Premium/GetButton");
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::BOMB_LIGHTBALL), balls + 2);
+    EXPECT_TRUE(IsAtRest());
+    OpenLadder();
+    hand.Tap("Step15/Premium/Cell");
+    EXPECT_TRUE(hand.SeesText("You already have"));
+}
+
 TEST_F(PassStory, BoughtWhenTheMovesRunOutItSavesTheLevel) {
     JoinWith(0);
     hand.EnterLevel();

@@ -93,13 +93,17 @@ void PassCafeWindow::InitRow(PassThresholdView* row, const PassThreshold& thresh
 void PassCafeWindow::OnRewardClicked(PassRewardView* cell) {
     const PassRewardItem& item = cell->Item();
     const bool isActivationGift = item.IsPremium && item.Index == 0;
+    // Whoever has just got a picture would be shown what comes in its place.
+    const bool isListTrue = !item.IsTaked() || std::ranges::none_of(item.Reward, [](const ItemCount& each) {
+        return each.AlternativeItemCount != nullptr;
+    });
     if (isActivationGift && item.IsLocked() && UserPass()->ScheduleBankPosition)
         BuyCafePassWindow::Of(UserPass());
     else if (isActivationGift && !item.IsLocked())
         Hint(*cell, "reward_taked_hint");
     else if (item.CanTake())
         OnRewardTake(cell);
-    else if (item.Reward.size() > 1 && item.Index > 0)
+    else if (item.Reward.size() > 1 && item.Index > 0 && isListTrue)
         HintFactory::Create<TextItemCountsHint>()->Show(cell->Owner(), item.Reward);
     else if (item.IsLocked())
         Hint(*cell, "need_activate_pass_hint");
