@@ -49,18 +49,18 @@ Seconds FullLives() {
 Seconds UntilLivesRequest() {
     return UserCommunity::OwnTeam() ? Game::User->Community->TimeUntilNextRequestLives() : 0;
 }
-Seconds CupLeft() {
-    const UserCupBase* cup =
-        Game::Global && Game::Global->Cups ? Game::Global->Cups->HasAnyActiveCup() : nullptr;
-    return cup && cup->NeedShowIcon() ? cup->TimeLeft() : 0;
+const UserEvent* Cup() {
+    return Game::Global && Game::Global->Cups ? Game::Global->Cups->HasAnyActiveCup() : nullptr;
 }
-Seconds TeamChestLeft() {
-    const UserEvent* chest = UserEvents::CommunityEventTeamChest();
-    return chest && chest->NeedShowIcon() ? chest->TimeLeft() : 0;
+const UserEvent* TeamChest() {
+    return UserEvents::CommunityEventTeamChest();
 }
-Seconds TeamBattleLeft() {
-    const UserEvent* battle = UserEvents::CommunityEventTeamBattle();
-    return battle && battle->NeedShowIcon() ? battle->TimeLeft() : 0;
+const UserEvent* TeamBattle() {
+    return UserEvents::CommunityEventTeamBattle();
+}
+const UserEvent* Race(const std::string& type) {
+    const UserRaceBase* race = GlobalRaces::CurrentRace();
+    return race && race->Type() == type ? race : nullptr;
 }
 Seconds OfferLeft(std::string_view type) {
     const UserOffer* offer = Game::User && Game::User->Offers ? Game::User->Offers->GetByType(type) : nullptr;
@@ -75,13 +75,23 @@ Seconds TeamOfferLeft() {
 Seconds LadderOfferLeft() {
     return OfferLeft("ladder");
 }
-Seconds RaceLeft(const std::string& type) {
-    const UserRaceBase* race = GlobalRaces::CurrentRace();
-    return race && race->Type() == type && race->NeedShowIcon() ? race->TimeLeft() : 0;
-}
 Seconds WeeklyContestLeft() {
     const UserContestBase* contest = GlobalContests::Weekly();
     return contest && contest->IsActive() ? contest->TimeLeft() : 0;
+}
+
+/// The end is worth a look only for those who take part.
+MobileNotification EndOf(int id, const std::string& name, std::function<const UserEvent*()> find) {
+    return {id, "notification_" + name + "_end", AtEnd([find] {
+                const UserEvent* event = find();
+                return event && event->NeedShowIcon() && event->IsInited() ? event->TimeLeft() : 0;
+            })};
+}
+MobileNotification DayBeforeEndOf(int id, const std::string& name, std::function<const UserEvent*()> find) {
+    return {id, "notification_" + name + "_before_end", DayBeforeEnd([find] {
+                const UserEvent* event = find();
+                return event && event->NeedShowIcon() ? event->TimeLeft() : 0;
+            })};
 }
 
 std::vector<MobileNotification> Registry() {
@@ -96,24 +106,27 @@ std::vector<MobileNotification> Registry() {
         away(5, 2),
         away(6, 3),
         away(7, 7),
-        {8, "notification_kings_cup_before_end", DayBeforeEnd(CupLeft)},
-        {9, "notification_kings_cup_end", AtEnd(CupLeft)},
-        {10, "notification_team_chest_before_end", DayBeforeEnd(TeamChestLeft)},
-        {11, "notification_team_chest_end", AtEnd(TeamChestLeft)},
-        {12, "notification_team_battle_before_end", DayBeforeEnd(TeamBattleLeft)},
-        {13, "notification_team_battle_end", AtEnd(TeamBattleLeft)},
+        DayBeforeEndOf(8, "kings_cup", Cup),
+        EndOf(9, "kings_cup", Cup),
+        DayBeforeEndOf(10, "team_chest", TeamChest),
+        EndOf(11, "team_chest", TeamChest),
+        DayBeforeEndOf(12, "team_battle", TeamBattle),
+        EndOf(13, "team_battle", TeamBattle),
         {14, "notification_propeller_before_end", DayBeforeEnd(GrindersOfferLeft)},
         {15, "notification_offer_team_before_end", DayBeforeEnd(TeamOfferLeft)},
         {16, "notification_offer_team_before_end", DayBeforeEnd(LadderOfferLeft)},
     };
     // Races share the numbers of the team chest, and analytics know them so.
     for (const std::string type : {"delivery", "midnight", "tip", "picnic", "mouse"}) {
-        const auto left = [type] { return RaceLeft(type); };
-        kinds.push_back({10, "notification_race_" + type + "_before_end", DayBeforeEnd(left)});
-        kinds.push_back({11, "notification_race_" + type + "_end", AtEnd(left)});
+        const auto race = [type] { return Race(type); };
+        kinds.push_back(DayBeforeEndOf(10, "race_" + type, race));
+        kinds.push_back(EndOf(11, "race_" + type, race));
     }
     kinds.push_back({40, "notification_contest_weekly_before_end", DayBeforeEnd(WeeklyContestLeft)});
-    kinds.push_back({41, "notification_contest_weekly_end", AtEnd(WeeklyContestLeft)});
+    kinds.push_back({41, "notification_contest_weekly_end", AtEnd([] {
+                         const UserContestBase* contest = GlobalContests::Weekly();
+                         return contest && contest->IsInited() ? WeeklyContestLeft() : 0;
+                     })});
     return kinds;
 }
 } // namespace
