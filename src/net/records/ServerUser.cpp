@@ -23,8 +23,34 @@ RECORD_FIELDS(ServerUser, KEY("crash_log", CrashLog), KEY("info", Info), KEY("ba
               KEY("user_state", StateData), KEY("card_col", CardCollections));
 RECORD_FIELDS(ServerDrop, KEY("action", Action), KEY("drop", Items), IF_SET("hide", IsHidden),
               IF_SET("add", NeedAddToUserItems), KEY("id", Id).OmitDefault());
-RECORD_FIELDS(ServerServer, KEY("actions", Offers), KEY("drop", Drop), KEY("profile", Profile),
-              KEY("global", ServerGlobal), KEY("msg", ServerMessages), KEY("transactions", Transactions));
+
+namespace {
+/// Offers are kept as they come, and their records know their maps. Some servers write one without members as
+/// an empty list.
+void GiveMapsTheirForm(Json& offer) {
+    constexpr std::string_view maps[] = {"th", "thrs", "tsk", "needs", "bank"};
+    for (auto& [key, value] : offer.MakeMap()) {
+        if (value.IsMap()) GiveMapsTheirForm(value);
+        if (!value.IsList() || value.Count() > 0) continue;
+        if (key == "init_reward") value = nullptr;
+        if (std::ranges::count(maps, key) || key.find_first_not_of("0123456789") == key.npos)
+            value = Json::Map();
+    }
+}
+
+const Converter OffersOfServer{
+    .read =
+        [](JsonReader& from, void* member, const Kind& kind) {
+            ReadValue(from, member, kind);
+            for (auto& [id, offer] : *static_cast<decltype(ServerServer::Offers)*>(member))
+                if (offer.IsMap()) GiveMapsTheirForm(offer);
+        },
+};
+} // namespace
+
+RECORD_FIELDS(ServerServer, KEY("actions", Offers).As(OffersOfServer), KEY("drop", Drop),
+              KEY("profile", Profile), KEY("global", ServerGlobal), KEY("msg", ServerMessages),
+              KEY("transactions", Transactions));
 
 std::pair<int, Json>* ServerServer::GetOfferByType(std::string_view type) {
     for (auto& offer : Offers)

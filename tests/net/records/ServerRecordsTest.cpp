@@ -137,6 +137,22 @@ TEST_F(ServerRecords, OldProfilesKeepTheirOffers) {
     EXPECT_EQ(profile.User->RemoteData->Offers.Count(), 1u);
 }
 
+TEST_F(ServerRecords, OffersMayHaveEmptyListsForEmptyMaps) {
+    const struct {
+        const char *from, *to;
+    } cases[] = {
+        {R"({"thrs":[],"items":[]})", R"({"thrs":{},"items":[]})"},
+        {R"({"thrs":{"1":{"needs":[],"reward":[]}}})", R"({"thrs":{"1":{"needs":{},"reward":[]}}})"},
+        {R"({"th":{"1":[],"2":{"pos":3}},"tsk":[]})", R"({"th":{"1":{},"2":{"pos":3}},"tsk":{}})"},
+        {R"({"bank":[],"init_reward":[]})", R"({"bank":{},"init_reward":null})"},
+        {R"([])", R"([])"},
+    };
+    for (const auto& [from, to] : cases) {
+        const auto server = ReadJson<ServerServer>(R"({"actions":{"7":)" + std::string(from) + "}}");
+        EXPECT_EQ(server.Offers.Get(7).Print(), to);
+    }
+}
+
 TEST_F(ServerRecords, ItemsAreTakenAllOrNothing) {
     ServerItems items{{1, 5}, {6, Now + 2000}};
     EXPECT_FALSE(items.RemoveItems({{{1, 3}, {1, 3}}}));
