@@ -119,6 +119,8 @@ def check_items(content):
                 fault(f"items {key}", f"no item with the code {item[link]}")
         if "drop" in item:
             need(f"items {key}", content.drops, item["drop"], "drop")
+        if item.get("type") in ("boost_ingame", "moves") and "m1" not in item:
+            fault(f"items {key}", "the hot kitchen gives nothing back for it")
 
 
 def check_drops(content):
