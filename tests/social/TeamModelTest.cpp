@@ -368,6 +368,7 @@ TEST_F(TeamModel, TheChatShowsEntriesByTimeWithGiftsLast) {
     Request("2", "");
     Request("1", R"("7":1,"2":1,"3":1)"); // full
     Team(Format(R"("chat":[{},{"tm":{},"type":1}])", Line(0, "hi"), Start - 60));
+    Team(Format(R"("newmsg":{"tm":{},"type":77})", Start - 30)); // of a later version
     Team(Format(R"("data":{"prtusers":{"7":{"p":3},"3":{"r":{}}}})", Start - 20));
     EXPECT_EQ(order(), "@60 3@20 1@0 2@0 1@50 ");
     Game::Settings->SORT_ITEM_REQ_BOTTOM = true;

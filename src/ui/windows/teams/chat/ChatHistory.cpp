@@ -17,7 +17,8 @@ bool ChatHistory::IsMessageNeedDraw(const UserChatMessage* message) {
         return request->IsActive() && !request->IsFull();
     if (dynamic_cast<const CommunityRequest*>(message)) return ShowsApplicants();
     if (auto* treat = dynamic_cast<const UserChat::Treat*>(message)) return treat->IsActive();
-    if (dynamic_cast<const SystemChatMessage*>(message)) return true;
+    if (auto* line = dynamic_cast<const SystemChatMessage*>(message))
+        return !line->Text().empty(); // it may tell of something that this version doesn't know
     if (auto* gift = dynamic_cast<const CommunityGift*>(message)) return gift->EndTime >= GameTime::Now();
     return message && Game::User->Settings->IsChatOn;
 }
