@@ -55,6 +55,19 @@ protected:
             return Hand::TapAt(view);
         }
     }
+    /// A chip of the same kind as the first that can be moved, or of another.
+    static void TapKind(bool isSame) {
+        const ChipBaseView* first = nullptr;
+        int n = 0;
+        for (const auto& cell : Game::PlayField->Grid()->Cells()) {
+            const ChipBaseView* chip = cell->Chip();
+            if (!chip || cell->ChipTop() || !chip->MovableByUser()) continue;
+            if (first && (chip->Type() == first->Type()) == isSame) return TapCell(n);
+            if (!first) first = chip;
+            ++n;
+        }
+        FAIL() << "no such chip";
+    }
 };
 
 TEST_F(InLevelStory, TheBoardHangsInThePlaceThatIsBeingRebuilt) {
@@ -103,9 +116,11 @@ TEST_F(InLevelStory, ABoosterIsSpentOnlyWhenItsAimIsTaken) {
     TapCell(0);
     TapCell(0);
     EXPECT_TRUE(IsAiming()) << "the same chip twice is no pair";
+    TapKind(true);
+    EXPECT_TRUE(IsAiming()) << "nor are two that look the same";
     EXPECT_EQ(Count(Item::BOOST_GLOVE), had);
 
-    TapCell(9);
+    TapKind(false);
     Engine::RunSeconds(3);
     EXPECT_FALSE(IsAiming() || Game::Locker->IsLocked);
     EXPECT_EQ(Count(Item::BOOST_GLOVE), had - 1);

@@ -22,6 +22,11 @@ bool CanBeHit(const ChipBaseView* chip) {
     return chip && !chip->LockedForDestroying;
 }
 
+/// Nobody pays for a hit that does nothing.
+bool FeelsBooster(const ChipBaseView& chip) {
+    return chip.TakesBoosters() && chip.IsHitUseful();
+}
+
 /// Where a way over the board enters further cells, in shares of the way, and its end.
 std::vector<float> Entries(Vector2 from, Vector2 to) {
     std::vector<float> shares{1};
@@ -188,8 +193,8 @@ bool TouchController::IsCellFitToType(const CellView* cell, SelectType type) {
     case SelectType::MOVING_CHIP:
         return chip && chip->MovableByUser();
     case SelectType::DESTROYABLE:
-        if (CanBeHit(cell->ChipTop())) return true;
-        return chip ? CanBeHit(chip) && chip->TakesBoosters() : CanBeHit(cell->ChipBottom());
+        if (CanBeHit(cell->ChipTop())) return FeelsBooster(*cell->ChipTop());
+        return chip ? CanBeHit(chip) && FeelsBooster(*chip) : CanBeHit(cell->ChipBottom());
     default:
         return false;
     }

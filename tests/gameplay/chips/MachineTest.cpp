@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "core/Game.h"
+#include "gameplay/board/TouchController.h"
 #include "gameplay/chips/machines/ChipCashboxView.h"
 #include "gameplay/chips/machines/ChipMixerView.h"
 
@@ -187,4 +188,29 @@ TEST_P(MachineTest, ACakePaintsTheMostFrequentColourThatNoGoalWants) {
     Lay({.rows = {"....", "c.GR"}, .signs = {{'c', Cell(CAKE_COLORED, 1)}}});
     Blast({{0, 0}});
     EXPECT_EQ(Kind({2, 0}), Kind({3, 0})) << "a cut cake without a colour still finds one";
+}
+
+TEST_P(MachineTest, NoBoosterIsAimedAtWhatWouldNotFeelIt) {
+    const auto canAim = [this](Vector2Int cell) {
+        return TouchController::IsCellFitToType(Grid().GetCell(cell),
+                                                TouchController::SelectType::DESTROYABLE);
+    };
+    const CellData plate = Cell(PLATE, 0, 0, Cell(PLATE_SHELF, 1));
+    Lay({.rows = {"G..", "ppt"}, .goals = {Goal(TOASTER, 1)}, .signs = {{'p', plate}, {'t', Cell(TOASTER)}}});
+    for (const Vector2Int cell : {Vector2Int{0, 0}, {2, 0}}) {
+        EXPECT_TRUE(canAim(cell)) << cell.x;
+        Blast({cell});
+        EXPECT_FALSE(canAim(cell)) << cell.x << ": what it gave is taken";
+    }
+    EXPECT_TRUE(canAim({0, 1}) && canAim({1, 0}));
+
+    Lay({.rows = {"bgf"},
+         .signs = {{'b', Cell(BURGER, 1)},
+                   {'g', Cell(BLINDS_RED, PackedState::Of({1, 1}, 3), 0, Cell(GREEN))},
+                   {'f', Cell(PINK_GENERATOR)}}});
+    EXPECT_TRUE(canAim({0, 0}));
+    Act();
+    EXPECT_FALSE(canAim({0, 0})) << "closed";
+    EXPECT_FALSE(canAim({1, 0})) << "blinds take only their colour";
+    EXPECT_FALSE(canAim({2, 0})) << "no goal asks for doughnuts";
 }

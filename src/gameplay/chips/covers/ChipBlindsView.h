@@ -17,6 +17,7 @@ public:
     void OnColorChipCollected(const ChipBaseView& chip) { FlyChip(chip.Position(), chip.Type()); }
 
     int Count() const { return _count; }
+    bool TakesBoosters() const override { return _count == 0; }
     int Width() const override { return _size.x; }
     int Height() const override { return _size.y; }
     int SortDefault() const override { return GamePlayConst::DEFAULT_TOP_CHIP_SORT; }

@@ -15,6 +15,7 @@ public:
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }
     bool IsDestroyable() const override { return false; }
+    bool TakesBoosters() const override { return CanDrop(); }
     bool ServesGoal(ChipType goal) const override { return goal == GeneratedChip(); }
     int PointsForGoal(ChipType goal) const override { return ServesGoal(goal) && CanDrop(); }
     int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }

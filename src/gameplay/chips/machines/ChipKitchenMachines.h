@@ -12,6 +12,7 @@ public:
 
     bool OnNearCollectAvailable(ChipType) const override { return true; }
     bool IsDestroyable() const override { return false; }
+    bool TakesBoosters() const override { return !_isGoalCompleted; }
     int SortDefault() const override { return GamePlayConst::DEFAULT_CHIP_SORT + 1; }
 
 protected:

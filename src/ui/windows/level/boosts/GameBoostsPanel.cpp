@@ -6,6 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 #include "gameplay/board/CellView.h"
+#include "gameplay/board/GridView.h"
+#include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "gameplay/level/lessons/LevelTutorsController.h"
@@ -27,6 +29,23 @@ TouchController::SelectType TargetsOf(BoostType boost) {
     if (boost == BoostType::GLOVE) return TouchController::SelectType::MOVING_CHIP;
     return boost == BoostType::CHIP_REMOVE ? TouchController::SelectType::DESTROYABLE
                                            : TouchController::SelectType::CELL;
+}
+
+/// A line in which nothing feels the knife or the fork is no aim.
+bool IsWorthIt(BoostType boost, const CellView& aim) {
+    const bool isRow = boost == BoostType::ROW_REMOVE;
+    if (!isRow && boost != BoostType::COLUMN_REMOVE) return true;
+    return std::ranges::any_of(aim.Grid()->Cells(), [&](const auto& cell) {
+        return (isRow ? cell->Y() == aim.Y() : cell->X() == aim.X()) &&
+               TouchController::IsCellFitToType(cell, TouchController::SelectType::DESTROYABLE);
+    });
+}
+
+/// Nor are two chips that nobody could tell apart once they were swapped.
+bool CanSwap(const ChipBaseView* one, const ChipBaseView* other) {
+    return one && other && one != other &&
+           (one->Type() != other->Type() || one->EffectiveState() != other->EffectiveState() ||
+            one->EffectiveParam() != other->EffectiveParam());
 }
 } // namespace
 
@@ -73,13 +92,14 @@ Promise<GameBoostsPanel::Cells> GameBoostsPanel::Aim(const Item* item) {
     }
     const Ref<TouchController> touches = _playFieldView->TouchController();
     const auto targets = TargetsOf(item->BoostType());
-    const Ref<CellView> first = co_await touches->OnCellClick(targets);
+    Ref<CellView> first = co_await touches->OnCellClick(targets);
+    while (!IsWorthIt(item->BoostType(), *first)) first = co_await touches->OnCellClick(targets);
     if (item->BoostType() != BoostType::GLOVE) co_return Cells{first};
 
     if (Game::Sound) Game::Sound->PlaySoundBoostGloveSelect();
     _selectedParticle = Template("Effects/GloveSelection").Make(first->Owner());
     Ref<CellView> second = first;
-    while (second->Chip() == first->Chip()) second = co_await touches->OnCellClick(targets);
+    while (!CanSwap(first->Chip(), second->Chip())) second = co_await touches->OnCellClick(targets);
     co_return Cells{first, second};
 }
 
