@@ -22,13 +22,16 @@ TEST_F(RewardStory, AChestIsOpenedAndDoubledAndItsCoinsReachTheCounterOnce) {
         "an advert", [] { return RewardedAdvert::IsOffered(UserAdType::AD_REWARD_LOCATION_DOUBLE); }, 120);
     const int before = Count(Item::MONEY1);
     hand.Give(Item::MONEY1, 250);
-    RewardScreens::ShowChest({.Items = {{Game::Static->Items->Money1(), 250}},
-                              .DoubledAt = UserAdType::AD_REWARD_LOCATION_DOUBLE});
+    hand.Give("ava_owl", 1);
+    RewardScreens::ShowChest(
+        {.Items = {{Game::Static->Items->Money1(), 250}, {Game::Static->Items->Get("ava_owl"), 1}},
+         .DoubledAt = UserAdType::AD_REWARD_LOCATION_DOUBLE});
 
     hand.Tap("ChestRewardWindow/Press");
     hand.Tap("ChestRewardWindow/BtnDouble");
     hand.WaitUntil("the doubled coins", [] { return Hand::SeesText("500"); });
     EXPECT_EQ(Count(Item::MONEY1), before);
+    EXPECT_FALSE(Hand::SeesText("x2")) << "nobody has a picture twice";
 
     hand.ReachMenu();
     EXPECT_EQ(Saved(Item::MONEY1), before + 500);

@@ -16,6 +16,10 @@ constexpr float RaiseDelay = 0.25f, RaiseTime = 1, RaiseRest = 0.25f;
 void RewardAbstractWindow::InitAdReward(const Rewards& rewards, UserAdType adType) {
     if (adType == UserAdType::NONE) return;
     _adReward = rewards;
+    // Nobody has a picture for their profile twice.
+    std::erase_if(_adReward, [](const ItemCount& entry) {
+        return entry.Item() && entry.Item()->IsProfileItem() && !entry.Item()->IsTimeItem();
+    });
     _advertPoint = static_cast<int>(adType);
     btnDouble->SetText(Game::Localize("double"));
     btnDouble->SetOnClick(this, [this] { OnAdBtnClick(); });
