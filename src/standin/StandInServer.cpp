@@ -1,5 +1,6 @@
 #include "standin/StandInServer.h"
 
+#include "config/items/Items.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
@@ -362,7 +363,16 @@ int StandInServer::LevelOf(const InventedPlayer& player) const {
 }
 
 Maybe<ServerUser> StandInServer::CardOf(std::string_view uid) {
-    if (const StandInAccount* account = std::as_const(Accounts).Find(uid)) return account->Card();
+    if (const StandInAccount* account = std::as_const(Accounts).Find(uid)) {
+        ServerUser card = account->Card();
+        if (!account->Profile || !account->Profile->Items) return card;
+        // A golden name and a golden frame are seen by others, too, and only for as long as they last.
+        const ServerItems& owned = *account->Profile->Items;
+        const Item* frame = Rules.Items->Get(card.Info->AvatarFrameId.value_or(0));
+        card.Info->GoldenNameTime = owned.GetCount(Rules.Items->GoldenName());
+        if (frame && frame->IsTimeItem() && owned.GetCount(frame) < Now()) card.Info->AvatarFrameId = 0;
+        return card;
+    }
     if (const InventedPlayer* player = InventedPlayer::Find(uid))
         return player->Card(LevelOf(*player), StandInServer::Now(), Rules);
     return nullptr;

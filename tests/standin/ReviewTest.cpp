@@ -1,6 +1,8 @@
 #include "standin/StandInTest.h"
 
+#include "config/items/Items.h"
 #include "standin/InventedPlayers.h"
+#include "standin/StandInRules.h"
 
 using ReviewTest = StandInTest;
 
@@ -35,4 +37,22 @@ TEST_F(InventedPlayersTest, SomeHaveGoldenNamesAndWhoHasWonAllLevelsWearsAHat) {
     }
     EXPECT_GT(golden, 2);
     EXPECT_LT(golden, std::ssize(InventedPlayer::All()));
+}
+
+using CardTest = StandInTest;
+
+TEST_F(CardTest, OthersSeeAGoldenNameAndFrameForAsLongAsTheyLast) {
+    const auto& items = *server->Rules.Items;
+    const int name = items.GoldenName()->Id, frame = items.Get("frame_gold")->Id;
+    const std::string uid = server->Accounts.Create().Uid;
+    for (const int left : {60, -60}) {
+        StandInAccount& account = *server->Accounts.Find(uid);
+        const std::int64_t end = StandInServer::Now() + left;
+        account.FrameId = frame;
+        ServerItems& owned = account.Profile.Make().Items.Make();
+        owned[name] = owned[frame] = end;
+        const Maybe<ServerUser> card = server->CardOf(uid);
+        EXPECT_EQ(card->Info->GoldenNameTime, end);
+        EXPECT_EQ(card->Info->AvatarFrameId, left > 0 ? frame : 0);
+    }
 }
