@@ -101,6 +101,8 @@ def check_item_counts(content, place, value):
     if isinstance(value, dict):
         if "id" in value and isinstance(value.get("cnt"), int) and not {"start", "league"} & value.keys():
             need(place, content.items, value["id"], "item")
+            if value["cnt"] > 1 and "time_item" in content.items.get(str(value["id"]), {}):
+                fault(place, f'item {value["id"]} lasts for a time, of which its picture shows only one')
         value = value.values()
     elif not isinstance(value, list):
         return
@@ -245,6 +247,7 @@ def check_prices(content):
 
     for kind, offer in offer_plans().items():
         place = f"offer {kind}"
+        check_item_counts(content, place, offer)
         if "old_pos" in offer:
             fault(place, "nothing was ever sold at the price that it crosses out")
         for position, items in (("pos", "items"), ("pos2", "items2")):
