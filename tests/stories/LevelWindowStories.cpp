@@ -169,6 +169,13 @@ TEST_F(LevelWindowStory, TheMouseBringsBombsAfterAWinAndLeavesAfterALoss) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(LevelWindowStory, NothingIsOfferedToTakeAlongIntoABonusLevel) {
+    InMenuAt(31);
+    hand.Tap("BtnPlay");
+    const auto* window = hand.WaitFor<StartLevelWindow>();
+    EXPECT_FALSE(window->BoostPanel->Owner()->Active());
+}
+
 TEST_F(LevelWindowStory, ABonusLevelThatIsLeftIsWonAndPaid) {
     InMenuAt(31);
     const int coins = Count("Money1"), lives = Lives();

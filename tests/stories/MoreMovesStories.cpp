@@ -1,5 +1,6 @@
 #include "stories/LevelWindowStory.h"
 
+#include "config/SettingsRecords.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "net/IServiceProvider.h"
@@ -8,7 +9,9 @@
 #include "net/operations/UserOperations.h"
 #include "offers/UserOffers.h"
 #include "standin/InProcessTransport.h"
+#include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/level/moves/TryAgainMovesWithBoostsPanel.h"
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 #include "ui/windows/level/win/WinLevelScreen.h"
 #include "ui/windows/reward/TextRewardWindow.h"
@@ -52,6 +55,22 @@ TEST_F(MoreMovesStory, MovesCostMoreEachTimeAndAreChargedOnce) {
     EXPECT_EQ(Count("Money1"), left);
     EXPECT_EQ(Lives(), lives - 1);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(MoreMovesStory, OnlyBombsThatComeAreShownWithTheMoves) {
+    InMenuAt(8);
+    hand.Give(Item::MONEY1, 300);
+    hand.EnterLevel();
+    const auto bombs = [] {
+        const Object* window = Game::Windows->GetOpenWindow<TryAgainWindow>()->Owner();
+        return window->FirstBelow<TryAgainMovesWithBoostsPanel>()->Owner()->AllBelow<UIChipView>().size();
+    };
+    OutOfMoves();
+    hand.Tap("BtnTryAgain");
+    hand.FollowLesson();
+    OutOfMoves();
+    ASSERT_FALSE(Attempt().AddMovesSetting()->AdditionalBoosts().empty());
+    EXPECT_EQ(bombs(), 0u) << "the rolling pin opens at the next level";
 }
 
 TEST_F(MoreMovesStory, ASwipeThatTheWindowHasOvertakenBuysNothing) {

@@ -1,6 +1,9 @@
 #include "ui/windows/level/moves/TryAgainMovesWithBoostsPanel.h"
 
+#include "config/items/Item.h"
+#include "core/Game.h"
 #include "engine/ui/Text.h"
+#include "profile/UserData.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 
@@ -8,5 +11,8 @@ COMPONENT_FIELDS(TryAgainMovesWithBoostsPanel, FIELD(_movesCount), FIELD(_boostT
 
 void TryAgainMovesWithBoostsPanel::Init(int moves, const std::vector<Item*>& boosters) {
     _movesCount->Set("+" + std::to_string(moves));
-    for (const Item* booster : boosters) CopyOfPrototype(_boostTemplate.Get())->SetItem(booster);
+    // Those that open at a later level don't come.
+    for (const Item* booster : boosters)
+        if (Game::User->Level() >= booster->NeedLevel)
+            CopyOfPrototype(_boostTemplate.Get())->SetItem(booster);
 }

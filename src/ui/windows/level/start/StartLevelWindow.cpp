@@ -50,7 +50,10 @@ void StartLevelWindow::Init() {
 
 /// The template has them all hidden.
 void StartLevelWindow::ShowMiddlePanel() {
-    if (_level->IsBonusLevel()) return BonusLevelPanel->SetActive(true);
+    if (_level->IsBonusLevel()) {
+        BoostPanel->Owner()->SetActive(false); // its board takes no bombs along
+        return BonusLevelPanel->SetActive(true);
+    }
     if (Game::User->MouseBonus->IsAvailable()) return ShowMouseBonus();
     if (Game::User->Level() < Game::Settings->LEVEL_MOUSE_BONUS_NOT_AVAILABLE) return ShowGoals();
     _mouseBonusNotAvailableText->Set(
