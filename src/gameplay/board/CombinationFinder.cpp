@@ -179,7 +179,8 @@ std::optional<CombinationCandidate> CombinationFinder::GetBestCandidate(GridView
         if (move->ToCell && !BombOf(move->FromCell) != !BombOf(move->ToCell)) continue;
         if (!best || rankOf(*move) > rankOf(*best)) best = move.get();
     }
-    if (!best) return std::nullopt;
+    // A swap into an empty cell is the last resort, but as long as there is one nothing is shuffled.
+    if (!best) return GetCandidate(grid);
     return CombinationCandidate(best->FromCell, best->ToCell, best->Chips);
 }
 

@@ -49,6 +49,14 @@ TEST_F(HintTest, AgreesWithTheShuffleOnWhetherAMoveIsLeft) {
     }
 }
 
+TEST_F(HintTest, ShowsASwapIntoAnEmptyCellWhenItIsTheOnlyMove) {
+    Play({.rows = {"RR.", "##R"}, .goals = {{1, 99}}});
+    Engine::RunSeconds(4);
+    ASSERT_TRUE(board->Hints()->Hint());
+    EXPECT_EQ(board->Hints()->Hint()->GetNeedToMoveChip(), At({2, 0}));
+    EXPECT_TRUE(Swap({2, 0}, {2, 1}));
+}
+
 TEST_F(HintTest, ComesAndGoesWhileThePlayerWaits) {
     Play({.rows = {"YPBG", "RRGY", "BYRB"}, .goals = {{1, 99}}});
     const auto& hints = *board->Hints();
