@@ -8,6 +8,7 @@
 #include "net/operations/OperationWatch.h"
 #include "net/operations/UserOperations.h"
 #include "offers/UserOffers.h"
+#include "profile/UserLevelData.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -71,6 +72,16 @@ TEST_F(MoreMovesStory, OnlyBombsThatComeAreShownWithTheMoves) {
     OutOfMoves();
     ASSERT_FALSE(Attempt().AddMovesSetting()->AdditionalBoosts().empty());
     EXPECT_EQ(bombs(), 0u) << "the rolling pin opens at the next level";
+}
+
+TEST_F(MoreMovesStory, WhoKeepsLosingAgainstTheClockGetsMoreSecondsToo) {
+    InMenuAt(38);
+    hand.EnterLevel();
+    Attempt().UserLevel->TryAgainSeenCount = 2; // in the attempts before
+    OutOfMoves();
+    hand.Tap("BtnTryAgain");
+    hand.Wait(1);
+    EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtMoves, 24) << "enough for six moves";
 }
 
 TEST_F(MoreMovesStory, ASwipeThatTheWindowHasOvertakenBuysNothing) {

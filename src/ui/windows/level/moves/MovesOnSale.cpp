@@ -12,10 +12,12 @@
 #include "profile/UserShop.h"
 #include "profile/UserState.h"
 
-/// Against the clock they are seconds: as many as a move takes, with its cascades.
 static int MovesOf(const ItemCount& goods) {
+    return goods.Item() ? MovesOnSale::InThisLevel(goods.Item()->Value * goods.Count) : 0;
+}
+
+int MovesOnSale::InThisLevel(int moves) {
     constexpr int secondsPerMove = 4;
-    const int moves = goods.Item() ? goods.Item()->Value * goods.Count : 0;
     return Game::PlayField && Game::PlayField->Level()->TimeLevel ? moves * secondsPerMove : moves;
 }
 

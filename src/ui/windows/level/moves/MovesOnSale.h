@@ -11,6 +11,8 @@ struct AdOptions;
 struct MovesOnSale {
     /// Without an entry that gives any there is nothing on sale.
     explicit MovesOnSale(const ShopItem* entry = nullptr);
+    /// Against the clock moves are seconds: as many as each takes, with its cascades.
+    static int InThisLevel(int moves);
     /// The moves among these items, taken out of them.
     static int TakeMoves(std::vector<ItemCount>& items);
 

@@ -1,5 +1,6 @@
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 
+#include "config/levels/LevelData.h"
 #include "core/EventController.h"
 #include "core/Game.h"
 #include "core/Utils.h"
@@ -43,7 +44,8 @@ void TryAgainWatchAdvertWindow::Init() {
 void TryAgainWatchAdvertWindow::Earn() {
     _gloves[_currentState]->SetOn();
     _currentMoves += _sales[_currentState++].Moves;
-    _title->Set(Format("{} {}", Game::Localize("got_moves"), _currentMoves));
+    const char* what = _stats->LevelData->TimeLevel ? "got_seconds" : "got_moves";
+    _title->Set(Format("{} {}", Game::Localize(what), _currentMoves));
     UpdateButtons();
 }
 

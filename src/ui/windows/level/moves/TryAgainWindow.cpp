@@ -74,8 +74,8 @@ TryAgainWindow* TryAgainWindow::Of(Keep<GameStats> stats, OnContinue onContinue,
 void TryAgainWindow::Init() {
     _shortPanel = _panelRect->Layout();
     _stats->OnTryAgainWindowSeen();
-    _addMovesMinCount = Game::Settings->GetBoostAddMovesOnLose(
-        _stats->GetTryAgainWinSeen(), static_cast<int>(_stats->LevelData->GameDifficulty()));
+    _addMovesMinCount = MovesOnSale::InThisLevel(Game::Settings->GetBoostAddMovesOnLose(
+        _stats->GetTryAgainWinSeen(), static_cast<int>(_stats->LevelData->GameDifficulty())));
     _currentMovesIndex = _stats->AddMovesIndex();
     TryAgainParams.WindowUserState = Game::User->StateData->State;
 
