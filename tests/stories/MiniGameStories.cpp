@@ -514,9 +514,10 @@ TEST_F(WheelStory, WhoTapsOnThroughThePrizePaysForNoOtherSpin) {
     hand.Give(Item::WHEEL_TOKEN, 1);
     Open();
     int spins = 0;
-    OperationWatch::Answered.Add(log, [&](const Operation& operation, const BaseResponse&) {
-        spins += operation.Is<WheelSpinOperation>();
-    });
+    Subscription watch =
+        OperationWatch::Answered.Add(log, [&](const Operation& operation, const BaseResponse&) {
+            spins += operation.Is<WheelSpinOperation>();
+        });
     hand.Tap("SpinButtonItem");
     for (int tap = 0; tap < 60; ++tap) {
         Pointer::Press(Pointer::PressPosition());
@@ -524,6 +525,7 @@ TEST_F(WheelStory, WhoTapsOnThroughThePrizePaysForNoOtherSpin) {
         Pointer::Release();
         hand.Wait(0.3);
     }
+    watch.End();
     EXPECT_TRUE(dynamic_cast<WheelWindow*>(Hand::ReadyWindow())) << "the prize has been seen";
     EXPECT_EQ(spins, 1);
 }
