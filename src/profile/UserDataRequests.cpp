@@ -8,6 +8,7 @@
 #include "core/Locker.h"
 #include "engine/data/Unicode.h"
 #include "engine/time/Clock.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
@@ -76,10 +77,24 @@ void UserData::SetAvatar(const StaticProfileItem* avatar, const StaticProfileIte
     Game::ServiceProvider->MultiRequest(UserNameOperation({.AvatarId = avatarId, .AvatarFrameId = frameId}));
 }
 
+static Promise<> TellAdvertisingId(Promise<std::string> listener) {
+    const std::string id = co_await MobileAnalytics::GetAdvertisingId();
+    listener.ResolveOnce(id);
+}
+
+/// Empty when the device doesn't tell it in time: the player waits for it with the input locked.
+static Promise<std::string> AdvertisingIdInTime() {
+    constexpr float longestWait = 10;
+    const auto id = Promise<std::string>::Pending();
+    TellAdvertisingId(id);
+    DelayedCall::UnscaledWait(longestWait, nullptr).Then(Game::User, [id] { id.ResolveOnce(""); });
+    return id;
+}
+
 Promise<> UserData::RemoveProfile(std::string confirmString) const {
     if (!ValidateConfirmString(confirmString)) co_return;
     LockHold lock = Locker::Hold(REMOVE_PROFILE_LOCK);
-    const std::string advertId = co_await MobileAnalytics::GetAdvertisingId();
+    const std::string advertId = co_await AdvertisingIdInTime();
     lock.Release();
     AccountDeletion::NoteAsked();
     const auto asked = Game::ServiceProvider->RequestPromise(DeleteProfileOperation(confirmString, advertId));

@@ -559,6 +559,14 @@ TEST_F(AccountStory, WhoWantsToBuyAfterADeletionWhoseAnswerWasLostGetsANewGame) 
     EXPECT_FALSE(AbstractStorePurchases::Current()->IsOpen(UserBank::Position(1)->ProductId()));
 }
 
+TEST_F(AccountStory, ADeletionWaitsForNoServiceThatNeverAnswers) {
+    StartOn("phone", 8);
+    Simulation::AlwaysAnswer("tracking consent", {SimulatedAnswer::Ending::Never});
+    Game::User->RemoveProfile("delete");
+    hand.Wait(15);
+    hand.WaitUntil("a new player", [] { return Game::IsLoaded && Game::User->Level() == 1; });
+}
+
 TEST_F(AccountStory, AGameIsKeptWhenTheServerHasLostItsAccount) {
     Expect("Wrong uid or key");
     Expect("SSK Error");

@@ -123,10 +123,13 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
 void PurchaseWatch::OnAnswered(const Operation& operation) {
     for (auto& [product, charge] : _charges) {
         if (charge.isClosed && Till::IsOpen(product)) _walk.Excuse(product + " drop with error");
-        if (!operation.Is<PaymentOperation>()) {
-            if (product == ProductOf(operation)) CountIfGained(charge, GoodsOfOffer(charge.context), Offer);
-        } else if (operation.RequestAs<PaymentOperation>().TransactionId == charge.transaction) {
-            CountIfGained(charge, GoodsOfPosition(charge.context), Position);
+        if (operation.Is<PaymentOperation>()) {
+            const auto& payment = operation.RequestAs<PaymentOperation>();
+            if (payment.Position != charge.context["bank_id"].Integer()) continue;
+            charge.isCredited = payment.TransactionId == charge.transaction;
+            if (charge.isCredited) CountIfGained(charge, GoodsOfPosition(charge.context), Position);
+        } else if (product == ProductOf(operation) && charge.isCredited) {
+            CountIfGained(charge, GoodsOfOffer(charge.context), Offer);
         }
     }
 }

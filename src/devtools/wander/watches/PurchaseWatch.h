@@ -22,6 +22,7 @@ private:
         Json context;
         bool isOld = false; ///< its goods came before this watch heard of it
         bool isClosed = false;
+        bool isCredited = true; ///< not an earlier one of its product, which another saved game gets anew
     };
 
     void Forfeit();
