@@ -18,7 +18,8 @@ static int MovesOf(const ItemCount& goods) {
 
 int MovesOnSale::InThisLevel(int moves) {
     constexpr int secondsPerMove = 4;
-    return Game::PlayField && Game::PlayField->Level()->TimeLevel ? moves * secondsPerMove : moves;
+    const LevelData* level = Game::PlayField ? Game::PlayField->Level() : nullptr; // it may not have begun
+    return level && level->TimeLevel ? moves * secondsPerMove : moves;
 }
 
 MovesOnSale::MovesOnSale(const ShopItem* entry)
