@@ -188,6 +188,9 @@ TEST_F(EditorStory, BrushesTakeThePlaceOfWhatTheyTouch) {
         {{0, 1}, EditorCellView::REMOVE_TOP_CHIP, "[[[],[0,0,0,72]],[[],[0,0,1]]]"},
         {{0, 0}, chip(OVEN, 5), "[[[30,5],[0,0,0,72]],[[],[0,0,1]]]"},
         {{1, 1}, EditorCellView::NULL_CELL, "[[[],[0,0,0,72]],[[],null]]"},
+        {{1, 1}, std::make_shared<CellData>(), "[[[],[0,0,0,72]],[[],[0,0,1]]]"},
+        {{0, 1}, EditorCellView::NULL_CELL, "[[[],null],[[],[0,0,1]]]"},
+        {{0, 1}, std::make_shared<CellData>(), "[[[],[]],[[],[0,0,1]]]"},
     };
     for (const auto& [cell, brush, cells] : steps) {
         Cell(cell.x, cell.y).ApplyCellData(brush);

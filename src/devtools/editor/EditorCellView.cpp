@@ -61,8 +61,8 @@ bool EditorCellView::ApplyCellData(const CellDataPtr& data) {
         Clear(*removed);
     } else if (!data || data == NULL_CELL) {
         MakeHole();
-    } else if (*data == CellData() && IsEmpty() && _beforeHole) {
-        GiveBack();
+    } else if (*data == CellData() && IsEmpty()) {
+        Write({});
     } else {
         const CellData brush = WithPairs(*data);
         const bool hasChips =
@@ -80,18 +80,6 @@ void EditorCellView::MakeHole() {
     _beforeHole = Data();
     for (const Layer& layer : Layers()) Clear(layer);
     Store(nullptr);
-}
-
-/// All but a big chip in whose place others lie by now.
-void EditorCellView::GiveBack() {
-    const CellDataPtr before = _beforeHole;
-    Write({});
-    for (const Layer& layer : Layers()) {
-        if (!before->GetParam(layer.kind)) continue;
-        const auto cells = CellsBelow(layer, *before);
-        if (std::ranges::none_of(cells, [&](const CellView* cell) { return cell->GetChip(layer.layer); }))
-            Put(layer, *before);
-    }
 }
 
 /// Only a chip knows how far it reaches.

@@ -15,7 +15,7 @@ public:
 
     /// Paints the level: each chip of `data` takes the place of what it touches in its layer, and makes cells
     /// of the holes that it covers. One that would stick out of the section is left out: false. A brush
-    /// without chips says whether the cell makes new ones; a plain cell gives back what a hole took away.
+    /// without chips says whether the cell makes new ones; a cell in place of a hole makes them as before.
     bool ApplyCellData(const CellDataPtr& data);
     void Redraw();
 
@@ -33,7 +33,6 @@ private:
     std::vector<CellView*> CellsBelow(const Layer& layer, const CellData& brush);
     bool Put(const Layer& layer, const CellData& brush);
     void MakeHole();
-    void GiveBack();
     CellData WithPairs(CellData brush) const;
 
     Ref<Object> _marks;
