@@ -75,6 +75,14 @@ TEST_F(WinRates, AreMadeOfGamesAndTables) {
     EXPECT_THAT(model.Curves[1].WinRatesByMoves, Near({0, 0, 0.6f, 1, 1, 1}));
 }
 
+TEST_F(WinRates, StepsThatLieCloseTogetherKeepMovesOfTheirOwn) {
+    LevelWinRates model;
+    model.AddCurve({.Simplification = 1, .WinRatesByMoves = {0, 0.2f, 0.4f, 0.6f, 0.8f}});
+    Game::Settings->WINRATE_CURVES_STEPS = {0.4f, 0.45f, 0.8f};
+    model.TrimCurves();
+    EXPECT_THAT(model.Curves[0].WinRatesByMoves, Near({0, 0, 0.4f, 0.6f, 0.8f}));
+}
+
 TEST_F(WinRates, TheMostSpecialEntryFitsAPlayer) {
     const auto section = ReadJson<Keep<WinRateSectionData>>(
         R"({"min":1,"min_pay":{"1":5,"3":8},"min_upay":{"1":3},"min_ad":{"3":2},"min_state":{"fan":9}})");
