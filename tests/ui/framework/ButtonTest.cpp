@@ -13,6 +13,7 @@
 #include "profile/adverts/UserAds.h"
 #include "ui/framework/controls/buttons/BasicToggle.h"
 #include "ui/framework/controls/buttons/ButtonTextIconTimer.h"
+#include "ui/framework/controls/buttons/TakesSecondLook.h"
 #include "ui/framework/controls/texts/FloatingText.h"
 
 namespace {
@@ -110,6 +111,29 @@ TEST_F(ButtonTest, LockedOnesMayStillTakeTouches) {
     button->SetLock(true, false); // locked already: changes nothing
     Tap();
     EXPECT_EQ(Story(), "down sound click");
+}
+
+TEST_F(ButtonTest, APriceIsPaidByThoseWhoCanHaveSeenIt) {
+    constexpr int Never = 40;
+    const struct {
+        double first, pause;
+        int paidBy;
+    } tappers[] = {{0.7, 1, 1},    {0.1, 1, 2},        {0.3, 0.5, 2},
+                   {0.05, 0.5, 3}, {0.05, 0.3, Never}, {0.5, 0.12, Never}};
+    for (const auto& [first, pause, paidBy] : tappers) {
+        SCOPED_TRACE(testing::Message() << first << " and each " << pause);
+        BasicButton* button = MakeButton();
+        button->Owner()->Add<TakesSecondLook>();
+        Engine::RunSeconds(first);
+        int taps = 0;
+        for (story.clear(); taps < Never && story.find("click") == std::string::npos; ++taps) {
+            if (taps > 0) Engine::RunSeconds(pause - 2.0 / Clock::FrameRate());
+            Tap();
+        }
+        EXPECT_EQ(taps, paidBy);
+        Story();
+        button->Owner()->DestroyNow();
+    }
 }
 
 TEST_F(ButtonTest, HiddenOnesComeBackAsTheyWere) {

@@ -4,6 +4,7 @@
 #include "core/Locker.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Object.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Pointer.h"
 
@@ -11,9 +12,15 @@ COMPONENT_FIELDS(TakesSecondLook);
 
 void TakesSecondLook::OnEnabled() {
     _group = Owner()->GetOrAdd<CanvasGroup>();
+    WaitUntil(Clock::UnscaledTime() + Seconds);
+}
+
+void TakesSecondLook::WaitUntil(double time) {
+    _waitsUntil = time;
     _group->interactable = false;
     _wait.Kill();
-    _wait = DelayedCall::Tied(this, Seconds, [this] { _group->interactable = true; });
+    const auto seconds = static_cast<float>(time - Clock::UnscaledTime());
+    _wait = DelayedCall::Tied(this, seconds, [this] { _group->interactable = true; });
     _wait.Unscaled();
 }
 
@@ -26,5 +33,5 @@ void TakesSecondLook::OnUpdate() {
 }
 
 void TakesSecondLook::OnPointerDown(const PointerEvent&) {
-    if (_wait.Active()) OnEnabled();
+    if (_wait.Active()) WaitUntil(std::max(_waitsUntil, Clock::UnscaledTime() + PauseOfReaders));
 }

@@ -11,12 +11,16 @@ class TakesSecondLook : public Component, public PressHandler {
     COMPONENT(TakesSecondLook, Component)
 public:
     static constexpr float Seconds = 0.6f;
+    static constexpr float PauseOfReaders = 0.4f; ///< taps that follow each other sooner are not meant for it
 
     void OnEnabled() override;
     void OnUpdate() override;
     void OnPointerDown(const PointerEvent&) override;
 
 private:
+    void WaitUntil(double time);
+
     Ref<CanvasGroup> _group;
     DelayedCall _wait;
+    double _waitsUntil = 0;
 };
