@@ -94,10 +94,14 @@ void OutsideDialog::ShowQuestion(const Simulation::Question& question) {
     _picture->SetPicture(Picture::Load(look.picture));
     _thanks->Set(look.Words("thanks"));
     if (auto* label = _yes->Owner()->Get<ButtonText>()) label->SetText(look.Words("yes"));
-    _yes->SetOnClick(this, &OutsideDialog::Accept);
+    _yes->SetOnClick(this, [this, agreed = question.agreed] {
+        _endingIfGone = Ending::Success;
+        if (agreed) agreed();
+        ShowThanks();
+    });
 }
 
-void OutsideDialog::Accept() {
+void OutsideDialog::ShowThanks() {
     _yes->Owner()->Parent()->SetActive(false);
     _thanks->Owner()->SetActive(true);
     ScaleTween(_picture->Owner(), 1.08f, 0.15f).Ease(Easing::OutQuad).BackAndForth(2).Unscaled();

@@ -22,13 +22,13 @@ public:
 
     /// The back key is its own, as a phone's is.
     void OnUpdate() override;
-    void OnDestroyed() override { Answer(SimulatedAnswer::Ending::Cancel); }
+    void OnDestroyed() override { Answer(_endingIfGone); }
 
 private:
     void ShowQuestion(const Simulation::Question& question);
     void PlayAdvert(float seconds);
     void Appear();
-    void Accept();
+    void ShowThanks();
     void Close(SimulatedAnswer::Ending ending);
     void Answer(SimulatedAnswer::Ending ending) { _answer.ResolveOnce(SimulatedAnswer{ending}); }
 
@@ -41,6 +41,7 @@ private:
     Ref<Slider> _time; ///< of an advert
     Ref<Text> _thanks; ///< shown for a moment in place of the buttons
 
+    SimulatedAnswer::Ending _endingIfGone = SimulatedAnswer::Ending::Cancel;
     LockHold _lock;
     Promise<SimulatedAnswer> _answer = Promise<SimulatedAnswer>::Pending();
 };

@@ -26,8 +26,23 @@
 #include "ui/windows/reward/TextRewardWindow.h"
 #include "ui/windows/reward/YouGotWindow.h"
 
-using BankStory = StoryTest;
 using Ending = SimulatedAnswer::Ending;
+
+namespace {
+class BankStory : public StoryTest {
+protected:
+    /// The game's own input is locked meanwhile, and the hand would wait for that.
+    void Pay() {
+        hand.Tap("BtnPlus");
+        hand.Tap("Pack5/BtnBuy");
+        hand.Wait(1);
+        EXPECT_TRUE(hand.SeesText("“A handful of coins” for $0.99"));
+        const Vector2 button = Camera::Main().WorldToScreen(hand.FindAll("Yes").at(0)->ToWorld({}));
+        hand.TapAt({button.x / static_cast<float>(Screen::Width()),
+                    button.y / static_cast<float>(Screen::Height())});
+    }
+};
+} // namespace
 
 TEST_F(BankStory, APackIsRefusedThenBoughtAndReachesTheCounter) {
     hand.StartAt(12);
@@ -120,18 +135,28 @@ TEST_F(BankStory, APersonAtTheDesktopPaysWithPlayMoney) {
     hand.Start();
     hand.ReachMenu();
     const int before = Count(Item::MONEY1);
-    hand.Tap("BtnPlus");
-    hand.Tap("Pack5/BtnBuy");
-    hand.Wait(1);
-    EXPECT_TRUE(hand.SeesText("“A handful of coins” for $0.99"));
-
-    // The game's own input is locked meanwhile, and the hand would wait for that.
-    const Vector2 button = Camera::Main().WorldToScreen(hand.FindAll("Yes").at(0)->ToWorld({}));
-    hand.TapAt(
-        {button.x / static_cast<float>(Screen::Width()), button.y / static_cast<float>(Screen::Height())});
+    Pay();
     hand.WaitFor<TextRewardWindow>();
     hand.ReachMenu();
     EXPECT_EQ(Count(Item::MONEY1), before + 500);
+}
+
+TEST_F(BankStory, WhatIsShownAsPaidOutlastsTheGamesEnd) {
+    hand.SkipTo(5);
+    int coins = 0;
+    for (const bool isKilled : {false, true}) {
+        OutsideDialog::SwitchOn();
+        hand.Start();
+        hand.ReachMenu();
+        coins = Count(Item::MONEY1);
+        Pay();
+        hand.WaitUntil("the thanks", [] { return Hand::SeesText("Paid, with play money!"); });
+        isKilled ? hand.Kill() : hand.Quit();
+        hand.Start();
+        hand.ReachMenu();
+        EXPECT_EQ(Count(Item::MONEY1), coins + 500);
+        hand.Quit();
+    }
 }
 
 TEST_F(BankStory, TheWorldOutsideSpeaksThePlayersLanguage) {

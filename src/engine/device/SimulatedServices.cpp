@@ -159,15 +159,16 @@ void SimulatedHostPage::Call(const std::string& function, const Json& arguments)
 
 Promise<> SimulatedHostPage::Sell(Json position, Json goods) {
     bool isPaid = true;
-    try {
-        co_await Simulation::Ask("buy", {goods.Text(), priceOf ? priceOf(position.Text()) : ""});
+    const auto takeMoney = [position, buyer = variables["viewer_id"]] {
         Json payments = Payments();
         const std::string id = "page-" + std::to_string(payments.Count() + 1);
-        payments.Set(id, Json::Map{{"user_id", variables["viewer_id"]},
-                                   {"item_id", position},
-                                   {"sig", "simulated:" + id}});
+        payments.Set(id, Json::Map{{"user_id", buyer}, {"item_id", position}, {"sig", "simulated:" + id}});
         Preferences::SetText(PagePayments, payments.Print());
         Preferences::Flush();
+    };
+    try {
+        co_await Simulation::Ask("buy", {goods.Text(), priceOf ? priceOf(position.Text()) : ""}, 0,
+                                 takeMoney);
     } catch (const ServiceError&) {
         isPaid = false;
     }

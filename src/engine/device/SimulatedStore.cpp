@@ -110,16 +110,20 @@ Promise<> SimulatedStore::Charge(std::string id) {
         co_return;
     }
     try {
-        co_await Simulation::Ask("buy", {product->title, product->priceText});
+        co_await Simulation::Ask("buy", {product->title, product->priceText}, 0,
+                                 [store = Keep(this), id] { store->TakeMoney(id); });
     } catch (const ServiceError& error) {
         refusal = error.what();
     }
     _inDialog.erase(id);
-    product = Find(id);
-    if (!refusal.empty()) {
-        Failed.Raise(*product, refusal);
-        co_return;
-    }
+    if (refusal.empty())
+        Tell(id);
+    else
+        Failed.Raise(StoreProduct(*Find(id)), refusal);
+}
+
+void SimulatedStore::TakeMoney(const std::string& id) {
+    StoreProduct* const product = Find(id);
     // Whoever could guess it could use it up before its buyer does.
     product->transactionId = "simulated-" + std::to_string(Clock::Utc()) + "-" + NewSecret();
     product->receipt = Receipt(*product);
@@ -127,7 +131,6 @@ Promise<> SimulatedStore::Charge(std::string id) {
     open.Set(id, product->transactionId);
     Preferences::SetText(OpenPurchases, open.Print());
     Preferences::Flush();
-    Tell(id);
 }
 
 void SimulatedStore::Tell(const std::string& id) {

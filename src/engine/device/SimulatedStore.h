@@ -28,6 +28,7 @@ public:
 private:
     StoreProduct* Find(const std::string& id);
     Promise<> Charge(std::string id);
+    void TakeMoney(const std::string& id);
     void Tell(const std::string& id);
 
     std::map<std::string, StoreProduct> _described;

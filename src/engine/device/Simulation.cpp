@@ -58,11 +58,16 @@ void Simulation::Reset() {
     Written() = {};
 }
 
-Promise<> Simulation::Ask(const std::string& kind, std::vector<std::string> details, float seconds) {
-    if (const auto written = Find(kind)) return Give(*written);
-    if (const Person person = Written().person)
-        return person({kind, std::move(details), seconds}).Then([](const SimulatedAnswer& answer) {
-            return Give(answer);
-        });
-    return Give({});
+Promise<> Simulation::Ask(std::string kind, std::vector<std::string> details, float seconds,
+                          std::function<void()> agreed) {
+    const auto once = [left = std::make_shared<std::function<void()>>(std::move(agreed))] {
+        if (const auto bring = std::exchange(*left, nullptr)) bring();
+    };
+    SimulatedAnswer answer;
+    if (const auto written = Find(kind))
+        answer = *written;
+    else if (const Person person = Written().person)
+        answer = co_await person({kind, std::move(details), seconds, once});
+    co_await Give(answer);
+    once();
 }

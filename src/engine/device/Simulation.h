@@ -26,6 +26,8 @@ public:
         std::vector<std::string> details =
             {};            ///< what a person must know to answer: the goods and their price
         float seconds = 0; ///< how long an advert plays
+        /// For a "yes" whose answer comes later: from here on it counts, whatever happens to the game.
+        std::function<void()> agreed = {};
     };
     using Person = std::function<Promise<SimulatedAnswer>(const Question&)>;
 
@@ -38,5 +40,6 @@ public:
     static void Reset();
 
     /// Rejected with a ServiceError.
-    static Promise<> Ask(const std::string& kind, std::vector<std::string> details = {}, float seconds = 0);
+    static Promise<> Ask(std::string kind, std::vector<std::string> details = {}, float seconds = 0,
+                         std::function<void()> agreed = {});
 };
