@@ -8,6 +8,7 @@
 #include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
+#include "service/SentPurchases.h"
 
 static constexpr const char* Key = "takes_save_of_uid";
 
@@ -29,6 +30,17 @@ Promise<bool> ChosenSave::Take(bool needLock) {
     else if (auto* gateway = MobileServiceProvider::Current(); gateway && wasMoreHere)
         gateway->Journal->LeaveOutChanges();
     co_return saved->Error.empty();
+}
+
+Promise<> ChosenSave::Refuse() {
+    Forget();
+    try {
+        const auto other = co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true));
+        if (other->Profile) SentPurchases::LearnCredited(*other->Profile);
+    } catch (...) {
+        if (!IsRefusal(Failure::Current())) throw;
+    }
+    co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(false));
 }
 
 bool ChosenSave::WasLeftBehind() {

@@ -2,13 +2,15 @@
 
 #include "engine/core/Promise.h"
 
-/// The player has chosen the server's saved game over that of the device. The server takes this device for
-/// its owner as soon as it is asked, so whatever the device sends next would replace it. That is why the
-/// choice is noted before: a start that finds it fetches the game before the device is connected.
+/// What the player has chosen. The server takes this device for its saved game's owner as soon as it is asked
+/// for that, so whatever the device sends next would replace it. That is why the choice of the server's game
+/// is noted before: a start that finds it fetches the game before the device is connected.
 class ChosenSave {
 public:
     /// False when the server has sent no game to take.
     static Promise<bool> Take(bool needLock);
+    /// The game of the device goes on. It gets what was paid for in the other one.
+    static Promise<> Refuse();
     static bool WasLeftBehind();
     /// The player goes on with the game of the device.
     static void Forget();

@@ -1,12 +1,19 @@
 #include "service/SentPurchases.h"
 
-static constexpr const char* Key = "purchases";
+#include "offers/store/KeptPurchases.h"
+
+static constexpr const char *Key = "purchases", *CreditedKey = "credited_purchases";
 
 void SentPurchases::AddTo(ServerUser& sent, const BaseApiResponse& profile) {
     OrderedMap<std::string, MetaPaymentWrapper> unfinished;
     for (const auto& [productId, purchase] : profile.MetaPayments)
         if (!purchase.MetaPayment["over"].Flag()) unfinished[productId] = purchase;
     if (!unfinished.Empty()) sent.Settings[Key] = Json::Parse(WriteJson(unfinished));
+    if (Json credited = KeptPurchases::Sent()) sent.Settings[CreditedKey] = std::move(credited);
+}
+
+void SentPurchases::LearnCredited(const ServerUser& sent) {
+    if (const Json* credited = sent.Settings.Find(CreditedKey)) KeptPurchases::Learn(*credited);
 }
 
 void SentPurchases::TakeFromUser(BaseApiResponse& profile) {
@@ -18,5 +25,6 @@ void SentPurchases::TakeFromUser(BaseApiResponse& profile) {
     std::string error;
     if (const Json& sent = profile.Setting(Key)) ReadJson(sent.Print(), purchases, error);
     for (const auto& [productId, purchase] : purchases) profile.MetaPayments[productId] = purchase;
-    profile.User->Settings.Remove(Key);
+    LearnCredited(*profile.User);
+    for (const char* key : {Key, CreditedKey}) profile.User->Settings.Remove(key);
 }

@@ -31,6 +31,8 @@ protected:
         if (!hand.Sees("BtnPlay")) hand.Tap("MainButton"); // a tutorial has shown another tab
     }
 };
+class ChoiceStory : public DeviceStory, public testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Of, ChoiceStory, testing::Values("CancelButton", "LoadButton"));
 } // namespace
 
 TEST_F(DeviceStory, WhoPlaysOnTwoDevicesInTurnForAMonthLosesNoLevel) {
@@ -94,8 +96,9 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
     TakeUp("phone", 8);
 }
 
-TEST_F(DeviceStory, WhatWasPaidOnOneOutlastsTheChoiceOfTheOthersGame) {
+TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
     constexpr int Bombs = 11;
+    const bool keepsThis = GetParam() == std::string("CancelButton");
     hand.SkipTo(6);
     TakeUp("tablet", 6);
     hand.SetOnline(false);
@@ -114,19 +117,18 @@ TEST_F(DeviceStory, WhatWasPaidOnOneOutlastsTheChoiceOfTheOthersGame) {
     hand.TakeUp("tablet");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
-    hand.Tap("CancelButton");
+    hand.Tap(GetParam());
     hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
     hand.WaitUntilEntered();
     hand.ReachMenu();
-    const int coins = Saved("Money1");
-    EXPECT_EQ(Saved("boost_tnt"), bombs);
     hand.Wait(5);
-    hand.Quit();
-    for (const char* device : {"phone", "tablet", "phone"}) {
-        TakeUp(device, 7);
+    const int coins = Saved("Money1");
+    EXPECT_GE(coins, 500);
+    for (const char* device : {"tablet", "phone", "tablet"}) {
+        if (!hand.IsRunning()) TakeUp(device, keepsThis ? 7 : 6);
         hand.Wait(5);
         EXPECT_EQ(Saved("boost_tnt"), bombs + 3) << device;
-        EXPECT_GE(Saved("Money1"), coins + 500) << device;
+        EXPECT_LT(Saved("Money1"), coins + 500) << device;
         EXPECT_EQ(Game::User->Bank->PayCount, 1) << device;
         EXPECT_TRUE(IsAtRest());
         hand.Quit();

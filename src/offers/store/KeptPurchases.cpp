@@ -14,7 +14,7 @@
 namespace {
 /// Far fewer than the transactions that a saved game remembers, or it might get one again that it has
 /// forgotten.
-constexpr std::size_t MostKept = 10;
+constexpr std::ptrdiff_t MostKept = 10;
 
 struct KeptPurchase {
     std::string Uid, Transaction;
@@ -25,11 +25,30 @@ struct KeptPurchase {
 RECORD_FIELDS(KeptPurchase, KEY("uid", Uid), KEY("transaction_id", Transaction), KEY("pos", Position),
               KEY("context", Context));
 
-std::vector<KeptPurchase> Load() {
-    std::vector<KeptPurchase> kept;
+using List = std::vector<KeptPurchase>;
+
+List Read(const std::string& text) {
+    List kept;
     std::string error;
-    ReadJson(Preferences::GetText(KeptPurchases::PREFERENCE, "[]"), kept, error);
+    ReadJson(text, kept, error);
     return kept;
+}
+
+List Load() {
+    return Read(Preferences::GetText(KeptPurchases::PREFERENCE, "[]"));
+}
+
+void Save(const List& kept) {
+    Preferences::SetText(KeptPurchases::PREFERENCE, WriteJson(kept));
+    Preferences::Flush();
+}
+
+void DropOldest(List& kept) {
+    if (std::ssize(kept) > MostKept) kept.erase(kept.begin(), kept.end() - MostKept);
+}
+
+bool Has(const List& kept, const std::string& transaction) {
+    return std::ranges::count(kept, transaction, &KeptPurchase::Transaction) > 0;
 }
 
 bool IsInGame(const std::string& transaction) {
@@ -48,14 +67,30 @@ Promise<> GiveAnew(KeptPurchase purchase) {
 
 void KeptPurchases::Add(const std::string& transaction, int position, const MetaPayment* context) {
     if (transaction.empty() || !context) return;
-    std::vector<KeptPurchase> kept = Load();
-    if (std::ranges::count(kept, transaction, &KeptPurchase::Transaction) > 0) return;
+    List kept = Load();
+    if (Has(kept, transaction)) return;
     Json before = context->ToJson();
     for (const char* step : {"paid", "granted", "over"}) before.MakeMap().Remove(step);
     kept.push_back({CurrentUid(), transaction, position, std::move(before)});
-    if (kept.size() > MostKept) kept.erase(kept.begin());
-    Preferences::SetText(PREFERENCE, WriteJson(kept));
-    Preferences::Flush();
+    DropOldest(kept);
+    Save(kept);
+}
+
+Json KeptPurchases::Sent() {
+    List kept = Load();
+    std::erase_if(kept, [](const KeptPurchase& purchase) { return purchase.Uid != CurrentUid(); });
+    DropOldest(kept);
+    return kept.empty() ? Json() : Json::Parse(WriteJson(kept));
+}
+
+/// None is dropped for them before the game that goes on has all.
+void KeptPurchases::Learn(const Json& sent) {
+    List kept = Load(), told = Read(sent.Print());
+    DropOldest(told);
+    std::erase_if(told, [&](const KeptPurchase& purchase) { return Has(kept, purchase.Transaction); });
+    if (told.empty()) return;
+    std::ranges::move(told, std::back_inserter(kept));
+    Save(kept);
 }
 
 Promise<> KeptPurchases::GiveWhatIsMissing() {
@@ -71,5 +106,9 @@ Promise<> KeptPurchases::GiveWhatIsMissing() {
         if (!co_await bank->IsOwed(productId)) continue;
         co_await bank->ExecSuccessCallback(productId);
         co_await bank->OnPurchaseClosed(productId);
+    }
+    if (List kept = Load(); std::ssize(kept) > MostKept) {
+        DropOldest(kept);
+        Save(kept);
     }
 }

@@ -1,19 +1,22 @@
 #pragma once
 
 #include "engine/core/Promise.h"
-
-#include <string>
+#include "engine/data/Json.h"
 
 class MetaPayment;
 
 /// The last purchases that were credited on this device, with what they were for. The store forgets them
 /// then. But the player may go on with the saved game of another device that has none of them: there they are
-/// given anew.
+/// given anew. Each device also knows those of the others, as far as the server has told of their games.
 class KeptPurchases {
 public:
     static constexpr const char* PREFERENCE = "credited_here";
 
     static void Add(const std::string& transaction, int position, const MetaPayment* context);
+    /// For the saved game that is sent to the server; null without any.
+    static Json Sent();
+    /// From one that the server has sent, whichever game the player goes on with.
+    static void Learn(const Json& sent);
     /// When the server has said which saved game goes on.
     static Promise<> GiveWhatIsMissing();
 };

@@ -5,8 +5,6 @@
 #include "core/Screens.h"
 #include "core/Utils.h"
 #include "engine/ui/Text.h"
-#include "net/IServiceProvider.h"
-#include "net/operations/AccountOperations.h"
 #include "net/query/QueryManager.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -108,8 +106,7 @@ Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
         if (needRemoteProfile) {
             isSettled = co_await ChosenSave::Take(true);
         } else {
-            ChosenSave::Forget();
-            co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(false));
+            co_await ChosenSave::Refuse();
             isSettled = true;
         }
     } catch (...) {
