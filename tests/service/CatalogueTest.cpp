@@ -53,6 +53,8 @@ BoostersTrolleyBuyOperation                 bt_buy                         devic
 CaribbeanOfferBuyOperation                  caribbean_offer_buy            device --RL
 CheckPaymentOperation                       check_payment                  server CWRL
 CheckPaymentHuaweiOperation                 check_payment                  server CWRL
+CheckPaymentAgainOperation                  check_payment                  server --RL
+CheckPaymentHuaweiAgainOperation            check_payment                  server --RL
 PaymentOperation                            payment                        device --RL
 PaymentHuaweiOperation                      payment                        device --RL
 AddMetaPaymentOperation                     add_pp                         device --RL

@@ -28,6 +28,7 @@
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 
 // What was paid for is given exactly once: each family of purchases meets each mishap, on each road.
@@ -336,6 +337,45 @@ TEST_P(PurchaseStory, ADiskThatIsFullLosesNothingThatWasPaid) {
 TEST_P(StorePurchaseStory, ALostAnswerIsAskedForAgain) {
     BuyWhileTheServerIs(Mischief::LosingAnswer);
     hand.Tap("NoConnectionWindow/Btn");
+    ExpectBought(1);
+}
+
+TEST_P(StorePurchaseStory, WhatTheServerCouldNotAnswerComesByItself) {
+    hand.Connection().AnswerOnce("", "check_payment");
+    BuyWhileTheServerIs(Mischief::Failing);
+    EXPECT_TRUE(hand.SeesText("on its way"));
+    EXPECT_TRUE(IsOpen());
+    hand.WaitUntil("the purchase", [] { return Game::User->Bank->PayCount > 0; }, 20);
+    ExpectBought(1);
+}
+
+TEST_P(StorePurchaseStory, NoLevelIsStoppedForAPurchaseThatComesByItself) {
+    for (int question = 0; question < 3; ++question)
+        hand.Connection().Once(Mischief::Failing, "check_payment");
+    BuyWhileTheServerIs(Mischief::Failing);
+    hand.ReachMenu();
+    hand.EnterLevel();
+    EXPECT_FALSE(IsCredited());
+    const auto isOver = [] {
+        EXPECT_EQ(Game::Windows->OpenedWindowsCount(), 0);
+        EXPECT_FALSE(Game::Locker->IsLocked);
+        return Game::User->Bank->PayCount > 0 || testing::Test::HasFailure();
+    };
+    hand.WaitUntil("the purchase", isOver, 90);
+    hand.Wait(1);
+    EXPECT_TRUE(hand.SeesText("is here"));
+    isOver();
+    hand.Move();
+    Restart();
+    ExpectBought(1);
+}
+
+TEST_P(StorePurchaseStory, ARefusalIsCalledSo) {
+    BuyWhileTheServerIs(Mischief::Refusing);
+    EXPECT_TRUE(hand.SeesText("get through") && !hand.SeesText("on its way"));
+    hand.Wait(60);
+    EXPECT_FALSE(IsCredited());
+    Buy();
     ExpectBought(1);
 }
 

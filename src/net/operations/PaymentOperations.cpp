@@ -10,6 +10,8 @@ OPERATION_KIND(CheckPaymentOperation, "check_payment", ToServerUntilSent);
 RESPONSE_FIELDS(CheckPaymentOperation::Response, KEY("was_pay", WasPay).OmitDefault());
 
 OPERATION_KIND(CheckPaymentHuaweiOperation, "check_payment", ToServerUntilSent);
+OPERATION_KIND(CheckPaymentAgainOperation, "check_payment");
+OPERATION_KIND(CheckPaymentHuaweiAgainOperation, "check_payment");
 OPERATION_KIND(PaymentOperation, "payment");
 OPERATION_KIND(PaymentHuaweiOperation, "payment");
 

@@ -37,6 +37,18 @@ struct CheckPaymentHuaweiOperation : Operation {
     OPERATION(CheckPaymentHuaweiOperation);
 };
 
+// The same two, when the game asks again by itself: the player does other things, and isn't to notice.
+struct CheckPaymentAgainOperation : Operation {
+    using Request = ReceiptRequest;
+    using Response = CheckPaymentOperation::Response;
+    OPERATION(CheckPaymentAgainOperation);
+};
+struct CheckPaymentHuaweiAgainOperation : Operation {
+    using Request = HuaweiReceiptRequest;
+    using Response = CheckPaymentOperation::Response;
+    OPERATION(CheckPaymentHuaweiAgainOperation);
+};
+
 struct PaymentOperation : Operation {
     using Request = ReceiptRequest;
     OPERATION(PaymentOperation);

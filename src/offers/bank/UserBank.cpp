@@ -8,16 +8,19 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
 #include "gameplay/chips/machines/ChipCashboxView.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBankPackItem.h"
+#include "offers/payments/PurchaseScreens.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
 #include "platform/adverts/RewardedAdvert.h"
+#include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
@@ -134,7 +137,7 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     if (page ? co_await IsOwed(productId) : store->IsOpen(productId)) { // that one is taken up instead
         CancelMetaPayment(productId, metaPayment, {});
         if (page) co_return co_await page->CheckPaymentTransactions();
-        co_return store->CheckNotProcessed();
+        co_return store->TakeUp(productId);
     }
     // For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
     if (Game::IsSskError() || (AccountDeletion::WasAsked() && !co_await AccountDeletion::HasFailed())) {
@@ -184,8 +187,16 @@ Promise<> UserBank::ExecSuccessCallback(std::string productId) {
 
 Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
     const Keep<UserBankItem> position = context->BankItem();
+    // Who plays a level by now isn't stopped for it.
+    const PlayfieldView* board = Game::PlayField;
+    const bool isAside =
+        !IsAwaited(context->ProductId) && !Game::IsInMenu() && !(board && board->IsFinished());
     try {
-        co_await context->OnConfirm();
+        std::shared_ptr<void> noWindows = isAside ? PurchaseScreens::RefuseWindows() : nullptr;
+        const Promise<> given = context->OnConfirm();
+        noWindows.reset();
+        co_await given;
+        if (isAside) RewardScreens::DropText(Game::Localize("purchase_arrived"));
         // Listeners end the offers that it closes. That is paid for too, so the context outlasts them.
         if (position) OnBuySuccess.Raise(position);
     } catch (...) {

@@ -72,6 +72,8 @@ public:
 
     // --- For the store's side ---
 
+    /// The player waits for this purchase, and can do nothing else.
+    bool IsAwaited(const std::string& productId) const { return _waits.contains(productId); }
     /// The position was credited. Rejected when the follow-up has failed: the purchase must stay open.
     Promise<> ExecSuccessCallback(std::string productId);
     /// The context is kept for a purchase that may yet succeed.

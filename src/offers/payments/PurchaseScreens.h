@@ -3,6 +3,7 @@
 #include "core/UpCall.h"
 #include "engine/core/Callback.h"
 
+#include <memory>
 #include <string>
 
 /// What a purchase asks of the screen. A window that isn't open is skipped: the purchase may end long after
@@ -17,4 +18,6 @@ public:
     static inline ScreenCall<void(const std::string& window)> DispatchWindowAction;
     /// The money box's window breaks its box, and then calls `showReward`. False when it isn't open.
     static inline ScreenCall<bool(Callback<Promise<>()> showReward)> BreakMoneyBox;
+    /// No window opens while the result lives.
+    static inline ScreenCall<std::shared_ptr<void>()> RefuseWindows;
 };

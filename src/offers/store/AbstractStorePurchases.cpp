@@ -5,18 +5,20 @@
 #include "core/Screens.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
-#include "engine/time/DelayedCall.h"
 #include "foundation/Format.h"
+#include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/KeptPurchases.h"
 #include "platform/PlatformMobile.h"
+#include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 
 namespace {
 constexpr float RetryPause = 1;
+constexpr float FirstPause = 5, LongestPause = 300; ///< before the server is asked once more
 
 template <class List, class Name = std::identity>
 std::string Joined(const List& list, Name name = {}) {
@@ -38,6 +40,10 @@ std::vector<Store::Wanted> ProductsOfTheBank() {
 Keep<UserBank> Bank() {
     if (!Game::User || !Game::User->Bank) throw Rejection();
     return Game::User->Bank.Get();
+}
+
+void TellItIsOnItsWay() {
+    RewardScreens::DropText(Game::Localize("purchase_on_its_way"));
 }
 
 /// Counts for as long as it lives: a reload drops the requests under way, and whatever waits for them.
@@ -243,6 +249,13 @@ void AbstractStorePurchases::CheckNotProcessed() {
     Processing();
 }
 
+void AbstractStorePurchases::TakeUp(const std::string& productId) {
+    if (_inProcessingCount > 0) TellItIsOnItsWay(); // of a repeat no word would come
+    _takenUp = productId;
+    CheckNotProcessed();
+    _takenUp.clear();
+}
+
 Promise<std::vector<std::string>>
 AbstractStorePurchases::RestorePayments(std::vector<std::string> productIds) {
     Log("RestorePayments : Start");
@@ -273,7 +286,8 @@ void AbstractStorePurchases::Processing() {
         });
 }
 
-Promise<> AbstractStorePurchases::ProcessingOne(std::string productId) {
+Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRepeat) {
+    std::erase(_unanswered, productId);
     const auto product = Find(productId);
     if (!product) co_return LogError("Product with id=" + productId + " not found");
     if (product->receipt.empty()) { // the store has told of it once more than it should
@@ -282,16 +296,39 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId) {
     }
 
     const Busy busy(_inProcessingCount);
+    const bool isAwaited = Bank()->IsAwaited(productId) || _takenUp == productId;
     std::optional<Verdict> verdict;
     Failure failure;
     try {
-        if (Promise<Verdict> checked = Validate(*product)) verdict = co_await std::move(checked);
+        if (Promise<Verdict> checked = Validate(*product, isRepeat)) verdict = co_await std::move(checked);
     } catch (...) {
         failure = Failure::Current();
     }
     if (verdict) co_return co_await Deliver(productId, *verdict);
     Log("Server error " + productId);
+    const bool isRefused = IsRefusal(failure);
+    if (failure && !isRefused) { // without an error another saved game goes on
+        _unanswered.push_back(productId);
+        if (!isRepeat) AskAgainAfter(FirstPause);
+    }
+    if (isRepeat) co_return;
     co_await ExecErrorCallback(productId, failure, true);
+    if (isRefused && isAwaited) RewardScreens::DropText(Game::Localize("team_request_failed"));
+    if (failure && !isRefused && !failure.Is<NoInternetException>()) TellItIsOnItsWay();
+}
+
+void AbstractStorePurchases::AskAgainAfter(float pause) {
+    _askingAgain.Kill();
+    _askingAgain = DelayedCall::Tied(this, pause, [this, pause] { AskAgain(pause); }).Unscaled();
+}
+
+Promise<> AbstractStorePurchases::AskAgain(float pause) {
+    if (Game::IsLoaded) co_await Game::ServiceProvider->OnConnect();
+    if (Game::IsLoaded && _inProcessingCount == 0)
+        for (const std::string& productId : std::vector(_unanswered))
+            co_await ProcessingOne(productId, true).EitherWay();
+    if (_hasNews) Processing();
+    if (!_unanswered.empty() && !_askingAgain.Active()) AskAgainAfter(std::min(2 * pause, LongestPause));
 }
 
 Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/DelayedCall.h"
 #include "offers/store/PurchaseHandler.h"
 #include "offers/store/StoreProducts.h"
 
@@ -47,6 +48,8 @@ public:
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
     /// Queues all that the store holds open, and works through the queue.
     void CheckNotProcessed();
+    /// The same, for a player who wants this product and has paid for it already.
+    void TakeUp(const std::string& productId);
     void Processing();
     /// Those of them that the player owns.
     Promise<std::vector<std::string>> RestorePayments(std::vector<std::string> productIds);
@@ -68,7 +71,7 @@ protected:
     /// The store's dialog is over.
     virtual void OnStoreAnswered() {}
     /// Hands the receipt to the Handler. No promise where it can't be read: the purchase stays open.
-    virtual Promise<Verdict> Validate(const StoreProduct& product) = 0;
+    virtual Promise<Verdict> Validate(const StoreProduct& product, bool isRepeat) = 0;
 
 private:
     Promise<> Initialise();
@@ -82,7 +85,10 @@ private:
     void ProcessPurchase(const StoreProduct& product);
     void OnPurchaseFailed(const StoreProduct& product, const std::string& reason);
     void Queue(const std::string& productId);
-    Promise<> ProcessingOne(std::string productId);
+    Promise<> ProcessingOne(std::string productId, bool isRepeat = false);
+    /// What the server has neither granted nor refused, until it does.
+    void AskAgainAfter(float pause);
+    Promise<> AskAgain(float pause);
     Promise<> Deliver(std::string productId, Verdict verdict);
     Promise<> ExecSuccessCallback(std::string productId);
     Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen);
@@ -91,6 +97,9 @@ private:
     const Promise<> _initPromise = Promise<>::Pending();
     Promise<> _refresh;
     std::vector<std::string> _notProcessed;
+    std::vector<std::string> _unanswered;
+    DelayedCall _askingAgain;
+    std::string _takenUp; ///< whose player is to hear of it
     int _inProcessingCount = 0;
     bool _hasNews = false; ///< something was queued that no run has looked at
 };

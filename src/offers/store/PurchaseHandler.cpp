@@ -40,24 +40,29 @@ int PositionThatSells(const std::string& productId) {
 
 Promise<PurchaseHandler::Verdict> PurchaseHandler::PurchaseSuccessful(const std::string& productId,
                                                                       const PurchaseProof& proof,
-                                                                      const std::string& productInfo) {
-    return Validate<CheckPaymentOperation, PaymentOperation>(productId, {.Sign = proof.Signature,
-                                                                         .Data = proof.Data,
-                                                                         .TransactionId = proof.TransactionId,
-                                                                         .ProductInfo = productInfo});
+                                                                      const std::string& productInfo,
+                                                                      bool isRepeat) {
+    return Validate<CheckPaymentOperation, CheckPaymentAgainOperation, PaymentOperation>(
+        productId,
+        {.Sign = proof.Signature,
+         .Data = proof.Data,
+         .TransactionId = proof.TransactionId,
+         .ProductInfo = productInfo},
+        isRepeat);
 }
 
-Promise<PurchaseHandler::Verdict>
-PurchaseHandler::HuaweiPurchaseSuccessful(const std::string& productId, const std::string& orderID,
-                                          const std::string& purchaseToken) {
+Promise<PurchaseHandler::Verdict> PurchaseHandler::HuaweiPurchaseSuccessful(const std::string& productId,
+                                                                            const std::string& orderID,
+                                                                            const std::string& purchaseToken,
+                                                                            bool isRepeat) {
     lastGAPosition = productId;
-    return Validate<CheckPaymentHuaweiOperation, PaymentHuaweiOperation>(
-        productId, {.OrderId = orderID, .PurchaseToken = purchaseToken, .ProductId = productId});
+    return Validate<CheckPaymentHuaweiOperation, CheckPaymentHuaweiAgainOperation, PaymentHuaweiOperation>(
+        productId, {.OrderId = orderID, .PurchaseToken = purchaseToken, .ProductId = productId}, isRepeat);
 }
 
-template <class Check, class Credit>
+template <class Check, class CheckAgain, class Credit>
 Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productId,
-                                                            typename Check::Request request) {
+                                                            typename Check::Request request, bool isRepeat) {
     const int startedFor = GetOriginalBankIdByProductIdReverse(productId);
     const int bankId = request.Position = startedFor != 0 ? startedFor : PositionThatSells(productId);
     LogMessage(Format("{} BankId first = {}", Tag, startedFor));
@@ -66,7 +71,9 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
 
     bool wasPay = false;
     try {
-        const auto answer = co_await Game::ServiceProvider->RequestPromise(Check(request));
+        const auto asked = isRepeat ? Game::ServiceProvider->RequestPromise(CheckAgain(request), false)
+                                    : Game::ServiceProvider->RequestPromise(Check(request));
+        const auto answer = co_await asked;
         wasPay = answer->WasPay;
         if (!wasPay && !answer->Error.empty()) throw ServerLogicException(answer->Error);
     } catch (...) {
@@ -74,7 +81,7 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
         if (failure.Is<ServerLogicException>()) ServerLogs::PaymentGotBadAnswerFromServer(productId, bankId);
         const std::string line = Format("{} Exception {}. {}", Tag, productId, failure.Text());
         // Without an error another saved game goes on.
-        !failure || failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
+        !failure || isRepeat || failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
         throw;
     }
     wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)

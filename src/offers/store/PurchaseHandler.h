@@ -23,11 +23,12 @@ public:
         Credited,
         AlreadyProvided, ///< the server knew the receipt, and nothing of the position is owed
     };
-    /// Rejected when the server can't be asked or refuses; nothing is forgotten then.
+    /// Rejected when the server can't be asked or refuses; nothing is forgotten then. A repeat holds no input
+    /// and opens no window.
     Promise<Verdict> PurchaseSuccessful(const std::string& productId, const PurchaseProof& proof,
-                                        const std::string& productInfo);
+                                        const std::string& productInfo, bool isRepeat = false);
     Promise<Verdict> HuaweiPurchaseSuccessful(const std::string& productId, const std::string& orderID,
-                                              const std::string& purchaseToken);
+                                              const std::string& purchaseToken, bool isRepeat = false);
 
     std::string lastGAPosition; ///< the product of the last purchase that was started
 
@@ -42,7 +43,7 @@ public:
     static void RemovePayments(const std::string& productId);
 
 private:
-    template <class Check, class Credit>
-    Promise<Verdict> Validate(std::string productId, typename Check::Request request);
+    template <class Check, class CheckAgain, class Credit>
+    Promise<Verdict> Validate(std::string productId, typename Check::Request request, bool isRepeat);
     static void LogPaymentsPref();
 };

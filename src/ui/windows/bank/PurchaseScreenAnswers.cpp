@@ -11,7 +11,14 @@ AbstractWindow* Find(const std::string& name) {
         [&](AbstractWindow* window) { return !window->IsClosing() && window->ClassName() == name; });
 }
 
+std::shared_ptr<void> RefuseWindows() {
+    constexpr const char* key = "PurchaseScreens";
+    Game::Windows->AddNewWindowsCreationAvailableLockOnce(key);
+    return {nullptr, [](void*) { Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(key); }};
+}
+
 const bool known[] = {
+    PurchaseScreens::RefuseWindows.Answer(RefuseWindows),
     PurchaseScreens::ShowLoader.Answer([](Callback<> onTap) {
         if (Game::Loader) Game::Loader->Show(std::move(onTap));
     }),
