@@ -9,7 +9,9 @@ TemporaryFolder::TemporaryFolder()
     : _persistent(Folders::Persistent())
     , _cache(Folders::Cache())
     , _device(Folders::Device()) {
-    std::string pattern = (std::filesystem::temp_directory_path() / "throw-away-XXXXXX").string();
+    const std::filesystem::path place =
+        Place.empty() ? std::filesystem::temp_directory_path() : std::filesystem::path(Place);
+    std::string pattern = (place / "throw-away-XXXXXX").string();
     path = mkdtemp(pattern.data());
     Folders::SetPersistent(path);
     Folders::SetCache(path + "/cache");

@@ -15,6 +15,9 @@ public:
 
     std::string path;
 
+    /// Where the next ones are made; "": where the system has such things.
+    static inline std::string Place;
+
 private:
     std::string _persistent, _cache, _device;
 };
