@@ -20,7 +20,6 @@
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
 #include "platform/adverts/RewardedAdvert.h"
-#include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
@@ -196,7 +195,7 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
         const Promise<> given = context->OnConfirm();
         noWindows.reset();
         co_await given;
-        if (isAside) RewardScreens::DropText(Game::Localize("purchase_arrived"));
+        if (isAside) Screens::FloatTextAt({}, Game::Localize("purchase_arrived"), false);
         // Listeners end the offers that it closes. That is paid for too, so the context outlasts them.
         if (position) OnBuySuccess.Raise(position);
     } catch (...) {

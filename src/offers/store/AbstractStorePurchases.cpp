@@ -12,7 +12,6 @@
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/KeptPurchases.h"
 #include "platform/PlatformMobile.h"
-#include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 
@@ -42,8 +41,9 @@ Keep<UserBank> Bank() {
     return Game::User->Bank.Get();
 }
 
-void TellItIsOnItsWay() {
-    RewardScreens::DropText(Game::Localize("purchase_on_its_way"));
+/// Also over the shop.
+void Tell(const char* text) {
+    Screens::FloatTextAt({}, Game::Localize(text), false);
 }
 
 /// Counts for as long as it lives: a reload drops the requests under way, and whatever waits for them.
@@ -250,7 +250,7 @@ void AbstractStorePurchases::CheckNotProcessed() {
 }
 
 void AbstractStorePurchases::TakeUp(const std::string& productId) {
-    if (_inProcessingCount > 0) TellItIsOnItsWay(); // of a repeat no word would come
+    if (_inProcessingCount > 0) Tell("purchase_on_its_way"); // of a repeat no word would come
     _takenUp = productId;
     CheckNotProcessed();
     _takenUp.clear();
@@ -313,8 +313,8 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     }
     if (isRepeat) co_return;
     co_await ExecErrorCallback(productId, failure, true);
-    if (isRefused && isAwaited) RewardScreens::DropText(Game::Localize("team_request_failed"));
-    if (failure && !isRefused && !failure.Is<NoInternetException>()) TellItIsOnItsWay();
+    if (isRefused && isAwaited) Tell("team_request_failed");
+    if (failure && !isRefused && !failure.Is<NoInternetException>()) Tell("purchase_on_its_way");
 }
 
 void AbstractStorePurchases::AskAgainAfter(float pause) {
