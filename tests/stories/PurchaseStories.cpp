@@ -349,6 +349,18 @@ TEST_P(StorePurchaseStory, WhatTheServerCouldNotAnswerComesByItself) {
     ExpectBought(1);
 }
 
+TEST_P(StorePurchaseStory, AStartWithoutAConnectionLeavesWhatWasPaidForLater) {
+    BuyWhileTheServerIs(Mischief::Failing);
+    hand.Kill();
+    hand.SetOnline(false);
+    Start();
+    hand.ReachMenu();
+    EXPECT_FALSE(IsCredited());
+    hand.SetOnline(true);
+    hand.WaitUntil("the purchase", [] { return Game::User->Bank->PayCount > 0; }, 60);
+    ExpectBought(1);
+}
+
 TEST_P(StorePurchaseStory, NoLevelIsStoppedForAPurchaseThatComesByItself) {
     for (int question = 0; question < 3; ++question)
         hand.Connection().Once(Mischief::Failing, "check_payment");
