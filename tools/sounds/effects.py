@@ -93,6 +93,11 @@ def squeak(low, high, seconds=0.09):
     )
 
 
+def horn(notes, seconds):
+    """A small vehicle's, with the overtones that a phone gives."""
+    return mix(*((0, 0.5, glide(note, note, seconds, 0.01, 1, 0.4)) for note in notes.split()))
+
+
 def pop(note, strength=1.0):
     """A cork, a bubble, a lid: a short upward drop of sound."""
     f = hz(note)
