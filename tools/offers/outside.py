@@ -67,7 +67,7 @@ def banner(p):
     p.box(-366, -46, 732, 92, ("honey++", "peach"), 0)
     for x in range(-340, 360, 80):
         p.box(x, -40, 40, 80, "white", 0, 0.25)
-    cat(p, -296, 36, scale=0.8)
+    cat(p, -296, 36, scale=0.66)
     loaf(p, -196, 30, scale=0.9)
     croissant(p, -92, 30, scale=1.1)
     cupcake(p, 0, 30)
