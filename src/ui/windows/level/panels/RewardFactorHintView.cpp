@@ -6,17 +6,19 @@
 #include "engine/ui/Text.h"
 #include "ui/framework/controls/lists/PrototypeList.h"
 
-COMPONENT_FIELDS(RewardFactorHintView, FIELD(_itemsInRow), FIELD(_showPluses), FIELD(_infoText),
-                 FIELD(_itemsContainer), FIELD(_rewardsPanelTemplate), FIELD(_hintPlusTemplate),
-                 FIELD(_hintItemTemplate));
+COMPONENT_FIELDS(RewardFactorHintView, FIELD(_itemsInRow), FIELD(_showPluses), FIELD(_leftPipka),
+                 FIELD(_infoText), FIELD(_itemsContainer), FIELD(_rewardsPanelTemplate),
+                 FIELD(_hintPlusTemplate), FIELD(_hintItemTemplate));
 
 void RewardFactorHintView::Init(const std::vector<Picture>& sprites, const Object* anchor, int factor) {
-    Owner()->SetActive(true);
+    Show(); // what is hidden isn't laid out
     _infoText->Set(Utils::Localize("difficulty_factor_hint_info", std::to_string(factor)));
     ShowRewards(sprites, factor);
     Layouts::RebuildNow(Owner());
-    Owner()->SetPosition(anchor->Position()); // its pivot is the tip of its tail
-    Show();
+    const Layout2D& layout = Owner()->Layout();
+    const float tail = _leftPipka->Layout().position.y;
+    Owner()->SetPivot({layout.pivot.x, 1 + tail / Owner()->Size().y}); // the tip of its tail
+    Owner()->SetPosition(anchor->Position());
 }
 
 void RewardFactorHintView::ShowRewards(const std::vector<Picture>& sprites, int factor) {

@@ -19,6 +19,7 @@ private:
     std::size_t _itemsInRow = 4;
     bool _showPluses = false;
     Ref<Text> _infoText;
+    Ref<Object> _leftPipka; ///< the tail, which keeps its distance from the top
     Ref<Object> _itemsContainer;
     Ref<Object> _rewardsPanelTemplate, _hintPlusTemplate;
     Ref<EmptyHintItem> _hintItemTemplate;
