@@ -15,6 +15,7 @@ public:
     ColorableDictionary colorableDictionary;
     Template TemplateFloatingText{"Kit/FloatingText"};
     Template TemplateFloatingTextDark{"Kit/FloatingTextDark"};
+    Template TemplateSecondTap{"Kit/SecondTap"};
     Template DropItemCount{"Drops/Item"};
     Template CoinsParticles{"Drops/Coins"};
     Template CoinFlash{"Drops/Flash"};

@@ -118,6 +118,15 @@ const Moment moments[] = {
          OpenTab();
          Hand::Tap("CreateTab");
      }},
+    {"Teams/Create/SecondTap",
+     [] {
+         WithoutTeam();
+         OpenTab();
+         Hand::Tap("CreateTab");
+         Hand::Type("NameInput", "Crumbs");
+         Hand::Type("DescriptionInput", "Small and sweet");
+         Hand::Tap("BtnCreate");
+     }},
     {"Teams/Chat",
      [] {
          InTeam();

@@ -1,6 +1,7 @@
 #include "ui/framework/controls/buttons/BasicButton.h"
 
 #include "config/SoundManager.h"
+#include "core/BaseTemplates.h"
 #include "core/Game.h"
 #include "core/Utils.h"
 #include "engine/draw/ParticleSystem.h"
@@ -94,7 +95,9 @@ bool BasicButton::SecondTapCame() {
 
 FloatingText* BasicButton::AskForSecondTap(const std::optional<std::string>& text) {
     PlaySoundClick();
-    FloatingText* asking = FloatingText::SpawnIn(Owner(), text);
+    FloatingText* asking =
+        FloatingText::SpawnIn(Owner(), text, false, &Game::BaseTemplates->TemplateSecondTap);
+    if (asking) asking->Owner()->SetLocalPosition({0, Owner()->OwnRect().Top()}); // its caption can be read
     _doubleClickWait = DelayedCall::Tied(this, DOUBLE_CLICK_DELAY, [] {}).Unscaled();
     return asking;
 }

@@ -34,8 +34,10 @@ FloatingText* FloatingText::Make(const Template& original, Object* parent) {
     return parent && original ? original.Make<FloatingText>(parent) : nullptr;
 }
 
-FloatingText* FloatingText::SpawnIn(Object* parent, const std::optional<std::string>& txt, bool fadeIn) {
-    FloatingText* made = Make(Game::BaseTemplates->TemplateFloatingText, parent);
+FloatingText* FloatingText::SpawnIn(Object* parent, const std::optional<std::string>& txt, bool fadeIn,
+                                    const Template* templateExtra) {
+    FloatingText* made =
+        Make(templateExtra ? *templateExtra : Game::BaseTemplates->TemplateFloatingText, parent);
     if (!made) return nullptr;
     made->FadeIn = fadeIn;
     made->SetText(txt);

@@ -34,7 +34,8 @@ public:
                                                 const std::optional<std::string>& txt,
                                                 const Template* templateExtra = nullptr);
     /// As a child of an object, which it leaves with.
-    static FloatingText* SpawnIn(Object* parent, const std::optional<std::string>& txt, bool fadeIn = false);
+    static FloatingText* SpawnIn(Object* parent, const std::optional<std::string>& txt, bool fadeIn = false,
+                                 const Template* templateExtra = nullptr);
 
     /// A text with a size of its own stays where it is put, even if it sticks out of the screen.
     FloatingText* SetTextSize(float width, float height);

@@ -2,7 +2,6 @@
 
 #include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Utils.h"
 #include "engine/data/Unicode.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
@@ -113,9 +112,11 @@ void CommunityEditView::SetUpCreate() {
 void CommunityEditView::OnFirstCreateTap(FloatingText* question) {
     if (CanSave() && Game::Checks->EnoughItems(Game::Settings->COMMUNITY_INIT_PRICE.front(), true)) return;
     _btnCreate->ResetDoubleClick();
-    if (question) question->Kill();
-    if (!CanSave())
-        Utils::ShowFloatingText(_btnCreate->Owner()->Position(), Game::Localize("cmnt_validate_err"));
+    if (!question) return;
+    if (CanSave())
+        question->Kill();
+    else
+        question->SetText(Game::Localize("cmnt_validate_err"));
 }
 
 Promise<> CommunityEditView::Create() {
