@@ -299,3 +299,15 @@ TEST_F(CupStory, ALeagueThatIsLostPaysNothingAndTheNextCanBeJoined) {
     EXPECT_EQ(GlobalLeagues::Joined()->Room.Scores(), 0);
     EXPECT_TRUE(IsAtRest());
 }
+
+TEST_F(CupStory, ARoundOfTheLeagueThatIsCutOffIsCalledARound) {
+    StartDuringLeague();
+    hand.Tap("ButtonRoyalLeague");
+    hand.Tap("ChiefLeagueEnterWindow/EnterButton");
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.Move();
+    hand.Kill();
+    hand.Start();
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("Round 1 was cut off"); });
+}

@@ -174,6 +174,17 @@ TEST_F(MoreMovesStory, WhoIsAboutToGiveUpCanWatchAllAdvertsInARow) {
     EXPECT_EQ(Attempt().Moves, 9);
 }
 
+TEST_F(MoreMovesStory, AdvertsInARowPromiseSecondsAgainstTheClock) {
+    WithAdvertsAt(38, UserAdType::AD_BOOST_LEVEL);
+    hand.EnterLevel();
+    OutOfMoves();
+    hand.Back(); // a warning
+    hand.WaitUntil("the offer", [] { return Hand::SeesText("More seconds for each video"); });
+    Hammer("AdvertsInARow/AdvertButton");
+    hand.WaitFor<TryAgainWatchAdvertWindow>();
+    EXPECT_TRUE(hand.SeesText("Another video, more seconds"));
+}
+
 TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
     WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
     hand.EnterLevel();

@@ -25,6 +25,7 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Tap("CommunityJoinRewardWindow/BtnJoin");
     hand.Tap("BtnAutoFind");
     hand.WaitFor<CommunityJoinRewardCompleteWindow>();
+    EXPECT_TRUE(hand.SeesText("waiting for you"));
     EXPECT_EQ(Count("Money1"), coins);
     hand.TapAt();
     hand.Wait(4);
@@ -132,6 +133,14 @@ TEST_F(TeamStory, ATeamIsFoundForTheLevelThatThePlayerHasReached) {
     Game::User->Settings->WasCommunityJoinReward = true;
     Game::Global->Communities->GetCommunityForOffer();
     hand.WaitUntil("the team", [] { return Game::User->Community->HasCommunity(); });
+}
+
+TEST_F(TeamStory, OnlyWhoJoinsOthersIsToldThatTheyWait) {
+    hand.Give("Money1", 1000);
+    Game::Global->Communities->InitCommunity(*GlobalCommunity::GetRandom(false));
+    hand.WaitFor<CommunityJoinRewardCompleteWindow>();
+    EXPECT_FALSE(hand.SeesText("waiting for you"));
+    EXPECT_TRUE(hand.SeesText("invite other cooks"));
 }
 
 TEST_F(TeamStory, FoundATeamAndLeadIt) {

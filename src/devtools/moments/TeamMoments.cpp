@@ -203,5 +203,12 @@ const Moment moments[] = {
          WithoutTeam();
          CommunityJoinRewardCompleteWindow::Of({ItemCount(1, 50)}, {});
      }},
+    {"Windows/CommunityJoinRewardCompleteWindow/Founder",
+     [] {
+         WithoutTeam();
+         Game::Global->Communities->InitCommunity(*GlobalCommunity::GetRandom(false));
+         Hand::WaitUntil("the team", [] { return UserCommunity::OwnTeam(); });
+         CommunityJoinRewardCompleteWindow::Of({ItemCount(1, 50)}, {});
+     }},
 };
 } // namespace

@@ -34,6 +34,7 @@
 #include "ui/hud/TutorController.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
+#include "ui/hud/main/LeagueState.h"
 #include "ui/hud/profile/UserProfileButton.h"
 #include "ui/windows/menu/profile/ChangeProfileWindow.h"
 #include "ui/windows/menu/profile/UserProfileWindow.h"
@@ -107,7 +108,10 @@ Promise<> AfterLevelChain::Step(Promise<> step) const {
 
 /// Until it is read: what comes next may open a window over it.
 Promise<> AfterLevelChain::TellOfCutOff() const {
-    Utils::ShowFloatingText(Vector3(), Utils::Localize("level_cut_off", std::to_string(_outcome.levelId)));
+    const LeagueState league = LeagueState::Now();
+    Utils::ShowFloatingText(
+        Vector3(), league.IsInLeague ? Utils::Localize("round_cut_off", std::to_string(league.NextRound))
+                                     : Utils::Localize("level_cut_off", std::to_string(_outcome.levelId)));
     return Utils::Wait(2);
 }
 

@@ -1,6 +1,7 @@
 #include "ui/windows/level/moves/LevelEndAdvertPanel.h"
 
 #include "config/bank/ShopItem.h"
+#include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Utils.h"
@@ -13,7 +14,7 @@
 
 COMPONENT_FIELDS(LevelEndAdvertPanelGloveTemplate, FIELD(_count), FIELD(_canvasGroup), FIELD(_checkMark),
                  FIELD(_unlitAlpha));
-COMPONENT_FIELDS(LevelEndAdvertPanel, FIELD(_gloveTemplate), FIELD(_advertButton));
+COMPONENT_FIELDS(LevelEndAdvertPanel, FIELD(_caption), FIELD(_gloveTemplate), FIELD(_advertButton));
 
 void LevelEndAdvertPanelGloveTemplate::Init(int count) {
     _count->Set("+" + std::to_string(count));
@@ -27,6 +28,7 @@ void LevelEndAdvertPanelGloveTemplate::Light(bool isOn) {
 void LevelEndAdvertPanel::Init(Keep<GameStats> stats, Callback<> onAdvertClick,
                                Callback<> onAdvertEndSuccess) {
     if (stats->AddMovesAdvert().empty()) return;
+    _caption->Set(Game::Localize(stats->LevelData->TimeLevel ? "seconds_by_ads" : "moves_by_ads"));
     if (_gloveTemplate)
         for (const ShopItem* entry : stats->AddMovesAdvert())
             CopyOfPrototype(_gloveTemplate.Get())->Init(MovesOnSale(entry).Moves);

@@ -37,6 +37,7 @@ public:
 private:
     Promise<> WatchFirstAdvert(Keep<GameStats> stats, Callback<> onAdvertEndSuccess);
 
+    Ref<Text> _caption;
     Ref<LevelEndAdvertPanelGloveTemplate> _gloveTemplate;
     Ref<ButtonText> _advertButton;
 };

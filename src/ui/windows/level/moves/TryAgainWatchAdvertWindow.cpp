@@ -10,8 +10,8 @@
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(TryAgainWatchAdvertWindow, FIELD(_title), FIELD(_btnWatchMore), FIELD(_btnGetPrize),
-                 FIELD(_gloveTemplate), FIELD(_lockButtonsUpdate));
+COMPONENT_FIELDS(TryAgainWatchAdvertWindow, FIELD(_title), FIELD(_desc), FIELD(_btnWatchMore),
+                 FIELD(_btnGetPrize), FIELD(_gloveTemplate), FIELD(_lockButtonsUpdate));
 
 TryAgainWatchAdvertWindow* TryAgainWatchAdvertWindow::Of(Keep<GameStats> stats,
                                                          Callback<> onAdvertEndSuccess) {
@@ -25,6 +25,7 @@ TryAgainWatchAdvertWindow* TryAgainWatchAdvertWindow::Of(Keep<GameStats> stats,
 
 void TryAgainWatchAdvertWindow::Init() {
     CanClose = false;
+    _desc->Set(Game::Localize(_stats->LevelData->TimeLevel ? "watch_more_time" : "watch_more"));
     _btnWatchMore->SetText(Game::Localize("watch_ad"));
     _btnWatchMore->SetOnClick(
         this, [this] { OnAdvertClick().Catch(this, [this](const Failure&) { OnGetClick(); }); });

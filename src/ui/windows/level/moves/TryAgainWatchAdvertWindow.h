@@ -26,7 +26,7 @@ private:
     Promise<> OnAdvertClick();
     void OnGetClick();
 
-    Ref<Text> _title;
+    Ref<Text> _title, _desc;
     Ref<ButtonText> _btnWatchMore, _btnGetPrize;
     Ref<LevelEndAdvertPanelGloveTemplate> _gloveTemplate;
     bool _lockButtonsUpdate = false;

@@ -22,7 +22,7 @@
 #include "ui/windows/teams/team/CommunityInfoWindow.h"
 
 COMPONENT_FIELDS(CommunityJoinRewardWindow, FIELD(_btnJoin), FIELD(_reward));
-COMPONENT_FIELDS(CommunityJoinRewardCompleteWindow, FIELD(_tap), FIELD(_reward));
+COMPONENT_FIELDS(CommunityJoinRewardCompleteWindow, FIELD(_tap), FIELD(_whatNext), FIELD(_reward));
 
 namespace {
 using Rewards = std::vector<ItemCount>;
@@ -84,6 +84,9 @@ CommunityJoinRewardCompleteWindow* CommunityJoinRewardCompleteWindow::Of(const R
 
 void CommunityJoinRewardCompleteWindow::OnShow() {
     _tap->Init(Game::Localize("tap_to_continue"), {this, [this] { Close(); }});
+    const GlobalCommunity* team = UserCommunity::OwnTeam();
+    const bool isAlone = team && team->Participants.size() == 1;
+    _whatNext->Set(Game::Localize(isAlone ? "join_rwrd_founder_text" : "join_rwrd_community_text_2"));
 }
 
 void CommunityJoinRewardCompleteWindow::OnClose() {

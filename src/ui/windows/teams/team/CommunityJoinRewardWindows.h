@@ -6,6 +6,7 @@
 class ButtonText;
 class ItemCountView;
 class TapToContinue;
+class Text;
 
 /// Tells a player without a team, once, what one is good for.
 class CommunityJoinRewardWindow : public AbstractWindow {
@@ -32,6 +33,7 @@ private:
     void OnClose() override;
 
     Ref<TapToContinue> _tap;
+    Ref<Text> _whatNext;
     Ref<ItemCountView> _reward;
     std::vector<ItemCount> _items;
     HeldItems _held;
