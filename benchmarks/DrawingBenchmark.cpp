@@ -55,7 +55,7 @@ void AddHud(Object* canvas) {
         Object* icon = Object::NewRect("icon", panel);
         icon->SetAnchoredPosition({-35, 0});
         icon->SetSize({44, 44});
-        icon->Add<Image>()->SetPicture(Picture::Load("ui/icon_coin"));
+        icon->Add<Image>()->SetPicture(Picture::Load("icons/icon_Money1_1"));
         Object* label = Object::NewRect("label", panel);
         label->SetAnchoredPosition({20, 0});
         label->SetSize({70, 50});

@@ -33,8 +33,8 @@ public:
             <SpriteRenderer also="RowView" picture="ui/row" height="90" stars="Stars/*">
                 <SpriteRenderer name="Icon" picture="icons/icon_Money1_1" left="10" Object.size="70"/>
                 <Object name="Stars" right="20" width="200">
-                    <SpriteRenderer name="1" picture="ui/icon_star" x="-60"/>
-                    <SpriteRenderer name="2" picture="ui/icon_star"/>
+                    <SpriteRenderer name="1" picture="icons/Star" x="-60"/>
+                    <SpriteRenderer name="2" picture="icons/Star"/>
                 </Object>
                 <Object name="Mark" stretch="" active="false"/>
             </SpriteRenderer>)");
