@@ -42,10 +42,8 @@ bool IsHarmless(const std::string& message) {
     return std::ranges::any_of(harmless, [&](const Regex& r) { return r.Matches(message); });
 }
 
-/// A flow that misses an object has mostly been overtaken by a reload, or by whoever left the level.
 void PromiseOnUnhandledException(const Failure& failure, const std::string& place) {
-    const LogKind kind = failure.Is<MissingObject>() ? LogKind::Warning : LogKind::Error;
-    WriteLog(kind, "[Logger] Promise Exception: " + failure.Text(), place);
+    WriteLog(LogKind::Error, "[Logger] Promise Exception: " + failure.Text(), place);
 }
 
 std::string Block(const std::string& title, const std::string& body) {

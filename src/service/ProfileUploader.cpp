@@ -41,7 +41,7 @@ void ProfileUploader::SendIfDue() {
 
 /// Not before it is settled that this game goes on: a server may take it for the newest as soon as it comes.
 bool ProfileUploader::MaySend() const {
-    return !_gateway->OnConnect().IsPending() && MobileServiceProvider::MayUpload();
+    return _gateway && !_gateway->OnConnect().IsPending() && MobileServiceProvider::MayUpload();
 }
 
 void ProfileUploader::Send() {

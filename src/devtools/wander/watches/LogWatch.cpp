@@ -31,8 +31,8 @@ bool LogWatch::IsFault(const LogLine& line) const {
     switch (line.kind) {
     case LogKind::Message:
         return line.text.starts_with("There is no picture") && !HasAny(line.text, OptionalPictures);
-    case LogKind::Warning: // a flow that was overtaken by a reload says nothing of content
-        return HasAny(line.place, PlacesOfContent) && !line.text.starts_with("[Logger] Promise");
+    case LogKind::Warning:
+        return HasAny(line.place, PlacesOfContent);
     case LogKind::Error:
         return !_walk.IsExcused(line.text) || HasAny(line.text, NeverExcused);
     default:
