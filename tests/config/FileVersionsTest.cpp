@@ -49,12 +49,12 @@ TEST_F(FileVersionsTest, TheNewerCopyIsReadAndABrokenOneGivesWay) {
         {R"({"value":2)", 5, 1, 0},
         {"nonsense", 5, 1, 0},
     };
-    Package("grp_1/files_crc", R"({"some":3})");
     Package("grp_1/some", R"({"value":1})");
-    for (const Case& each : cases) {
-        SCOPED_TRACE(each.stored ? each.stored : "missing");
+    const auto compare = [&](const Case& each, std::int64_t zero) {
+        SCOPED_TRACE(std::string(each.stored ? each.stored : "missing") + " " + std::to_string(zero));
         Engine::Reset();
-        Write("grp_1/files_crc", R"({"some":)" + std::to_string(each.version) + "}");
+        Package("grp_1/files_crc", R"({"some":)" + std::to_string(zero + 3) + "}");
+        Write("grp_1/files_crc", R"({"some":)" + std::to_string(zero + each.version) + "}");
         if (each.stored)
             Write("grp_1/some", each.stored);
         else
@@ -64,8 +64,14 @@ TEST_F(FileVersionsTest, TheNewerCopyIsReadAndABrokenOneGivesWay) {
         const auto read = store.LoadJson<Numbers>("some");
         ASSERT_TRUE(read);
         EXPECT_EQ(read->Get("value"), each.value);
-        EXPECT_EQ(store.GetFromFiles("some"), each.versionAfter);
-        EXPECT_EQ(FileVersionsByGroup(1).GetFromFiles("some"), each.versionAfter) << "in the next run";
+        const std::int64_t after = each.versionAfter ? zero + each.versionAfter : 0;
+        EXPECT_EQ(store.GetFromFiles("some"), after);
+        EXPECT_EQ(FileVersionsByGroup(1).GetFromFiles("some"), after) << "in the next run";
+    };
+    constexpr std::int64_t nanoseconds = 1'767'000'000'123'456'789;
+    for (const Case& each : cases) {
+        compare(each, 0);
+        compare(each, nanoseconds);
     }
 }
 

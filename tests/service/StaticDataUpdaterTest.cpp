@@ -84,6 +84,20 @@ TEST_F(StaticDataUpdaterTest, NewerFilesServeTheNextLoad) {
     EXPECT_TRUE(StaticDataUpdater::Update().IsResolved()) << "players of no group have no files";
 }
 
+TEST_F(StaticDataUpdaterTest, EveryDigitOfAVersionCounts) {
+    constexpr std::int64_t version = 1'767'000'000'123'456'789;
+    StaticDataUpdater::Update();
+    server->answer.Resolve("1767000000123456788;99\nwinbonus;1767000000123456789;2\n{}");
+    std::filesystem::copy(folder / "grp_1", folder / "grp_2"); // whose versions nobody has read yet
+    EXPECT_EQ(Files(2).LoadJson<ModelVersionData>("model_data")->Version, version - 1);
+
+    using Request = UpdateStaticDataOperation::Request;
+    const std::string request = UpdateStaticDataOperation(2).RequestJson();
+    EXPECT_THAT(request, testing::HasSubstr(R"({"name":"winbonus","ver":1767000000123456789})"));
+    const auto files = ReadJson<Request>(request).Files;
+    EXPECT_TRUE(std::ranges::count(files, version, &FileWithVersion::Ver)) << "as a server reads it";
+}
+
 TEST_F(StaticDataUpdaterTest, AFailedDownloadIsWaitedForInVain) {
     const Promise<> update = StaticDataUpdater::Update();
     server->answer.Resolve("nonsense");

@@ -32,13 +32,24 @@ std::vector<std::string> Lines(std::string_view text) {
     }
     return lines;
 }
+
+FileVersionsByGroup::Versions ExactVersions(const std::optional<Json>& table) {
+    FileVersionsByGroup::Versions versions;
+    if (table)
+        for (const auto& [name, version] : table->Members()) versions[name] = version.Integer();
+    return versions;
+}
 } // namespace
+
+const Converter ExactVersion{.read = [](JsonReader& from, void* member, const Kind& kind) {
+    kind.setInteger(member, Json::Read(from).Integer());
+}};
 
 FileVersionsByGroup::FileVersionsByGroup(std::int64_t group)
     : _group(group) {
     const char* const table = FileResourcesLoader::CRC_FILE;
-    _resourceVersions = LoadJsonFromResources<Versions>(table).value_or(Versions());
-    _fileVersions = TryLoadJsonFromFile<Versions>(table).value_or(Versions());
+    _resourceVersions = ExactVersions(LoadJsonFromResources<Json>(table));
+    _fileVersions = ExactVersions(TryLoadJsonFromFile<Json>(table));
 }
 
 // --- Reading ---

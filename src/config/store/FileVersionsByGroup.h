@@ -9,6 +9,10 @@
 #include <string_view>
 #include <vector>
 
+/// Reads a file's version exactly, whatever a server numbers its files by: other numbers are kept within
+/// 2^53.
+extern const Converter ExactVersion;
+
 /// The files of one player group, each in two copies: one packaged with the game, one stored on the device
 /// when a newer one was downloaded. The tables of versions beside them say which copy is read. A stored copy
 /// that is missing, empty or of no use loses its version: from then on the packaged one serves, and the

@@ -7,7 +7,7 @@
 
 #include <stdexcept>
 
-RECORD_FIELDS(FileWithVersion, KEY("name", Name), KEY("ver", Ver));
+RECORD_FIELDS(FileWithVersion, KEY("name", Name), KEY("ver", Ver).As(ExactVersion));
 
 StaticDataParser::StaticDataParser(const std::vector<std::string>& names, int group)
     : _group(group) {

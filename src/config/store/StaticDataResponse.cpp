@@ -1,6 +1,6 @@
 #include "config/store/StaticDataResponse.h"
 
-RECORD_FIELDS(ModelVersionData, KEY("ver", Version), KEY("time", Time));
+RECORD_FIELDS(ModelVersionData, KEY("ver", Version).As(ExactVersion), KEY("time", Time));
 RECORD_FIELDS(StaticDataFiles, KEY("items", ItemsJson), KEY("locations", Locations), KEY("quests", Quests),
               KEY("tutors", Tutors), KEY("sett", Settings), KEY("drops", Drops), KEY("shop", Shop),
               KEY("bank", Bank), KEY("bank_packs", BankPacks), KEY("winbonus", WinBonus),
