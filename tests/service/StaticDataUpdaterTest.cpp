@@ -2,7 +2,11 @@
 #include "UserTest.h"
 #include "config/store/FileResourcesLoader.h"
 #include "engine/data/Preferences.h"
+#include "engine/net/LocalServer.h"
 #include "net/IServiceProvider.h"
+#include "net/Transport.h"
+#include "net/operations/UserOperations.h"
+#include "net/query/QueryManagerAsync.h"
 
 namespace {
 /// The server, as far as files go.
@@ -96,6 +100,27 @@ TEST_F(StaticDataUpdaterTest, EveryDigitOfAVersionCounts) {
     EXPECT_THAT(request, testing::HasSubstr(R"({"name":"winbonus","ver":1767000000123456789})"));
     const auto files = ReadJson<Request>(request).Files;
     EXPECT_TRUE(std::ranges::count(files, version, &FileWithVersion::Ver)) << "as a server reads it";
+}
+
+TEST_F(StaticDataUpdaterTest, FilesMayBeLargerThanOtherAnswers) {
+    struct Wire : NetworkTransport {
+        bool Reachable() const override { return true; }
+    };
+    const std::string body = "12;345\n" + std::string(17 << 20, 'x');
+    LocalServer web([&](LocalServer::Client& client) {
+        client.ReadRequest();
+        client.Write("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " +
+                     std::to_string(body.size()) + "\r\n\r\n" + body);
+    });
+    Transport::Use(Make<Wire>());
+    const auto queries = Make<QueryManagerAsync>();
+    queries->Server = web.Address();
+    const auto files = queries->RequestPromise(UpdateStaticDataOperation(1));
+    const auto other = queries->RequestPromise(OnlineOperation());
+    EXPECT_TRUE(PollUntil([&] { return !files.IsPending() && !other.IsPending(); }));
+    ASSERT_TRUE(files.IsResolved());
+    EXPECT_EQ(files.Get()->ResponseText.size(), body.size());
+    EXPECT_TRUE(other.IsRejected());
 }
 
 TEST_F(StaticDataUpdaterTest, AFailedDownloadIsWaitedForInVain) {

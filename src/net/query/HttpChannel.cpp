@@ -10,6 +10,10 @@
 namespace {
 constexpr std::size_t LongestLoggedAnswer = 8095;
 constexpr std::int64_t LongestWay = 120; ///< seconds; well beyond the time-outs
+
+bool HasFilesForAnswer(const Operation& operation) {
+    return std::dynamic_pointer_cast<NotJsonResponse>(operation.GetKind().MakeResponse()) != nullptr;
+}
 } // namespace
 
 bool ServerAnswer::IsOld() const {
@@ -26,7 +30,7 @@ SignedRequest HttpChannel::Prepare(const Operation& operation, const ServerAddre
         LogMessage(_tag + "--> Operation ready " + operation.ToString());
     }
     SignedRequest request{ServerAddress::Of(Server, operation.GetRequestFile(), query),
-                          operation.RequestJson()};
+                          operation.RequestJson(), HasFilesForAnswer(operation)};
     LogMessage(_tag + "--> Request " + request.Uri + " " + operation.ToString() + "\r\n" +
                WithoutSecrets(request.JsonRequestString));
     return request;

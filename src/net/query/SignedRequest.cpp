@@ -8,9 +8,12 @@ std::string SignedRequest::Signature(std::string_view json) {
 }
 
 HttpRequest SignedRequest::CreateRequest(int timeout) const {
-    return {.address = Uri,
-            .method = "POST",
-            .body = Signature(JsonRequestString) + JsonRequestString,
-            .contentType = "application/json",
-            .timeout = static_cast<double>(timeout)};
+    constexpr std::size_t mostOfFiles = 64 << 20;
+    HttpRequest request{.address = Uri,
+                        .method = "POST",
+                        .body = Signature(JsonRequestString) + JsonRequestString,
+                        .contentType = "application/json",
+                        .timeout = static_cast<double>(timeout)};
+    if (HasFilesForAnswer) request.largestAnswer = mostOfFiles;
+    return request;
 }

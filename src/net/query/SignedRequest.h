@@ -11,6 +11,7 @@ struct SignedRequest {
 
     std::string Uri;
     std::string JsonRequestString;
+    bool HasFilesForAnswer = false; ///< which may be larger than any other
 
     static std::string Signature(std::string_view json);
     HttpRequest CreateRequest(int timeout) const;
