@@ -5,6 +5,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 #include "engine/time/DelayedCall.h"
+#include "foundation/AssetsManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -209,10 +210,15 @@ std::string SoundPlayer::GetSoundUrl(std::string_view soundClass) {
     return "sound/sfx/" + std::string(soundClass);
 }
 
-/// All sounds are packaged, so that the game knows how long they are: no catalogue brings others.
+/// What is packaged is there at once.
 Promise<AudioClip> SoundPlayer::LoadClip(const std::string& address) {
-    if (const AudioClip clip = AudioClip::Load(address)) return Promise<AudioClip>::Resolved(clip);
-    return Promise<AudioClip>::Rejected(std::runtime_error(
-        "Can't load " + address +
-        "\nCheck that the file exists and is registered with the downloadable catalogues"));
+    const auto clip = AssetsManager::HasCatalogKey(address)
+                          ? AssetsManager::Create()->Loader->LoadAndCache<AudioClip>(address)
+                          : Promise<AudioClip>::Resolved(AudioClip::Load(address));
+    return clip.Then(this, [address](const AudioClip& found) {
+        if (found) return found;
+        throw std::runtime_error(
+            "Can't load " + address +
+            "\nCheck that the file exists and is registered with the downloadable catalogues");
+    });
 }

@@ -3,8 +3,11 @@
 #include "core/ChipType.h"
 #include "core/Game.h"
 #include "engine/core/LogRecorder.h"
+#include "engine/data/Digest.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/data/TemporaryFolder.h"
+#include "engine/net/Catalogues.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 
@@ -170,6 +173,34 @@ TEST_F(SoundManagerTest, MissingClipsAreWarnedOfAndWithoutAProfileAllIsSilent) {
     sounds->PlayLoopSound("kx_candy_cr_loop");
     sounds->PlayMusic();
     EXPECT_EQ(Asked(), Names());
+}
+
+TEST_F(SoundManagerTest, SoundsOfACatalogueArePlayedByTheirNames) {
+    const TemporaryFolder folder;
+    const AudioClip packaged = AudioClip::Load("sound/sfx/kx_coin_match");
+    std::map<std::string, std::string> files{
+        {"good", Files::ReadBytes(Folders::Assets() + "/" + packaged.Path() + ".ogg")}, {"bad", "no sound"}};
+    Json::Map list;
+    for (const auto& [name, bytes] : files)
+        list["sound/sfx/" + name] = Json::List{Json::Map{
+            {"file", "sound/sfx/" + name + ".ogg"}, {"size", bytes.size()}, {"md5", Md5Text(bytes)}}};
+    files["list"] = Json(list).Print();
+    Catalogues::Ask = [&](const HttpRequest& request) {
+        const std::size_t start = request.address.rfind('/') + 1;
+        const std::string name = request.address.substr(start, request.address.find('.', start) - start);
+        return Promise<HttpAnswer>::Resolved(HttpAnswer{HttpOutcome::Success, 200, files.at(name)});
+    };
+    Catalogues::Register("https://host/list.json");
+
+    sounds->PlaySound("good");
+    Engine::Frame();
+    EXPECT_EQ(sounds->heard.size(), 1u);
+    EXPECT_NEAR(AudioClip::Load("sound/sfx/good").Length(), packaged.Length(), 0.001);
+    sounds->PlayLoopSound("good");
+    EXPECT_EQ(Loops(), 1u);
+    sounds->PlaySound("bad");
+    Engine::Frame();
+    EXPECT_TRUE(log->Has("Can't load sound/sfx/bad"));
 }
 
 TEST_F(SoundManagerTest, SwitchingEffectsOffCutsThem) {

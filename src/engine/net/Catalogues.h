@@ -14,7 +14,7 @@
 ///
 ///     {"Offers/Box": [{"file": "templates/Offers/Box.xml", "size": 812, "md5": "…"}, …], …}
 ///
-/// What is fetched stays on the device and is found like any packaged asset. Sounds can't be fetched.
+/// What is fetched stays on the device and is found like any packaged asset.
 class Catalogues {
 public:
     /// How files are asked for: over the network, unless a server lives in the process itself.

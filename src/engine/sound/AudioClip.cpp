@@ -5,7 +5,21 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 
+#include <cstring>
 #include <map>
+
+namespace {
+/// Seconds of an Ogg Vorbis file: the samples that its last page counts, by the rate in its first.
+double LengthOf(std::string_view ogg) {
+    const std::size_t first = ogg.find("\1vorbis"), last = ogg.rfind("OggS");
+    std::uint32_t rate = 0;
+    std::int64_t samples = 0;
+    if (last == ogg.npos || first > last || ogg.size() - last < 14) return 0;
+    std::memcpy(&rate, ogg.data() + first + 12, sizeof rate);
+    std::memcpy(&samples, ogg.data() + last + 6, sizeof samples);
+    return rate > 0 ? static_cast<double>(samples) / rate : 0;
+}
+} // namespace
 
 /// What assets/sound/lengths.json lists; the maker of the sounds writes it.
 struct AudioClip::Catalogue {
@@ -37,6 +51,12 @@ struct AudioClip::Catalogue {
 };
 
 AudioClip AudioClip::Load(std::string_view path) {
+    const std::string file = Folders::Asset(std::string(path) + ".ogg");
+    if (file.starts_with(Folders::Fetched() + "/")) {
+        const double length = LengthOf(Files::TryReadBytes(file).value_or(""));
+        return length > 0 ? AudioClip(std::make_shared<Entry>(Entry{std::string(path), length}))
+                          : AudioClip();
+    }
     const auto& clips = Catalogue::Present().clips;
     const auto found = clips.find(path);
     return found == clips.end() ? AudioClip() : AudioClip(found->second);

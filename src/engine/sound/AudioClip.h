@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-/// A packaged sound. It knows how long it is without being decoded, because rules are timed by that, with or
-/// without a sound device. Copying it is cheap; one that was not found tests false.
+/// A sound, packaged or fetched. It knows how long it is without being decoded, because rules are timed by
+/// that, with or without a sound device. Copying it is cheap; one that was not found tests false.
 class AudioClip {
 public:
     AudioClip() = default;

@@ -40,54 +40,49 @@ struct FreeChunk {
 };
 using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
 
-std::string FileOf(const std::string& path) {
-    return Folders::Assets() + "/" + path + ".ogg";
+std::string FileOf(const AudioClip& clip) {
+    return Folders::Asset(clip.Path() + ".ogg");
 }
 
 /// Decodes one clip after the other and hands them to the main thread.
 class Decoder {
 public:
-    using Done = void (*)(const std::string& path, Chunk chunk);
+    using Done = void (*)(const std::string& file, Chunk chunk);
 
     explicit Decoder(Done done)
         : _thread([this, done](std::stop_token stop) { Run(stop, done); }) {}
 
-    void Add(const std::string& path) {
+    void Add(const std::string& file) {
         {
             const std::lock_guard lock(_mutex);
-            _jobs.push_back({path, FileOf(path)});
+            _files.push_back(file);
         }
         _more.notify_one();
     }
     /// What should sound by now goes before what is only prepared.
-    void Hurry(const std::string& path) {
+    void Hurry(const std::string& file) {
         const std::lock_guard lock(_mutex);
-        const auto job = std::ranges::find(_jobs, path, &Job::path);
-        if (job != _jobs.end()) std::rotate(_jobs.begin(), job, job + 1);
+        const auto found = std::ranges::find(_files, file);
+        if (found != _files.end()) std::rotate(_files.begin(), found, found + 1);
     }
 
 private:
-    struct Job {
-        std::string path;
-        std::string file;
-    };
-
     void Run(std::stop_token stop, Done done) {
         for (;;) {
             std::unique_lock lock(_mutex);
-            if (!_more.wait(lock, stop, [this] { return !_jobs.empty(); }) || stop.stop_requested()) return;
-            const Job job = std::move(_jobs.front());
-            _jobs.pop_front();
+            if (!_more.wait(lock, stop, [this] { return !_files.empty(); }) || stop.stop_requested()) return;
+            const std::string file = std::move(_files.front());
+            _files.pop_front();
             lock.unlock();
-            const auto chunk = std::make_shared<Chunk>(Mix_LoadWAV(job.file.c_str()));
-            if (!*chunk) LogError("Cannot play " + job.file + ": " + Mix_GetError());
-            RunOnMainThread([path = job.path, chunk, done] { done(path, std::move(*chunk)); });
+            const auto chunk = std::make_shared<Chunk>(Mix_LoadWAV(file.c_str()));
+            if (!*chunk) LogError("Cannot play " + file + ": " + Mix_GetError());
+            RunOnMainThread([file, chunk, done] { done(file, std::move(*chunk)); });
         }
     }
 
     std::mutex _mutex;
     std::condition_variable_any _more;
-    std::deque<Job> _jobs;
+    std::deque<std::string> _files;
     std::jthread _thread; // last: it ends before what it uses
 };
 
@@ -108,7 +103,7 @@ struct Playing {
 };
 
 struct Speaker {
-    std::unordered_map<std::string, Sound> sounds; // its elements stay where they are
+    std::unordered_map<std::string, Sound> sounds; ///< by their files; its elements stay where they are
     std::vector<Playing> playing;
     std::unique_ptr<Decoder> decoder;
     bool isPaused = false;
@@ -173,10 +168,10 @@ Playing* Find(SoundDevice::Voice voice) {
     return found == Voices().end() ? nullptr : &*found;
 }
 
-void OnDecoded(const std::string& path, Chunk chunk) {
+void OnDecoded(const std::string& file, Chunk chunk) {
     if (!speaker) return;
     speaker->ForgetEnded();
-    Sound& sound = speaker->sounds[path];
+    Sound& sound = speaker->sounds[file];
     if (sound.decoded) return; // asked for twice: the device was closed and opened again in between
     sound.chunk = std::move(chunk);
     sound.decoded = true;
@@ -264,8 +259,8 @@ void SoundDevice::Close() {
 
 void SoundDevice::Prepare(const AudioClip& clip) {
     if (!speaker || !clip || clip.Length() > LongestEffect) return;
-    const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
-    if (isNew) speaker->decoder->Add(clip.Path());
+    const auto [found, isNew] = speaker->sounds.try_emplace(FileOf(clip));
+    if (isNew) speaker->decoder->Add(found->first);
     found->second.lastVoice = lastVoice; // as if it had been heard now, so that it isn't the first to go
 }
 
@@ -277,13 +272,13 @@ SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool l
     speaker->ForgetEnded();
     if (clip.Length() > LongestEffect) {
         Playing& tune = speaker->playing.emplace_back(Playing{++lastVoice, clip, nullptr, volume, loop});
-        speaker->Occupy(tune, Tune::Play(FileOf(clip.Path()), volume, loop));
+        speaker->Occupy(tune, Tune::Play(FileOf(clip), volume, loop));
         return tune.voice;
     }
-    const auto [found, isNew] = speaker->sounds.try_emplace(clip.Path());
+    const auto [found, isNew] = speaker->sounds.try_emplace(FileOf(clip));
     Sound& sound = found->second;
-    if (isNew) speaker->decoder->Add(clip.Path());
-    if (!sound.decoded) speaker->decoder->Hurry(clip.Path());
+    if (isNew) speaker->decoder->Add(found->first);
+    if (!sound.decoded) speaker->decoder->Hurry(found->first);
     if (sound.decoded && !sound.chunk) return 0;
     sound.lastVoice = ++lastVoice;
     Playing& one = speaker->playing.emplace_back(Playing{lastVoice, clip, &sound, volume, loop});
