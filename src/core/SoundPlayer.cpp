@@ -138,6 +138,7 @@ void SoundPlayer::StopAllPlayingSounds() {
 // --- Looped effects, each with a source of its own ---
 
 void SoundPlayer::PlayLoopSound(const std::string& soundClass) {
+    if (ReadSwitches().isAdvertOn && !soundClass.empty()) _loopedSoundsToResume.insert(soundClass);
     if (IsSoundOff() || soundClass.empty() || _loopedSoundLoading.count(soundClass)) return;
     const std::string address = GetSoundUrl(soundClass);
     LogMessage("Play loop sound " + address);
@@ -171,11 +172,13 @@ bool SoundPlayer::EndLoop(const std::string& soundClass) {
 
 void SoundPlayer::StopLoopSound(const std::string& soundClass) {
     _loopedSoundLoading.erase(soundClass);
+    _loopedSoundsToResume.erase(soundClass);
     LogMessage((EndLoop(soundClass) ? "Stop loop sound: " : "Has not looped sound to stop: ") + soundClass);
 }
 
 void SoundPlayer::StopAllLoopedSounds() {
     while (!_loopedSoundAudioSources.empty()) EndLoop(std::string(_loopedSoundAudioSources.begin()->first));
+    _loopedSoundsToResume.clear();
     LogMessage("All looped sounds stopped.");
 }
 
@@ -193,12 +196,18 @@ void SoundPlayer::ChangeMusic(bool isMusic) {
 
 void SoundPlayer::OnActivate() {
     ChangeMusic(!IsMusicOff());
+    const auto loops = std::exchange(_loopedSoundsToResume, {});
     ChangeSound(!IsSoundOff());
+    for (const std::string& loop : loops) PlayLoopSound(loop);
 }
 
 void SoundPlayer::OnDeactivate() {
+    auto loops = std::exchange(_loopedSoundsToResume, {});
+    loops.merge(_loopedSoundLoading);
+    for (const auto& [name, source] : _loopedSoundAudioSources) loops.insert(name);
     ChangeMusic(false);
     ChangeSound(false);
+    _loopedSoundsToResume = std::move(loops);
 }
 
 // --- Clips ---

@@ -29,11 +29,12 @@ public:
     struct Switches {
         bool music = false;
         bool sound = false;
+        bool isAdvertOn = false; ///< all is silent until it has ended
     };
     /// The player's. Without a player everything is off.
     static inline ModelCall<Switches()> ReadSwitches;
-    bool IsMusicOff() const { return !ReadSwitches().music; }
-    bool IsSoundOff() const { return !ReadSwitches().sound; }
+    bool IsMusicOff() const { return !ReadSwitches().music || ReadSwitches().isAdvertOn; }
+    bool IsSoundOff() const { return !ReadSwitches().sound || ReadSwitches().isAdvertOn; }
 
     /// From now on the music follows the current level.
     void Init();
@@ -55,6 +56,7 @@ public:
     void ChangeSound(bool isSound);
     void ChangeMusic(bool isMusic);
     void OnActivate();
+    /// Looped effects are heard again when it is activated, unless they were stopped meanwhile.
     void OnDeactivate();
 
     static std::string GetMusicUrl(std::string_view soundClass);
@@ -84,4 +86,5 @@ private:
     std::map<std::string, double, std::less<>> _playingSoundsEndTime;
     std::set<std::string, std::less<>> _loopedSoundLoading;
     std::map<std::string, Ref<AudioSource>, std::less<>> _loopedSoundAudioSources;
+    std::set<std::string, std::less<>> _loopedSoundsToResume;
 };

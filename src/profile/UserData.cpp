@@ -24,6 +24,7 @@
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
 #include "offers/bank/UserBankPacks.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "profile/Guarded.h"
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserGoldenName.h"
@@ -64,8 +65,9 @@ static const bool answered[] = {
     GameLogger::SendsCrashes.Answer([] { return Game::User && Game::User->CrashLog; }),
     SoundPlayer::ReadSwitches.Answer([] {
         const UserSettings* settings = CurrentSettings();
-        return settings ? SoundPlayer::Switches{settings->IsMusic, settings->IsSound}
-                        : SoundPlayer::Switches();
+        if (!settings) return SoundPlayer::Switches();
+        const bool isAdvertOn = Game::AdvertisingController && Game::AdvertisingController->IsAdShowing();
+        return SoundPlayer::Switches{settings->IsMusic, settings->IsSound, isAdvertOn};
     }),
     CombinationHelperController::AreHintsOn.Answer(
         [] { return !CurrentSettings() || CurrentSettings()->IsHintsOn; }),

@@ -1,14 +1,17 @@
 #include "config/Settings.h"
+#include "config/SoundManager.h"
 #include "config/levels/LevelData.h"
 #include "devtools/TestAdvertising.h"
 #include "engine/data/Template.h"
 #include "engine/device/SimulatedAdverts.h"
 #include "engine/device/SimulatedServices.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
 #include "platform/PlatformTest.h"
 #include "platform/adverts/HuaweiAdvertising.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "platform/adverts/SocialAdvertising.h"
+#include "profile/UserSettings.h"
 #include "profile/adverts/UserAds.h"
 #include "social/SocialNetwork.h"
 #include "ui/framework/windows/InfoWindow.h"
@@ -182,6 +185,54 @@ TEST_F(AdvertsTest, AnAdvertThatNeverClosesIsGivenUpAndTheNextIsShown) {
         }
         adverts->DestroyPartners();
     }
+}
+
+TEST_F(AdvertsTest, OnlyAnAdvertIsHeardWhileItIsOnHoweverItEnds) {
+    Game::User->Settings = Make<UserSettings>();
+    Game::Sound = Object::New("Sound")->Add<SoundManager>();
+    const auto heard = [] {
+        std::set<std::string> names;
+        for (const AudioSource* source : Game::Sound->Owner()->GetAll<AudioSource>())
+            if (source->IsPlaying()) names.insert(source->Clip().Path());
+        return names;
+    };
+    const std::string menu = "sound/kx_music_menu", clock = "sound/sfx/kx_time_is_running_out_loop",
+                      chest = "sound/sfx/kx_waiting_for_chest_opening_loop";
+    const struct {
+        const char* name;
+        SimulatedAnswer answer;
+        float seconds;
+        bool isReloaded;
+    } cases[] = {
+        {"watched", {.delay = 2}, 2},
+        {"closed early", {Ending::Cancel, "", 2}, 2},
+        {"broken", {Ending::Failure, "NoFill", 2}, 2},
+        {"never closed", {Ending::Never}, AbstractMobileAdvertising::LongestShow + 2},
+        {"reloaded", {Ending::Never}, 2, true},
+    };
+    for (const int point : {Reward, Interstitial})
+        for (const auto& one : cases) {
+            SCOPED_TRACE(one.name + (" " + std::to_string(point)));
+            Serve();
+            Game::Sound->PlayMusic();
+            Game::Sound->PlaySoundTimerLoopStart();
+            Game::Sound->PlaySoundChestIdleStart();
+            EXPECT_EQ(heard(), (std::set{menu, clock, chest}));
+            Simulation::Answer("advert", one.answer);
+            Show(point, [&] {
+                EXPECT_TRUE(heard().empty());
+                Game::Sound->PlaySoundChestIdleStop();
+                Game::Sound->PlaySoundWinGame();
+                Game::Sound->PlayMusic("kx_level_music");
+                Game::Sound->OnActivate(); // an answer has brought the player's settings
+                Engine::RunSeconds(1);
+                EXPECT_TRUE(heard().empty());
+                Engine::RunSeconds(one.seconds);
+                if (one.isReloaded) adverts->DestroyPartners();
+            });
+            EXPECT_EQ(heard(), (std::set{menu, clock}));
+            adverts->DestroyPartners();
+        }
 }
 
 TEST_F(AdvertsTest, TheNextAdvertIsAskedForWhenTheServerWantsIt) {

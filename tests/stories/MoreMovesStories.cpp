@@ -1,8 +1,10 @@
 #include "stories/LevelWindowStory.h"
 
 #include "config/SettingsRecords.h"
+#include "config/SoundManager.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "engine/sound/AudioSource.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/OperationWatch.h"
@@ -336,4 +338,29 @@ TEST_F(MoreMovesStory, FirstAidThatIsPaidLateLeavesAWonLevelAlone) {
     hand.ReachMenu();
     EXPECT_EQ(Saved("Money1"), coins + 2200);
     EXPECT_TRUE(IsAtRest());
+}
+
+/// Seconds that a video gives don't pass in silence.
+TEST_F(MoreMovesStory, TheClockTicksOnAfterAnAdvert) {
+    WithAdvertsAt(38, UserAdType::AD_BOOST_LEVEL);
+    hand.EnterLevel();
+    const auto ticks = [] {
+        return std::ranges::any_of(
+            Game::Sound->Owner()->GetAll<AudioSource>(), [](const AudioSource* source) {
+                return source->IsPlaying() && source->Clip().Path().ends_with("kx_time_is_running_out_loop");
+            });
+    };
+    EXPECT_FALSE(ticks());
+    OutOfMoves();
+    EXPECT_TRUE(ticks());
+    Simulation::Answer("advert", {.delay = 3});
+    hand.Tap("AdvertButton");
+    hand.Wait(1);
+    EXPECT_FALSE(ticks());
+    hand.WaitUntil("the seconds", [] { return Attempt().Moves > 0; });
+    hand.Wait(1);
+    EXPECT_TRUE(ticks());
+    hand.WinLevel();
+    hand.Wait(1);
+    EXPECT_FALSE(ticks());
 }

@@ -1,5 +1,6 @@
 #include "platform/adverts/AbstractMobileAdvertising.h"
 
+#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/GameEvents.h"
 #include "engine/data/Unicode.h"
@@ -45,6 +46,14 @@ AbstractMobileAdvertising::AbstractMobileAdvertising() {
                                      &IsInterstitialLoadedReactive, &IsOfferwallLoadedReactive})
         loaded->SubscribeChanges(this,
                                  [](bool) { EventController::TriggerEvent(GameEvents::UserAdsUpdated()); });
+    IsAdShowing.SubscribeChanges(this, [](bool isShowing) {
+        if (Game::Sound) isShowing ? Game::Sound->OnDeactivate() : Game::Sound->OnActivate();
+    });
+}
+
+void AbstractMobileAdvertising::Destroy() {
+    IsAdShowing = false;
+    End();
 }
 
 void AbstractMobileAdvertising::UpdateServerSettings(const ServerSettings& data) {

@@ -44,10 +44,10 @@ public:
     virtual void UpdateData(const ServerSettings& data) = 0;
     void UpdateServerSettings(const ServerSettings& data);
     /// Its timers end, and it hears no more of its network.
-    void Destroy() { End(); }
+    void Destroy();
 
     bool Inited = false;
-    bool IsAdShowing = false;
+    Observable<bool> IsAdShowing;    ///< the game is silent meanwhile
     int LoadingDislineTimeout = 600; ///< seconds for which a declined point stays away
 
     // --- What is loaded. "Possible" is loading or loaded ---

@@ -26,7 +26,7 @@ void AdvertisingController::DestroyPartners() {
 }
 
 bool AdvertisingController::IsAdShowing() const {
-    return std::ranges::any_of(Partners, [](const auto& entry) { return entry.second->IsAdShowing; });
+    return std::ranges::any_of(Partners, [](const auto& entry) { return entry.second->IsAdShowing.Get(); });
 }
 
 void AdvertisingController::SetViewTime() {

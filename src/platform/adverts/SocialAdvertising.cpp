@@ -1,6 +1,5 @@
 #include "platform/adverts/SocialAdvertising.h"
 
-#include "config/SoundManager.h"
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "platform/adverts/AdvertisingController.h"
@@ -60,7 +59,6 @@ Promise<> SocialAdvertising::VerifyAdvExistence() {
 Promise<bool> SocialAdvertising::ShowAdv() {
     if (Game::AdvertisingController) Game::AdvertisingController->SetViewTime();
     LockHold lock = Locker::Hold(TAG());
-    if (Game::Sound) Game::Sound->OnDeactivate();
     ExternalInterface::CallFromIframe("hideGame");
     Debug("try show video");
 
@@ -68,7 +66,6 @@ Promise<bool> SocialAdvertising::ShowAdv() {
     co_await Race({answer.EitherWay(), DelayedCall::UnscaledWait(LongestShow, nullptr)});
     ExternalInterface::CallFromIframe("showGame");
     lock.Release();
-    if (Game::Sound) Game::Sound->OnActivate();
 
     if (answer.IsResolved() && answer.Get().Flag(true)) {
         Debug("video was showed. Get reward..");
