@@ -35,8 +35,16 @@ Object* Template::Get() const {
     if (_original || _path.empty()) return _original;
     const auto known = All().byPath.find(_path);
     if (known != All().byPath.end()) return _original = known->second;
+    static int within = 0; // one that is built may name others
+    constexpr int MostWithin = 50;
+    if (within > MostWithin) return nullptr;
     const auto node = TemplateReader::Read(_path);
-    if (node) _original = TemplateBuilder::Build(*node, All().holder);
+    if (node) {
+        All().byPath[_path]; // it can't name itself
+        ++within;
+        _original = TemplateBuilder::Build(*node, All().holder);
+        --within;
+    }
     // A broken one is told of once. A missing one may still be fetched.
     if (node || Exists(_path)) All().byPath[_path] = _original;
     return _original;

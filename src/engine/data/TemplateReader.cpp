@@ -79,6 +79,17 @@ TemplateNode& Slot(TemplateNode& node) {
     return node;
 }
 
+/// Templates may come from a server, and whoever reads one calls itself for each level, and looks through all
+/// of it for each name.
+struct Extent {
+    int elements = 0, levels = 0; ///< with those of the templates that it is built on
+};
+constexpr Extent Largest{2000, 50};
+
+struct TooLarge : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
 class FileReader {
 public:
     FileReader(const std::string& path, std::string source)
@@ -99,12 +110,25 @@ public:
         const pugi::xml_node root = document.document_element();
         TemplateNode node;
         const std::string_view name = std::string_view(*_file).substr(_file->rfind('/') + 1);
-        Apply(node, root);
+        try {
+            Apply(node, root);
+        } catch (const TooLarge& error) {
+            ReportTemplate(Place(root), error.what());
+            return {};
+        }
         if (!root.attribute("name")) node.name = name.substr(0, name.size() - 4);
         return node;
     }
+    const Extent& Size() const { return _extent; }
 
 private:
+    void Grow(const Extent& by) {
+        _extent.elements += by.elements;
+        _extent.levels = std::max(_extent.levels, _level + by.levels);
+        if (_extent.elements > Largest.elements || _extent.levels > Largest.levels)
+            throw TooLarge("the template is too large");
+    }
+
     int LineAt(std::ptrdiff_t offset) const {
         return static_cast<int>(std::upper_bound(_lines.begin(), _lines.end(), offset) - _lines.begin());
     }
@@ -112,6 +136,8 @@ private:
 
     /// Adds what an element says to a node, which may hold what a template says already.
     void Apply(TemplateNode& node, const pugi::xml_node& xml) {
+        Grow({1, 1});
+        ++_level;
         const std::string tag = xml.name();
         const TemplatePlace place = Place(xml);
         const ClassInfo* type = ComponentClass(tag);
@@ -138,6 +164,7 @@ private:
                 Set(node, own, {std::string(key), attribute.value(), {}, place});
         }
         for (const pugi::xml_node& child : xml.children()) ApplyChild(node, own, child);
+        --_level;
     }
 
     void ApplyChild(TemplateNode& node, TemplatePart* own, const pugi::xml_node& xml) {
@@ -163,12 +190,15 @@ private:
         Slot(node).children.push_back(std::move(child));
     }
 
-    TemplateValue ToValue(const pugi::xml_node& xml) const {
+    TemplateValue ToValue(const pugi::xml_node& xml) {
+        Grow({1, 1});
+        ++_level;
         TemplateValue value{xml.name(), xml.text().as_string(), {}, Place(xml)};
         for (const pugi::xml_attribute& attribute : xml.attributes())
             value.parts.push_back({attribute.name(), attribute.value(), {}, value.place});
         for (const pugi::xml_node& child : xml.children())
             if (child.type() == pugi::node_element) value.parts.push_back(ToValue(child));
+        --_level;
         return value;
     }
 
@@ -267,10 +297,13 @@ private:
     const std::string* _file;
     std::string _source;
     std::vector<std::ptrdiff_t> _lines{0}; ///< where each begins
+    Extent _extent;
+    int _level = 0;
 };
 
 struct Known {
     std::optional<TemplateNode> node;
+    Extent extent;
     bool reading = false;
 };
 std::map<std::string, Known, std::less<>>& KnownFiles() {
@@ -282,17 +315,30 @@ std::string FilePath(const std::string& path) {
     return Folders::Asset("templates/" + path + ".xml");
 }
 
+std::optional<TemplateNode> ReadFile(const std::string& path, Extent& extent) {
+    std::optional<std::string> source = Files::TryReadBytes(FilePath(path));
+    if (!source) return {};
+    FileReader reader(path, std::move(*source));
+    std::optional<TemplateNode> node = reader.Read();
+    extent = reader.Size();
+    return node;
+}
+
 void FileReader::Include(TemplateNode& node, const std::string& path, const TemplatePlace& place) {
     const auto found = KnownFiles().find(path);
     if (found != KnownFiles().end() && found->second.reading)
         return ReportTemplate(place, "\"" + path + "\" would contain itself");
     Known& known = KnownFiles()[path];
     if (!known.node) {
+        if (std::ranges::count_if(KnownFiles(), [](const auto& file) { return file.second.reading; }) >
+            Largest.levels)
+            throw TooLarge("too many templates are built on each other");
         known.reading = true;
-        known.node = TemplateReader::Read(path);
+        known.node = ReadFile(path, known.extent);
         known.reading = false;
     }
     if (!known.node) return ReportTemplate(place, "there is no template \"" + path + "\"");
+    Grow(known.extent);
     node = *known.node;
     node.name = path.substr(path.rfind('/') + 1);
     MarkInherited(node);
@@ -326,9 +372,8 @@ bool TemplateReader::Exists(const std::string& path) {
 }
 
 std::optional<TemplateNode> TemplateReader::Read(const std::string& path) {
-    std::optional<std::string> source = Files::TryReadBytes(FilePath(path));
-    if (!source) return {};
-    return FileReader(path, std::move(*source)).Read();
+    Extent extent;
+    return ReadFile(path, extent);
 }
 
 void TemplateReader::Forget() {

@@ -117,6 +117,36 @@ TEST_F(TemplateTest, PlacesRectanglesByTheirEdges) {
     EXPECT_EQ(root->Name(), "Test");
 }
 
+TEST_F(TemplateTest, RefusesWhatNoScreenCouldShow) {
+    const auto times = [](int count, const std::string& text) {
+        std::string all;
+        for (int i = 0; i < count; ++i) all += text;
+        return all;
+    };
+    for (int i = 0; i < 100; ++i)
+        Write("Chain" + std::to_string(i),
+              i < 99 ? "<Object from='Chain" + std::to_string(i + 1) + "'/>" : "<Object/>");
+    for (int i = 0; i < 30; ++i) {
+        const std::string next = i < 29 ? "<Object from='Twice" + std::to_string(i + 1) + "'/>" : "<Object/>";
+        Write("Twice" + std::to_string(i), "<Object>" + next + next + "</Object>");
+    }
+    const std::pair<std::string, const char*> cases[] = {
+        {times(200'000, "<Object>") + times(200'000, "</Object>"), "too large"},
+        {"<Panel><tabs>" + times(200'000, "<a>") + times(200'000, "</a>") + "</tabs></Panel>", "too large"},
+        {"<Object>" + times(200'000, "<Object/>") + "</Object>", "too large"},
+        {"<Object from='Chain0'/>", "built on each other"},
+        {"<Object from='Twice0'/>", "too large"},
+        {"<Panel _content='@Test'/>", "there is no Object"},
+    };
+    for (const auto& [text, fault] : cases) {
+        const auto log = ::Make<LogRecorder>();
+        Write("Test", text);
+        Template::ForgetAll();
+        Template("Test").Get();
+        EXPECT_TRUE(log->Has(fault)) << text.substr(0, 50);
+    }
+}
+
 TEST_F(TemplateTest, SetsFieldsOfEveryShape) {
     Write("Rows/Mint", "<Label text='mint'/>");
     const auto log = ::Make<LogRecorder>();
