@@ -34,32 +34,40 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.LastOnline = account.LastSeen;
 }
 
-// A device's advertising id is linked like a social account. A newcomer who comes with a known one has
-// installed the game again, and is offered the earlier game until saying no or winning a level.
+// A device's advertising id is linked like a social account. Who comes with one whose game is further has
+// installed the game again, maybe played on before this server was reached, and is offered the earlier game
+// until saying no. From then on the device belongs to the new one.
 constexpr const char* AdvertNetwork = "advert";
 
 struct EarlierGame {
     static constexpr const char* Key = "earlier_game";
-    std::string Uid;
+    std::string Uid, AdvertId;
     RECORD(EarlierGame);
 };
-RECORD_FIELDS(EarlierGame, KEY("uid", Uid));
+RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId));
+
+bool IsFurther(const StandInAccount* earlier, const StandInAccount& present) {
+    return earlier && earlier->Profile && earlier->Level > present.Level;
+}
 
 void FindEarlierGame(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
-    if (request["act"].Text() == "advert_connect_disable") call.Account.Saved.Get<EarlierGame>().Uid.clear();
-    if (request["action"].Text() != "uname" || request["advert_id"].Text().empty()) return;
-    const std::string id = request["advert_id"].Text();
-    const StandInAccount* earlier = call.Server.Accounts.Linked(AdvertNetwork, id);
-    if (earlier && earlier->Profile && earlier->Level > 1 && call.Account.Level == 1)
-        call.Account.Saved.Get<EarlierGame>().Uid = earlier->Uid;
-    else
+    EarlierGame& offered = call.Account.Saved.Get<EarlierGame>();
+    const auto belongsHere = [&](const std::string& id) {
         call.Server.Accounts.Link(AdvertNetwork, id, call.Account.Uid);
+        offered = {};
+    };
+    if (request["act"].Text() == "advert_connect_disable" && !offered.AdvertId.empty())
+        belongsHere(std::string(offered.AdvertId));
+    const std::string id = request["advert_id"].Text();
+    if (request["action"].Text() != "uname" || id.empty()) return;
+    const StandInAccount* earlier = call.Server.Accounts.Linked(AdvertNetwork, id);
+    IsFurther(earlier, call.Account) ? void(offered = {earlier->Uid, id}) : belongsHere(id);
 }
 
 void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
-    if (call.Account.Level > 1) return;
-    if (const StandInAccount* earlier = call.Server.Accounts.Find(call.Account.Saved.Get<EarlierGame>().Uid))
+    const StandInAccount* earlier = call.Server.Accounts.Find(call.Account.Saved.Get<EarlierGame>().Uid);
+    if (IsFurther(earlier, call.Account))
         answer.Profiles[AdvertNetwork] = Json::Map{{"level", earlier->Level}, {"fn", earlier->Name}};
 }
 
