@@ -15,6 +15,10 @@ std::vector<const InventedPlayer*> PickBy(std::string_view text, std::size_t cou
     return InventedPlayer::Pick(count, seed);
 }
 
+auto FirstOf(const std::vector<std::string>& uids) {
+    return std::span(uids).first(std::min(uids.size(), StandInServer::MostAtOnce));
+}
+
 void AddFriend(StandInCall& call, const std::string& uid, BaseApiResponse& answer) {
     Maybe<ServerUser> card = call.Server.CardOf(uid);
     if (!card || uid == call.Account.Uid) return;
@@ -31,10 +35,10 @@ const bool known[] = {
             answer.GetUser().FriendsUids.push_back(player->Uid);
     }),
     StandInServer::Answer<GetUidsOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        for (const std::string& uid : request.Uids) AddFriend(call, uid, answer);
+        for (const std::string& uid : FirstOf(request.Uids)) AddFriend(call, uid, answer);
     }),
     StandInServer::Answer<GetSnUidsOperation>([](StandInCall& call, const auto& request, auto& answer) {
-        for (const std::string& uid : request.Uids)
+        for (const std::string& uid : FirstOf(request.Uids))
             AddFriend(call, PickBy(request.Network + uid, 1)[0]->Uid, answer);
     }),
     StandInServer::Answer<GetFriendInfoOperation>([](StandInCall& call, const auto& request, auto& answer) {

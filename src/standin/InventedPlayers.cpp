@@ -61,8 +61,10 @@ const InventedPlayer* InventedPlayer::Find(std::string_view uid) {
 std::vector<const InventedPlayer*> InventedPlayer::Pick(std::size_t count, std::uint64_t seed) {
     std::vector<const InventedPlayer*> picked;
     for (const InventedPlayer& player : All()) picked.push_back(&player);
-    std::ranges::sort(picked, {}, [seed](const InventedPlayer* player) { return player->Luck(~seed); });
-    picked.resize(std::min(count, picked.size()));
+    count = std::min(count, picked.size());
+    std::ranges::partial_sort(picked, picked.begin() + static_cast<std::ptrdiff_t>(count), {},
+                              [seed](const InventedPlayer* player) { return player->Luck(~seed); });
+    picked.resize(count);
     return picked;
 }
 

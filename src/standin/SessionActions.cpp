@@ -100,6 +100,8 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
 }
 
 void TakeJournal(StandInCall& call, const LogQueriesOperation::Request& request, BaseApiResponse& answer) {
+    if (request.Logs.size() > StandInServer::MostAtOnce)
+        throw StandInRefusal("The journal has too many records");
     std::vector<Json> news;
     for (const RawJson& text : request.Logs) {
         Json record = Json::Parse(text.text);

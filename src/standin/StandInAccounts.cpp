@@ -134,15 +134,26 @@ StandInAccount& StandInAccounts::Create(const std::string& wantedUid) {
     return account;
 }
 
-/// Who has never won a level loses nothing by going, and is let in again by their key.
+/// Who may go for a newcomer, the lowest first; none for a game that somebody plays. Whoever goes is let in
+/// again by their key, and their device still has the game.
+static std::optional<std::pair<int, std::int64_t>> Dispensable(const StandInAccount& account) {
+    constexpr std::int64_t FastestWin = 15, Year = 365 * 86400;
+    if (account.Level <= 1) return std::pair(1, account.LastSeen);
+    // Nobody wins so much in so little time: the game was invented, or brought here and not played on yet.
+    const std::int64_t stay = account.LastSeen - account.RegisterTime;
+    if (stay < (account.Level - 1) * FastestWin) return std::pair(2, stay);
+    if (account.LastSeen + Year < StandInServer::Now()) return std::pair(3, account.LastSeen);
+    return {};
+}
+
 StandInAccount& StandInAccounts::FreePlace() {
     const auto left = std::ranges::find(All, "", &StandInAccount::Uid);
     if (left != All.end()) return *left;
     if (All.size() < MostPlayers || IsOwnGame) return All.emplace_back();
     StandInAccount* idle = nullptr;
     for (StandInAccount& account : All)
-        if (account.Level <= 1 && account.AuthKey == KeyOf(account.Uid) &&
-            !(idle && idle->LastSeen <= account.LastSeen))
+        if (const auto rank = Dispensable(account);
+            rank && account.AuthKey == KeyOf(account.Uid) && !(idle && *Dispensable(*idle) <= *rank))
             idle = &account;
     if (!idle) throw StandInRefusal("There is no room for another player");
     return *idle;

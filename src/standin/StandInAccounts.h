@@ -78,7 +78,7 @@ struct StandInInstall {
 /// with a secret that is kept apart: whoever brings one is let in even if what was saved is lost, with
 /// nothing but the uid.
 struct StandInAccounts {
-    /// Strangers can't make more. When all places are taken, those go who have never won a level.
+    /// Strangers can't make more. When all places are taken, those go whose game nobody plays.
     static constexpr std::size_t MostPlayers = 200;
 
     std::deque<StandInAccount> All;                      ///< grows only, so references stay good

@@ -76,6 +76,8 @@ public:
     explicit StandInServer(const std::string& folder = "");
     /// In the game's data folder.
     static std::string UsualFolder();
+    /// Requests of a batch, records of a journal, friends: no game sends more of them at once.
+    static constexpr std::size_t MostAtOnce = 1000;
 
     enum class Caller { Stranger, OwnGame };
     /// The address may be whole, or begin at its path.

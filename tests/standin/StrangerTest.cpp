@@ -227,6 +227,51 @@ TEST_F(StrangerTest, AFolderThatIsClosedForAWhileCostsNobodyTheirAccount) {
     EXPECT_EQ(server->Accounts.Find(honest.uid)->Name, "Ann");
 }
 
+TEST_F(StrangerTest, NoRequestIsTooMuchWork) {
+    const Keys stranger = Register();
+    const auto online = [](std::size_t count, std::size_t bytes = 0) {
+        return Json::List(count, Json::Map{{"action", "online"}, {"x", std::string(bytes, 'x')}});
+    };
+    const auto send = [&](const char* action, const char* key, Json::List list) {
+        return Act(stranger, {{"action", action}, {key, std::move(list)}});
+    };
+    EXPECT_EQ(send("requests", "requests", online(1000))["responses"].Count(), 1000u);
+    EXPECT_TRUE(send("requests", "requests", online(1001))["error"]);
+    EXPECT_TRUE(send("requests", "requests", online(3, 100'000))["error"]);
+    EXPECT_TRUE(send("fllogs2", "logs", online(1001))["error"]);
+    const Json nested =
+        send("requests", "requests", {Json::Map{{"action", "requests"}, {"requests", online(1)}}});
+    EXPECT_TRUE(nested["responses"][0]["error"]);
+
+    Json::List friends(1000, "0");
+    friends[999] = Account().Uid;
+    EXPECT_EQ(send("getuids", "fuids", friends)["users"].Count(), 1u);
+    friends.insert(friends.begin(), "0");
+    EXPECT_EQ(send("getuids", "fuids", friends)["users"].Count(), 0u);
+}
+
+TEST_F(StrangerTest, InventedPlayersGiveWayAndWhoPlaysStays) {
+    const Keys honest = Register();
+    const auto claim = [&](const Keys& keys, int level) {
+        return Act(keys, {{"action", "profile"},
+                          {"serv_user", Json::Map{{"level_data", Json::Map{{"level_id", level}}}}}});
+    };
+    Clock::Simulate(Clock::Utc() + 86400);
+    claim(honest, 60);
+    const Keys gone = Register();
+    server->Accounts.Find(gone.uid)->RegisterTime = 0;
+    claim(gone, 60);
+    Clock::Simulate(Clock::Utc() + 400 * 86400);
+    claim(honest, 61);
+    for (std::size_t i = 0; i < StandInAccounts::MostPlayers + 5; ++i) {
+        StandInAccount& invented = server->Accounts.Create();
+        invented.Level = 60;
+    }
+    EXPECT_LE(server->Accounts.All.size(), StandInAccounts::MostPlayers);
+    EXPECT_FALSE(Register().uid.empty());
+    EXPECT_EQ(server->Accounts.Find(honest.uid)->Level, 61);
+}
+
 TEST_F(StrangerTest, NobodyFillsTheServer) {
     const Keys stranger = Register();
     const auto profile = [&](int level, std::size_t bytes) {
