@@ -20,6 +20,7 @@
 #include "service/AccountDeletion.h"
 #include "service/ChosenSave.h"
 #include "service/JournalUploader.h"
+#include "service/LostAccount.h"
 #include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
 #include "service/ServerData.h"
@@ -162,13 +163,21 @@ Promise<> MobileServiceProvider::GetBackendServer(bool relogin) {
 }
 
 Promise<> MobileServiceProvider::OnAccountRefused() {
-    if (AccountDeletion::WasAsked() && co_await IsAccountGone())
-        Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); });
-    else
-        Game::OnBadUid();
+    bool isGone = false;
+    try {
+        isGone = co_await IsAccountGone();
+    } catch (...) {
+        if (_isRetired || AccountDeletion::WasAsked()) throw;
+    }
+    if (isGone && AccountDeletion::WasAsked())
+        co_return void(Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); }));
+    Game::OnBadUid();
+    if (LostAccount::IsFound()) Game::GameLoadingPromise.Then(this, [] { LostAccount::TellPlayer(); });
 }
 
-/// A refusal may have any reason. The proof is that the server names another account for this install.
+/// A refusal may have any reason. The proof is that the server names another account for this install. When
+/// it doesn't know the install either, the player may still go on without the account, but nothing is
+/// deleted.
 Promise<bool> MobileServiceProvider::IsAccountGone() {
     const AccountKeys account = AccountKeys::Current();
     if (account.MobileUid.empty()) co_return false; // a page names the next account by itself
@@ -176,10 +185,13 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
         const auto answer = co_await AskWhileConnecting(
             GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
             "GetProfile User Error");
-        co_return !answer->Uid.empty() && answer->Uid != account.Uid;
+        const bool isGone = !answer->Uid.empty() && answer->Uid != account.Uid;
+        if (isGone) LostAccount::NoteFound(true);
+        co_return isGone;
     } catch (const UnreadableAnswer&) {
         throw;
     } catch (const ServerLogicException&) {
+        LostAccount::NoteFound(false);
         co_return false;
     }
 }

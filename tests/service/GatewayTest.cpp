@@ -97,7 +97,7 @@ TEST_F(GatewayTest, ARefusedAccountEndsAllAsking) {
     Start();
     Engine::RunSeconds(30);
     EXPECT_TRUE(Game::IsSskError());
-    EXPECT_THAT(heard, ElementsAre("reg_guest.php", "get_profile.php"));
+    EXPECT_THAT(heard, ElementsAre("reg_guest.php", "get_profile.php", "get_profile.php"));
 }
 
 TEST_F(GatewayTest, AReplacedGatewayFallsSilent) {

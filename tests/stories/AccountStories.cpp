@@ -387,6 +387,31 @@ TEST_F(AccountStory, WhoInstallsTheGameAgainIsOfferedTheEarlierOne) {
     EXPECT_EQ(Who(), earlier);
 }
 
+TEST_F(AccountStory, TheFurtherGameOfADeviceIsOfferedUntilItsPlayerSaysNo) {
+    StartOn("phone", 14);
+    int earlier = 14;
+    for (const int level : {5, 2}) { // won before the server was reached
+        ThrowTheDeviceAway();
+        hand.SetOnline(false);
+        hand.SkipTo(level);
+        hand.SetOnline(true);
+        for (int start = 0; start < 2; ++start) {
+            if (hand.IsRunning()) hand.Kill();
+            Launch("phone");
+            hand.WaitFor<LoadProfileWindow>(60);
+            EXPECT_TRUE(hand.SeesText("level " + std::to_string(earlier)));
+        }
+        hand.Tap("BtnNo");
+        hand.ReachMenu();
+        hand.Wait(10);
+        hand.Quit();
+        StartOn("phone");
+        hand.Wait(10);
+        EXPECT_FALSE(Game::Windows->GetOpenWindow<LoadProfileWindow>());
+        earlier = level;
+    }
+}
+
 TEST_F(AccountStory, ProgressMadeElsewhereIsTakenOnlyWhenItHasReallyCome) {
     PlayWhileAnotherDeviceGoesOn();
     hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId = 9;
@@ -578,6 +603,85 @@ TEST_F(AccountStory, AGameIsKeptWhenTheServerHasLostItsAccount) {
     hand.Kill();
     hand.Start();
     EXPECT_EQ(Game::User->Level(), 8);
+}
+
+TEST_F(AccountStory, WhoseAccountIsGoneMayGoOnWithTheirGameAsANewPlayer) {
+    for (const char* words : {"Wrong uid or key", "Refused", "SSK Error"}) Expect(words);
+    StartOn("tablet", 42);
+    SignIn();
+    HearThatItIsSaved();
+    const auto theGame = [] {
+        return WriteJson(Game::ServiceProvider->Data()->User->Items) + Game::User->FirstName();
+    };
+    for (const bool isInstallKnown : {true, false}) {
+        SCOPED_TRACE(isInstallKnown);
+        const std::string game = theGame(), former = Game::User->Uid();
+        const std::string install = AccountKeys::Current().MobileUid;
+        const auto startInVain = [&] {
+            hand.Kill();
+            Launch("tablet");
+            StandInAccounts& accounts = hand.Server().Accounts;
+            if (StandInAccount* account = accounts.Find(former)) accounts.Delete(*account);
+            if (!isInstallKnown) hand.Connection().Once(Mischief::Refusing, "get_profile.php");
+            hand.WaitFor<InfoWindow>();
+            EXPECT_TRUE(hand.SeesText("no longer knows you"));
+            hand.Back();
+        };
+        startInVain();
+        hand.Tap("RedButton");
+        hand.WaitUntil("the end", &Engine::Quitting);
+        startInVain();
+        EXPECT_EQ(AccountKeys::Current().Uid, former) << "nothing has changed";
+        hand.Tap("GreenButton");
+        hand.WaitUntil("the end", &Engine::Quitting);
+
+        hand.Quit();
+        StartOn("tablet");
+        EXPECT_EQ(theGame(), game);
+        EXPECT_NE(Game::User->Uid(), former);
+        EXPECT_EQ(AccountKeys::Current().MobileUid == install, isInstallKnown);
+        EXPECT_FALSE(IsSignedIn());
+        EXPECT_THAT(Files::ReadText(hand.Folder / "former_accounts.json"), testing::HasSubstr(former));
+        hand.PlayLevel();
+        const int coins = Saved("Money1");
+        const UserBankItem* position = UserBank::Position(1);
+        Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+        hand.Wait(5);
+        hand.ReachMenu();
+        EXPECT_GT(Saved("Money1"), coins);
+        hand.Wait(10);
+        EXPECT_EQ(hand.Server().Accounts.Find(Game::User->Uid())->SavedLevel(), Game::User->Level());
+        EXPECT_TRUE(IsAtRest());
+    }
+}
+
+TEST_F(AccountStory, APassingRefusalOffersNoNewAccount) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    StartOn("phone", 8);
+    const std::string who = Who();
+    hand.Kill();
+    Launch("phone");
+    hand.Connection().Once(Mischief::Refusing, "server");
+    hand.WaitFor<InfoWindow>();
+    EXPECT_TRUE(hand.SeesText("can't let you in"));
+    hand.Kill();
+    StartOn("phone");
+    EXPECT_EQ(Who(), who);
+}
+
+TEST_F(AccountStory, WhoHearsLateThatTheirAccountIsGoneIsToldInTheMenu) {
+    Expect("Wrong uid or key");
+    StartOn("phone", 8);
+    const std::string uid = Game::User->Uid();
+    hand.Kill();
+    Launch("phone");
+    hand.Server().Accounts.Delete(*hand.Server().Accounts.Find(uid));
+    hand.Connection().Once(Mischief::Late, "server");
+    hand.WaitFor<InfoWindow>();
+    hand.Tap("RedButton");
+    hand.ReachMenu();
+    hand.PlayLevel();
+    EXPECT_FALSE(Engine::Quitting());
 }
 
 TEST_F(AccountStory, ARefusalAfterADeletionThatFailedWipesNothing) {

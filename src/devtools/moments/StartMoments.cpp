@@ -3,6 +3,7 @@
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/ui/Moment.h"
 #include "flow/start/GameEntry.h"
+#include "flow/start/SavedGameCheck.h"
 #include "ui/preloader/PreloaderScreen.h"
 
 namespace {
@@ -16,6 +17,10 @@ PreloaderScreen& Preloader() {
 
 const Moment loading("Start/Loading", [] { Preloader(); });
 const Moment tooOld("Start/TooOld", [] { Preloader().OnVersionError(); });
+const Moment lostAccount("Start/LostAccount", [] {
+    Preloader();
+    SavedGameCheck::TellOfLostAccount();
+});
 const Moment offerToSave("Start/OfferToSave", [] {
     PreloaderScreen& screen = Preloader();
     Game::Settings->NEED_SHOW_SAVE_PROGRESS_IN_PRELOADER = true;

@@ -11,6 +11,7 @@
 #include "flow/level/AfterLevelChain.h"
 #include "flow/start/DataLoaderMobile.h"
 #include "flow/start/DataLoaderSocial.h"
+#include "flow/start/SavedGameCheck.h"
 #include "net/ServerLogs.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "offers/store/SocialPurchase.h"
@@ -19,6 +20,7 @@
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserMarathonChests.h"
 #include "profile/rewards/UserReturnRewardTool.h"
+#include "service/LostAccount.h"
 #include "service/SaveChoice.h"
 #include "social/MobileSocialConnector.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -76,6 +78,10 @@ Promise<> GameEntry::TellOfFailure(Failure failure) {
     Game::GameLoadingPromise.RejectOnce();
     if (Game::Preloader->OffersUpdate()) co_return;
     Game::Locker->ClearAllLocks();
+    if (LostAccount::IsFound()) {
+        co_await load.Step(SavedGameCheck::TellOfLostAccount());
+        co_return Game::Quit();
+    }
     // As it stands, for the texts may not have been read yet.
     const std::string reason = Game::IsSskError()
                                    ? "The server can't let you in right now. Please try again later."

@@ -10,6 +10,8 @@
 #include "flow/ThisLoad.h"
 #include "flow/start/GameEntry.h"
 #include "profile/UserData.h"
+#include "service/LostAccount.h"
+#include "service/SaveChoice.h"
 #include "ui/framework/windows/InfoWindow.h"
 
 namespace {
@@ -43,6 +45,8 @@ Promise<int> Ask(const std::string& title, const std::string& text,
     co_await Utils::NextFrame();
     co_return *pressed;
 }
+
+const bool answered = LostAccount::TellPlayer.Answer(SavedGameCheck::TellOfLostAccount);
 } // namespace
 
 std::optional<std::string> SavedGameCheck::FindClosed() {
@@ -78,4 +82,14 @@ Promise<> SavedGameCheck::AskToBeginAnew() {
     if (Game::User) Game::User->Dispose();
     GameEntry::StartLoad(true);
     co_await load.Step(Utils::NextFrame()); // ends this load
+}
+
+Promise<> SavedGameCheck::TellOfLostAccount() {
+    const ThisLoad load;
+    while (Game::IsLoaded && !SaveChoice::MayAskPlayer()) co_await load.Step(Utils::NextFrame());
+    NeedTexts();
+    const int answer = co_await load.Step(
+        Ask(Game::Localize("account_lost_title"), Game::Localize("account_lost_desc"),
+            {{Green, Game::Localize("account_lost_go_on")}, {Red, Game::Localize("account_lost_later")}}));
+    if (answer == 0 && LostAccount::LeaveBehind()) Game::Quit();
 }
