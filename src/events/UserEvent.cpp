@@ -3,6 +3,7 @@
 #include "foundation/GameTime.h"
 #include "net/operations/EventOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "profile/UserWindows.h"
 
@@ -38,7 +39,7 @@ void UserEvent::UpdateByEvent(const UserEvent* other) {
 }
 
 Promise<> UserEvent::StartEvent() {
-    return SendAndApply(CommunityEventStartOperation(Type())).WithoutValue();
+    return TellRefusal(SendAndApply(CommunityEventStartOperation(Type()))).WithoutValue();
 }
 
 bool UserEvent::NeedWindowShow() const {

@@ -11,6 +11,7 @@
 #include "net/IServiceProvider.h"
 #include "net/ServerLogs.h"
 #include "net/operations/AccountOperations.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "social/AccountSwitch.h"
@@ -42,6 +43,15 @@ void StoreFiles(const Json::Map& files) {
         const std::string text = file["data"].IsText() ? file["data"].Text() : file["data"].Print();
         FileResourcesLoader::GetGroup(FilesGroup).SaveFileWithVersion(name, text, file["ver"].Integer());
     }
+}
+
+/// Of requests about accounts the queue tells nothing, not even that the connection is missing.
+template <class T>
+Promise<T> TellFailure(Promise<T> request) {
+    request.WithoutValue().Catch([](const Failure& why) {
+        if (why.Is<NoInternetException>()) Screens::ShowNoConnection();
+    });
+    return TellRefusal(std::move(request));
 }
 
 /// When it is resolved the device has the other account, and the game must load anew.
@@ -95,7 +105,7 @@ Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
         Preferences::SetNumber(UntiedKey, 1);
         if (!Game::IsInMenu()) throw std::runtime_error("A level has begun meanwhile");
         co_await Screens::CloseAll("MobileSocialConnector.Connect");
-        isAnotherAccount = co_await FindAccount(adapter, sn);
+        isAnotherAccount = co_await TellFailure(FindAccount(adapter, sn));
     } catch (...) {
         LogMessage("[MobileSocialConnector] Not connected. " + Failure::Current().Text());
         adapter->Logout();
@@ -121,7 +131,7 @@ Promise<> OfferAdvertProfile() {
     const bool wanted = co_await MobileSocialConnector::AskToLoadProfile(offer.level);
     serverAdvertProfile.reset();
     if (!wanted) co_return ServerLogs::SendLog("advert_connect_disable");
-    co_await Link(Game::User->RegisterData->AdvertisingId(), offer.sn);
+    co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));
     MobileSocialConnector::AcceptOpenConsent();
     Game::Reload(true, true);
 }

@@ -255,6 +255,9 @@ TEST_F(AccountStory, WhoKeepsTheGameOfTheDeviceOrFailsToLinkHasItWhole) {
         SignIn();
         ending();
         hand.WaitUntil("the end of the attempt", [] { return !MobileSocialConnector::IsLoading(); });
+        hand.Wait(0.5);
+        EXPECT_EQ(Hand::SeesText("That didn't get through") || Hand::Sees("NoConnectionWindow"),
+                  &ending - endings >= 2);
         hand.ReachMenu();
         EXPECT_EQ(Who(), tablet);
         EXPECT_FALSE(IsSignedIn());

@@ -6,8 +6,12 @@
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
+#include "events/dig/UserCaribbeanTemple.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
+#include "events/races/UserEventDeliveryRace.h"
+#include "events/ratings/UserContestBase.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/locations/UserLocations.h"
@@ -115,6 +119,28 @@ TEST_F(CupStory, PointsOfTheLastSecondsOutlastNewsThatWasWrittenBefore) {
     Competitor::SetScore("king", 500);
     hand.Wait(InProcessTransport::LateSeconds);
     EXPECT_EQ(Game::Global->Cups->All.Get("king")->Room.Scores(), 500);
+}
+
+TEST_F(CupStory, WhoJoinsAnythingInVainIsToldSo) {
+    hand.StartAt(29);
+    hand.ReachMenu();
+    const std::pair<const char*, std::function<Promise<>()>> ways[] = {
+        {"cup_init", [] { return Make<UserRoyalCup>()->StartEvent(); }},
+        {"race_init", [] { return Make<UserEventTipRace>()->StartEvent(); }},
+        {"temple_init", [] { return Make<UserCaribbeanTemple>()->StartEvent(); }},
+        {"league_init", [] { return Game::Global->Leagues->InitLeague(1); }},
+        {"contest_init", [] { return Make<UserEventWeeklyContest>()->StartEvent(); }},
+        {"cmmnt_event_start", [] { return Make<UserCommunityEventTeamBattle>()->StartEvent(); }},
+    };
+    const auto isTold = [] { return Hand::SeesText("That didn't get through"); };
+    for (const auto& [action, join] : ways) {
+        SCOPED_TRACE(action);
+        hand.WaitUntil("the former word's end", [&] { return !isTold(); });
+        hand.Connection().Once(Mischief::Failing, action);
+        join().EitherWay();
+        hand.Wait(0.5);
+        EXPECT_TRUE(isTold());
+    }
 }
 
 TEST_F(CupStory, NoPrizeIsAskedForBeforeTheServerKnowsThePoints) {

@@ -8,6 +8,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 
 std::vector<ItemCount> UserCupBase::RewardFor(int place) const {
     if (!Room.Rewards.Empty()) return Room.RewardFor(place);
@@ -37,7 +38,7 @@ Promise<> UserCupBase::StartEvent() {
 }
 
 Promise<> UserCupBase::Join() {
-    const auto answer = co_await SendAndApply(CupInitOperation(ScheduleId));
+    const auto answer = co_await TellRefusal(SendAndApply(CupInitOperation(ScheduleId)));
     co_await ShowStartReward(*answer);
     RewardScreens::TryOpenLevelEnterWindow();
 }
@@ -46,7 +47,7 @@ Promise<> UserCupBase::End() {
     if (IsActive() || !IsInited()) co_return;
     co_await EventRewards::PrepareEnd(RunEnd());
     const int place = Room.Place();
-    const auto answer = co_await SendAndApply(CupEndOperation(Type()));
+    const auto answer = co_await TellRefusal(SendAndApply(CupEndOperation(Type())));
     if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty())
         co_await RewardScreens::ShowPrizePlace(prize, place);
 }

@@ -4,6 +4,7 @@
 #include "net/operations/TempleOperations.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "service/WhenConnected.h"
 
 bool UserTempleBase::IsActive() const {
@@ -31,7 +32,7 @@ bool UserTempleBase::IsPicksEnaughToCompleteCurrentField() const {
 Promise<> UserTempleBase::StartEvent() {
     WasShownOnEnaughToComplete = false;
     co_await SendAndApply(TempleClearOperation(Type()));
-    co_await SendAndApply(TempleInitOperation(ScheduleId, Type()));
+    co_await TellRefusal(SendAndApply(TempleInitOperation(ScheduleId, Type())));
 }
 
 Promise<> UserTempleBase::OpenBlock(int fieldId, Vector2Int position) {

@@ -10,6 +10,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "profile/locations/UserLocation.h"
 
 /// Levels that are played only in leagues are numbered from here.
@@ -35,7 +36,7 @@ Promise<> GlobalLeague::End() {
     if (IsActive()) co_return;
     co_await EventRewards::PrepareEnd(Room.RoomTimeEnd);
     const std::string place = std::to_string(Room.Place());
-    const auto answer = co_await SendAndApply(LeagueEndOperation(Type));
+    const auto answer = co_await TellRefusal(SendAndApply(LeagueEndOperation(Type)));
     SendAndApply(ClearLevelSectionsOperation());
     UserLocation::UpdateMainButtons();
     if (const auto prize = EventRewards::OfEnd(*answer); !prize.empty())

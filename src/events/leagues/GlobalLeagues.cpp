@@ -8,6 +8,7 @@
 #include "net/operations/LevelOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "profile/locations/UserLocations.h"
 
@@ -92,7 +93,7 @@ void GlobalLeagues::Update(const ServerLeagues* record, bool byServer) {
 }
 
 Promise<> GlobalLeagues::InitLeague(int scheduleId) {
-    co_await SendAndApply(LeagueInitOperation(scheduleId));
+    co_await TellRefusal(SendAndApply(LeagueInitOperation(scheduleId)));
     SendAndApply(ClearLevelSectionsOperation());
     Inited.Raise();
     ReloadLocation();

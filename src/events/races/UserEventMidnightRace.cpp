@@ -5,6 +5,7 @@
 #include "events/races/GlobalRaces.h"
 #include "net/operations/EventOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "service/WhenConnected.h"
 
 void UserEventMidnightRace::Update(const ServerEventData& record) {
@@ -35,7 +36,7 @@ void UserEventMidnightRace::Free() {
 
 Promise<> UserEventMidnightRace::StartEvent() {
     const auto answer =
-        co_await Game::ServiceProvider->RequestPromise(RaceStartOperation(ScheduleId, Type()), true);
+        co_await TellRefusal(Game::ServiceProvider->RequestPromise(RaceStartOperation(ScheduleId, Type())));
     // Nothing of the former room may be merged into the new one. This object goes with it.
     if (answer->Error.empty()) co_await SetNoNeedReinitRequest(true);
     ApplyOrThrow(*answer);
@@ -50,8 +51,9 @@ Promise<UserRaceBase::Items> UserEventMidnightRace::EndEvent(bool needLock) {
     co_await EventRewards::PrepareEnd(RunEnd(), needLock);
     const int place = Room.Place(), id = ScheduleId;
     co_await SetNoNeedReinitRequest(false);
-    const auto answer =
-        co_await Game::ServiceProvider->RequestPromise(RaceEndOperation(id, Type()), needLock);
+    const auto ending = Game::ServiceProvider->RequestPromise(RaceEndOperation(id, Type()), needLock);
+    if (needLock) TellRefusal(ending);
+    const auto answer = co_await ending;
     const Items prize = EventRewards::OfEnd(*answer);
     const bool hasTimeForAnother = IsAvailable() && TimeLeft() >= CooldownTime;
     if (answer->Error.empty() && place != 1 && prize.empty() && hasTimeForAnother) {

@@ -6,6 +6,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 
 const bool UserRaceBase::_resets = RegisterReset([] { wasEnabledOnSession = false; });
@@ -31,13 +32,15 @@ void UserRaceBase::Update(const ServerEventData& record) {
 }
 
 Promise<> UserRaceBase::StartEvent() {
-    const auto answer = co_await SendAndApply(RaceStartOperation(ScheduleId, Type()));
+    const auto answer = co_await TellRefusal(SendAndApply(RaceStartOperation(ScheduleId, Type())));
     co_await ShowStartReward(*answer);
 }
 
 Promise<UserRaceBase::Items> UserRaceBase::EndEvent(bool needLock) {
     co_await EventRewards::PrepareEnd(RunEnd(), needLock);
-    const auto answer = co_await SendAndApply(RaceEndOperation(ScheduleId, Type()), needLock);
+    const auto ending = SendAndApply(RaceEndOperation(ScheduleId, Type()), needLock);
+    if (needLock) TellRefusal(ending);
+    const auto answer = co_await ending;
     Dispose();
     co_return EventRewards::OfEnd(*answer);
 }

@@ -3,6 +3,7 @@
 #include "events/EventRewards.h"
 #include "net/operations/EventOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 
 std::string UserContestBase::Title() const {
     return Game::Localize("event_title_contest_" + Type());
@@ -21,13 +22,13 @@ void UserContestBase::Update(const ServerEventData& record) {
 
 Promise<> UserContestBase::StartEvent() {
     co_await SendAndApply(ContestWeeklyClearDataOperation());
-    co_await SendAndApply(ContestStartOperation(ScheduleId, Type()));
+    co_await TellRefusal(SendAndApply(ContestStartOperation(ScheduleId, Type())));
 }
 
 Promise<UserContestBase::Outcome> UserContestBase::EndEvent() {
     co_await EventRewards::PrepareEnd(RunEnd());
     const int place = Room.Place();
-    const auto answer = co_await SendAndApply(ContestEndOperation(ScheduleId, Type()));
+    const auto answer = co_await TellRefusal(SendAndApply(ContestEndOperation(ScheduleId, Type())));
     Dispose();
     co_return Outcome{place, EventRewards::OfStart(*answer)};
 }

@@ -4,6 +4,7 @@
 #include "net/operations/EventOperations.h"
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserSettings.h"
 #include "social/teams/UserCommunity.h"
 
@@ -132,7 +133,7 @@ Promise<> UserCommunityEventTeamChest::TakePlaceReward() {
     // The answer may change both. What it credits, and how, is the server's affair: this prize was promised.
     const int place = GetPlaceForParticipant(CurrentUid());
     const ItemCount prize = *GetRewardForParticipant(CurrentUid());
-    co_await SendAndApply(EventRewardOperation::OfTeamChest(TYPE, std::nullopt, true));
+    co_await TellRefusal(SendAndApply(EventRewardOperation::OfTeamChest(TYPE, std::nullopt, true)));
     co_await RewardScreens::ShowPrizePlace({prize}, place);
 }
 

@@ -8,10 +8,10 @@
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/chat/TakenGifts.h"
-#include "social/teams/TellRefusal.h"
 
 namespace {
 constexpr std::int64_t RetrySeconds = 10;

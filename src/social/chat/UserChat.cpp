@@ -5,10 +5,10 @@
 #include "foundation/GameTime.h"
 #include "net/operations/ChatOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "service/local/LocalServiceProvider.h"
-#include "social/teams/TellRefusal.h"
 #include "social/teams/UserCommunity.h"
 
 namespace {

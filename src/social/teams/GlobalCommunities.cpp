@@ -4,6 +4,7 @@
 #include "net/QueryErrors.h"
 #include "net/operations/TeamOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "service/MobileServiceProvider.h"
@@ -11,7 +12,6 @@
 #include "service/local/LocalServiceProvider.h"
 #include "social/chat/UserChat.h"
 #include "social/push/UserSockets.h"
-#include "social/teams/TellRefusal.h"
 #include "social/teams/UserCommunity.h"
 
 namespace {

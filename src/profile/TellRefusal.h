@@ -5,7 +5,8 @@
 #include "profile/RewardScreens.h"
 
 /// The queue tells the player of a missing connection, but not that the server has said no, or has failed.
-/// For what the player asks of a team, this does; it gives the same promise back.
+/// Where the player has asked for something and would see nothing come of it, this does; it gives the same
+/// promise back.
 template <class T>
 Promise<T> TellRefusal(Promise<T> request) {
     request.WithoutValue().Catch([](const Failure& why) {
