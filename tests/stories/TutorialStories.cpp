@@ -1,5 +1,6 @@
 #include "stories/StoryTest.h"
 
+#include "config/Settings.h"
 #include "core/Locker.h"
 #include "devtools/DebugPanel.h"
 #include "engine/scene/Scene.h"
@@ -209,6 +210,18 @@ TEST_F(TutorialStory, OneThatFallsDueBehindTheStartWindowComesAfterTheLevel) {
     hand.WinLevel();
     hand.ReachMenu();
     EXPECT_TRUE(Seen(WeeklyContestTutor::KEY));
+}
+
+TEST_F(TutorialStory, TheLessonOfAContestThatRunsEarlierThanTheRatingsWaitsForThem) {
+    hand.StartAt(21);
+    hand.ReachMenu();
+    Game::Settings->LEVEL_NEED_LEADERBOARD = 23;
+    Game::User->Settings->Set(WeeklyContestTutor::KEY, 0);
+    for (const bool isOpen : {false, true}) {
+        hand.PlayLevel();
+        EXPECT_EQ(log->Has("Started tutor: WeeklyContestTutor"), isOpen);
+        EXPECT_EQ(Seen(WeeklyContestTutor::KEY), isOpen);
+    }
 }
 
 TEST_F(TutorialStory, OneThatAWindowCoversDoesNotFollowThePlayerIntoALevel) {

@@ -90,7 +90,8 @@ Promise<> CommunityTutor::Run() {
 
 bool WeeklyContestTutor::IsTutorNeed() {
     const UserContestBase* contest = GlobalContests::Weekly();
-    return contest && contest->IsActive() && Game::User && !WasTutor(KEY);
+    return contest && contest->IsActive() && Game::User && !WasTutor(KEY) &&
+           Game::Checks->IsLeaderboardAvailable(); // it lies on one of the ratings' pages
 }
 
 Promise<> WeeklyContestTutor::Run() {
