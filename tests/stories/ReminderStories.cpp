@@ -52,7 +52,6 @@ TEST_F(ReminderStory, EachThingThatRunsHasItsReminders) {
     Game::User->Community->Chat->SendItemRequest(Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId, 5);
     for (const char* offer : {"collect", "to", "ladder"}) hand.Offer(offer);
     hand.ReachMenu();
-    Competitor::Join("king");
     UserLivesInfo& lives = *Game::User->Lives;
     lives.Remove(lives.TotalCount());
 
@@ -66,7 +65,7 @@ TEST_F(ReminderStory, EachThingThatRunsHasItsReminders) {
     };
     const auto bothEnds = [&](const std::string& name, const UserEvent* what) {
         dayBefore(name, what);
-        if (what->IsInited()) expected.emplace(name + "_end", what->TimeLeft());
+        expected.emplace(name + "_end", what->TimeLeft());
     };
     bothEnds("kings_cup", Game::Global->Cups->HasAnyActiveCup());
     bothEnds("team_battle", UserEvents::CommunityEventTeamBattle());
@@ -77,8 +76,7 @@ TEST_F(ReminderStory, EachThingThatRunsHasItsReminders) {
     dayBefore("offer_team", Game::User->Offers->GetByType("ladder"));
     EXPECT_EQ(SecondsUntilEach(), expected);
     EXPECT_GE(expected.size(), 12u);
-    EXPECT_EQ(expected.count("kings_cup_end"), 1u);
-    EXPECT_EQ(expected.count("team_battle_end"), 0u) << "nobody has joined it";
+    EXPECT_FALSE(Game::Global->Cups->HasActiveCup()) << "who sees the icon needn't take part";
 
     const auto& device = dynamic_cast<SimulatedNotifications&>(*OutsideServices::All().notifications);
     Game::ApplicationUnFocus.Raise();

@@ -80,18 +80,17 @@ Seconds WeeklyContestLeft() {
     return contest && contest->IsActive() ? contest->TimeLeft() : 0;
 }
 
-/// The end is worth a look only for those who take part.
+TimeLeft OfIcon(std::function<const UserEvent*()> find) {
+    return [find] {
+        const UserEvent* event = find();
+        return event && event->NeedShowIcon() ? event->TimeLeft() : 0;
+    };
+}
 MobileNotification EndOf(int id, const std::string& name, std::function<const UserEvent*()> find) {
-    return {id, "notification_" + name + "_end", AtEnd([find] {
-                const UserEvent* event = find();
-                return event && event->NeedShowIcon() && event->IsInited() ? event->TimeLeft() : 0;
-            })};
+    return {id, "notification_" + name + "_end", AtEnd(OfIcon(find))};
 }
 MobileNotification DayBeforeEndOf(int id, const std::string& name, std::function<const UserEvent*()> find) {
-    return {id, "notification_" + name + "_before_end", DayBeforeEnd([find] {
-                const UserEvent* event = find();
-                return event && event->NeedShowIcon() ? event->TimeLeft() : 0;
-            })};
+    return {id, "notification_" + name + "_before_end", DayBeforeEnd(OfIcon(find))};
 }
 
 std::vector<MobileNotification> Registry() {
@@ -123,10 +122,7 @@ std::vector<MobileNotification> Registry() {
         kinds.push_back(EndOf(11, "race_" + type, race));
     }
     kinds.push_back({40, "notification_contest_weekly_before_end", DayBeforeEnd(WeeklyContestLeft)});
-    kinds.push_back({41, "notification_contest_weekly_end", AtEnd([] {
-                         const UserContestBase* contest = GlobalContests::Weekly();
-                         return contest && contest->IsInited() ? WeeklyContestLeft() : 0;
-                     })});
+    kinds.push_back({41, "notification_contest_weekly_end", AtEnd(WeeklyContestLeft)});
     return kinds;
 }
 } // namespace
