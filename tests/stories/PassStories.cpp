@@ -153,6 +153,15 @@ TEST_F(PassStory, RewardsAreTakenOnceAndThePurchaseOpensTheGoldenOnes) {
     EXPECT_TRUE(Pass()->IsPremiumActive && Pass()->IsTaked(1, true) && !Pass()->IsTaked(1, false));
 }
 
+TEST_F(PassStory, TheLadderOpensAtThePresentStep) {
+    JoinWith(60);
+    const int step = Pass()->CurrentThreshold()->Index;
+    ASSERT_GT(step, 5);
+    OpenLadder();
+    EXPECT_TRUE(hand.CanTap(Format("Step{}/Regular/Cell", step)));
+    EXPECT_FALSE(hand.CanTap("Step0/Regular/Cell")) << "though its reward is still to be taken";
+}
+
 TEST_F(PassStory, WhoHasTheLastStepsPictureGetsSomethingInItsPlace) {
     hand.Give("ava_hamster", 1);
     JoinWith(207);

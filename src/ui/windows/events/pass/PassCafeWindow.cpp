@@ -62,14 +62,8 @@ void PassCafeWindow::Init(UserPassCafe* pass) {
     _cashboxView->Owner()->SetLast();
 
     // The tutorial begins at the foot, and so shows all prizes on its way up.
-    ScrollToElement(CafePassTutor::IsRunning() ? _cashboxView->Owner() : WhatMattersNow(), 0);
-}
-
-/// What lies ready comes before what is being worked for.
-const Object* PassCafeWindow::WhatMattersNow() const {
-    for (const PassThresholdView* row : _viewList)
-        if (row->Threshold.Regular.CanTake() || row->Threshold.Premium.CanTake()) return row->Owner();
-    return _currentPanel ? _currentPanel : Ref<Object>(_cashboxView->Owner());
+    const bool isAtFoot = CafePassTutor::IsRunning() || !_currentPanel;
+    ScrollToElement(isAtFoot ? Ref<Object>(_cashboxView->Owner()) : _currentPanel, 0);
 }
 
 void PassCafeWindow::UpdateVisual() {

@@ -34,7 +34,6 @@ private:
 
     void Init(UserPassCafe* pass);
     void UpdateVisual();
-    const Object* WhatMattersNow() const;
     void InitRow(PassThresholdView* row, const PassThreshold& threshold);
 
     void OnRewardClicked(PassRewardView* cell);
