@@ -18,6 +18,7 @@
 #include "ui/windows/teams/team/CommunityEditWindow.h"
 #include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 #include "ui/windows/teams/team/CommunityListView.h"
+#include "ui/windows/teams/team/JoinFlow.h"
 
 TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     const int coins = Count("Money1");
@@ -125,6 +126,19 @@ TEST_F(TeamStory, WhoHasReachedATeamsLevelIsLetInAlthoughTheServerHadNotHeardOfI
     Game::Global->Communities->EnterCommunity(*Game::Global->Communities->GetCommunityById(1));
     hand.Wait(1);
     EXPECT_EQ(Game::User->Community->Id(), 1);
+}
+
+TEST_F(TeamStory, ATeamsLeastLevelIsHighEnough) {
+    Game::User->Settings->WasCommunityJoinReward = true;
+    for (const auto& [id, leastLevel] : {std::pair(2, 31), {1, 30}}) {
+        StandInTeams(hand.Server()).Require(id).MinLevel = leastLevel;
+        const auto team = Game::Global->Communities->GetCommunityInfo(id, true);
+        hand.Wait(1);
+        JoinFlow::JoinAndShow(team.Get());
+        hand.Wait(2);
+        EXPECT_EQ(Game::User->Community->HasCommunity(), leastLevel == 30);
+        hand.ReachMenu();
+    }
 }
 
 TEST_F(TeamStory, ATeamIsFoundForTheLevelThatThePlayerHasReached) {

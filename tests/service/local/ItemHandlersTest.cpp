@@ -234,6 +234,17 @@ TEST_F(LocalItems, Collections) {
     });
 }
 
+TEST_F(LocalItems, APieceIsChangedIntoOneOfWhichThereAreTooFew) {
+    LoadPackaged();
+    for (const double share : {0., 0.99}) {
+        DrawAlways(share);
+        Check({{"three make a booster",
+                Has(R"("50":1,"55":3,"56":2,"57":3)"),
+                {LocalCollectionChangeOperation(50, nullptr)},
+                Has(R"("50":0,"52":1)")}});
+    }
+}
+
 TEST_F(LocalItems, TheWheel) {
     const WheelSpinOperation spin(0, ItemCount(1, 60), nullptr);
     Check({
