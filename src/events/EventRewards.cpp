@@ -27,7 +27,13 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
         throw Rejection();
     }
     try {
-        if (auto* gateway = MobileServiceProvider::Current()) co_await gateway->Profile->SendAhead(needLock);
+        if (auto* gateway = MobileServiceProvider::Current()) {
+            const Keep<ProfileUploader> reports = gateway->Profile.Get();
+            co_await reports->SendAhead(needLock);
+            // What came too late may no longer count, and then the places are others.
+            const bool isLate = GameTime::Now() >= timeEnd && !reports->Levels.WereAllBefore(timeEnd);
+            if (isLate) co_await RefreshPlayer(needLock);
+        }
         if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
         co_await AskForTime(needLock);
     } catch (const Rejection&) {

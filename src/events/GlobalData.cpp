@@ -41,7 +41,7 @@ GlobalData::GlobalData() {
     Schedule = Make<GlobalSchedule>();
 }
 
-void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
+void GlobalData::Update(const ServerGlobalData* record, bool byServer, std::int64_t lastWordAt) {
     if (!record) return;
     const Keep<GlobalData> self = this;
     Feed("schedule", Schedule, record->Schedule); // first: the events of teams look into it
@@ -56,7 +56,7 @@ void GlobalData::Update(const ServerGlobalData* record, bool byServer) {
     Feed("hunger", Hunger, record->Hunger.Get());
     Feed("temple", Temples, record->Temples.Get());
     Guarded("global", [&] { GlobalUpdated.Raise(); });
-    if (byServer) SendAndApply(LocalSaveServerGlobalDataOperation(*record));
+    if (byServer) SendAndApply(LocalSaveServerGlobalDataOperation(*record, lastWordAt));
 }
 
 void GlobalData::Dispose() {

@@ -20,8 +20,9 @@ class GlobalData : public Counted {
 public:
     GlobalData();
 
-    /// What comes from the server goes into the saved profile too.
-    void Update(const ServerGlobalData* record, bool byServer);
+    /// What comes from the server goes into the saved profile too. `lastWordAt` is when it was written, if
+    /// the server knew all that was won here; else 0.
+    void Update(const ServerGlobalData* record, bool byServer, std::int64_t lastWordAt = 0);
     Event<> GlobalUpdated;
     /// All members but the Schedule test false afterwards.
     void Dispose();

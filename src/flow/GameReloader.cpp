@@ -217,11 +217,13 @@ Promise<> GameReloader::Refresh() {
 Promise<> GameReloader::RefreshNow(bool needLock) {
     const ThisLoad load;
     // The answer would lack what was won without a connection for the team.
-    auto* gateway = MobileServiceProvider::Current();
-    if (gateway->Profile->IsDue()) gateway->Profile->SendAhead();
+    const Keep<ProfileUploader> reports = MobileServiceProvider::Current()->Profile.Get();
+    if (reports->IsDue()) co_await load.Step(reports->SendAhead(needLock).EitherWay());
+    const bool knowsLevels = reports->Levels.AreAll();
     const PushesMeanwhile pushes;
     const auto answer =
         co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), needLock));
+    if (knowsLevels) reports->Levels.NoteWord(answer->TimeStamp);
     if (!pushes.HaveOvertaken(*answer)) Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
     co_await load.Step(SendAndApply(ContestWeeklyClearDataOperation()));
     ApplyOrThrow(*answer);

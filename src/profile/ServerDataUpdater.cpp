@@ -30,6 +30,8 @@
 #include "profile/UserRegisterData.h"
 #include "profile/WaitingNews.h"
 #include "profile/adverts/UserAds.h"
+#include "service/MobileServiceProvider.h"
+#include "service/ProfileUploader.h"
 #include "service/ServerData.h"
 #include "service/StaticDataUpdater.h"
 #include "social/MobileSocialConnector.h"
@@ -95,7 +97,10 @@ struct Answer {
     }
 
     void UpdateGlobal() const {
-        if (Game::Global) Game::Global->Update(response.Global.Get(), byServer);
+        if (!Game::Global) return;
+        const auto* gateway = MobileServiceProvider::Current();
+        const bool isLastWord = gateway && gateway->Profile->Levels.WereAllKnownTo(response.TimeStamp);
+        Game::Global->Update(response.Global.Get(), byServer, isLastWord ? response.TimeStamp : 0);
     }
 
     void SwitchTools() const {

@@ -44,7 +44,7 @@ MobileServiceProvider::MobileServiceProvider() {
     Profile = Make<ProfileUploader>(this);
     SetServer(GameConsts::ServerEntryPoint());
     Local->Answered.Add(Journal.Get(), &JournalUploader::LogAction);
-    Journal->Acknowledged.Add(Profile.Get(), &ProfileUploader::SendIfDue);
+    Journal->Acknowledged.Add(Profile.Get(), &ProfileUploader::OnJournalAcknowledged);
     Local->UserDataCleared.Add(this, [this] {
         ClearLogs();
         InvalidateAll();

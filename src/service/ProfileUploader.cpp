@@ -3,6 +3,7 @@
 #include "core/Game.h"
 #include "net/GameNetwork.h"
 #include "net/QueryErrors.h"
+#include "net/operations/LevelOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/query/QueryManagerAsync.h"
 #include "service/JournalUploader.h"
@@ -27,6 +28,7 @@ ProfileUploader::ProfileUploader(MobileServiceProvider* gateway)
     : _gateway(gateway) {}
 
 void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
+    if (operation.Is<LevelEndOperation>()) Levels.OnLevelEnd();
     const bool counts = std::ranges::count(ProfileUpdateActions, operation.Envelope()->Action) > 0;
     // While connecting, which actions count is still to be heard.
     if (counts || _gateway->OnConnect().IsPending()) _report = Answer::Pending();
@@ -35,8 +37,12 @@ void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
 }
 
 /// After each batch of the journal, of which there may be many while one profile is under way.
-void ProfileUploader::SendIfDue() {
-    if (_underWay == 0 && IsDue() && !ProfileUpdateActions.empty()) Send();
+void ProfileUploader::OnJournalAcknowledged() {
+    if (!ProfileUpdateActions.empty()) {
+        if (_underWay == 0 && IsDue()) Send();
+    } else if (_gateway->Journal->Count() == 0) {
+        Levels.NoteReport(Levels.Played());
+    }
 }
 
 /// Not before it is settled that this game goes on: a server may take it for the newest as soon as it comes.
@@ -53,7 +59,9 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
     _gateway->ForceLog();
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
     try {
-        co_await NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));
+        const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));
+        _report = report;
+        co_await report;
         _failures = 0;
     } catch (...) {
         const Failure why = Failure::Current();
@@ -65,7 +73,7 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
 /// Of the profile that was just sent.
 IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
-    const int gains = device->Gains();
+    const int gains = device->Gains(), levels = Levels.Played();
     _mayHaveCrossed |= _underWay++ > 0;
     std::shared_ptr<BaseResponse> answer;
     Failure failure;
@@ -79,7 +87,10 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     if (!answer) failure.Throw();
     const auto ask = [] { Game::GetServerUserInfo(); };
     if (!answer->ProfileChanged.value_or(false)) {
-        if (isCertain) device->NoteArrival(gains);
+        if (isCertain) {
+            device->NoteArrival(gains);
+            Levels.NoteReport(levels);
+        }
     } else // it has another game, and says more when it is asked
         Game::GameLoadingPromise.Then(this, ask);
     co_return answer;

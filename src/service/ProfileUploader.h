@@ -2,6 +2,7 @@
 
 #include "engine/time/DelayedCall.h"
 #include "net/IServiceProvider.h"
+#include "service/HeardLevels.h"
 
 class MobileServiceProvider;
 
@@ -13,12 +14,13 @@ public:
 
     /// The names of those actions. Without any the server doesn't want profiles.
     std::vector<std::string> ProfileUpdateActions;
+    HeardLevels Levels;
 
     /// For each that the device has answered.
     void CheckActionToSendUserProfile(const Operation& operation);
     /// The server lacks what a level has changed: the connection was away.
     bool IsDue() const { return _report && !_report.IsResolved(); }
-    void SendIfDue();
+    void OnJournalAcknowledged();
     /// Before the next request, and the journal with it: what was played without a connection, or just now,
     /// hasn't reached the server. Resolved when the profile has arrived, or the server doesn't want it. A
     /// missing connection, a question to the player, and a passing failure stand in the way of what comes

@@ -49,14 +49,15 @@ void UserEventMidnightRace::AfterInit() {
 
 Promise<UserRaceBase::Items> UserEventMidnightRace::EndEvent(bool needLock) {
     co_await EventRewards::PrepareEnd(RunEnd(), needLock);
-    const int place = Room.Place(), id = ScheduleId;
+    NoteResult();
+    const int id = ScheduleId;
     co_await SetNoNeedReinitRequest(false);
     const auto ending = Game::ServiceProvider->RequestPromise(RaceEndOperation(id, Type()), needLock);
     if (needLock) TellRefusal(ending);
     const auto answer = co_await ending;
     const Items prize = EventRewards::OfEnd(*answer);
     const bool hasTimeForAnother = IsAvailable() && TimeLeft() >= CooldownTime;
-    if (answer->Error.empty() && place != 1 && prize.empty() && hasTimeForAnother) {
+    if (answer->Error.empty() && EndPlace != 1 && prize.empty() && hasTimeForAnother) {
         co_await SendAndApply(RaceCooldownOperation(id, Type()));
     } else {
         ApplyOrThrow(*answer);

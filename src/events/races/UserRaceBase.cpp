@@ -38,6 +38,7 @@ Promise<> UserRaceBase::StartEvent() {
 
 Promise<UserRaceBase::Items> UserRaceBase::EndEvent(bool needLock) {
     co_await EventRewards::PrepareEnd(RunEnd(), needLock);
+    NoteResult();
     const auto ending = SendAndApply(RaceEndOperation(ScheduleId, Type()), needLock);
     if (needLock) TellRefusal(ending);
     const auto answer = co_await ending;

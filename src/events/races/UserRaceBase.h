@@ -24,6 +24,9 @@ public:
     virtual void AfterInit() { ShowMainWindow({}); }
     /// Gives the prize, which the player owns by then; perhaps nothing. Rejected without a connection.
     virtual Promise<Items> EndEvent(bool needLock);
+    /// As the server has settled it when the player last ended a race.
+    int EndPlace = 0;
+    bool WasWon = false;
     /// Leaves the room, on this device only.
     void Dispose();
 
@@ -50,6 +53,10 @@ public:
     static inline ScreenCall<void(UserRaceBase*)> ShowInvitation;
 
 protected:
+    void NoteResult() {
+        EndPlace = Room.Place();
+        WasWon = CanTakeReward();
+    }
     /// What a won level is worth.
     virtual int PointsOfWin() const { return 1; }
 

@@ -3,20 +3,11 @@
 #include "events/EventRewards.h"
 #include "net/operations/EventOperations.h"
 #include "profile/SendAndApply.h"
+#include "profile/TellRefusal.h"
 #include "social/push/UserSockets.h"
 #include "social/teams/UserCommunity.h"
 
-namespace {
 using Rewards = std::vector<ItemCount>;
-
-/// Gives what the record has promised, however the server credits it.
-Promise<Rewards> Take(std::optional<ItemCount> reward, std::int64_t end, EventRewardOperation operation) {
-    if (!reward) co_return Rewards();
-    co_await EventRewards::PrepareEnd(end);
-    co_await SendAndApply(std::move(operation));
-    co_return Rewards{*reward};
-}
-} // namespace
 
 void UserCommunityEventTeamBattle::BeginRun() {
     Listen(nullptr);
@@ -94,14 +85,21 @@ std::optional<ItemCount> UserCommunityEventTeamBattle::TeamReward() const {
     return GetRewardForCommunity(Game::User->Community->Id(), true);
 }
 
-Promise<Rewards> UserCommunityEventTeamBattle::TakeCommReward() {
-    return Take(IsTeamRewardDue() ? TeamReward() : std::nullopt, EndTime,
-                EventRewardOperation::OfTeamBattle(TYPE, std::nullopt, true));
+std::optional<ItemCount> UserCommunityEventTeamBattle::DueReward(bool ofTeam) const {
+    if (ofTeam) return IsTeamRewardDue() ? TeamReward() : std::nullopt;
+    return IsOwnRewardDue() ? GetRewardForParticipant(CurrentUid()) : std::nullopt;
 }
 
-Promise<Rewards> UserCommunityEventTeamBattle::TakePartyReward() {
-    return Take(IsOwnRewardDue() ? GetRewardForParticipant(CurrentUid()) : std::nullopt, EndTime,
-                EventRewardOperation::OfTeamBattle(TYPE, true, std::nullopt));
+/// Gives what the record has promised, however the server credits it.
+Promise<Rewards> UserCommunityEventTeamBattle::Take(bool ofTeam) {
+    if (!DueReward(ofTeam)) co_return Rewards();
+    const int run = EventId;
+    co_await EventRewards::PrepareEnd(EndTime);
+    const std::optional<ItemCount> reward = EventId == run ? DueReward(ofTeam) : std::nullopt;
+    if (!reward) co_return Rewards();
+    const auto said = [](bool isMeant) { return isMeant ? std::optional(true) : std::nullopt; };
+    co_await TellRefusal(SendAndApply(EventRewardOperation::OfTeamBattle(TYPE, said(!ofTeam), said(ofTeam))));
+    co_return Rewards{*reward};
 }
 
 Promise<> UserCommunityEventTeamBattle::EndEvent() {

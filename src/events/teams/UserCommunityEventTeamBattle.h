@@ -34,8 +34,8 @@ public:
     bool HaveAnyRewardToTake() const { return IsTeamRewardDue() || IsOwnRewardDue(); }
 
     /// They give what the player has got: nothing when nothing was due. A request that fails rejects them.
-    Promise<std::vector<ItemCount>> TakeCommReward();
-    Promise<std::vector<ItemCount>> TakePartyReward();
+    Promise<std::vector<ItemCount>> TakeCommReward() { return Take(true); }
+    Promise<std::vector<ItemCount>> TakePartyReward() { return Take(false); }
     Promise<> EndEvent() override;
 
     std::string Type() const override { return TYPE; }
@@ -50,6 +50,8 @@ public:
     static inline ScreenCall<void()> ShowWindow;
 
 private:
+    std::optional<ItemCount> DueReward(bool ofTeam) const;
+    Promise<std::vector<ItemCount>> Take(bool ofTeam);
     void BeginRun() override;
     void CopyFrom(const UserCommunityEvent& other) override;
     void Read(const ServerCommunityEventData& record) override;

@@ -21,10 +21,12 @@ struct LocalSaveServerProfileOperation : Operation {
 struct LocalSaveServerGlobalDataOperation : Operation {
     struct Request : BaseApiRequest {
         Maybe<ServerGlobalData> Global;
+        std::int64_t LastWordAt = 0; ///< see GlobalData; only for the device
         RECORD(Request);
     };
-    explicit LocalSaveServerGlobalDataOperation(Maybe<ServerGlobalData> global)
-        : LocalSaveServerGlobalDataOperation(Request{.Global = std::move(global)}) {}
+    explicit LocalSaveServerGlobalDataOperation(Maybe<ServerGlobalData> global, std::int64_t lastWordAt = 0)
+        : LocalSaveServerGlobalDataOperation(Request{.Global = std::move(global), .LastWordAt = lastWordAt}) {
+    }
     OPERATION(LocalSaveServerGlobalDataOperation);
 };
 

@@ -14,8 +14,8 @@ protected:
     static std::string TeamEvents(const std::string& events, const std::string& member = R"("id":3)") {
         return Global(R"("cmmnt":{"events":{)" + events + "}}", R"("cmmnt":{)" + member + "}");
     }
-    static Operation Merge(const std::string& answer) {
-        return LocalSaveServerGlobalDataOperation(ReadJson<BaseApiResponse>(answer).Global);
+    static Operation Merge(const std::string& answer, std::int64_t lastWordAt = 0) {
+        return LocalSaveServerGlobalDataOperation(ReadJson<BaseApiResponse>(answer).Global, lastWordAt);
     }
 };
 } // namespace
@@ -36,6 +36,14 @@ TEST_F(LocalEvents, RoomsKeepScoresThatTheServerHasNotHeardOf) {
          rooms("200000", own),
          {Merge(rooms("100000", theirs))},
          rooms("100000", R"("7":50,"8":40,"5":2)")},
+        {"not even these by the server's last word",
+         rooms("200000", own),
+         {Merge(rooms("100000", theirs), 100000)},
+         rooms("100000", theirs)},
+        {"which it can't have said before the end",
+         rooms("200000", own),
+         {Merge(rooms("100000", theirs), 99999)},
+         rooms("100000", R"("7":50)")},
         {"the next room, joined on another device, begins anew",
          rooms("100000", own),
          {Merge(rooms("200000", R"("7":2)", 2))},
@@ -84,6 +92,10 @@ TEST_F(LocalEvents, TheTeamIsMerged) {
          TeamEvents(chest),
          {Merge(TeamEvents(R"("chest":{"type":"chest","etm":100000,"sc":{"7":100}})"))},
          TeamEvents(R"("chest":{"sc":{"7":120}})")},
+        {"its end, after which the server knew all points",
+         TeamEvents(chest),
+         {Merge(TeamEvents(R"("chest":{"type":"chest","etm":100000,"sc":{"7":100}})"), 100000)},
+         TeamEvents(R"("chest":{"sc":{"7":100}})")},
         {"a new one",
          TeamEvents(chest),
          {Merge(TeamEvents(R"("chest":{"type":"chest","sid":2})"))},

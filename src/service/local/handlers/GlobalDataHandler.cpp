@@ -6,12 +6,14 @@
 #include "service/local/handlers/TeamMerge.h"
 
 // The server's view of what players share is merged into the profile's. It lags behind: wins are counted on
-// the device and reach it later. So what it leaves out stays, and the player's own points never fall: the end
-// of an event may come between the writing of the news and its reading. The answer carries the merged events,
-// and the game shows those.
+// the device and reach it later. So what it leaves out stays, and the player's own points fall only by its
+// last word: the end of an event may come between the writing of the news and its reading. The answer carries
+// the merged events, and the game shows those.
 
 namespace {
-/// Whose scores can't go down while the room runs. The player's own never do.
+using SaveRequest = LocalSaveServerGlobalDataOperation::Request;
+
+/// Whose scores can't go down while the room runs. The player's own don't afterwards either.
 enum class Keeps { Player, Everybody };
 
 template <class Map>
@@ -27,6 +29,14 @@ void MergeRoom(EventRoomData& own, const EventRoomData& newer, Keeps keeps) {
         const int before = own.UsersScores.Get(uid, score);
         own.UsersScores[uid] = isKept ? std::max(before, score) : score;
     }
+}
+
+/// Points that the server has heard of too late don't count.
+void TakeLastWord(EventRoomData& own, const EventRoomData& newer, std::int64_t writtenAt) {
+    const std::optional<std::int64_t> end = newer.TimeEnd ? newer.TimeEnd : own.TimeEnd;
+    int* points = own.UsersScores.Find(CurrentUid());
+    if (points && end && writtenAt >= *end)
+        *points = std::min(*points, newer.UsersScores.Get(CurrentUid(), *points));
 }
 
 void MergeEvent(ServerEventData& own, const ServerEventData& newer, Keeps keeps) {
@@ -92,9 +102,9 @@ void SaveWithPrize(LocalServiceProvider& server) {
 
 /// A family is a schedule and one record for each kind of its events. A record whose id is below 1 has ended.
 template <class Family, class... Kinds>
-void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> ServerGlobalData::* place,
+void MergeFamily(LocalCall& call, const SaveRequest& request, Maybe<Family> ServerGlobalData::* place,
                  Kinds... kinds) {
-    const Family* newer = (server.*place).Get();
+    const Family* newer = ((*request.Global).*place).Get();
     if (!newer) return;
     Family& own = (call.profile.GetGlobal().*place).Make();
     [[maybe_unused]] const auto mergeKind = [&](auto kind) {
@@ -102,6 +112,8 @@ void MergeFamily(LocalCall& call, const ServerGlobalData& server, Maybe<Family> 
         if (!event) return;
         if (!event->Id || *event->Id >= 1) {
             if (own.*kind && IsNextRoom(*(own.*kind), *event)) own.*kind = nullptr;
+            if (own.*kind && (own.*kind)->Room && event->Room)
+                TakeLastWord(*(own.*kind)->Room, *event->Room, request.LastWordAt);
             Merge((own.*kind).Make(), *event);
         } else if (std::exchange(own.*kind, nullptr)) {
             SaveWithPrize(call.server);
@@ -150,25 +162,25 @@ void MergeRating(ServerRating& own, const ServerRating& newer) {
     MergePage(own.ServerCommunitiesCountry, newer.ServerCommunitiesCountry);
 }
 
-void SaveGlobalData(LocalCall& call, const LocalSaveServerGlobalDataOperation::Request& request) {
+void SaveGlobalData(LocalCall& call, const SaveRequest& request) {
     if (!request.Global) return;
     using Global = ServerGlobalData;
     const Global& newer = *request.Global;
-    if (newer.Community) TeamMerge(call.profile, call.response).Merge(*newer.Community);
+    if (newer.Community) TeamMerge(call.profile, call.response, request.LastWordAt).Merge(*newer.Community);
     if (newer.Rating) MergeRating(call.profile.GetRating(), *newer.Rating);
     if (newer.Races) DropStaleRaces(call.profile.GetRaces());
     if (newer.Temples) DropStaleDig(call, *newer.Temples);
 
-    MergeFamily(call, newer, &Global::Leagues, &ServerLeagues::LeagueData);
-    MergeFamily(call, newer, &Global::Cups, &ServerCups::RoyalCup);
-    MergeFamily(call, newer, &Global::Races, &ServerRaces::Delivery, &ServerRaces::Tip, &ServerRaces::Mouse,
+    MergeFamily(call, request, &Global::Leagues, &ServerLeagues::LeagueData);
+    MergeFamily(call, request, &Global::Cups, &ServerCups::RoyalCup);
+    MergeFamily(call, request, &Global::Races, &ServerRaces::Delivery, &ServerRaces::Tip, &ServerRaces::Mouse,
                 &ServerRaces::Midnight, &ServerRaces::Picnic);
-    MergeFamily(call, newer, &Global::Contests, &ServerContests::Weekly);
-    MergeFamily(call, newer, &Global::Temples, &ServerTemples::Caribbean);
+    MergeFamily(call, request, &Global::Contests, &ServerContests::Weekly);
+    MergeFamily(call, request, &Global::Temples, &ServerTemples::Caribbean);
     if (newer.Temples) SparePicks::HandOver(call);
     // Passes and the hunger are played on the device: the server only says when.
-    MergeFamily(call, newer, &Global::BattlePasses);
-    MergeFamily(call, newer, &Global::Hunger);
+    MergeFamily(call, request, &Global::BattlePasses);
+    MergeFamily(call, request, &Global::Hunger);
     TakePresent(call.profile.GetGlobal(), newer, &Global::CommunitiesOfFriends, &Global::Schedule);
 }
 

@@ -21,13 +21,6 @@ void KeepScore(OrderedMap<Key, int>& scores, const Key& key, int before) {
     if (int* score = scores.Find(key)) *score = std::max(*score, before);
 }
 
-void MergeScores(MaybeMap<std::string, int>& own, const MaybeMap<std::string, int>& newer) {
-    if (!newer) return;
-    const int before = own.Get(CurrentUid());
-    own = newer;
-    KeepScore(own, CurrentUid(), before);
-}
-
 void ZeroOwnScore(OrderedMap<std::string, int>& scores) {
     if (int* score = scores.Find(CurrentUid())) *score = 0;
 }
@@ -60,6 +53,15 @@ void TeamMerge::MergeTeam(const ServerCommunity& newer) {
                     &ServerCommunity::ServerUsers);
 }
 
+void TeamMerge::MergeScores(const TeamEvent& event, MaybeMap<std::string, int>& own,
+                            const MaybeMap<std::string, int>& newer) const {
+    if (!newer) return;
+    const int before = own.Get(CurrentUid());
+    own = newer;
+    const bool isLastWord = event.EndTime && _lastWordAt >= *event.EndTime;
+    if (!isLastWord) KeepScore(own, CurrentUid(), before);
+}
+
 void TeamMerge::MergeChest(Chest& own, const Chest& newer) const {
     if (MergeCommon(own, newer)) {
         own.ChestsInfo = nullptr;
@@ -75,7 +77,7 @@ void TeamMerge::MergeChest(Chest& own, const Chest& newer) const {
         if (!isWaiting) own.ChestsInfo[CurrentUid()][number] = false;
     if (newer.GroupScore) own.UpdateChests();
     if (TeamId() < 1) ZeroOwnScore(own.UsersScore);
-    MergeScores(own.UsersScore, newer.UsersScore);
+    MergeScores(own, own.UsersScore, newer.UsersScore);
 }
 
 void TeamMerge::MergeBattle(Battle& own, const Battle& newer) const {
@@ -89,7 +91,7 @@ void TeamMerge::MergeBattle(Battle& own, const Battle& newer) const {
     const int teamScore = own.Room ? own.Room->CommunitiesScore.Get(TeamId()) : 0;
     TakePresent(own, newer, &Battle::Room, &Battle::SocketChannel, &Battle::CurrentCommunityScore,
                 &Battle::PositionRewards, &Battle::CommunityRewardTake, &Battle::PositionRewardTake);
-    MergeScores(own.CurrentCommunityUsersScore, newer.CurrentCommunityUsersScore);
+    MergeScores(own, own.CurrentCommunityUsersScore, newer.CurrentCommunityUsersScore);
     if (TeamId() < 1) ZeroOwnScore(own.CurrentCommunityUsersScore);
     if (own.Room && own.Enabled()) KeepScore(own.Room->CommunitiesScore, TeamId(), teamScore);
 }

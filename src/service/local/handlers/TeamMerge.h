@@ -3,12 +3,13 @@
 #include "net/records/BaseApiResponse.h"
 
 /// Merges what the server says of a team and its two events into the profile. The points that the player has
-/// made and the server hasn't heard of yet are kept.
+/// made and the server hasn't heard of yet are kept. `lastWordAt` is that of GlobalData.
 class TeamMerge {
 public:
-    TeamMerge(BaseApiResponse& profile, BaseApiResponse& response)
+    TeamMerge(BaseApiResponse& profile, BaseApiResponse& response, std::int64_t lastWordAt)
         : _profile(profile)
-        , _response(response) {}
+        , _response(response)
+        , _lastWordAt(lastWordAt) {}
 
     void Merge(const ServerCommunity& newer);
 
@@ -20,8 +21,11 @@ private:
     void MergeTeam(const ServerCommunity& newer);
     void MergeChest(Chest& own, const Chest& newer) const;
     void MergeBattle(Battle& own, const Battle& newer) const;
+    void MergeScores(const ServerCommunityEventData& event, MaybeMap<std::string, int>& own,
+                     const MaybeMap<std::string, int>& newer) const;
     void LeaveEvents();
 
     BaseApiResponse& _profile;
     BaseApiResponse& _response;
+    const std::int64_t _lastWordAt;
 };

@@ -70,9 +70,9 @@ void DeliveryRaceWindow::OnGetRewardClick(ChestView* chest) {
 }
 
 Promise<> DeliveryRaceWindow::End(Ref<ChestView> chest) {
-    const int place = Race().Room.Place();
-    const bool isWon = Race().CanTakeReward();
     const auto prize = co_await Race().EndEvent(true);
+    const int place = Race().EndPlace;
+    const bool isWon = Race().WasWon;
     if (!isWon) { // the others' finish stays in sight for a while
         const LockHold lock = Locker::Hold("race_delivery_anims");
         _desc->Set(Race().DescFail());

@@ -125,14 +125,13 @@ void MidnightRaceWindow::GetReward() {
 }
 
 Promise<> MidnightRaceWindow::EndStage() {
-    const int place = Race().Room.Place();
-    const bool isWon = Race().CanTakeReward();
-    const int nextStage = isWon && StageRace().AllStagesReward.Has(Stage + 1) ? Stage + 1 : Stage;
-
+    const bool isLastStage = !StageRace().AllStagesReward.Has(Stage + 1);
     Screens::ShowSpinner();
     const auto ending = Race().EndEvent(true);
     ending.Finally([] { Screens::HideSpinner(); });
     const auto prize = co_await ending;
+    const int place = Race().EndPlace;
+    const bool isWon = Race().WasWon;
     co_await PrizeChest::Present(IsClosing() ? nullptr : _rewardBox, prize, place, 1.4f, Easing::InBack);
     if (Exists()) Close();
 
@@ -141,7 +140,7 @@ Promise<> MidnightRaceWindow::EndStage() {
     if (next->IsLose())
         MidnightRaceCooldownWindow::Of(next);
     else if (next->IsActive())
-        DeliveryRaceInfoWindow::OfStage(next, nextStage, isWon);
+        DeliveryRaceInfoWindow::OfStage(next, isWon && !isLastStage ? Stage + 1 : Stage, isWon);
 }
 
 void MidnightRaceWindow::OnClose() {

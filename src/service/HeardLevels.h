@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+
+/// What the server knows of the levels that were played on this device. It may hear of the last ones when an
+/// event is over, and no longer count them. So its word on the player's points is the last one as soon as it
+/// was written after the event's end, by a server that knew them all.
+class HeardLevels {
+public:
+    void OnLevelEnd() { ++_played; }
+    int Played() const { return _played; }
+    /// It has a report of when so many had been played. If an event has ended before that, it is asked for
+    /// its word.
+    void NoteReport(int played);
+
+    bool AreAll() const { return _heard == _played; }
+    bool WereAllBefore(std::int64_t time) const { return AreAll() && _heardAt < time; }
+
+    /// An answer that was asked for when it knew all, and whatever it writes from then on.
+    void NoteWord(std::int64_t writtenAt);
+    bool WereAllKnownTo(std::int64_t writtenAt) const {
+        return AreAll() && _firstWordAt > 0 && writtenAt >= _firstWordAt;
+    }
+
+private:
+    int _played = 0, _heard = -1; ///< nobody knows what is left of earlier runs
+    std::int64_t _heardAt = 0;
+    std::int64_t _firstWordAt = 0; ///< by its own clock; 0 for none
+};

@@ -1,0 +1,145 @@
+#include "stories/CompetitionStory.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
+#include "events/races/GlobalRaces.h"
+#include "events/ratings/GlobalContests.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
+#include "net/GameNetwork.h"
+#include "net/IServiceProvider.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/UserSettings.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "standin/InProcessTransport.h"
+#include "standin/events/EventCalendar.h"
+
+namespace {
+using Coins = int;
+
+Coins CoinsIn(const std::vector<ItemCount>& prize) {
+    Coins coins = 0;
+    for (const ItemCount& item : prize)
+        if (item.ItemId == Game::Static->Items->Money1()->Id) coins += item.Count;
+    return coins;
+}
+
+Coins CoinsIn(const std::optional<ItemCount>& prize) {
+    return prize ? CoinsIn(std::vector{*prize}) : 0;
+}
+
+struct Contest {
+    const char* Type;
+    int Level;
+    void (*Join)();
+    void (*Score)(ServerGlobalData&); ///< more than anybody else has
+    Coins (*Shown)();
+    std::vector<const char*> Taps; ///< that take the prize
+
+    friend void PrintTo(const Contest& contest, std::ostream* to) { *to << contest.Type; }
+};
+
+ServerCommunityEvents& OfTeam(ServerGlobalData& global) {
+    return *global.Community->Events;
+}
+
+const Contest contests[] = {
+    {"king",
+     29,
+     [] { Competitor::Join("king"); },
+     [](ServerGlobalData& global) { global.Cups->RoyalCup->AddScores(900); },
+     [] { return CoinsIn(Game::Global->Cups->All.Get("king")->CurrentReward()); },
+     {"RoyalCupIcon/Button", "RoyalCupWindow/BtnContinue"}},
+    {"tip",
+     29,
+     [] { Competitor::Join("tip"); },
+     [](ServerGlobalData& global) { global.Races->Tip->AddScores(900); },
+     [] {
+         const UserRaceBase* race = GlobalRaces::OfType("tip");
+         return race->CanTakeReward() ? CoinsIn(race->Room.RewardFor(race->Room.Place())) : 0;
+     },
+     {"RaceTipIcon/Button"}},
+    {"weekly",
+     29,
+     [] { GlobalContests::Weekly()->StartEvent(); },
+     [](ServerGlobalData& global) { global.Contests->Weekly->AddScores(900); },
+     [] {
+         const EventRoom& room = GlobalContests::Weekly()->Room;
+         return CoinsIn(room.RewardFor(room.Place()));
+     },
+     {"RatingsButton", "ClaimButton"}},
+    {"chest",
+     29,
+     [] { UserEvents::CommunityEventTeamChest()->StartEvent(); },
+     [](ServerGlobalData& global) { OfTeam(global).TeamChestData->ProgressAdd(900); },
+     [] {
+         const auto* chest = UserEvents::CommunityEventTeamChest();
+         Coins coins = CoinsIn(chest->GetRewardForParticipant(CurrentUid()));
+         for (const auto& [number, status] : chest->GetUserChestsStatus())
+             if (status == ServerCommunityEventTeamChestChestStatus::Available)
+                 coins += CoinsIn(chest->RewardsOf(number));
+         return coins;
+     },
+     {"TeamChestIcon/Button"}},
+    {"battle",
+     29,
+     [] { UserEvents::CommunityEventTeamBattle()->StartEvent(); },
+     [](ServerGlobalData& global) {
+         OfTeam(global).TeamBattleData->ProgressAdd(900, Game::User->Community->Id());
+     },
+     [] {
+         const auto* battle = UserEvents::CommunityEventTeamBattle();
+         return CoinsIn(battle->TeamReward()) + CoinsIn(battle->GetRewardForParticipant(CurrentUid()));
+     },
+     {"TeamBattleHUDIcon/Button"}},
+};
+
+class LateWinStory : public CompetitionStory,
+                     public testing::WithParamInterface<std::tuple<Contest, bool>> {};
+} // namespace
+
+/// Levels were won offline, and the server hears of them when the event is over.
+TEST_P(LateWinStory, PaysWhatIsShown) {
+    const auto& [contest, doesCount] = GetParam();
+    hand.SkipTo(contest.Level);
+    const ServerScheduleItem run = EventCalendar::Upcoming(contest.Type, hand.Now());
+    hand.Pass(std::max<std::int64_t>(0, run.TimeStart + 60 - hand.Now()));
+    hand.Start();
+    hand.ReachMenu();
+    Game::User->Settings->WasCommunityJoinReward = true;
+    Game::Global->Communities->GetCommunityForOffer();
+    hand.Wait(2);
+    hand.ReachMenu();
+    contest.Join();
+    hand.Wait(1);
+    hand.PlayLevel();
+    hand.Wait(6);
+
+    hand.SetOnline(false);
+    contest.Score(Game::ServiceProvider->Data()->GetGlobal());
+    hand.PlayLevel();
+    const Coins ofFirst = contest.Shown();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    for (int i = 0; i < 50 && !doesCount; ++i) hand.Connection().AnswerOnce("{}", "profile");
+    hand.SetOnline(true);
+    hand.WaitUntil("the connection", [] { return !Game::Network->IsOffline(); }, 120);
+    hand.Wait(10);
+    hand.ReachMenu();
+
+    const Coins shown = contest.Shown(), before = Saved("Money1");
+    EXPECT_EQ(shown == ofFirst, doesCount);
+    for (const char* button : contest.Taps) hand.Tap(button);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1") - before, shown);
+}
+
+INSTANTIATE_TEST_SUITE_P(Events, LateWinStory, testing::Combine(testing::ValuesIn(contests), testing::Bool()),
+                         [](const auto& info) {
+                             const char* verdict = std::get<1>(info.param) ? "Counts" : "DoesNotCount";
+                             return std::get<0>(info.param).Type + std::string(verdict);
+                         });
