@@ -377,3 +377,23 @@ TEST_F(TeamStory, TheOwnTeamIsAskedForWhenItsRecordNeverCame) {
     CommunityInfoWindow::Of(id);
     WaitForText(name);
 }
+
+TEST_F(TeamStory, WhoGoesOnAsANewPlayerIsInNoTeamAndMayJoinOne) {
+    for (const char* words : {"Wrong uid or key", "SSK Error"}) Expect(words);
+    Join();
+    const std::string former = CurrentUid();
+    hand.Quit();
+    hand.Launch();
+    hand.Server().Accounts.Delete(*hand.Server().Accounts.Find(former));
+    hand.WaitFor<InfoWindow>();
+    hand.Tap("GreenButton");
+    hand.Wait(1);
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    hand.PlayLevel();
+    hand.Wait(10);
+    EXPECT_EQ(Game::User->Community->Id(), 0);
+    Join();
+    EXPECT_NE(Game::User->Community->Id(), 0);
+}
