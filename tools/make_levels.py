@@ -44,6 +44,7 @@ import chip_kinds
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 SOURCES = ROOT / "tools/levels"
 OUTPUT = ROOT / "assets/Static/grp_1/levels_split.json"
+MARKS = ROOT / "assets/Static/grp_1/levels_probs.json"
 
 CHIPS = chip_kinds.read()
 KINDS = {name: chip.number for name, chip in CHIPS.items()}
@@ -251,6 +252,19 @@ def needs_curves(level):
     return not level.get("tm") and not is_bonus(level)
 
 
+def without_traps(rates, number):
+    """The curves as the game needs them. A level keeps its moves until it is won, also the few that were dealt along with
+    the bombs of a winning streak; anew it deals only when they can't win. So the curves without a streak say that of all
+    moves that seldom win. Hard levels stay harder than those around them."""
+    least = 0.6 if json.loads(MARKS.read_text()).get(str(number), {}).get("hard") else 0.75
+    curves, enough = [], set()
+    for curve in rates["wr"]:  # what is enough on a plain board is so on a simplified one
+        shares = list(enumerate(curve["m"]))
+        enough |= {moves for moves, share in shares if share >= min(least, curve["m"][-1])}
+        curves.append({**curve, "m": [share if moves in enough else 0.0 for moves, share in shares]})
+    return {**rates, "wr": curves}
+
+
 def in_key_order(level):
     """The order in which the game writes a level."""
     last = ["tm", "wr", "scrll"]
@@ -272,7 +286,8 @@ def read_levels():
     measured = {level["chs"]: level["wr"] for level in read_output()}
     found = [*map(read_level, SOURCES.glob("*.txt")), *map(read_painted, SOURCES.glob("*.json"))]
     levels = {level["id"]: level for level in found}
-    return [{**level, "wr": measured.get(level["chs"], NO_CURVES)} for _, level in sorted(levels.items())]
+    return [{**level, "wr": without_traps(measured.get(level["chs"], NO_CURVES), number)}
+            for number, level in sorted(levels.items())]
 
 
 def tell_of_doubles():

@@ -4,9 +4,10 @@
     tools/measure_levels.py [--games 200] [--processes 3] [--again]
     tools/measure_levels.py --players [1-12]
 
-A level loses its curves when its drawing changes. After a change of the rules use --again. With --players it measures
-what comes of them: how many of a hundred are won by players who take any move, a move that serves an order, mostly the
-best one, or always, with the moves that the game deals to them at the first try and at the third.
+A level loses its curves when its drawing changes. After a change of the rules use --again, and also when a level becomes
+a hard one. With --players it measures what comes of them: how many of a hundred are won by players who take any move, a
+move that serves an order, mostly the best one, or always, with the moves that the game deals to them at the first try and
+at the third.
 """
 import argparse
 import concurrent.futures
@@ -84,7 +85,7 @@ def main():
     due = [level for level in levels if make_levels.needs_curves(level) and (options.again or not level["wr"]["wr"])]
     with concurrent.futures.ThreadPoolExecutor(options.processes) as pool:
         for level, rates in zip(due, pool.map(lambda level: measure(level, options.games), due)):
-            level["wr"] = rates
+            level["wr"] = make_levels.without_traps(rates, level["id"])
             make_levels.write_output(levels)  # whoever stops it keeps what is done
 
 

@@ -1,11 +1,15 @@
 #include "config/StaticData.h"
 #include "config/items/Item.h"
+#include "config/levels/LevelProbs.h"
 #include "config/levels/LevelsData.h"
+#include "config/progress/StaticWinBonus.h"
 #include "core/Game.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "net/operations/LevelOperations.h"
+#include "profile/SendAndApply.h"
 #include "profile/UserWinBonusData.h"
 #include "profile/locations/UserLocations.h"
 #include "stories/StoryTest.h"
@@ -62,6 +66,25 @@ TEST_F(FairPlayStory, AFullWinningStreakIsNotBrokenInSecret) {
         EXPECT_FALSE(Stats().NeedComplication) << Stats().LevelId();
         Hand::WinLevel();
         Hand::ReachMenu();
+    }
+}
+
+/// Beside a streak's bombs few moves are dealt, and a level keeps its moves until it is won.
+TEST_F(FairPlayStory, ALostStreakLeavesNoLevelThatIsHardlyWonAndNoHardOneThatIsEasy) {
+    hand.SkipTo(10);
+    hand.Load();
+    const auto chance = [](int level, int streak) {
+        const LevelStartOperation start(level, streak, LevelCurveDifficulty::MEDIUM, {}, false);
+        return *SendAndApply(start).Get()->OutWinRate;
+    };
+    for (const auto& [level, marks] : Game::Static->LevelProbs->All) {
+        if (level < Game::User->Level() || !Game::Static->Levels->Get(level)->HasWinRateCurve()) continue;
+        ServerLevelData& progress = Game::ServiceProvider->Data()->GetLevelData();
+        progress = {.LevelId = level};
+        chance(level, Game::Static->WinBonus->Max());
+        const float withoutStreak = chance(level, 0);
+        EXPECT_GE(withoutStreak, 0.59f) << level;
+        if (marks->Hard) EXPECT_LT(withoutStreak, 0.75f) << level;
     }
 }
 
