@@ -19,6 +19,7 @@
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/hud/HUDController.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueRankingWindow.h"
@@ -132,7 +133,12 @@ TEST_F(CupStory, WhoJoinsAnythingInVainIsToldSo) {
         {"contest_init", [] { return Make<UserEventWeeklyContest>()->StartEvent(); }},
         {"cmmnt_event_start", [] { return Make<UserCommunityEventTeamBattle>()->StartEvent(); }},
     };
-    const auto isTold = [] { return Hand::SeesText("That didn't get through"); };
+    const auto isTold = [] {
+        return std::ranges::any_of(Hand::Texts(), [](const Text* text) {
+            const bool isOverWindows = text->Owner()->IsBelow(Game::HUD->HudTopLayer());
+            return isOverWindows && text->Get().starts_with("That didn't get through");
+        });
+    };
     for (const auto& [action, join] : ways) {
         SCOPED_TRACE(action);
         hand.WaitUntil("the former word's end", [&] { return !isTold(); });

@@ -280,7 +280,7 @@ Promise<> DropController::DropClip(Object* clip, Vector3 from, Vector3 to, bool 
 }
 
 void DropController::DropText(const std::string& text) {
-    if (_hud->Content) Utils::ShowFloatingText(_hud->Content->Owner(), text);
+    if (_hud->Content) Utils::ShowFloatingText(_hud->Content->Owner()->Position(), text);
 }
 
 // --- Targets ---

@@ -66,6 +66,7 @@ public:
     // --- What is only seen ---
     /// Resolved when it lands, where it is destroyed.
     Promise<> DropClip(Object* clip, Vector3 from, Vector3 to, bool needUp = false);
+    /// Over all windows.
     void DropText(const std::string& text);
 
     IItemDropAnimated* GetTargetObj(const Item* item) const;
