@@ -73,7 +73,8 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
 /// Of the profile that was just sent.
 IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
-    const int gains = device->Gains(), levels = Levels.Played();
+    const int gains = device->Gains();
+    if (_underWay == 0) _levelsUnderWay = Levels.Played();
     _mayHaveCrossed |= _underWay++ > 0;
     std::shared_ptr<BaseResponse> answer;
     Failure failure;
@@ -83,14 +84,13 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
         failure = Failure::Current();
     }
     const bool isCertain = !_mayHaveCrossed;
+    const int levels = _levelsUnderWay;
     if (--_underWay == 0 && std::exchange(_mayHaveCrossed, false)) Send();
     if (!answer) failure.Throw();
     const auto ask = [] { Game::GetServerUserInfo(); };
     if (!answer->ProfileChanged.value_or(false)) {
-        if (isCertain) {
-            device->NoteArrival(gains);
-            Levels.NoteReport(levels);
-        }
+        if (isCertain) device->NoteArrival(gains);
+        Levels.NoteReport(levels);
     } else // it has another game, and says more when it is asked
         Game::GameLoadingPromise.Then(this, ask);
     co_return answer;

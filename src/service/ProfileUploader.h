@@ -39,5 +39,6 @@ private:
     DelayedCall _sending;
     int _failures = 0; ///< in a row, of those sent ahead
     int _underWay = 0;
+    int _levelsUnderWay = 0;      ///< that all of those have
     bool _mayHaveCrossed = false; ///< several were: the server keeps what came last, perhaps an older one
 };
