@@ -186,7 +186,7 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
             GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
             "GetProfile User Error");
         const bool isGone = !answer->Uid.empty() && answer->Uid != account.Uid;
-        if (isGone) LostAccount::NoteFound(true);
+        if (isGone && !AccountDeletion::WasAsked()) LostAccount::NoteFound(true);
         co_return isGone;
     } catch (const UnreadableAnswer&) {
         throw;

@@ -137,12 +137,14 @@ StandInAccount& StandInAccounts::Create(const std::string& wantedUid) {
 /// Who may go for a newcomer, the lowest first; none for a game that somebody plays. Whoever goes is let in
 /// again by their key, and their device still has the game.
 static std::optional<std::pair<int, std::int64_t>> Dispensable(const StandInAccount& account) {
-    constexpr std::int64_t FastestWin = 15, Year = 365 * 86400;
+    constexpr std::int64_t FastestWin = 15, Minute = 60, Day = 86400, Year = 365 * Day;
     if (account.Level <= 1) return std::pair(1, account.LastSeen);
-    // Nobody wins so much in so little time: the game was invented, or brought here and not played on yet.
     const std::int64_t stay = account.LastSeen - account.RegisterTime;
-    if (stay < (account.Level - 1) * FastestWin) return std::pair(2, stay);
-    if (account.LastSeen + Year < StandInServer::Now()) return std::pair(3, account.LastSeen);
+    const std::int64_t absence = StandInServer::Now() - account.LastSeen;
+    // Nobody wins so much in so little time: the game is invented, unless it was brought here and goes on.
+    const std::int64_t spare = stay - (account.Level - 1) * FastestWin;
+    if (spare < 0 && (stay < Minute || absence > Day)) return std::pair(2, spare);
+    if (absence > Year) return std::pair(3, account.LastSeen);
     return {};
 }
 

@@ -251,25 +251,26 @@ TEST_F(StrangerTest, NoRequestIsTooMuchWork) {
 }
 
 TEST_F(StrangerTest, InventedPlayersGiveWayAndWhoPlaysStays) {
-    const Keys honest = Register();
-    const auto claim = [&](const Keys& keys, int level) {
-        return Act(keys, {{"action", "profile"},
-                          {"serv_user", Json::Map{{"level_data", Json::Map{{"level_id", level}}}}}});
-    };
-    Clock::Simulate(Clock::Utc() + 86400);
-    claim(honest, 60);
-    const Keys gone = Register();
-    server->Accounts.Find(gone.uid)->RegisterTime = 0;
-    claim(gone, 60);
-    Clock::Simulate(Clock::Utc() + 400 * 86400);
-    claim(honest, 61);
-    for (std::size_t i = 0; i < StandInAccounts::MostPlayers + 5; ++i) {
-        StandInAccount& invented = server->Accounts.Create();
-        invented.Level = 60;
+    const Keys honest = Register(); // comes with a game from elsewhere, and plays on
+    for (const int level : {60, 61}) {
+        Act(honest, {{"action", "profile"},
+                     {"serv_user", Json::Map{{"level_data", Json::Map{{"level_id", level}}}}}});
+        Clock::Simulate(Clock::Utc() + 100);
     }
+    for (std::size_t i = 0; i < StandInAccounts::MostPlayers + 5; ++i) server->Accounts.Create().Level = 60;
     EXPECT_LE(server->Accounts.All.size(), StandInAccounts::MostPlayers);
-    EXPECT_FALSE(Register().uid.empty());
     EXPECT_EQ(server->Accounts.Find(honest.uid)->Level, 61);
+    EXPECT_FALSE(Register().uid.empty());
+
+    for (StandInAccount& account : server->Accounts.All) {
+        account.Level = 60;
+        account.RegisterTime = StandInServer::Now() - 1000 * 86400;
+        account.LastSeen = StandInServer::Now() - 100 * 86400;
+    }
+    EXPECT_TRUE(Register().uid.empty()) << "all of them may come back";
+    server->Accounts.Find(honest.uid)->LastSeen -= 300 * 86400;
+    EXPECT_FALSE(Register().uid.empty());
+    EXPECT_FALSE(server->Accounts.Find(honest.uid));
 }
 
 TEST_F(StrangerTest, NobodyFillsTheServer) {
