@@ -343,6 +343,8 @@ def check_translation(place, code, key, english, text):
         wanted, found = (sorted(set(re.findall(pattern, each))) for each in (english, text))
         if wanted != found:
             fault(place, f"it has the {what} {' '.join(found) or 'none'} where English has {' '.join(wanted) or 'none'}")
+    if code == "fr" and re.search(" [!?:;»]|« ", text):
+        fault(place, "a line may break before its sign: a usual space stands there")
     for choice in re.findall(r"\{@\d\|([^}]*)\}", text):
         if choice.count("|") + 1 != FORMS.get(code, 2):
             fault(place, f"{choice} needs {FORMS.get(code, 2)} forms")
