@@ -129,15 +129,16 @@ Counted* Target(Object* object, const ClassInfo& type) {
     return object->Get(type);
 }
 
-/// Breadth first through an object and what is below it.
+/// Breadth first through an object and what is below it, but for a child that was searched before.
 template <class F>
-Counted* FindTarget(Object* top, const ClassInfo& type, F fits) {
+Counted* FindTarget(Object* top, const ClassInfo& type, F fits, const Object* searched = nullptr) {
     std::deque<Object*> queue{top};
     while (!queue.empty()) {
         Object* object = queue.front();
         queue.pop_front();
         if (Counted* target = fits(*object) ? Target(object, type) : nullptr) return target;
-        for (const auto& child : object->Children()) queue.push_back(child);
+        for (const auto& child : object->Children())
+            if (child != searched) queue.push_back(child);
     }
     return nullptr;
 }
@@ -211,10 +212,11 @@ private:
     Counted* FindNear(std::string_view path, const ClassInfo& type) const {
         const auto slash = path.rfind('/');
         const std::string_view name = slash == path.npos ? path : path.substr(slash + 1);
-        for (Object* top = _owner; top && top != _apart; top = top->Parent()) {
+        const Object* searched = nullptr;
+        for (Object* top = _owner; top && top != _apart; searched = top, top = top->Parent()) {
             if (slash == path.npos) {
-                if (Counted* target = FindTarget(top, type, [&](Object& o) { return o.Name() == name; }))
-                    return target;
+                const auto isIt = [&](Object& o) { return o.Name() == name; };
+                if (Counted* target = FindTarget(top, type, isIt, searched)) return target;
             } else if (Object* object = top->Find(path)) {
                 if (Counted* target = Target(object, type)) return target;
             }

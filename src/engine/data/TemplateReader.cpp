@@ -84,7 +84,7 @@ TemplateNode& Slot(TemplateNode& node) {
 struct Extent {
     int elements = 0, levels = 0; ///< with those of the templates that it is built on
 };
-constexpr Extent Largest{2000, 50};
+constexpr Extent Largest{5000, 50};
 
 struct TooLarge : std::runtime_error {
     using runtime_error::runtime_error;
