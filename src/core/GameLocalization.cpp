@@ -53,8 +53,8 @@ std::string Fill(std::string_view text, const std::vector<std::string>& paramete
             const auto number = static_cast<std::size_t>(rest[1] - '0');
             if (number >= 1 && number <= parameters.size()) filled += parameters[number - 1];
             i += 2;
-        } else if (const std::size_t end = rest.find('}');
-                   rest.starts_with("{@") && end != rest.npos && end > 4 && rest[3] == '|') {
+        } else if (const std::size_t end = rest.starts_with("{@") ? rest.find('}') : rest.npos;
+                   end != rest.npos && end > 4 && rest[3] == '|') {
             filled += FormBeside(rest.substr(1, end - 1), parameters);
             i += end + 1;
         } else if (rest.starts_with("<br>") || rest.starts_with("\\n")) {
@@ -65,6 +65,11 @@ std::string Fill(std::string_view text, const std::vector<std::string>& paramete
         }
     }
     return filled;
+}
+
+/// Most texts are shown as they are stored.
+bool IsPlain(std::string_view text) {
+    return text.find('@') == text.npos && text.find('\\') == text.npos && text.find("<br>") == text.npos;
 }
 } // namespace
 
@@ -77,8 +82,7 @@ void GameLocalization::Load(const OrderedMap<std::string, std::string>& data) {
     for (const auto& [key, text] : data) {
         Text& entry = _texts[key];
         entry.stored = text;
-        entry.shown = Fill(text, {});
-        if (entry.shown == text) entry.shown.reset();
+        if (!IsPlain(text)) entry.shown = Fill(text, {});
     }
     LocalizationLoaded.ResolveOnce();
 }

@@ -24,8 +24,10 @@ bool HasNothing(std::string_view json) {
 
 std::vector<std::string> Lines(std::string_view text) {
     std::vector<std::string> lines;
+    const bool hasReturns = text.find('\r') != text.npos; // one letter is found much faster than one of two
     while (!text.empty()) {
-        const std::size_t end = std::min(text.find_first_of("\r\n"), text.size());
+        const std::size_t end =
+            std::min(hasReturns ? text.find_first_of("\r\n") : text.find('\n'), text.size());
         lines.emplace_back(text.substr(0, end));
         text.remove_prefix(end);
         if (!text.empty()) text.remove_prefix(text.starts_with("\r\n") ? 2 : 1);
