@@ -3,10 +3,14 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <cstdlib>
+#include <fcntl.h>
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <string_view>
+#include <sys/mman.h>
 #include <unistd.h>
 
 /// The sockets' library keeps what it knows of TLS when a server and a client have shared the process, and
@@ -23,6 +27,27 @@ static void PreferMemoryToDisk() {
     if (!error && space.available >= 256 << 20 && access(memory, W_OK) == 0) TemporaryFolder::Place = memory;
 }
 
+/// Several processes share the handfuls of tests that a file lists, each a filter on a line of its own:
+/// whoever has done one takes the next.
+static int RunWhatIsLeftOf(const std::string& list) {
+    std::vector<std::string> handfuls;
+    std::ifstream file(list);
+    for (std::string line; std::getline(file, line);) handfuls.push_back(line);
+    const int counter = open((list + ".taken").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    void* const shared =
+        counter >= 0 && ftruncate(counter, sizeof(std::size_t)) == 0
+            ? mmap(nullptr, sizeof(std::size_t), PROT_READ | PROT_WRITE, MAP_SHARED, counter, 0)
+            : MAP_FAILED;
+    if (shared == MAP_FAILED) throw std::runtime_error("The tests can't be shared: " + list);
+    const std::atomic_ref taken(*static_cast<std::size_t*>(shared));
+    int result = 0;
+    for (std::size_t next; (next = taken++) < handfuls.size();) {
+        GTEST_FLAG_SET(filter, handfuls[next]);
+        result |= RUN_ALL_TESTS();
+    }
+    return result;
+}
+
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     if (argc > 1 && std::string_view(argv[1]) != "--help") {
@@ -33,5 +58,9 @@ int main(int argc, char** argv) {
     PreferMemoryToDisk();
     testing::UnitTest::GetInstance()->listeners().Append(new UnheardErrors);
     const TemporaryFolder folder; // no test touches the files of a person who plays here
-    return RUN_ALL_TESTS();
+    const char* const list = std::getenv("TEST_LIST");
+    if (!list) return RUN_ALL_TESTS();
+    const std::string path = list;
+    unsetenv("TEST_LIST"); // a test may start this program once more
+    return RunWhatIsLeftOf(path);
 }

@@ -8,6 +8,7 @@
 #include "gameplay/level/GameStats.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
+#include "net/records/BaseApiResponse.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/HeldItems.h"
@@ -34,6 +35,16 @@ protected:
 class ChoiceStory : public DeviceStory, public testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Of, ChoiceStory, testing::Values("CancelButton", "LoadButton"));
 } // namespace
+
+TEST_F(DeviceStory, ANewOneThatIsSparedTheWayToItsLevelHasWhatAnotherFoundThere) {
+    const auto start = [] {
+        Hand device;
+        device.StartAt(33);
+        return device.Server().Accounts.Secret + WriteJson(*Game::ServiceProvider->Data());
+    };
+    const std::string walked = start();
+    EXPECT_EQ(start(), walked);
+}
 
 TEST_F(DeviceStory, WhoPlaysOnTwoDevicesInTurnForAMonthLosesNoLevel) {
     hand.SkipTo(4);

@@ -5,11 +5,14 @@
 #include "config/levels/LevelsData.h"
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
+#include "core/GameLocalization.h"
 #include "devtools/HostingPage.h"
 #include "devtools/hand/Hand.h"
 #include "devtools/hand/Veteran.h"
 #include "engine/core/Random.h"
+#include "engine/data/Digest.h"
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
@@ -36,6 +39,7 @@
 #include "ui/preloader/PreloaderScreen.h"
 #include "ui/windows/menu/account/GDPRWindow.h"
 
+#include <map>
 #include <unistd.h>
 
 namespace {
@@ -55,6 +59,47 @@ std::string Aside(const TemporaryFolder& disk) {
 std::string Drawer(const TemporaryFolder& disk) {
     return disk.path + ".drawer";
 }
+
+/// All that a device keeps, as it was when this was made.
+class KeptDevice {
+public:
+    explicit KeptDevice(std::int64_t now)
+        : Now(now)
+        , _name(Md5Text(Folders::Persistent()))
+        , _saved(ReadAll(Folders::Persistent()))
+        , _lasting(ReadAll(Folders::Device())) {}
+
+    void GiveToPresent() const {
+        WriteAll(Folders::Persistent(), _saved);
+        WriteAll(Folders::Device(), _lasting);
+    }
+
+    const std::int64_t Now;
+
+private:
+    using Content = std::map<std::string, std::string>; ///< by path within the folder
+
+    static Content ReadAll(const std::string& folder) {
+        Content files;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+            if (entry.is_regular_file())
+                files[entry.path().string().substr(folder.size())] = Files::ReadBytes(entry.path().string());
+        return files;
+    }
+    void WriteAll(const std::string& folder, const Content& files) const {
+        for (const auto& [place, bytes] : files) {
+            std::string path = folder + place;
+            // A secret of an installation is called after its folder.
+            if (const std::size_t own = path.rfind(_name); own != path.npos)
+                path.replace(own, _name.size(), Md5Text(Folders::Persistent()));
+            Files::MakeFolder(path.substr(0, path.rfind('/')));
+            Files::WriteBytes(path, bytes, Sync::Later);
+        }
+    }
+
+    const std::string _name;
+    const Content _saved, _lasting;
+};
 } // namespace
 
 HandError::HandError(const std::string& what)
@@ -112,9 +157,19 @@ void ThrowAwayDevice::WaitUntilEntered() {
 
 void ThrowAwayDevice::SkipTo(int level) {
     if (level <= 1) return;
+    static std::map<std::tuple<int, std::uint64_t, std::int64_t, std::string>, const KeptDevice> known;
+    const std::tuple kind{level, _seed, _now, GameLocalization::DEBUG_LOCALE_KEY};
+    const bool isNew = std::filesystem::is_empty(Folder.path) && _isOnline && !IsInPage;
+    if (const auto same = known.find(kind); isNew && same != known.end()) {
+        same->second.GiveToPresent();
+        _now = same->second.Now;
+        ++_seed;
+        return;
+    }
     Load();
     Veteran::Become(level);
     Quit();
+    if (isNew) known.emplace(kind, _now);
 }
 
 void ThrowAwayDevice::SkipToEnd(int levelsLeft) {

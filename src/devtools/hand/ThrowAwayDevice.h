@@ -40,7 +40,8 @@ public:
     /// As a player who has reached this level, has seen the tutorials before it, and has built what the stars
     /// have bought but for a few.
     void StartAt(int level);
-    /// The same without starting.
+    /// The same without starting. A new device walks there once in a process: the next one of its kind is
+    /// given what the way has left on the disk.
     void SkipTo(int level);
     /// As one who has won all levels, or all but so many.
     void SkipToEnd(int levelsLeft = 0);
