@@ -32,8 +32,23 @@ protected:
         if (!hand.Sees("BtnPlay")) hand.Tap("MainButton"); // a tutorial has shown another tab
     }
 };
-class ChoiceStory : public DeviceStory, public testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Of, ChoiceStory, testing::Values("CancelButton", "LoadButton"));
+using Choice = std::tuple<const char*, bool>; ///< the button, and whether the phone is a page on a computer
+class ChoiceStory : public DeviceStory, public testing::WithParamInterface<Choice> {
+protected:
+    void TakeUpPhone(int level) {
+        if (!std::get<bool>(GetParam())) return TakeUp("phone", level);
+        hand.Pass(Hand::Hours(12));
+        hand.TakeUp("computer");
+        hand.Launch();
+        hand.OpenPage(_uid);
+        hand.WaitUntilEntered();
+        EXPECT_EQ(Game::User->Level(), level);
+        hand.ReachMenu();
+    }
+    std::string _uid;
+};
+INSTANTIATE_TEST_SUITE_P(Of, ChoiceStory,
+                         testing::Combine(testing::Values("CancelButton", "LoadButton"), testing::Bool()));
 } // namespace
 
 TEST_F(DeviceStory, ANewOneThatIsSparedTheWayToItsLevelHasWhatAnotherFoundThere) {
@@ -109,14 +124,16 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
 
 TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
     constexpr int Bombs = 11;
-    const bool keepsThis = GetParam() == std::string("CancelButton");
+    const std::string button = std::get<0>(GetParam());
+    const int level = button == "CancelButton" ? 7 : 6;
     hand.SkipTo(6);
     TakeUp("tablet", 6);
+    _uid = Game::User->Uid();
     hand.SetOnline(false);
     hand.PlayLevel();
     hand.Quit();
     hand.SetOnline(true);
-    TakeUp("phone", 6);
+    TakeUpPhone(6);
     const int bombs = Saved("boost_tnt");
     const UserBankItem* position = UserBank::Position(1);
     Game::User->Bank->Buy(position, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, position, 6,
@@ -125,18 +142,20 @@ TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
     hand.ReachMenu();
     ASSERT_EQ(Saved("boost_tnt"), bombs + 3);
     hand.Quit();
+    TakeUpPhone(6); // the server hears that all was credited
+    hand.Quit();
     hand.TakeUp("tablet");
     hand.Start();
     hand.WaitFor<ChooseSaveWindow>();
-    hand.Tap(GetParam());
+    hand.Tap(button);
     hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
     hand.WaitUntilEntered();
     hand.ReachMenu();
     hand.Wait(5);
     const int coins = Saved("Money1");
     EXPECT_GE(coins, 500);
-    for (const char* device : {"tablet", "phone", "tablet"}) {
-        if (!hand.IsRunning()) TakeUp(device, keepsThis ? 7 : 6);
+    for (const std::string device : {"tablet", "phone", "tablet"}) {
+        if (!hand.IsRunning()) device == "phone" ? TakeUpPhone(level) : TakeUp("tablet", level);
         hand.Wait(5);
         EXPECT_EQ(Saved("boost_tnt"), bombs + 3) << device;
         EXPECT_LT(Saved("Money1"), coins + 500) << device;

@@ -5,6 +5,7 @@
 #include "net/ServerLogs.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
+#include "offers/store/KeptPurchases.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "social/SocialNetwork.h"
@@ -87,6 +88,8 @@ Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {
     co_await FollowUp(productId); // or two payments would share one context
     ServerLogs::PaymentBefore(productId, position->Id);
 
+    // The server tells no other device's game of it.
+    KeptPurchases::Add(transactionId, sale.PositionId, co_await Game::User->Bank->GetMetaPayment(productId));
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
         PaymentOperation({.Position = sale.PositionId,
                           .Sign = sale.Signature,
