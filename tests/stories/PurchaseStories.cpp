@@ -28,6 +28,7 @@
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/Loader.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 
@@ -110,8 +111,9 @@ protected:
         _bombs = Saved(Item::BOMB_TNT);
     }
 
-    void Start() {
+    void Start(int lostAnswersOfChecks = 0) {
         hand.Launch();
+        while (lostAnswersOfChecks-- > 0) hand.Connection().Once(Mischief::LosingAnswer, "check_payment");
         if (road == Road::Page) // the same player, in a social network's page
             hand.OpenPage(Preferences::GetText("uid"));
         hand.WaitUntil("the platform", [] { return Game::Mobile; });
@@ -358,6 +360,18 @@ TEST_P(StorePurchaseStory, AStartWithoutAConnectionLeavesWhatWasPaidForLater) {
     EXPECT_FALSE(IsCredited());
     hand.SetOnline(true);
     hand.WaitUntil("the purchase", [] { return Game::User->Bank->PayCount > 0; }, 60);
+    ExpectBought(1);
+}
+
+TEST_P(StorePurchaseStory, AnOpenPurchaseHoldsNobodyUpAtTheStart) {
+    BuyWhileTheServerIs(Mischief::Failing);
+    hand.Kill();
+    Start(3);
+    const auto isOver = [] {
+        EXPECT_FALSE(Game::Windows->GetOpenWindow<NoConnectionWindow>());
+        return Game::User->Bank->PayCount > 0 || testing::Test::HasFailure();
+    };
+    hand.WaitUntil("the purchase", isOver, 90);
     ExpectBought(1);
 }
 

@@ -37,7 +37,7 @@ struct CheckPaymentHuaweiOperation : Operation {
     OPERATION(CheckPaymentHuaweiOperation);
 };
 
-// The same two, when the game asks again by itself: the player does other things, and isn't to notice.
+// The same two, when the game asks by itself: the player does other things, and isn't to notice.
 struct CheckPaymentAgainOperation : Operation {
     using Request = ReceiptRequest;
     using Response = CheckPaymentOperation::Response;

@@ -296,11 +296,12 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     }
 
     const Busy busy(_inProcessingCount);
+    // Who doesn't wait for it plays on, also where only this question never gets through.
     const bool isAwaited = Bank()->IsAwaited(productId) || _takenUp == productId;
     std::optional<Verdict> verdict;
     Failure failure;
     try {
-        if (Promise<Verdict> checked = Validate(*product, isRepeat)) verdict = co_await std::move(checked);
+        if (Promise<Verdict> checked = Validate(*product, !isAwaited)) verdict = co_await std::move(checked);
     } catch (...) {
         failure = Failure::Current();
     }

@@ -71,7 +71,7 @@ protected:
     /// The store's dialog is over.
     virtual void OnStoreAnswered() {}
     /// Hands the receipt to the Handler. No promise where it can't be read: the purchase stays open.
-    virtual Promise<Verdict> Validate(const StoreProduct& product, bool isRepeat) = 0;
+    virtual Promise<Verdict> Validate(const StoreProduct& product, bool isQuiet) = 0;
 
 private:
     Promise<> Initialise();

@@ -25,7 +25,7 @@ void HuaweiIAP::OnStoreAnswered() {
     Screens::HideSpinner();
 }
 
-Promise<HuaweiIAP::Verdict> HuaweiIAP::Validate(const StoreProduct& product, bool isRepeat) {
+Promise<HuaweiIAP::Verdict> HuaweiIAP::Validate(const StoreProduct& product, bool isQuiet) {
     Log("ProcessingOne " + product.id);
-    return Handler->HuaweiPurchaseSuccessful(product.id, product.transactionId, product.receipt, isRepeat);
+    return Handler->HuaweiPurchaseSuccessful(product.id, product.transactionId, product.receipt, isQuiet);
 }

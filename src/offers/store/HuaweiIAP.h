@@ -16,7 +16,7 @@ private:
     bool Sells(const Store::Wanted& product) const override { return !product.subscription; }
     void InitiatePurchase(const std::string& productId) override;
     void OnStoreAnswered() override;
-    Promise<Verdict> Validate(const StoreProduct& product, bool isRepeat) override;
+    Promise<Verdict> Validate(const StoreProduct& product, bool isQuiet) override;
 
     DelayedCall _spinnerEnd;
 };

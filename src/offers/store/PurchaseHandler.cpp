@@ -41,28 +41,28 @@ int PositionThatSells(const std::string& productId) {
 Promise<PurchaseHandler::Verdict> PurchaseHandler::PurchaseSuccessful(const std::string& productId,
                                                                       const PurchaseProof& proof,
                                                                       const std::string& productInfo,
-                                                                      bool isRepeat) {
+                                                                      bool isQuiet) {
     return Validate<CheckPaymentOperation, CheckPaymentAgainOperation, PaymentOperation>(
         productId,
         {.Sign = proof.Signature,
          .Data = proof.Data,
          .TransactionId = proof.TransactionId,
          .ProductInfo = productInfo},
-        isRepeat);
+        isQuiet);
 }
 
 Promise<PurchaseHandler::Verdict> PurchaseHandler::HuaweiPurchaseSuccessful(const std::string& productId,
                                                                             const std::string& orderID,
                                                                             const std::string& purchaseToken,
-                                                                            bool isRepeat) {
+                                                                            bool isQuiet) {
     lastGAPosition = productId;
     return Validate<CheckPaymentHuaweiOperation, CheckPaymentHuaweiAgainOperation, PaymentHuaweiOperation>(
-        productId, {.OrderId = orderID, .PurchaseToken = purchaseToken, .ProductId = productId}, isRepeat);
+        productId, {.OrderId = orderID, .PurchaseToken = purchaseToken, .ProductId = productId}, isQuiet);
 }
 
 template <class Check, class CheckAgain, class Credit>
 Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productId,
-                                                            typename Check::Request request, bool isRepeat) {
+                                                            typename Check::Request request, bool isQuiet) {
     const int startedFor = GetOriginalBankIdByProductIdReverse(productId);
     const int bankId = request.Position = startedFor != 0 ? startedFor : PositionThatSells(productId);
     LogMessage(Format("{} BankId first = {}", Tag, startedFor));
@@ -71,8 +71,8 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
 
     bool wasPay = false;
     try {
-        const auto asked = isRepeat ? Game::ServiceProvider->RequestPromise(CheckAgain(request), false)
-                                    : Game::ServiceProvider->RequestPromise(Check(request));
+        const auto asked = isQuiet ? Game::ServiceProvider->RequestPromise(CheckAgain(request), false)
+                                   : Game::ServiceProvider->RequestPromise(Check(request));
         const auto answer = co_await asked;
         wasPay = answer->WasPay;
         if (!wasPay && !answer->Error.empty()) throw ServerLogicException(answer->Error);
@@ -81,7 +81,7 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
         if (failure.Is<ServerLogicException>()) ServerLogs::PaymentGotBadAnswerFromServer(productId, bankId);
         const std::string line = Format("{} Exception {}. {}", Tag, productId, failure.Text());
         // Without an error another saved game goes on.
-        !failure || isRepeat || failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
+        !failure || isQuiet || failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
         throw;
     }
     wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)

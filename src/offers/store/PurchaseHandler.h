@@ -23,12 +23,12 @@ public:
         Credited,
         AlreadyProvided, ///< the server knew the receipt, and nothing of the position is owed
     };
-    /// Rejected when the server can't be asked or refuses; nothing is forgotten then. A repeat holds no input
-    /// and opens no window.
+    /// Rejected when the server can't be asked or refuses; nothing is forgotten then. Asked quietly, it
+    /// holds no input and opens no window.
     Promise<Verdict> PurchaseSuccessful(const std::string& productId, const PurchaseProof& proof,
-                                        const std::string& productInfo, bool isRepeat = false);
+                                        const std::string& productInfo, bool isQuiet = false);
     Promise<Verdict> HuaweiPurchaseSuccessful(const std::string& productId, const std::string& orderID,
-                                              const std::string& purchaseToken, bool isRepeat = false);
+                                              const std::string& purchaseToken, bool isQuiet = false);
 
     std::string lastGAPosition; ///< the product of the last purchase that was started
 
@@ -44,6 +44,6 @@ public:
 
 private:
     template <class Check, class CheckAgain, class Credit>
-    Promise<Verdict> Validate(std::string productId, typename Check::Request request, bool isRepeat);
+    Promise<Verdict> Validate(std::string productId, typename Check::Request request, bool isQuiet);
     static void LogPaymentsPref();
 };

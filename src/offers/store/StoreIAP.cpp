@@ -29,10 +29,10 @@ std::unique_ptr<IStoreProduct> StoreIAP::GetProduct(const std::string& productId
     return product && product->available ? std::make_unique<MobileProduct>(*product) : nullptr;
 }
 
-Promise<StoreIAP::Verdict> StoreIAP::Validate(const StoreProduct& product, bool isRepeat) {
+Promise<StoreIAP::Verdict> StoreIAP::Validate(const StoreProduct& product, bool isQuiet) {
     const auto receipt = PurchaseReceipt::GetPurchaseReceipt(product);
     const auto proof = receipt ? receipt->Proof() : std::nullopt;
-    if (proof) return Handler->PurchaseSuccessful(product.id, *proof, ProductInfo(product), isRepeat);
+    if (proof) return Handler->PurchaseSuccessful(product.id, *proof, ProductInfo(product), isQuiet);
     LogError(TAG + "receiptData is null for " + product.id + " " + product.transactionId);
     return nullptr;
 }

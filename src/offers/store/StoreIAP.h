@@ -12,5 +12,5 @@ public:
     std::unique_ptr<IStoreProduct> GetProduct(const std::string& productId) const override;
 
 private:
-    Promise<Verdict> Validate(const StoreProduct& product, bool isRepeat) override;
+    Promise<Verdict> Validate(const StoreProduct& product, bool isQuiet) override;
 };
