@@ -32,8 +32,7 @@ std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
     return static_cast<std::int64_t>(sittings * player.WinsPerDay * Sitting / Day);
 }
 
-std::optional<int> ItemOfType(const Items& all, const char* type, double luck) {
-    const auto& items = all.GetAllByType(type);
+std::optional<int> OneOf(const std::vector<Item*>& items, double luck) {
     if (items.empty()) return {};
     return items[static_cast<std::size_t>(luck * items.size())]->Id;
 }
@@ -81,11 +80,10 @@ std::int64_t InventedPlayer::LastSeen(std::int64_t now) const {
 }
 
 ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules& rules) const {
-    const Items& items = *rules.Items;
     ServerUser card;
     card.Info = ServerUserInfo{.Uid = Uid,
-                               .AvatarId = ItemOfType(items, ItemType::AVATAR, Luck(Face)),
-                               .AvatarFrameId = ItemOfType(items, ItemType::AVATAR_FRAME, Luck(Border)),
+                               .AvatarId = OneOf(rules.Avatars, Luck(Face)),
+                               .AvatarFrameId = OneOf(rules.AvatarFrames, Luck(Border)),
                                .FirstName = InventedWords::Now().Names[Number],
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,

@@ -18,6 +18,8 @@ StandInRules::StandInRules()
     , Bank(Make<StaticBankItems>(Packaged<StaticBankItems::Map>("bank")))
     , LastLevel(static_cast<int>(Packaged<OrderedMap<int, Json>>("levels_probs").Count())) {
     Items->AddItems(Packaged<StaticCollection<StaticProfileItem>::Map>("profile"));
+    Avatars = Items->GetAllByType(ItemType::AVATAR);
+    AvatarFrames = Items->GetAllByType(ItemType::AVATAR_FRAME);
 }
 
 StandInRules::~StandInRules() = default;

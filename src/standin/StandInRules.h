@@ -2,6 +2,9 @@
 
 #include "engine/core/Counted.h"
 
+#include <vector>
+
+class Item;
 class Items;
 class Settings;
 class StaticBankItems;
@@ -13,7 +16,8 @@ struct StandInRules {
     ~StandInRules();
 
     Keep<::Settings> Settings;
-    Keep<::Items> Items; ///< with avatars and their frames
+    Keep<::Items> Items;
+    std::vector<Item*> Avatars, AvatarFrames; ///< among these items
     Keep<StaticBankItems> Bank;
     int LastLevel; ///< after it come the leagues
 };

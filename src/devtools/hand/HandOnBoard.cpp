@@ -17,6 +17,7 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDController.h"
 #include "ui/hud/level/BonusLevel321Effect.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
 #include "ui/windows/level/boosts/BoostUseScreen.h"
@@ -33,6 +34,13 @@ Vector2 PixelOf(const CellView& cell) {
 
 bool IsPlaying() {
     return Game::PlayField && Game::CurrentLevelReactive && !Game::PlayField->IsFinished();
+}
+
+/// What covers the board lies in one layer. To look through the whole scene in every frame would take longer
+/// than the frame.
+template <class T>
+T* OverBoard() {
+    return Game::HUD ? Game::HUD->HudTopLayerNotSafe()->FirstBelow<T>() : nullptr;
 }
 
 std::optional<std::pair<CellView*, CellView*>> CellsToTouch(const LocationTutorData& step) {
@@ -71,8 +79,7 @@ void Hand::EnterLevel() {
 }
 
 void Hand::FollowLesson() {
-    for (WaitForTurn(); const Ref<LevelTutorScreen> screen = Scene::First<LevelTutorScreen>();
-         WaitForTurn()) {
+    for (WaitForTurn(); const Ref<LevelTutorScreen> screen = OverBoard<LevelTutorScreen>(); WaitForTurn()) {
         Wait(0.7); // to read it
         if (!screen) continue;
         TryLessonStep();
@@ -83,7 +90,7 @@ void Hand::FollowLesson() {
 }
 
 void Hand::TryLessonStep() {
-    const LocationTutorData& step = Scene::First<LevelTutorScreen>()->Step();
+    const LocationTutorData& step = OverBoard<LevelTutorScreen>()->Step();
     const Canvas* panel = step.ClickPanel() ? LevelTutorScreen::GetPanel(*step.ClickPanel()) : nullptr;
     if (const auto cells = CellsToTouch(step))
         Stroke(PixelOf(*cells->first), PixelOf(*cells->second), cells->first == cells->second ? 0 : 0.1);
@@ -98,10 +105,10 @@ void Hand::WaitForTurn() {
     WaitUntil(
         "the board to come to rest",
         [&] {
-            if (!IsPlaying() || Scene::First<LevelTutorScreen>()) return true;
+            if (!IsPlaying() || OverBoard<LevelTutorScreen>()) return true;
             const PlayfieldView& board = *Game::PlayField;
             const bool isAtRest = board.Started() && board.IsAllActionsComplete() &&
-                                  !Game::Locker->IsLocked && !Scene::First<BonusLevel321Effect>();
+                                  !Game::Locker->IsLocked && !OverBoard<BonusLevel321Effect>();
             framesAtRest = isAtRest ? framesAtRest + 1 : 0;
             return framesAtRest > (board.IsLessonRunning() ? 120 : 3); // its next step may be on its way
         },
