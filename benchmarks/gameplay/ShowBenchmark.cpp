@@ -75,7 +75,7 @@ void SlowestFrameOfACascade(benchmark::State& state, Vector2Int screen) {
     state.counters["99%_ms"] = all[all.size() * 99 / 100];
 }
 
-const bool known = [] {
+const bool KNOWN = [] {
     constexpr std::pair<const char*, Vector2Int> screens[] = {
         {"unseen", {}}, {"720x1280", {720, 1280}}, {"1080x1920", {1080, 1920}}, {"1440x2560", {1440, 2560}}};
     for (const auto& [name, screen] : screens)

@@ -166,7 +166,7 @@ void Touches(benchmark::State& state, void (Player::*stroke)(), int framesAPictu
     FrameWatch::ForgetAll();
 }
 
-const bool known = [] {
+const bool KNOWN = [] {
     for (const auto& [name, stroke] :
          {std::pair("Swipes", &Player::Swipe), std::pair("HurriedSwipes", &Player::SwipeInHurry),
           std::pair("Taps", &Player::Tap)})

@@ -14,7 +14,7 @@
 
 #include <set>
 
-static const bool known = RegisterReset(&Game::Reset);
+static const bool KNOWN = RegisterReset(&Game::Reset);
 
 void Game::ExecuteOnMainThread(std::function<void()> action) {
     RunOnMainThread(std::move(action));

@@ -2,4 +2,4 @@
 
 #include "engine/time/Engine.h"
 
-static const bool known = RegisterReset([] { NetworkCode::Network = NetworkCode::AND_RU; });
+static const bool KNOWN = RegisterReset([] { NetworkCode::Network = NetworkCode::AND_RU; });

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the project uses of the standard library; compiled once.
+// What the project uses of the standard library, and its one macro that every source may need; compiled once.
 
 #include <algorithm>
 #include <array>
@@ -23,3 +23,10 @@
 #include <unordered_map>
 #include <variant>
 #include <vector>
+
+/// The name of what a source only makes known while the program starts, and nobody calls again. It is another
+/// one each time, as neighbouring sources may be compiled as one: static const bool KNOWN = RegisterReset([]
+/// { … });
+#define KNOWN KNOWN_JOIN(known, __COUNTER__)
+#define KNOWN_JOIN(name, count) KNOWN_PASTE(name, count)
+#define KNOWN_PASTE(name, count) name##count

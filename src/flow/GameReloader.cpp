@@ -46,7 +46,7 @@ constexpr const char* TAG = "[Reloader]";
 constexpr float RefreshRetrySeconds = 5;
 constexpr int MostRefreshFailures = 5;
 
-const bool answered[] = {
+const bool KNOWN[] = {
     Game::Reload.Answer(&GameReloader::Reload),
     Game::GetServerUserInfo.Answer([] { Game::GameReloader->GetServerUserInfo(); }),
     RefreshPlayer.Answer([](bool needLock) { return Game::GameReloader->RefreshNow(needLock); }),

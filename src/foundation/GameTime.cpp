@@ -8,7 +8,7 @@
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
 
-static const bool known = RegisterReset(&GameTime::Reset);
+static const bool KNOWN = RegisterReset(&GameTime::Reset);
 static constexpr std::int64_t LatestTime =
     253'402'300'799; // of the year 9999; nothing that is added runs over
 

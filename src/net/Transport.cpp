@@ -7,7 +7,7 @@
 
 namespace {
 Keep<Transport> current;
-const bool known = RegisterReset([] { current = nullptr; });
+const bool KNOWN = RegisterReset([] { current = nullptr; });
 
 class NetworkSocket : public PushSocket {
 public:

@@ -38,7 +38,7 @@ bool GameChecks::EnoughItems(const ItemCount& needItem, bool needOpenBank, bool 
     return false;
 }
 
-static const bool known = OwnedItems::IsEnough.Answer([](const Item* item, int count, bool needOpenBank) {
+static const bool KNOWN = OwnedItems::IsEnough.Answer([](const Item* item, int count, bool needOpenBank) {
     return Game::Checks->EnoughItems(item, count, needOpenBank);
 });
 bool GameChecks::EnoughItems(const Item* item, int count, bool needOpenBank, bool real) const {

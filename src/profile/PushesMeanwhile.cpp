@@ -10,7 +10,7 @@ constexpr std::int64_t SameMoment = 1; ///< seconds
 
 /// Of the last push about the team; 0 once an answer was newer, or the server is asked again.
 std::int64_t lastTime = 0;
-const bool known = RegisterReset([] { lastTime = 0; });
+const bool KNOWN = RegisterReset([] { lastTime = 0; });
 
 /// Lines of the chat don't count: those that come twice are held once anyway.
 bool IsAboutTeam(const BaseApiResponse& record) {

@@ -241,7 +241,7 @@ bool IsOfAnotherSession(const BaseApiResponse& response) {
            Game::SessionKey != response.Ssk;
 }
 
-const bool answered = QueryManager::Apply.Answer([](const BaseApiResponse& response) {
+const bool KNOWN = QueryManager::Apply.Answer([](const BaseApiResponse& response) {
     if (Game::ServerDataUpdater) Game::ServerDataUpdater->Update(response);
 });
 } // namespace

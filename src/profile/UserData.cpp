@@ -58,7 +58,7 @@ static const UserSettings* CurrentSettings() {
     return Game::User ? Game::User->Settings.Get() : nullptr;
 }
 
-static const bool answered[] = {
+static const bool KNOWN[] = {
     CurrentUid.Answer([] { return Game::User ? Game::User->Uid() : std::string(UserData::DEFAULT_UID); }),
     CurrentLevel.Answer([] { return Game::User ? Game::User->Level() : 1; }),
     ServerLogs::WasRegisteredInThisRun.Answer([] { return Game::User && Game::User->WasRegisterFromServer; }),

@@ -60,7 +60,7 @@ Promise<> UserData::SaveUserAvatarRequest() const {
         .WithoutValue();
 }
 
-static const bool known = GameLocalization::SaveLocale.Answer([] {
+static const bool KNOWN = GameLocalization::SaveLocale.Answer([] {
     UserRegisterData::SaveLocale(GameLocalization::Locale);
     if (!Game::User || !Game::User->Settings || !Game::ServiceProvider) return;
     Game::User->Settings->SetLangPref(GameLocalization::Locale);

@@ -31,7 +31,7 @@ UserItems::UserItems(UserData* user)
 
 // --- Reading ---
 
-static const bool answered[] = {
+static const bool KNOWN[] = {
     OwnedItems::Amount.Answer(
         [](const Item* item) { return Game::User && Game::User->Items ? (*Game::User->Items)[item] : 0; }),
     OwnedItems::Reactive.Answer(

@@ -13,7 +13,7 @@ RECORD_FIELDS(RegisterDataFile, KEY("uid", Uid), KEY("auth_key", AuthKey).Hidden
 static constexpr const char* LocaleKey = "locale";
 static constexpr const char* ConsentKey = "gdpr";
 
-static const bool answered = AccountKeys::Current.Answer([]() -> AccountKeys {
+static const bool KNOWN = AccountKeys::Current.Answer([]() -> AccountKeys {
     if (!Game::User || !Game::User->RegisterData) return {};
     const UserRegisterData& data = *Game::User->RegisterData;
     return {data.Uid(), data.AuthKey(), data.MobileUid(), data.MobileAuthKey()};

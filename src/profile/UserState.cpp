@@ -20,5 +20,5 @@ void UserState::Update(const ServerUserState* record, bool byServer) {
         Game::ServiceProvider->RequestPromise(LocalSaveServerUserStateOperation(*record), false);
 }
 
-static const bool known = BaseApiRequest::GetUserState.Answer(
+static const bool KNOWN = BaseApiRequest::GetUserState.Answer(
     [] { return Game::User && Game::User->StateData ? Game::User->StateData->State : ""; });

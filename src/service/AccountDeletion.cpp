@@ -8,15 +8,15 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/records/ServerUser.h"
 
-static constexpr const char* Key = "deleting_uid";
+static constexpr const char* DeletionKey = "deleting_uid";
 
 void AccountDeletion::NoteAsked() {
-    Preferences::SetText(Key, CurrentUid());
+    Preferences::SetText(DeletionKey, CurrentUid());
     Preferences::Flush();
 }
 
 bool AccountDeletion::WasAsked() {
-    return Preferences::Has(Key) && Preferences::GetText(Key) == CurrentUid();
+    return Preferences::Has(DeletionKey) && Preferences::GetText(DeletionKey) == CurrentUid();
 }
 
 Promise<bool> AccountDeletion::HasFailed() {
@@ -30,7 +30,7 @@ Promise<bool> AccountDeletion::HasFailed() {
 }
 
 void AccountDeletion::Forget() {
-    Preferences::Delete(Key);
+    Preferences::Delete(DeletionKey);
     Preferences::Flush();
 }
 

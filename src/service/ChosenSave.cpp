@@ -10,10 +10,10 @@
 #include "service/SaveChoice.h"
 #include "service/SentPurchases.h"
 
-static constexpr const char* Key = "takes_save_of_uid";
+static constexpr const char* ChoiceKey = "takes_save_of_uid";
 
 Promise<bool> ChosenSave::Take(bool needLock) {
-    Preferences::SetText(Key, CurrentUid());
+    Preferences::SetText(ChoiceKey, CurrentUid());
     Preferences::Flush();
     const auto request = Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), needLock);
     request.WithoutValue().Catch([](const Failure& why) {
@@ -44,10 +44,10 @@ Promise<> ChosenSave::Refuse() {
 }
 
 bool ChosenSave::WasLeftBehind() {
-    return Preferences::Has(Key) && Preferences::GetText(Key) == CurrentUid();
+    return Preferences::Has(ChoiceKey) && Preferences::GetText(ChoiceKey) == CurrentUid();
 }
 
 void ChosenSave::Forget() {
-    Preferences::Delete(Key);
+    Preferences::Delete(ChoiceKey);
     Preferences::Flush();
 }

@@ -30,7 +30,6 @@
 #include "social/push/UserSockets.h"
 
 namespace {
-const std::string TAG = "[MobileServiceProvider] ";
 constexpr float RetrySeconds = 10;
 } // namespace
 

@@ -7,7 +7,6 @@
 #include "service/MobileServiceProvider.h"
 
 namespace {
-const std::string TAG = "[MobileServiceProvider] ";
 
 int LogDelay() {
     return Game::Settings ? Game::Settings->LogDelay : 0;
@@ -83,7 +82,7 @@ Promise<> JournalUploader::SendTmpLogToServer() {
                MobileServiceProvider::IsProfileOnDisk()) {
             const LogQueriesOperation batch(_journal.Oldest(MaxLogsPerReq));
             const std::size_t count = batch.RequestObject().Logs.size();
-            LogMessage(TAG + "Logs try send count = " + std::to_string(count) +
+            LogMessage(MobileServiceProvider::TAG + "Logs try send count = " + std::to_string(count) +
                        ", total = " + std::to_string(_journal.Count()));
             const auto answer = co_await _gateway->RequestPromise(batch, false);
             if (_isStopped) break;
@@ -93,7 +92,7 @@ Promise<> JournalUploader::SendTmpLogToServer() {
             Acknowledged.Raise();
         }
     } catch (...) {
-        LogMessage(TAG + "Logs sending to server failed");
+        LogMessage(MobileServiceProvider::TAG + "Logs sending to server failed");
     }
     _isProcess = false;
 }

@@ -16,7 +16,7 @@ struct Found {
     bool isInstallKnown;
 };
 std::optional<Found> found;
-const bool known = RegisterReset([] { found.reset(); });
+const bool KNOWN = RegisterReset([] { found.reset(); });
 
 /// Whatever the new account's server may hold, the player is asked before it takes this game's place.
 void KeepGame() {

@@ -16,7 +16,6 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-const std::string TAG = "[MobileServiceProvider] ";
 constexpr float LeastWaitForModel = 3;
 
 Ref<MobileServiceProvider> newest;

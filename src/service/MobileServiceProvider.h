@@ -29,6 +29,8 @@ public:
     /// False while another game may yet take the place of this one.
     static bool MayUpload();
 
+    static inline const std::string TAG = "[MobileServiceProvider] "; ///< before its lines in the log
+
     MobileServiceProvider();
 
     Service<::QueryManager> QueryManager;

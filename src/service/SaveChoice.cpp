@@ -14,7 +14,7 @@
 
 namespace {
 Promise<SaveChoice::Outcome> open;
-const bool known = RegisterReset([] { open = nullptr; });
+const bool KNOWN = RegisterReset([] { open = nullptr; });
 
 template <class Record>
 const Record& OrEmpty(const Maybe<Record>& record) {
@@ -76,7 +76,7 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     co_return true;
 }
 
-const bool answered = QueryManager::SettleSaves.Answer(
+const bool KNOWN = QueryManager::SettleSaves.Answer(
     [](QueryManager& queue, const Operation& operation, std::shared_ptr<BaseResponse> answer) {
         return SettleFor(&queue, operation, std::move(answer));
     });

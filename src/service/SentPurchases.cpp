@@ -2,13 +2,13 @@
 
 #include "offers/store/KeptPurchases.h"
 
-static constexpr const char *Key = "purchases", *CreditedKey = "credited_purchases";
+static constexpr const char *PurchasesKey = "purchases", *CreditedKey = "credited_purchases";
 
 void SentPurchases::AddTo(ServerUser& sent, const BaseApiResponse& profile) {
     OrderedMap<std::string, MetaPaymentWrapper> unfinished;
     for (const auto& [productId, purchase] : profile.MetaPayments)
         if (!purchase.MetaPayment["over"].Flag()) unfinished[productId] = purchase;
-    if (!unfinished.Empty()) sent.Settings[Key] = Json::Parse(WriteJson(unfinished));
+    if (!unfinished.Empty()) sent.Settings[PurchasesKey] = Json::Parse(WriteJson(unfinished));
     if (Json credited = KeptPurchases::Sent()) sent.Settings[CreditedKey] = std::move(credited);
 }
 
@@ -23,8 +23,8 @@ void SentPurchases::TakeFromUser(BaseApiResponse& profile) {
 
     OrderedMap<std::string, MetaPaymentWrapper> purchases;
     std::string error;
-    if (const Json& sent = profile.Setting(Key)) ReadJson(sent.Print(), purchases, error);
+    if (const Json& sent = profile.Setting(PurchasesKey)) ReadJson(sent.Print(), purchases, error);
     for (const auto& [productId, purchase] : purchases) profile.MetaPayments[productId] = purchase;
     LearnCredited(*profile.User);
-    for (const char* key : {Key, CreditedKey}) profile.User->Settings.Remove(key);
+    for (const char* key : {PurchasesKey, CreditedKey}) profile.User->Settings.Remove(key);
 }

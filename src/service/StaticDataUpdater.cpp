@@ -14,7 +14,7 @@
 OPERATION_KIND(UpdateStaticDataOperation, "getrawfiles");
 REQUEST_FIELDS(UpdateStaticDataOperation::Request, KEY("files", Files));
 
-static const bool known = RegisterReset(&StaticDataUpdater::ForgetCheckedGroups);
+static const bool KNOWN = RegisterReset(&StaticDataUpdater::ForgetCheckedGroups);
 
 UpdateStaticDataOperation::UpdateStaticDataOperation(std::int64_t group)
     : UpdateStaticDataOperation(

@@ -11,7 +11,7 @@ namespace {
 std::map<std::string, std::function<Json(const Json&)>> callbacks;
 Subscription listening;
 
-const bool known = RegisterReset([] {
+const bool KNOWN = RegisterReset([] {
     callbacks.clear();
     listening.End();
 });

@@ -31,7 +31,7 @@ struct OfferedProfile {
 std::optional<OfferedProfile> serverAdvertProfile; ///< it outlives reloads
 Promise<> userLoading, advertQuestion;
 
-const bool known = RegisterReset([] {
+const bool KNOWN = RegisterReset([] {
     serverAdvertProfile.reset();
     userLoading = advertQuestion = nullptr;
 });

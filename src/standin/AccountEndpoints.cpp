@@ -71,7 +71,7 @@ void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
         answer.Profiles[AdvertNetwork] = Json::Map{{"level", earlier->Level}, {"fn", earlier->Name}};
 }
 
-const bool known[] = {StandInServer::OnJournal(FindEarlierGame),
+const bool KNOWN[] = {StandInServer::OnJournal(FindEarlierGame),
                       StandInServer::AfterJournal(OfferEarlierGame)};
 
 /// Whoever has a token is taken for its owner: there is no network to ask. A social account that is new here

@@ -78,7 +78,7 @@ void TellNews(StandInCall& call, BaseApiResponse& answer) {
     if (call.Account.Saved.Get<SavedAdverts>().ToldAtLevel != call.Account.Level) TellPoints(call, answer);
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::OnInfo(TellPoints),
     StandInServer::OnJournal(NoteWatched),
     StandInServer::AfterJournal(TellNews),

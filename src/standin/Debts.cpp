@@ -11,14 +11,14 @@ const ServerDrop& SavedDebts::Add(ServerDrop gift) {
     return Gifts.emplace_back(std::move(gift));
 }
 
-static void Tell(StandInCall& call, BaseApiResponse& answer) {
+static void TellDebts(StandInCall& call, BaseApiResponse& answer) {
     for (const ServerDrop& gift : call.Account.Saved.Get<SavedDebts>().Gifts)
         answer.Server[call.Account.Uid].Drop.push_back(gift);
 }
 
-static const bool known[] = {
-    StandInServer::OnInfo(Tell),
-    StandInServer::AfterJournal(Tell),
+static const bool KNOWN[] = {
+    StandInServer::OnInfo(TellDebts),
+    StandInServer::AfterJournal(TellDebts),
     StandInServer::OnJournal([](StandInCall& call, const Json& record, BaseApiResponse&) {
         const Json& arrived = record["req"]["drop"]["id"];
         std::erase_if(call.Account.Saved.Get<SavedDebts>().Gifts,

@@ -29,7 +29,7 @@ void AddFriend(StandInCall& call, const std::string& uid, BaseApiResponse& answe
     answer.Users[uid] = std::move(*card);
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         for (const InventedPlayer* player : PickBy(call.Account.Uid, FriendsEach))
             answer.GetUser().FriendsUids.push_back(player->Uid);

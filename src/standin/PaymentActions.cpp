@@ -101,7 +101,7 @@ void PushNewPayments(StandInServer& server) {
     }
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::Answer<AnyReceipt>(CheckPayment),
     StandInServer::OnInfo(TellPayments),
     StandInServer::EverySecond(PushNewPayments),

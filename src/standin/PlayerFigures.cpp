@@ -16,7 +16,7 @@ struct SavedAttempt {
 RECORD_FIELDS(SavedAttempt, KEY("level", Level));
 
 /// Always all of them: the device forgets those that are left out.
-void Tell(StandInCall& call, BaseApiResponse& answer) {
+void TellFigures(StandInCall& call, BaseApiResponse& answer) {
     answer.Users[call.Account.Uid].Info = call.Account.Statistics();
 }
 
@@ -46,7 +46,7 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
             call, request["CraftItemIndex"].Integer() == 0 ? &Info::cllsuse_2 : &Info::cllsuse_3, 1, answer);
 }
 
-const bool known[] = {StandInServer::OnInfo(Tell), StandInServer::OnJournal(Hear)};
+const bool KNOWN[] = {StandInServer::OnInfo(TellFigures), StandInServer::OnJournal(Hear)};
 } // namespace
 
 void PlayerFigures::Add(StandInCall& call, Figure figure, int amount, BaseApiResponse& answer) {
@@ -56,5 +56,5 @@ void PlayerFigures::Add(StandInCall& call, Figure figure, int amount, BaseApiRes
 void PlayerFigures::RaiseTo(StandInCall& call, Figure figure, int value, BaseApiResponse& answer) {
     std::optional<int>& kept = call.Account.Figures.*figure;
     kept = std::max(kept.value_or(0), value);
-    Tell(call, answer);
+    TellFigures(call, answer);
 }

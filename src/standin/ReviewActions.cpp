@@ -18,7 +18,7 @@ void Remind(StandInCall& call, BaseApiResponse& answer) {
     if (saved.IsDue && !saved.WasShown) answer.User.Make().ShowRateUsOnNextWin = true;
 }
 
-void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
+void HearReview(StandInCall& call, const Json& record, BaseApiResponse& answer) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
     SavedReview& saved = call.Account.Saved.Get<SavedReview>();
@@ -28,5 +28,5 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
         Remind(call, answer);
 }
 
-const bool known[] = {StandInServer::OnInfo(Remind), StandInServer::OnJournal(Hear)};
+const bool KNOWN[] = {StandInServer::OnInfo(Remind), StandInServer::OnJournal(HearReview)};
 } // namespace

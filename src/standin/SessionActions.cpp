@@ -179,7 +179,7 @@ void SendFiles(StandInCall& call, const UpdateStaticDataOperation::Request& requ
 /// seen.
 constexpr auto Acknowledge = [](StandInCall&, const auto&, auto&) {};
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::Answer<GetServerOperation>(TellSettings),
     StandInServer::Answer<ServerUserInfoOperation>(BeginSession),
     StandInServer::Answer<LogQueriesOperation>(TakeJournal),

@@ -12,7 +12,7 @@
 #include "standin/teams/TeamLife.h"
 
 namespace {
-constexpr int Day = 86400;
+constexpr int DaySeconds = 86400;
 constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSideIcons = 3;
 constexpr int NoAdsId = 6; ///< positions of the bank close it by this number
 constexpr int SecondsUntilFriendJoins = 60;
@@ -112,7 +112,7 @@ const OfferPlan* NextPlan(StandInCall& call) {
         const OfferRun last = saved.Runs.Get(plan.type);
         if (call.Account.Level < plan.fromLevel || (plan.hasSideIcon && sideIcons >= MostSideIcons)) continue;
         if (std::string_view(plan.type) == "to" && !StandInTeams(call.Server).Of(call.Account.Uid)) continue;
-        if (last.Number > 0 && call.Now < last.End + std::int64_t{plan.restDays} * Day) continue;
+        if (last.Number > 0 && call.Now < last.End + std::int64_t{plan.restDays} * DaySeconds) continue;
         if (!next || last.Number < saved.Runs.Get(next->type).Number) next = &plan;
     }
     return next;
@@ -176,7 +176,7 @@ void OnInvitationSent(StandInCall& call) {
             run->FriendsDue.push_back(call.Now + SecondsUntilFriendJoins);
 }
 
-void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
+void HearOfferTaken(StandInCall& call, const Json& record, BaseApiResponse& answer) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
     if (IsActionOf<LevelEndOperation>(action)) ++Saved(call).LevelsSince;
@@ -186,9 +186,9 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse& answer) {
     if (action == "fllogs" && request["act"].Text() == "invite_success") OnInvitationSent(call);
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::OnInfo(TellAtStart),
-    StandInServer::OnJournal(Hear),
+    StandInServer::OnJournal(HearOfferTaken),
     StandInServer::AfterJournal(TellNews),
 };
 } // namespace
@@ -217,6 +217,6 @@ void StandInOffers::HandOut(StandInCall& call, std::string_view type, BaseApiRes
     run = {.Id = type == "noads" ? NoAdsId : 100 * (run.Number + 1) + kind,
            .Number = run.Number + 1,
            .Start = call.Now,
-           .End = call.Now + (seconds > 0 ? seconds : std::int64_t{plan.days} * Day)};
+           .End = call.Now + (seconds > 0 ? seconds : std::int64_t{plan.days} * DaySeconds)};
     TellWhole(call, plan, run, answer);
 }

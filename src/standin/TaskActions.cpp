@@ -31,7 +31,7 @@ struct SavedTasks {
 };
 RECORD_FIELDS(SavedTasks, KEY("daily", Daily), KEY("chests", ChestsFull));
 
-SavedTasks& Saved(StandInCall& call) {
+SavedTasks& SavedTasksOf(StandInCall& call) {
     return call.Account.Saved.Get<SavedTasks>();
 }
 
@@ -44,7 +44,7 @@ void Pay(StandInCall& call, const BaseApiRequest& request, const std::vector<Ite
 
 /// Tasks that are done stay until they are paid.
 void Generate(StandInCall& call, const BaseApiRequest&, TaskGenerateOperation::Response& answer) {
-    ServerGameTasks& daily = Saved(call).Daily;
+    ServerGameTasks& daily = SavedTasksOf(call).Daily;
     if (daily.FinishTime <= call.Now && !daily.HasCompletedTask()) {
         daily.FinishTime = call.Now + Day;
         for (const Task& task : Tasks)
@@ -57,12 +57,12 @@ void Generate(StandInCall& call, const BaseApiRequest&, TaskGenerateOperation::R
 void Count(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Task* task = std::ranges::find(Tasks, record["req"]["action"].Text(), &Task::action);
     if (task == std::end(Tasks) || record["res"]["error"]) return;
-    ServerGameTasks& daily = Saved(call).Daily;
+    ServerGameTasks& daily = SavedTasksOf(call).Daily;
     if (ServerGameTask* own = daily.Tasks.Find(task->id); own && call.Now < daily.FinishTime) ++own->Count;
 }
 
 void PayTask(StandInCall& call, const TaskGetRewardOperation::Request& request, BaseApiResponse& answer) {
-    ServerGameTasks& daily = Saved(call).Daily;
+    ServerGameTasks& daily = SavedTasksOf(call).Daily;
     const ServerGameTask* task = daily.Tasks.Find(request.Index);
     if (!task || task->Count < task->NeedCount) throw StandInRefusal("The task is not done");
     Pay(call, request, task->Reward, answer);
@@ -73,7 +73,7 @@ void OpenChest(StandInCall& call, const TimeRewardGetChestOperation::Request& re
                BaseApiResponse& answer) {
     const Chest* chest = std::ranges::find(Chests, request.ChestId, &Chest::id);
     if (chest == std::end(Chests)) throw StandInRefusal(ErrorCodes::NO_REWARD(request.ChestId));
-    ServerTimeRewards& full = Saved(call).ChestsFull;
+    ServerTimeRewards& full = SavedTasksOf(call).ChestsFull;
     if (call.Now < full.GetTime(request.ChestId)) throw StandInRefusal(ErrorCodes::TIME_WRONG);
     full.SetTime(request.ChestId, call.Now + chest->seconds);
     answer.GetTimeRewards() = full;
@@ -91,7 +91,7 @@ void PromisePresents(StandInCall& call, BaseApiResponse& answer) {
     };
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::OnInfo(PromisePresents),
     StandInServer::Answer<TaskGenerateOperation>(Generate),
     StandInServer::Answer<TaskGetRewardOperation>(PayTask),

@@ -4,7 +4,11 @@
 #include "engine/data/Folders.h"
 
 #include <SDL_video.h>
+#define Screen XScreen // the game has classes of these names
+#define Window XWindow
 #include <X11/extensions/XTest.h>
+#undef Screen
+#undef Window
 #include <arpa/inet.h>
 #include <dlfcn.h>
 #include <fcntl.h>

@@ -27,7 +27,7 @@ struct PlainOffer : UserOffer {
     using UserOffer::UserOffer;
     void ShowMainWindow(const LogParams&) override {}
 };
-const bool known = UserOfferType::Know<PlainOffer>("plain");
+const bool KNOWN = UserOfferType::Know<PlainOffer>("plain");
 
 using ServerDataUpdaterTest = PlayerTest;
 } // namespace

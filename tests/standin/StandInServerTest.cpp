@@ -34,7 +34,7 @@ struct Tally {
 };
 RECORD_FIELDS(Tally, FIELD(Count));
 
-const bool known = StandInServer::OnJournal([](StandInCall& call, const Json& record, BaseApiResponse&) {
+const bool KNOWN = StandInServer::OnJournal([](StandInCall& call, const Json& record, BaseApiResponse&) {
     if (record["req"]["act"].Text() == "tally") ++call.Account.Saved.Get<Tally>().Count;
 });
 

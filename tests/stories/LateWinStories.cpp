@@ -33,7 +33,7 @@ Coins CoinsIn(const std::optional<ItemCount>& prize) {
     return prize ? CoinsIn(std::vector{*prize}) : 0;
 }
 
-struct Contest {
+struct LateContest {
     const char* Type;
     int Level;
     void (*Join)();
@@ -41,14 +41,14 @@ struct Contest {
     Coins (*Shown)();
     std::vector<const char*> Taps; ///< that take the prize
 
-    friend void PrintTo(const Contest& contest, std::ostream* to) { *to << contest.Type; }
+    friend void PrintTo(const LateContest& contest, std::ostream* to) { *to << contest.Type; }
 };
 
 ServerCommunityEvents& OfTeam(ServerGlobalData& global) {
     return *global.Community->Events;
 }
 
-const Contest contests[] = {
+const LateContest contests[] = {
     {"king",
      29,
      [] { Competitor::Join("king"); },
@@ -100,7 +100,7 @@ const Contest contests[] = {
 };
 
 class LateWinStory : public CompetitionStory,
-                     public testing::WithParamInterface<std::tuple<Contest, bool>> {};
+                     public testing::WithParamInterface<std::tuple<LateContest, bool>> {};
 } // namespace
 
 /// Levels were won offline, and the server hears of them when the event is over.

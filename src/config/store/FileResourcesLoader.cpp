@@ -14,7 +14,7 @@
 namespace {
 std::map<std::int64_t, std::unique_ptr<FileVersionsByGroup>> groups;
 bool hasToldOfFolder = false;
-const bool known = RegisterReset([] {
+const bool KNOWN = RegisterReset([] {
     groups.clear();
     hasToldOfFolder = false;
 });

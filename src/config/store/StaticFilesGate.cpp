@@ -5,7 +5,7 @@
 #include <optional>
 
 static std::optional<Promise<>> gate;
-static const bool known = RegisterReset([] { gate.reset(); });
+static const bool KNOWN = RegisterReset([] { gate.reset(); });
 
 void StaticFilesGate::LockStaticFiles() {
     if (!gate) gate = Promise<>::Pending();

@@ -68,7 +68,7 @@ void LevelWithBanner() {
     hand.EnterLevel();
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Level/AdvertBanner", LevelWithBanner},
     {"Windows/SettingsWindow", InMenu<SettingsWindow::Of>},
     {"Menu/SettingsTab", InMenu<[] { Template("Hud/Tabs/Settings").Make(Game::Windows->HOLDER()); }>},

@@ -24,7 +24,7 @@ void ShowAllAt(float place) {
     window->Owner()->FirstBelow<ScrollRect>()->SetPosition({0, place});
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/BankWindow", [] { Open(); }},
     {"Windows/BankWindow/BigPacks", [] { ShowAllAt(0.6f); }},
     {"Windows/BankWindow/Coins", [] { ShowAllAt(0); }},

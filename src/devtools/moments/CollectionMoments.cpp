@@ -52,7 +52,7 @@ void TutorUpTo(std::initializer_list<const char*> taps) {
     Hand::Wait(taps.size() ? 3 : 0);
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/CollectionsScreen",
      [] { OnTab(Helpers, 20, {{"col_linebomb_1", 3}, {"virtual_col_tnt", 1}}); }},
     {"Windows/CollectionsScreen/Locked", [] { OnTab(Helpers, 10); }},

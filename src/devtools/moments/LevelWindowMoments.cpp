@@ -80,12 +80,12 @@ void Win(int level) {
     Hand::WinLevel();
 }
 
-constexpr int BonusLevel = 45;
+constexpr int BonusLevelId = 45;
 
 /// Of the level's cash boxes this share was opened.
 void BonusWin(float opened) {
     PlayerMoment::AtLevel(12);
-    const auto stats = Make<GameStats>(Game::Static->Levels->Get(BonusLevel)->Clone());
+    const auto stats = Make<GameStats>(Game::Static->Levels->Get(BonusLevelId)->Clone());
     const auto all = static_cast<float>(stats->LevelData->ChipsCount(ChipType::CASHBOX));
     stats->OnCollect(ChipType::CASHBOX, 0, static_cast<int>(all * opened));
     stats->AddMoney(40 + static_cast<int>(300 * opened));
@@ -120,7 +120,7 @@ void WithoutLives(int gifts) {
     Game::User->Lives->HelpedUsers = {"Marta", "Grandpa Leo"};
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/StartLevelWindow", [] { StartWindowAt(13, 2); }},
     {"Windows/StartLevelWindow/Goals", [] { StartWindowAt(4); }},
     {"Windows/StartLevelWindow/MouseToCome", [] { StartWindowAt(9); }},
@@ -144,7 +144,7 @@ const Moment moments[] = {
          Game::TryStartLevel();
          Hand::Tap("StartBoost1");
      }},
-    {"Windows/StartLevelWindow/BonusLevel", [] { StartWindowAt(BonusLevel); }},
+    {"Windows/StartLevelWindow/BonusLevel", [] { StartWindowAt(BonusLevelId); }},
     {"Windows/BonusInfoWindow",
      [] {
          StartWindowAt(13);

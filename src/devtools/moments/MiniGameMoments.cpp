@@ -86,7 +86,7 @@ void ShowWheelTab(int level) {
     Template("Hud/Tabs/Wheel").Make<WheelScreen>(Game::Windows->HOLDER())->OnShow();
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/EventEnterWindow/Fire", [] { Kitchen().ShowWindowOnIconClick(); }},
     {"Windows/EventWaitEnterWindow",
      [] {

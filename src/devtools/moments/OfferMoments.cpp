@@ -66,7 +66,7 @@ void ShowIcons() {
     OffersController::Current()->OnUpdateIcons();
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/OfferStarterKitWindow", [] { Open("sp"); }},
     {"Windows/OfferBoostersPackWindow/NoCoins",
      [] { Open("bp", R"({"money_limit": 99999, "items": [{"id": 20, "cnt": 2}, {"id": 21, "cnt": 2}]})"); }},

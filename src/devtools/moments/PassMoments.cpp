@@ -51,7 +51,7 @@ void TutorAfter(int taps) {
     }
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/PassCafeWindow", [] { PassCafeWindow::Of(Joined(26, 2)); }},
     {"Windows/PassCafeWindow/Premium", [] { PassCafeWindow::Of(Bought(Joined(81, 5))); }},
     {"Windows/PassCafeWindow/CashboxLocked", [] { PassCafeWindow::Of(Joined(370, 13)); }},

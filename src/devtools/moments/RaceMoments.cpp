@@ -67,7 +67,7 @@ void StageRules(const char* type) {
     MidnightRaceInfoWindow::Of(Current<UserEventMidnightRace>());
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/DeliveryRaceInfoWindow", [] { Invitation("delivery"); }},
     {"Windows/DeliveryRaceInfoWindow/Tip", [] { Invitation("tip"); }},
     {"Windows/DeliveryRaceInfoWindow/Mouse", [] { Invitation("mouse"); }},

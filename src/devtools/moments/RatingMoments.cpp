@@ -14,7 +14,7 @@
 #include "standin/teams/TeamLife.h"
 
 namespace {
-constexpr int Level = 27;
+constexpr int RatingLevel = 27;
 
 Hand& InRatings(int level, const char* tab = nullptr) {
     Hand& hand = PlayerMoment::AtLevel(level);
@@ -34,7 +34,7 @@ UserCommunityEvent* During(Hand& hand, const char* type) {
 
 /// Joined at its beginning, and seen so much later.
 UserCommunityEvent* Joined(const char* type, int hours, int levelsWon = 0) {
-    Hand& hand = PlayerMoment::AtLevel(Level);
+    Hand& hand = PlayerMoment::AtLevel(RatingLevel);
     Game::User->Settings->WasCommunityJoinReward = true;
     TeamLife(hand.Server(), StandInTeams(hand.Server()).Require(1), Clock::Utc()).Enter(CurrentUid());
     Hand::WaitUntil("the team", [] { return UserCommunity::OwnTeam(); });
@@ -48,14 +48,14 @@ UserCommunityEvent* Joined(const char* type, int hours, int levelsWon = 0) {
     return event;
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Ratings/LowLevel", [] { InRatings(8); }},
     {"Ratings/Players", [] { InRatings(14); }},
-    {"Ratings/Teams", [] { InRatings(Level, "TeamsTab"); }},
-    {"Ratings/Contest", [] { InRatings(Level); }},
+    {"Ratings/Teams", [] { InRatings(RatingLevel, "TeamsTab"); }},
+    {"Ratings/Contest", [] { InRatings(RatingLevel); }},
     {"Ratings/Contest/Rogues",
      [] {
-         InRatings(Level);
+         InRatings(RatingLevel);
          UserContestBase* contest = GlobalContests::Weekly();
          EventRatingData& room = contest->Room.RatingData;
          for (const auto& [uid, user] : room.LeagueUsers)
@@ -64,15 +64,15 @@ const Moment moments[] = {
          contest->Updated.Raise();
      }},
     {"Ratings/Contest/Locked", [] { InRatings(14, "WeeklyTab"); }},
-    {"Ratings/Contest/Over", [] { InRatings(Level).Pass(Hand::Days(7)); }},
+    {"Ratings/Contest/Over", [] { InRatings(RatingLevel).Pass(Hand::Days(7)); }},
     {"Windows/ContestInfoWindow",
      [] {
-         InRatings(Level);
+         InRatings(RatingLevel);
          Hand::Tap("InfoButton");
      }},
     {"Windows/WinLevelScreen/Contest",
      [] {
-         PlayerMoment::AtLevel(Level);
+         PlayerMoment::AtLevel(RatingLevel);
          GlobalContests::Weekly()->StartEvent();
          while (!Game::User->MouseBonus->IsMax()) Hand::PlayLevel();
          Hand::EnterLevel();
@@ -87,7 +87,7 @@ const Moment moments[] = {
          Template("Ratings/Friends").Make(notice->Parent());
      }},
     {"Windows/CommunityEventEnterWindow",
-     [] { During(PlayerMoment::AtLevel(Level), "battle")->OnIconClick({}); }},
+     [] { During(PlayerMoment::AtLevel(RatingLevel), "battle")->OnIconClick({}); }},
     {"Windows/CommunityEventEnterWindow/InTeam",
      [] { UserCommunityEvent::ShowEnterWindow(Joined("chest", 0)); }},
     {"Windows/TeamChestWindow", [] { Joined("chest", 40, 1)->ShowMainWindow({}); }},

@@ -84,7 +84,7 @@ private:
     OffersPanelType _panel;
 };
 
-OffersController* ShowIcons() {
+OffersController* ShowAllKindsOfIcons() {
     using enum OffersPanelType;
     PlayerMoment::AtLevel(20);
     OffersController* icons = OffersController::Current();
@@ -105,7 +105,7 @@ OffersController* ShowIcons() {
     return icons;
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/TextRewardWindow", [] { TextRewardWindow::Of(Got(Few)); }},
     {"Windows/TextRewardWindow/One", [] { TextRewardWindow::Of(Got({{"Money1", 1200}})); }},
     {"Windows/TextRewardWindow/Many", [] { TextRewardWindow::OfComeBack(Got(Many)); }},
@@ -178,8 +178,8 @@ const Moment moments[] = {
          DropController::Current()->DropItems(rewards, {}, true);
          DropController::Current()->DropSpecialStar(3, {0, -3}, {2, 5.8f});
      }},
-    {"Menu/Icons", [] { ShowIcons(); }},
-    {"Menu/Icons/Drawer", [] { ShowIcons()->Owner()->FirstBelow<OffersGroup>()->Expand(); }},
-    {"Menu/Icons/Carousel", [] { ShowIcons()->Owner()->FirstBelow<ActionsGroup>()->OnClick(); }},
+    {"Menu/Icons", [] { ShowAllKindsOfIcons(); }},
+    {"Menu/Icons/Drawer", [] { ShowAllKindsOfIcons()->Owner()->FirstBelow<OffersGroup>()->Expand(); }},
+    {"Menu/Icons/Carousel", [] { ShowAllKindsOfIcons()->Owner()->FirstBelow<ActionsGroup>()->OnClick(); }},
 };
 } // namespace

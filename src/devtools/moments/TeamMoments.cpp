@@ -22,10 +22,10 @@
 #include "ui/windows/teams/team/JoinFlow.h"
 
 namespace {
-constexpr int Level = 45, TeamOnRequest = 3, Lives = 3, Recipe = 50, EndlessLives = 34;
+constexpr int TeamLevel = 45, TeamOnRequest = 3, Lives = 3, Recipe = 50, EndlessLives = 34;
 const std::string Loner = "9039";
 
-Hand& WithoutTeam(int level = Level) {
+Hand& WithoutTeam(int level = TeamLevel) {
     Hand& hand = PlayerMoment::AtLevel(level);
     Game::User->Settings->WasCommunityJoinReward = true;
     Game::User->Settings->WasCommunityJoinRewardWindowShown = true;
@@ -83,7 +83,7 @@ TeamLife AmongRogues() {
     return life;
 }
 
-const Moment moments[] = {
+const Moment KNOWN[] = {
     {"Windows/SettingsWindow/InTeam",
      [] {
          InTeam();
@@ -195,7 +195,7 @@ const Moment moments[] = {
      }},
     {"Windows/CommunityJoinRewardWindow",
      [] {
-         PlayerMoment::AtLevel(Level);
+         PlayerMoment::AtLevel(TeamLevel);
          OpenTab();
      }},
     {"Windows/CommunityJoinRewardCompleteWindow",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Standard.h"
 #include "engine/core/Kind.h"
 #include "engine/core/TextForms.h"
 
@@ -200,9 +201,7 @@ inline constexpr Kind propertyOf = MakeProperty<Self, Get, Set>();
         static const FieldTable table = MakeRecordTable<Type>(#Type, base, baseOffset, rows);                \
         return table;                                                                                        \
     }                                                                                                        \
-    [[maybe_unused]] static const bool RECORD_NAME(recordKnown, __LINE__) = KnowRecord<Type>()
-#define RECORD_NAME(name, line) RECORD_JOIN(name, line)
-#define RECORD_JOIN(name, line) name##line
+    [[maybe_unused]] static const bool KNOWN = KnowRecord<Type>()
 #define RECORD_FIELDS(Type, ...) RECORD_TABLE(Type, nullptr, 0, __VA_ARGS__)
 #define RECORD_FIELDS_FROM(Type, BaseType, ...)                                                              \
     RECORD_TABLE(Type, &BaseType::Fields(), (BaseOffset<Type, BaseType>()), __VA_ARGS__)

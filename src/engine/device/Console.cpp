@@ -17,7 +17,7 @@ struct Console::Entry {
 namespace {
 constexpr std::size_t LongestHistory = 50;
 std::vector<std::string> history;
-const bool known = RegisterReset([] { history.clear(); });
+const bool KNOWN = RegisterReset([] { history.clear(); });
 
 bool IsBlank(char letter) {
     return letter == ' ' || letter == '\t';

@@ -7,7 +7,7 @@
 #include "engine/time/Engine.h"
 
 namespace {
-[[maybe_unused]] const bool known = RegisterReset(&OutsideServices::Reset);
+[[maybe_unused]] const bool KNOWN = RegisterReset(&OutsideServices::Reset);
 const ServiceAbsent Absent;
 } // namespace
 

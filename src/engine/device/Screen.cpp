@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-static const bool known = RegisterReset(&Screen::Reset);
+static const bool KNOWN = RegisterReset(&Screen::Reset);
 
 Rect Screen::SafeArea() {
     const auto [left, bottom, right, top] = _insets;

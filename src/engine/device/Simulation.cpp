@@ -18,7 +18,7 @@ Script& Written() {
     static Script script;
     return script;
 }
-[[maybe_unused]] const bool known = RegisterReset(&Simulation::Reset);
+[[maybe_unused]] const bool KNOWN = RegisterReset(&Simulation::Reset);
 
 std::optional<SimulatedAnswer> Find(const std::string& kind) {
     Script& script = Written();

@@ -25,5 +25,5 @@ bool FindInPalette(std::string_view name, Color& color) {
     return true;
 }
 
-const bool known = (Color::findName = &FindInPalette);
+const bool KNOWN = (Color::findName = &FindInPalette);
 } // namespace

@@ -17,7 +17,7 @@ constexpr double Never = std::numeric_limits<double>::infinity();
 constexpr std::size_t MostAtOnce = 2000;
 
 std::uint32_t lastSeed = 0;
-const bool knownReset = RegisterReset([] { lastSeed = 0; });
+const bool KNOWN = RegisterReset([] { lastSeed = 0; });
 
 /// Random numbers that follow from a particle's number, the same in every frame.
 class Draws {

@@ -183,7 +183,7 @@ std::vector<PixelRect> Renderer::TakeChanged() {
     return painter.TakeChanged();
 }
 
-static const bool known = RegisterStep(Engine::Phase::Draw, [] {
+static const bool KNOWN = RegisterStep(Engine::Phase::Draw, [] {
     SizeSteps::CountFrame();
     Picture::DropOld();
     Font::DropOld();
@@ -191,4 +191,4 @@ static const bool known = RegisterStep(Engine::Phase::Draw, [] {
     Renderer::ListNow();
     if (paintsEveryFrame) Renderer::LastFrame();
 });
-static const bool knownReset = RegisterReset([] { drawn = false; });
+static const bool KNOWN = RegisterReset([] { drawn = false; });

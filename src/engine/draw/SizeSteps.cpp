@@ -13,7 +13,7 @@ unsigned frame = 1, forgotten = 0;
 float density = 1;
 bool exactAtOnce = false;
 
-const bool knownReset = RegisterReset([] {
+const bool KNOWN = RegisterReset([] {
     frame += 2; // nothing of the old world is on the screen
     density = 1;
     exactAtOnce = false;

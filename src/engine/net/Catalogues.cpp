@@ -33,7 +33,7 @@ struct Catalogue {
     OrderedMap<std::string, std::vector<RemoteFile>> assets;
 };
 std::vector<Catalogue> catalogues;
-const bool known = RegisterReset(&Catalogues::Reset);
+const bool KNOWN = RegisterReset(&Catalogues::Reset);
 
 /// A server names files; they must stay inside our folder.
 bool IsSafe(std::string_view file) {

@@ -9,7 +9,7 @@
 #include <libwebsockets.h>
 #include <stdexcept>
 
-using Clock = std::chrono::steady_clock;
+using SteadyClock = std::chrono::steady_clock;
 
 /// The half that the library works with. It lives until the library has let go of it, also when the WebSocket
 /// itself is gone.
@@ -20,7 +20,7 @@ struct WebSocket::Connection {
         int code;
     };
 
-    Connection(const std::string& h, int p, std::string f, bool s, Clock::time_point d)
+    Connection(const std::string& h, int p, std::string f, bool s, SteadyClock::time_point d)
         : host(h)
         , port(p)
         , file(std::move(f))
@@ -32,7 +32,7 @@ struct WebSocket::Connection {
     int port;
     std::string file;
     bool safe;
-    Clock::time_point deadline;
+    SteadyClock::time_point deadline;
     AddressLookup lookup;
     std::size_t next = 0; ///< address to try
 
@@ -197,8 +197,8 @@ WebSocket::WebSocket(const std::string& address, double timeout)
     if (!file.starts_with('/')) file.insert(0, "/");
 
     if (!All()) All() = std::make_unique<Connections>();
-    const auto deadline =
-        Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(timeout));
+    const auto deadline = SteadyClock::now() + std::chrono::duration_cast<SteadyClock::duration>(
+                                                   std::chrono::duration<double>(timeout));
     _connection = std::make_shared<Connection>(host, port ? port : safe ? 443 : 80, file, safe, deadline);
     All()->list.push_back(_connection);
 }
@@ -254,7 +254,7 @@ void WebSocket::PollAll() {
     const std::vector<std::shared_ptr<Connection>> list = all->list;
     for (const auto& connection : list) {
         if (connection->state != State::Connecting) continue;
-        if (Clock::now() > connection->deadline) {
+        if (SteadyClock::now() > connection->deadline) {
             connection->Tell(Connection::News::Kind::Failed, "No answer in time");
             connection->GiveUp();
         } else if (!connection->socket && connection->lookup.Done()) {

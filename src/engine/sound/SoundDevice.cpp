@@ -204,7 +204,7 @@ void CloseMixer() {
 }
 
 /// Not when it is told: the decoder, which has to end first, may wait for its turn on the main thread.
-const bool known = RegisterStep(Engine::Phase::Input, [] {
+const bool KNOWN = RegisterStep(Engine::Phase::Input, [] {
     if (!isUnplugged.exchange(false) || !speaker) return;
     for (const Playing& one : speaker->playing)
         if (one.loop) unheard.push_back({one.voice, one.clip, nullptr, one.volume, true});

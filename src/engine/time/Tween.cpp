@@ -16,7 +16,7 @@ constexpr double Tolerance = 1e-5; ///< seconds; so that 0.3 s are 18 frames, wh
 
 auto& blocks = *new std::vector<std::unique_ptr<TweenNode[]>>; ///< some may still run when the program ends
 std::vector<std::uint32_t> unused;
-std::vector<std::uint32_t> running; ///< in the order made; sequences own what they play
+std::vector<std::uint32_t> underWay; ///< in the order made; sequences own what they play
 std::unordered_map<const Counted*, std::uint32_t> firstTies;
 int updating = 0;
 
@@ -51,7 +51,7 @@ void KillTied(Counted& object) {
 /// Lets go of what is over. Not while tweens run: the function that is being called may belong to one.
 void Sweep() {
     std::vector<std::uint32_t> over;
-    std::erase_if(running, [&](std::uint32_t slot) {
+    std::erase_if(underWay, [&](std::uint32_t slot) {
         const TweenNode& node = TweenNode::At(slot);
         if (node.dead && !node.nested) over.push_back(slot);
         return node.dead || node.nested;
@@ -61,16 +61,16 @@ void Sweep() {
 }
 
 void Forget() {
-    for (const std::uint32_t slot : running) {
+    for (const std::uint32_t slot : underWay) {
         TweenNode& node = TweenNode::At(slot);
         node.Unlink();
         node.dead = true;
     }
     Sweep();
-    if (!running.empty()) Forget(); // started by what has unwound
+    if (!underWay.empty()) Forget(); // started by what has unwound
 }
 
-const bool known = RegisterStep(Engine::Phase::Tweens, &TweenNode::Run) && RegisterReset(&Forget) &&
+const bool KNOWN = RegisterStep(Engine::Phase::Tweens, &TweenNode::Run) && RegisterReset(&Forget) &&
                    (Counted::onTiedEnded = &KillTied);
 } // namespace
 
@@ -160,8 +160,8 @@ void TweenNode::Unlink() {
 void TweenNode::Run() {
     const double scaled = Clock::DeltaTime(), unscaled = Clock::UnscaledDeltaTime();
     ++updating;
-    for (std::size_t i = 0, count = running.size(); i < count; ++i) {
-        TweenNode& node = At(running[i]);
+    for (std::size_t i = 0, count = underWay.size(); i < count; ++i) {
+        TweenNode& node = At(underWay[i]);
         if (node.dead || !node.playing || node.nested) continue;
         if (node.orphaned) {
             node.End();
@@ -264,7 +264,7 @@ Tween Tween::New(OwnerRef owner, float seconds, const void* target) {
     node.duration = seconds > 0 ? seconds : 0;
     node.target = target;
     node.AddTie(owner);
-    running.push_back(node.slot);
+    underWay.push_back(node.slot);
     return node.Handle();
 }
 

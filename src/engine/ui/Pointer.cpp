@@ -45,7 +45,7 @@ float ReachAt(Vector2 press) {
     return Pointer::FrontAt(press) ? reach : std::max(reach, onBoard * Screen::PixelsPerUnit());
 }
 
-const bool known = RegisterStep(Engine::Phase::Input,
+const bool KNOWN = RegisterStep(Engine::Phase::Input,
                                 [] {
                                     Keyboard::BeginFrame();
                                     Pointer::BeginFrame();

@@ -33,7 +33,7 @@ bool RunsHere(const ServerScheduleItem& item) {
     return Runs(item) && item.LocationId == (Place() ? std::optional(Place()->Id()) : std::nullopt);
 }
 
-const bool answered = ServerLogs::GetLeague.Answer([] {
+const bool KNOWN = ServerLogs::GetLeague.Answer([] {
     using enum ServerLogs::League;
     if (!Game::Global || !Game::Global->Leagues) return Unknown;
     if (!GlobalLeagues::IsPlayerInLeague()) return NotJoined;

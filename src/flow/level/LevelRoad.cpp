@@ -48,7 +48,7 @@
 #include "ui/windows/menu/main/MainScreen.h"
 
 namespace {
-const bool answered[] = {
+const bool KNOWN[] = {
     Game::TryStartLevel.Answer(&LevelRoad::TryStartLevel), Game::StartLevel.Answer(&LevelRoad::StartLevel),
     Game::RestartLevel.Answer(&LevelRoad::RestartLevel),   Game::EndLevel.Answer(&LevelRoad::EndLevel),
     Game::ExitGame.Answer(&LevelRoad::ExitGame),

@@ -31,7 +31,7 @@
 #include "ui/preloader/PreloaderScreen.h"
 #include "ui/windows/menu/account/GDPRWindow.h"
 
-static const bool known = RegisterReset([] {
+static const bool KNOWN = RegisterReset([] {
     GameEntry::HostVariables = {};
     GameEntry::Entered = nullptr;
     ThisLoad::End();

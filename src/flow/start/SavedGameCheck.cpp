@@ -46,7 +46,7 @@ Promise<int> Ask(const std::string& title, const std::string& text,
     co_return *pressed;
 }
 
-const bool answered = LostAccount::TellPlayer.Answer(SavedGameCheck::TellOfLostAccount);
+const bool KNOWN = LostAccount::TellPlayer.Answer(SavedGameCheck::TellOfLostAccount);
 } // namespace
 
 std::optional<std::string> SavedGameCheck::FindClosed() {

@@ -5,7 +5,7 @@
 
 #include <cmath>
 
-static const bool known = RegisterReset([] { GamePlayConst::SetTimeScale(1); });
+static const bool KNOWN = RegisterReset([] { GamePlayConst::SetTimeScale(1); });
 
 int GamePlayConst::Frames(float atNormalSpeed) {
     const float speed = _timeScale * Clock::TimeScale();

@@ -11,7 +11,7 @@
 
 COMPONENT_FIELDS(ChipBombFragmentView);
 
-static const bool known = ChipsFactory::Know<ChipBombFragmentView>({ChipType::BOMB_FRAGMENT});
+static const bool KNOWN = ChipsFactory::Know<ChipBombFragmentView>({ChipType::BOMB_FRAGMENT});
 
 namespace {
 constexpr float SecondsAfterHit = 0.5f; ///< for what it leaves in the air

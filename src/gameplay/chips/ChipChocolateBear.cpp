@@ -6,7 +6,7 @@
 
 COMPONENT_FIELDS(ChipChocolateBear);
 
-static const bool known = ChipsFactory::Know<ChipChocolateBear>({ChipType::CHOCOLATE_BEAR});
+static const bool KNOWN = ChipsFactory::Know<ChipChocolateBear>({ChipType::CHOCOLATE_BEAR});
 
 void ChipChocolateBear::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                              int param) {

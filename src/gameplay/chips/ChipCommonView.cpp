@@ -7,7 +7,7 @@
 COMPONENT_FIELDS(ChipColoredView);
 COMPONENT_FIELDS(ChipCommonView);
 
-static const bool known = ChipsFactory::Know<ChipCommonView>(
+static const bool KNOWN = ChipsFactory::Know<ChipCommonView>(
     {ChipType::BLUE, ChipType::GREEN, ChipType::RED, ChipType::YELLOW, ChipType::PINK});
 
 void ChipColoredView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,

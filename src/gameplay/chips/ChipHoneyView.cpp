@@ -7,7 +7,7 @@
 COMPONENT_FIELDS(ChipHoneyBottomView);
 COMPONENT_FIELDS(ChipHoneyTopView);
 
-static const bool known = ChipsFactory::Know<ChipHoneyBottomView>({ChipType::HONEY_BOTTOM}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipHoneyBottomView>({ChipType::HONEY_BOTTOM}) &&
                           ChipsFactory::Know<ChipHoneyTopView>({ChipType::HONEY_TOP}) &&
                           RegisterReset([] { ChipHoneyBottomView::NeedToGenerateHoneyTop = true; });
 

@@ -16,7 +16,7 @@
 COMPONENT_FIELDS(ChipLightball);
 COMPONENT_FIELDS(ChipDoubleLightBombView);
 
-static const bool known = ChipsFactory::Know<ChipLightball>({ChipType::LIGHTBALL}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipLightball>({ChipType::LIGHTBALL}) &&
                           ChipsFactory::Know<ChipDoubleLightBombView>({ChipType::DOUBLE_LIGHT});
 
 namespace {

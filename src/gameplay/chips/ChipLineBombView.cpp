@@ -9,7 +9,7 @@
 
 COMPONENT_FIELDS(ChipLineBombView);
 
-static const bool known =
+static const bool KNOWN =
     ChipsFactory::Know<ChipLineBombView>({ChipType::HORIZONTAL_BOMB, ChipType::VERTICAL_BOMB});
 
 namespace {

@@ -20,7 +20,7 @@ COMPONENT_FIELDS(ChipPropellerWithTNTView);
 COMPONENT_FIELDS(ChipPropellerWithHorizontalBombView);
 COMPONENT_FIELDS(ChipPropellerWithVerticalBombView);
 
-static const bool known =
+static const bool KNOWN =
     ChipsFactory::Know<ChipPropellerView>({ChipType::PROPELLER}) &&
     ChipsFactory::Know<ChipPropellerWithTNTView>({ChipType::PROPELLER_WITH_TNT}) &&
     ChipsFactory::Know<ChipPropellerWithHorizontalBombView>({ChipType::PROPELLER_WITH_HORIZONTAL_BOMB}) &&

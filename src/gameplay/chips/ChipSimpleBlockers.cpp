@@ -13,7 +13,7 @@ COMPONENT_FIELDS(ChipEggView);
 COMPONENT_FIELDS(ChipMoneyView);
 COMPONENT_FIELDS(ChipMuffinMonsterView);
 
-static const bool known =
+static const bool KNOWN =
     ChipsFactory::Know<ChipCookieView>({ChipType::COOKIE}) &&
     ChipsFactory::Know<ChipCookieColoredView>({ChipType::COOKIE_BLUE, ChipType::COOKIE_GREEN,
                                                ChipType::COOKIE_RED, ChipType::COOKIE_YELLOW,

@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(ChipTNTBombView);
 
-static const bool known = ChipsFactory::Know<ChipTNTBombView>({ChipType::TNT});
+static const bool KNOWN = ChipsFactory::Know<ChipTNTBombView>({ChipType::TNT});
 
 namespace {
 constexpr float BlastSeconds = 0.3f; ///< from the middle to the middle of a side

@@ -25,7 +25,7 @@ public:
     /// Weights are running totals.
     using Candidates = std::vector<std::pair<float, ChipType>>;
 
-    /// Said by the source of each chip class: static const bool known = ChipsFactory::Know<ChipEggView>({…});
+    /// Said by the source of each chip class: static const bool KNOWN = ChipsFactory::Know<ChipEggView>({…});
     template <class T>
     static bool Know(std::initializer_list<ChipType> types) {
         return Know(types, T::StaticClass());

@@ -7,7 +7,7 @@
 
 namespace {
 std::unordered_set<std::string> told;
-const bool known = RegisterReset([] { told.clear(); });
+const bool KNOWN = RegisterReset([] { told.clear(); });
 } // namespace
 
 void LevelWarning(const std::string& text) {

@@ -8,14 +8,14 @@
 COMPONENT_FIELDS(HintFrame);
 
 namespace {
-constexpr int Order = 125; ///< over the chips, under what covers them
+constexpr int FrameOrder = 125; ///< over the chips, under what covers them
 constexpr float FadeSeconds = 0.4f, FaintAlpha = 0.45f;
 constexpr float Thickness = 28 / 90.f; ///< of the pictures, in cells
 } // namespace
 
 void HintFrame::Show(std::vector<Vector2Int> cells, const char* colorName) {
     _cells = std::move(cells);
-    order = Order;
+    order = FrameOrder;
     Color::Parse(colorName, color);
     color.a = 0;
     FadeTween(this, 1, FadeSeconds).OnComplete(this, [this] {

@@ -8,7 +8,7 @@
 COMPONENT_FIELDS(LevelTutorGrid);
 
 namespace {
-constexpr int Order = 8; ///< over the lesson's shade, under the chips that it lifts
+constexpr int GridOrder = 8; ///< over the lesson's shade, under the chips that it lifts
 constexpr Color Dim{0.17f, 0.1f, 0.07f, 0.5f};
 constexpr float ComeSeconds = 0.35f, LeaveSeconds = 0.15f; ///< as the lesson's shade
 } // namespace
@@ -21,7 +21,7 @@ LevelTutorGrid* LevelTutorGrid::Create(const GridView& section, std::vector<Vect
     grid->Show(std::move(cells), "white");
     MemberTween(grid, &LevelTutorGrid::_strength, 1, ComeSeconds);
     grid->layer = SortingLayer::Foreground;
-    grid->order = Order;
+    grid->order = GridOrder;
     return grid;
 }
 

@@ -23,7 +23,7 @@ struct Crowd {
     float cells = 0;
 };
 Crowd crowd;
-const bool knownReset = RegisterReset([] { crowd = {}; });
+const bool KNOWN = RegisterReset([] { crowd = {}; });
 
 float CellsOf(const ParticleSystem& particles) {
     return static_cast<float>(particles.burst) * particles.startSize.y * particles.startSize.y;

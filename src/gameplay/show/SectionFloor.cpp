@@ -7,7 +7,7 @@ COMPONENT_FIELDS(SectionFloor);
 
 namespace {
 constexpr float PixelsPerCell = 90;
-constexpr int Order = 10; ///< over the bars and the shade, when they step back for a booster
+constexpr int FloorOrder = 10; ///< over the bars and the shade, when they step back for a booster
 
 Rect Around(const Picture& picture, Vector2 middle) {
     const Vector2 size = picture.Size() / PixelsPerCell;
@@ -39,7 +39,7 @@ void SectionFloor::Init(const GridView& section) {
     const Picture top = Picture::Load("chips/border_top"), left = Picture::Load("chips/border_left");
     const Picture out = Picture::Load("chips/border_out"), in = Picture::Load("chips/border_in");
     const auto isCell = [&](int x, int y) { return IsCell(section, x, y); };
-    order = Order;
+    order = FloorOrder;
     _shades = ShadesBelow(section);
     _pieces.clear();
     std::vector<Piece> strips, corners;

@@ -15,7 +15,7 @@ struct Shaken {
     Tween tween;
 };
 std::vector<Shaken> current;
-const bool known = RegisterReset([] { current.clear(); });
+const bool KNOWN = RegisterReset([] { current.clear(); });
 
 /// Shaking is only seen, and must not change the board's own random draws.
 float OwnShare() {

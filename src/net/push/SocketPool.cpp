@@ -5,7 +5,7 @@
 #include "net/Transport.h"
 
 namespace {
-constexpr const char* TAG = "[WebSocketPool]";
+constexpr const char* POOL_TAG = "[WebSocketPool]";
 constexpr float ReconnectSeconds = 5;
 /// The server's "going away", "restarting" and "try again later".
 constexpr int BackSoon[] = {1001, 1012, 1013};
@@ -26,7 +26,7 @@ void SocketPool::Subscribe(const Names& names) {
     for (const std::string& name : names)
         if (!ContainsChannel(name)) _channels.push_back(name);
     if (_channels.size() == before) return;
-    if (before == 0) LogMessage(Format("{} WebSocket pool {} opened", TAG, _poolName));
+    if (before == 0) LogMessage(Format("{} WebSocket pool {} opened", POOL_TAG, _poolName));
     UpdateSocket();
 }
 
@@ -44,7 +44,7 @@ void SocketPool::UpdateSocket() {
         _nextSocket = Transport::Current().OpenSocket(_webSocketUrl + ChannelList());
         Listen(_nextSocket);
     } catch (const std::exception& error) {
-        LogError(Format("{} {}", TAG, error.what()));
+        LogError(Format("{} {}", POOL_TAG, error.what()));
     }
 }
 
@@ -53,7 +53,7 @@ void SocketPool::StopSockets() {
     _reconnect.Kill();
     Drop(_nextSocket);
     Drop(_currentSocket);
-    LogMessage(Format("{} WebSocket pool {} closed", TAG, _poolName));
+    LogMessage(Format("{} WebSocket pool {} closed", POOL_TAG, _poolName));
 }
 
 void SocketPool::Dispose() {
@@ -73,7 +73,7 @@ void SocketPool::Listen(PushSocket* socket) {
     socket->Received.Add(this, [this, socket](const std::string& text) { OnReceived(*socket, text); });
     socket->Closed.Add(this, [this, socket, failed](int code) { OnClosed(*socket, code, *failed); });
     socket->Failed.Add(this, [this, socket, failed](const std::string& reason) {
-        LogWarning(Format("{} WebSocket error. Socket ID = {}. Pool name = {}. Error message = {}", TAG,
+        LogWarning(Format("{} WebSocket error. Socket ID = {}. Pool name = {}. Error message = {}", POOL_TAG,
                           socket->Id, _poolName, reason));
         *failed = true;
     });
@@ -90,7 +90,7 @@ void SocketPool::Drop(Keep<PushSocket>& held) {
 }
 
 void SocketPool::OnOpened() {
-    LogMessage(Format("{} Pool {} channels {}", TAG, _poolName, ChannelList()));
+    LogMessage(Format("{} Pool {} channels {}", POOL_TAG, _poolName, ChannelList()));
     Drop(_currentSocket);
     _currentSocket = std::exchange(_nextSocket, nullptr);
     _reconnect.Kill();
@@ -100,7 +100,7 @@ void SocketPool::OnOpened() {
 }
 
 void SocketPool::OnReceived(const PushSocket& socket, const std::string& text) {
-    LogMessage(Format("{} Message from socket with ID = {} in pool {}", TAG, socket.Id, _poolName));
+    LogMessage(Format("{} Message from socket with ID = {} in pool {}", POOL_TAG, socket.Id, _poolName));
     OnMessage.Raise(text);
 }
 
@@ -109,19 +109,19 @@ void SocketPool::OnClosed(const PushSocket& socket, int code, bool afterError) {
     if (code == PushSocket::NormalClosure) return;
     if (!_deafSince) _deafSince = Clock::Utc();
     if (afterError || code == PushSocket::AbnormalClosure || std::ranges::count(BackSoon, code)) {
-        LogWarning(
-            Format("{} WebSocket closed after error. URL = {}, CloseCode = {}", TAG, socket.Address, code));
-        LogMessage(Format("{} WebSocket set reconnect after 5 seconds.", TAG));
+        LogWarning(Format("{} WebSocket closed after error. URL = {}, CloseCode = {}", POOL_TAG,
+                          socket.Address, code));
+        LogMessage(Format("{} WebSocket set reconnect after 5 seconds.", POOL_TAG));
         _reconnect.Kill();
         _reconnect = DelayedCall::Tied(this, ReconnectSeconds, [this, id = socket.Id] {
-            LogMessage(
-                Format("{} WebSocket start reconnecting socket with ID {} in pool {}.", TAG, id, _poolName));
-            LogMessage(Format("{} WebSocket reconnecting after failed socket with ID {} in pool {}.", TAG, id,
+            LogMessage(Format("{} WebSocket start reconnecting socket with ID {} in pool {}.", POOL_TAG, id,
                               _poolName));
+            LogMessage(Format("{} WebSocket reconnecting after failed socket with ID {} in pool {}.",
+                              POOL_TAG, id, _poolName));
             UpdateSocket();
         });
     } else {
-        LogWarning(Format("{} {}: WebSocket with ID {} in pool {} closed. CloseCode = {}", TAG,
+        LogWarning(Format("{} {}: WebSocket with ID {} in pool {} closed. CloseCode = {}", POOL_TAG,
                           Clock::Frame(), socket.Id, _poolName, code));
     }
     if (std::exchange(_isConnected, false)) OnDisconnect.Raise("CheckConnection");

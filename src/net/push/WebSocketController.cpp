@@ -4,7 +4,7 @@
 #include "net/push/SocketPool.h"
 
 namespace {
-constexpr const char* TAG = "[WebSocketController]";
+constexpr const char* CONTROLLER_TAG = "[WebSocketController]";
 
 std::string AddressOf(const WebSocketSettings& setup) {
     const bool plain = setup.Plain && setup.Host == "127.0.0.1";
@@ -12,7 +12,7 @@ std::string AddressOf(const WebSocketSettings& setup) {
 }
 
 void LogChange(const char* change, const std::vector<std::string>& names, const std::string& pool) {
-    std::string line = Format("{} {} subscription pool {} channel", TAG, change, pool);
+    std::string line = Format("{} {} subscription pool {} channel", CONTROLLER_TAG, change, pool);
     if (names.size() == 1) return LogMessage(line + " " + names[0]);
     line += "s ";
     for (const std::string& name : names) line += name + ", ";
@@ -65,17 +65,17 @@ bool WebSocketController::IsConnectedToChannel(const std::string& channelName,
 }
 
 void WebSocketController::OnApplicationFocus() {
-    LogMessage(Format("{} OnApplicationFocus", TAG));
+    LogMessage(Format("{} OnApplicationFocus", CONTROLLER_TAG));
     for (const auto& pool : Pools()) pool->UpdateSocket();
 }
 
 void WebSocketController::OnApplicationUnFocus() {
-    LogMessage(Format("{} OnApplicationUnFocus", TAG));
+    LogMessage(Format("{} OnApplicationUnFocus", CONTROLLER_TAG));
     for (const auto& pool : Pools()) pool->StopSockets();
 }
 
 void WebSocketController::Disconnect() {
     for (const auto& pool : Pools()) pool->Dispose();
     _onFrame.End();
-    OnDisconnect.Raise(this, Format("{} End Connection", TAG));
+    OnDisconnect.Raise(this, Format("{} End Connection", CONTROLLER_TAG));
 }

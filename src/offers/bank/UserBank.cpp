@@ -28,7 +28,7 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-[[maybe_unused]] const bool known = RegisterReset([] { UserBank::BankItems.clear(); });
+[[maybe_unused]] const bool KNOWN = RegisterReset([] { UserBank::BankItems.clear(); });
 
 /// What the player sees of a purchase under way, for as long as it lives.
 class Checkout {

@@ -9,7 +9,7 @@
 #include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 
-static const bool known =
+static const bool KNOWN =
     UserOfferType::Know<UserOfferCollectCoffeeGrinders>(UserOfferCollectCoffeeGrinders::TYPE);
 
 int CollectThreshold::CountNeed() const {

@@ -7,7 +7,7 @@
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 
-static const bool known = UserOfferType::Know<UserOfferFirstAid>(UserOfferFirstAid::TYPE);
+static const bool KNOWN = UserOfferType::Know<UserOfferFirstAid>(UserOfferFirstAid::TYPE);
 
 void UserOfferFirstAid::Update(const Json& json) {
     UserOffer::Update(json);

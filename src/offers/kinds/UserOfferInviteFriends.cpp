@@ -18,7 +18,7 @@
 
 static constexpr float LongestSpinner = 10; ///< seconds
 
-static const bool known[] = {UserOfferType::Know<UserOfferInviteFriends>(UserOfferInviteFriends::TYPE),
+static const bool KNOWN[] = {UserOfferType::Know<UserOfferInviteFriends>(UserOfferInviteFriends::TYPE),
                              UserOfferType::Know<UserOfferInviteFriends3>(UserOfferInviteFriends3::TYPE)};
 
 Promise<> UserOfferInviteFriends::InviteByLink(InviteLocations location) {

@@ -12,7 +12,7 @@
 #include "profile/UserItems.h"
 
 namespace {
-const bool known = UserOfferType::Know<UserOfferLadder>(UserOfferLadder::TYPE);
+const bool KNOWN = UserOfferType::Know<UserOfferLadder>(UserOfferLadder::TYPE);
 
 /// A step whose position or drop this player lacks is undefined, and so left out of the chain.
 LadderStep StepOf(int id, const ServerOfferLadderThreshold& record) {

@@ -13,7 +13,7 @@
 #include "profile/UserData.h"
 
 namespace {
-const bool known = UserOfferType::Know<UserOfferMoneyBox>(UserOfferMoneyBox::TYPE);
+const bool KNOWN = UserOfferType::Know<UserOfferMoneyBox>(UserOfferMoneyBox::TYPE);
 
 constexpr int BonusLevelKey = 4;
 

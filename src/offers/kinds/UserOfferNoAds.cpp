@@ -21,7 +21,7 @@
 #include "profile/UserState.h"
 #include "profile/adverts/UserAds.h"
 
-static const bool known = UserOfferType::Know<UserOfferNoAds>(UserOfferNoAds::TYPE);
+static const bool KNOWN = UserOfferType::Know<UserOfferNoAds>(UserOfferNoAds::TYPE);
 
 void UserOfferNoAds::Update(const Json& json) {
     UserOffer::Update(json);

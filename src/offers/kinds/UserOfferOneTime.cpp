@@ -19,7 +19,7 @@ using OneTime = UserOfferOneTimeAbstract;
 /// By kind. They outlast reloads.
 std::map<std::string, int> showCounts;
 
-const bool known[] = {
+const bool KNOWN[] = {
     UserOfferType::Know<OneTime>(OneTime::ChiefPack),
     UserOfferType::Know<OneTime>(OneTime::Electro),
     UserOfferType::Know<OneTime>(OneTime::BoostersPack),

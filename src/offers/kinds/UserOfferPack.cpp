@@ -9,7 +9,7 @@
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 
-static const bool known[] = {UserOfferType::Know<UserOfferStarterKit>(UserOfferStarterKit::TYPE),
+static const bool KNOWN[] = {UserOfferType::Know<UserOfferStarterKit>(UserOfferStarterKit::TYPE),
                              UserOfferType::Know<UserOfferCaribbean>(UserOfferCaribbean::TYPE)};
 
 Promise<> UserOfferPack::Buy() const {

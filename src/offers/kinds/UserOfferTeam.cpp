@@ -6,7 +6,7 @@
 #include "offers/bank/UserBank.h"
 #include "offers/payments/BankPayments.h"
 
-static const bool known = UserOfferType::Know<UserOfferTeam>(UserOfferTeam::TYPE);
+static const bool KNOWN = UserOfferType::Know<UserOfferTeam>(UserOfferTeam::TYPE);
 
 void UserOfferTeam::Update(const Json& json) {
     UserOffer::Update(json);

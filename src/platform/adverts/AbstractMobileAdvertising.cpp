@@ -18,7 +18,7 @@ constexpr int FramesAfterReturn = 10;
 /// The server's time-outs don't apply to interstitials.
 constexpr int InterstitialErrorSeconds = 30, InterstitialSuccessSeconds = 5;
 
-const bool known = RegisterReset([] { Partner::InterstitialsCount = 0; });
+const bool KNOWN = RegisterReset([] { Partner::InterstitialsCount = 0; });
 
 void RaiseStatus(AdUpdateStatus status) {
     EventController::TriggerEvent(GameEvents::UserAdsWatchStatusUpdate(status));

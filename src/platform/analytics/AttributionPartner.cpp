@@ -9,7 +9,7 @@
 #include "profile/UserRegisterData.h"
 
 namespace {
-const bool known = RegisterReset([] { AttributionPartner::ConversionData = {}; });
+const bool KNOWN = RegisterReset([] { AttributionPartner::ConversionData = {}; });
 
 Attribution& Tracker() {
     return *OutsideServices::All().attribution;

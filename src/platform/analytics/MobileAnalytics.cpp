@@ -22,9 +22,9 @@ const std::string TAG = "[MobileAnalytics] ";
 constexpr const char* StatusNames[] = {"NOT_DETERMINED", "RESTRICTED", "DENIED", "AUTHORIZED"};
 
 Promise<> trackingPrompt; ///< all who ask while it is open wait for the same answer
-const bool known = RegisterReset([] { trackingPrompt = nullptr; });
+const bool KNOWN = RegisterReset([] { trackingPrompt = nullptr; });
 
-const bool answered = Operation::HandleServerEvents.Answer([](const Json& events) {
+const bool KNOWN = Operation::HandleServerEvents.Answer([](const Json& events) {
     if (Game::Mobile) Game::Mobile->Analytics->HandleServerEvents(events);
 });
 

@@ -13,7 +13,7 @@ bool UserCardCollections::Update(const ServerUserCardCollections* record) {
     return true;
 }
 
-static const bool known = StaticCardCollection::IsRewardTaken.Answer([](int id) {
+static const bool KNOWN = StaticCardCollection::IsRewardTaken.Answer([](int id) {
     return Game::User && Game::User->CardCollections && Game::User->CardCollections->IsOppened(id);
 });
 bool UserCardCollections::IsOppened(const StaticCardCollection* collection) const {

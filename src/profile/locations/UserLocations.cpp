@@ -12,13 +12,13 @@
 #include "net/records/ServerUserParts.h"
 #include "profile/UserData.h"
 
-static const bool known = StaticCardCollection::IsLocationFinished.Answer([](int id) {
+static const bool KNOWN = StaticCardCollection::IsLocationFinished.Answer([](int id) {
     const UserLocation* current =
         Game::User && Game::User->Locations ? Game::User->Locations->Current : nullptr;
     return current && (id < current->Id() || (id == current->Id() && current->IsFinished));
 });
 
-static const bool answered = BaseApiRequest::GetCurrentLocation.Answer([]() -> std::string {
+static const bool KNOWN = BaseApiRequest::GetCurrentLocation.Answer([]() -> std::string {
     if (!Game::IsLoaded) return "";
     if (const GlobalLeague* league = GlobalLeagues::Joined()) return league->Type;
     if (!Game::User || !Game::User->Locations || !Game::User->Locations->Current) return "";

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";
 
 bool hasFailed = false;
-const bool known = RegisterReset([] { hasFailed = false; });
+const bool KNOWN = RegisterReset([] { hasFailed = false; });
 
 /// How new a copy is, without making a profile of it.
 std::pair<std::int64_t, std::int64_t> AgeOf(std::string_view text) {

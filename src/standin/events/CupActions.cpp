@@ -11,7 +11,6 @@
 namespace {
 using enum PrizeItem;
 
-constexpr std::int64_t Day = CalendarRow::Day;
 constexpr int LastPlace = 6; ///< of those to rebuild: the league opens after it
 
 RewardsByPlace CupPrizes() {
@@ -53,11 +52,12 @@ void CountLeague(StandInCall& call, int score, int place, BaseApiResponse& answe
     if (place == 1) PlayerFigures::Add(call, &ServerUserInfo::league_place_1, 1, answer);
 }
 
-const bool known[] = {
-    EventCalendar::Know({{.Type = "king", .FromLevel = 28, .Begins = 4 * Day, .Lasts = 3 * Day}},
-                        [](EventCalendar::Runs runs, ServerGlobalData& global) {
-                            global.Cups.Make().Schedule = std::move(runs);
-                        }),
+const bool KNOWN[] = {
+    EventCalendar::Know(
+        {{.Type = "king", .FromLevel = 28, .Begins = 4 * CalendarRow::Day, .Lasts = 3 * CalendarRow::Day}},
+        [](EventCalendar::Runs runs, ServerGlobalData& global) {
+            global.Cups.Make().Schedule = std::move(runs);
+        }),
     EventRooms::Know({.Type = "king",
                       .Players = 20,
                       .Pace = 0.4,

@@ -10,7 +10,6 @@
 
 namespace {
 using enum PrizeItem;
-constexpr std::int64_t Day = CalendarRow::Day;
 constexpr int StartPickaxes = 6;
 
 struct SavedDig {
@@ -21,7 +20,7 @@ struct SavedDig {
 };
 RECORD_FIELDS(SavedDig, KEY("run", RunId), KEY("paid", Paid));
 
-ServerTempleField Field(int width, int height, std::vector<ItemCount> reward) {
+ServerTempleField FieldWith(int width, int height, std::vector<ItemCount> reward) {
     return {.Reward = std::move(reward), .Size = std::vector{width, height}};
 }
 
@@ -36,11 +35,11 @@ void Begin(StandInCall& call, const EventRequest& request, BaseApiResponse& answ
     dig.Type = ServerTemples::CARIBBEAN;
     dig.StartPickaxe = StartPickaxes;
     dig.TempleFields = std::vector{
-        Field(4, 3, {50 * Coins}),
-        Field(4, 4, {1 * LineBomb, 1 * Spoon}),
-        Field(5, 4, {150 * Coins, 1 * Tnt}),
-        Field(5, 5, {1 * Lives1Hour, 1 * Knife, 1 * Fork}),
-        Field(6, 5, {600 * Coins, 2 * LightBall, 2 * Tnt}),
+        FieldWith(4, 3, {50 * Coins}),
+        FieldWith(4, 4, {1 * LineBomb, 1 * Spoon}),
+        FieldWith(5, 4, {150 * Coins, 1 * Tnt}),
+        FieldWith(5, 5, {1 * Lives1Hour, 1 * Knife, 1 * Fork}),
+        FieldWith(6, 5, {600 * Coins, 2 * LightBall, 2 * Tnt}),
     };
 
     auto& saved = call.Account.Saved.Get<SavedDig>();
@@ -67,12 +66,14 @@ void End(StandInCall& call, const EventRequest& request, BaseApiResponse& answer
     answer.GetTemples().Caribbean.Make().Id = -1;
 }
 
-const bool known[] = {
-    EventCalendar::Know(
-        {{.Type = ServerTemples::CARIBBEAN, .FromLevel = 46, .Begins = 4 * Day, .Lasts = 3 * Day}},
-        [](EventCalendar::Runs runs, ServerGlobalData& global) {
-            global.Temples.Make().Schedule = std::move(runs);
-        }),
+const bool KNOWN[] = {
+    EventCalendar::Know({{.Type = ServerTemples::CARIBBEAN,
+                          .FromLevel = 46,
+                          .Begins = 4 * CalendarRow::Day,
+                          .Lasts = 3 * CalendarRow::Day}},
+                        [](EventCalendar::Runs runs, ServerGlobalData& global) {
+                            global.Temples.Make().Schedule = std::move(runs);
+                        }),
     StandInServer::Answer<TempleInitOperation>(Begin),
     StandInServer::Answer<TempleEndOperation>(End),
     StandInServer::OnJournal(HearPaidField),

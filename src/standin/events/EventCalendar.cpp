@@ -63,7 +63,7 @@ void PushChanges(StandInServer& server) {
     }
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         EventCalendar::Tell(call.Account, call.Now, answer.GetGlobal());
     }),

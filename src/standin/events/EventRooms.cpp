@@ -202,7 +202,7 @@ void LearnFromProfile(StandInCall& call) {
     ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(*call.Account.Global); });
 }
 
-void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
+void HearLevel(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["action"].Text() != AddServerDropOperation::Kind.Action) return;
     const std::string arrived = request["drop"]["action"].Text();
@@ -214,8 +214,8 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
     }
 }
 
-const bool known[] = {
-    StandInServer::OnJournal(Hear),
+const bool KNOWN[] = {
+    StandInServer::OnJournal(HearLevel),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         LearnFromProfile(call);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {

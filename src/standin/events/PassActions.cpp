@@ -11,7 +11,7 @@ namespace {
 constexpr int PassPosition = 4, PassWithMovesPosition = 40;
 constexpr std::int64_t Season = 2 * CalendarRow::Week;
 
-void Publish(EventCalendar::Runs runs, ServerGlobalData& global) {
+void PublishSeason(EventCalendar::Runs runs, ServerGlobalData& global) {
     for (ServerScheduleItem& run : runs) {
         run.BankPosition = PassPosition;
         run.BankPositionLevel = PassWithMovesPosition;
@@ -28,8 +28,8 @@ void HearActivation(StandInCall& call, const Json& record, BaseApiResponse&) {
         TeamLife(call.Server, *team, call.Now).GivePass(call.Account.Uid, request["type"].Text());
 }
 
-const bool known[] = {
-    EventCalendar::Know({{.Type = "cafe", .FromLevel = 32, .Every = Season, .Lasts = Season}}, Publish),
+const bool KNOWN[] = {
+    EventCalendar::Know({{.Type = "cafe", .FromLevel = 32, .Every = Season, .Lasts = Season}}, PublishSeason),
     StandInServer::OnJournal(HearActivation),
 };
 } // namespace

@@ -59,7 +59,7 @@ CalendarRow InTurn(int number, const char* type, Maybe<ItemCount> startReward = 
     return {type, FromLevel, 5 * Turn, number * Turn, Length, std::move(startReward)};
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     EventCalendar::Know({InTurn(0, "delivery", 1 * Lives15Minutes), InTurn(1, "midnight"),
                          InTurn(2, "tip", 1 * LineBomb), InTurn(3, "picnic"), InTurn(4, "mouse", 1 * Tnt)},
                         [](EventCalendar::Runs runs, ServerGlobalData& global) {

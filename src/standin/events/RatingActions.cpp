@@ -86,7 +86,7 @@ ServerEventData& ContestIn(ServerGlobalData& global, const RoomKind&) {
     return contest;
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::Answer<GetRatingOperation>(TellPage),
 
     EventCalendar::Know({{.Type = "weekly", .FromLevel = 21}},

@@ -13,7 +13,6 @@
 #include "standin/teams/StandInTeams.h"
 
 namespace {
-constexpr std::int64_t Day = CalendarRow::Day;
 constexpr const char *Chest = "chest", *Battle = "battle";
 
 using enum PrizeItem;
@@ -353,7 +352,7 @@ void Settle(StandInCall& call, const std::string& type) {
     if (Part* last = parts.Joined.Find(type)) last->IsEnded = call.Now >= last->Run.TimeEnd;
 }
 
-void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
+void HearPoints(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
     SavedParts& parts = PartsOf(call.Account);
@@ -372,10 +371,10 @@ void Hear(StandInCall& call, const Json& record, BaseApiResponse&) {
         parts.Given.push_back(request["drop"]["id"].Text());
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     EventCalendar::Know(
-        {{.Type = Chest, .FromLevel = 20, .Begins = Day, .Lasts = 3 * Day},
-         {.Type = Battle, .FromLevel = 26, .Begins = 4 * Day, .Lasts = 3 * Day}},
+        {{.Type = Chest, .FromLevel = 20, .Begins = CalendarRow::Day, .Lasts = 3 * CalendarRow::Day},
+         {.Type = Battle, .FromLevel = 26, .Begins = 4 * CalendarRow::Day, .Lasts = 3 * CalendarRow::Day}},
         [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
     StandInTeams::OnTell(
         [](StandInCall& call, SavedTeam&, ServerCommunity& record) { TellEvents(call, record); }),
@@ -391,6 +390,6 @@ const bool known[] = {
     }),
     StandInServer::Answer<CommunityEventStartOperation>(Start),
     StandInServer::Answer<EventRewardOperation>(Reward),
-    StandInServer::OnJournal(Hear),
+    StandInServer::OnJournal(HearPoints),
 };
 } // namespace

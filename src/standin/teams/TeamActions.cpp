@@ -217,7 +217,7 @@ void DropGonePlayers(StandInServer& server) {
                 return TeamLife(server, team, StandInServer::Now()).Leave(std::string(uid));
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     StandInServer::OnInfo([](StandInCall& call, Answer& answer) {
         InventedTeams::CatchUp(call.Server);
         TellAll(call, answer);

@@ -59,7 +59,7 @@ bool MayAskWhichSave() {
     return !Screens::IsAnyTutorActive() && !(Game::PlayField && !Game::PlayField->IsFinished());
 }
 
-const bool answered[] = {
+const bool KNOWN[] = {
     QueryManager::ShowFailure.Answer(ShowFailure),
     SaveChoice::MayAskPlayer.Answer(MayAskWhichSave),
 };

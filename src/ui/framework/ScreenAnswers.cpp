@@ -38,7 +38,7 @@ void FloatTextAt(Vector3 position, String text, bool fadeIn) {
     if (FloatingText* shown = FloatingText::SpawnFloatingText(position, text)) shown->FadeIn = fadeIn;
 }
 
-const bool answered[] = {
+const bool KNOWN[] = {
     Screens::ShowInfo.Answer(ShowInfo),
     Screens::ShowError.Answer(ShowError),
     Screens::ShowNoConnection.Answer(ShowNoConnection),

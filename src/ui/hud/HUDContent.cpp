@@ -23,7 +23,7 @@ COMPONENT_FIELDS(HUDContent, FIELD(MenuPanel), FIELD(OffersController), FIELD(In
                  FIELD(StarsPanel), FIELD(ProfileButton), FIELD(BonusChestBalloon),
                  FIELD(ProgressWheelSlider), FIELD(_locationParticles), FIELD(_topBar));
 
-static const bool answered = UserLocation::UpdateMainButtons.Answer([] {
+static const bool KNOWN = UserLocation::UpdateMainButtons.Answer([] {
     if (Game::HUD && Game::HUD->Content) Game::HUD->Content->UpdateMainButtons();
 });
 

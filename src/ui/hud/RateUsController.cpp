@@ -12,7 +12,7 @@
 
 COMPONENT_FIELDS(RateUsController);
 
-static const bool answered = UserData::ShowRateUsOnNextWin.Answer([](bool show) {
+static const bool KNOWN = UserData::ShowRateUsOnNextWin.Answer([](bool show) {
     if (Game::RateUsController) Game::RateUsController->SetShowRateUsOnNextWin(show);
 });
 

@@ -4,9 +4,9 @@
 #include "engine/time/Tween.h"
 
 namespace {
-std::string* diary = nullptr;
+std::string* frameDiary = nullptr;
 void Write(const char* what) {
-    if (diary) *diary += std::string(what) + " ";
+    if (frameDiary) *frameDiary += std::string(what) + " ";
 }
 
 class Clockwork : public Component {
@@ -29,14 +29,14 @@ public:
 };
 COMPONENT_FIELDS(Clockwork);
 
-const bool known = RegisterStep(Engine::Phase::Input, [] { Write("input"); }) &&
+const bool KNOWN = RegisterStep(Engine::Phase::Input, [] { Write("input"); }) &&
                    RegisterStep(Engine::Phase::Layout, [] { Write("layout"); }) &&
                    RegisterStep(Engine::Phase::Draw, [] { Write("draw"); });
 
 class FrameTest : public EngineTest {
 protected:
-    FrameTest() { diary = &_text; }
-    ~FrameTest() override { diary = nullptr; }
+    FrameTest() { frameDiary = &_text; }
+    ~FrameTest() override { frameDiary = nullptr; }
     std::string Take() { return std::exchange(_text, ""); }
 
 private:

@@ -8,19 +8,19 @@
 #include <gmock/gmock.h>
 
 namespace {
-std::string diary;
+std::string touchDiary;
 
 class Listener : public Component, public PressHandler, public CrossHandler, public ClickHandler {
     COMPONENT(Listener, Component)
 public:
-    void OnPointerDown(const PointerEvent&) override { diary += "down "; }
+    void OnPointerDown(const PointerEvent&) override { touchDiary += "down "; }
     void OnPointerUp(const PointerEvent& e) override {
-        diary += e.dragging ? "up-in-drag " : "up ";
+        touchDiary += e.dragging ? "up-in-drag " : "up ";
         under = e.under;
     }
-    void OnPointerEnter(const PointerEvent&) override { diary += "enter "; }
-    void OnPointerExit(const PointerEvent&) override { diary += "exit "; }
-    void OnPointerClick(const PointerEvent&) override { diary += "click "; }
+    void OnPointerEnter(const PointerEvent&) override { touchDiary += "enter "; }
+    void OnPointerExit(const PointerEvent&) override { touchDiary += "exit "; }
+    void OnPointerClick(const PointerEvent&) override { touchDiary += "click "; }
 
     const Object* under = nullptr; ///< the pointer, when it was last released
 };
@@ -30,14 +30,16 @@ class Dragged : public Component, public DragHandler {
     COMPONENT(Dragged, Component)
 public:
     void OnDragBegin(const PointerEvent& event) override {
-        diary += "begin ";
+        touchDiary += "begin ";
         places.push_back(event.position.x - 360);
     }
     void OnDrag(const PointerEvent& event) override {
-        diary += "drag ";
+        touchDiary += "drag ";
         places.push_back(event.position.x - 360);
     }
-    void OnDragEnd(const PointerEvent& event) override { diary += event.cancelled ? "broken-off " : "end "; }
+    void OnDragEnd(const PointerEvent& event) override {
+        touchDiary += event.cancelled ? "broken-off " : "end ";
+    }
 
     std::vector<float> places; ///< from the middle
 };
@@ -46,17 +48,17 @@ COMPONENT_FIELDS(Dragged);
 class Board : public Component, public ColliderHandler {
     COMPONENT(Board, Component)
 public:
-    void OnColliderDown() override { diary += "press "; }
-    void OnColliderHold() override { diary += "hold "; }
-    void OnColliderUp() override { diary += "release "; }
-    void OnColliderLost() override { diary += "lost "; }
+    void OnColliderDown() override { touchDiary += "press "; }
+    void OnColliderHold() override { touchDiary += "hold "; }
+    void OnColliderUp() override { touchDiary += "release "; }
+    void OnColliderLost() override { touchDiary += "lost "; }
 };
 COMPONENT_FIELDS(Board);
 
 class PointerTest : public InterfaceTest {
 protected:
-    PointerTest() { diary.clear(); }
-    std::string Diary() { return std::exchange(diary, ""); }
+    PointerTest() { touchDiary.clear(); }
+    std::string Diary() { return std::exchange(touchDiary, ""); }
     std::string HitsAt(Vector2 place) {
         std::string names;
         for (const Object* hit : Pointer::HitsAt(Pixels(place))) names += hit->Name() + " ";

@@ -12,7 +12,7 @@
 #include <unistd.h>
 
 namespace {
-class LocalServer : public LocalTest {
+class ServerOfDevice : public LocalTest {
 protected:
     static std::string AtLevel(int level) {
         return R"({"user":{"level_data":{"level_id":)" + std::to_string(level) + "}}}";
@@ -29,7 +29,7 @@ protected:
 };
 } // namespace
 
-TEST_F(LocalServer, MakesANewPlayerOnceAndDrawsTheChestsAtLaterStarts) {
+TEST_F(ServerOfDevice, MakesANewPlayerOnceAndDrawsTheChestsAtLaterStarts) {
     Restart();
     Send(SettingsSetOperation(Json::Map{{"music", 0}})); // leaves a user without a level
     EXPECT_FALSE(Stored("user_data"));
@@ -47,7 +47,7 @@ TEST_F(LocalServer, MakesANewPlayerOnceAndDrawsTheChestsAtLaterStarts) {
         "user_reward":[{"cnt":2}],"other_reward":[[{"cnt":1}],[{"cnt":3}]],"point":13,"x":2}}})"));
 }
 
-TEST_F(LocalServer, KeepsTheNewestThePreviousAndTheFirstOfTheRun) {
+TEST_F(ServerOfDevice, KeepsTheNewestThePreviousAndTheFirstOfTheRun) {
     Begin();
     AddCoin();
     EXPECT_EQ(CoinsIn("user_data_back"), -1);
@@ -59,7 +59,7 @@ TEST_F(LocalServer, KeepsTheNewestThePreviousAndTheFirstOfTheRun) {
     EXPECT_EQ(Preferences::GetText("user_data_prefs"), Stored("user_data"));
 }
 
-TEST_F(LocalServer, FallsBackFromCopyToCopy) {
+TEST_F(ServerOfDevice, FallsBackFromCopyToCopy) {
     const std::string cut = AtLevel(9).substr(0, 20),
                       wrongType = R"({"user":{"items":[],"level_data":{"level_id":9}}})";
     const struct {
@@ -87,7 +87,7 @@ TEST_F(LocalServer, FallsBackFromCopyToCopy) {
     EXPECT_FALSE(server->Data.User);
 }
 
-TEST_F(LocalServer, TheLastOperationCountsWhereverItLies) {
+TEST_F(ServerOfDevice, TheLastOperationCountsWhereverItLies) {
     const auto made = [](int sequence, int save, int level) {
         Json profile = Json::Parse(AtLevel(level));
         profile.Set("seq", sequence);
@@ -125,7 +125,7 @@ TEST_F(LocalServer, TheLastOperationCountsWhereverItLies) {
     }
 }
 
-TEST_F(LocalServer, WhatARetiredOneHearsLateChangesNothing) {
+TEST_F(ServerOfDevice, WhatARetiredOneHearsLateChangesNothing) {
     Begin();
     AddCoin();
     const Keep<LocalServiceProvider> retired = server;
@@ -139,7 +139,7 @@ TEST_F(LocalServer, WhatARetiredOneHearsLateChangesNothing) {
     EXPECT_EQ(Preferences::GetText("user_data_prefs"), saved);
 }
 
-TEST_F(LocalServer, TellsOfAFullDiskOnceAndDestroysNothing) {
+TEST_F(ServerOfDevice, TellsOfAFullDiskOnceAndDestroysNothing) {
     Begin();
     AddCoin();
     AddCoin();
@@ -157,7 +157,7 @@ TEST_F(LocalServer, TellsOfAFullDiskOnceAndDestroysNothing) {
     EXPECT_EQ(CoinsIn("user_data"), 5);
 }
 
-TEST_F(LocalServer, NumbersJournaledOperationsAcrossRuns) {
+TEST_F(ServerOfDevice, NumbersJournaledOperationsAcrossRuns) {
     Begin();
     const LogOperation first("a", Json()), second("b", Json());
     Send(first);
@@ -169,7 +169,7 @@ TEST_F(LocalServer, NumbersJournaledOperationsAcrossRuns) {
     EXPECT_EQ(second.RequestObject().Sequence, 2u);
 }
 
-TEST_F(LocalServer, LogsNoKeys) {
+TEST_F(ServerOfDevice, LogsNoKeys) {
     Begin();
     const AddMoneyTestOperation operation;
     operation.RequestObject().AuthKey = "sesame";
@@ -178,7 +178,7 @@ TEST_F(LocalServer, LogsNoKeys) {
     EXPECT_FALSE(log->Has("sesame"));
 }
 
-TEST_F(LocalServer, DeletesTheAccountForGood) {
+TEST_F(ServerOfDevice, DeletesTheAccountForGood) {
     Begin();
     AddCoin();
     AddCoin();
@@ -194,7 +194,7 @@ TEST_F(LocalServer, DeletesTheAccountForGood) {
     EXPECT_EQ(Files::ReadText(folder / "preferences.json"), R"({"seq":0})");
 }
 
-TEST_F(LocalServer, LosesNothingWhenItIsKilledWhileItCommits) {
+TEST_F(ServerOfDevice, LosesNothingWhenItIsKilledWhileItCommits) {
     constexpr int Coins = 10000000;
     Begin(R"({"user":{"items":{"1":10000000}}})");
     server->Commit();

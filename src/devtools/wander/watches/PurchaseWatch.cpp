@@ -18,7 +18,7 @@
 #include "service/local/handlers/SparePicks.h"
 
 namespace {
-ServerItems Owned() {
+ServerItems OwnedWithPicks() {
     const BaseApiResponse& profile = *Game::ServiceProvider->Data();
     ServerItems owned = profile.User && profile.User->Items ? *profile.User->Items : ServerItems();
     std::int64_t& pickaxes = owned[Game::Static->Items->CaribbeanPickaxe()->Id];
@@ -89,7 +89,7 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
     walk.Wiped.Add(this, [this] { _charges.clear(); }); // the simulated store keeps its list on the device
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
-        if (MayGiveGoods(operation)) _before = Owned();
+        if (MayGiveGoods(operation)) _before = OwnedWithPicks();
         if (operation.Is<DeleteProfileLocalOperation>() && _walk.Counts()) Forfeit();
         if (!operation.Is<LocalSaveServerProfileOperation>() || !_walk.device.IsInPage) return;
         _charges.clear(); // a page credits anew what the server's saved game lacks
@@ -136,7 +136,7 @@ void PurchaseWatch::OnAnswered(const Operation& operation) {
 
 void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods,
                                   const char* parcel) {
-    const ServerItems owned = Owned();
+    const ServerItems owned = OwnedWithPicks();
     if (std::ranges::equal(owned, _before)) return;
     NoteGiven(charge.transaction, parcel);
     if (TimesGiven(charge.transaction, parcel) > 1) Fail(charge, "was given twice");

@@ -5,7 +5,7 @@
 namespace {
 constexpr int MostShades = 256;
 
-std::uint32_t Pack(const Color& color) {
+std::uint32_t PackShade(const Color& color) {
     const auto part = [&](float value) { return static_cast<std::uint32_t>(value * color.a * 255 + 0.5f); };
     return part(1) << 24 | part(color.r) << 16 | part(color.g) << 8 | part(color.b);
 }
@@ -28,7 +28,7 @@ std::uint32_t Over(std::uint32_t below, std::uint32_t pixel) {
 } // namespace
 
 Ink::Ink(const Color& color)
-    : _shades{Pack(color)} {}
+    : _shades{PackShade(color)} {}
 
 Ink::Ink(Gradient gradient, const std::vector<Stop>& stops, float opacity, const Affine& toPixels)
     : Ink(stops.back().color * Color{1, 1, 1, opacity}) {
@@ -44,7 +44,7 @@ Ink::Ink(Gradient gradient, const std::vector<Stop>& stops, float opacity, const
         const Stop& before = stops[next > 0 ? next - 1 : 0];
         const Stop& after = stops[std::min(next, stops.size() - 1)];
         const float share = &before == &after ? 0 : (place - before.place) / (after.place - before.place);
-        _shades[i] = Pack(Mix(before.color, after.color, share) * Color{1, 1, 1, opacity});
+        _shades[i] = PackShade(Mix(before.color, after.color, share) * Color{1, 1, 1, opacity});
     }
     _toShades = Affine::Scale(Vector2Int{last, last}) * fromPixels * Affine::Move({0.5f, 0.5f});
     _isRadial = gradient == Gradient::Radial;

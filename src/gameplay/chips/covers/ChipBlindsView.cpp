@@ -10,7 +10,7 @@
 
 COMPONENT_FIELDS(ChipBlindsView);
 
-static const bool known =
+static const bool KNOWN =
     ChipsFactory::Know<ChipBlindsView>({ChipType::BLINDS_BLUE, ChipType::BLINDS_GREEN, ChipType::BLINDS_RED,
                                         ChipType::BLINDS_YELLOW, ChipType::BLINDS_PINK});
 

@@ -6,7 +6,7 @@
 
 COMPONENT_FIELDS(ChipHiddenView);
 
-static const bool known = ChipsFactory::Know<ChipHiddenView>({ChipType::HIDDEN_OBJECT});
+static const bool KNOWN = ChipsFactory::Know<ChipHiddenView>({ChipType::HIDDEN_OBJECT});
 
 void ChipHiddenView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) {
     ChipBaseView::Init(playfieldView, grid, type, state, param);

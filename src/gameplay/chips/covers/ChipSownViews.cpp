@@ -6,7 +6,7 @@ COMPONENT_FIELDS(ChipRiceView);
 COMPONENT_FIELDS(ChipIceCreamView);
 COMPONENT_FIELDS(ChipPastryView);
 
-static const bool known = ChipsFactory::Know<ChipRiceView>({ChipType::RICE}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipRiceView>({ChipType::RICE}) &&
                           ChipsFactory::Know<ChipIceCreamView>({ChipType::ICE_CREAM}) &&
                           ChipsFactory::Know<ChipPastryView>({ChipType::PASTRY});
 

@@ -18,7 +18,7 @@
 
 COMPONENT_FIELDS(ChipColoredCakeView);
 
-static const bool known = ChipsFactory::Know<ChipColoredCakeView>({ChipType::CAKE_COLORED});
+static const bool KNOWN = ChipsFactory::Know<ChipColoredCakeView>({ChipType::CAKE_COLORED});
 
 namespace {
 constexpr float BUBBLE_FLY_TIME = 1;

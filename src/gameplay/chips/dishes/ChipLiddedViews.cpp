@@ -10,7 +10,7 @@ COMPONENT_FIELDS(ChipLiddedView);
 COMPONENT_FIELDS(ChipBurgerView);
 COMPONENT_FIELDS(ChipWaffleView);
 
-static const bool known = ChipsFactory::Know<ChipBurgerView>({ChipType::BURGER}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipBurgerView>({ChipType::BURGER}) &&
                           ChipsFactory::Know<ChipWaffleView>({ChipType::WAFFLE});
 
 void ChipLiddedView::Open() {

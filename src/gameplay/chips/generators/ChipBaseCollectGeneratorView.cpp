@@ -11,7 +11,7 @@ COMPONENT_FIELDS(ChipRiceBearView);
 COMPONENT_FIELDS(ChipPastryGeneratorView);
 COMPONENT_FIELDS(ChipIceCreamBucketView);
 
-static const bool known = ChipsFactory::Know<ChipRiceBearView>({ChipType::RICE_BEAR}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipRiceBearView>({ChipType::RICE_BEAR}) &&
                           ChipsFactory::Know<ChipPastryGeneratorView>({ChipType::PASTRY_GENERATOR}) &&
                           ChipsFactory::Know<ChipIceCreamBucketView>({ChipType::ICE_CREAM_BUCKET});
 

@@ -17,7 +17,7 @@ COMPONENT_FIELDS(ChipBaseOpenCloseGeneratorView);
 COMPONENT_FIELDS(ChipRiceGeneratorView);
 COMPONENT_FIELDS(ChipPinkGeneratorView);
 
-static const bool known = ChipsFactory::Know<ChipRiceGeneratorView>({ChipType::RICE_GENERATOR}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipRiceGeneratorView>({ChipType::RICE_GENERATOR}) &&
                           ChipsFactory::Know<ChipPinkGeneratorView>({ChipType::PINK_GENERATOR});
 
 void ChipBaseOpenCloseGeneratorView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type,

@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(ChipMacaronView);
 
-static const bool known = ChipsFactory::Know<ChipMacaronView>({ChipType::MACARON});
+static const bool KNOWN = ChipsFactory::Know<ChipMacaronView>({ChipType::MACARON});
 
 namespace {
 constexpr int ColorCount = static_cast<int>(ChipMacaronView::ColorsSet.size());

@@ -13,7 +13,7 @@ COMPONENT_FIELDS(ChipShelfInnerBaseView);
 COMPONENT_FIELDS(ChipPlateShelfView);
 COMPONENT_FIELDS(ChipPlateView);
 
-static const bool known = ChipsFactory::Know<ChipPlateShelfView>({ChipType::PLATE_SHELF}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipPlateShelfView>({ChipType::PLATE_SHELF}) &&
                           ChipsFactory::Know<ChipPlateView>({ChipType::PLATE});
 
 void ChipShelfBaseView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,

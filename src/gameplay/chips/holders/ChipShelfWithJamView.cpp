@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(ChipShelfWithJamView);
 
-static const bool known = ChipsFactory::Know<ChipShelfWithJamView>({ChipType::SHELF_WITH_JAM});
+static const bool KNOWN = ChipsFactory::Know<ChipShelfWithJamView>({ChipType::SHELF_WITH_JAM});
 
 std::vector<ChipColor> ChipShelfWithJamView::ConvertItemStateToColors(int state) {
     std::vector<ChipColor> colors;

@@ -10,7 +10,7 @@
 
 COMPONENT_FIELDS(ChipSodaView);
 
-static const bool known = ChipsFactory::Know<ChipSodaView>({ChipType::SODA});
+static const bool KNOWN = ChipsFactory::Know<ChipSodaView>({ChipType::SODA});
 
 namespace {
 constexpr ChipColor flavours[] = {ChipColor::RED, ChipColor::GREEN, ChipColor::YELLOW, ChipColor::BLUE};

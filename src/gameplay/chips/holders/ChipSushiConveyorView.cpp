@@ -13,7 +13,7 @@
 COMPONENT_FIELDS(ChipSushiConveyorView);
 COMPONENT_FIELDS(ChipSushiView);
 
-static const bool known = ChipsFactory::Know<ChipSushiConveyorView>({ChipType::SUSHI_CONVEYOR}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipSushiConveyorView>({ChipType::SUSHI_CONVEYOR}) &&
                           ChipsFactory::Know<ChipSushiView>({ChipType::SUSHI});
 
 namespace {

@@ -12,7 +12,7 @@
 
 COMPONENT_FIELDS(ChipCashboxView);
 
-static const bool known = ChipsFactory::Know<ChipCashboxView>({ChipType::CASHBOX});
+static const bool KNOWN = ChipsFactory::Know<ChipCashboxView>({ChipType::CASHBOX});
 
 namespace {
 /// Halves go to the even number.

@@ -5,7 +5,7 @@
 
 COMPONENT_FIELDS(ChipFridgeView);
 
-static const bool known = ChipsFactory::Know<ChipFridgeView>({ChipType::FRIDGE});
+static const bool KNOWN = ChipsFactory::Know<ChipFridgeView>({ChipType::FRIDGE});
 
 void ChipFridgeView::AfterHit() {
     if (!IsDoorState()) Make<ColaBottleRocketView>(Grid())->Launch(*this);

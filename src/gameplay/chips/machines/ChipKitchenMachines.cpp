@@ -12,7 +12,7 @@ COMPONENT_FIELDS(ChipOvenView);
 COMPONENT_FIELDS(ChipCupboardView);
 COMPONENT_FIELDS(ChipDishwasherView);
 
-static const bool known = ChipsFactory::Know<ChipToasterView>({ChipType::TOASTER}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipToasterView>({ChipType::TOASTER}) &&
                           ChipsFactory::Know<ChipOvenView>({ChipType::OVEN}) &&
                           ChipsFactory::Know<ChipDishwasherView>({ChipType::DISHWASHER});
 

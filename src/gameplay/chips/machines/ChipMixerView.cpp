@@ -14,7 +14,7 @@
 COMPONENT_FIELDS(ChipMixerView);
 COMPONENT_FIELDS(ChipMixerBatteryView);
 
-static const bool known = ChipsFactory::Know<ChipMixerView>({ChipType::MIXER}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipMixerView>({ChipType::MIXER}) &&
                           ChipsFactory::Know<ChipMixerBatteryView>({ChipType::MIXER_BATTERY});
 
 namespace {

@@ -10,7 +10,7 @@
 
 COMPONENT_FIELDS(ChipCatBoxView);
 
-static const bool known = ChipsFactory::Know<ChipCatBoxView>({ChipType::CAT_BOX});
+static const bool KNOWN = ChipsFactory::Know<ChipCatBoxView>({ChipType::CAT_BOX});
 
 void ChipCatBoxView::AfterHit() {
     if (SoundManager* sound = Sound()) sound->PlayCatBoxCollectSound(CurrentState());

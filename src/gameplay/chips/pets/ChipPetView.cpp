@@ -15,7 +15,7 @@ COMPONENT_FIELDS(ChipPetView);
 COMPONENT_FIELDS(ChipCatView);
 COMPONENT_FIELDS(ChipHamsterView);
 
-static const bool known = ChipsFactory::Know<ChipCatView>({ChipType::CAT}) &&
+static const bool KNOWN = ChipsFactory::Know<ChipCatView>({ChipType::CAT}) &&
                           ChipsFactory::Know<ChipHamsterView>({ChipType::HAMSTER});
 
 namespace {

@@ -87,7 +87,7 @@ void GetClosingProducts(LocalCall& call, const GetClosingOfferMetaPaymentOperati
     }
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<PaymentOperation, Credit<ReceiptRequest, &ReceiptRequest::TransactionId>>(),
     Handle<PaymentHuaweiOperation, Credit<HuaweiReceiptRequest, &HuaweiReceiptRequest::OrderId>>(),
     Handle<BankItemBuyOperation, CountPurchase>(),

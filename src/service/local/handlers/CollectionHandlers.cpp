@@ -36,7 +36,7 @@ void Craft(LocalCall& call, const CraftRequest& request) {
     call.AddItem(craft->Out, true);
 }
 
-void Use(LocalCall& call, const CraftRequest& request) {
+void UseCollection(LocalCall& call, const CraftRequest& request) {
     const ChipCollectionCraftItem* craft = FindCraft(call, request);
     if (!craft || !call.Spend(craft->Out.ItemId, 1)) return;
     int times = 1;
@@ -101,9 +101,9 @@ void TakeCardReward(LocalCall& call, const CardCollectionGetRewardOperation::Req
     if (collection && !collection->Reward.empty()) call.DropItems(collection->Reward, true);
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<CollectionCraftOperation, Craft>(),
-    Handle<CollectionUseOperation, Use>(),
+    Handle<CollectionUseOperation, UseCollection>(),
     Handle<LocalCollectionChangeOperation, ChangePiece>(),
     Handle<LocalCollectionExchangeVirtual, TakePiece>(),
     Handle<CardCollectionChangeOperation, TradeWildCard>(),

@@ -119,7 +119,7 @@ void TakeTeamChest(LocalCall& call, const LocalEventTeamChestThresholdRewardOper
     call.response.GetCommunityEvents().TeamChestData = chest;
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<RaceCooldownOperation, StartCooldown>(),
     Handle<RaceCooldownEndOperation, EndCooldown>(),
     Handle<RaceSetNoNeedReinitOperation, SetNoReinit>(),

@@ -184,6 +184,6 @@ void SaveGlobalData(LocalCall& call, const SaveRequest& request) {
     TakePresent(call.profile.GetGlobal(), newer, &Global::CommunitiesOfFriends, &Global::Schedule);
 }
 
-const bool known =
+const bool KNOWN =
     LocalHandler::Know({Handle<LocalSaveServerGlobalDataOperation, SaveGlobalData>().WithoutCommit()});
 } // namespace

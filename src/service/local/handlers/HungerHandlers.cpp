@@ -108,7 +108,7 @@ void End(LocalCall& call, const EventRequest& request, HungerEndOperation::Respo
     response.GetHunger().Fire = *fire;
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<HungerStartOperation, Start>(),
     Handle<HungerEndOperation, End>(),
 });

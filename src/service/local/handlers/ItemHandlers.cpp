@@ -50,7 +50,7 @@ void AddItemsForTest(LocalCall& call, const AddItemsTestOperation::Request& requ
 /// The server adds it when the journal arrives.
 void AddMoneyForTest(LocalCall&) {}
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<ItemBuyOperation, Buy>(),
     Handle<ItemUseOperation, Use>(),
     Handle<AddServerDropOperation, AddServerDrop>(),

@@ -13,10 +13,10 @@
 // What an attempt brings or costs, and what it teaches the game about the player.
 
 namespace {
-using Request = LevelEndOperation::Request;
-using Response = LevelEndOperation::Response;
-
 class LevelEnder {
+    using Request = LevelEndOperation::Request;
+    using Response = LevelEndOperation::Response;
+
 public:
     LevelEnder(LocalCall& call, const Request& request, Response& response)
         : _call(call)
@@ -200,12 +200,13 @@ private:
     LevelEvents _events{_profile, _request, _response};
 };
 
-void EndLevel(LocalCall& call, const Request& request, Response& response) {
+void EndLevel(LocalCall& call, const LevelEndOperation::Request& request,
+              LevelEndOperation::Response& response) {
     // The game may have been ended after the level's end was saved, and before its stored request was
     // deleted.
     if (request.Action == LevelEndOperation::AfterRestart && !call.profile.GetLevelData().Started) return;
     LevelEnder(call, request, response).End();
 }
 
-const bool known = LocalHandler::Know({Handle<LevelEndOperation, EndLevel>()});
+const bool KNOWN = LocalHandler::Know({Handle<LevelEndOperation, EndLevel>()});
 } // namespace

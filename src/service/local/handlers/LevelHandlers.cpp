@@ -46,7 +46,7 @@ void ResetMoves(LocalCall& call) {
     progress.LastDifficulty = progress.Moves = std::nullopt;
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<LevelStartUseBoostOperation, UseStartBoost>(),
     Handle<LevelGetAdvertBoostOperation, GetAdvertBoost>(),
     Handle<LevelBonusAdOperation, RaiseMoney>(),

@@ -13,10 +13,10 @@
 // number of moves and a simplification. The moves stay until the level is won.
 
 namespace {
-using Request = LevelStartOperation::Request;
-using Response = LevelStartOperation::Response;
-
 class LevelStarter {
+    using Request = LevelStartOperation::Request;
+    using Response = LevelStartOperation::Response;
+
 public:
     LevelStarter(LocalCall& call, const Request& request, Response& response, Keep<LevelData> level)
         : _call(call)
@@ -208,11 +208,12 @@ private:
     SectionProgress _sections{_call.profile};
 };
 
-void StartLevel(LocalCall& call, const Request& request, Response& response) {
+void StartLevel(LocalCall& call, const LevelStartOperation::Request& request,
+                LevelStartOperation::Response& response) {
     Keep<LevelData> level = Game::Static->Levels->Get(request.Level);
     if (!level) return call.Error(Format("Unknown level {}", request.Level));
     LevelStarter(call, request, response, std::move(level)).Start();
 }
 
-const bool known = LocalHandler::Know({Handle<LevelStartOperation, StartLevel>()});
+const bool KNOWN = LocalHandler::Know({Handle<LevelStartOperation, StartLevel>()});
 } // namespace

@@ -69,7 +69,7 @@ void DeleteProfile(LocalCall& call) {
 /// Statistics are operations only so that they travel in the journal.
 void Nothing(LocalCall&) {}
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<LocalSaveServerProfileOperation, SaveProfile>(),
     Handle<LocalSaveServerAdOperation, SaveAdverts>().WithoutCommit(),
     Handle<LocalSaveServerUserAdvertDataOperation, SaveAdvertData>(),

@@ -58,7 +58,7 @@ void Advance(LocalCall& call, const LocationAdvanceOperation::Request& request) 
     call.response.GetLocations().InfoLocation(locations, from);
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<QuestFinishOperation, FinishQuest>(),
     Handle<LocationAdvanceOperation, Advance>(),
 });

@@ -178,7 +178,7 @@ void TakeInvitationPrize(LocalCall& call, const FriendInviteGetPrizeOperation::R
     offer.SaveOfferToResponse();
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<OfferUpdateOperation, Update>(),
     Handle<OfferMultiUpdateOperation, UpdateAll>(),
     Handle<OfferWindowShowedOperation, WindowShown>(),

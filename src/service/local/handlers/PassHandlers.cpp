@@ -16,7 +16,7 @@ void Report(LocalCall& call) {
     call.response.GetPasses() = call.profile.GetPasses();
 }
 
-void Start(LocalCall& call, const EventRequest& request, PassStartOperation::Response& response) {
+void StartPass(LocalCall& call, const EventRequest& request, PassStartOperation::Response& response) {
     ServerPassData& pass = GetDataByType(call, request.Type);
     pass.Id = request.Id;
     pass.TotalCount = 0;
@@ -44,7 +44,7 @@ void FixBonusTime(std::vector<ItemCount>& reward, const ServerItems& items, std:
 
 /// Saved together with the gift that opens the track: a purchase that is taken up again, perhaps in the next
 /// season, opens no other.
-void MarkGranted(LocalCall& call, const std::string& type) {
+void MarkPassGranted(LocalCall& call, const std::string& type) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
         if (stored.MetaPayment["pass_type"].Text() == type && stored.MetaPayment["paid"].Flag())
             stored.MetaPayment.Set("granted", true);
@@ -65,7 +65,7 @@ void TakeReward(LocalCall& call, const PassRewardOperation::Request& request,
     ServerItems& items = call.profile.GetItems();
     if (request.Premium && request.ThresholdId == 0) {
         FixBonusTime(reward, items, pass.EndTime.value_or(0));
-        MarkGranted(call, request.Type);
+        MarkPassGranted(call, request.Type);
     }
     if (!reward.empty()) call.DropItems(reward);
     if (std::ranges::any_of(reward, [](const ItemCount& entry) {
@@ -120,7 +120,7 @@ void Pay(LocalCall& call, const PayOut& due, PassEndOperation::Response& respons
     }
 }
 
-void End(LocalCall& call, const EventRequest& request, PassEndOperation::Response& response) {
+void EndPass(LocalCall& call, const EventRequest& request, PassEndOperation::Response& response) {
     ServerPassData& pass = GetDataByType(call, request.Type);
     const StaticBattlePassData* track = pass.SavedThresholdsData;
     if (!track) track = Game::Static->BattlePass->GetByType(request.Type);
@@ -154,16 +154,16 @@ void Cheat(LocalCall& call, const PassCheatOperation::Request& request) {
     Report(call);
 }
 
-void TakeTeamGift(LocalCall& call, const LocalPassCmmntGiftOperation::Request& request) {
+void TakePassTeamGift(LocalCall& call, const LocalPassCmmntGiftOperation::Request& request) {
     if (const StaticBattlePassData* track = Game::Static->BattlePass->GetByType(request.Type))
         call.DropItemsServerAdd(track->Community.Rewards);
 }
 
-const bool known = LocalHandler::Know({
-    Handle<PassStartOperation, Start>(),
+const bool KNOWN = LocalHandler::Know({
+    Handle<PassStartOperation, StartPass>(),
     Handle<PassRewardOperation, TakeReward>(),
-    Handle<PassEndOperation, End>(),
+    Handle<PassEndOperation, EndPass>(),
     Handle<PassCheatOperation, Cheat>(),
-    Handle<LocalPassCmmntGiftOperation, TakeTeamGift>(),
+    Handle<LocalPassCmmntGiftOperation, TakePassTeamGift>(),
 });
 } // namespace

@@ -63,7 +63,7 @@ void RewardJoining(LocalCall& call) {
     call.DropItems(Game::Settings->JoinCommunityReward);
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<AdShowOperation, RewardAdvert>(),
     Handle<MarathonGetRewardOperation, TakeMarathonChest>(),
     Handle<UpdateReturnRewardOperation, TakeReturnReward>(),

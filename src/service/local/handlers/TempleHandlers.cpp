@@ -41,7 +41,7 @@ void Clear(LocalCall& call, const TempleClearOperation::Request& request) {
     call.response.GetTemples() = call.profile.GetTemples();
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<TempleOpenBlockOperation, OpenCell>(),
     Handle<TempleCollectFieldItemsOperation, CollectItems>(),
     Handle<TempleFinishFieldOperation, FinishField>(),

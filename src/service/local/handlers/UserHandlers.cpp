@@ -105,7 +105,7 @@ void SaveStats(LocalCall& call, const SaveUserInfoStatsOperation::Request& reque
         info.*counter = (*request.Info).*counter;
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<UserInfoOperation, Info>(),
     Handle<SettingsSetOperation, SetSettings>(),
     Handle<UserNameOperation, SetName>(),

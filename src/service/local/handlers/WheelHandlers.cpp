@@ -41,7 +41,7 @@ void Spin(LocalCall& call, const WheelSpinOperation::Request& request) {
     if (request.Price) call.InfoItem(request.Price->ItemId);
 }
 
-const bool known = LocalHandler::Know({
+const bool KNOWN = LocalHandler::Know({
     Handle<WheelGetTokenOperation, EarnToken>(),
     Handle<WheelRefreshDataOperation, Refresh>(),
     Handle<WheelSpinOperation, Spin>(),

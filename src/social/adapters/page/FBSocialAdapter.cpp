@@ -5,8 +5,8 @@
 #include "social/SocialNetwork.h"
 
 namespace {
-const std::string Fields = "id,first_name,last_name,gender,picture.width(128).height(128),email,link,"
-                           "birthday,third_party_id,currency";
+const std::string ProfileFields = "id,first_name,last_name,gender,picture.width(128).height(128),email,link,"
+                                  "birthday,third_party_id,currency";
 
 Json::List Arguments(const SocialSale& sale) {
     return {sale.Pid, sale.Amt, sale.Pname, sale.Xbank ? Json(*sale.Xbank) : Json(), sale.Pdesc};
@@ -25,7 +25,7 @@ FBSocialAdapter::FBSocialAdapter(SocialAdapterParams params)
 }
 
 Promise<SocialProfile> FBSocialAdapter::GetProfile() {
-    _userProfile = SocialProfile::OfGraph(co_await Ask("api", {"me?fields=" + Fields}));
+    _userProfile = SocialProfile::OfGraph(co_await Ask("api", {"me?fields=" + ProfileFields}));
     co_return *_userProfile;
 }
 
@@ -34,7 +34,7 @@ Promise<SocialProfiles> FBSocialAdapter::GetFriends(int curPage) {
 }
 
 Promise<SocialProfiles> FBSocialAdapter::GetAppFriends() {
-    return Friends("me/friends?limit=10000&fields=" + Fields);
+    return Friends("me/friends?limit=10000&fields=" + ProfileFields);
 }
 
 Promise<SocialProfiles> FBSocialAdapter::Friends(std::string path) {

@@ -6,7 +6,8 @@
 #include <algorithm>
 
 namespace {
-constexpr const char* Fields = "uid,first_name,last_name,gender,pic_1,pic_2,pic_3,pic_4,url_profile,birthday";
+constexpr const char* UserFields =
+    "uid,first_name,last_name,gender,pic_1,pic_2,pic_3,pic_4,url_profile,birthday";
 } // namespace
 
 OKSocialAdapter::OKSocialAdapter(SocialAdapterParams params)
@@ -74,7 +75,7 @@ Promise<SocialProfiles> OKSocialAdapter::GetAppFriends() {
 Promise<SocialProfiles> OKSocialAdapter::GetProfiles(std::string ids) {
     if (ids.empty()) co_return SocialProfiles();
     const Json records =
-        co_await Api("users/getInfo", {{"uids", ids}, {"fields", Fields}, {"emptyPictures", "True"}});
+        co_await Api("users/getInfo", {{"uids", ids}, {"fields", UserFields}, {"emptyPictures", "True"}});
     if (!records) Log("getProfiles response is null");
     co_return SocialProfile::OfList(records, [this](const Json& record) {
         return SocialProfile{record["uid"].Text(), record["first_name"].Text(), record["last_name"].Text(),

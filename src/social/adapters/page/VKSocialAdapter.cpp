@@ -4,7 +4,8 @@
 #include "social/SocialNetwork.h"
 
 namespace {
-constexpr const char* Fields = "uid,first_name,last_name,sex,photo_medium_rec,photo_rec,photo_big,bdate";
+constexpr const char* PlayerFields =
+    "uid,first_name,last_name,sex,photo_medium_rec,photo_rec,photo_big,bdate";
 
 std::string Outcome(const Json& answer, const char* flag) {
     return std::string(answer[flag].Flag() ? "True" : "False") + " with data: " + answer["data"].Text();
@@ -64,7 +65,7 @@ Promise<SocialProfiles> VKSocialAdapter::GetPage(const Uids& uids, int page) {
 }
 
 Promise<SocialProfiles> VKSocialAdapter::GetProfiles(std::string ids) {
-    const Json records = co_await Api("getProfiles", Json::Map{{"user_ids", ids}, {"fields", Fields}});
+    const Json records = co_await Api("getProfiles", Json::Map{{"user_ids", ids}, {"fields", PlayerFields}});
     co_return SocialProfile::OfList(records, [this](const Json& record) { return CreateProfile(record); });
 }
 

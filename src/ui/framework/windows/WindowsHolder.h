@@ -15,7 +15,7 @@ public:
     static const OrderedMap<std::string, std::string>& Windows();
 
     /// In the source of a window that opens without being told anything:
-    /// static const bool known = WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { … });
+    /// static const bool KNOWN = WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { … });
     using Opener = AbstractWindow* (*)();
     static bool KnowOpener(const char* className, Opener of);
     /// Null, with a log line, for a window that needs to be told something; null, too, when it is refused.

@@ -32,8 +32,8 @@ constexpr int MostPiles = 10;
 constexpr float PileInterval = 0.1f, StarInterval = 0.15f;
 constexpr float GrowTime = 0.25f, FlashTime = 0.6f;
 
-const bool answered = UserItems::DropItems.Answer([](const std::vector<ItemCount>& items, Vector3 from,
-                                                     bool needUp) {
+const bool KNOWN = UserItems::DropItems.Answer([](const std::vector<ItemCount>& items, Vector3 from,
+                                                  bool needUp) {
     if (DropController* drops = DropController::Current()) drops->DropItems(items, from, needUp);
 }) && RewardScreens::DropText.Answer([](const std::string& text) {
     if (DropController* drops = DropController::Current()) drops->DropText(text);

@@ -19,7 +19,7 @@
 COMPONENT_FIELDS(OffersController);
 
 namespace {
-const bool answered[] = {
+const bool KNOWN[] = {
     RewardScreens::ShowIconDrop.Answer([](const IOfferData* data, int count, Callback<void(Object*)> init) {
         OfferIconBase* icon = OffersController::GetOfferIcon(data);
         return icon ? icon->ShowDrop(count, std::move(init)) : Promise<>::Resolved();

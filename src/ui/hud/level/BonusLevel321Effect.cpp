@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(BonusLevel321Effect);
 
-static const bool known = LevelScreens::ShowCountdown.Answer(BonusLevel321Effect::Show);
+static const bool KNOWN = LevelScreens::ShowCountdown.Answer(BonusLevel321Effect::Show);
 
 Promise<> BonusLevel321Effect::Show() {
     if (!Game::HUD) co_return;

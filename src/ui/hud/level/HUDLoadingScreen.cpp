@@ -32,7 +32,7 @@ Promise<> ShowAfterLevel(Callback<Promise<>()> step) {
     return curtain->ShowInterstitial(onShow, over);
 }
 
-const bool known = UserAds::ShowInterstitialAfterLevel.Answer(ShowAfterLevel);
+const bool KNOWN = UserAds::ShowInterstitialAfterLevel.Answer(ShowAfterLevel);
 } // namespace
 
 void HUDLoadingScreen::Show() {

@@ -33,7 +33,7 @@ COMPONENT_FIELDS(InGameHUD, FIELD(TopPanel), FIELD(BottomPanel), FIELD(TargetsPa
                  FIELD(_cookNormal), FIELD(_cookBonus), FIELD(_cookFire));
 
 namespace {
-constexpr int FewMoves = 5;
+constexpr int TightMoves = 5;
 constexpr float BlinkAlpha = 0.4f, BlinkSeconds = 0.4f;
 } // namespace
 
@@ -119,7 +119,7 @@ void InGameHUD::ShowGoals(const PlayfieldView& level) const {
 
 void InGameHUD::ShowMoves(const GameStats& stats) {
     const int moves = stats.Moves;
-    const bool isTight = moves <= FewMoves && stats.Result != GameResult::WIN;
+    const bool isTight = moves <= TightMoves && stats.Result != GameResult::WIN;
     _movesCount->Set(std::to_string(moves));
     Color::Parse(isTight ? "tomato" : "ink", _movesCount->color);
     _bounce.Kill();
@@ -183,7 +183,7 @@ bool IsProgressChoiceOpen() {
     return ChooseSaveWindow::Window || LoadProfileWindow::Window;
 }
 
-const bool known =
+const bool KNOWN =
     LevelScreens::ClearWindows.Answer(ClearWindows) && LevelScreens::IsBannerLoaded.Answer(IsBannerLoaded) &&
     LevelScreens::IsProgressChoiceOpen.Answer(IsProgressChoiceOpen) &&
     LevelScreens::CloseControls.Answer(CloseControls) && LevelScreens::BlockClicks.Answer(BlockClicks) &&

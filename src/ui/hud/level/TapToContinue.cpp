@@ -8,7 +8,7 @@
 
 COMPONENT_FIELDS(TapToContinue, FIELD(_text));
 
-static const bool known = LevelScreens::ShowTapToContinue.Answer([](Callback<> onTap) -> Object* {
+static const bool KNOWN = LevelScreens::ShowTapToContinue.Answer([](Callback<> onTap) -> Object* {
     constexpr Vector2 overBanner(0, 100);
     const TapToContinue* prompt = TapToContinue::Show(Game::Localize("tap_to_continue"), std::move(onTap));
     if (!prompt) return nullptr;

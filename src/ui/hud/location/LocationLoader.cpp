@@ -40,7 +40,7 @@
 
 COMPONENT_FIELDS(LocationLoader, FIELD(locationPlace), FIELD(locationPreview), FIELD(locationEvent));
 
-static const bool answered = UserAds::HideEventLocation.Answer([] {
+static const bool KNOWN = UserAds::HideEventLocation.Answer([] {
     if (Game::LocationLoader) Game::LocationLoader->HideEventLocationOnLevelExit();
 });
 

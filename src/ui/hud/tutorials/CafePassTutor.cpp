@@ -14,7 +14,7 @@
 #include "ui/windows/events/pass/PassCafeProgressBar.h"
 #include "ui/windows/events/pass/PassCafeWindow.h"
 
-static const bool known = UserPassCafe::IsTutorNeed.Answer([] {
+static const bool KNOWN = UserPassCafe::IsTutorNeed.Answer([] {
     return Game::TutorController && CafePassTutor::IsTutorNeed();
 }) && UserPassCafe::RunTutor.Answer([] { return Game::TutorController->TryRunTutor<CafePassTutor>(); });
 

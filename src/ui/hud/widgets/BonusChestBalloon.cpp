@@ -17,7 +17,7 @@ BonusChestBalloon* OfHud() {
     return Game::HUD && Game::HUD->Content ? Game::HUD->Content->BonusChestBalloon.Get() : nullptr;
 }
 
-const bool answered[] = {
+const bool KNOWN[] = {
     UserBonusChestData::IsBalloonVisible.Answer([] { return OfHud() && OfHud()->IsVisible(); }),
     UserBonusChestData::ShowBalloon.Answer([](const BonusChestSettings* settings) {
         if (OfHud() && settings) OfHud()->Show(settings);

@@ -26,7 +26,7 @@ COMPONENT_FIELDS(BankWindow, FIELD(_title), FIELD(_bigPack), FIELD(_smallPack), 
                  FIELD(_btnClose));
 
 namespace {
-const bool known = GameChecks::ShowBank.Answer(&BankWindow::OfItem);
+const bool KNOWN = GameChecks::ShowBank.Answer(&BankWindow::OfItem);
 
 void PopUp(Object* panel, int place) {
     constexpr float seconds = 0.3f, pause = 0.04f;

@@ -17,7 +17,7 @@ std::shared_ptr<void> RefuseWindows() {
     return {nullptr, [](void*) { Game::Windows->RemoveAllNewWindowsCreationAvailableLocks(key); }};
 }
 
-const bool known[] = {
+const bool KNOWN[] = {
     PurchaseScreens::RefuseWindows.Answer(RefuseWindows),
     PurchaseScreens::ShowLoader.Answer([](Callback<> onTap) {
         if (Game::Loader) Game::Loader->Show(std::move(onTap));

@@ -20,7 +20,7 @@ COMPONENT_FIELDS(OfferInviteFriendsWindow, FIELD(_desc), FIELD(_countCaption), F
                  FIELD(_progressText), FIELD(_friendReward), FIELD(_reward), FIELD(_progress),
                  FIELD(_btnInvite), FIELD(_btnPresent));
 
-static const bool known =
+static const bool KNOWN =
     UserOfferInviteFriends::ShowWindow.Answer([](UserOfferInviteFriends* offer, const Json::Map& logParams) {
         return AbstractWindow::WhenClosed(OfferInviteFriendsWindow::Of(offer, logParams));
     });

@@ -11,7 +11,7 @@
 
 COMPONENT_FIELDS(OfferNoAdsWindow, FIELD(_desc), FIELD(_btnPlain), FIELD(_btnWithReward), FIELD(_reward));
 
-static const bool known =
+static const bool KNOWN =
     UserOfferNoAds::ShowWindow.Answer([](UserOfferNoAds* offer, const Json::Map& logParams) {
         return AbstractWindow::WhenClosed(OfferNoAdsWindow::Of(offer, logParams));
     });

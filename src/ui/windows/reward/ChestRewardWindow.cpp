@@ -21,7 +21,7 @@ namespace {
 /// Of a chest that comes out of a picture of itself.
 constexpr float StartScale = 0.35f;
 
-const bool answered = RewardScreens::ShowChest.Answer([](const ChestReward& reward) {
+const bool KNOWN = RewardScreens::ShowChest.Answer([](const ChestReward& reward) {
     return AbstractWindow::WhenClosed(ChestRewardWindow::Of(reward));
 }) && RewardScreens::ShowBonusChest.Answer([](RewardScreens::Items items, int look, int advertPoint) {
     return AbstractWindow::WhenClosed(ChestRewardWindow::OfBonusChest(items, look, advertPoint));

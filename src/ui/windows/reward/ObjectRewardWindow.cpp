@@ -13,7 +13,7 @@ using ObjectItem = ObjectRewardWindow::ObjectItem;
 RECORD_FIELDS(ObjectItem, FIELD(type), FIELD(root), FIELD(rewardText), FIELD(rewardTemplate));
 COMPONENT_FIELDS(ObjectRewardWindow, FIELD(objectViews));
 
-static const bool answered =
+static const bool KNOWN =
     RewardScreens::ShowCashbox.Answer([](RewardScreens::Items items, const std::string& title) {
         return AbstractWindow::WhenClosed(
             ObjectRewardWindow::Of(ObjectRewardWindow::ObjectType::Cashbox, items, title));

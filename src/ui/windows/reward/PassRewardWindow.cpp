@@ -21,7 +21,7 @@ namespace {
 constexpr const char* ANIM_LOCK = "PassRewardAnim";
 constexpr float ANIM_SCALE = 1.2f, MiddleScale = 1.6f, FirstItemDelay = 0.5f;
 
-const bool answered =
+const bool KNOWN =
     RewardScreens::ShowPassReward.Answer([](const IOfferData* pass, RewardScreens::Items items) {
         return AbstractWindow::WhenClosed(PassRewardWindow::Of(pass, items, true));
     });

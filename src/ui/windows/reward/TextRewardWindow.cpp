@@ -22,7 +22,7 @@ constexpr float ITEMS_ANIM_FLY_TIME = 1.2f, GrowTime = 0.6f, WaitForSourceFlight
 constexpr int LastPlaceWithMedal = 3;
 
 using Window = TextRewardWindow;
-const bool answered = RewardScreens::ShowYouGot.Answer([](RewardScreens::Items items, bool closeAllOthers) {
+const bool KNOWN = RewardScreens::ShowYouGot.Answer([](RewardScreens::Items items, bool closeAllOthers) {
     return Window::WhenClosed(Window::OfYouGot(items, closeAllOthers));
 }) && RewardScreens::ShowYouGotWithNoAds.Answer([](RewardScreens::Items items, bool closeAllOthers) {
     return Window::WhenClosed(Window::OfYouGotWithNoAds(items, closeAllOthers));

@@ -21,7 +21,7 @@ COMPONENT_FIELDS(YouGotWindow, FIELD(buttonConfirm), FIELD(titleText), FIELD(mon
                  FIELD(packAmount), FIELD(itemsStuffer), FIELD(eternalBoosts), FIELD(eternalLives),
                  FIELD(chipTemplate));
 
-static const bool answered =
+static const bool KNOWN =
     RewardScreens::ShowItemsList.Answer([](RewardScreens::Items items, const std::string& specialIcon) {
         return AbstractWindow::WhenClosed(YouGotWindow::Of(items, specialIcon));
     });

@@ -10,7 +10,7 @@
 
 COMPONENT_FIELDS(EventEnterWindow, FIELD(_playBtn).Optional(), FIELD(_startReward).Optional());
 
-static const bool known = EventScreens::ShowEnter.Answer(
+static const bool KNOWN = EventScreens::ShowEnter.Answer(
     [](UserEvent* userEvent) { return AbstractWindow::WhenClosed(EventEnterWindow::Of(userEvent)); });
 
 EventEnterWindow* EventEnterWindow::Of(UserEvent* userEvent) {

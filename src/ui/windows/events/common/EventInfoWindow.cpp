@@ -10,7 +10,7 @@
 
 COMPONENT_FIELDS(EventInfoWindow, FIELD(_playBtn));
 
-static const bool known = EventScreens::ShowInfo.Answer(&EventInfoWindow::Of);
+static const bool KNOWN = EventScreens::ShowInfo.Answer(&EventInfoWindow::Of);
 
 Promise<bool> EventInfoWindow::Of(UserEvent* userEvent) {
     const auto* opened = Game::Windows->ScreenChange<EventInfoWindow>(

@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(EventWaitEnterWindow);
 
-static const bool known = EventScreens::ShowWaitEnter.Answer(
+static const bool KNOWN = EventScreens::ShowWaitEnter.Answer(
     [](UserEvent* userEvent) { return AbstractWindow::WhenClosed(EventWaitEnterWindow::Of(userEvent)); });
 
 EventWaitEnterWindow* EventWaitEnterWindow::Of(UserEvent* userEvent) {

@@ -11,7 +11,7 @@
 
 COMPONENT_FIELDS(ChiefLeagueEnterWindow, FIELD(_title), FIELD(_enterButton), FIELD(_spinner));
 
-static const bool known = GlobalLeagues::ReloadLocation.Answer([] {
+static const bool KNOWN = GlobalLeagues::ReloadLocation.Answer([] {
     if (Game::LocationLoader && Game::IsLoaded) Game::LocationLoader->LoadCurrentLocationWithEffect();
 });
 

@@ -13,7 +13,7 @@
 COMPONENT_FIELDS(RoyalCupPlayerItemView, FIELD(rewardBoxBtn), FIELD(_chest));
 COMPONENT_FIELDS(RoyalCupWindow, FIELD(_playersView), FIELD(_btnPlay), FIELD(_btnContinue));
 
-static const bool known = UserRoyalCup::ShowWindow.Answer(
+static const bool KNOWN = UserRoyalCup::ShowWindow.Answer(
     [](UserRoyalCup* cup, const PopupData::LogParams& params) { RoyalCupWindow::Of(cup, params); });
 
 void RoyalCupPlayerItemView::ShowPrize(int place, const std::vector<ItemCount>& prize) {

@@ -6,7 +6,7 @@
 
 COMPONENT_FIELDS(CaribbeanPartyEnterWindow);
 
-static const bool known = UserCaribbeanTemple::ShowEnter.Answer(
+static const bool KNOWN = UserCaribbeanTemple::ShowEnter.Answer(
     [](UserTempleBase* dig) { return AbstractWindow::WhenClosed(CaribbeanPartyEnterWindow::Of(dig)); });
 
 CaribbeanPartyEnterWindow* CaribbeanPartyEnterWindow::Of(UserTempleBase* dig) {

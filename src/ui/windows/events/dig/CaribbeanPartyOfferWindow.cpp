@@ -8,7 +8,7 @@
 
 COMPONENT_FIELDS(CaribbeanPartyOfferWindow, FIELD(_mainItemCount));
 
-static const bool known = UserOfferCaribbean::ShowWindow.Answer(
+static const bool KNOWN = UserOfferCaribbean::ShowWindow.Answer(
     [](UserOfferCaribbean* offer) { CaribbeanPartyOfferWindow::Of(offer); });
 
 Promise<> CaribbeanPartyOfferWindow::Of(Keep<UserOfferCaribbean> offer) {

@@ -34,7 +34,7 @@ constexpr const char *DigLock = "CaribbeanPlayfieldView.OnBlockClick",
 constexpr int HintPause = 5;
 constexpr float FadeTime = 0.2f, DarkAfter = 0.5f;
 
-const bool known = UserCaribbeanTemple::ShowWindow.Answer(
+const bool KNOWN = UserCaribbeanTemple::ShowWindow.Answer(
     [](UserTempleBase* dig) { return AbstractWindow::WhenClosed(CaribbeanPartyWindow::Of(dig)); });
 } // namespace
 

@@ -22,7 +22,7 @@ COMPONENT_FIELDS(FireHungerRewardWindow, FIELD(_title), FIELD(_oneItemAnim).Opti
                  FIELD(_userAvatar), FIELD(_otherPlayers), FIELD(_btnGet), FIELD(_btnDouble),
                  FIELD(_moneyPanel));
 
-static const bool known =
+static const bool KNOWN =
     UserHungerBase::ShowReward.Answer([](const ItemCount& share, const UserHungerBase::Players& winners) {
         return AbstractWindow::WhenClosed(FireHungerRewardWindow::Of(share, winners));
     });

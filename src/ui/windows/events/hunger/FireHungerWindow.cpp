@@ -25,7 +25,7 @@ namespace {
 constexpr float OPEN_WINDOW_WAIT_TIME = 0.5f, TEXT_ANIM_DURATION = 1;
 constexpr const char* BONE_WATER_NAME = "library/kapla";
 
-const bool known[] = {
+const bool KNOWN[] = {
     UserFireHunger::ShowWindow.Answer([](UserFireHunger* hunger, bool firstOpen, bool forShowProgress) {
         const FireHungerWindow* window = FireHungerWindow::Of(hunger, firstOpen, forShowProgress);
         return window ? window->CloseRewardPromise : Promise<>::Resolved();

@@ -14,7 +14,7 @@
 
 COMPONENT_FIELDS(BuyCafePassWindow, FIELD(_windowDesc), FIELD(_itemTemplate), FIELD(_buyButton));
 
-static const bool known =
+static const bool KNOWN =
     UserPassCafe::ShowBuyWindow.Answer([](UserPassCafe* pass) { BuyCafePassWindow::Of(pass); });
 
 BuyCafePassWindow* BuyCafePassWindow::Of(UserPassCafe* pass) {

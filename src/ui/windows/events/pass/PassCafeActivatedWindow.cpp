@@ -29,7 +29,7 @@ static Promise<> ShowActivation(Keep<UserPassCafe> pass, std::vector<ItemCount> 
     if (ladder) co_await ladder->AfterActivate();
 }
 
-static const bool known = UserPassCafe::ShowActivation.Answer(
+static const bool KNOWN = UserPassCafe::ShowActivation.Answer(
     [](UserPassCafe* pass, std::vector<ItemCount> items) { return ShowActivation(pass, std::move(items)); });
 
 PassCafeActivatedWindow* PassCafeActivatedWindow::Of(const UserPassCafe* pass) {

@@ -30,7 +30,7 @@ COMPONENT_FIELDS(PassCafeWindow, FIELD(ProgressBar), FIELD(ProgressButton), FIEL
 
 static constexpr const char* DropLock = "pass_drop";
 
-static const bool known =
+static const bool KNOWN =
     UserPassCafe::ShowWindow.Answer([](UserPassCafe* pass) { PassCafeWindow::Of(pass); });
 
 static void Hint(const Component& target, const char* key) {

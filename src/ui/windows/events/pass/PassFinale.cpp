@@ -52,7 +52,7 @@ Promise<> Play(Keep<UserPassBase> pass, int movesLeft) {
     panel->Destroy();
 }
 
-const bool known = LevelScreens::ShowPassProgress.Answer([](int movesLeft) {
+const bool KNOWN = LevelScreens::ShowPassProgress.Answer([](int movesLeft) {
     UserPassCafe* pass = GlobalPasses::CurrentCafe();
     return Game::HUD && EarnsPoints(pass, movesLeft) ? Play(pass, movesLeft) : Promise<>::Resolved();
 });

@@ -7,7 +7,7 @@
 
 // Which window a race gets when it asks for one.
 
-static const bool known[] = {
+static const bool KNOWN[] = {
     UserRaceBase::ShowWindow.Answer([](UserRaceBase* race) {
         if (auto* inStages = dynamic_cast<UserEventMidnightRace*>(race))
             return AbstractWindow::WhenClosed(MidnightRaceWindow::Of(inStages));

@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(WheelWindow, FIELD(_game));
 
-static const bool known =
+static const bool KNOWN =
     WindowsHolder::KnowOpener("WheelWindow", []() -> AbstractWindow* { return WheelWindow::Of(); });
 
 WheelWindow* WheelWindow::Of() {

@@ -22,7 +22,7 @@ Promise<> IfOpen() {
     return Open() ? (Open()->*Step)() : Promise<>::Resolved();
 }
 
-const bool answered[] = {
+const bool KNOWN[] = {
     BonusOverlay::Open.Answer([] { BonusAddWindow::Of(); }),
     BonusOverlay::GlowStart.Answer(IfOpen<&BonusAddWindow::GlowStart>),
     BonusOverlay::GlowPulse.Answer([] { IfOpen<&BonusAddWindow::GlowPulse>(); }),

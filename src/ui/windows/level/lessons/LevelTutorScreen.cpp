@@ -44,7 +44,7 @@ Promise<> ShowLesson(PlayfieldView* playfield, const LocationTutorData& step) {
     return screen->ClosePromise;
 }
 
-const bool known = LevelScreens::ShowLesson.Answer(ShowLesson);
+const bool KNOWN = LevelScreens::ShowLesson.Answer(ShowLesson);
 } // namespace
 
 void LevelTutorScreen::Init(PlayfieldView* playfield, const LocationTutorData& tutorData) {

@@ -25,7 +25,7 @@ COMPONENT_FIELDS(FreeLiveView, FIELD(_userName), FIELD(_btnTake));
 COMPONENT_FIELDS(FreeLivesWindow, FIELD(_title), FIELD(_progressText), FIELD(_progressSlider),
                  FIELD(_viewTemplate), FIELD(_progressContainer), FIELD(_descContainer), FIELD(_btnAsk));
 
-static const bool known =
+static const bool KNOWN =
     WindowsHolder::KnowOpener("FreeLivesWindow", []() -> AbstractWindow* { return FreeLivesWindow::Of(); });
 
 static int Gifts() {

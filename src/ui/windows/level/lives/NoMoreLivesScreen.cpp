@@ -29,7 +29,7 @@ COMPONENT_FIELDS(NoMoreLivesScreen, FIELD(_title), FIELD(_desc), FIELD(_timer), 
                  FIELD(_freeLivesCount), FIELD(_heart), FIELD(_priceView), FIELD(_btnUseFree), FIELD(_btnAds),
                  FIELD(_btnRefill));
 
-static const bool known = GameChecks::ShowNoMoreLives.Answer([] { NoMoreLivesScreen::Of(); });
+static const bool KNOWN = GameChecks::ShowNoMoreLives.Answer([] { NoMoreLivesScreen::Of(); });
 
 NoMoreLivesScreen* NoMoreLivesScreen::Of() {
     return Game::Windows->ScreenChange<NoMoreLivesScreen>(true,

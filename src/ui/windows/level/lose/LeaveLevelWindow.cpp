@@ -12,7 +12,7 @@
 
 COMPONENT_FIELDS(LeaveLevelWindow, FIELD(_title), FIELD(_btnLeave), FIELD(_warnings));
 
-static const bool known =
+static const bool KNOWN =
     WindowsHolder::KnowOpener("LeaveLevelWindow", []() -> AbstractWindow* { return LeaveLevelWindow::Of(); });
 
 LeaveLevelWindow* LeaveLevelWindow::Of() {

@@ -35,7 +35,7 @@ COMPONENT_FIELDS(TryAgainWindow, FIELD(_outOfMoves), FIELD(_title), FIELD(_offer
 namespace {
 constexpr float ContentFadeSeconds = 0.17f, ResizeSeconds = 0.2f;
 
-const bool answered = TryAgainScreens::CloseBought.Answer([](const std::string& position, int moves) {
+const bool KNOWN = TryAgainScreens::CloseBought.Answer([](const std::string& position, int moves) {
     TryAgainWindow* window = Game::Windows->GetOpenWindow<TryAgainWindow>();
     if (!window || window->IsClosing()) return false;
     window->TryAgainParams.BoughtPos = position;
@@ -53,7 +53,7 @@ void UnlockOffers() {
 /// The pass and first aid take turns, window by window.
 bool isFirstAidsTurn = false;
 
-const bool known[] = {
+const bool KNOWN[] = {
     TryAgainScreens::UnlockFirstAid.Answer(UnlockOffers),
     TryAgainScreens::UnlockCafePass.Answer(UnlockOffers),
     RegisterReset([] { isFirstAidsTurn = false; }),

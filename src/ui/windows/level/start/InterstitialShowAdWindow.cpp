@@ -17,7 +17,7 @@ COMPONENT_FIELDS(InterstitialShowAdWindow, FIELD(_titleText), FIELD(_mainText), 
                  FIELD(_closeButton));
 COMPONENT_FIELDS(InterstitialBoostShowAdWindow, FIELD(_chipView));
 
-static const bool known = HUDLoadingScreen::OfferAdvert.Answer([](UserAdType point, Item* boost) {
+static const bool KNOWN = HUDLoadingScreen::OfferAdvert.Answer([](UserAdType point, Item* boost) {
     return InterstitialBoostShowAdWindow::Of(Game::Localize("watch_boost"), "", point, boost,
                                              Game::Settings->RewardedInterstitialWaitTime);
 });

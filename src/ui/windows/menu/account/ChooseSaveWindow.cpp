@@ -33,7 +33,7 @@ Promise<bool> ChooseWhenLoaded(ServerRemoteUser user) {
     co_return co_await ChooseSaveWindow::Of(user);
 }
 
-const bool answered[] = {
+const bool KNOWN[] = {
     MobileSocialConnector::ChooseSave.Answer(
         [](int level, int money) { return ChooseSaveWindow::Of(level, money); }),
     SaveChoice::AskPlayer.Answer([](const ServerRemoteUser& user) { return ChooseWhenLoaded(user); }),

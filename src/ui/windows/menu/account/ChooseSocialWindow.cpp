@@ -13,7 +13,7 @@
 
 COMPONENT_FIELDS(ChooseSocialWindow, FIELD(_title), FIELD(_desc), FIELD(_appleButton), FIELD(_googleButton),
                  FIELD(_vkButton), FIELD(_hsiButton));
-static const bool known = WindowsHolder::KnowOpener(
+static const bool KNOWN = WindowsHolder::KnowOpener(
     "ChooseSocialWindow", []() -> AbstractWindow* { return ChooseSocialWindow::Of(); });
 
 ChooseSocialWindow* ChooseSocialWindow::Of() {

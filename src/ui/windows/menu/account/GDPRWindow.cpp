@@ -18,7 +18,7 @@
 COMPONENT_FIELDS(GDPRWindow, FIELD(_title), FIELD(_desc), FIELD(_btnPolicy), FIELD(_btnTermsOfUse),
                  FIELD(_btnAccept));
 
-static const bool answered = MobileSocialConnector::AcceptOpenConsent.Answer([] {
+static const bool KNOWN = MobileSocialConnector::AcceptOpenConsent.Answer([] {
     if (auto* window = Game::Windows->GetOpenWindow<GDPRWindow>()) window->OnAcceptBtnClick();
 });
 

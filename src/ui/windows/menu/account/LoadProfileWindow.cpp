@@ -8,7 +8,7 @@
 #include "ui/preloader/PreloaderScreen.h"
 
 COMPONENT_FIELDS(LoadProfileWindow, FIELD(_title), FIELD(_desc), FIELD(_btnYes), FIELD(_btnNo));
-static const bool answered = MobileSocialConnector::AskToLoadProfile.Answer(LoadProfileWindow::Of);
+static const bool KNOWN = MobileSocialConnector::AskToLoadProfile.Answer(LoadProfileWindow::Of);
 
 Promise<bool> LoadProfileWindow::Of(int level) {
     Window =

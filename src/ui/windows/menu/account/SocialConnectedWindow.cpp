@@ -12,7 +12,7 @@
 COMPONENT_FIELDS(SocialConnectedWindow, FIELD(_title), FIELD(_desc), FIELD(_continueButton));
 
 namespace {
-const bool answered =
+const bool KNOWN =
     MobileSocialConnector::TellConnectedOnRestart.Answer(SocialConnectedWindow::TellConnectedOnRestart);
 
 /// The texts are those of this family of keys.

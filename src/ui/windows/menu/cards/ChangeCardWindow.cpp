@@ -35,7 +35,7 @@ constexpr float SHRINK_TIME = 0.9f, DROP_TIME = 1.6f; ///< of the card on its wa
 constexpr float GOLDEN_CARD_ROTATE_DIFF = -9, GOLDEN_CARD_SCALE_DIFF = 0.93f, GOLDEN_CARD_START_SCALE = 0.23f,
                 GOLDEN_CARD_ANIM_SCALE = 1.02f;
 
-const bool known = UserCardCollections::ShowChangeCard.Answer([](StaticCardCollectionItem* card) {
+const bool KNOWN = UserCardCollections::ShowChangeCard.Answer([](StaticCardCollectionItem* card) {
     auto* tab = dynamic_cast<CardCollectionsScreen*>(Game::HUD->Content->MenuPanel->CurrentScreen());
     ChangeCardWindow::Of(card, tab ? tab->MainView->GoldenCardView->Icon()->Owner().Get() : nullptr);
     if (tab) tab->MainView->ScrollTo(tab->MainView->RowOf(card->Collection()));

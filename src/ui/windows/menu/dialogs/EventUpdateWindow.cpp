@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(EventUpdateWindow, FIELD(_attention), FIELD(_message), FIELD(_btn));
 
-static const bool known =
+static const bool KNOWN =
     UserNewEvent::ShowWindow.Answer([](const Json::Map& logParams) { EventUpdateWindow::Of(logParams); });
 
 EventUpdateWindow* EventUpdateWindow::Of(const Json::Map& addLogParams) {

@@ -6,7 +6,7 @@
 #include "ui/framework/windows/WindowsHolder.h"
 
 COMPONENT_FIELDS(ExitWindow, FIELD(_title), FIELD(_desc), FIELD(_btnExit), FIELD(_btnCancel));
-static const bool known =
+static const bool KNOWN =
     WindowsHolder::KnowOpener("ExitWindow", []() -> AbstractWindow* { return ExitWindow::Of(); });
 
 ExitWindow* ExitWindow::Of() {

@@ -15,7 +15,7 @@ void TellToUpdate() {
 }
 
 const Subscription listening = Game::UpdateNeeded.Add(TellToUpdate);
-const bool known = WindowsHolder::KnowOpener("ForcedUpdateWindow",
+const bool KNOWN = WindowsHolder::KnowOpener("ForcedUpdateWindow",
                                              []() -> AbstractWindow* { return ForcedUpdateWindow::Of(); });
 } // namespace
 

@@ -28,7 +28,7 @@ COMPONENT_FIELDS(BuildCafeWindow, FIELD(_title), FIELD(_locationName), FIELD(_lo
                  FIELD(_progress), FIELD(_buttonBuild), FIELD(_starsCanvas), FIELD(_starsCountText),
                  FIELD(_starsView));
 
-static const bool answered =
+static const bool KNOWN =
     UserLocations::ShowBuildWindow.Answer([](UserLocation* location, bool ignoreSettings) {
         if (!Game::HUD || !Game::HUD->Content) return Promise<>::Resolved();
         Game::HUD->Content->MenuPanel->SelectTab(MenuSlider::TAB_MAIN);

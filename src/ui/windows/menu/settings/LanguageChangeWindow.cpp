@@ -8,7 +8,7 @@
 #include "ui/framework/windows/WindowsHolder.h"
 
 COMPONENT_FIELDS(LanguageChangeWindow, FIELD(_title), FIELD(_languageButtonTemplate));
-static const bool known = WindowsHolder::KnowOpener(
+static const bool KNOWN = WindowsHolder::KnowOpener(
     "LanguageChangeWindow", []() -> AbstractWindow* { return LanguageChangeWindow::Of(); });
 
 LanguageChangeWindow* LanguageChangeWindow::Of() {

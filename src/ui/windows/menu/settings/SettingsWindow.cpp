@@ -12,7 +12,7 @@
 
 COMPONENT_FIELDS(SettingsWindow, FIELD(_title), FIELD(_panel), FIELD(_btnChangeName), FIELD(_btnDelete),
                  FIELD(_btnPolicy), FIELD(_btnTermsOfUse));
-static const bool known =
+static const bool KNOWN =
     WindowsHolder::KnowOpener("SettingsWindow", []() -> AbstractWindow* { return SettingsWindow::Of(); });
 
 SettingsWindow* SettingsWindow::Of() {

@@ -15,7 +15,7 @@
 COMPONENT_FIELDS(CollectOfferEnterWindow, FIELD(_frame), FIELD(_backContainer), FIELD(_info), FIELD(_prize),
                  FIELD(_slider), FIELD(_startReward), FIELD(_btnEnter));
 
-static const bool known = UserOfferCollectCoffeeGrinders::ShowEnterWindow.Answer(
+static const bool KNOWN = UserOfferCollectCoffeeGrinders::ShowEnterWindow.Answer(
     [](UserOfferCollectBase* offer) { CollectOfferEnterWindow::Of(offer); });
 
 CollectOfferEnterWindow* CollectOfferEnterWindow::Of(UserOfferCollectBase* offer) {

@@ -19,7 +19,7 @@ COMPONENT_FIELDS(CollectStuffRewardView, FIELD(HintPlace), FIELD(HintAnchor), FI
 COMPONENT_FIELDS(CollectOfferRewardWindow, FIELD(_frame), FIELD(_backContainer), FIELD(_slider),
                  FIELD(_btnInfo), FIELD(_scroll), FIELD(_rowTemplate), FIELD(_itemsHint), FIELD(_textHint));
 
-static const bool known = UserOfferCollectCoffeeGrinders::ShowRewardWindow.Answer(
+static const bool KNOWN = UserOfferCollectCoffeeGrinders::ShowRewardWindow.Answer(
     [](UserOfferCollectBase* offer) { CollectOfferRewardWindow::Of(offer); });
 
 void CollectStuffRewardView::Init(RewardState state, int order, const std::vector<ItemCount>& rewards,

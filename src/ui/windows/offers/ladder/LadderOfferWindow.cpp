@@ -19,7 +19,7 @@ COMPONENT_FIELDS(LadderOfferWindow, FIELD(_desc), FIELD(_stepTemplate), FIELD(_s
 namespace {
 constexpr float PANEL_DISSAPEARING_TIME = 0.3f, PANEL_APEARANCE_TIME = 0.25f, CONTENT_MOVING_TIME = 0.4f;
 
-const bool known[] = {
+const bool KNOWN[] = {
     UserOfferLadder::ShowWindow.Answer([](UserOfferLadder* offer) { LadderOfferWindow::Of(offer); }),
     UserOfferLadder::ShowTakenStep.Answer([](const std::vector<ItemCount>& items) {
         auto* window = Game::Windows->GetOpenWindow<LadderOfferWindow>();

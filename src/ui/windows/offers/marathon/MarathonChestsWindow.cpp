@@ -20,7 +20,7 @@ COMPONENT_FIELDS(MarathonChestsWindow, FIELD(_title), FIELD(_chests), FIELD(_sha
                  FIELD(_btnGet), FIELD(_btnDouble));
 
 namespace {
-const bool known = UserMarathonChests::ShowWindow.Answer(
+const bool KNOWN = UserMarathonChests::ShowWindow.Answer(
     [] { return AbstractWindow::WhenClosed(MarathonChestsWindow::Of()); });
 
 UserMarathonChests& Marathon() {

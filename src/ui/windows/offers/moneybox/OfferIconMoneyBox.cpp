@@ -30,7 +30,7 @@ Promise<> DropIntoIcon(UserOfferMoneyBox* offer, int coins, bool isFirst) {
     }
 }
 
-const bool known = UserOfferMoneyBox::ShowIconDrop.Answer(DropIntoIcon);
+const bool KNOWN = UserOfferMoneyBox::ShowIconDrop.Answer(DropIntoIcon);
 } // namespace
 
 UserOfferMoneyBox& OfferIconMoneyBox::Offer() const {

@@ -15,7 +15,7 @@ namespace {
 constexpr float SCALE_TIME = 0.5f, SCALE_DELAY = 0.25f;
 
 bool animPlayed = false;
-const bool known = RegisterReset([] { animPlayed = false; });
+const bool KNOWN = RegisterReset([] { animPlayed = false; });
 } // namespace
 
 OfferMoneyBoxCoinHelpWindow* OfferMoneyBoxCoinHelpWindow::Of(const UserOffer* offer) {

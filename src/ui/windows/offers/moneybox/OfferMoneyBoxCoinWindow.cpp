@@ -24,7 +24,7 @@ constexpr float SHAKE_ANIM_TIME = 3, BURST_TIME = 2;
 constexpr const char *IDLE_ANIM = "st_0", *FULL_ANIM = "st_4", *SHAKE_ANIM = "st_5", *REWARD_ANIM_1 = "st_6",
                      *REWARD_ANIM_RELOAD = "st_7";
 
-const bool known[] = {
+const bool KNOWN[] = {
     UserOfferMoneyBox::ShowWindow.Answer([](UserOfferMoneyBox* offer, const Json::Map& logParams) {
         return AbstractWindow::WhenClosed(OfferMoneyBoxCoinWindow::Of(offer, logParams));
     }),

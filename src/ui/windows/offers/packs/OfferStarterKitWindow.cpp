@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(OfferStarterKitWindow, FIELD(_titleRest));
 
-static const bool known = UserOfferStarterKit::ShowWindow.Answer(
+static const bool KNOWN = UserOfferStarterKit::ShowWindow.Answer(
     [](UserOfferStarterKit* offer) { OfferStarterKitWindow::Of(offer); });
 
 Promise<> OfferStarterKitWindow::Of(Keep<UserOfferStarterKit> offer) {

@@ -21,7 +21,7 @@ COMPONENT_FIELDS(OfferBoostersTrolleyRefuseWindow);
 COMPONENT_FIELDS(OfferChiefPackRefuseWindow);
 COMPONENT_FIELDS(OfferElectroRefuseWindow);
 
-static const bool known = UserOfferOneTimeAbstract::ShowWindow.Answer([](UserOfferOneTimeAbstract* offer) {
+static const bool KNOWN = UserOfferOneTimeAbstract::ShowWindow.Answer([](UserOfferOneTimeAbstract* offer) {
     return AbstractWindow::WhenClosed(OneTimeOfferWindow::Of(offer));
 });
 

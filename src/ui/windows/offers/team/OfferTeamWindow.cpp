@@ -7,7 +7,7 @@
 
 COMPONENT_FIELDS(OfferTeamWindow, FIELD(_packs));
 
-static const bool known =
+static const bool KNOWN =
     UserOfferTeam::ShowWindow.Answer([](UserOfferTeam* offer) { OfferTeamWindow::Of(offer); });
 
 OfferTeamWindow* OfferTeamWindow::Of(UserOfferTeam* offer) {

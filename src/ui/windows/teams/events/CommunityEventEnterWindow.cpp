@@ -17,7 +17,7 @@ static void SelectTab(int index) {
     if (Game::HUD && Game::HUD->Content) Game::HUD->Content->MenuPanel->SelectTab(index);
 }
 
-static const bool known[] = {
+static const bool KNOWN[] = {
     UserCommunityEvent::ShowEnterWindow.Answer(
         [](UserCommunityEvent* event) { CommunityEventEnterWindow::Of(event); }),
     UserCommunityEvent::SelectTeamsTab.Answer([] { SelectTab(MenuSlider::TAB_COMMUNITY); }),

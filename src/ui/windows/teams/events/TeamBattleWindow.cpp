@@ -22,7 +22,7 @@ COMPONENT_FIELDS(TeamBattleWindow, KEY("pages", _tabs), FIELD(_ratingView), FIEL
 
 using enum TeamBattleWindow::TeamBattleRatingType;
 
-static const bool known = UserCommunityEventTeamBattle::ShowWindow.Answer([] { TeamBattleWindow::Of(); });
+static const bool KNOWN = UserCommunityEventTeamBattle::ShowWindow.Answer([] { TeamBattleWindow::Of(); });
 
 TeamBattleWindow* TeamBattleWindow::Of() {
     UserCommunityEventTeamBattle* event = UserEvents::CommunityEventTeamBattle();

@@ -16,7 +16,7 @@ COMPONENT_FIELDS(TeamChestProgressView, FIELD(_progressBar), FIELD(_textTotal), 
                  FIELD(_chestTemplate));
 COMPONENT_FIELDS(TeamChestWindow, FIELD(_progressView), FIELD(_playersView), FIELD(_team));
 
-static const bool known = UserCommunityEventTeamChest::ShowWindow.Answer([] { TeamChestWindow::Of(); });
+static const bool KNOWN = UserCommunityEventTeamChest::ShowWindow.Answer([] { TeamChestWindow::Of(); });
 
 int TeamChestProgressView::ShownScore(int score, int total) {
     return score > 0 ? std::max(score, total / 80) : 0;

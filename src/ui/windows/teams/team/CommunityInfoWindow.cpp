@@ -24,7 +24,7 @@ COMPONENT_FIELDS(CommunityInfoWindow, FIELD(_loader), FIELD(_loaded), FIELD(_sum
                  FIELD(_btnEdit), FIELD(_btnEnter), FIELD(_btnExit), FIELD(_btnPending), FIELD(_rowTemplate),
                  FIELD(_hint));
 
-static const bool answered = GlobalCommunities::ShowInfo.Answer([](int id) { CommunityInfoWindow::Of(id); });
+static const bool KNOWN = GlobalCommunities::ShowInfo.Answer([](int id) { CommunityInfoWindow::Of(id); });
 
 CommunityInfoWindow* CommunityInfoWindow::Of(int id) {
     if (id < 1) return nullptr;

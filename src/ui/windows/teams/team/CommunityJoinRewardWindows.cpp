@@ -49,7 +49,7 @@ Promise<> FlyHome(Rewards reward, HeldItems held) {
     held.LetFly([&] { UserItems::DropItems(reward, {}, true); });
 }
 
-const bool answered = GlobalCommunities::ShowJoinReward.Answer([](const Rewards& reward) {
+const bool KNOWN = GlobalCommunities::ShowJoinReward.Answer([](const Rewards& reward) {
     if (Game::IsLoaded && !Game::IsInGame()) return void(ShowInMenu(reward));
     ShowAfterLevel(reward);
 });

@@ -19,7 +19,7 @@ bool Tell(const char* title, const std::string& text) {
     return true;
 }
 
-const bool answered =
+const bool KNOWN =
     GlobalCommunities::TryJoinOffered.Answer([](GlobalCommunity* team) { JoinFlow::JoinAndShow(team); });
 } // namespace
 
