@@ -30,9 +30,9 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
         if (auto* gateway = MobileServiceProvider::Current()) {
             const Keep<ProfileUploader> reports = gateway->Profile.Get();
             co_await reports->SendAhead(needLock);
-            // What came too late may no longer count, and then the places are others.
-            const bool isLate = GameTime::Now() >= timeEnd && !reports->Levels.WereAllBefore(timeEnd);
-            if (isLate) co_await RefreshPlayer(needLock);
+            // What came too late may no longer count, and the others may have won more than was told.
+            const bool isOver = GameTime::Now() >= timeEnd;
+            if (isOver && !reports->Levels.HasLastWordOn(timeEnd)) co_await RefreshPlayer(needLock);
         }
         if (GameTime::Now() < timeEnd) co_return; // it has been decided before its time
         co_await AskForTime(needLock);

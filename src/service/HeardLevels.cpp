@@ -28,7 +28,7 @@ static bool HasEndIn(const ServerGlobalData& global, std::int64_t from, std::int
 void HeardLevels::NoteReport(int played) {
     if (played != _played || AreAll()) return;
     _heard = played;
-    _firstWordAt = 0;
+    _firstWordAt = _lastWordAt = 0;
     const std::int64_t before = std::exchange(_heardAt, GameTime::Now());
     const BaseApiResponse* profile = Game::ServiceProvider ? Game::ServiceProvider->Data() : nullptr;
     if (profile && profile->Global && HasEndIn(*profile->Global, before, _heardAt)) Game::GetServerUserInfo();
@@ -36,4 +36,5 @@ void HeardLevels::NoteReport(int played) {
 
 void HeardLevels::NoteWord(std::int64_t writtenAt) {
     if (_firstWordAt == 0) _firstWordAt = writtenAt;
+    _lastWordAt = writtenAt;
 }

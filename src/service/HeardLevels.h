@@ -14,10 +14,11 @@ public:
     void NoteReport(int played);
 
     bool AreAll() const { return _heard == _played; }
-    bool WereAllBefore(std::int64_t time) const { return AreAll() && _heardAt < time; }
 
     /// An answer that was asked for when it knew all, and whatever it writes from then on.
     void NoteWord(std::int64_t writtenAt);
+    /// Such an answer was written after this end. Before, others may have points of which no push has told.
+    bool HasLastWordOn(std::int64_t end) const { return AreAll() && _lastWordAt >= end; }
     bool WereAllKnownTo(std::int64_t writtenAt) const {
         return AreAll() && _firstWordAt > 0 && writtenAt >= _firstWordAt;
     }
@@ -25,5 +26,5 @@ public:
 private:
     int _played = 0, _heard = -1; ///< nobody knows what is left of earlier runs
     std::int64_t _heardAt = 0;
-    std::int64_t _firstWordAt = 0; ///< by its own clock; 0 for none
+    std::int64_t _firstWordAt = 0, _lastWordAt = 0; ///< by its own clock; 0 for none
 };

@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "events/EventRewards.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
 #include "events/races/GlobalRaces.h"
@@ -99,26 +100,41 @@ const LateContest contests[] = {
      {"TeamBattleHUDIcon/Button"}},
 };
 
-class LateWinStory : public CompetitionStory,
-                     public testing::WithParamInterface<std::tuple<LateContest, bool>> {};
+class PrizeStory : public CompetitionStory {
+protected:
+    /// And wins a level.
+    void Join(const LateContest& contest) {
+        hand.SkipTo(contest.Level);
+        run = EventCalendar::Upcoming(contest.Type, hand.Now());
+        hand.Pass(std::max<std::int64_t>(0, run.TimeStart + 60 - hand.Now()));
+        hand.Start();
+        hand.ReachMenu();
+        Game::User->Settings->WasCommunityJoinReward = true;
+        Game::Global->Communities->GetCommunityForOffer();
+        hand.Wait(2);
+        hand.ReachMenu();
+        contest.Join();
+        hand.Wait(1);
+        hand.PlayLevel();
+        hand.Wait(6);
+    }
+    void ExpectToGetWhatIsShown(const LateContest& contest) {
+        const Coins shown = contest.Shown(), before = Saved("Money1");
+        for (const char* button : contest.Taps) hand.Tap(button);
+        hand.ReachMenu();
+        EXPECT_EQ(Saved("Money1") - before, shown);
+    }
+
+    ServerScheduleItem run;
+};
+
+class LateWinStory : public PrizeStory, public testing::WithParamInterface<std::tuple<LateContest, bool>> {};
 } // namespace
 
 /// Levels were won offline, and the server hears of them when the event is over.
 TEST_P(LateWinStory, PaysWhatIsShown) {
     const auto& [contest, doesCount] = GetParam();
-    hand.SkipTo(contest.Level);
-    const ServerScheduleItem run = EventCalendar::Upcoming(contest.Type, hand.Now());
-    hand.Pass(std::max<std::int64_t>(0, run.TimeStart + 60 - hand.Now()));
-    hand.Start();
-    hand.ReachMenu();
-    Game::User->Settings->WasCommunityJoinReward = true;
-    Game::Global->Communities->GetCommunityForOffer();
-    hand.Wait(2);
-    hand.ReachMenu();
-    contest.Join();
-    hand.Wait(1);
-    hand.PlayLevel();
-    hand.Wait(6);
+    Join(contest);
 
     hand.SetOnline(false);
     contest.Score(Game::ServiceProvider->Data()->GetGlobal());
@@ -131,11 +147,8 @@ TEST_P(LateWinStory, PaysWhatIsShown) {
     hand.Wait(10);
     hand.ReachMenu();
 
-    const Coins shown = contest.Shown(), before = Saved("Money1");
-    EXPECT_EQ(shown == ofFirst, doesCount);
-    for (const char* button : contest.Taps) hand.Tap(button);
-    hand.ReachMenu();
-    EXPECT_EQ(Saved("Money1") - before, shown);
+    EXPECT_EQ(contest.Shown() == ofFirst, doesCount);
+    ExpectToGetWhatIsShown(contest);
 }
 
 INSTANTIATE_TEST_SUITE_P(Events, LateWinStory, testing::Combine(testing::ValuesIn(contests), testing::Bool()),
@@ -143,3 +156,23 @@ INSTANTIATE_TEST_SUITE_P(Events, LateWinStory, testing::Combine(testing::ValuesI
                              const char* verdict = std::get<1>(info.param) ? "Counts" : "DoesNotCount";
                              return std::get<0>(info.param).Type + std::string(verdict);
                          });
+
+/// Pushes may be lost, and a server needn't send any.
+TEST_F(PrizeStory, ATeamChestKnowsWhatTheOthersHaveWonBeforeItShowsAPrize) {
+    const LateContest& contest = contests[3];
+    Join(contest);
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.Wait(10);
+    hand.ReachMenu();
+    const Coins due = contest.Shown();
+
+    ServerGlobalData& known = Game::ServiceProvider->Data()->GetGlobal();
+    for (auto& [uid, points] : OfTeam(known).TeamChestData->UsersScore)
+        if (uid != CurrentUid()) points = 0;
+    Game::Global->Update(&known, false);
+    EXPECT_GT(contest.Shown(), due);
+    EventRewards::PrepareEnd(run.TimeEnd);
+    hand.Wait(2);
+    EXPECT_EQ(contest.Shown(), due);
+    ExpectToGetWhatIsShown(contest);
+}

@@ -528,8 +528,9 @@ TEST_F(RatingStory, ChestsOfPointsThatTheServerHearsOfOnlyAtTheEndComeAfterIt) {
         global.Community->Events->TeamChestData->UsersScore[CurrentUid()] = 100;
     });
     UserEvents::CommunityEventTeamChest()->GetEventEndRewards();
-    hand.WaitUntil("two chests and the first place",
-                   [&] { return Saved("Money1") == coins + 50 + 100 + 150; });
+    hand.Wait(1);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved("Money1"), coins + 50 + 100 + 150); // two chests and the first place
 }
 
 TEST_F(RatingStory, ABattleThatEndsWhileItsWinnerHasNoConnectionPays) {
