@@ -80,14 +80,13 @@ MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine)
 // --- An account for this device ---
 
 Promise<> MobileServiceProvider::SignIn() {
-    co_await RegisterUser();
+    if (Game::User->RegisterData->MobileUid().empty()) co_await RegisterUser();
     co_await GetProfile();
     if (ChosenSave::WasLeftBehind() && co_await ChosenSave::Take(false)) Game::Reload(true, true);
     if (Local->Data.HasLosses) co_await AskForLostGame();
 }
 
 Promise<> MobileServiceProvider::RegisterUser() {
-    if (!Game::User->RegisterData->MobileUid().empty()) co_return;
     if (Game::Static) Game::Static->UpdateGroup();
     const auto answer = co_await AskWhileConnecting(
         RegisterOperation(SocialNetwork::Network, AttributionPartner::ConversionData), "Register User Error");
@@ -102,9 +101,18 @@ Promise<> MobileServiceProvider::GetProfile() {
     const AccountKeys account = AccountKeys::Current();
     if (Game::User->RegisterData->HasValidUid())
         co_return LogMessage(TAG + "Skip GetProfile, uid = " + account.Uid);
-    const auto answer = co_await AskWhileConnecting(
-        GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
-        "GetProfile User Error");
+    std::shared_ptr<GetProfileOperation::Response> answer;
+    try {
+        answer = co_await AskWhileConnecting(
+            GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
+            "GetProfile User Error");
+    } catch (...) {
+        if (!IsRefusal(Failure::Current()) || !LostAccount::WasLeftBehindOn(account.MobileUid)) throw;
+    }
+    if (!answer) {
+        co_await RegisterUser();
+        co_return co_await GetProfile();
+    }
     if (answer->Uid.empty()) throw UnreadableAnswer("The answer names no account");
     Game::User->RegisterData->ChangeUid(answer->Uid, answer->AuthKey);
     LogMessage(TAG + "Info User " + answer->Uid);
@@ -185,12 +193,12 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
             GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
             "GetProfile User Error");
         const bool isGone = !answer->Uid.empty() && answer->Uid != account.Uid;
-        if (isGone && !AccountDeletion::WasAsked()) LostAccount::NoteFound(true);
+        if (isGone && !AccountDeletion::WasAsked()) LostAccount::NoteFound();
         co_return isGone;
     } catch (const UnreadableAnswer&) {
         throw;
     } catch (const ServerLogicException&) {
-        LostAccount::NoteFound(false);
+        LostAccount::NoteFound();
         co_return false;
     }
 }

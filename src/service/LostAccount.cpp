@@ -12,11 +12,14 @@
 #include "social/adapters/AbstractSocialAdapter.h"
 
 namespace {
-struct Found {
-    bool isInstallKnown;
-};
-std::optional<Found> found;
-const bool KNOWN = RegisterReset([] { found.reset(); });
+bool isAccountLost = false;
+const bool KNOWN = RegisterReset([] { isAccountLost = false; });
+
+std::vector<RegisterDataFile> FormerKeys() {
+    return FileResourcesLoader::NoGroup()
+        .TryLoadJsonFromFile<std::vector<RegisterDataFile>>(LostAccount::FormerKeysFile)
+        .value_or(std::vector<RegisterDataFile>());
+}
 
 /// Whatever the new account's server may hold, the player is asked before it takes this game's place.
 void KeepGame() {
@@ -27,19 +30,18 @@ void KeepGame() {
 }
 } // namespace
 
-void LostAccount::NoteFound(bool isInstallKnown) {
-    found = {isInstallKnown};
+void LostAccount::NoteFound() {
+    isAccountLost = true;
 }
 
 bool LostAccount::IsFound() {
-    return found.has_value();
+    return isAccountLost;
 }
 
 bool LostAccount::LeaveBehind() {
     FileVersionsByGroup& files = FileResourcesLoader::NoGroup();
     RegisterDataFile& keys = Game::User->RegisterData->DataFile;
-    auto former = files.TryLoadJsonFromFile<std::vector<RegisterDataFile>>(FormerKeysFile)
-                      .value_or(std::vector<RegisterDataFile>());
+    std::vector<RegisterDataFile> former = FormerKeys();
     former.push_back(keys);
     if (!files.SaveJson(FormerKeysFile, former)) return false;
 
@@ -47,15 +49,14 @@ bool LostAccount::LeaveBehind() {
     if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
     keys.Uid.clear();
     keys.AuthKey.clear();
-    if (!found->isInstallKnown) keys = {};
     using Data = UserRegisterData;
-    for (const auto& [key, value] : {std::pair{Data::UID_KEY, keys.Uid},
-                                     {Data::AUTH_KEY_KEY, keys.AuthKey},
-                                     {Data::MOBILE_UID_KEY, keys.MobileUid},
-                                     {Data::MOBILE_AUTH_KEY_KEY, keys.MobileAuthKey}})
-        Preferences::SetText(key, value);
+    for (const char* key : {Data::UID_KEY, Data::AUTH_KEY_KEY}) Preferences::SetText(key, "");
     Preferences::Flush();
     files.SaveJson(Data::REGISTER_DATA_FILE, keys);
-    found.reset();
+    isAccountLost = false;
     return true;
+}
+
+bool LostAccount::WasLeftBehindOn(const std::string& muid) {
+    return std::ranges::count(FormerKeys(), muid, &RegisterDataFile::MobileUid);
 }

@@ -10,11 +10,14 @@ class LostAccount {
 public:
     static constexpr const char* FormerKeysFile = "former_accounts";
 
-    static void NoteFound(bool isInstallKnown);
+    static void NoteFound();
     static bool IsFound();
-    /// The next start gets this device a new account, as it does for a newcomer, and the game goes on under
-    /// it. The old keys stay in a file. False, with nothing changed, when the disk doesn't take that.
+    /// The next start asks which account this install has now, and the game goes on under that. The old keys
+    /// stay in a file. False, with nothing changed, when the disk doesn't take that.
     static bool LeaveBehind();
+    /// Whether the account was left behind on this install. One that the server still refuses may then be
+    /// replaced; if it had only let nobody in for a while, the player has the old account again.
+    static bool WasLeftBehindOn(const std::string& muid);
 
     /// For a game that runs already. One that can't be loaded tells its player by itself.
     static inline FlowCall<Promise<>()> TellPlayer;

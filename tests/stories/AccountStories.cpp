@@ -639,7 +639,10 @@ TEST_F(AccountStory, WhoseAccountIsGoneMayGoOnWithTheirGameAsANewPlayer) {
         hand.WaitUntil("the end", &Engine::Quitting);
 
         hand.Quit();
-        StartOn("tablet");
+        Launch("tablet");
+        if (!isInstallKnown) hand.Connection().Once(Mischief::Refusing, "get_profile.php");
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
         EXPECT_EQ(theGame(), game);
         EXPECT_NE(Game::User->Uid(), former);
         EXPECT_EQ(AccountKeys::Current().MobileUid == install, isInstallKnown);
@@ -670,6 +673,25 @@ TEST_F(AccountStory, APassingRefusalOffersNoNewAccount) {
     hand.Kill();
     StartOn("phone");
     EXPECT_EQ(Who(), who);
+}
+
+TEST_F(AccountStory, WhoGoesOnWhileTheServerLetsNobodyInHasTheOldAccountAgainAfterwards) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    StartOn("phone", 8);
+    hand.PlayLevel();
+    const std::string who = Who();
+    hand.Kill();
+    Launch("phone");
+    for (const char* request : {"server", "get_profile.php"})
+        hand.Connection().Once(Mischief::Refusing, request);
+    hand.WaitFor<InfoWindow>();
+    hand.Tap("GreenButton");
+    hand.WaitUntil("the end", &Engine::Quitting);
+    hand.Quit();
+    StartOn("phone");
+    EXPECT_EQ(Who(), who);
+    hand.Wait(10);
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(AccountStory, WhoHearsLateThatTheirAccountIsGoneIsToldInTheMenu) {
