@@ -16,8 +16,9 @@ std::string Register(StandInServer& server, std::string_view json) {
 std::string GetProfile(StandInServer& server, std::string_view json) {
     const auto request = ReadJson<GetProfileOperation::Request>(json);
     server.Accounts.RequireInstall(request.MobileUid, request.MobileAuthKey);
-    StandInAccount* account = server.Accounts.Find(server.Accounts.Installs.Get(request.MobileUid).Uid);
-    if (!account) account = &server.Accounts.Create();
+    const std::string uid = server.Accounts.Installs.Get(request.MobileUid).Uid;
+    StandInAccount* account = server.Accounts.Find(uid);
+    if (!account) account = &server.Accounts.Create(uid);
     server.Accounts.Bind(request.MobileUid, request.MobileAuthKey, account->Uid);
 
     GetProfileOperation::Response answer;

@@ -12,14 +12,14 @@ RECORD_FIELDS(StandInAccount, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("ss
               KEY("figures", Figures), KEY("saved", Saved), KEY("channel", ChannelKey));
 RECORD_FIELDS(StandInInstall, KEY("mauth_key", AuthKey), KEY("uid", Uid));
 RECORD_FIELDS(StandInAccounts, KEY("installs", Installs), KEY("links", SocialAccounts),
-              KEY("deleted", Deleted));
+              KEY("deleted", Deleted), KEY("newest_uid", NewestUid).OmitDefault());
 
 namespace {
 constexpr std::int64_t FirstUid = 100001;
 /// Uids are counted by the clock, so that they don't repeat even if all that was saved is lost.
 constexpr std::int64_t SecondOfUidZero = 1'500'000'000;
-constexpr std::size_t MostDeleted = 1000;
-constexpr int MostOfEach = 10; ///< installs, and links to other networks, of one account
+constexpr std::size_t MostOfGone = 1000; ///< deleted accounts, and installs and links of those not here
+constexpr std::size_t MostOfEach = 10;   ///< installs, and links to other networks, of one account
 
 /// Takes as long for a key that begins rightly as for any other.
 bool IsSame(std::string_view key, std::string_view other) {
@@ -30,10 +30,10 @@ bool IsSame(std::string_view key, std::string_view other) {
 }
 
 /// The oldest go.
-template <class Map, class IsOwn>
-void MakeRoom(Map& map, IsOwn isOwn) {
-    while (std::ranges::count_if(map, isOwn) >= MostOfEach) {
-        const std::string oldest = std::ranges::find_if(map, isOwn)->first;
+template <class Map, class IsOfThem>
+void MakeRoom(Map& map, std::size_t most, IsOfThem isOfThem) {
+    while (static_cast<std::size_t>(std::ranges::count_if(map, isOfThem)) >= most) {
+        const std::string oldest = std::ranges::find_if(map, isOfThem)->first;
         map.Remove(oldest);
     }
 }
@@ -122,10 +122,10 @@ bool StandInAccounts::MayBeNew(std::string_view uid) const {
 
 StandInAccount& StandInAccounts::Create(const std::string& wantedUid) {
     std::string uid = wantedUid;
-    for (std::int64_t number = std::max(FirstUid, StandInServer::Now() - SecondOfUidZero); !MayBeNew(uid);
-         ++number)
-        uid = std::to_string(number);
+    std::int64_t next = std::max({FirstUid, StandInServer::Now() - SecondOfUidZero, NewestUid + 1});
+    while (!MayBeNew(uid)) uid = std::to_string(next++);
     StandInAccount& account = FreePlace();
+    if (uid != wantedUid) NewestUid = next - 1;
     account = {.Uid = uid,
                .AuthKey = KeyOf(uid),
                .RegisterTime = StandInServer::Now(),
@@ -142,8 +142,8 @@ static std::optional<std::pair<int, std::int64_t>> Dispensable(const StandInAcco
     const std::int64_t stay = account.LastSeen - account.RegisterTime;
     const std::int64_t absence = StandInServer::Now() - account.LastSeen;
     // Nobody wins so much in so little time: the game is invented, unless it was brought here and goes on.
-    const std::int64_t spare = stay - (account.Level - 1) * FastestWin;
-    if (spare < 0 && (stay < Minute || absence > Day)) return std::pair(2, spare);
+    const bool isTooFast = stay < (account.Level - 1) * FastestWin;
+    if (isTooFast && (stay < Minute || absence > Day)) return std::pair(2, stay);
     if (absence > Year) return std::pair(3, account.LastSeen);
     return {};
 }
@@ -163,7 +163,7 @@ StandInAccount& StandInAccounts::FreePlace() {
 
 void StandInAccounts::Delete(StandInAccount& account) {
     Deleted.push_back(account.Uid);
-    if (Deleted.size() > MostDeleted) Deleted.erase(Deleted.begin());
+    if (Deleted.size() > MostOfGone) Deleted.erase(Deleted.begin());
     account = {};
 }
 
@@ -176,8 +176,10 @@ void StandInAccounts::RequireInstall(const std::string& muid, const std::string&
 }
 
 void StandInAccounts::Bind(const std::string& muid, const std::string& authKey, const std::string& uid) {
-    if (Installs.Get(muid).Uid != uid)
-        MakeRoom(Installs, [&](const auto& install) { return install.second.Uid == uid; });
+    if (Installs.Get(muid).Uid != uid) {
+        MakeRoom(Installs, MostOfEach, [&](const auto& install) { return install.second.Uid == uid; });
+        MakeRoom(Installs, MostOfGone, [&](const auto& install) { return !Knows(install.second.Uid); });
+    }
     Installs[muid] = {authKey, uid};
 }
 
@@ -186,6 +188,7 @@ StandInAccount* StandInAccounts::Linked(const std::string& network, const std::s
 }
 
 void StandInAccounts::Link(const std::string& network, const std::string& token, const std::string& uid) {
-    MakeRoom(SocialAccounts, [&](const auto& link) { return link.second == uid; });
+    MakeRoom(SocialAccounts, MostOfEach, [&](const auto& link) { return link.second == uid; });
+    MakeRoom(SocialAccounts, MostOfGone, [&](const auto& link) { return !Knows(link.second); });
     SocialAccounts[LinkOf(network, token)] = uid;
 }

@@ -85,6 +85,8 @@ struct StandInAccounts {
     OrderedMap<std::string, StandInInstall> Installs;    ///< by muid
     OrderedMap<std::string, std::string> SocialAccounts; ///< the uid, by a digest of network and token
     std::vector<std::string> Deleted;                    ///< uids; their keys open nothing any more
+    /// The last newcomer's. It isn't given again, as whoever had to go may come back.
+    std::int64_t NewestUid = 0;
 
     std::string Secret = NewSecret();
     /// The request that is being answered comes from the game in this process. Its player is let in with
@@ -114,5 +116,6 @@ struct StandInAccounts {
 private:
     std::string KeyOf(const std::string& uid) const { return Seal(Secret, "uid " + uid); }
     bool MayBeNew(std::string_view uid) const;
+    bool Knows(std::string_view uid) const { return Find(uid); }
     StandInAccount& FreePlace();
 };

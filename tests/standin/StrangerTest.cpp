@@ -269,8 +269,11 @@ TEST_F(StrangerTest, InventedPlayersGiveWayAndWhoPlaysStays) {
     }
     EXPECT_TRUE(Register().uid.empty()) << "all of them may come back";
     server->Accounts.Find(honest.uid)->LastSeen -= 300 * 86400;
-    EXPECT_FALSE(Register().uid.empty());
+    const Keys newcomer = Register();
+    EXPECT_FALSE(newcomer.uid.empty());
     EXPECT_FALSE(server->Accounts.Find(honest.uid));
+    Register(); // takes the newcomer's place
+    EXPECT_NE(Register().uid, newcomer.uid) << "who comes back would play another's game";
 }
 
 TEST_F(StrangerTest, NobodyFillsTheServer) {
