@@ -324,17 +324,21 @@ std::string StandInServer::AnswerAction(StandInCall& call, const std::string& ac
 }
 
 std::string StandInServer::AnswerBatch(StandInCall& call, std::string_view json) {
-    constexpr std::size_t LongestBatch = 256 << 10;
+    constexpr std::size_t LongestBatch = 256 << 10, MostAnswered = 1 << 20;
     if (json.size() > LongestBatch) throw StandInRefusal("The batch is too long");
     const std::vector<RawJson> requests = ReadJson<MultiRequestOperation::Request>(json).requests;
     if (requests.size() > MostAtOnce) throw StandInRefusal("The batch has too many requests");
     std::vector<RawJson> answers;
-    for (const RawJson& inner : requests)
+    std::size_t answered = 0;
+    for (const RawJson& inner : requests) {
         answers.push_back({AnswerOrError([&] {
+            if (answered > MostAnswered) throw StandInRefusal("The batch asks for too much");
             const std::string action = ReadJson<BaseApiRequest>(inner.text).Action;
             if (action == MultiRequestOperation::Kind.Action) throw StandInRefusal("A batch holds no other");
             return AnswerAction(call, action, inner.text);
         })});
+        answered += answers.back().text.size();
+    }
     return R"({"responses":)" + WriteJson(answers) + R"(,"tm":)" + std::to_string(call.Now) + "}";
 }
 

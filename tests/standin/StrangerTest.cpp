@@ -243,6 +243,11 @@ TEST_F(StrangerTest, NoRequestIsTooMuchWork) {
         send("requests", "requests", {Json::Map{{"action", "requests"}, {"requests", online(1)}}});
     EXPECT_TRUE(nested["responses"][0]["error"]);
 
+    const Json whole = Json::Map{{"action", "getrating"}, {"from", 1}, {"to", 1000}};
+    const Json ratings = send("requests", "requests", Json::List(1000, whole))["responses"];
+    EXPECT_FALSE(ratings[0]["error"]);
+    EXPECT_TRUE(ratings[999]["error"]);
+
     Json::List friends(1000, "0");
     friends[999] = Account().Uid;
     EXPECT_EQ(send("getuids", "fuids", friends)["users"].Count(), 1u);

@@ -20,17 +20,17 @@ bool IsCompatriot(std::string_view uid) {
 
 ServerUserRatingData PageOfPlayers(StandInCall& call, const GetRatingOperation::Request& request) {
     const StandInTeams teams(call.Server);
-    std::vector<std::string> uids;
+    std::vector<std::pair<int, std::string>> players; // by level
+    const auto add = [&](const std::string& uid) { players.emplace_back(teams.LevelOf(uid), uid); };
     for (const InventedPlayer& player : InventedPlayer::All())
-        if (request.Global || IsCompatriot(player.Uid)) uids.push_back(player.Uid);
+        if (request.Global || IsCompatriot(player.Uid)) add(player.Uid);
     for (const StandInAccount& account : call.Server.Accounts.All)
-        if (!account.Uid.empty()) uids.push_back(account.Uid);
-    std::ranges::stable_sort(uids, std::greater(),
-                             [&](const std::string& uid) { return teams.LevelOf(uid); });
+        if (!account.Uid.empty()) add(account.Uid);
+    std::ranges::stable_sort(players, std::greater(), &std::pair<int, std::string>::first);
 
     ServerUserRatingData page{.From = request.From, .To = request.To};
     int place = 0;
-    for (const std::string& uid : uids) {
+    for (const auto& [level, uid] : players) {
         ++place;
         if ((place < request.From || place > request.To) && uid != call.Account.Uid)
             continue; // every page has the asker
