@@ -22,6 +22,7 @@
 #include "net/operations/UserOperations.h"
 #include "net/query/QueryManager.h"
 #include "platform/PlatformMobile.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "platform/notifications/MobileNotifications.h"
 #include "profile/PushesMeanwhile.h"
 #include "profile/SendAndApply.h"
@@ -45,6 +46,7 @@ namespace {
 constexpr const char* TAG = "[Reloader]";
 constexpr float RefreshRetrySeconds = 5;
 constexpr int MostRefreshFailures = 5;
+constexpr float LateRewardSeconds = 1; ///< some networks tell of the reward after the close
 
 const bool KNOWN[] = {
     Game::Reload.Answer(&GameReloader::Reload),
@@ -72,6 +74,18 @@ Promise<> WhenOnline() {
         if (GameNetwork::NetworkReachable()) co_return;
         nextLook += RefreshRetrySeconds;
     }
+}
+
+/// Who comes back to an advert sees it to its end. Only the game that has shown it hears of that and gets the
+/// reward; a new one would play its music over it.
+Promise<> SeeAdvertOut() {
+    const ThisLoad load;
+    const auto isShowing = [] {
+        return Game::AdvertisingController && Game::AdvertisingController->IsAdShowing();
+    };
+    if (!isShowing()) co_return;
+    while (isShowing()) co_await load.Step(Utils::NextFrame());
+    co_await load.Step(DelayedCall::UnscaledWait(LateRewardSeconds, Game::GameReloader));
 }
 } // namespace
 
@@ -172,7 +186,7 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
     const std::string line = Format("{} RunAutoReload app was inactive for {} sec", TAG, absence);
     if (!Game::PlayField || !Game::PlayField->IsSuperBoomActive) {
         LogMessage(line);
-        Reload(false, false);
+        SeeAdvertOut().Then(this, [] { Reload(false, false); });
         return;
     }
     LogMessage(line + ". Waiting for SuperBoomController.");

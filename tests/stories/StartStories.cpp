@@ -1,13 +1,17 @@
 #include "stories/StoryTest.h"
 
 #include "config/Settings.h"
+#include "config/SoundManager.h"
 #include "config/StaticData.h"
+#include "config/items/ItemCount.h"
 #include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Utils.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
 #include "flow/GameReloader.h"
 #include "flow/start/GameEntry.h"
@@ -17,6 +21,9 @@
 #include "net/operations/FriendOperations.h"
 #include "net/operations/LogOperations.h"
 #include "net/operations/UserOperations.h"
+#include "platform/adverts/AdvertisingController.h"
+#include "platform/adverts/RewardedAdvert.h"
+#include "profile/UserAdType.h"
 #include "profile/UserData.h"
 #include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
@@ -233,6 +240,30 @@ TEST_F(StartStory, AnAbsenceDuringAFinaleCostsNoneOfItsCoins) {
     hand.WaitUntilEntered();
     hand.ReachMenu();
     EXPECT_EQ(Count("Money1"), money + stats->Money);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(StartStory, AfterAnAbsenceAnAdvertEndsAndPaysBeforeTheReload) {
+    hand.SkipTo(8);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    constexpr UserAdType point = UserAdType::AD_BANK_MONEY;
+    hand.WaitUntil("an advert", [] { return RewardedAdvert::IsOffered(point); }, 120);
+    const int money = Saved("Money1"), loads = Loads();
+    Simulation::Answer("advert", {.delay = 20});
+    RewardedAdvert::Watch(point, {ItemCount(1, 25)});
+    hand.LeaveFor(Game::Settings->INACTIVE_RELOAD_MENU + 2);
+    hand.Wait(5);
+    EXPECT_TRUE(Game::AdvertisingController->IsAdShowing());
+    EXPECT_TRUE(Game::Sound->IsMusicOff());
+    EXPECT_EQ(Loads(), loads);
+
+    hand.WaitUntil("the reload", [&] { return Loads() > loads; }, 60);
+    hand.WaitUntilEntered();
+    EXPECT_FALSE(Game::Sound->IsMusicOff());
+    EXPECT_EQ(Saved("Money1"), money + 25);
+    hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
 }
 
