@@ -31,6 +31,9 @@ function(precompile TARGET HEADER)
         add_custom_command(OUTPUT ${PCH}.o DEPENDS ${CMAKE_BINARY_DIR}/${PCH} VERBATIM
             COMMENT "Compiling the code of ${HEADER}"
             COMMAND ${COMPILER} -Wno-unused-command-line-argument -ffunction-sections -fdata-sections -c ${PCH} -o ${PCH}.o)
+        # Made before the target's own objects: at the end, all cores but one would wait for it.
+        add_custom_target(${TARGET}-code DEPENDS ${CMAKE_BINARY_DIR}/${PCH}.o)
+        add_dependencies(${TARGET} ${TARGET}-code)
     endif()
     add_custom_command(OUTPUT ${PCH} DEPFILE ${PCH}.d VERBATIM COMMENT "Precompiling ${HEADER}"
         COMMAND ${COMPILE} -E -dD | sha256sum > ${PCH}.sum

@@ -74,13 +74,13 @@ void NoteWatched(StandInCall& call, const Json& record, BaseApiResponse& answer)
     saved.ToldAtLevel = 0;
 }
 
-void TellNews(StandInCall& call, BaseApiResponse& answer) {
+void TellAdvertNews(StandInCall& call, BaseApiResponse& answer) {
     if (call.Account.Saved.Get<SavedAdverts>().ToldAtLevel != call.Account.Level) TellPoints(call, answer);
 }
 
 const bool KNOWN[] = {
     StandInServer::OnInfo(TellPoints),
     StandInServer::OnJournal(NoteWatched),
-    StandInServer::AfterJournal(TellNews),
+    StandInServer::AfterJournal(TellAdvertNews),
 };
 } // namespace

@@ -8,9 +8,9 @@
 #include <cmath>
 
 namespace {
-constexpr int FirstUid = 9001;
+constexpr int FirstInventedUid = 9001;
 constexpr int LevelsToAnArea = 15; ///< so many win the stars that rebuild one
-constexpr std::int64_t Day = 86400, Sitting = 2 * 3600;
+constexpr std::int64_t OneDay = 86400, Sitting = 2 * 3600;
 
 enum Topic : std::uint64_t { StartingLevel = 1, Pace, Rhythm, Face, Border, Gold };
 
@@ -29,7 +29,7 @@ std::int64_t OwnTime(const InventedPlayer& player, std::int64_t time) {
 std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
     const std::int64_t own = OwnTime(player, time);
     const double sittings = own / Sitting + std::min(1.0, own % Sitting * 4.0 / Sitting);
-    return static_cast<std::int64_t>(sittings * player.WinsPerDay * Sitting / Day);
+    return static_cast<std::int64_t>(sittings * player.WinsPerDay * Sitting / OneDay);
 }
 
 std::optional<int> OneOf(const std::vector<Item*>& items, double luck) {
@@ -43,7 +43,7 @@ std::span<const InventedPlayer> InventedPlayer::All() {
         std::vector<InventedPlayer> players;
         for (int number = 0; number < static_cast<int>(std::size(InventedWords{}.Names)); ++number) {
             InventedPlayer& player =
-                players.emplace_back(InventedPlayer{number, std::to_string(FirstUid + number)});
+                players.emplace_back(InventedPlayer{number, std::to_string(FirstInventedUid + number)});
             player.FirstLevel = 8 + static_cast<int>(std::pow(player.Luck(StartingLevel), 2) * 180);
             player.WinsPerDay = 4 + player.Luck(Pace) * 36;
         }
@@ -88,7 +88,7 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,
                                .locations_end = std::min(level, rules.LastLevel) / LevelsToAnArea};
-    if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * Day;
+    if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * OneDay;
     card.LevelData.Make().LevelId = std::min(level, rules.LastLevel + 1);
     if (level <= rules.LastLevel + 1) return card;
     // Wins beyond the last level are league points, and earn the chef's hat.

@@ -129,7 +129,7 @@ void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& an
     Tell(call, type, *run, Json::Map{{"new_friends", uids}}, answer);
 }
 
-void TellNews(StandInCall& call, BaseApiResponse& answer) {
+void TellOfferNews(StandInCall& call, BaseApiResponse& answer) {
     TellWhatWasLost(call, answer);
     for (const char* type : {"frnd", "frnd3"}) TellOfFriends(call, type, answer);
     SavedOffers& saved = Saved(call);
@@ -142,7 +142,7 @@ void TellNews(StandInCall& call, BaseApiResponse& answer) {
 void TellAtStart(StandInCall& call, BaseApiResponse& answer) {
     for (const char* type : {"frnd", "frnd3"})
         if (OfferRun* run = Saved(call).Running(type, call.Now)) run->FriendsTold = 0;
-    TellNews(call, answer);
+    TellOfferNews(call, answer);
 }
 
 // --- What the player has done ---
@@ -189,7 +189,7 @@ void HearOfferTaken(StandInCall& call, const Json& record, BaseApiResponse& answ
 const bool KNOWN[] = {
     StandInServer::OnInfo(TellAtStart),
     StandInServer::OnJournal(HearOfferTaken),
-    StandInServer::AfterJournal(TellNews),
+    StandInServer::AfterJournal(TellOfferNews),
 };
 } // namespace
 

@@ -24,7 +24,7 @@ struct Fault {
     const char* complaint;
 };
 
-ServerUser& Profile() {
+ServerUser& ProfileHere() {
     return Game::ServiceProvider->Data()->GetUser();
 }
 
@@ -35,8 +35,8 @@ const Fault Faults[] = {
     {"MissingPicture", [] { Picture::Load("no/such"); }, "no picture no/such"},
     {"StuckLock", [] { Game::Locker->Lock("stuck"); }, "Nothing answers"},
     {"EndlessFlight", [] { Game::User->Items->OnDropStart({1, 0}); }, "doesn't come to rest: a reward flies"},
-    {"NegativeCount", [] { (*Profile().Items)[1] = -5; }, "-5 saved"},
-    {"CountsDisagree", [] { (*Profile().Items)[1] += 7; }, " saved"}};
+    {"NegativeCount", [] { (*ProfileHere().Items)[1] = -5; }, "-5 saved"},
+    {"CountsDisagree", [] { (*ProfileHere().Items)[1] += 7; }, " saved"}};
 
 /// Strikes a frame after each operation, once the game has run for a moment.
 struct Saboteur : Counted {

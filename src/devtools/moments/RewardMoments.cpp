@@ -37,8 +37,8 @@ const Codes Few{{"boost_tnt", 2}, {"Money1", 500}, {"eternal_lives_1h", 1}};
 const Codes Many{{"boost_tnt", 2},       {"boost_linebomb", 3}, {"boost_lightball", 1},
                  {"Money1", 5000},       {"boost_glove", 2},    {"eternal_lives_1h", 2},
                  {"eternal_tnt_15m", 1}, {"boost_shaker", 1},   {"boost_chip_remove", 12}};
-const Codes Cards{{"card_coll_1_2", 1}, {"card_coll_1_9", 1}, {"card_coll_2_4", 1},
-                  {"card_coll_2_8", 1}, {"card_coll_1_5", 1}, {"Money1", 150}};
+const Codes SomeCards{{"card_coll_1_2", 1}, {"card_coll_1_9", 1}, {"card_coll_2_4", 1},
+                      {"card_coll_2_8", 1}, {"card_coll_1_5", 1}, {"Money1", 150}};
 
 /// The player in the menu, who has just got these.
 Rewards Got(const Codes& codes) {
@@ -123,7 +123,7 @@ const Moment KNOWN[] = {
     {"Windows/TextRewardWindow/Cards",
      [] {
          Got({{"card_coll_1_9", 1}});
-         TapAfter(1, TextRewardWindow::Of(Got(Cards)));
+         TapAfter(1, TextRewardWindow::Of(Got(SomeCards)));
          Engine::RunSeconds(3);
      }},
     {"Windows/TextRewardWindow/GoldenCard",
@@ -143,7 +143,7 @@ const Moment KNOWN[] = {
          Engine::RunSeconds(2);
      }},
     {"Windows/ChestRewardWindow/Cards",
-     [] { TapAfter(3, ChestRewardWindow::Of({.Items = Got(Cards), .AutoOpen = true})); }},
+     [] { TapAfter(3, ChestRewardWindow::Of({.Items = Got(SomeCards), .AutoOpen = true})); }},
     {"Windows/ChestRewardWindow/Bonus",
      [] {
          ChestRewardWindow::OfBonusChest(Got(Few), ChestReward::BonusChestLook,

@@ -18,7 +18,7 @@
 COMPONENT_FIELDS(TouchController);
 
 namespace {
-bool CanBeHit(const ChipBaseView* chip) {
+bool IsHittable(const ChipBaseView* chip) {
     return chip && !chip->LockedForDestroying;
 }
 
@@ -113,7 +113,7 @@ void TouchController::OnColliderUp() {
 
 bool TouchController::CanFire(const CellView& cell) const {
     const ChipBaseView* chip = cell.Chip();
-    return chip && chip->IsCollectOnClick() && !cell.ChipTop() && CanBeHit(chip) && !chip->IsDestroyed() &&
+    return chip && chip->IsCollectOnClick() && !cell.ChipTop() && IsHittable(chip) && !chip->IsDestroyed() &&
            !_concreteMove.passed.IsPending() && !_concreteRange.passed.IsPending();
 }
 
@@ -193,8 +193,8 @@ bool TouchController::IsCellFitToType(const CellView* cell, SelectType type) {
     case SelectType::MOVING_CHIP:
         return chip && chip->MovableByUser();
     case SelectType::DESTROYABLE:
-        if (CanBeHit(cell->ChipTop())) return FeelsBooster(*cell->ChipTop());
-        return chip ? CanBeHit(chip) && FeelsBooster(*chip) : CanBeHit(cell->ChipBottom());
+        if (IsHittable(cell->ChipTop())) return FeelsBooster(*cell->ChipTop());
+        return chip ? IsHittable(chip) && FeelsBooster(*chip) : IsHittable(cell->ChipBottom());
     default:
         return false;
     }

@@ -9,7 +9,7 @@ COMPONENT_FIELDS(HintFrame);
 
 namespace {
 constexpr int FrameOrder = 125; ///< over the chips, under what covers them
-constexpr float FadeSeconds = 0.4f, FaintAlpha = 0.45f;
+constexpr float PaleSeconds = 0.4f, FaintAlpha = 0.45f;
 constexpr float Thickness = 28 / 90.f; ///< of the pictures, in cells
 } // namespace
 
@@ -18,8 +18,8 @@ void HintFrame::Show(std::vector<Vector2Int> cells, const char* colorName) {
     order = FrameOrder;
     Color::Parse(colorName, color);
     color.a = 0;
-    FadeTween(this, 1, FadeSeconds).OnComplete(this, [this] {
-        FadeTween(this, FaintAlpha, FadeSeconds).Ease(Easing::InOutSine).BackAndForth(Tween::Endless);
+    FadeTween(this, 1, PaleSeconds).OnComplete(this, [this] {
+        FadeTween(this, FaintAlpha, PaleSeconds).Ease(Easing::InOutSine).BackAndForth(Tween::Endless);
     });
 }
 

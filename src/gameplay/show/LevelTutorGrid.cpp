@@ -10,7 +10,7 @@ COMPONENT_FIELDS(LevelTutorGrid);
 namespace {
 constexpr int GridOrder = 8; ///< over the lesson's shade, under the chips that it lifts
 constexpr Color Dim{0.17f, 0.1f, 0.07f, 0.5f};
-constexpr float ComeSeconds = 0.35f, LeaveSeconds = 0.15f; ///< as the lesson's shade
+constexpr float ComeSeconds = 0.35f, GoSeconds = 0.15f; ///< as the lesson's shade
 } // namespace
 
 LevelTutorGrid* LevelTutorGrid::Create(const GridView& section, std::vector<Vector2Int> cells) {
@@ -26,8 +26,8 @@ LevelTutorGrid* LevelTutorGrid::Create(const GridView& section, std::vector<Vect
 }
 
 void LevelTutorGrid::Leave() {
-    MemberTween(this, &LevelTutorGrid::_strength, 0, LeaveSeconds);
-    Owner()->Destroy(LeaveSeconds);
+    MemberTween(this, &LevelTutorGrid::_strength, 0, GoSeconds);
+    Owner()->Destroy(GoSeconds);
 }
 
 void LevelTutorGrid::Draw(DrawList& list) {

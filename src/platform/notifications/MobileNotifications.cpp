@@ -19,7 +19,7 @@
 #include <algorithm>
 
 namespace {
-const std::string TAG = "[MobileNotifications] ";
+const std::string NOTIFICATIONS_TAG = "[MobileNotifications] ";
 constexpr int Minute = 60, Hour = 3600;
 
 Notifications& Centre() {
@@ -52,8 +52,8 @@ void AddNotificationToDeviceSchedule(const MobileNotificationSchedule& schedule)
     const Json data = Json::Map{{"lang_key", kind->Key()}, {"type", kind->Name}};
     Centre().Send({id, time, MobileNotifications::Channel, kind->Title(), kind->Text(), kind->SmallIcon,
                    kind->BigIcon, data.Print()});
-    LogMessage(TAG + "Notification registered: id " + std::to_string(id) + " " + kind->Name + " " +
-               DateText(LocalTime(time), "yyyy-MM-dd HH:mm:ss"));
+    LogMessage(NOTIFICATIONS_TAG + "Notification registered: id " + std::to_string(id) + " " + kind->Name +
+               " " + DateText(LocalTime(time), "yyyy-MM-dd HH:mm:ss"));
 }
 
 /// False, too, when the person said no.
@@ -62,11 +62,11 @@ Promise<bool> LogTaskCompletion(Promise<T> task, std::string operation) {
     try {
         co_await task;
     } catch (const ServiceError& error) {
-        LogMessage(TAG + operation + (error.cancelled ? " canceled." : " encounted an error."));
-        if (!error.cancelled) LogMessage(TAG + error.what());
+        LogMessage(NOTIFICATIONS_TAG + operation + (error.cancelled ? " canceled." : " encounted an error."));
+        if (!error.cancelled) LogMessage(NOTIFICATIONS_TAG + error.what());
         co_return false;
     }
-    LogMessage(TAG + operation + " completed");
+    LogMessage(NOTIFICATIONS_TAG + operation + " completed");
     co_return true;
 }
 } // namespace
@@ -104,7 +104,7 @@ void MobileNotifications::OnLoaded() {
 
 void MobileNotifications::ClearNotifications() {
     if (_inited) Centre().CancelAll();
-    LogMessage(TAG + "Notifications Cleared");
+    LogMessage(NOTIFICATIONS_TAG + "Notifications Cleared");
 }
 
 void MobileNotifications::RegisterNotifications() {
@@ -144,7 +144,8 @@ void MobileNotifications::Report(const Notification& notification, bool opened) 
     if (!notification.data.empty()) {
         std::string error;
         const Json data = Json::Parse(notification.data, error);
-        if (!data.IsMap()) LogWarning(TAG + "The data of a notification can't be read. " + error);
+        if (!data.IsMap())
+            LogWarning(NOTIFICATIONS_TAG + "The data of a notification can't be read. " + error);
         for (const auto& [key, value] : data.Members()) values[key] = value;
     }
     ServerLogs::SendLog("notif", values);
@@ -154,7 +155,7 @@ Promise<> MobileNotifications::StartMessaging() {
     co_await _cloud->Init();
     Analytics& service = *OutsideServices::All().analytics;
     service.PushTokenChanged.Add(this, SetCloudMessagingToken);
-    LogMessage(TAG + "Messaging Initialized");
+    LogMessage(NOTIFICATIONS_TAG + "Messaging Initialized");
     LogTaskCompletion(service.AskPushPermission(), "RequestPermissionAsync");
     ResendCloudMessagingToken();
 }
@@ -166,6 +167,6 @@ Promise<> MobileNotifications::ResendCloudMessagingToken() {
 }
 
 void MobileNotifications::SetCloudMessagingToken(const std::string& token) {
-    LogMessage(TAG + "Received Registration Token");
+    LogMessage(NOTIFICATIONS_TAG + "Received Registration Token");
     if (!token.empty() && Game::User) Game::User->RegisterData->SetCloudMessagingToken(token);
 }

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-struct Diary : Counted {
+struct Hearer : Counted {
     std::string text;
     void Hear(int value) { text += std::to_string(value) + " "; }
     void Finish() { End(); }
@@ -12,7 +12,7 @@ struct Diary : Counted {
 } // namespace
 
 TEST(Event, ListenersMayDoAnythingWhileItIsRaised) {
-    const auto diary = Make<Diary>(), mortal = Make<Diary>();
+    const auto diary = Make<Hearer>(), mortal = Make<Hearer>();
     auto event = std::make_unique<Event<int>>();
     Subscription first, later;
     first = event->Add(diary, [&](int value) {
@@ -25,7 +25,7 @@ TEST(Event, ListenersMayDoAnythingWhileItIsRaised) {
     });
     later = event->Add(diary, [&](int) { diary->text += "later "; });
     event->Add(mortal, [&](int) { diary->text += "gone "; });
-    event->Add(diary.Get(), &Diary::Hear);
+    event->Add(diary.Get(), &Hearer::Hear);
     event->Raise(1);
     EXPECT_EQ(diary->Take(), "first 2 new 1 ");
 
@@ -36,10 +36,10 @@ TEST(Event, ListenersMayDoAnythingWhileItIsRaised) {
 }
 
 TEST(Event, WhatAListenerThrowsReachesWhoeverRaisedIt) {
-    const auto diary = Make<Diary>();
+    const auto diary = Make<Hearer>();
     Event<int> event;
     Subscription broken = event.Add([](int) { throw std::runtime_error("broken"); });
-    event.Add(diary.Get(), &Diary::Hear);
+    event.Add(diary.Get(), &Hearer::Hear);
     EXPECT_THROW(event.Raise(1), std::runtime_error);
     EXPECT_EQ(diary->Take(), "");
     broken.End();
@@ -48,7 +48,7 @@ TEST(Event, WhatAListenerThrowsReachesWhoeverRaisedIt) {
 }
 
 TEST(Event, EndedListenersDoNotPileUpWhileNobodyRaisesIt) {
-    const auto diary = Make<Diary>();
+    const auto diary = Make<Hearer>();
     const auto held = std::make_shared<int>();
     Event<> event;
     for (int i = 0; i < 1000; ++i) event.Add(diary, [held] {}).End();
@@ -56,7 +56,7 @@ TEST(Event, EndedListenersDoNotPileUpWhileNobodyRaisesIt) {
 }
 
 TEST(Event, WhatAnEndedListenerHeldMayAddOthersAsItGoes) {
-    const auto diary = Make<Diary>();
+    const auto diary = Make<Hearer>();
     Event<> event;
     for (int i = 0; i < 40; ++i) {
         const std::shared_ptr<int> held(new int, [&](int* last) {
@@ -72,7 +72,7 @@ TEST(Event, WhatAnEndedListenerHeldMayAddOthersAsItGoes) {
 }
 
 TEST(Observable, ChangesThatAnswerAChangeAreHeardByAllInOrder) {
-    const auto diary = Make<Diary>(), newcomer = Make<Diary>();
+    const auto diary = Make<Hearer>(), newcomer = Make<Hearer>();
     auto value = std::make_unique<Observable<int>>(0);
     value->SubscribeChanges(diary, [&](int now) {
         if (now == 1) {
@@ -89,7 +89,7 @@ TEST(Observable, ChangesThatAnswerAChangeAreHeardByAllInOrder) {
 }
 
 TEST(Observable, WhatASubscriberThrowsKeepsNobodyFromHearingEachChange) {
-    const auto diary = Make<Diary>();
+    const auto diary = Make<Hearer>();
     Observable<int> value(0);
     value.SubscribeChanges(diary, [&](int now) {
         if (now == 2) return;
@@ -102,7 +102,7 @@ TEST(Observable, WhatASubscriberThrowsKeepsNobodyFromHearingEachChange) {
 }
 
 TEST(Observable, TellsThePresentValueThenChanges) {
-    const auto diary = Make<Diary>();
+    const auto diary = Make<Hearer>();
     const auto hear = [&](int value) { diary->Hear(value); };
     Observable<int> value(1);
     value.Subscribe(diary, hear);

@@ -27,11 +27,11 @@ public:
         for (;; ++*steps) co_await NextFrameWait();
     }
 };
-class Star : public Actor {
-    COMPONENT(Star, Actor)
+class LeadingActor : public Actor {
+    COMPONENT(LeadingActor, Actor)
 };
 COMPONENT_FIELDS(Actor, FIELD(name), FIELD(friendObject), FIELD(friendActor), FIELD(crowd));
-COMPONENT_FIELDS(Star);
+COMPONENT_FIELDS(LeadingActor);
 
 class SceneTest : public EngineTest {
 protected:
@@ -109,7 +109,7 @@ TEST_F(SceneTest, CopiesPointIntoThemselves) {
     Object* root = Object::New("root");
     Object* outside = Object::New("outside");
     Actor* a = root->Add<Actor>();
-    Actor* b = Object::New("child", root)->Add<Star>();
+    Actor* b = Object::New("child", root)->Add<LeadingActor>();
     a->friendActor = b;
     a->friendObject = b->Owner();
     a->crowd = {b, a};
@@ -122,7 +122,7 @@ TEST_F(SceneTest, CopiesPointIntoThemselves) {
     auto* copiedA = copy->Get<Actor>();
     EXPECT_FALSE(copy->ActiveSelf());
     EXPECT_EQ(copy->ChildCount(), 1u) << "what is about to go is left out";
-    EXPECT_EQ(copiedA->friendActor.Get(), copy->Find("child")->Get<Star>());
+    EXPECT_EQ(copiedA->friendActor.Get(), copy->Find("child")->Get<LeadingActor>());
     EXPECT_EQ(copiedA->friendObject.Get(), copy->Find("child"));
     EXPECT_EQ(copiedA->crowd[1].Get(), copiedA);
     EXPECT_EQ(copiedA->ownMatter, 0);

@@ -10,8 +10,8 @@
 namespace {
 std::string touchDiary;
 
-class Listener : public Component, public PressHandler, public CrossHandler, public ClickHandler {
-    COMPONENT(Listener, Component)
+class TouchListener : public Component, public PressHandler, public CrossHandler, public ClickHandler {
+    COMPONENT(TouchListener, Component)
 public:
     void OnPointerDown(const PointerEvent&) override { touchDiary += "down "; }
     void OnPointerUp(const PointerEvent& e) override {
@@ -24,7 +24,7 @@ public:
 
     const Object* under = nullptr; ///< the pointer, when it was last released
 };
-COMPONENT_FIELDS(Listener);
+COMPONENT_FIELDS(TouchListener);
 
 class Dragged : public Component, public DragHandler {
     COMPONENT(Dragged, Component)
@@ -69,7 +69,7 @@ protected:
 
 TEST_F(PointerTest, ATapIsDownUpClickAndLeavingSpoilsIt) {
     Object* button = Touchable("button", canvas, {0, 0}, {100, 50});
-    button->Add<Listener>();
+    button->Add<TouchListener>();
     Touchable("label", button, {0, 0}, {20, 20});
     Tap({5, 5});
     EXPECT_EQ(Diary(), "enter down up click exit ");
@@ -93,7 +93,7 @@ TEST_F(PointerTest, ATapIsDownUpClickAndLeavingSpoilsIt) {
 TEST_F(PointerTest, DragsPassThroughAButtonAndSpoilItsClick) {
     Object* scroll = Touchable("scroll", canvas, {0, 0}, {500, 500});
     scroll->Add<Dragged>();
-    Touchable("button", scroll, {0, 0}, {300, 300})->Add<Listener>();
+    Touchable("button", scroll, {0, 0}, {300, 300})->Add<TouchListener>();
     Press({0, 0});
     Move({0, 9});
     EXPECT_EQ(Diary(), "enter down ") << "below the threshold";
@@ -206,7 +206,7 @@ TEST_F(PointerTest, TheRootCanvasFitsEveryScreen) {
 
 TEST_F(PointerTest, WhatHasGoneUnderAHeldPointerIsNotNamedAnyMore) {
     Object* button = Touchable("button", canvas, {0, 0}, {100, 50});
-    auto* listener = button->Add<Listener>();
+    auto* listener = button->Add<TouchListener>();
     Object* label = Touchable("label", button, {0, 0}, {20, 20});
     Streams::NextFrame().Then(label, [label] { label->Destroy(); });
     Press({0, 0});
@@ -231,7 +231,7 @@ TEST_F(PointerTest, EveryPlaceOnTheWayIsHeardOfInOrder) {
 
 TEST_F(PointerTest, ATremblingFingerRests) {
     Object* button = Touchable("button", canvas, {0, 0}, {100, 50});
-    button->Add<Listener>();
+    button->Add<TouchListener>();
     Press({48, 0});
     Move({55, 5});
     Move({41, -5});
@@ -242,7 +242,7 @@ TEST_F(PointerTest, ATremblingFingerRests) {
 
 TEST_F(PointerTest, NothingComesOfACancelledPress) {
     auto* list = Touchable("list", canvas, {0, 0}, {500, 500})->Add<Dragged>();
-    Touchable("button", list->Owner(), {0, 0}, {100, 50})->Add<Listener>();
+    Touchable("button", list->Owner(), {0, 0}, {100, 50})->Add<TouchListener>();
     const std::function<void()> causes[] = {
         &Pointer::Cancel, &Pointer::Drop, [] { Screen::SetSize(1280, 720); },
         [] { Pointer::Press(Pixels({0, 400})); }, // the release was lost on the way

@@ -26,7 +26,7 @@ COMPONENT_FIELDS(LevelTutorScreen, FIELD(_text), FIELD(_textContainer), FIELD(_t
                  FIELD(_shadeGroup), FIELD(_front), FIELD(_tutorHand), FIELD(_tutorArrow));
 
 namespace {
-constexpr float BACK_FADE_TIME = 0.35f, LeaveSeconds = 0.15f;
+constexpr float BACK_FADE_TIME = 0.35f, BACK_LEAVE_TIME = 0.15f;
 constexpr float HandStep = 90; ///< how far the hand's clips move it: one cell
 /// Between them lies what keeps touches from the bars.
 constexpr int ShownOrder = 4, ClickableOrder = 7;
@@ -174,9 +174,9 @@ void LevelTutorScreen::SetClose() {
     const auto close = [this] {
         if (!Exists()) return;
         _leaving = Locker::Hold("LevelTutorScreen.Leave"); // the next step says what may be touched
-        FadeTween(_shadeGroup.Get(), 0, LeaveSeconds);
-        FadeTween(_front.Get(), 0, LeaveSeconds);
-        Owner()->Destroy(LeaveSeconds);
+        FadeTween(_shadeGroup.Get(), 0, BACK_LEAVE_TIME);
+        FadeTween(_front.Get(), 0, BACK_LEAVE_TIME);
+        Owner()->Destroy(BACK_LEAVE_TIME);
     };
     if (const Promise<> move = AskForMove()) {
         _shadeGroup->blocksTouches = false;
