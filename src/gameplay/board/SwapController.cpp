@@ -126,6 +126,7 @@ Promise<> SwapController::Swap(Ref<CellView> cell1, Ref<CellView> cell2) {
         if (chip2Travels)
             travels.push_back(LocalMoveTween(chip2->Owner(), Vector2(cell1->Position()), seconds).Ending());
         co_await AllSettled(travels);
+        if (!cell1 || !cell2) throw Rejection(); // the board was left, its cells before its controllers
     }
     if (chip1) chip1->SetPosition(cell2->Position());
     if (chip2Travels && chip2) chip2->SetPosition(cell1->Position());

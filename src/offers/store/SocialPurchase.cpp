@@ -36,6 +36,7 @@ Promise<> SocialPurchase::MakePurchase(const UserBankItem& item, const std::stri
             if (number != _dialogs) return; // the next dialog has taken its place, and it may have charged
             LogWarning(failure.Text());
             LogWarning("cancel payment");
+            if (!Game::User || !Game::User->Bank) return; // the game is loading anew: nobody waits for it
             Game::User->Bank->ExecErrorCallback(productId, failure, _haveOverlapped);
         });
 }

@@ -63,6 +63,14 @@ TEST_F(FallFramesTest, NoChipFallsWhileItIsSwapped) {
     EXPECT_EQ(chip->Position(), (Vector2Int{0, 0}));
 }
 
+TEST_F(FallFramesTest, ABoardMayBeLeftWhileChipsAreSwapped) {
+    Play({.rows = {"RG", "GB"}});
+    board->PlayerSwap(Grid().GetCell({0, 0}), Grid().GetCell({1, 0}));
+    Engine::Frame();
+    board->Owner()->Destroy(); // an error that nobody hears of fails the test
+    for (int frame = 0; frame < 30; ++frame) Engine::Frame();
+}
+
 TEST_F(FallFramesTest, CountsFramesByTheTimeScale) {
     GamePlayConst::SetTimeScale(0.5f);
     EXPECT_EQ(GamePlayConst::FRAMES_MOVE_CHIP_START(), 14);
