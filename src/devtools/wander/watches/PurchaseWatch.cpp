@@ -154,8 +154,10 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
         Fail(charge, "is over, and the pass isn't premium");
 }
 
+/// What a game lacks that has taken another one's place, it gets once it is connected.
 void PurchaseWatch::AfterStep() {
     if (!Game::IsLoaded || !_walk.Counts()) return;
+    if (Game::ServiceProvider->OnConnect().IsPending() || !MobileServiceProvider::MayUpload()) return;
     for (auto& [product, charge] : _charges)
         if (!charge.isClosed && !Till::IsOpen(product)) CloseBooks(charge);
 }
