@@ -102,15 +102,19 @@ Promise<> MobileServiceProvider::GetProfile() {
     if (Game::User->RegisterData->HasValidUid())
         co_return LogMessage(TAG + "Skip GetProfile, uid = " + account.Uid);
     std::shared_ptr<GetProfileOperation::Response> answer;
+    Failure refusal;
     try {
         answer = co_await AskWhileConnecting(
             GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
             "GetProfile User Error");
     } catch (...) {
-        if (!IsRefusal(Failure::Current()) || !LostAccount::WasLeftBehindOn(account.MobileUid)) throw;
+        refusal = Failure::Current();
+        if (!IsRefusal(refusal) || !LostAccount::WasLeftBehindOn(account.MobileUid)) throw;
     }
     if (!answer) {
         co_await RegisterUser();
+        if (AccountKeys::Current().MobileUid == account.MobileUid)
+            refusal.Throw(); // it would go on so for ever
         co_return co_await GetProfile();
     }
     if (answer->Uid.empty()) throw UnreadableAnswer("The answer names no account");

@@ -3,6 +3,7 @@
 #include "config/items/Items.h"
 #include "net/records/ServerUser.h"
 #include "standin/StandInRules.h"
+#include "standin/events/EventCalendar.h"
 #include "standin/people/InventedWords.h"
 
 #include <cmath>
@@ -10,7 +11,7 @@
 namespace {
 constexpr int FirstInventedUid = 9001;
 constexpr int LevelsToAnArea = 15; ///< so many win the stars that rebuild one
-constexpr std::int64_t OneDay = 86400, Sitting = 2 * 3600;
+constexpr std::int64_t Sitting = 2 * 3600;
 
 enum Topic : std::uint64_t { StartingLevel = 1, Pace, Rhythm, Face, Border, Gold };
 
@@ -29,7 +30,7 @@ std::int64_t OwnTime(const InventedPlayer& player, std::int64_t time) {
 std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
     const std::int64_t own = OwnTime(player, time);
     const double sittings = own / Sitting + std::min(1.0, own % Sitting * 4.0 / Sitting);
-    return static_cast<std::int64_t>(sittings * player.WinsPerDay * Sitting / OneDay);
+    return static_cast<std::int64_t>(sittings * player.WinsPerDay * Sitting / CalendarRow::Day);
 }
 
 std::optional<int> OneOf(const std::vector<Item*>& items, double luck) {
@@ -88,7 +89,7 @@ ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules&
                                .LastWasOnline = LastSeen(now),
                                .level_end_try_1 = level * 3 / 5,
                                .locations_end = std::min(level, rules.LastLevel) / LevelsToAnArea};
-    if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * OneDay;
+    if (Luck(Gold) < 0.2) card.Info->GoldenNameTime = now + 7 * CalendarRow::Day;
     card.LevelData.Make().LevelId = std::min(level, rules.LastLevel + 1);
     if (level <= rules.LastLevel + 1) return card;
     // Wins beyond the last level are league points, and earn the chef's hat.

@@ -8,11 +8,11 @@
 #include "profile/UserData.h"
 #include "standin/InventedPlayers.h"
 #include "standin/OfferPlans.h"
+#include "standin/events/EventCalendar.h"
 #include "standin/teams/StandInTeams.h"
 #include "standin/teams/TeamLife.h"
 
 namespace {
-constexpr int DaySeconds = 86400;
 constexpr int LevelsBetweenOffers = 3, SecondsBetweenOffers = 8 * 3600, MostSideIcons = 3;
 constexpr int NoAdsId = 6; ///< positions of the bank close it by this number
 constexpr int SecondsUntilFriendJoins = 60;
@@ -112,7 +112,7 @@ const OfferPlan* NextPlan(StandInCall& call) {
         const OfferRun last = saved.Runs.Get(plan.type);
         if (call.Account.Level < plan.fromLevel || (plan.hasSideIcon && sideIcons >= MostSideIcons)) continue;
         if (std::string_view(plan.type) == "to" && !StandInTeams(call.Server).Of(call.Account.Uid)) continue;
-        if (last.Number > 0 && call.Now < last.End + std::int64_t{plan.restDays} * DaySeconds) continue;
+        if (last.Number > 0 && call.Now < last.End + plan.restDays * CalendarRow::Day) continue;
         if (!next || last.Number < saved.Runs.Get(next->type).Number) next = &plan;
     }
     return next;
@@ -217,6 +217,6 @@ void StandInOffers::HandOut(StandInCall& call, std::string_view type, BaseApiRes
     run = {.Id = type == "noads" ? NoAdsId : 100 * (run.Number + 1) + kind,
            .Number = run.Number + 1,
            .Start = call.Now,
-           .End = call.Now + (seconds > 0 ? seconds : std::int64_t{plan.days} * DaySeconds)};
+           .End = call.Now + (seconds > 0 ? seconds : plan.days * CalendarRow::Day)};
     TellWhole(call, plan, run, answer);
 }

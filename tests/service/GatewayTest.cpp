@@ -14,6 +14,7 @@
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/JournalUploader.h"
+#include "service/LostAccount.h"
 #include "service/local/LocalServiceProvider.h"
 #include "standin/StandInTest.h"
 
@@ -98,6 +99,20 @@ TEST_F(GatewayTest, ARefusedAccountEndsAllAsking) {
     Engine::RunSeconds(30);
     EXPECT_TRUE(Game::IsSskError());
     EXPECT_THAT(heard, ElementsAre("reg_guest.php", "get_profile.php", "get_profile.php"));
+}
+
+TEST_F(GatewayTest, AServerThatRefusesTheInstallItNamesAgainIsNotAskedWithoutEnd) {
+    Connect();
+    const AccountKeys keys = AccountKeys::Current();
+    ASSERT_TRUE(LostAccount::LeaveBehind());
+    server->Accounts.Installs = {};
+    way->AnswerOnce(Json(Json::Map{{"muid", keys.MobileUid}, {"mauth_key", keys.MobileAuthKey}}).Print(),
+                    "reg_guest.php");
+    for (int time = 0; time < 2; ++time) way->Once(Mischief::Refusing, "get_profile.php");
+    heard.clear();
+    Start();
+    Engine::RunSeconds(5);
+    EXPECT_THAT(heard, testing::Not(testing::Contains("reg_guest.php")));
 }
 
 TEST_F(GatewayTest, AReplacedGatewayFallsSilent) {
