@@ -17,26 +17,28 @@ function(use_precompiled TARGET OWNER)
     set_source_files_properties(${SOURCES} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${OWNER}.pch)
 endfunction()
 
-# With WITH_CODE the header's inline functions are compiled once too, and not in every source that calls them.
-# They are then in the file TARGET.pch.o, which programs must link.
+# Precompiles HEADER with the options of TARGET.
 function(precompile TARGET HEADER)
     set(PCH ${TARGET}.pch)
     file(RELATIVE_PATH ROOT ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
     separate_arguments(FLAGS UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
     get_target_property(OPTIONS ${TARGET} COMPILE_OPTIONS)
-    set(COMPILER ${CMAKE_CXX_COMPILER} -std=c++20 ${FLAGS} ${OPTIONS})
-    set(COMPILE ${COMPILER} -I${ROOT}/src -x c++-header ${ROOT}/${HEADER})
-    if(WITH_CODE IN_LIST ARGN)
+    set(COMPILE ${CMAKE_CXX_COMPILER} -std=c++20 ${FLAGS} ${OPTIONS} -I${ROOT}/src -x c++-header ${ROOT}/${HEADER})
+    if(TARGET ${TARGET}-code)
         list(APPEND COMPILE -fpch-codegen)
-        add_custom_command(OUTPUT ${PCH}.o DEPENDS ${CMAKE_BINARY_DIR}/${PCH} VERBATIM
-            COMMENT "Compiling the code of ${HEADER}"
-            COMMAND ${COMPILER} -Wno-unused-command-line-argument -ffunction-sections -fdata-sections -c ${PCH} -o ${PCH}.o)
-        # Made before the target's own objects: at the end, all cores but one would wait for it.
-        add_custom_target(${TARGET}-code DEPENDS ${CMAKE_BINARY_DIR}/${PCH}.o)
-        add_dependencies(${TARGET} ${TARGET}-code)
     endif()
     add_custom_command(OUTPUT ${PCH} DEPFILE ${PCH}.d VERBATIM COMMENT "Precompiling ${HEADER}"
         COMMAND ${COMPILE} -E -dD | sha256sum > ${PCH}.sum
         COMMAND ${COMPILE} -fpch-instantiate-templates -Xclang -fno-pch-timestamp -MD -MF ${PCH}.d -o ${PCH})
     use_precompiled(${TARGET} ${TARGET})
+endfunction()
+
+# Compiles the inline functions of OWNER's header once, and not in every source that calls them: programs link OWNER-code.
+# What was added first is compiled first, and this takes long: it stands in front of the sources that needn't wait for it.
+function(add_precompiled_code OWNER)
+    set(PCH ${CMAKE_BINARY_DIR}/${OWNER}.pch)
+    add_library(${OWNER}-code OBJECT ${PCH})
+    set_source_files_properties(${PCH} PROPERTIES GENERATED ON LANGUAGE CXX)
+    target_compile_options(${OWNER}-code PRIVATE "SHELL:-x none" ${ARGN}
+        -Wno-unused-command-line-argument -ffunction-sections -fdata-sections)
 endfunction()
