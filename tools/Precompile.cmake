@@ -17,7 +17,7 @@ function(use_precompiled TARGET OWNER)
     set_source_files_properties(${SOURCES} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${OWNER}.pch)
 endfunction()
 
-# Precompiles HEADER with the options of TARGET.
+# precompile(TARGET HEADER [FILE…]): precompiles the header with the target's options, once the files are there.
 function(precompile TARGET HEADER)
     set(PCH ${TARGET}.pch)
     file(RELATIVE_PATH ROOT ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
@@ -27,7 +27,7 @@ function(precompile TARGET HEADER)
     if(TARGET ${TARGET}-code)
         list(APPEND COMPILE -fpch-codegen)
     endif()
-    add_custom_command(OUTPUT ${PCH} DEPFILE ${PCH}.d VERBATIM COMMENT "Precompiling ${HEADER}"
+    add_custom_command(OUTPUT ${PCH} DEPENDS ${ARGN} DEPFILE ${PCH}.d VERBATIM COMMENT "Precompiling ${HEADER}"
         COMMAND ${COMPILE} -E -dD | sha256sum > ${PCH}.sum
         COMMAND ${COMPILE} -fpch-instantiate-templates -Xclang -fno-pch-timestamp -MD -MF ${PCH}.d -o ${PCH})
     use_precompiled(${TARGET} ${TARGET})
