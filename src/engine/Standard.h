@@ -24,9 +24,9 @@
 #include <variant>
 #include <vector>
 
-/// The name of what a source only makes known while the program starts, and nobody calls again. It is another
-/// one each time, as neighbouring sources may be compiled as one: static const bool KNOWN = RegisterReset([]
-/// { … });
+/// The name of what a source only makes known while the program starts, and nobody calls again:
+/// static const bool KNOWN = RegisterReset(&Forget);
+/// It is another one each time, as neighbouring sources may be compiled as one.
 #define KNOWN KNOWN_JOIN(known, __COUNTER__)
 #define KNOWN_JOIN(name, count) KNOWN_PASTE(name, count)
 #define KNOWN_PASTE(name, count) name##count

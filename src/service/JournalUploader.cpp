@@ -7,7 +7,6 @@
 #include "service/MobileServiceProvider.h"
 
 namespace {
-
 int LogDelay() {
     return Game::Settings ? Game::Settings->LogDelay : 0;
 }

@@ -202,7 +202,7 @@ void LearnFromProfile(StandInCall& call) {
     ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(*call.Account.Global); });
 }
 
-void HearLevel(StandInCall& call, const Json& record, BaseApiResponse&) {
+void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["action"].Text() != AddServerDropOperation::Kind.Action) return;
     const std::string arrived = request["drop"]["action"].Text();
@@ -215,7 +215,7 @@ void HearLevel(StandInCall& call, const Json& record, BaseApiResponse&) {
 }
 
 const bool KNOWN[] = {
-    StandInServer::OnJournal(HearLevel),
+    StandInServer::OnJournal(HearArrival),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         LearnFromProfile(call);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {

@@ -6,7 +6,6 @@
 // The hot kitchen is played on the device: the server only says when, and for how much.
 
 namespace {
-
 const CalendarRow Fire{
     .Type = "fire", .FromLevel = 38, .Begins = 1 * CalendarRow::Day, .Lasts = 3 * CalendarRow::Day};
 
