@@ -37,6 +37,9 @@ namespace {
 /// Draws what is on the stage after some seconds of play, without any window, and says what is wrong with its
 /// texts.
 void Shoot(const std::string& file, const CommandLine& line) {
+    if (const int most = PictureStrip::MostFrames(Screen::Width(), Screen::Height()); line.frames > most)
+        throw std::runtime_error("One picture holds " + std::to_string(most) +
+                                 " frames of this size at most");
     Engine::RunSeconds(line.at);
     Renderer::SetOn(line.frames > 1); // what leaves a trail must be drawn all the time
     Engine::Frame();

@@ -39,8 +39,8 @@ void PictureSheet::Write(const std::string& sheet, const std::vector<std::string
         width = std::max(width, left);
         height = std::max(height, top + picture->Height());
     }
-    Bitmap whole(width, std::max(height, 1));
-    if (whole.Height() < height) throw std::runtime_error("So many pictures don't fit on one sheet");
+    if (height > Bitmap::LongestSide) throw std::runtime_error("So many pictures don't fit on one sheet");
+    Bitmap whole(width, height);
     for (const Placed& one : placed)
         for (int y = 0; y < one.picture->Height(); ++y)
             std::copy_n(one.picture->Row(y), one.picture->Width(), whole.Row(one.top + y) + one.left);

@@ -6,8 +6,14 @@
 #include <algorithm>
 
 namespace {
-constexpr int MostInARow = 6;
+int MostInARow(int width) {
+    return std::min(6, Bitmap::LongestSide / width);
+}
 } // namespace
+
+int PictureStrip::MostFrames(int width, int height) {
+    return MostInARow(width) * (Bitmap::LongestSide / height);
+}
 
 void PictureStrip::Add() {
     _frames.push_back(std::make_shared<Bitmap>(Renderer::Pixels()));
@@ -16,7 +22,7 @@ void PictureStrip::Add() {
 std::shared_ptr<Bitmap> PictureStrip::Whole() const {
     const int width = _frames.front()->Width(), height = _frames.front()->Height();
     const int count = static_cast<int>(_frames.size());
-    const int rows = (count + MostInARow - 1) / MostInARow, columns = (count + rows - 1) / rows;
+    const int most = MostInARow(width), rows = (count + most - 1) / most, columns = (count + rows - 1) / rows;
     auto whole = std::make_shared<Bitmap>(width * columns, height * rows);
     for (int i = 0; i < count; ++i)
         for (int y = 0; y < height; ++y)

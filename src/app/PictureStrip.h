@@ -8,6 +8,9 @@ class Bitmap;
 /// Pictures of the running game put together into one, row by row: a movement at a glance.
 class PictureStrip {
 public:
+    /// That one picture can hold.
+    static int MostFrames(int width, int height);
+
     /// Takes the last drawn frame.
     void Add();
     std::shared_ptr<Bitmap> Whole() const;

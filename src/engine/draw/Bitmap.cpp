@@ -5,9 +5,10 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <stdexcept>
 
 namespace {
-constexpr int MaxSide = 8192;
+constexpr int LongestPhoto = 8192;
 
 std::uint32_t Premultiply(std::uint32_t r, std::uint32_t g, std::uint32_t b, std::uint32_t a) {
     const auto times = [a](std::uint32_t part) { return (part * a + 127) / 255; };
@@ -17,21 +18,31 @@ std::uint32_t Premultiply(std::uint32_t r, std::uint32_t g, std::uint32_t b, std
 std::shared_ptr<Bitmap> FromSurface(SDL_Surface* surface) {
     if (!surface) return nullptr;
     std::shared_ptr<Bitmap> bitmap;
-    if (surface->w > 0 && surface->h > 0 && surface->w <= MaxSide && surface->h <= MaxSide) {
-        if (SDL_Surface* rgba = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0)) {
-            bitmap = std::make_shared<Bitmap>(rgba->w, rgba->h);
-            for (int y = 0; y < rgba->h; ++y) {
-                const auto* from = static_cast<const std::uint8_t*>(rgba->pixels) + y * rgba->pitch;
-                std::uint32_t* to = bitmap->Row(y);
-                for (int x = 0; x < rgba->w; ++x, from += 4)
-                    to[x] = Premultiply(from[0], from[1], from[2], from[3]);
-            }
-            bitmap->Finish();
-            SDL_FreeSurface(rgba);
+    if (SDL_Surface* rgba = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0)) {
+        bitmap = std::make_shared<Bitmap>(rgba->w, rgba->h);
+        for (int y = 0; y < rgba->h; ++y) {
+            const auto* from = static_cast<const std::uint8_t*>(rgba->pixels) + y * rgba->pitch;
+            std::uint32_t* to = bitmap->Row(y);
+            for (int x = 0; x < rgba->w; ++x, from += 4)
+                to[x] = Premultiply(from[0], from[1], from[2], from[3]);
         }
+        bitmap->Finish();
+        SDL_FreeSurface(rgba);
     }
     SDL_FreeSurface(surface);
     return bitmap;
+}
+
+/// The number that so many bytes of a file hold, as far as they are there.
+std::uint32_t Number(std::string_view bytes, std::size_t at, std::size_t length) {
+    std::uint32_t value = 0;
+    for (const unsigned char byte : bytes.substr(std::min(at, bytes.size()), length))
+        value = value << 8 | byte;
+    return value;
+}
+
+bool IsPng(std::string_view bytes) {
+    return bytes.starts_with("\x89PNG\r\n\x1A\n");
 }
 
 /// Collects what SDL writes. Only what the PNG writer asks for is there: writing at the end.
@@ -53,20 +64,28 @@ struct TextSink : SDL_RWops {
         close = [](SDL_RWops*) { return 0; };
     }
 };
+
+int CheckedSide(int length) {
+    if (length < 0 || length > Bitmap::LongestSide)
+        throw std::length_error("No bitmap is " + std::to_string(length) + " pixels long");
+    return std::max(length, 1);
+}
 } // namespace
 
 Bitmap::Bitmap(int width, int height)
-    : _width(std::clamp(width, 1, MaxSide))
-    , _height(std::clamp(height, 1, MaxSide))
+    : _width(CheckedSide(width))
+    , _height(CheckedSide(height))
     , _pixels(static_cast<std::size_t>(_width + 2) * (_height + 2)) {
     static std::atomic<std::uint32_t> last = 0;
     _id = ++last;
 }
 
 std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
-    if (PhotoSize(bytes) == Vector2Int()) return nullptr;
+    const Vector2Int size = PhotoSize(bytes);
+    if (std::min(size.x, size.y) < 1 || std::max(size.x, size.y) > LongestPhoto) return nullptr;
+    const bool isPng = IsPng(bytes);
     // The library is told the kind: by itself it would try all that it knows.
-    const auto load = bytes.starts_with("\xFF\xD8") ? &IMG_LoadJPG_RW : &IMG_LoadPNG_RW;
+    const auto load = isPng ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     SDL_Surface* surface = load(source);
     SDL_RWclose(source);
@@ -75,12 +94,9 @@ std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
 
 Vector2Int Bitmap::PhotoSize(std::string_view bytes) {
     const auto number = [&](std::size_t at, std::size_t length) {
-        std::uint32_t value = 0;
-        for (const unsigned char byte : bytes.substr(std::min(at, bytes.size()), length))
-            value = value << 8 | byte;
-        return static_cast<int>(std::min<std::uint32_t>(value, INT32_MAX));
+        return static_cast<int>(std::min<std::uint32_t>(Number(bytes, at, length), INT32_MAX));
     };
-    if (bytes.starts_with("\x89PNG\r\n\x1A\n") && bytes.size() > 24 && bytes.substr(12, 4) == "IHDR")
+    if (IsPng(bytes) && bytes.size() > 24 && bytes.substr(12, 4) == "IHDR")
         return {number(16, 4), number(20, 4)};
     if (!bytes.starts_with("\xFF\xD8")) return {};
     for (std::size_t at = 2; number(at, 1) == 0xFF;) {
@@ -94,7 +110,7 @@ Vector2Int Bitmap::PhotoSize(std::string_view bytes) {
 }
 
 std::shared_ptr<Bitmap> Bitmap::FromRgba(int width, int height, const std::uint8_t* bytes) {
-    if (width < 1 || height < 1 || width > MaxSide || height > MaxSide) return nullptr;
+    if (width < 1 || height < 1 || width > LongestSide || height > LongestSide) return nullptr;
     auto bitmap = std::make_shared<Bitmap>(width, height);
     for (int y = 0; y < height; ++y) {
         std::uint32_t* to = bitmap->Row(y);

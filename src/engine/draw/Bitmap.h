@@ -15,7 +15,11 @@
 /// pictures get soft edges without any test.
 class Bitmap : public std::enable_shared_from_this<Bitmap> {
 public:
+    /// As large as that, or a std::length_error: whoever draws into it counts on its size. Only a side of 0
+    /// becomes 1.
     Bitmap(int width, int height);
+    /// Places in a bitmap are counted in 1/65536 pixels, with 32 bits.
+    static constexpr int LongestSide = 30'000;
 
     /// PNG or JPEG; nothing when the bytes are no picture.
     static std::shared_ptr<Bitmap> Decode(std::string_view bytes);

@@ -15,6 +15,8 @@
 
 namespace {
 constexpr int LargestSize = 400;
+/// In heights of the font. A longer sign stays unseen: people can type hundreds of marks onto one letter.
+constexpr float LongestSign = 16;
 constexpr std::size_t PlentyOfBytes = 6 << 20, PlentyOfWords = 10'000;
 
 /// The first is the game's; the others lend the letters it lacks, the second one Cyrillic. Those that nobody
@@ -131,9 +133,13 @@ struct Font::Faces {
     }
 
     static Known MakeKnown(Typeface* face, Typeface::Sign sign) {
-        Known known{face, std::move(sign), {}};
-        known.metrics = {known.sign.advance, face->Ink(known.sign), face->IsPainted()};
-        return known;
+        Rect ink = face->Ink(sign);
+        if (std::max(ink.width, ink.height) > LongestSign) {
+            sign.glyphs.clear();
+            ink = {};
+        }
+        const float advance = sign.advance;
+        return {face, std::move(sign), {advance, ink, face->IsPainted()}};
     }
 
     Known MakeLetter(char32_t letter) {
