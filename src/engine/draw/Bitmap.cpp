@@ -45,6 +45,28 @@ bool IsPng(std::string_view bytes) {
     return bytes.starts_with("\x89PNG\r\n\x1A\n");
 }
 
+/// True when all chunks are there, up to the one that ends the picture. Of one that breaks off, the library
+/// would read the last chunk for ever.
+bool IsWholePng(std::string_view bytes) {
+    constexpr std::size_t frame = 12; // length, name and checksum
+    for (std::size_t at = 8; at + frame <= bytes.size(); at += frame + Number(bytes, at, 4))
+        if (bytes.substr(at + 4, 4) == "IEND") return true;
+    return false;
+}
+
+/// The same for the segments of a JPEG. What lies between them holds no 0xFF but those followed by 0 or by a
+/// mark without a length.
+bool IsWholeJpeg(std::string_view bytes) {
+    for (std::size_t at = 2; (at = bytes.find('\xFF', at)) != bytes.npos;) {
+        const std::uint32_t mark = Number(bytes, ++at, 1);
+        if (mark == 0xD9) return true;
+        if (mark == 0xFF) continue;
+        const bool standsAlone = mark <= 1 || (mark >= 0xD0 && mark <= 0xD7);
+        at += standsAlone ? 1 : 1 + std::size_t{Number(bytes, at + 1, 2)};
+    }
+    return false;
+}
+
 /// Collects what SDL writes. Only what the PNG writer asks for is there: writing at the end.
 struct TextSink : SDL_RWops {
     std::string text;
@@ -84,6 +106,7 @@ std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
     const Vector2Int size = PhotoSize(bytes);
     if (std::min(size.x, size.y) < 1 || std::max(size.x, size.y) > LongestPhoto) return nullptr;
     const bool isPng = IsPng(bytes);
+    if (!(isPng ? IsWholePng(bytes) : IsWholeJpeg(bytes))) return nullptr;
     // The library is told the kind: by itself it would try all that it knows.
     const auto load = isPng ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));

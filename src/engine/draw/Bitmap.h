@@ -21,7 +21,7 @@ public:
     /// Places in a bitmap are counted in 1/65536 pixels, with 32 bits.
     static constexpr int LongestSide = 30'000;
 
-    /// PNG or JPEG; nothing when the bytes are no picture.
+    /// PNG or JPEG; nothing when the bytes are no picture, or not all of one.
     static std::shared_ptr<Bitmap> Decode(std::string_view bytes);
     /// What a PNG or JPEG says its size is, without decoding it; (0, 0) for anything else.
     static Vector2Int PhotoSize(std::string_view bytes);

@@ -7,6 +7,7 @@
 #include "engine/draw/SizeSteps.h"
 #include "engine/time/Engine.h"
 
+#include <SDL_image.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -24,6 +25,36 @@ TEST(Picture, TellsBrokenFilesFromPictures) {
     ASSERT_TRUE(again);
     EXPECT_EQ(again.Size(), Vector2(20, 10));
     EXPECT_EQ(again.Pixels()->At(7, 7).Hex(), "#ff8000");
+}
+
+std::string EncodeJpeg(const Bitmap& bitmap) {
+    std::vector<std::uint8_t> rgba = bitmap.ToRgba();
+    std::string bytes(4096, '\0');
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(rgba.data(), bitmap.Width(), bitmap.Height(),
+                                                              32, bitmap.Width() * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_RWops* memory = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+    EXPECT_EQ(IMG_SaveJPG_RW(surface, memory, 0, 90), 0);
+    bytes.resize(static_cast<std::size_t>(SDL_RWtell(memory)));
+    SDL_RWclose(memory);
+    SDL_FreeSurface(surface);
+    return bytes;
+}
+
+TEST(Picture, OneThatBreaksOffIsNone) {
+    // A word about the colours stands before the picture's data, as in many a photo.
+    constexpr std::string_view colours("\0\0\0\x20"
+                                       "cHRM"
+                                       "\0\0\x7a\x26\0\0\x80\x84\0\0\xfa\0\0\0\x80\xe8"
+                                       "\0\0\x75\x30\0\0\xea\x60\0\0\x3a\x98\0\0\x17\x70"
+                                       "\x9c\xba\x51\x3c",
+                                       44);
+    std::string png = Bitmap(3, 2).EncodePng();
+    png.insert(33, colours);
+    for (const std::string& whole : {png, EncodeJpeg(Bitmap(3, 2))}) {
+        EXPECT_EQ(Picture::Decode(whole).Size(), Vector2(3, 2));
+        for (std::size_t length = 0; length < whole.size(); ++length)
+            EXPECT_FALSE(Picture::Decode(whole.substr(0, length))) << length;
+    }
 }
 
 TEST(Picture, PngKeepsHalfClearPixels) {
