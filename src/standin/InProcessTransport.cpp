@@ -1,6 +1,7 @@
 #include "standin/InProcessTransport.h"
 
 #include "core/GameLocalization.h"
+#include "engine/device/Customer.h"
 #include "engine/net/Catalogues.h"
 #include "engine/time/DelayedCall.h"
 #include "net/query/SignedRequest.h"
@@ -79,6 +80,7 @@ private:
 InProcessTransport* InProcessTransport::PlugIn() {
     const auto transport = Make<InProcessTransport>(Make<StandInServer>(StandInServer::UsualFolder()));
     Use(transport);
+    Customer::RememberIn(StandInServer::UsualFolder());
     Catalogues::Ask = [](const HttpRequest& request) { return Transport::Current().Send(request); };
     return transport;
 }

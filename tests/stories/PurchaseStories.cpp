@@ -5,6 +5,7 @@
 #include "core/Locker.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/Customer.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
@@ -27,6 +28,7 @@
 #include "service/AccountDeletion.h"
 #include "service/local/ProfileStore.h"
 #include "standin/InProcessTransport.h"
+#include "standin/StandInServer.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -265,7 +267,8 @@ TEST_P(PurchaseStory, TheGameEndsBetweenAnyTwoWrites) {
         // The worst case for each: the note of the started purchase was not struck out either, and the server
         // says no more of a page's transaction once it was credited.
         if (PurchaseHandler::Load().empty()) PurchaseHandler::SaveOriginalBankId(product, family.position);
-        if (wasCredited[instant]) Preferences::Delete("simulated_page_payments");
+        if (wasCredited[instant])
+            std::filesystem::remove(StandInServer::UsualFolder() + "/simulated_page_payments.json");
         Start();
         ExpectBought(1);
     }
@@ -282,16 +285,17 @@ TEST_P(PurchaseStory, ASecondTryDoesNotSpoilAFirstThatIsChargedLate) {
 }
 
 TEST_P(PurchaseStory, AnOldPaymentThatIsToldAgainBuysNothing) {
-    const auto receipts = std::make_shared<std::string>();
+    const auto open = std::make_shared<Json>();
     TheStore().Purchased.Add(
-        log, [receipts](const StoreProduct&) { *receipts = Preferences::GetText("simulated_store_open"); });
+        log, [open](const StoreProduct&) { *open = Customer::Recall("simulated_store_open"); });
     Buy();
     ExpectBought(1);
     EndOffer();
     Simulation::Answer("buy", {Ending::Never});
     Buy();
     hand.Kill();
-    Preferences::SetText("simulated_store_open", *receipts); // it has not heard that the first is finished
+    Customer::RememberIn(StandInServer::UsualFolder());
+    Customer::Remember("simulated_store_open", *open); // it has not heard that the first is finished
     Start();
     ExpectBought(1);
 }

@@ -1,6 +1,6 @@
 #include "engine/device/SimulatedServices.h"
 
-#include "engine/data/Preferences.h"
+#include "engine/device/Customer.h"
 #include "engine/device/LastingSecret.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
@@ -144,8 +144,7 @@ Promise<> SimulatedReviewPrompt::Show() {
 static constexpr const char* PagePayments = "simulated_page_payments";
 
 Json SimulatedHostPage::Payments() {
-    std::string error;
-    return Json::Parse(Preferences::GetText(PagePayments, "{}"), error);
+    return Customer::Recall(PagePayments);
 }
 
 void SimulatedHostPage::Call(const std::string& function, const Json& arguments) {
@@ -163,8 +162,7 @@ Promise<> SimulatedHostPage::Sell(Json position, Json goods) {
         Json payments = Payments();
         const std::string id = "page-" + std::to_string(payments.Count() + 1);
         payments.Set(id, Json::Map{{"user_id", buyer}, {"item_id", position}, {"sig", "simulated:" + id}});
-        Preferences::SetText(PagePayments, payments.Print());
-        Preferences::Flush();
+        Customer::Remember(PagePayments, payments);
     };
     try {
         co_await Simulation::Ask("buy", {goods.Text(), priceOf ? priceOf(position.Text()) : ""}, 0,

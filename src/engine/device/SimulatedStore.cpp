@@ -1,8 +1,7 @@
 #include "engine/device/SimulatedStore.h"
 
 #include "engine/data/Digest.h"
-#include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
+#include "engine/device/Customer.h"
 #include "engine/device/ServiceError.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Clock.h"
@@ -39,8 +38,7 @@ StoreProduct MakeUp(const Store::Wanted& wanted) {
 }
 
 Json Open() {
-    std::string error;
-    return Json::Parse(Preferences::GetText(OpenPurchases, "{}"), error);
+    return Customer::Recall(OpenPurchases);
 }
 } // namespace
 
@@ -98,19 +96,21 @@ void SimulatedStore::Buy(const std::string& id) {
 }
 
 Promise<> SimulatedStore::Charge(std::string id) {
-    StoreProduct* product = Find(id);
+    const auto product = [this, id] { // others may have been fetched since
+        const StoreProduct* const known = Find(id);
+        return known ? *known : StoreProduct{id};
+    };
     std::string refusal;
-    if (!_started || !product || !product->available)
+    if (!_started || !product().available)
         refusal = "ProductUnavailable";
     else if (IsOpen(id) || !_inDialog.insert(id).second)
         refusal = "ExistingPurchasePending";
     if (!refusal.empty()) {
         co_await DelayedCall::UnscaledWait(0, this);
-        Failed.Raise(product ? *product : StoreProduct{id}, refusal);
-        co_return;
+        co_return Failed.Raise(product(), refusal);
     }
     try {
-        co_await Simulation::Ask("buy", {product->title, product->priceText}, 0,
+        co_await Simulation::Ask("buy", {product().title, product().priceText}, 0,
                                  [store = Keep(this), id] { store->TakeMoney(id); });
     } catch (const ServiceError& error) {
         refusal = error.what();
@@ -119,7 +119,7 @@ Promise<> SimulatedStore::Charge(std::string id) {
     if (refusal.empty())
         Tell(id);
     else
-        Failed.Raise(StoreProduct(*Find(id)), refusal);
+        Failed.Raise(product(), refusal);
 }
 
 void SimulatedStore::TakeMoney(const std::string& id) {
@@ -129,8 +129,7 @@ void SimulatedStore::TakeMoney(const std::string& id) {
     product->receipt = Receipt(*product);
     Json open = Open();
     open.Set(id, product->transactionId);
-    Preferences::SetText(OpenPurchases, open.Print());
-    Preferences::Flush();
+    Customer::Remember(OpenPurchases, open);
 }
 
 void SimulatedStore::Tell(const std::string& id) {
@@ -141,8 +140,7 @@ void SimulatedStore::Tell(const std::string& id) {
 void SimulatedStore::Confirm(const std::string& id) {
     Json open = Open();
     open.MakeMap().Remove(id);
-    Preferences::SetText(OpenPurchases, open.Print());
-    Preferences::Flush();
+    Customer::Remember(OpenPurchases, open);
     StoreProduct* const product = Find(id);
     if (!product || product->subscription) return; // a subscription still has its receipt
     product->receipt.clear();

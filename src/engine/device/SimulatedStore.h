@@ -5,14 +5,14 @@
 #include <map>
 #include <set>
 
-/// A store that takes no money. It keeps open purchases over a restart, as a real one does.
-/// Asks: "store start", "buy".
+/// A store that takes no money. As a real one does, it tells every device of its Customer of each purchase,
+/// until that is confirmed. Asks: "store start", "buy".
 class SimulatedStore : public Store {
 public:
     static constexpr const char* Name = "Simulated"; ///< in its receipts
     /// By which a server knows a purchase for one of this store.
     static std::string Signature(const std::string& purchase);
-    /// Paid for and not confirmed, in this run or an earlier one.
+    /// Paid for and not confirmed, in this run or an earlier one, here or on another device.
     static bool IsOpen(const std::string& id);
 
     /// What the store has to say about a product; of others it makes something up.
