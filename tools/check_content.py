@@ -392,6 +392,7 @@ def check_chips(content):
     """What each kind of chip needs beside its row in ChipKinds.def."""
     looks = ElementTree.parse(ASSETS / "templates/Level/Playfield.xml").find("chips").attrib
     icons = read(ASSETS / "hud_chips.json")["chips"]
+    on_board = "".join(path.read_text() for path in (ASSETS / "anim/chips").glob("*.json"))
     for name, table in (("Playfield.xml", looks), ("hud_chips.json", icons)):
         for kind in table.keys() - {chip.name for chip in CHIPS.values()}:
             fault(name, f"{kind} is no kind of chip")
@@ -403,6 +404,9 @@ def check_chips(content):
             fault("Playfield.xml", f"no look for {chip.name}")
         if (chip.layer or chip.goal) and chip.name not in icons:
             fault("hud_chips.json", f"no icon for {chip.name}")
+        # What holds several things isn't what an order counts, nor is one of their colours.
+        if chip.goal > 1 and f'"{icons.get(chip.name)}"' in on_board:
+            fault("hud_chips.json", f"{icons[chip.name]} isn't all that an order for {chip.name} counts")
         weights = content.propeller_weights.get(str(chip.number), {"weights": {}})["weights"]
         # Propellers seek what lies over a hidden goal.
         if chip.goal and chip.layer != "HIDDEN_BOTTOM" and not any(weights.values()):

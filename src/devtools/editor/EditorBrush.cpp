@@ -6,7 +6,25 @@
 #include "devtools/editor/EditorCellView.h"
 #include "engine/data/EnumText.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace {
+/// An order shows what counts, and here that is inside.
+constexpr std::pair<ChipType, const char*> HOLDERS[] = {
+    {ChipType::TOASTER, "chips/toaster"},
+    {ChipType::DISHWASHER, "chips/dishwasher_11"},
+    {ChipType::SHELF_WITH_JAM, "chips/shelf_with_jam"},
+    {ChipType::SODA, "chips/soda"},
+    {ChipType::MACARON, "chips/macaron_box"},
+    {ChipType::FRIDGE, "chips/fridge_7"},
+};
+
+const char* PictureOf(ChipType kind) {
+    const auto* holder = std::ranges::find(HOLDERS, kind, &std::pair<ChipType, const char*>::first);
+    return holder == std::end(HOLDERS) ? nullptr : holder->second;
+}
+
 std::vector<EditorBrush> MakePalette() {
     std::vector<EditorBrush> brushes{
         {"Cell", "chips/cell_light", std::make_shared<CellData>()},
@@ -33,6 +51,6 @@ const std::vector<EditorBrush>& EditorBrush::All() {
 }
 
 EditorBrush EditorBrush::Of(ChipType kind, int state, int param) {
-    return {EnumText(kind), nullptr, std::make_shared<CellData>(BoardText::Cell(kind, state, param)),
-            kind,           state,   param};
+    return {EnumText(kind), PictureOf(kind), std::make_shared<CellData>(BoardText::Cell(kind, state, param)),
+            kind,           state,           param};
 }
