@@ -120,6 +120,7 @@ TEST_F(StartStory, ALevelThatIsCutOffCostsOneLifeOnce) {
         hand.Start();
         if (start == 0) {
             hand.WaitUntil("word of it", [] { return Hand::SeesText("counts as lost"); });
+            EXPECT_TRUE(Hand::SeesText("One life is gone"));
             while (Hand::SeesText("counts as lost")) {
                 ASSERT_EQ(Game::Windows->OpenedWindowsCount(), 0) << "it is covered";
                 hand.Wait(0.1f);
@@ -129,6 +130,22 @@ TEST_F(StartStory, ALevelThatIsCutOffCostsOneLifeOnce) {
         EXPECT_EQ(Game::User->Lives->Count(), lives - 1);
         EXPECT_EQ(Game::User->Level(), 5);
         EXPECT_TRUE(IsAtRest());
+    }
+}
+
+TEST_F(StartStory, OfALifeThatIsBackOrWasNeverLostNothingIsSaid) {
+    hand.StartAt(14);
+    for (const bool isEndless : {true, false}) {
+        hand.ReachMenu();
+        if (isEndless) hand.Give("eternal_lives", 600);
+        hand.EnterLevel();
+        hand.Move();
+        hand.Kill();
+        if (!isEndless) hand.Pass(3600);
+        hand.Start();
+        hand.WaitUntil("word of the level", [] { return Hand::SeesText("counts as lost"); });
+        EXPECT_FALSE(Hand::SeesText("One life is gone")) << isEndless;
+        hand.Pass(601);
     }
 }
 

@@ -27,6 +27,7 @@
 #include "profile/locations/UserLocations.h"
 #include "profile/rewards/UserBonusChestData.h"
 #include "social/MobileSocialConnector.h"
+#include "ui/framework/controls/texts/FloatingText.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDController.h"
@@ -49,13 +50,14 @@ void AfterLevelChain::CheckAfterLevelStack(const GameStats& stats) {
            .levelId = stats.LevelId()});
 }
 
-void AfterLevelChain::CheckAfterLevelStack(const LevelEndOperation::Request& request) {
+void AfterLevelChain::CheckAfterLevelStack(const LevelEndOperation::Request& request, bool hasCostLife) {
     if (!Game::IsLoaded) return;
     Outcome outcome{.isWin = request.Result == static_cast<int>(GameResult::WIN),
                     .levelDifficultyMultiplier = request.X,
                     .isBonusLevel = request.IsBonus,
                     .levelId = request.Level,
-                    .wasCutOff = request.Result != static_cast<int>(GameResult::WIN)};
+                    .wasCutOff = request.Result != static_cast<int>(GameResult::WIN),
+                    .hasCostLife = hasCostLife};
     for (const auto& [offerId, count] : request.CollectedForOffer)
         outcome.collectedChips[offerId] = {ChipType::UNDEFINED, count};
     Begin(std::move(outcome));
@@ -108,11 +110,13 @@ Promise<> AfterLevelChain::Step(Promise<> step) const {
 
 /// Until it is read: what comes next may open a window over it.
 Promise<> AfterLevelChain::TellOfCutOff() const {
+    constexpr float seconds = 4;
     const LeagueState league = LeagueState::Now();
-    Utils::ShowFloatingText(
-        Vector3(), league.IsInLeague ? Utils::Localize("round_cut_off", std::to_string(league.NextRound))
-                                     : Utils::Localize("level_cut_off", std::to_string(_outcome.levelId)));
-    return Utils::Wait(2);
+    std::string text = league.IsInLeague ? Utils::Localize("round_cut_off", std::to_string(league.NextRound))
+                                         : Utils::Localize("level_cut_off", std::to_string(_outcome.levelId));
+    if (_outcome.hasCostLife) text += "\n" + Game::Localize("life_gone");
+    if (FloatingText* word = FloatingText::SpawnFloatingText({}, text)) word->TWEEN_DURATION = seconds;
+    return Utils::Wait(seconds);
 }
 
 void AfterLevelChain::StartDrops() {

@@ -21,11 +21,12 @@ public:
         GameStats::OfferChips collectedChips;
         int levelId = 0;
         bool wasCutOff = false; ///< by the end of the last run, and lost by it
+        bool hasCostLife = false;
     };
 
     static void CheckAfterLevelStack(const GameStats& stats);
     /// For the level that the last run could not show the end of.
-    static void CheckAfterLevelStack(const LevelEndOperation::Request& request);
+    static void CheckAfterLevelStack(const LevelEndOperation::Request& request, bool hasCostLife);
 
     explicit AfterLevelChain(Outcome outcome)
         : _outcome(std::move(outcome)) {}

@@ -21,6 +21,7 @@
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
+#include "profile/UserLivesInfo.h"
 #include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ServerData.h"
@@ -123,7 +124,9 @@ Promise<> DataLoader::CheckLevelStatsOnLastSession() {
     try {
         const auto levelEnd = GameStats::GetLastGameStats();
         if (!levelEnd) co_return;
+        const int lives = Game::User->Lives->TotalCount();
         co_await _load.Step(LevelRoad::ReportEnd(*levelEnd));
+        HasItCostLife = Game::User->Lives->TotalCount() < lives;
         LevelOfLastSession = levelEnd->RequestAs<LevelEndOperation>();
     } catch (...) {
         // Kept, it would stop every later start too.

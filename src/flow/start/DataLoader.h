@@ -28,6 +28,7 @@ public:
 
     /// The level that the last run left unfinished, once it has been reported.
     std::optional<LevelEndOperation::Request> LevelOfLastSession;
+    bool HasItCostLife = false; ///< One that hasn't come back since.
 
 protected:
     void SetPreloader(PreloaderScreen* preloader);

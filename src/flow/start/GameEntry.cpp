@@ -158,7 +158,8 @@ void GameEntry::GoOn() {
             Game::WindowsQueueController->Check();
         });
     else if (Game::User->Level() > 1)
-        AfterLevelChain::CheckAfterLevelStack(*std::exchange(lastLevel, std::nullopt));
+        AfterLevelChain::CheckAfterLevelStack(*std::exchange(lastLevel, std::nullopt),
+                                              Game::DataLoader->HasItCostLife);
 }
 
 Promise<> GameEntry::FadeOut() {

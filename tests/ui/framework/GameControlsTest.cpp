@@ -352,7 +352,7 @@ TEST_F(GameControlsTest, FloatingTextsStayOnTheScreen) {
         const Ref<FloatingText> text = FloatingText::SpawnIn(layer, "Tap once more to continue");
         Engine::Frame();
         Vector3 corners[4];
-        text->Owner()->FirstBelow<Text>()->Owner()->Corners(corners);
+        text->Owner()->FirstBelow<Image>()->Owner()->Corners(corners); // it is larger than the letters
         EXPECT_GE(canvas->ToLocal(corners[0]).x, -360);
         EXPECT_LE(canvas->ToLocal(corners[2]).x, 360);
         EXPECT_EQ(text->Owner()->LocalPosition().x != 0, moved);

@@ -13,10 +13,12 @@
 
 #include <algorithm>
 
-COMPONENT_FIELDS(FloatingText, FIELD(text), FIELD(canvasGroup).Optional(), FIELD(moveTargetVector),
-                 FIELD(easing), FIELD(TWEEN_DURATION), FIELD(FADE_IN_DURATION), FIELD(FadeIn));
+COMPONENT_FIELDS(FloatingText, FIELD(text), FIELD(ground).Optional(), FIELD(canvasGroup).Optional(),
+                 FIELD(moveTargetVector), FIELD(easing), FIELD(TWEEN_DURATION), FIELD(FADE_IN_DURATION),
+                 FIELD(FadeIn));
 
-static constexpr float Margin = 16; ///< kept free at the sides of the screen
+static constexpr float Margin = 16;          ///< kept free at the sides of the screen
+static constexpr Vector2 AroundText{48, 32}; ///< what the ground is larger
 
 static Object* TopLayer() {
     return Game::HUD ? Game::HUD->HudTopLayer() : nullptr;
@@ -82,6 +84,7 @@ void FloatingText::Kill() {
 }
 
 void FloatingText::OnStart() {
+    FitGround();
     if (_needFixPosition) FixPosition();
     if (_still) return;
     if (!canvasGroup) canvasGroup = Owner()->GetOrAdd<CanvasGroup>();
@@ -94,14 +97,20 @@ void FloatingText::OnStart() {
     _sequence.Insert(FadeIn ? FADE_IN_DURATION : 0, FadeTween(canvasGroup.Get(), 0, TWEEN_DURATION));
 }
 
-/// Moves it sideways until the letters lie on the screen.
+/// It lies behind the letters alone, however large their box is.
+void FloatingText::FitGround() {
+    if (!ground || !text) return;
+    Layouts::RebuildNow(text->Owner());
+    ground->SetSize(text->PreferredSize(text->Owner()->Size().x) + AroundText);
+}
+
+/// Moves it sideways until it lies on the screen.
 void FloatingText::FixPosition() {
     const Canvas* canvas = Canvas::RootOf(Owner());
     if (!canvas || !text) return;
-    Object* label = text->Owner();
-    Layouts::RebuildNow(label);
+    Layouts::RebuildNow(text->Owner());
     Vector3 corners[4];
-    label->Corners(corners);
+    (ground ? ground : text->Owner())->Corners(corners);
     const Object* screen = canvas->Owner();
     const float left = screen->ToLocal(corners[0]).x;
     const float right = screen->ToLocal(corners[2]).x;

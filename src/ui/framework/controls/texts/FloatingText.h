@@ -46,9 +46,11 @@ public:
 
 private:
     static FloatingText* Make(const Template& original, Object* parent);
+    void FitGround();
     void FixPosition();
 
     Ref<Text> text;
+    Ref<Object> ground; ///< makes it readable over whatever lies there
     Ref<::CanvasGroup> canvasGroup;
     Easing easing = Easing::Linear;
     TweenSequence _sequence;
