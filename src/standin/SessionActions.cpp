@@ -198,7 +198,7 @@ const bool KNOWN[] = {
         answer.Global = call.Account.Global;
     }),
     StandInServer::Answer<DeleteProfileOperation>([](StandInCall& call, const auto&, auto& answer) {
-        call.Server.Accounts.Delete(call.Account);
+        call.Server.DeleteAccount(call);
         answer.Success = true;
     }),
     StandInServer::Answer<OnlineOperation>(Acknowledge),

@@ -28,6 +28,7 @@ struct Features {
     OrderedMap<std::string, Row> actions;
     std::vector<void (*)(StandInCall&, BaseApiResponse&)> info, afterJournal;
     std::vector<void (*)(StandInCall&, const Json&, BaseApiResponse&)> journal;
+    std::vector<void (*)(StandInCall&)> deletion;
     std::vector<void (*)(StandInServer&)> ticks;
 };
 Features& Known() {
@@ -82,6 +83,9 @@ bool StandInServer::OnJournal(void (*hear)(StandInCall&, const Json&, BaseApiRes
 bool StandInServer::AfterJournal(void (*add)(StandInCall&, BaseApiResponse&)) {
     return Known().afterJournal.emplace_back(add);
 }
+bool StandInServer::BeforeDeletion(void (*hear)(StandInCall&)) {
+    return Known().deletion.emplace_back(hear);
+}
 bool StandInServer::EverySecond(void (*tick)(StandInServer&)) {
     return Known().ticks.emplace_back(tick);
 }
@@ -98,6 +102,11 @@ void StandInServer::HearJournal(StandInCall& call, const std::vector<Json>& reco
     for (const Json& record : records)
         for (const auto hear : Known().journal) hear(call, record, answer);
     for (const auto add : Known().afterJournal) add(call, answer);
+}
+
+void StandInServer::DeleteAccount(StandInCall& call) {
+    for (const auto hear : Known().deletion) hear(call);
+    Accounts.Delete(call.Account);
 }
 
 // --- Its state ---

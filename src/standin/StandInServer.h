@@ -51,6 +51,8 @@ public:
     static bool OnJournal(void (*hear)(StandInCall&, const Json& record, BaseApiResponse& answer));
     /// Adds to the answer to an upload of the journal, after its records were heard.
     static bool AfterJournal(void (*add)(StandInCall&, BaseApiResponse& answer));
+    /// Hears of a player who is about to delete the account.
+    static bool BeforeDeletion(void (*hear)(StandInCall&));
     /// For what happens by itself. It is saved with the next request.
     static bool EverySecond(void (*tick)(StandInServer&));
 
@@ -107,6 +109,7 @@ public:
 
     void AddToInfo(StandInCall& call, BaseApiResponse& answer) const;
     void HearJournal(StandInCall& call, const std::vector<Json>& records, BaseApiResponse& answer) const;
+    void DeleteAccount(StandInCall& call);
 
     RECORD(StandInServer);
 

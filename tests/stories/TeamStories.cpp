@@ -378,6 +378,23 @@ TEST_F(TeamStory, TheOwnTeamIsAskedForWhenItsRecordNeverCame) {
     WaitForText(name);
 }
 
+TEST_F(TeamStory, TheChatStillNamesWhoHasDeletedTheAccount) {
+    Join();
+    StandInAccount& guest = hand.Server().Accounts.Create();
+    const std::string uid = guest.Uid;
+    guest.Level = 30;
+    Life().Enter(uid);
+    StandInCall call{hand.Server(), guest, Clock::Utc()};
+    hand.Server().DeleteAccount(call);
+    Game::GetServerUserInfo(); // the server saves all this with the next request
+    hand.Wait(1);
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Tap("TeamsButton");
+    WaitForText("Player_" + uid + " has joined");
+}
+
 TEST_F(TeamStory, WhoGoesOnAsANewPlayerIsInNoTeamAndMayJoinOne) {
     for (const char* words : {"Wrong uid or key", "SSK Error"}) Expect(words);
     Join();

@@ -1,15 +1,15 @@
 // The stand-in server's team chest, from Tuesday to Thursday, and its team battle, from Friday to Sunday.
 //
-// Invented members score as the clock goes, so only a real player's own part is saved. A reward's answer may
-// get lost: it is paid again until the journal shows that the device has it, and only then counts as taken.
+// TeamPoints knows who has earned what. A reward's answer may get lost: it is paid again until the journal
+// shows that the device has it, and only then counts as taken.
 #include "foundation/Format.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/ItemOperations.h"
 #include "profile/UserData.h"
 #include "standin/Debts.h"
-#include "standin/InventedPlayers.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/Prizes.h"
+#include "standin/events/TeamPoints.h"
 #include "standin/teams/StandInTeams.h"
 
 namespace {
@@ -28,7 +28,7 @@ const std::vector<ItemCount> ForTeams{500 * Coins, 300 * Coins, 200 * Coins, 100
 struct Part {
     ServerScheduleItem Run;
     int TeamId = 0, Score = 0, TeamScoreOnJoin = 0;
-    bool IsEnded = false; ///< by the player; the others' prizes still depend on the points
+    bool IsEnded = false; ///< by the player
 
     RECORD(Part);
 };
@@ -51,21 +51,27 @@ SavedParts& PartsOf(StandInAccount& account) {
 }
 
 /// Wins are counted on the device, which sends its profile after each level.
-void LearnPoints(StandInAccount& account) {
-    if (!account.Profile || !account.Profile->Community || !account.Global || !account.Global->Community)
-        return;
+void LearnPoints(StandInCall& call) {
+    const StandInAccount& account = call.Account;
+    OrderedMap<std::string, Part>& joined = PartsOf(call.Account).Joined;
     const auto learn = [&](const ServerCommunityEventData& event,
                            const OrderedMap<std::string, int>& scores) {
-        Part* part = PartsOf(account).Joined.Find(event.Type);
+        Part* part = joined.Find(event.Type);
         if (part && event.EventId == part->Run.Id && account.Profile->Community->Id == part->TeamId)
             part->Score = std::max(part->Score, scores.Get(account.Uid));
     };
-    const ServerCommunityEvents& events = account.Global->Community->Events.Make();
-    if (const auto& chest = events.TeamChestData) learn(*chest, chest->UsersScore);
-    if (const auto& battle = events.TeamBattleData) learn(*battle, battle->CurrentCommunityUsersScore);
+    if (account.Profile && account.Profile->Community && account.Global && account.Global->Community &&
+        account.Global->Community->Events) {
+        const ServerCommunityEvents& events = *account.Global->Community->Events;
+        if (const auto& chest = events.TeamChestData) learn(*chest, chest->UsersScore);
+        if (const auto& battle = events.TeamBattleData) learn(*battle, battle->CurrentCommunityUsersScore);
+    }
+    for (const auto& [type, part] : joined) {
+        const bool mayMatter = !part.IsEnded || call.Now < part.Run.TimeEnd + CalendarRow::Week;
+        if (mayMatter)
+            TeamPoints(call.Server, part.Run, call.Now).Learn(part.TeamId, account.Uid, part.Score);
+    }
 }
-
-using Scores = OrderedMap<std::string, int>;
 
 /// The same in whatever team the player has earned it, and also where the device opens a chest by itself:
 /// each chest and prize of a run is given once.
@@ -82,13 +88,15 @@ struct Sight {
     StandInCall& call;
     const ServerScheduleItem run;
     const SavedTeam* team; ///< null without one
+    const TeamPoints points{call.Server, run, call.Now};
+    const TeamResult own = team ? points.Of(*team) : TeamResult();
 
     /// The run that is on. The last one goes before it as long as it has prizes for the player, and stays
     /// until they have ended it if there is no other.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
         const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
         if (team) GoOnIn(*team, PartsOf(call.Account), type);
-        LearnPoints(call.Account);
+        LearnPoints(call);
         const auto running = EventCalendar::Running(type, call.Now);
         if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !part->IsEnded) {
             const Sight last{call, part->Run, team};
@@ -126,52 +134,46 @@ struct Sight {
         return earlier == parts.Earlier.end() ? nullptr : &*earlier;
     }
 
-    /// None for who stays out, as some of the invented members do.
-    std::optional<int> ScoreOf(const std::string& uid, const SavedTeam& inTeam) const {
-        constexpr double Pace = 0.4;
-        if (const InventedPlayer* invented = InventedPlayer::Find(uid)) {
-            if (invented->Luck(run.Id) <= 0.2) return {};
-            return invented->WinsBetween(run.TimeStart, std::min(call.Now, run.TimeEnd)) * Pace;
-        }
-        StandInAccount* account = call.Server.Accounts.Find(uid);
-        const Part* part = account ? PartOf(*account, inTeam) : nullptr;
-        return part ? std::optional(part->Score) : std::nullopt;
-    }
-    Scores ScoresOf(const SavedTeam& ofTeam) const {
-        Scores scores;
-        for (const auto& [uid, member] : ofTeam.Members)
-            if (const auto score = ScoreOf(uid, ofTeam)) scores[uid] = *score;
-        return scores;
-    }
-    /// Who leaves after the end leaves their points behind: the others' prizes depend on them.
-    int TotalOf(const SavedTeam& ofTeam) const {
-        int total = 0;
-        for (const auto& [uid, score] : ScoresOf(ofTeam)) total += score;
-        for (const auto& [uid, since] : ofTeam.Former)
-            if (since >= run.TimeEnd) total += ScoreOf(uid, ofTeam).value_or(0);
-        return total;
-    }
-    int ChestScore() const { return std::min(TotalOf(*team), Thresholds.back()); }
-
+    int ChestScore() const { return std::min(own.Total(), Thresholds.back()); }
     int OwnPlace() const {
-        const Scores scores = ScoresOf(*team);
-        const int own = scores.Get(Uid());
-        return 1 + std::ranges::count_if(scores, [&](const auto& other) {
-                   return other.second != own ? other.second > own : other.first < Uid();
-               });
+        const std::vector<std::string> ranking = own.Ranking();
+        return 1 + static_cast<int>(std::ranges::find(ranking, Uid()) - ranking.begin());
+    }
+
+    /// What devices show of the team's members. They rank those who are there, so the prizes of those who
+    /// have left since the end are taken out: each of the others finds their own.
+    struct Standings {
+        OrderedMap<std::string, int> Scores;
+        std::vector<ItemCount> Prizes = ForMembers;
+    };
+    Standings Shown() const {
+        Standings shown;
+        std::size_t place = 0;
+        for (const std::string& uid : own.Ranking()) {
+            if (team->Members.Has(uid))
+                shown.Scores[uid] = own.Points.Get(uid), ++place;
+            else if (place < shown.Prizes.size())
+                shown.Prizes.erase(shown.Prizes.begin() + place);
+        }
+        return shown;
+    }
+    std::string PlaceShown() const {
+        const auto scores = Shown().Scores;
+        return std::to_string(
+            1 + (std::ranges::find(scores, Uid(), &decltype(scores)::Entry::first) - scores.begin()));
     }
 
     /// The player's team comes last, and so wins a tie.
     ServerCommunityEventTeamBattleRoom Room() const {
         constexpr std::size_t Rivals = 7;
         ServerCommunityEventTeamBattleRoom room{.TeamPlaceReward = ForTeams};
-        const auto add = [&](const SavedTeam& one) {
-            room.CommunitiesScore[one.Id] = TotalOf(one);
-            room.Communities[one.Id] = one.Summary();
+        const auto add = [&](const TeamResult& one) {
+            room.CommunitiesScore[one.Team.Id] = one.Total();
+            room.Communities[one.Team.Id] = one.Team;
         };
-        for (const SavedTeam& other : StandInTeams(call.Server).All())
-            if (&other != team && room.Communities.Count() < Rivals) add(other);
-        add(*team);
+        for (const TeamResult& other : points.OfAll())
+            if (other.Team.Id != team->Id && room.Communities.Count() < Rivals) add(other);
+        add(own);
         return room;
     }
     int TeamPlace() const {
@@ -212,7 +214,8 @@ struct Sight {
     /// Changes whenever there is something new to tell.
     std::string Gist() const {
         if (!OwnPart()) return std::to_string(run.Id);
-        std::string gist = Format("{} {}", run.Id, TotalOf(*team));
+        std::string gist = Format("{} {}", run.Id, own.Total());
+        for (const ItemCount& prize : Shown().Prizes) gist += Format(" {}", prize.Count);
         if (run.Type == Battle)
             for (const auto& [id, score] : Room().CommunitiesScore) gist += Format(" {}", score);
         return gist;
@@ -235,8 +238,9 @@ struct Sight {
         if (!part) return chest;
         chest.ChestsValues = Thresholds;
         chest.ChestsRewards = InChests;
-        chest.PositionRewards = ForMembers;
-        chest.UsersScore = ScoresOf(*team);
+        const Standings shown = Shown();
+        chest.PositionRewards = shown.Prizes;
+        chest.UsersScore = shown.Scores;
         chest.GroupScore = ChestScore();
         chest.GroupScoreOnJoin = part->TeamScoreOnJoin;
         OrderedMap<int, bool>& reached = chest.ChestsInfo[Uid()];
@@ -244,16 +248,17 @@ struct Sight {
             const bool isGiven = HasGiven(ChestAction(number)); // maybe with another team
             if (isGiven || chest.GroupScore >= Thresholds[number - 1]) reached[number] = !isGiven;
         }
-        if (HasGiven("chest_place")) chest.PlaceRewardInfo[std::to_string(OwnPlace())] = true;
+        if (HasGiven("chest_place")) chest.PlaceRewardInfo[PlaceShown()] = true;
         return chest;
     }
 
     ServerCommunityEventTeamBattleData BattleRecord(ServerCommunityEventTeamBattleData battle) const {
         const Part* part = OwnPart();
         if (!part) return battle;
-        battle.PositionRewards = ForMembers;
-        battle.CurrentCommunityUsersScore = ScoresOf(*team);
-        battle.CurrentCommunityScore = TotalOf(*team);
+        const Standings shown = Shown();
+        battle.PositionRewards = shown.Prizes;
+        battle.CurrentCommunityUsersScore = shown.Scores;
+        battle.CurrentCommunityScore = own.Total();
         battle.SocketChannel = BattleChannel();
         battle.Room = Room();
         if (HasGiven("battle_team")) battle.CommunityRewardTake[Uid()] = true;
@@ -335,8 +340,7 @@ void Reward(StandInCall& call, const EventRewardOperation::Request& request,
 
     ServerCommunity& record = answer.GetGlobal().Community.Make();
     sight->Tell(record);
-    if (auto& chest = record.Events->TeamChestData)
-        chest->PlaceRewardInfo[std::to_string(sight->OwnPlace())] = true;
+    if (auto& chest = record.Events->TeamChestData) chest->PlaceRewardInfo[sight->PlaceShown()] = true;
     if (auto& battle = record.Events->TeamBattleData)
         (ofTeam ? battle->CommunityRewardTake : battle->PositionRewardTake)[call.Account.Uid] = true;
 }
@@ -378,7 +382,12 @@ const bool KNOWN[] = {
         [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
     StandInTeams::OnTell(
         [](StandInCall& call, SavedTeam&, ServerCommunity& record) { TellEvents(call, record); }),
-    StandInTeams::BeforeLeaving([](StandInCall& call) {
+    StandInTeams::BeforeLeaving([](StandInServer& server, const SavedTeam& team, const std::string& uid) {
+        const std::int64_t now = StandInServer::Now();
+        TeamPoints::KeepOf(uid, team, server, now);
+        StandInAccount* account = server.Accounts.Find(uid);
+        if (!account) return;
+        StandInCall call{server, *account, now};
         for (const char* type : {Chest, Battle}) Settle(call, type);
     }),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {

@@ -9,9 +9,9 @@ RECORD_FIELDS(PlannedDeed, KEY("tm", Time), KEY("deed", Deed), IF_SET("actor", A
               IF_SET("request", RequestId));
 RECORD_FIELDS(SavedTeam, KEY("id", Id), KEY("name", Name), KEY("desc", Description), KEY("type", Type),
               KEY("level", MinLevel), KEY("img", EmblemId), KEY("lang", Lang), KEY("members", Members),
-              IF_SET("former", Former), IF_SET("applicants", Applicants), IF_SET("chat", Chat),
-              IF_SET("requests", Requests), IF_SET("treats", Treats), IF_SET("gifts", Gifts),
-              IF_SET("plans", Plans), IF_SET("throws", Throws));
+              IF_SET("applicants", Applicants), IF_SET("chat", Chat), IF_SET("requests", Requests),
+              IF_SET("treats", Treats), IF_SET("gifts", Gifts), IF_SET("plans", Plans),
+              IF_SET("throws", Throws));
 RECORD_FIELDS(SavedTeams, KEY("all", All), KEY("last_id", LastId));
 RECORD_FIELDS(SavedMembership, KEY("record", Record));
 

@@ -32,7 +32,6 @@ struct PlannedDeed {
 struct SavedTeam : CommunitySettings {
     int Id = 0;
     OrderedMap<std::string, SavedMember> Members; ///< by uid, as they came
-    OrderedMap<std::string, std::int64_t> Former; ///< when each of them left
     OrderedMap<std::string, std::int64_t> Applicants;
     std::vector<ServerChatMessage> Chat;
     OrderedMap<std::string, OrderedMap<int, ServerChatMessageRequest>> Requests;

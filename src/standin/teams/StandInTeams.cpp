@@ -12,7 +12,7 @@ auto& Tellers() {
 }
 
 auto& LeavingHearers() {
-    static std::vector<void (*)(StandInCall&)> hearers;
+    static std::vector<StandInTeams::LeavingHearer> hearers;
     return hearers;
 }
 
@@ -75,9 +75,9 @@ int StandInTeams::ScoreOf(const SavedTeam& team) const {
 // --- What players are told ---
 
 void StandInTeams::AddCard(ServerCommunity& record, const std::string& uid) const {
-    if (record.ServerUsers.Has(uid)) return;
+    if (uid.empty() || record.ServerUsers.Has(uid)) return;
     Maybe<ServerUser> card = _server.CardOf(uid);
-    if (!card) return;
+    if (!card) card.Make().Info.Make().Uid = uid; // who has deleted the account goes by the number
     const SavedTeam* team = Of(uid);
     card->Community.Make().Id = team ? team->Id : 0;
     record.ServerUsers[uid] = std::move(*card);
@@ -116,9 +116,12 @@ void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const 
         record.Requests = team->Requests;
         record.Notifications = team->Treats;
         record.Gifts = team->Gifts;
-        for (const ServerChatMessage& line : team->Chat) // those who have left keep their names
-            for (const std::string& uid : {line.SenderId, line.Uid1, line.Uid2})
-                if (!uid.empty()) AddCard(record, uid);
+        // Those who have left keep their names.
+        for (const ServerChatMessage& line : team->Chat)
+            for (const std::string& uid : {line.SenderId, line.Uid1, line.Uid2}) AddCard(record, uid);
+        for (const ServerChatMessageNotification& treat : team->Treats) AddCard(record, treat.Uid1);
+        for (const auto& [passType, gifts] : team->Gifts)
+            for (const auto& [buyer, gift] : gifts) AddCard(record, buyer);
         StandInCall call{_server, account, StandInServer::Now()};
         for (const auto add : Tellers()) add(call, *team, record);
         answer.GetGlobal().Community = std::move(record);
@@ -148,13 +151,12 @@ bool StandInTeams::OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity&
     return Tellers().emplace_back(add);
 }
 
-bool StandInTeams::BeforeLeaving(void (*hear)(StandInCall&)) {
+bool StandInTeams::BeforeLeaving(LeavingHearer hear) {
     return LeavingHearers().emplace_back(hear);
 }
 
-void StandInTeams::PrepareLeaving(StandInAccount& account) const {
-    StandInCall call{_server, account, StandInServer::Now()};
-    for (const auto hear : LeavingHearers()) hear(call);
+void StandInTeams::PrepareLeaving(const SavedTeam& team, const std::string& uid) const {
+    for (const auto hear : LeavingHearers()) hear(_server, team, uid);
 }
 
 void StandInTeams::Push(const SavedTeam& team, ServerCommunity news) const {

@@ -37,9 +37,10 @@ public:
     void Tell(StandInAccount& account, BaseApiResponse& answer) const;
     /// Adds to what Tell says of a member's team, before the membership is read: the team's events.
     static bool OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity& record));
-    /// Hears of a real player before they leave their team or are removed.
-    static bool BeforeLeaving(void (*hear)(StandInCall&));
-    void PrepareLeaving(StandInAccount& account) const;
+    /// Hears of each member, real or invented, before they leave their team or are removed.
+    using LeavingHearer = void (*)(StandInServer&, const SavedTeam&, const std::string& uid);
+    static bool BeforeLeaving(LeavingHearer hear);
+    void PrepareLeaving(const SavedTeam& team, const std::string& uid) const;
     /// To all members.
     void Push(const SavedTeam& team, ServerCommunity news) const;
     /// Of members who have another level, name or picture since, to their team.

@@ -209,12 +209,23 @@ void HearTakenGift(StandInCall& call, const Json& record, Answer&) {
             return treat.Friends.push_back(call.Account.Uid);
 }
 
-/// A deleted account leaves its team.
-void DropGonePlayers(StandInServer& server) {
-    for (SavedTeam& team : StandInTeams(server).All())
-        for (const auto& [uid, member] : team.Members)
-            if (!InventedPlayer::Find(uid) && !std::as_const(server.Accounts).Find(uid))
-                return TeamLife(server, team, StandInServer::Now()).Leave(std::string(uid));
+/// Neither in a team any more nor waiting to be let into one.
+void Forget(StandInServer& server, const std::string& uid) {
+    const StandInTeams teams(server);
+    for (SavedTeam& team : teams.All())
+        if (team.Applicants.Remove(uid)) teams.Push(team, teams.Roster(team));
+    if (SavedTeam* team = teams.Of(uid)) TeamLife(server, *team, StandInServer::Now()).Leave(uid);
+}
+
+/// An account may also have to make room for a newcomer's.
+void ForgetGonePlayers(StandInServer& server) {
+    std::vector<std::string> uids;
+    for (const SavedTeam& team : StandInTeams(server).All()) {
+        for (const auto& [uid, member] : team.Members) uids.push_back(uid);
+        for (const auto& [uid, since] : team.Applicants) uids.push_back(uid);
+    }
+    for (const std::string& uid : uids)
+        if (!InventedPlayer::Find(uid) && !std::as_const(server.Accounts).Find(uid)) Forget(server, uid);
 }
 
 const bool KNOWN[] = {
@@ -223,7 +234,8 @@ const bool KNOWN[] = {
         TellAll(call, answer);
     }),
     StandInServer::EverySecond(InventedTeams::CatchUp),
-    StandInServer::EverySecond(DropGonePlayers),
+    StandInServer::EverySecond(ForgetGonePlayers),
+    StandInServer::BeforeDeletion([](StandInCall& call) { Forget(call.Server, call.Account.Uid); }),
     StandInServer::EverySecond([](StandInServer& server) { StandInTeams(server).PushNewLooks(); }),
     StandInServer::OnJournal(HearTakenGift),
     StandInServer::OnJournal(HearFounder),

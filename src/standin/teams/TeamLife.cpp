@@ -71,7 +71,6 @@ void TeamLife::CheckMayJoin(Uid uid) const {
 void TeamLife::Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by) {
     for (SavedTeam& other : Teams.All())
         if (other.Applicants.Remove(uid) && &other != &Team) Teams.Push(other, Teams.Roster(other));
-    Team.Former.Remove(uid);
     Team.Members[uid] = {role, Now};
     Publish(About(uid, how, by), Teams.Roster(Team));
     InventedTeams(*this).OnJoined(uid);
@@ -142,12 +141,9 @@ void TeamLife::KeepGiftsFor(StandInAccount& account) const {
 }
 
 void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice) {
-    if (StandInAccount* account = Server.Accounts.Find(uid)) {
-        Teams.PrepareLeaving(*account);
-        KeepGiftsFor(*account);
-    }
+    Teams.PrepareLeaving(Team, uid);
+    if (StandInAccount* account = Server.Accounts.Find(uid)) KeepGiftsFor(*account);
     Team.Members.Remove(uid);
-    Team.Former[uid] = Now;
     TellPlayer(uid, notice);
     ServerCommunity news = Teams.Roster(Team);
     for (auto [number, request] : Team.Requests.Get(uid)) { // nobody can help any more

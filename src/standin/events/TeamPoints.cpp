@@ -1,0 +1,106 @@
+#include "standin/events/TeamPoints.h"
+
+#include "profile/UserData.h"
+#include "standin/InventedPlayers.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/teams/StandInTeams.h"
+
+RECORD_FIELDS(TeamResult, KEY("team", Team), KEY("points", Points), KEY("members", Members));
+
+namespace {
+struct KeptRun {
+    ServerScheduleItem Run;
+    bool IsOver = false;
+    OrderedMap<int, TeamResult> Teams; ///< until the end only the points that no clock tells
+
+    RECORD(KeptRun);
+};
+RECORD_FIELDS(KeptRun, KEY("run", Run), KEY("over", IsOver), KEY("teams", Teams));
+
+struct KeptRuns {
+    static constexpr const char* Key = "team_points";
+    std::vector<KeptRun> All;
+
+    RECORD(KeptRuns);
+};
+RECORD_FIELDS(KeptRuns, KEY("all", All));
+
+/// Good until another run is asked for.
+KeptRun& Kept(StandInServer& server, const ServerScheduleItem& run) {
+    constexpr std::int64_t Longest = 90 * CalendarRow::Day;
+    std::vector<KeptRun>& all = server.Saved.Get<KeptRuns>().All;
+    const auto known = std::ranges::find_if(
+        all, [&](const KeptRun& each) { return each.Run.Type == run.Type && each.Run.Id == run.Id; });
+    if (known != all.end()) return *known;
+    std::erase_if(all, [](const KeptRun& each) { return each.Run.TimeEnd < StandInServer::Now() - Longest; });
+    return all.emplace_back(KeptRun{run});
+}
+} // namespace
+
+int TeamResult::Total() const {
+    int total = 0;
+    for (const auto& [uid, points] : Points) total += points;
+    return total;
+}
+
+std::vector<std::string> TeamResult::Ranking() const {
+    std::vector<std::string> ranking = Members;
+    std::erase_if(ranking, [this](const std::string& uid) { return !Points.Has(uid); });
+    std::ranges::sort(ranking, {},
+                      [this](const std::string& uid) { return std::pair(-Points.Get(uid), uid); });
+    return ranking;
+}
+
+TeamPoints::TeamPoints(StandInServer& server, const ServerScheduleItem& run, std::int64_t now)
+    : _server(server)
+    , _run(run)
+    , _now(now) {
+    if (now < run.TimeEnd || Kept(server, run).IsOver) return;
+    KeptRun over{run, true};
+    for (const TeamResult& each : OfAll()) over.Teams[each.Team.Id] = each;
+    Kept(server, run) = std::move(over);
+}
+
+TeamResult TeamPoints::Of(const SavedTeam& team) const {
+    constexpr double Pace = 0.4;
+    const KeptRun& kept = Kept(_server, _run);
+    TeamResult result = kept.Teams.Get(team.Id);
+    if (kept.IsOver) return result;
+    result.Team = team.Summary();
+    for (const auto& [uid, member] : team.Members) {
+        if (member.Since >= _run.TimeEnd) continue;
+        result.Members.push_back(uid);
+        const InventedPlayer* invented = InventedPlayer::Find(uid);
+        if (!invented || invented->Luck(_run.Id) <= 0.2) continue; // some stay out
+        const int wins =
+            invented->WinsBetween(std::max(member.Since, _run.TimeStart), std::min(_now, _run.TimeEnd));
+        result.Points[uid] += static_cast<int>(wins * Pace);
+    }
+    return result;
+}
+
+std::vector<TeamResult> TeamPoints::OfAll() const {
+    std::vector<TeamResult> all;
+    if (const KeptRun& kept = Kept(_server, _run); kept.IsOver)
+        for (const auto& [id, result] : kept.Teams) all.push_back(result);
+    else
+        for (const SavedTeam& team : StandInTeams(_server).All()) all.push_back(Of(team));
+    return all;
+}
+
+void TeamPoints::Learn(int teamId, const std::string& uid, int points) const {
+    KeptRun& kept = Kept(_server, _run);
+    if (kept.IsOver && !kept.Teams.Has(teamId)) return;
+    int& known = kept.Teams[teamId].Points[uid];
+    known = std::max(known, points);
+}
+
+void TeamPoints::KeepOf(const std::string& uid, const SavedTeam& team, StandInServer& server,
+                        std::int64_t now) {
+    for (const KeptRun& kept : std::vector(server.Saved.Get<KeptRuns>().All)) {
+        const TeamPoints points(server, kept.Run, now);
+        if (now >= kept.Run.TimeEnd) continue;
+        if (const TeamResult result = points.Of(team); const int* earned = result.Points.Find(uid))
+            points.Learn(team.Id, uid, *earned);
+    }
+}
