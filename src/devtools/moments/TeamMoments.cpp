@@ -66,6 +66,22 @@ void FillWithRequests(TeamLife& life) {
     Game::User->Community->Chat->SendItemRequest(Lives, 5);
 }
 
+std::string Repeated(std::string_view letter, int times) {
+    std::string text;
+    while (times-- > 0) text += letter;
+    return text;
+}
+
+constexpr const char* ManyLanguages[] = {
+    "Tiếng Việt: Thế giới rộng lớn, ỘỄẶ",
+    "हिन्दी: राष्ट्र की श्रृंखला, बच्चों का क्षेत्र",
+    "ไทย: ที่นี่มีน้ำดื่มฟรี ปู่ญ่า",
+    "עברית: בְּרֵאשִׁית בָּרָא אֱלֹהִים",
+    "العربية: بِسْمِ ٱللَّهِ ٱلرَّحْمَٰنِ",
+    "বাংলা: তৃষ্ণার্ত, தமிழ்: ஸ்ரீ, తెలుగు: రాష్ట్రం",
+    "👨‍👩‍👧‍👦 👩🏽‍❤️‍💋‍👨🏿 🇩🇪🇮🇳 1️⃣ ❤️‍🔥",
+};
+
 /// The worst that other players could write.
 TeamLife AmongRogues() {
     TeamLife life = InTeam(TeamLife::Roles::LEADER);
@@ -74,6 +90,8 @@ TeamLife AmongRogues() {
     life.Ask(Mate(life, 1), Lives);
     life.Say(Mate(life, 2), std::string(200, 'W'));
     life.Say(Mate(life, 3), "<color=red>@1 @2</color><br>\n\n\n日本語 \xff\xfe \\n");
+    life.Say(Mate(life, 4), "Hi" + Repeated("\u0301", 99) + Repeated("\u0323", 99));
+    life.Say(Mate(life, 5), "1" + Repeated("\u20E3", 199));
     ServerCommunity news = life.Teams.Roster(life.Team);
     for (auto& [uid, user] : news.ServerUsers)
         user.Info->FirstName = uid.back() % 2 ? "<b>@1</b>\nЖ" : std::string(500, 'W');
@@ -153,6 +171,13 @@ const Moment KNOWN[] = {
     {"Teams/Chat/Rogues",
      [] {
          AmongRogues();
+         OpenTab();
+     }},
+    {"Teams/Chat/Languages",
+     [] {
+         TeamLife life = InTeam();
+         std::size_t mate = 0;
+         for (const char* line : ManyLanguages) life.Say(Mate(life, ++mate), line);
          OpenTab();
      }},
 

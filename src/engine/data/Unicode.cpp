@@ -73,6 +73,7 @@ std::string_view TakeSign(std::string_view& text) {
     static const Regex sign(
         R"((?s)^(?:[\x{1F1E6}-\x{1F1FF}]{2}|.(?:[\p{M}\x{1F3FB}-\x{1F3FF}\x{E0020}-\x{E007F}]|\x{200D}\p{ExtPict}|)"
         R"((?<=[\x{94D}\x{9CD}\x{A4D}\x{ACD}\x{B4D}\x{C4D}\x{CCD}\x{D4D}])\x{200D}?\p{L})*))");
+    static const Regex accents(R"(^\p{M}++)");
     const std::string_view whole = text;
     TakeLetter(text);
     std::string_view rest = text;
@@ -81,7 +82,10 @@ std::string_view TakeSign(std::string_view& text) {
         TakeLetter(rest); // some pile up accents without end
     if (const auto match = sign.First(whole.substr(0, whole.size() - rest.size())))
         text = whole.substr(match->Text().size());
-    return whole.substr(0, whole.size() - text.size());
+    const std::string_view taken = whole.substr(0, whole.size() - text.size());
+    if (text.size() == rest.size()) // it may go on
+        if (const auto pile = accents.First(text)) text.remove_prefix(pile->Text().size());
+    return taken;
 }
 
 bool IsBlank(std::string_view text) {

@@ -28,8 +28,8 @@ constexpr bool IsPlain(char32_t letter) {
             !(letter >= 0x302A && letter < 0x3030) && !(letter >= 0xA000 && letter < 0xAC00)) ||
            (letter >= 0xFF01 && letter < 0xFF9E);
 }
-/// Takes off what a person sees as one letter: with its accents, or an emoji that is made of several. The
-/// text must not be empty.
+/// Takes off what a person sees as one letter: with its accents, or an emoji that is made of several. Accents
+/// beyond those of any language go as well, and are left out of it. The text must not be empty.
 std::string_view TakeSign(std::string_view& text);
 /// True when there is nothing to be seen in it: neither in spaces, nor in letters without any width.
 bool IsBlank(std::string_view text);

@@ -192,13 +192,17 @@ struct Font::Faces {
             face = nullptr;
             first.clear();
         };
+        const auto count = [](std::string_view letters) {
+            std::size_t length = 0;
+            for (; !letters.empty(); ++length) TakeLetter(letters);
+            return length;
+        };
         std::string text;
         for (const char32_t letter : word) AppendLetter(text, letter);
         std::string_view rest = text;
         for (std::size_t at = 0; at < word.size();) {
-            std::string_view taken = TakeSign(rest);
-            std::size_t length = 0;
-            for (; !taken.empty(); ++length) TakeLetter(taken);
+            const std::string_view taken = TakeSign(rest), leftOut(taken.end(), rest.begin());
+            const std::size_t length = count(taken);
             const std::u32string_view sign = word.substr(at, length);
             const bool isUnseen = std::ranges::all_of(sign, Scripts::IsUnseen);
             if (!isUnseen && length == 1 && Typeface::StandsAlone(sign[0])) {
@@ -214,7 +218,8 @@ struct Font::Faces {
             }
             // An unseen one may keep its neighbours from joining.
             if (face) first.insert(first.end(), length, static_cast<unsigned>(at - pieceAt));
-            at += length;
+            if (!leftOut.empty()) finish(); // a piece has no gaps
+            at += length + count(leftOut);
         }
         finish();
         return shown;

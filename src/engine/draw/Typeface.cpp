@@ -17,6 +17,9 @@
 #include <utility>
 
 namespace {
+/// Heights from the base line that hold the letters of all languages, also with two accents.
+constexpr float LowestInk = -0.5f, HighestInk = 1.25f;
+
 /// From a plain file each letter would be fetched with a dozen calls to the system. Empty if it is missing.
 std::string_view MappedForGood(const std::string& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
@@ -207,6 +210,8 @@ std::vector<Typeface::Sign> Typeface::Set(std::span<const char32_t> letters, std
     hb_buffer_clear_contents(buffer);
     for (std::size_t i = 0; i < letters.size(); ++i) hb_buffer_add(buffer, letters[i], first[i]);
     hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
+    // Signs stay apart where the typeface doesn't join them: a line may end between them.
+    hb_buffer_set_cluster_level(buffer, HB_BUFFER_CLUSTER_LEVEL_MONOTONE_CHARACTERS);
     hb_buffer_guess_segment_properties(buffer);
     hb_buffer_set_direction(buffer, runsLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_shape(_files->measured, buffer, nullptr, 0);
@@ -217,7 +222,10 @@ std::vector<Typeface::Sign> Typeface::Set(std::span<const char32_t> letters, std
     for (unsigned i = 0; i < count; ++i) {
         Sign& sign = signs[glyphs[i].cluster];
         const Vector2 place(static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset));
-        sign.glyphs.push_back({glyphs[i].codepoint, place * _unit + Vector2{sign.advance, 0}});
+        const Glyph glyph{glyphs[i].codepoint, place * _unit + Vector2{sign.advance, 0}};
+        // A pile of accents ends before it covers other lines.
+        const Rect ink = Ink({{glyph}});
+        if (ink.y > LowestInk && ink.Top() < HighestInk) sign.glyphs.push_back(glyph);
         sign.advance += static_cast<float>(places[i].x_advance) * _unit;
     }
     return signs;

@@ -126,6 +126,29 @@ TEST(TextLayout, WhatIsOneSignTakesTheRoomOfOne) {
     EXPECT_EQ(Lay("😀😀😀😀", {}, {0, 0, emoji * 2.5f, 200}).LineCount(), 2);
 }
 
+TEST(TextLayout, ALetterStaysInItsLineUnderAnyNumberOfAccents) {
+    const auto heights = [](const std::string& text) {
+        const Rect ink = Lay(text, {.size = 100}, {0, 0, 3000, 200}).Bounds();
+        return std::pair(ink.y, ink.Top());
+    };
+    const Vector2 line = TextLayout::WantedSize("Higher", {.size = 100});
+    for (const char* accent :
+         {"\u0301", "\u0323", "\u0E47", "\u0E38", "\u0591", "\u0651", "\u0951", "\u20E3"})
+        for (const int count : {9, 23, 198}) {
+            std::string pile;
+            for (int i = 0; i < count; ++i) pile += accent;
+            const std::string text = "Hi" + pile + "gher";
+            const auto [bottom, top] = heights(text);
+            EXPECT_GT(bottom, 100 - line.y) << count << " times " << accent;
+            EXPECT_LT(top, 100 + line.y) << count << " times " << accent;
+            EXPECT_LT(TextLayout::WantedSize(text, {.size = 100}).x, line.x + 1100);
+        }
+    // What people write stands there whole: the last accent still makes it higher, or deeper.
+    for (const auto& [less, more] :
+         {std::pair("Ê", "Ê\u0301"), {"ที", "ที่"}, {"क", "के"}, {"ל", "לֵ"}, {"شّ", "شَّ"}})
+        EXPECT_NE(heights(less), heights(more)) << more;
+}
+
 TEST(TextLayout, BreaksBetweenWordsAndKeepsToItsBox) {
     const Rect box{10, 20, 140, 300};
     const TextLayout layout =
