@@ -19,16 +19,23 @@ bool IsWordByItself(const TextLetter& letter) {
            (letter.letter >= 0x1F000 && letter.sign != Font::Nothing &&
             Font::Main().Measure(letter.sign).isPainted);
 }
-/// No line begins with what closes or lengthens what stands before it, and none ends with what opens
-/// something.
+bool IsOneOf(std::u32string_view letters, char32_t letter) {
+    return letters.find(letter) != letters.npos;
+}
+/// Behind it a new word may begin.
+bool Closes(char32_t letter) {
+    return IsOneOf(U"、。，．・：；？！‼⁇⁈⁉ー—―」』）】〕〉》］｝〟…‥々〻ゝゞヽヾぁぃぅぇぉっゃゅょゎゕゖァィ"
+                   U"ゥェォッャュョヮヵヶ｡､･｣ｰ"
+                   U"!?.,:;)]}%”’»",
+                   letter);
+}
+/// No line begins with what closes or lengthens what stands before it, or is its unit, and none ends with
+/// what opens something.
 bool ClingsToTheLast(char32_t letter) {
-    return std::u32string_view(U"、。，．・：；？！ー」』）】〕〉》］｝…‥々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥ"
-                               U"ェォッャュョヮヵヶ"
-                               U"!?.,:;)]}%”’»")
-               .find(letter) != std::u32string_view::npos;
+    return Closes(letter) || IsOneOf(U"〜～–％‰°℃℉′″゛゜ﾞﾟｧｨｩｪｫｬｭｮｯ", letter);
 }
 bool ClingsToTheNext(char32_t letter) {
-    return std::u32string_view(U"「『（【〔〈《［｛([{“‘«„¥$#＃").find(letter) != std::u32string_view::npos;
+    return IsOneOf(U"「『（【〔〈《［｛｢〝([{“‘«„¥￥$＄#＃", letter);
 }
 } // namespace
 
@@ -52,12 +59,12 @@ bool LineBreaks::MayBreakBetween(const TextLetter& last, const TextLetter& next)
 /// Words begin after a comma, a full stop, and を, which ends one; else with another kind of letter than the
 /// endings before them, or with a polite お or ご.
 bool LineBreaks::BeginsWord(const TextLetter& last, const TextLetter& next) {
-    if (std::u32string_view(U"、。！？…を").find(last.letter) != std::u32string_view::npos) return true;
+    if (IsOneOf(U"、。！？…を", last.letter)) return true;
     const auto isEnding = [](char32_t letter) {
         return IsHiragana(letter) && letter != U'お' && letter != U'ご';
     };
     return !isEnding(next.letter) &&
-           (isEnding(last.letter) || (ClingsToTheLast(last.letter) && !IsKatakana(last.letter)));
+           (isEnding(last.letter) || (Closes(last.letter) && !IsKatakana(last.letter)));
 }
 
 bool LineBreaks::CutsWord(const TextLetter& last, const TextLetter& next) {

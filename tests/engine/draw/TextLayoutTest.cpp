@@ -97,14 +97,16 @@ TEST(TextLayout, LettersChangeBesideEachOther) {
 }
 
 TEST(TextLayout, JapaneseLinesBreakWhereReadersExpectIt) {
-    const std::string text = "お店の「飾り」を買うと、レベルがスタートします。ケーキをどうぞ！";
+    const std::string text = "お店の「飾り」を買うと、レベルがスタートします。ケーキをどうぞ！"
+                             "昼〜夜、朝～晩、半額５０％で熱い９０℃、横の角は３０°、あ゛あ‼東–西—南";
     for (float width = 90; width < 600; width += 7)
         for (const TextAlign align : {TextAlign::Left, TextAlign::Center}) {
             const TextLayout layout = Lay(text, {.align = align}, {0, 0, width, 900});
             for (std::size_t i = 1; i < layout.Letters().size(); ++i) {
                 const TextLetter &last = layout.Letters()[i - 1], &next = layout.Letters()[i];
                 if (last.line == next.line) continue;
-                EXPECT_EQ(std::u32string_view(U"、。！」ーっ").find(next.letter), std::u32string_view::npos);
+                EXPECT_EQ(std::u32string_view(U"、。！」ーっ〜～％℃°゛‼–—").find(next.letter),
+                          std::u32string_view::npos);
                 EXPECT_NE(last.letter, U'「');
             }
         }
