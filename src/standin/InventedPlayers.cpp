@@ -11,7 +11,10 @@
 namespace {
 constexpr int FirstInventedUid = 9001;
 constexpr int LevelsToAnArea = 15; ///< so many win the stars that rebuild one
-constexpr std::int64_t Sitting = 2 * 3600;
+// They play by day, and all have three sittings of an hour, some a little earlier than others.
+constexpr int SittingsADay = 3;
+constexpr std::int64_t Sitting = CalendarRow::Hour, FromOneToTheNext = 5 * CalendarRow::Hour,
+                       EarliestStart = 7 * CalendarRow::Hour, LatestStart = 10 * CalendarRow::Hour;
 
 enum Topic : std::uint64_t { StartingLevel = 1, Pace, Rhythm, Face, Border, Gold };
 
@@ -21,16 +24,24 @@ std::uint64_t Stir(std::uint64_t value) {
     return value ^ value >> 31;
 }
 
-/// Seconds on a player's own clock, by which sittings begin.
-std::int64_t OwnTime(const InventedPlayer& player, std::int64_t time) {
-    return time + static_cast<std::int64_t>(player.Luck(Rhythm) * Sitting);
-}
+/// The one that has begun last; it may be over.
+struct LastSitting {
+    std::int64_t earlierOnes, secondsSinceStart;
 
-/// All wins of a sitting fall into its first quarter.
+    LastSitting(const InventedPlayer& player, std::int64_t time) {
+        const auto lieIn = static_cast<std::int64_t>(player.Luck(Rhythm) * (LatestStart - EarliestStart));
+        const std::int64_t own = time - EarliestStart - lieIn, ofDay = own % CalendarRow::Day;
+        const std::int64_t earlierToday = std::min<std::int64_t>(ofDay / FromOneToTheNext, SittingsADay - 1);
+        earlierOnes = own / CalendarRow::Day * SittingsADay + earlierToday;
+        secondsSinceStart = ofDay - earlierToday * FromOneToTheNext;
+    }
+};
+
 std::int64_t WinsUntil(const InventedPlayer& player, std::int64_t time) {
-    const std::int64_t own = OwnTime(player, time);
-    const double sittings = own / Sitting + std::min(1.0, own % Sitting * 4.0 / Sitting);
-    return static_cast<std::int64_t>(sittings * player.WinsPerDay * Sitting / CalendarRow::Day);
+    const LastSitting last(player, time);
+    const double sittings =
+        last.earlierOnes + std::min(1.0, static_cast<double>(last.secondsSinceStart) / Sitting);
+    return static_cast<std::int64_t>(sittings * player.WinsPerDay / SittingsADay);
 }
 
 std::optional<int> OneOf(const std::vector<Item*>& items, double luck) {
@@ -77,7 +88,7 @@ int InventedPlayer::WinsBetween(std::int64_t from, std::int64_t to) const {
 }
 
 std::int64_t InventedPlayer::LastSeen(std::int64_t now) const {
-    return now - std::max<std::int64_t>(0, OwnTime(*this, now) % Sitting - Sitting / 4);
+    return now - std::max<std::int64_t>(0, LastSitting(*this, now).secondsSinceStart - Sitting);
 }
 
 ServerUser InventedPlayer::Card(int level, std::int64_t now, const StandInRules& rules) const {

@@ -23,6 +23,7 @@
 #include "standin/StandInPort.h"
 #include "standin/StandInRules.h"
 #include "standin/events/EventCalendar.h"
+#include "standin/events/EventRooms.h"
 #include "standin/teams/TeamLife.h"
 
 namespace {
@@ -303,9 +304,28 @@ TEST(InventedPlayers, GoOnByTheClockAlone) {
             wins += player.WinsBetween(time, time + 600);
         EXPECT_EQ(wins, player.WinsBetween(start, start + day)) << "however often it is asked";
         EXPECT_NEAR(wins, player.WinsPerDay, 1);
+        constexpr std::int64_t evening = start - start % day + 22 * 3600;
+        EXPECT_EQ(player.WinsBetween(evening, evening + 9 * 3600), 0) << "they sleep";
     }
     EXPECT_EQ(InventedPlayer::Pick(5, 1), InventedPlayer::Pick(5, 1));
     EXPECT_NE(InventedPlayer::Pick(5, 1), InventedPlayer::Pick(5, 2));
+}
+
+TEST(InventedPlayers, AreOnTheirWayInARaceThatIsJoinedButNotAtItsFinish) {
+    const auto server = Make<StandInServer>();
+    StandInAccount& account = server->Accounts.Create();
+    for (std::int64_t time = 1800000000, races = 0; races < 30; ++races) {
+        const ServerScheduleItem run = EventCalendar::Upcoming("tip", time);
+        StandInCall call{*server, account, run.TimeStart + 20 * 3600};
+        BaseApiResponse answer;
+        EventRooms::Join(call, "tip", run.Id, answer);
+        const ServerRaceEventData& race = *answer.GetGlobal().Races->Tip;
+        int most = 0;
+        for (const auto& [uid, score] : race.Room->UsersScores) most = std::max(most, score);
+        EXPECT_GT(most, 0);
+        EXPECT_LT(most, *race.NeedScores);
+        time = run.TimeEnd + 86400;
+    }
 }
 
 TEST(InventedPlayers, HaveProfilesThatFitTheirPlaces) {

@@ -83,7 +83,7 @@ TEST_F(RaceStory, AServerThatRefusesWhatItIsToldBeforePaysAllTheSame) {
 
 TEST_F(RaceStory, WhoComesBackAfterTheEndSeesItAndIsInvitedToTheNext) {
     StartDuring("tip");
-    hand.Pass(Hand::Hours(37)); // too late for anybody to finish
+    hand.Pass(Hand::Hours(46)); // the others sleep until the end
     Competitor::Join("tip");
     hand.Quit();
     Competitor::WaitForEnd(hand, "tip");

@@ -82,8 +82,10 @@ struct Seat {
         const double luck = player.Luck(static_cast<std::uint64_t>(room.Start));
         const std::int64_t from =
             room.Start - static_cast<std::int64_t>(luck * kind.HeadStartHours * CalendarRow::Hour);
+        double ahead = player.WinsBetween(from, room.Start) * kind.Pace;
+        if (kind.Finish > 0) ahead = std::min(ahead, kind.Finish - 1.0); // the race is still open
         const auto scoreAt = [&](std::int64_t time) {
-            const int score = static_cast<int>(player.WinsBetween(from, time) * kind.Pace);
+            const int score = static_cast<int>(ahead + player.WinsBetween(room.Start, time) * kind.Pace);
             return kind.Finish > 0 ? std::min(score, kind.Finish) : score;
         };
         const std::int64_t until = std::clamp(now, room.Start, room.End);

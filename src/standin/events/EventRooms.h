@@ -10,9 +10,10 @@ struct StandInCall;
 struct RoomKind {
     std::string Type;
     int Players = 5;
-    double Pace = 1;        ///< points of a rival for each level that they win
-    int HeadStartHours = 0; ///< rivals have been there for up to so long when the player comes
-    int Finish = 0;         ///< nobody scores beyond it; 0 for no limit
+    double Pace = 1; ///< points of a rival for each level that they win
+    /// Rivals have been there for up to so long when the player comes, but nobody has finished.
+    int HeadStartHours = 0;
+    int Finish = 0; ///< nobody scores beyond it; 0 for no limit
     /// A lost level ends the player's part for so many seconds; some of the rivals lose one too, and stand at
     /// -1 from then on. 0 where losing costs nothing.
     int RestAfterLoss = 0;

@@ -39,10 +39,16 @@ ServerEventData& RaceIn(ServerGlobalData& global, const RoomKind& kind) {
     return race;
 }
 
+/// So that who wins five or six levels a day gets a prize in every third race, and who wins all of them at
+/// once isn't always the first: ./bench --benchmark_filter='Casual|Sitting' tells.
 template <auto Member>
 bool KnowRace(const char* type, int finish, double pace) {
-    return EventRooms::Know(
-        {.Type = type, .Pace = pace, .Finish = finish, .Rewards = PlacePrizes, .RecordIn = RaceIn<Member>});
+    return EventRooms::Know({.Type = type,
+                             .Pace = pace,
+                             .HeadStartHours = 24,
+                             .Finish = finish,
+                             .Rewards = PlacePrizes,
+                             .RecordIn = RaceIn<Member>});
 }
 
 template <auto Member>
@@ -65,9 +71,9 @@ const bool KNOWN[] = {
                         [](EventCalendar::Runs runs, ServerGlobalData& global) {
                             global.Races.Make().Schedule = std::move(runs);
                         }),
-    KnowRace<&ServerRaces::Delivery>("delivery", 10, 0.7),
-    KnowRace<&ServerRaces::Tip>("tip", 7, 0.5),
-    KnowRace<&ServerRaces::Mouse>("mouse", 20, 1.4),
+    KnowRace<&ServerRaces::Delivery>("delivery", 8, 0.28),
+    KnowRace<&ServerRaces::Tip>("tip", 7, 0.28),
+    KnowRace<&ServerRaces::Mouse>("mouse", 11, 0.36),
     KnowStageRace<&ServerRaces::Midnight>("midnight"),
     KnowStageRace<&ServerRaces::Picnic>("picnic"),
     StandInServer::Answer<RaceStartOperation>([](StandInCall& call, const auto& request, auto& answer) {
