@@ -13,20 +13,30 @@ using enum PrizeItem;
 
 constexpr int LastPlace = 6; ///< of those to rebuild: the league opens after it
 
+constexpr int CupPlayers = 20, LeaguePlayers = 30;
+
+/// Whoever is in the better half gets at least this.
+RewardsByPlace DownToTheMiddle(Prizes prizes, int players, ItemCount least) {
+    for (int place = prizes.Count() + 1; place <= players / 2; ++place) prizes[place] = {least};
+    return prizes;
+}
+
 RewardsByPlace CupPrizes() {
-    return Prizes{{1, {400 * Coins, 1 * Lives1Hour, 1 * LightBall}},
-                  {2, {250 * Coins, 1 * Lives15Minutes}},
-                  {3, {150 * Coins, 1 * Tnt}},
-                  {4, {75 * Coins}},
-                  {5, {50 * Coins}}};
+    return DownToTheMiddle({{1, {400 * Coins, 1 * Lives1Hour, 1 * LightBall}},
+                            {2, {250 * Coins, 1 * Lives15Minutes}},
+                            {3, {150 * Coins, 1 * Tnt}},
+                            {4, {75 * Coins}},
+                            {5, {50 * Coins}}},
+                           CupPlayers, 25 * Coins);
 }
 
 RewardsByPlace LeaguePrizes() {
-    return Prizes{{1, {500 * Coins, 2 * LightBall}},
-                  {2, {300 * Coins, 2 * Tnt}},
-                  {3, {200 * Coins, 2 * LineBomb}},
-                  {4, {100 * Coins}},
-                  {5, {1 * Spoon}}};
+    return DownToTheMiddle({{1, {500 * Coins, 2 * LightBall}},
+                            {2, {300 * Coins, 2 * Tnt}},
+                            {3, {200 * Coins, 2 * LineBomb}},
+                            {4, {100 * Coins}},
+                            {5, {1 * Spoon}}},
+                           LeaguePlayers, 40 * Coins);
 }
 
 ServerEventData& CupIn(ServerGlobalData& global, const RoomKind& kind) {
@@ -59,8 +69,8 @@ const bool KNOWN[] = {
             global.Cups.Make().Schedule = std::move(runs);
         }),
     EventRooms::Know({.Type = "king",
-                      .Players = 20,
-                      .Pace = 0.4,
+                      .Players = CupPlayers,
+                      .Pace = 0.31,
                       .HeadStartHours = 12,
                       .Rewards = CupPrizes,
                       .RecordIn = CupIn}),
@@ -73,8 +83,8 @@ const bool KNOWN[] = {
 
     EventCalendar::Know({{.Type = "royal"}}, ListLeagues),
     EventRooms::Know({.Type = "royal",
-                      .Players = 30,
-                      .Pace = 0.3,
+                      .Players = LeaguePlayers,
+                      .Pace = 0.27,
                       .HeadStartHours = 24,
                       .Rewards = LeaguePrizes,
                       .RecordIn = LeagueIn,
