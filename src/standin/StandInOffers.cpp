@@ -81,6 +81,19 @@ void TellWhole(StandInCall& call, const OfferPlan& plan, OfferRun& run, BaseApiR
     Tell(call, type, run, std::move(record), answer);
 }
 
+/// What began while the clock was ahead is over. The device hears so until its profile shows that it has.
+void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
+    SavedOffers& saved = Saved(call);
+    saved.LastTime = std::min(saved.LastTime, call.Now);
+    for (auto& [type, run] : saved.Runs)
+        if (run.Start > call.Now) run.Start = run.End = call.Now;
+    const ServerUser* profile = call.Account.Profile.Get();
+    if (!profile || !profile->RemoteData) return;
+    for (const auto& [id, offer] : profile->RemoteData->Offers)
+        if (offer["stm"].Integer() > call.Now)
+            Tell(call, offer["type"].Text(), {.Id = id, .End = 1}, {}, answer);
+}
+
 /// Telling a run twice would wipe the player's progress in it. So it is told again only when a profile that
 /// was saved well after the telling doesn't have it.
 void TellWhatWasLost(StandInCall& call, BaseApiResponse& answer) {
@@ -130,6 +143,7 @@ void TellOfFriends(StandInCall& call, std::string_view type, BaseApiResponse& an
 }
 
 void TellOfferNews(StandInCall& call, BaseApiResponse& answer) {
+    EndRunsOfTheFuture(call, answer);
     TellWhatWasLost(call, answer);
     for (const char* type : {"frnd", "frnd3"}) TellOfFriends(call, type, answer);
     SavedOffers& saved = Saved(call);

@@ -49,6 +49,30 @@ TEST_F(StandInOffersTest, WhatSellsSomethingRestsForWeeksAndTheStarterSetNeverRe
         EXPECT_THAT(runs[pack], testing::AllOf(testing::Ge(2), testing::Le(4)));
 }
 
+TEST_F(StandInOffersTest, AnOfferThatBeganWhileTheClockWasAheadIsOver) {
+    StandInAccount& account = server->Accounts.Create();
+    account.Level = 100;
+    OrderedMap<int, Json>& held = account.Profile.Make().RemoteData.Make().GetOffers();
+    const std::int64_t now = GameTime::Now();
+    const auto tell = [&](std::int64_t time, auto act) {
+        StandInCall call{*server.Get(), account, time};
+        BaseApiResponse answer;
+        act(call, answer);
+        return answer.Server[account.Uid].GetOffers();
+    };
+    const auto hear = [&](StandInCall& call, BaseApiResponse& answer) {
+        server->HearJournal(call, {}, answer);
+    };
+    held =
+        tell(now + 60 * 86400, [](auto& call, auto& answer) { StandInOffers::HandOut(call, "pb2", answer); });
+    const int id = held.At(held.Count() - 1).first;
+    for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(tell(now + time, hear).Get(id)["tm"].Integer(), 1) << "until the device has heard it";
+    held.Clear();
+    EXPECT_FALSE(tell(now + 2, hear).Has(id));
+    EXPECT_FALSE(tell(now + 8 * 3600 + 2, hear).Empty()) << "the next isn't put off";
+}
+
 TEST_F(StandInOffersTest, AnOfferWhoseAnswerWasLostIsToldAgainButNoneThatArrived) {
     StandInAccount& account = server->Accounts.Create();
     OrderedMap<int, Json>& held = account.Profile.Make().RemoteData.Make().GetOffers();

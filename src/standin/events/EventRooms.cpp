@@ -18,8 +18,9 @@ struct Room {
     int Score = 0;
     std::int64_t LastScored = 0;
     bool IsLeft = false;
-    std::vector<ItemCount> StartReward, Prize; ///< given, but not known to have arrived
-    int PushedScores = 0;                      ///< the rivals' together
+    std::vector<ItemCount> StartReward; ///< given, but not known to have arrived
+    std::vector<ItemCount> Prize;
+    int PushedScores = 0; ///< the rivals' together
 
     RECORD(Room);
 };
@@ -210,9 +211,8 @@ void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
     const std::string arrived = request["drop"]["action"].Text();
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
         if (arrived == StartAction(type)) room.StartReward.clear();
-        if (room.Prize.empty() || arrived != PrizeAction(type)) continue;
-        room.Prize.clear();
-        EventCalendar::LetGo(call.Account, type);
+        // The prize stays: the player may go on with the game of another device, which hasn't got it.
+        if (arrived == PrizeAction(type)) EventCalendar::LetGo(call.Account, type);
     }
 }
 

@@ -37,7 +37,8 @@ public:
     /// A new room in this run, with the run's start reward. Asked again before the end, it gives the same
     /// room, and the same reward as long as the journal doesn't show that the device has it.
     static void Join(StandInCall& call, const std::string& type, int runId, BaseApiResponse& answer);
-    /// Pays the place, and says that the player has left. An answer may get lost, so the same prize is given
-    /// again until the journal shows that the device has it. Without a room there is no prize, and no error.
+    /// Pays the place, and says that the player has left. Whoever asks again is given the same prize: the
+    /// answer may have got lost, and a saved game credits it once. Without a room there is no prize, and no
+    /// error.
     static void End(StandInCall& call, const std::string& type, BaseApiResponse& answer);
 };
