@@ -3,7 +3,9 @@
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "foundation/GameTime.h"
+#include "net/QueryErrors.h"
 #include "net/records/BaseApiResponse.h"
+#include "profile/RewardScreens.h"
 #include "service/MobileServiceProvider.h"
 #include "service/ProfileUploader.h"
 #include "service/WhenConnected.h"
@@ -39,7 +41,9 @@ Promise<> EventRewards::PrepareEnd(std::int64_t timeEnd, bool needLock) {
     } catch (const Rejection&) {
         throw; // the player has been asked about another saved game
     } catch (...) {
-        if (needLock) Screens::ShowNoConnection();
+        const bool isOffline = Failure::Current().Is<NoInternetException>();
+        if (needLock && isOffline) Screens::ShowNoConnection();
+        if (needLock && !isOffline) RewardScreens::DropText(Game::Localize("team_request_failed"));
         throw;
     }
     if (GameTime::Now() < timeEnd) throw Rejection();

@@ -15,6 +15,7 @@ public:
 
     /// Before asking for the end. The journal and the profile set out first, since the server learns the
     /// player's points from them; then the model has the places that the server pays. Rejected without a
-    /// connection, which the player is told, and when only a wrong clock says that this time is up.
+    /// connection or an answer, which the player is told, and when only a wrong clock says that this time is
+    /// up.
     static Promise<> PrepareEnd(std::int64_t timeEnd, bool needLock = true);
 };

@@ -46,6 +46,7 @@ namespace {
 constexpr const char* TAG = "[Reloader]";
 constexpr float RefreshRetrySeconds = 5;
 constexpr int MostRefreshFailures = 5;
+constexpr int MostPatience = 12;       ///< times as long, for a server that never answers
 constexpr float LateRewardSeconds = 1; ///< some networks tell of the reward after the close
 
 const bool KNOWN[] = {
@@ -65,14 +66,14 @@ Promise<> DestroyWindows() {
 }
 
 /// In an idle game nothing else may notice that the connection is back, so it also looks for itself.
-Promise<> WhenOnline() {
+Promise<> WhenOnline(float pause) {
     const ThisLoad load;
-    double nextLook = Clock::UnscaledTime() + RefreshRetrySeconds;
+    double nextLook = Clock::UnscaledTime() + pause;
     while (Game::Network->IsOffline()) {
         co_await load.Step(Utils::NextFrame());
         if (Clock::UnscaledTime() < nextLook) continue;
         if (GameNetwork::NetworkReachable()) co_return;
-        nextLook += RefreshRetrySeconds;
+        nextLook += pause;
     }
 }
 
@@ -209,12 +210,14 @@ Promise<> GameReloader::Refresh() {
     const ThisLoad load;
     const auto running = std::make_shared<bool>();
     _refreshing = running;
+    int silences = 0; // in a row, though there is a network
     for (int failures = 0; _isRefreshDue && failures < MostRefreshFailures;) {
         try {
             co_await load.Step(Utils::NextFrame());
             co_await load.Step(Game::ServiceProvider->OnConnect());
             co_await load.Step(Game::GameLoadingPromise);
-            co_await load.Step(WhenOnline());
+            const int patience = std::clamp(silences, 1, MostPatience);
+            co_await load.Step(WhenOnline(RefreshRetrySeconds * static_cast<float>(patience)));
             _isRefreshDue = false;
             co_await load.Step(RefreshNow(false));
             continue;
@@ -223,6 +226,7 @@ Promise<> GameReloader::Refresh() {
         }
         _isRefreshDue = true;
         if (Game::Network->IsOnline()) ++failures;
+        silences = Game::Network->IsOffline() && GameNetwork::NetworkReachable() ? silences + 1 : 0;
         co_await load.Step(
             DelayedCall::UnscaledWait(RefreshRetrySeconds * static_cast<float>(std::max(failures, 1)), this));
     }

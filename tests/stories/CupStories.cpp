@@ -18,7 +18,6 @@
 #include "social/AccountSwitch.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
-#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/hud/HUDController.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
@@ -159,7 +158,8 @@ TEST_F(CupStory, NoPrizeIsAskedForBeforeTheServerKnowsThePoints) {
     hand.Connection().Once(Mischief::Failing, "profile");
     hand.Tap("RoyalCupIcon/Button");
     hand.Tap("RoyalCupWindow/BtnContinue");
-    hand.WaitFor<NoConnectionWindow>();
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("didn't get through"); });
+    EXPECT_FALSE(Hand::Sees("NoConnectionWindow"));
     hand.ReachMenu();
     hand.Tap("RoyalCupIcon/Button");
     hand.Tap("RoyalCupWindow/BtnContinue");

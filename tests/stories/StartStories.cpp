@@ -323,6 +323,23 @@ TEST_F(StartStory, ARefreshThatFailsDoesNotStopTheNext) {
     EXPECT_EQ(requests, 1);
 }
 
+TEST_F(StartStory, AServerThatNeverAnswersIsAskedEverMoreSeldom) {
+    hand.StartAt(5);
+    hand.ReachMenu();
+    for (int i = 0; i < 200; ++i) hand.Connection().Once(Mischief::Silent, "info_server");
+    const auto asked = [this] {
+        return std::ranges::count_if(log->lines, [](const LogLine& line) {
+            const std::string& text = line.text;
+            return text.find("Operation ready") != text.npos && text.find("[info_server]") != text.npos;
+        });
+    };
+    Game::GetServerUserInfo();
+    hand.Wait(300);
+    const auto before = asked();
+    hand.Wait(300);
+    EXPECT_THAT(asked() - before, testing::AllOf(testing::Ge(3), testing::Le(6))) << "it is never given up";
+}
+
 TEST_F(StartStory, ARefreshThatBeginsDuringAReloadDoesNotStopTheNext) {
     hand.StartAt(5);
     hand.ReachMenu();
