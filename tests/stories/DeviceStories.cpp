@@ -4,7 +4,9 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "devtools/hand/Competitor.h"
 #include "engine/data/Preferences.h"
+#include "events/races/GlobalRaces.h"
 #include "gameplay/level/GameStats.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
@@ -120,6 +122,52 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
     hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
     hand.Quit();
     TakeUp("phone", 8);
+}
+
+TEST_F(DeviceStory, APrizeThatTheOtherDeviceHasFetchedIsPaidInTheGameThatGoesOn) {
+    hand.SkipTo(29);
+    Competitor::WaitForRun(hand, "tip");
+    hand.Start();
+    Competitor::Join("tip");
+    const auto win = [this] {
+        hand.ReachMenu();
+        Competitor::SetScore("tip", GlobalRaces::OfType("tip")->NeedScores);
+        hand.PlayLevel();
+    };
+    const auto balls = [] { return Saved("boost_lightball"); };
+    const auto openChest = [this] {
+        hand.Tap("RaceTipIcon/Button");
+        hand.Tap("BtnOpenReward");
+        hand.Wait(5);
+        hand.ReachMenu();
+    };
+    const int before = balls();
+    hand.Wait(2);
+    hand.Quit();
+    hand.TakeUp("tablet");
+    hand.Start();
+    hand.SetOnline(false);
+    win();
+    hand.Quit();
+    hand.SetOnline(true);
+    hand.TakeUp("phone");
+    hand.Start();
+    win();
+    openChest();
+    EXPECT_EQ(balls(), before + 1);
+    hand.Wait(10);
+    hand.Quit();
+    hand.TakeUp("tablet");
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    EXPECT_EQ(balls(), before);
+    hand.Tap("CancelButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    openChest();
+    EXPECT_EQ(balls(), before + 1);
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
