@@ -9,6 +9,7 @@
 #include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
 #include "service/SentPurchases.h"
+#include "service/local/LocalServiceProvider.h"
 
 static constexpr const char* ChoiceKey = "takes_save_of_uid";
 
@@ -34,13 +35,19 @@ Promise<bool> ChosenSave::Take(bool needLock) {
 
 Promise<> ChosenSave::Refuse() {
     Forget();
+    const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
     try {
-        const auto other = co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true));
+        const auto other = co_await gateway->RequestPromise(UpdateLinkOperation(true));
         if (other->Profile) SentPurchases::LearnCredited(*other->Profile);
     } catch (...) {
-        if (!IsRefusal(Failure::Current())) throw;
+        LogWarning("The server doesn't hand out the game that was refused: " + Failure::Current().Text());
     }
-    co_await Game::ServiceProvider->RequestPromise(UpdateLinkOperation(false));
+    try {
+        co_await gateway->RequestPromise(UpdateLinkOperation(false));
+    } catch (...) {
+        co_return LogWarning("The server can't be told which game goes on: " + Failure::Current().Text());
+    }
+    SaveChoice::NoteSettled();
 }
 
 bool ChosenSave::WasLeftBehind() {

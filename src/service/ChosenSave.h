@@ -9,7 +9,8 @@ class ChosenSave {
 public:
     /// False when the server has sent no game to take.
     static Promise<bool> Take(bool needLock);
-    /// The game of the device goes on. It gets what was paid for in the other one.
+    /// The game of the device goes on, also if the server can't be told: see SaveChoice::IsPutOff. It gets
+    /// what was paid for in the other one, as far as the server hands that out.
     static Promise<> Refuse();
     static bool WasLeftBehind();
     /// The player goes on with the game of the device.

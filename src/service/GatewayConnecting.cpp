@@ -230,9 +230,16 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
     Game::ServerDataUpdater->Update(*answer);
 }
 
+/// Of what an earlier load has left open the server may know nothing.
+Promise<> MobileServiceProvider::AskOpenQuestions() {
+    const Maybe<ServerRemoteUser> other = Local->Data.OtherSave;
+    if (other && co_await SaveChoice::Settle(*other) != SaveChoice::Outcome::GoesOn) Game::Reload(true, true);
+}
+
 Promise<> MobileServiceProvider::OnConnected() {
     if (Game::Mobile && Game::Mobile->Analytics)
         Game::Mobile->Analytics->SetUserId(AccountKeys::Current().Uid);
+    AskOpenQuestions();
     const std::string id = co_await MobileAnalytics::GetAdvertisingId();
     if (!id.empty() && Game::User && !_isRetired) Game::User->RegisterData->SetAdvertisingId(id);
 }

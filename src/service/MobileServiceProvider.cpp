@@ -30,7 +30,7 @@ bool MobileServiceProvider::IsProfileOnDisk() {
 }
 
 bool MobileServiceProvider::MayUpload() {
-    return !SaveChoice::IsOpen() && !(Current() && Current()->Local->Data.HasLosses);
+    return !SaveChoice::IsOpen() && !(Current() && !Current()->Local->Data.IsSettled());
 }
 
 MobileServiceProvider::MobileServiceProvider() {

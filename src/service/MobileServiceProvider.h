@@ -89,6 +89,7 @@ private:
     Promise<> GetServerProfile(bool relogin);
     Promise<> ApplyServerProfile(std::shared_ptr<BaseApiResponse> answer, PushesMeanwhile pushes,
                                  std::int64_t askedAt);
+    Promise<> AskOpenQuestions();
     Promise<> OnConnected();
 
     Promise<> _onConnect = Promise<>::Pending();

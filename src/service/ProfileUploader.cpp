@@ -8,6 +8,7 @@
 #include "net/query/QueryManagerAsync.h"
 #include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
+#include "service/SaveChoice.h"
 #include "service/SentPurchases.h"
 #include "service/local/LocalServiceProvider.h"
 
@@ -57,6 +58,7 @@ void ProfileUploader::Send() {
 
 Promise<> ProfileUploader::SendAhead(bool needLock) {
     _gateway->ForceLog();
+    if (SaveChoice::IsPutOff()) throw ExpectedError("The saved game that goes on has still to be chosen");
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
     try {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));

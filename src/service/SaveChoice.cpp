@@ -14,6 +14,7 @@
 
 namespace {
 Promise<SaveChoice::Outcome> open;
+Ref<IServiceProvider> askedIn; ///< the load in which the player was asked last
 const bool KNOWN = RegisterReset([] { open = nullptr; });
 
 template <class Record>
@@ -45,6 +46,18 @@ Promise<> WhenPlayerIsFree() {
     }
 }
 
+bool IsUnsettled() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    return gateway && gateway->Local->Data.OtherSave;
+}
+
+void Note(Maybe<ServerRemoteUser> other) {
+    MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (!gateway) return;
+    gateway->Local->Data.OtherSave = std::move(other);
+    gateway->Local->Commit();
+}
+
 Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     using enum SaveChoice::Outcome;
     // A page's load waits for this very answer, and takes the newer game by itself.
@@ -57,9 +70,12 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
     // What was won while the player was busy counts.
-    const bool takesServers =
-        SaveChoice::HasDeviceMore() ? co_await SaveChoice::AskPlayer(other) : co_await ChosenSave::Take(true);
-    co_return takesServers ? OfServer : OfThisGame;
+    if (!SaveChoice::HasDeviceMore()) co_return co_await ChosenSave::Take(true) ? OfServer : OfThisGame;
+    // On the way to the choice the server may take this device for the owner of its game, and not tell again.
+    Note(ServerRemoteUser{.level = other.level, .money = other.money});
+    askedIn = Game::ServiceProvider.Get();
+    if (co_await SaveChoice::AskPlayer(other)) co_return OfServer;
+    co_return IsUnsettled() ? GoesOn : OfThisGame;
 }
 
 /// For the queue, whose answer has told of another game. True when the game loads anew.
@@ -108,10 +124,19 @@ bool SaveChoice::IsGameRead() {
 }
 
 Promise<SaveChoice::Outcome> SaveChoice::Settle(const ServerRemoteUser& other) {
+    if (IsPutOff()) return Promise<Outcome>::Resolved(Outcome::GoesOn);
     if (!open.IsPending()) open = Ask(other);
     return open;
 }
 
 bool SaveChoice::IsOpen() {
     return open.IsPending();
+}
+
+bool SaveChoice::IsPutOff() {
+    return !IsOpen() && IsUnsettled() && askedIn && askedIn.Get() == Game::ServiceProvider.Get();
+}
+
+void SaveChoice::NoteSettled() {
+    Note(nullptr);
 }

@@ -11,7 +11,8 @@ struct ServerUser;
 /// - A device that has won nothing since the server last had its game, or gave it one, holds no more than a
 ///   forerunner of the server's. It takes that without a question, and so does a new player.
 /// - Where each has something that the other lacks, the player chooses: before the next level is played, and
-///   until then nothing of this device is uploaded.
+///   until then nothing of this device is uploaded. If the server can't be told, the player goes on with this
+///   game, and the next load asks again.
 class SaveChoice {
 public:
     enum class Outcome {
@@ -36,8 +37,12 @@ public:
     /// The server holds a game that was played on elsewhere. Whoever asks while another waits gets the same
     /// answer.
     static Promise<Outcome> Settle(const ServerRemoteUser& other);
-    /// Nothing of this device may be uploaded.
+    /// The player is being asked. Nothing of this device may be uploaded.
     static bool IsOpen();
+    /// Nor may it after a choice of which the server couldn't be told, until the next load has asked again.
+    static bool IsPutOff();
+    /// The server knows that this device's game goes on.
+    static void NoteSettled();
 
     /// The player is asked only while nothing else holds them.
     static inline ScreenCall<bool()> MayAskPlayer;

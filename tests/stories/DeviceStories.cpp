@@ -23,6 +23,21 @@
 namespace {
 class DeviceStory : public StoryTest {
 protected:
+    /// The phone has come to level 7, and the tablet, which is taken up next, to level 8.
+    void PlayOnBoth() {
+        hand.SkipTo(6);
+        TakeUp("tablet", 6);
+        hand.SetOnline(false);
+        hand.PlayLevel();
+        hand.PlayLevel();
+        hand.Quit();
+        hand.SetOnline(true);
+        TakeUp("phone", 6);
+        hand.PlayLevel();
+        hand.Wait(2);
+        hand.Quit();
+        hand.TakeUp("tablet");
+    }
     int LevelOnServer() { return hand.Server().Accounts.Find(Game::User->Uid())->SavedLevel(); }
     /// Without a question.
     void TakeUp(const char* device, int level) {
@@ -96,19 +111,7 @@ TEST_F(DeviceStory, AMonthWithoutAConnectionIsAllThereWhenItIsBack) {
 }
 
 TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel) {
-    hand.SkipTo(6);
-    TakeUp("tablet", 6);
-    hand.SetOnline(false);
-    hand.PlayLevel();
-    hand.PlayLevel();
-    hand.Quit();
-    hand.SetOnline(true);
-    TakeUp("phone", 6);
-    hand.PlayLevel();
-    hand.Wait(2);
-    hand.Quit();
-
-    hand.TakeUp("tablet");
+    PlayOnBoth();
     for (const bool keepsThis : {false, true}) {
         hand.Start();
         hand.WaitFor<ChooseSaveWindow>();
@@ -122,6 +125,52 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
     hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
     hand.Quit();
     TakeUp("phone", 8);
+}
+
+TEST_F(DeviceStory, ThisGameCanBeChosenWhileTheServerCannotHandOutTheOther) {
+    Expect("Refused");
+    Expect("can't be read");
+    Expect("Query Error");
+    PlayOnBoth();
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Connection().Once(Mischief::Failing, "update_link.php");
+    hand.Tap("LoadButton");
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("didn't get through"); });
+    hand.Connection().AnswerOnce("<html>Under construction</html>", "update_link.php");
+    hand.Tap("CancelButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
+}
+
+TEST_F(DeviceStory, AChoiceThatTheServerDoesNotHearOfIsAskedForAgainAtTheNextStart) {
+    PlayOnBoth();
+    int level = 8;
+    for (const bool isOtherHandedOut : {false, true, true}) {
+        SCOPED_TRACE(level);
+        hand.Start();
+        hand.WaitFor<ChooseSaveWindow>();
+        EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "7 " + std::to_string(level));
+        if (isOtherHandedOut) hand.Connection().AddOnce("{}", "update_link.php");
+        for (int i = 0; i < 2; ++i) hand.Connection().Once(Mischief::Failing, "update_link.php");
+        hand.Tap("CancelButton");
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+        hand.PlayLevel();
+        ++level;
+        Game::GetServerUserInfo();
+        hand.Wait(10);
+        EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
+        EXPECT_EQ(LevelOnServer(), 7);
+        hand.Kill();
+    }
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("CancelButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    hand.WaitUntil("the server", [&] { return LevelOnServer() == level; }, 60);
 }
 
 TEST_F(DeviceStory, APrizeThatTheOtherDeviceHasFetchedIsPaidInTheGameThatGoesOn) {

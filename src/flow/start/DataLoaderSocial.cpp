@@ -93,7 +93,7 @@ Promise<> DataLoaderSocial::GetUserInfo() {
     if (IsNewerThanSaved(profile->User.Get()))
         co_await _load.Step(Game::ServiceProvider->RequestPromise(
             LocalSaveServerProfileOperation(profile->User, profile->Global, false)));
-    MobileServiceProvider::Current()->Local->Data.HasLosses = false; // the server has said what it has
+    MobileServiceProvider::Current()->Local->Data.NoteSettled(); // the server has said what it has
     co_await DataLoader::GetUserInfo();
 }
 

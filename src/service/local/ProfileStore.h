@@ -13,6 +13,16 @@ struct SavedProfile : BaseApiResponse {
     bool HasLosses = false;
     /// The server has all that was won here.
     bool IsAtServer = false;
+    /// The server's game, as long as the player has still to choose between that and this one, or the server
+    /// hasn't heard of the choice.
+    Maybe<ServerRemoteUser> OtherSave;
+
+    /// This is the game that goes on.
+    bool IsSettled() const { return !HasLosses && !OtherSave; }
+    void NoteSettled() {
+        HasLosses = false;
+        OtherSave = nullptr;
+    }
 
     using BaseApiResponse::operator=;
     RECORD(SavedProfile);

@@ -6,6 +6,7 @@
 #include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "net/query/QueryManager.h"
+#include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "service/ChosenSave.h"
@@ -96,24 +97,22 @@ void ChooseSaveWindow::InitText(int level, int money) {
         std::to_string(Game::User->Items->GetCount(Game::Static->Items->Money1(), true)));
 }
 
-/// After a failure the window stays, and either button can be pressed again.
+/// When the server's game can't be had, the window stays, and either button can be pressed again.
 Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
     if (Game::IsSskError()) co_return Choose(false); // nothing more will be sent: the next start asks again
     _free.reset();                                   // until there is an answer
-    bool isSettled = false;
+    if (!needRemoteProfile) {
+        co_await ChosenSave::Refuse();
+        co_return Choose(false);
+    }
     Failure failure;
     try {
-        if (needRemoteProfile) {
-            isSettled = co_await ChosenSave::Take(true);
-        } else {
-            co_await ChosenSave::Refuse();
-            isSettled = true;
-        }
+        if (co_await ChosenSave::Take(true)) co_return Choose(true);
     } catch (...) {
         failure = Failure::Current();
     }
-    if (isSettled) co_return Choose(needRemoteProfile);
     LetPlayerChoose();
+    RewardScreens::DropText(Game::Localize("team_request_failed"));
     if (failure) failure.Throw();
 }
 
