@@ -183,7 +183,8 @@ Promise<> MobileServiceProvider::OnAccountRefused() {
     if (isGone && AccountDeletion::WasAsked())
         co_return void(Game::GameLoadingPromise.Then(this, [] { AccountDeletion::Complete(); }));
     Game::OnBadUid();
-    if (LostAccount::IsFound()) Game::GameLoadingPromise.Then(this, [] { LostAccount::TellPlayer(); });
+    if (LostAccount::Found() != LostAccount::Finding::None)
+        Game::GameLoadingPromise.Then(this, [] { LostAccount::TellPlayer(); });
 }
 
 /// A refusal may have any reason. The proof is that the server names another account for this install. When
@@ -197,12 +198,12 @@ Promise<bool> MobileServiceProvider::IsAccountGone() {
             GetProfileOperation(SocialNetwork::Network, account.MobileUid, account.MobileAuthKey),
             "GetProfile User Error");
         const bool isGone = !answer->Uid.empty() && answer->Uid != account.Uid;
-        if (isGone && !AccountDeletion::WasAsked()) LostAccount::NoteFound();
+        if (isGone && !AccountDeletion::WasAsked()) LostAccount::NoteFound(LostAccount::Finding::Gone);
         co_return isGone;
     } catch (const UnreadableAnswer&) {
         throw;
     } catch (const ServerLogicException&) {
-        LostAccount::NoteFound();
+        LostAccount::NoteFound(LostAccount::Finding::Refused);
         co_return false;
     }
 }
@@ -233,7 +234,9 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
 /// Of what an earlier load has left open the server may know nothing.
 Promise<> MobileServiceProvider::AskOpenQuestions() {
     const Maybe<ServerRemoteUser> other = Local->Data.OtherSave;
-    if (other && co_await SaveChoice::Settle(*other) != SaveChoice::Outcome::GoesOn) Game::Reload(true, true);
+    if (other && co_await SaveChoice::Settle(*other) != SaveChoice::Outcome::GoesOn)
+        co_return void(Game::Reload(true, true));
+    co_await LostAccount::OfferFormer();
 }
 
 Promise<> MobileServiceProvider::OnConnected() {

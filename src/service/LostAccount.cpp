@@ -4,6 +4,8 @@
 #include "core/Game.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Engine.h"
+#include "net/operations/AccountOperations.h"
+#include "net/query/QueryManagerAsync.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
@@ -12,51 +14,119 @@
 #include "social/adapters/AbstractSocialAdapter.h"
 
 namespace {
-bool isAccountLost = false;
-const bool KNOWN = RegisterReset([] { isAccountLost = false; });
+LostAccount::Finding found{};
+const bool KNOWN = RegisterReset([] { found = {}; });
 
-std::vector<RegisterDataFile> FormerKeys() {
+struct FormerAccount : RegisterDataFile {
+    bool MayComeBack = false; ///< the server had refused it without a reason
+
+    RECORD(FormerAccount);
+};
+RECORD_FIELDS_FROM(FormerAccount, RegisterDataFile, KEY("may_come_back", MayComeBack).OmitDefault());
+
+std::vector<FormerAccount> FormerAccounts() {
     return FileResourcesLoader::NoGroup()
-        .TryLoadJsonFromFile<std::vector<RegisterDataFile>>(LostAccount::FormerKeysFile)
-        .value_or(std::vector<RegisterDataFile>());
+        .TryLoadJsonFromFile<std::vector<FormerAccount>>(LostAccount::FormerKeysFile)
+        .value_or(std::vector<FormerAccount>());
 }
 
-/// Whatever the new account's server may hold, the player is asked before it takes this game's place.
+bool Save(const std::vector<FormerAccount>& former) {
+    return FileResourcesLoader::NoGroup().SaveJson(LostAccount::FormerKeysFile, former);
+}
+
+/// What the player has joined belongs to the account, and the server tells it anew. What only this device
+/// plays stays: passes are paid for.
+void LeaveRooms(SavedProfile& profile) {
+    ServerGlobalData& global = profile.GetGlobal();
+    if (global.Leagues) global.Leagues->LeagueData = nullptr;
+    if (global.Cups) global.Cups->RoyalCup = nullptr;
+    if (global.Contests) global.Contests->Weekly = nullptr;
+    if (global.Races) {
+        MaybeList<ServerScheduleItem> schedule = std::move(global.Races->Schedule);
+        global.Races = ServerRaces();
+        global.Races->Schedule = std::move(schedule);
+    }
+    global.Community = nullptr;
+    profile.GetUser().Community = nullptr;
+}
+
+/// For another account. Whatever the server may hold of that, the player is asked before it takes this game's
+/// place.
 void KeepGame() {
     LocalServiceProvider& local = *MobileServiceProvider::Current()->Local;
     if (!ProfileStore::IsUsable(local.Data.User.Get())) return;
+    LeaveRooms(local.Data);
     local.Data.IsAtServer = false;
     local.Commit();
 }
-} // namespace
 
-void LostAccount::NoteFound() {
-    isAccountLost = true;
+/// The next load goes on with these, and nobody is signed in.
+void ChangeKeys(const RegisterDataFile& keys) {
+    if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
+    using Data = UserRegisterData;
+    Preferences::SetText(Data::UID_KEY, keys.Uid);
+    Preferences::SetText(Data::AUTH_KEY_KEY, keys.AuthKey);
+    Preferences::SetText(Data::MOBILE_UID_KEY, keys.MobileUid);
+    Preferences::SetText(Data::MOBILE_AUTH_KEY_KEY, keys.MobileAuthKey);
+    Preferences::Flush();
+    Game::User->RegisterData->DataFile = keys;
+    FileResourcesLoader::NoGroup().SaveJson(Data::REGISTER_DATA_FILE, keys);
 }
 
-bool LostAccount::IsFound() {
-    return isAccountLost;
+/// Another question would do more than ask: "get_profile.php" may make an account.
+Promise<bool> IsLetIn(RegisterDataFile keys) {
+    const GetServerOperation question(false);
+    BaseApiRequest& envelope = *question.Envelope();
+    envelope.Uid = keys.Uid;
+    envelope.Muid = keys.MobileUid;
+    envelope.AuthKey = keys.AuthKey;
+    envelope.Ssk.reset();
+    const auto answer = MobileServiceProvider::Current()->AsyncQueryManager->RequestPromise(question, false);
+    co_await answer.EitherWay();
+    co_return answer.IsResolved();
+}
+} // namespace
+
+void LostAccount::NoteFound(Finding finding) {
+    found = finding;
+}
+
+LostAccount::Finding LostAccount::Found() {
+    return found;
 }
 
 bool LostAccount::LeaveBehind() {
-    FileVersionsByGroup& files = FileResourcesLoader::NoGroup();
-    RegisterDataFile& keys = Game::User->RegisterData->DataFile;
-    std::vector<RegisterDataFile> former = FormerKeys();
-    former.push_back(keys);
-    if (!files.SaveJson(FormerKeysFile, former)) return false;
+    RegisterDataFile keys = Game::User->RegisterData->DataFile;
+    std::vector<FormerAccount> former = FormerAccounts();
+    former.push_back({keys, found == Finding::Refused});
+    if (!Save(former)) return false;
 
     KeepGame();
-    if (AbstractSocialAdapter* adapter = SocialNetwork::CurrentAdapter()) adapter->Logout();
     keys.Uid.clear();
     keys.AuthKey.clear();
-    using Data = UserRegisterData;
-    for (const char* key : {Data::UID_KEY, Data::AUTH_KEY_KEY}) Preferences::SetText(key, "");
-    Preferences::Flush();
-    files.SaveJson(Data::REGISTER_DATA_FILE, keys);
-    isAccountLost = false;
+    ChangeKeys(keys);
+    found = Finding::None;
     return true;
 }
 
 bool LostAccount::WasLeftBehindOn(const std::string& muid) {
-    return std::ranges::count(FormerKeys(), muid, &RegisterDataFile::MobileUid);
+    return std::ranges::count(FormerAccounts(), muid, &FormerAccount::MobileUid);
+}
+
+Promise<> LostAccount::OfferFormer() {
+    std::vector<FormerAccount> former = FormerAccounts();
+    const auto first = std::ranges::find(former, true, &FormerAccount::MayComeBack);
+    if (first == former.end()) co_return;
+    const RegisterDataFile keys = *first;
+    bool wantsIt = false;
+    if (keys.Uid != CurrentUid()) { // else the server has named it again by itself
+        if (!co_await IsLetIn(keys)) co_return;
+        wantsIt = co_await AskForFormer();
+    }
+    for (FormerAccount& account : former) account.MayComeBack = false;
+    if (!Save(former) || !wantsIt) co_return;
+    KeepGame();
+    Game::ServiceProvider->ClearLogs(); // or what the new account did would be uploaded as this one's
+    ChangeKeys(keys);
+    Game::Reload(true, true);
 }

@@ -3,22 +3,34 @@
 #include "core/UpCall.h"
 #include "engine/core/Promise.h"
 
-/// The server has refused the account of this device, and knows its install by another one or not at all: the
-/// account was deleted on another device, or the server has lost it. The game lies whole on this one, and its
-/// player may go on with it under a new account. Nothing changes before they have said so.
+/// The server has refused the account of this device. The game lies whole on this one, and its player may go
+/// on with it under a new account. Nothing changes before they have said so.
 class LostAccount {
 public:
+    enum class Finding {
+        None,
+        /// The server knows the install by another account: this one was deleted on another device, or is
+        /// lost.
+        Gone,
+        /// It refuses the install, too: it knows neither, or lets nobody in for a while.
+        Refused,
+    };
+
     static constexpr const char* FormerKeysFile = "former_accounts";
 
-    static void NoteFound();
-    static bool IsFound();
+    static void NoteFound(Finding finding);
+    static Finding Found();
     /// The next start asks which account this install has now, and the game goes on under that. The old keys
     /// stay in a file. False, with nothing changed, when the disk doesn't take that.
     static bool LeaveBehind();
     /// Whether the account was left behind on this install. One that the server still refuses may then be
     /// replaced; if it had only let nobody in for a while, the player has the old account again.
     static bool WasLeftBehindOn(const std::string& muid);
+    /// For a game that has connected. If its player has a new account only because the server had refused the
+    /// former one, and it takes that again, they are asked once whether they want it back.
+    static Promise<> OfferFormer();
 
     /// For a game that runs already. One that can't be loaded tells its player by itself.
     static inline FlowCall<Promise<>()> TellPlayer;
+    static inline FlowCall<Promise<bool>()> AskForFormer;
 };

@@ -627,7 +627,8 @@ TEST_F(AccountStory, WhoseAccountIsGoneMayGoOnWithTheirGameAsANewPlayer) {
             if (StandInAccount* account = accounts.Find(former)) accounts.Delete(*account);
             if (!isInstallKnown) hand.Connection().Once(Mischief::Refusing, "get_profile.php");
             hand.WaitFor<InfoWindow>();
-            EXPECT_TRUE(hand.SeesText("no longer knows you"));
+            EXPECT_TRUE(
+                hand.SeesText(isInstallKnown ? "no longer knows you" : "doesn't let you in right now"));
             hand.Back();
         };
         startInVain();
@@ -691,6 +692,48 @@ TEST_F(AccountStory, WhoGoesOnWhileTheServerLetsNobodyInHasTheOldAccountAgainAft
     StartOn("phone");
     EXPECT_EQ(Who(), who);
     hand.Wait(10);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(AccountStory, WhoGotANewAccountDuringMaintenanceIsAskedOnceAboutTheFormer) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    StartOn("phone", 8);
+    hand.PlayLevel();
+    const std::string former = Game::User->Uid();
+    const auto playOnAsNew = [&] {
+        hand.Kill();
+        Launch("phone");
+        for (const char* request : {"server", "get_profile.php"})
+            hand.Connection().Once(Mischief::Refusing, request);
+        hand.WaitFor<InfoWindow>();
+        hand.Tap("GreenButton");
+        hand.WaitUntil("the end", &Engine::Quitting);
+        hand.Quit();
+        Launch("phone");
+        hand.Connection().Once(Mischief::Refusing, "get_profile.php");
+        hand.WaitUntil("the question", [] { return Hand::SeesText("Your account is back"); }, 60);
+        EXPECT_NE(Game::User->Uid(), former);
+    };
+    playOnAsNew();
+    hand.Kill(); // whoever doesn't answer is asked again
+    Launch("phone");
+    hand.WaitUntil("the question", [] { return Hand::SeesText("Your account is back"); }, 60);
+    hand.Tap("GreenButton");
+    WaitForReload();
+    hand.ReachMenu();
+    EXPECT_EQ(Who(), former + " at 9");
+    hand.PlayLevel();
+    hand.Wait(10);
+    EXPECT_EQ(hand.Server().Accounts.Find(former)->SavedLevel(), 10);
+
+    playOnAsNew();
+    hand.Tap("RedButton");
+    hand.ReachMenu();
+    const std::string present = Who();
+    hand.Quit();
+    StartOn("phone");
+    hand.Wait(10);
+    EXPECT_EQ(Who(), present);
     EXPECT_TRUE(IsAtRest());
 }
 

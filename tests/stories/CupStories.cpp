@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "config/levels/LevelDifficulty.h"
 #include "core/Game.h"
+#include "engine/time/Engine.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
@@ -16,8 +17,11 @@
 #include "net/records/BaseApiResponse.h"
 #include "profile/locations/UserLocations.h"
 #include "social/AccountSwitch.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/hud/HUDController.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
 #include "ui/windows/events/cups/ChiefLeagueEnterWindow.h"
@@ -91,6 +95,36 @@ TEST_F(CupStory, AnAnswerToTheFormerAccountEndsNoCupOfTheNext) {
     hand.WaitUntilEntered();
     hand.Wait(InProcessTransport::LateSeconds);
     EXPECT_TRUE(cup() && cup()->IsInited());
+}
+
+TEST_F(CupStory, WhoGoesOnAsANewPlayerIsInNoneOfTheFormerOnesRooms) {
+    Expect("Wrong uid or key");
+    Expect("SSK Error");
+    JoinAtStart("king");
+    Game::Global->Communities->GetCommunityForOffer();
+    hand.Wait(2);
+    hand.ReachMenu();
+    Competitor::SetScore("king", 500);
+    hand.PlayLevel();
+    const std::string former = Game::User->Uid();
+    const auto pass = [] { return WriteJson(Game::ServiceProvider->Data()->Global->BattlePasses->Cafe); };
+    const std::string itsPass = pass();
+    hand.Kill();
+    hand.Launch();
+    hand.Server().Accounts.Delete(*hand.Server().Accounts.Find(former));
+    hand.WaitFor<InfoWindow>();
+    hand.Tap("GreenButton");
+    hand.WaitUntil("the end", &Engine::Quitting);
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_FALSE(Game::Global->Cups->All.Get("king")->IsInited());
+    EXPECT_FALSE(UserCommunity::OwnTeam());
+    EXPECT_EQ(pass(), itsPass);
+    Competitor::Join("king");
+    EXPECT_EQ(Game::Global->Cups->All.Get("king")->Room.Scores(), 0);
+    hand.PlayLevel();
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(CupStory, CupPointsThatWereWonOfflineCountAfterTheEnd) {

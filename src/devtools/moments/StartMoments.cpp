@@ -4,6 +4,7 @@
 #include "engine/ui/Moment.h"
 #include "flow/start/GameEntry.h"
 #include "flow/start/SavedGameCheck.h"
+#include "service/LostAccount.h"
 #include "ui/preloader/PreloaderScreen.h"
 
 namespace {
@@ -17,9 +18,17 @@ PreloaderScreen& Preloader() {
 
 const Moment loading("Start/Loading", [] { Preloader(); });
 const Moment tooOld("Start/TooOld", [] { Preloader().OnVersionError(); });
-const Moment lostAccount("Start/LostAccount", [] {
+void TellOf(LostAccount::Finding finding) {
     Preloader();
+    LostAccount::NoteFound(finding);
     SavedGameCheck::TellOfLostAccount();
+}
+
+const Moment lostAccount("Start/LostAccount", [] { TellOf(LostAccount::Finding::Gone); });
+const Moment refusedAccount("Start/RefusedAccount", [] { TellOf(LostAccount::Finding::Refused); });
+const Moment formerAccount("Start/FormerAccount", [] {
+    PlayerMoment::AtLevel(8);
+    LostAccount::AskForFormer();
 });
 const Moment offerToSave("Start/OfferToSave", [] {
     PreloaderScreen& screen = Preloader();

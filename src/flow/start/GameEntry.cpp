@@ -78,7 +78,7 @@ Promise<> GameEntry::TellOfFailure(Failure failure) {
     Game::GameLoadingPromise.RejectOnce();
     if (Game::Preloader->OffersUpdate()) co_return;
     Game::Locker->ClearAllLocks();
-    if (LostAccount::IsFound()) {
+    if (LostAccount::Found() != LostAccount::Finding::None) {
         co_await load.Step(SavedGameCheck::TellOfLostAccount());
         co_return Game::Quit();
     }

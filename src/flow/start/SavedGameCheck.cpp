@@ -27,10 +27,10 @@ void NeedTexts() {
             return Game::Localization->Load(texts->Get("lang"));
 }
 
-/// Gives the number of the button that was pressed. Nothing else closes the window.
-Promise<int> Ask(const std::string& title, const std::string& text,
-                 std::vector<std::pair<ButtonTemplate, std::string>> buttons) {
-    const auto pressed = std::make_shared<int>(0);
+/// Gives the number of the button that was pressed, and none if no window can open. Nothing else closes it.
+Promise<std::optional<int>> Ask(const std::string& title, const std::string& text,
+                                std::vector<std::pair<ButtonTemplate, std::string>> buttons) {
+    const auto pressed = std::make_shared<std::optional<int>>();
     if (InfoWindow* window = InfoWindow::Of(title, text, false)) {
         window->CanClose = window->CanCloseByBackButton = false;
         for (int number = 0; const auto& [look, words] : buttons)
@@ -46,7 +46,28 @@ Promise<int> Ask(const std::string& title, const std::string& text,
     co_return *pressed;
 }
 
-const bool KNOWN = LostAccount::TellPlayer.Answer(SavedGameCheck::TellOfLostAccount);
+Promise<> WhenPlayerIsFree() {
+    const ThisLoad load;
+    while (Game::IsLoaded && !SaveChoice::MayAskPlayer()) co_await load.Step(Utils::NextFrame());
+}
+
+Promise<bool> AskForFormerAccount() {
+    const ThisLoad load;
+    co_await load.Step(Game::GameLoadingPromise);
+    std::optional<int> answer;
+    while (!answer) {
+        co_await load.Step(WhenPlayerIsFree());
+        answer =
+            co_await load.Step(Ask(Game::Localize("account_back_title"), Game::Localize("account_back_desc"),
+                                   {{Red, Game::Localize("no")}, {Green, Game::Localize("yes")}}));
+    }
+    co_return answer == 1;
+}
+
+const bool KNOWN[] = {
+    LostAccount::TellPlayer.Answer(SavedGameCheck::TellOfLostAccount),
+    LostAccount::AskForFormer.Answer(AskForFormerAccount),
+};
 } // namespace
 
 std::optional<std::string> SavedGameCheck::FindClosed() {
@@ -75,10 +96,10 @@ Promise<> SavedGameCheck::WaitUntilOpen() {
 
 Promise<> SavedGameCheck::AskToBeginAnew() {
     const ThisLoad load;
-    const int answer =
+    const auto answer =
         co_await load.Step(Ask(Game::Localize("save_damaged_title"), Game::Localize("save_damaged_desc"),
                                {{Green, Game::Localize("save_again")}, {Red, Game::Localize("save_anew")}}));
-    if (answer != 0) co_return;
+    if (answer == 1) co_return;
     if (Game::User) Game::User->Dispose();
     GameEntry::StartLoad(true);
     co_await load.Step(Utils::NextFrame()); // ends this load
@@ -86,10 +107,12 @@ Promise<> SavedGameCheck::AskToBeginAnew() {
 
 Promise<> SavedGameCheck::TellOfLostAccount() {
     const ThisLoad load;
-    while (Game::IsLoaded && !SaveChoice::MayAskPlayer()) co_await load.Step(Utils::NextFrame());
+    co_await load.Step(WhenPlayerIsFree());
     NeedTexts();
-    const int answer = co_await load.Step(
-        Ask(Game::Localize("account_lost_title"), Game::Localize("account_lost_desc"),
-            {{Green, Game::Localize("account_lost_go_on")}, {Red, Game::Localize("account_lost_later")}}));
-    if (answer == 0 && LostAccount::LeaveBehind()) Game::Quit();
+    const bool mayPass = LostAccount::Found() == LostAccount::Finding::Refused;
+    const auto answer = co_await load.Step(
+        Ask(Game::Localize(mayPass ? "account_refused_title" : "account_lost_title"),
+            Game::Localize(mayPass ? "account_refused_desc" : "account_lost_desc"),
+            {{Red, Game::Localize("account_lost_later")}, {Green, Game::Localize("account_lost_go_on")}}));
+    if (answer == 1 && LostAccount::LeaveBehind()) Game::Quit();
 }

@@ -17,6 +17,7 @@ public:
     /// Every copy is damaged, and the server had nothing to offer in time.
     static Promise<> AskToBeginAnew();
 
-    /// The server has lost the account. To go on without it the game has to start again, so it ends then.
+    /// The server has lost the account, or doesn't let it in. To go on without it the game has to start
+    /// again, so it ends then.
     static Promise<> TellOfLostAccount();
 };
