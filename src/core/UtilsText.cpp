@@ -46,6 +46,13 @@ std::string UtilsText::LocalizeWith(std::string_view key, const std::vector<std:
     return Game::Localize(key, parameters);
 }
 
+std::string UtilsText::LocalizeNumber(int number) {
+    std::string text;
+    for (const char sign : GroupedNumber(number))
+        sign == ',' ? text += Localize("thousands_sign") : text += sign;
+    return text;
+}
+
 std::string UtilsText::To2LetterISOCode(int language) {
     return language >= 0 && language < static_cast<int>(std::size(LanguageCodes)) ? LanguageCodes[language]
                                                                                   : "EN";

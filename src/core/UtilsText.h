@@ -20,6 +20,9 @@ public:
     }
     static std::string LocalizeWith(std::string_view key, const std::vector<std::string>& parameters);
 
+    /// A large prize, easy to read: "1,000" or "1.000", as the player's language writes it.
+    static std::string LocalizeNumber(int number);
+
     /// The code of a language by its number in the order that devices report it; "EN" for any other number.
     static std::string To2LetterISOCode(int language);
 

@@ -2,6 +2,7 @@
 #include "GameTest.h"
 #include "core/GameLocalization.h"
 #include "core/Util.h"
+#include "core/Utils.h"
 #include "foundation/CurrencyCodeMapper.h"
 
 #include <limits>
@@ -16,7 +17,8 @@ protected:
                      {"s", "@1s"},
                      {"day_one", "day"},
                      {"day_four", "days (few)"},
-                     {"day_many", "days"}});
+                     {"day_many", "days"},
+                     {"thousands_sign", "\u00a0"}});
         Game::Localization = texts;
     }
 };
@@ -114,4 +116,6 @@ TEST_F(TextFormattingTest, DaysHaveTheirOwnForms) {
     EXPECT_EQ(Util::DaysAgo(5 * day), "days");
     EXPECT_EQ(Util::FormatLikeMoney(-1500), "-1,500");
     EXPECT_EQ(Util::FormatLikeMoney(999), "999");
+    EXPECT_EQ(Utils::LocalizeNumber(999), "999");
+    EXPECT_EQ(Utils::LocalizeNumber(-1234567), "-1\u00a0234\u00a0567");
 }

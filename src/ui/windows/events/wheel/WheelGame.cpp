@@ -48,7 +48,7 @@ Keep<StaticWheel> WheelGame::WheelOfPlayer() {
 std::string WheelGame::JackpotText(const StaticWheel& wheel) {
     const auto jackpot = std::ranges::find_if(wheel.Sections, &WheelSection::IsJackpot);
     const int count = jackpot == wheel.Sections.end() ? 1'000'000 : jackpot->Reward.Count;
-    return Utils::Localize("with_exclamation", Util::FormatLikeMoney(count));
+    return Utils::Localize("with_exclamation", Utils::LocalizeNumber(count));
 }
 
 void WheelGame::Prepare() {

@@ -1,7 +1,7 @@
 #include "ui/windows/offers/collect/CollectOfferEnterWindow.h"
 
 #include "core/Game.h"
-#include "core/Util.h"
+#include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
@@ -34,11 +34,8 @@ void CollectOfferEnterWindow::Init(UserOfferCollectBase* offer) {
 }
 
 void CollectOfferEnterWindow::ShowPrizes(const UserOfferCollectBase& offer) {
-    if (!offer.Thresholds.empty() && !offer.Thresholds.back().Reward.empty()) {
-        std::string coins = Util::FormatLikeMoney(offer.Thresholds.back().Reward.front().Count);
-        std::ranges::replace(coins, ',', '.');
-        _prize->Set(coins);
-    }
+    if (!offer.Thresholds.empty() && !offer.Thresholds.back().Reward.empty())
+        _prize->Set(Utils::LocalizeNumber(offer.Thresholds.back().Reward.front().Count));
     _startReward->Owner()->SetActive(offer.StartReward.has_value());
     if (offer.StartReward) _startReward->SetItemCount(*offer.StartReward);
 }
