@@ -90,6 +90,14 @@ TEST(Svg, CountlessDashesBecomeALine) {
     };
     EXPECT_EQ(gap("1000").a, 0);
     EXPECT_EQ(gap("99999").a, 1);
+
+    std::string many;
+    for (int y = 1; y < 100; y += 10)
+        many += "M0 " + std::to_string(y) +
+                R"(H9999" stroke="#000" stroke-width="2" stroke-dasharray="5"/><path d=")";
+    const auto lines = Drawn(R"(<path d=")" + many + R"("/>)");
+    EXPECT_EQ(lines->At(7, 1).a, 0);
+    EXPECT_EQ(lines->At(7, 91).a, 1) << "all shapes of a picture are counted together";
 }
 
 TEST(Svg, NonsenseStaysWithinTheBitmap) {

@@ -6,8 +6,6 @@
 namespace {
 constexpr float LongestMiter = 4; ///< in half widths
 constexpr float WidestPen = 1e4f;
-/// With more, a line is drawn whole: a few words in a downloaded picture could otherwise fill the memory.
-constexpr float MostDashes = 4000;
 
 /// From one point of a line to the next.
 struct Step {
@@ -126,17 +124,20 @@ void TraceDashes(Tracer& tracer, Polyline line, const std::vector<float>& length
 }
 } // namespace
 
+float Pen::CountDashes(const std::vector<Polyline>& lines, float scale) const {
+    const float pattern = std::accumulate(dashes.begin(), dashes.end(), 0.f) * scale;
+    const float pairs = static_cast<float>(dashes.size()) / 2;
+    return pattern > pairs ? LengthOf(lines) / pattern * pairs : 0;
+}
+
 std::vector<Polyline> Pen::Trace(const std::vector<Polyline>& lines, float scale) const {
     if (!(width * scale > 0.01f && width * scale < WidestPen)) return {};
     Tracer tracer(*this, width * scale / 2);
-    const float pattern = std::accumulate(dashes.begin(), dashes.end(), 0.f) * scale;
-    const float pairs = static_cast<float>(dashes.size()) / 2;
-    const bool areDashesSeen = pattern > pairs && LengthOf(lines) / pattern * pairs < MostDashes;
     for (const Polyline& line : lines) {
-        if (areDashesSeen)
-            TraceDashes(tracer, line, dashes, scale);
-        else
+        if (dashes.empty())
             tracer.Trace(line);
+        else
+            TraceDashes(tracer, line, dashes, scale);
     }
     return tracer.TakeBorders();
 }

@@ -13,6 +13,8 @@ struct Pen {
     Cap cap = Cap::Butt;
     std::vector<float> dashes; ///< lengths with and without ink, in turn
 
-    /// The borders of the stroke; `scale` is the pixels to one of the pen's units.
+    /// About; 0 when they are too short to be seen. `scale` is the pixels to one of the pen's units.
+    float CountDashes(const std::vector<Polyline>& lines, float scale) const;
+    /// The borders of the stroke.
     std::vector<Polyline> Trace(const std::vector<Polyline>& lines, float scale) const;
 };

@@ -8,12 +8,16 @@
 
 #include <pugixml.hpp>
 
+#include <atomic>
 #include <map>
 #include <string>
 
 namespace {
 constexpr float LargestSide = 8192;
 constexpr int DeepestGroup = 32;
+/// Of a whole picture. What would add more is drawn without gaps: a few words in a downloaded picture could
+/// otherwise fill the memory.
+constexpr float MostDashes = 4000;
 /// Less is done before another core has woken.
 constexpr std::size_t ManyShapes = 64;
 constexpr int ManyPixels = 150'000;
@@ -166,15 +170,17 @@ public:
     /// Its fill, then its stroke.
     std::vector<Patch> Patches(std::size_t index) const {
         const auto& [node, inherited] = _shapes[index];
-        const Style style = inherited.Within(node);
+        Style style = inherited.Within(node);
         const Outline outline = OutlineOf(node);
         const std::vector<Polyline> lines = outline.Flattened(style.toPixels);
         const float scale = (style.toPixels.xAxis.Length() + style.toPixels.yAxis.Length()) / 2;
         std::vector<Patch> patches;
         if (auto ink = InkOf(style.fill, style.opacity * style.fillOpacity, outline, style.toPixels))
             patches.emplace_back(lines, std::move(*ink), style.isEvenOdd);
-        if (auto ink = InkOf(style.stroke, style.opacity * style.strokeOpacity, outline, style.toPixels))
+        if (auto ink = InkOf(style.stroke, style.opacity * style.strokeOpacity, outline, style.toPixels)) {
+            if (!HasRoomFor(style.pen.CountDashes(lines, scale))) style.pen.dashes.clear();
             patches.emplace_back(style.pen.Trace(lines, scale), std::move(*ink), false);
+        }
         return patches;
     }
 
@@ -206,7 +212,12 @@ private:
         return Ink(color.WithAlpha(color.a * opacity));
     }
 
+    bool HasRoomFor(float dashes) const {
+        return dashes > 0 && dashes < MostDashes && (_dashes += dashes) < MostDashes;
+    }
+
     std::vector<std::pair<Node, Style>> _shapes;
+    mutable std::atomic<float> _dashes = 0; ///< so far; shapes are drawn side by side
     std::map<std::string_view, Node> _gradients;
 };
 
