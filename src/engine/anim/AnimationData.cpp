@@ -19,6 +19,18 @@ float BoneTracks::End() const {
 }
 
 namespace {
+/// Clips may copy so much of each other, in parts, keys and the like. A few lines could otherwise grow beyond
+/// all memory: each clip as a copy of the one before.
+constexpr std::size_t MostCopied = 20'000;
+
+std::size_t SizeOf(const AnimationClip& clip) {
+    std::size_t size = 1 + clip.pictures.Count() + clip.events.size();
+    for (const auto& [part, tracks] : clip.parts)
+        size += 1 + tracks.move.Keys().size() + tracks.turn.Keys().size() + tracks.scale.Keys().size() +
+                tracks.alpha.Keys().size() + tracks.color.Keys().size() + tracks.picture.Keys().size();
+    return size;
+}
+
 /// Own entries win, and stand where the base has theirs.
 template <class Map>
 void Overlay(Map& own, const Map& base) {
@@ -50,9 +62,12 @@ int AnimationData::FindBone(std::string_view name) const {
 void AnimationData::FinishClip(const std::string& name, int depth, std::vector<std::string>& wrong) {
     AnimationClip& clip = *clips.Find(name);
     if (const std::string like = std::exchange(clip.like, ""); !like.empty()) {
-        if (clips.Has(like) && depth < 9) {
+        if (_copied > MostCopied) {
+            wrong.push_back("too much is copied: clip \"" + name + "\" stays without \"" + like + "\"");
+        } else if (clips.Has(like) && depth < 9) {
             FinishClip(like, depth + 1, wrong);
             const AnimationClip& other = *clips.Find(like);
+            _copied += SizeOf(other);
             Overlay(clip.parts, other.parts);
             Overlay(clip.pictures, other.pictures);
             if (clip.length <= 0) clip.length = other.length;

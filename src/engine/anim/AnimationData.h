@@ -102,4 +102,6 @@ private:
     void FindParents(std::vector<std::string>& wrong);
     void FindOrder(std::vector<std::string>& wrong);
     void FinishClip(const std::string& name, int depth, std::vector<std::string>& wrong);
+
+    std::size_t _copied = 0; ///< from one clip to another
 };

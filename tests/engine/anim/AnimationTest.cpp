@@ -11,7 +11,9 @@
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace {
 struct AnimationTest : EngineTest {
@@ -127,6 +129,16 @@ TEST_F(AnimationTest, ClipsMayBeLikeOthers) {
     EXPECT_EQ(clip.parts.Find("body")->turn.At(1), 9);
     EXPECT_EQ(stages.FindClip("st_1-0")->length, 1);
     EXPECT_TRUE(stages.FindClip("hit")->parts.Find("body")->picture.Empty());
+}
+
+TEST_F(AnimationTest, ClipsDontCopyWithoutEnd) {
+    AnimationData data;
+    for (int part = 0; part < 500; ++part) data.clips["whole"].parts[std::to_string(part)];
+    for (int clip = 0; clip < 1000; ++clip) data.clips[std::to_string(clip)].like = "whole";
+    const std::vector<std::string> faults = data.Finish();
+    EXPECT_EQ(data.clips["5"].parts.Count(), 500u);
+    EXPECT_EQ(data.clips["900"].parts.Count(), 0u);
+    EXPECT_THAT(faults, Contains(HasSubstr("too much is copied")));
 }
 
 TEST_F(AnimationTest, FilesBuildOnOthersAndTellTheirFaults) {
