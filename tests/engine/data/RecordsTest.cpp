@@ -2,6 +2,7 @@
 
 #include "engine/core/LogRecorder.h"
 #include "engine/data/ArrayData.h"
+#include "engine/data/SoundPart.h"
 
 #include <gtest/gtest.h>
 
@@ -256,4 +257,21 @@ TEST(ArrayData, DropsZerosAtItsEndAndGivesZeroBeyondIt) {
     cell.Clear();
     cell.SetParam(3, 0);
     EXPECT_EQ(WriteJson(cell), "[]");
+}
+
+/// A saved game of a damaged disk. It was read anew for each fault.
+TEST(SoundPartTest, CountlessFaultsGoTogether) {
+    std::string dishes = R"({"p":"no price"})";
+    for (int i = 0; i < 2000; ++i) dishes += R"(,{"p":"no price","name":"soup"})";
+    std::vector<std::string> lost;
+    const auto menus = ReadSoundPart<OrderedMap<std::string, std::vector<Dish>>>(
+        R"({"good":[{"p":7}],"bad":[)" + dishes + R"(],"few":[{"p":"?","name":"tea"}]})", lost);
+    EXPECT_EQ(menus.Find("good")->at(0).price, 7);
+    EXPECT_LT(lost.size(), 300u);
+
+    lost.clear();
+    const auto few = ReadSoundPart<std::vector<Dish>>(R"([{"p":"?","name":"tea"},{"w":3}])", lost);
+    EXPECT_EQ(lost.size(), 1u);
+    EXPECT_EQ(few.at(0).name, "tea");
+    EXPECT_EQ(few.at(1).weight, 3);
 }
