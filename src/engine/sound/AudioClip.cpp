@@ -5,19 +5,20 @@
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
 
-#include <cstring>
+#include <vorbis/vorbisfile.h>
+
 #include <map>
 
 namespace {
-/// Seconds of an Ogg Vorbis file: the samples that its last page counts, by the rate in its first.
-double LengthOf(std::string_view ogg) {
-    const std::size_t first = ogg.find("\1vorbis"), last = ogg.rfind("OggS");
-    std::uint32_t rate = 0;
-    std::int64_t samples = 0;
-    if (last == ogg.npos || first > last || ogg.size() - last < 14) return 0;
-    std::memcpy(&rate, ogg.data() + first + 12, sizeof rate);
-    std::memcpy(&samples, ogg.data() + last + 6, sizeof samples);
-    return rate > 0 ? static_cast<double>(samples) / rate : 0;
+constexpr double LongestClip = 60 * 60;
+
+/// Seconds of an Ogg Vorbis file; 0 when it is broken or claims to be endless.
+double LengthOf(const std::string& file) {
+    OggVorbis_File ogg;
+    if (ov_fopen(file.c_str(), &ogg) != 0) return 0;
+    const double seconds = ov_time_total(&ogg, -1);
+    ov_clear(&ogg);
+    return seconds < LongestClip ? seconds : 0;
 }
 } // namespace
 
@@ -53,7 +54,7 @@ struct AudioClip::Catalogue {
 AudioClip AudioClip::Load(std::string_view path) {
     const std::string file = Folders::Asset(std::string(path) + ".ogg");
     if (file.starts_with(Folders::Fetched() + "/")) {
-        const double length = LengthOf(Files::TryReadBytes(file).value_or(""));
+        const double length = LengthOf(file);
         return length > 0 ? AudioClip(std::make_shared<Entry>(Entry{std::string(path), length}))
                           : AudioClip();
     }

@@ -4,6 +4,7 @@
 #include "engine/core/MainThread.h"
 #include "engine/data/Folders.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/sound/Effect.h"
 #include "engine/sound/Fader.h"
 #include "engine/sound/Tune.h"
 #include "engine/time/Clock.h"
@@ -32,13 +33,7 @@ constexpr int BufferSamples = 1024;
 constexpr int Channels = 32;
 /// Decoded, all effects together would take 35 MB. This holds those of a level.
 constexpr std::size_t PlentyOfBytes = 6 << 20;
-constexpr double LongestEffect = 10; ///< in seconds; longer clips are tunes
 constexpr double SecondsBetweenSearches = 3;
-
-struct FreeChunk {
-    void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
-};
-using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
 
 std::string FileOf(const AudioClip& clip) {
     return Folders::Asset(clip.Path() + ".ogg");
@@ -47,7 +42,7 @@ std::string FileOf(const AudioClip& clip) {
 /// Decodes one clip after the other and hands them to the main thread.
 class Decoder {
 public:
-    using Done = void (*)(const std::string& file, Chunk chunk);
+    using Done = void (*)(const std::string& file, Effect::Chunk chunk);
 
     explicit Decoder(Done done)
         : _thread([this, done](std::stop_token stop) { Run(stop, done); }) {}
@@ -74,8 +69,8 @@ private:
             const std::string file = std::move(_files.front());
             _files.pop_front();
             lock.unlock();
-            const auto chunk = std::make_shared<Chunk>(Mix_LoadWAV(file.c_str()));
-            if (!*chunk) LogError("Cannot play " + file + ": " + Mix_GetError());
+            const auto chunk = std::make_shared<Effect::Chunk>(Effect::Decode(file));
+            if (!*chunk) LogError("Cannot play " + file);
             RunOnMainThread([file, chunk, done] { done(file, std::move(*chunk)); });
         }
     }
@@ -87,7 +82,7 @@ private:
 };
 
 struct Sound {
-    Chunk chunk; ///< none until it is decoded, and for good when it is broken
+    Effect::Chunk chunk; ///< none until it is decoded, and for good when it is broken
     bool decoded = false;
     SoundDevice::Voice lastVoice = 0;
 };
@@ -168,7 +163,7 @@ Playing* Find(SoundDevice::Voice voice) {
     return found == Voices().end() ? nullptr : &*found;
 }
 
-void OnDecoded(const std::string& file, Chunk chunk) {
+void OnDecoded(const std::string& file, Effect::Chunk chunk) {
     if (!speaker) return;
     speaker->ForgetEnded();
     Sound& sound = speaker->sounds[file];
@@ -258,7 +253,7 @@ void SoundDevice::Close() {
 }
 
 void SoundDevice::Prepare(const AudioClip& clip) {
-    if (!speaker || !clip || clip.Length() > LongestEffect) return;
+    if (!speaker || !clip || clip.Length() > Effect::Longest) return;
     const auto [found, isNew] = speaker->sounds.try_emplace(FileOf(clip));
     if (isNew) speaker->decoder->Add(found->first);
     found->second.lastVoice = lastVoice; // as if it had been heard now, so that it isn't the first to go
@@ -270,7 +265,7 @@ SoundDevice::Voice SoundDevice::Play(const AudioClip& clip, float volume, bool l
     if (!speaker)
         return loop ? unheard.emplace_back(Playing{++lastVoice, clip, nullptr, volume, loop}).voice : 0;
     speaker->ForgetEnded();
-    if (clip.Length() > LongestEffect) {
+    if (clip.Length() > Effect::Longest) {
         Playing& tune = speaker->playing.emplace_back(Playing{++lastVoice, clip, nullptr, volume, loop});
         speaker->Occupy(tune, Tune::Play(FileOf(clip), volume, loop));
         return tune.voice;

@@ -5,6 +5,7 @@
 #include "engine/data/TemporaryFolder.h"
 #include "engine/scene/Object.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/sound/Effect.h"
 #include "engine/time/Clock.h"
 
 #include <SDL2/SDL_events.h>
@@ -110,6 +111,29 @@ TEST_F(AudioSourceTest, StopCutsEveryOneShot) {
     source->PlayOneShot(AudioClip());
     source->Stop();
     EXPECT_FALSE(source->IsPlaying());
+}
+
+/// What is left of a file whose download or disk broke off.
+TEST_F(AudioSourceTest, ACutFileIsAShorterSoundOrNone) {
+    if (!OpenDevice("dummy")) GTEST_SKIP() << "no sound on this machine";
+    const TemporaryFolder folder;
+    const std::string whole = Files::ReadBytes(Folders::Assets() + "/sound/sfx/kx_new_chip_landing_3.ogg");
+    const auto decoded = [&](std::size_t length) {
+        Files::WriteBytes(folder / "cut.ogg", whole.substr(0, length));
+        const Effect::Chunk chunk = Effect::Decode(folder / "cut.ogg");
+        return chunk ? chunk->alen : 0;
+    };
+    const std::uint32_t all = decoded(whole.size());
+    EXPECT_GT(all, 0u);
+    for (std::size_t length = 0; length < whole.size(); ++length) EXPECT_LE(decoded(length), all);
+    SoundDevice::Close();
+}
+
+/// The length that a file tells proves nothing: it may say a second, and fill the memory.
+TEST_F(AudioSourceTest, NoEffectGoesOnForMinutes) {
+    if (!OpenDevice("dummy")) GTEST_SKIP() << "no sound on this machine";
+    EXPECT_FALSE(Effect::Decode(Folders::Assets() + "/" + music.Path() + ".ogg"));
+    SoundDevice::Close();
 }
 
 /// With the silent driver of the sound library, or none at all on this machine.
