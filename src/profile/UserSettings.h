@@ -109,6 +109,7 @@ public:
     Flag WasCommunityJoinReward{this, "comm_join_rwrd"};
     Flag ShowEventTeamChestWindowOnStart{this, "show_event_team_chest"};
     Time ChatCloseTime{this, "chat_close_time", Sent::OnChange};
+    Time LastNotice{this, "team_notice", Sent::OnChange}; ///< that the player has read
 
     // --- The wheel ---
 

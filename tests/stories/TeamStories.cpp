@@ -278,6 +278,48 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     EXPECT_TRUE(Chat().GetNoticeByCommunityId(3));
 }
 
+TEST_F(TeamStory, WhoIsRemovedOrTurnedDownReadsSoOnceAlsoAfterAnAbsence) {
+    Join();
+    hand.ReachMenu();
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    WaitForText("no longer in this team");
+    hand.ReachMenu();
+
+    TeamLife onRequest(hand.Server(), StandInTeams(hand.Server()).Require(3), Clock::Utc());
+    onRequest.Apply(CurrentUid());
+    hand.SetOnline(false);
+    onRequest.AnswerApplicant(onRequest.Team.Members.At(0).first, CurrentUid(), false);
+    hand.Server().Handle("api.php", ""); // any request has the server save all this
+    for (const bool isNew : {true, false}) {
+        hand.Quit();
+        hand.SetOnline(true);
+        hand.Start();
+        hand.Wait(5);
+        EXPECT_EQ(hand.SeesText("turned down your request"), isNew);
+        hand.ReachMenu();
+    }
+}
+
+TEST_F(TeamStory, WhoComesTooLateForATeamReadsWhy) {
+    SkipTheWelcome();
+    CommunityInfoWindow::Of(1);
+    hand.WaitUntil("the team", [] { return Hand::CanTap("BtnEnter"); });
+    SavedTeam& team = StandInTeams(hand.Server()).Require(1);
+    for (int uid = 1; team.Members.Count() < 30; ++uid) team.Members[std::to_string(uid)] = {};
+    hand.Tap("BtnEnter");
+    WaitForText("The team is full");
+    WaitForText("30/30");
+    hand.ReachMenu();
+    EXPECT_FALSE(UserCommunity::OwnTeam());
+
+    Expect("No such team");
+    hand.Tap("TeamsButton");
+    std::erase_if(StandInTeams(hand.Server()).All(), [](const SavedTeam& each) { return each.Id == 2; });
+    hand.Tap("Team2/BtnJoin");
+    WaitForText("no longer exists");
+    hand.WaitUntil("the list without it", [] { return !Hand::Sees("Team2"); });
+}
+
 TEST_F(TeamStory, ALateAnswerDoesNotBringTheFormerTeamBack) {
     Join();
     std::string moves;
@@ -312,7 +354,8 @@ TEST_F(TeamStory, TheFormOfATeamGoesWithTheRightToEditIt) {
         Life().SetRole(Mate(0), CurrentUid(), role);
         hand.WaitUntil("the form's end", [] { return !Hand::Sees("CommunityEditWindow"); });
     }
-    hand.Wait(2);
+    WaitForText("no longer in this team");
+    hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
 }
 
@@ -328,7 +371,9 @@ TEST_F(TeamStory, NobodyIsAskedWhetherToLeaveATeamThatHasRemovedThem) {
     Join();
     CommunityConfirmWindow::AskAndLeave();
     Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
-    hand.Wait(2);
+    WaitForText("no longer in this team");
+    EXPECT_FALSE(hand.Sees("CommunityConfirmWindow"));
+    hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
 }
 

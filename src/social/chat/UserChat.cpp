@@ -133,7 +133,9 @@ void UserChat::UpdatePinnedMessage(const ServerChatMessage* message) {
 }
 
 void UserChat::AddNotice(const ServerChatMessageNotice& notice) {
-    AllNotice.push_back(Make<CommunityNotice>(notice));
+    if (FirstOf(AllNotice, [&](const CommunityNotice* each) { return each->IsSameAs(notice); })) return;
+    const Keep<CommunityNotice> added = AllNotice.emplace_back(Make<CommunityNotice>(notice));
+    if (_user->IsCurrent()) ShowNotice(*added);
 }
 
 void UserChat::UpdateInvites(const std::vector<ServerChatMessageInvite>& invites) {

@@ -42,6 +42,8 @@ public:
     /// The lines, item requests and gifts of the player's own team.
     void Update(const ServerCommunity& record);
     void AddNotice(const ServerChatMessageNotice& notice);
+    /// To the player; the server may send it again.
+    static inline ScreenCall<void(const CommunityNotice& notice)> ShowNotice;
     void UpdateInvites(const std::vector<ServerChatMessageInvite>& invites);
     void AddNotifications(const std::vector<ServerChatMessageNotification>& notifications);
     void UpdatePinnedMessage(const ServerChatMessage* message);

@@ -92,11 +92,14 @@ Promise<GlobalCommunities::Found> GlobalCommunities::GetCommunitiesList(std::str
     co_return answer->Global ? Found(answer->Global->CommunitiesBySearch) : Found();
 }
 
-Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunityInfo(int id, bool needLock) {
-    const auto answer =
-        co_await TellRefusal(Game::ServiceProvider->RequestPromise(CommunityInfoOperation(id), needLock));
-    if (!answer->Community()) throw ServerLogicException("The answer has no team " + std::to_string(id));
+static Promise<Keep<GlobalCommunity>> AskForTeam(int id, bool needLock) {
+    const auto answer = co_await Game::ServiceProvider->RequestPromise(CommunityInfoOperation(id), needLock);
+    if (!answer->Community()) throw ServerRefusal("The answer has no team " + std::to_string(id));
     co_return GlobalCommunity::OfInfo(*answer->Community());
+}
+
+Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunityInfo(int id, bool needLock) {
+    return TellRefusal(AskForTeam(id, needLock), "cmnt_err_gone");
 }
 
 Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {

@@ -13,7 +13,7 @@ RECORD_FIELDS(SavedTeam, KEY("id", Id), KEY("name", Name), KEY("desc", Descripti
               IF_SET("treats", Treats), IF_SET("gifts", Gifts), IF_SET("plans", Plans),
               IF_SET("throws", Throws));
 RECORD_FIELDS(SavedTeams, KEY("all", All), KEY("last_id", LastId));
-RECORD_FIELDS(SavedMembership, KEY("record", Record));
+RECORD_FIELDS(SavedMembership, KEY("record", Record), IF_SET("notices", Notices));
 
 ServerCommunityBySearch SavedTeam::Summary() const {
     return {

@@ -61,6 +61,8 @@ struct SavedMembership {
 
     /// All but the team, the time of entering and the channel: waits, invitations, events joined.
     ServerUserCommunity Record;
+    /// The last ones. The device may have been off, so it is told at each start, and knows what was read.
+    std::vector<ServerChatMessageNotice> Notices;
 
     RECORD(SavedMembership);
 };

@@ -232,6 +232,8 @@ const bool KNOWN[] = {
     StandInServer::OnInfo([](StandInCall& call, Answer& answer) {
         InventedTeams::CatchUp(call.Server);
         TellAll(call, answer);
+        if (const auto& notices = call.Account.Saved.Get<SavedMembership>().Notices; !notices.empty())
+            answer.GetUser().Notices = notices;
     }),
     StandInServer::EverySecond(InventedTeams::CatchUp),
     StandInServer::EverySecond(ForgetGonePlayers),

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr std::size_t NameLetters = 24, DescriptionLetters = 120, LineLetters = 200;
-constexpr std::size_t LinesKept = 100;
+constexpr std::size_t LinesKept = 100, NoticesKept = 5;
 constexpr std::int64_t GiftSeconds = 86400;
 
 void Require(bool condition, const char* refusal) {
@@ -50,9 +50,13 @@ void TeamLife::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
     if (!account) return;
     BaseApiResponse news;
     Teams.Tell(*account, news);
-    if (notice)
-        news.GetUser().Notices = {
-            {{.Time = Now, .Type = static_cast<int>(*notice)}, account->Card(), Team.Summary()}};
+    if (notice) {
+        auto& notices = account->Saved.Get<SavedMembership>().Notices;
+        notices.push_back(
+            {{.Time = Now, .Type = static_cast<int>(*notice)}, account->Card(), Team.Summary()});
+        if (notices.size() > NoticesKept) notices.erase(notices.begin());
+        news.GetUser().Notices = {notices.back()};
+    }
     // Over an open line the device doesn't believe it, and asks for them.
     if (const auto& owed = account->Saved.Get<SavedDebts>().Gifts; !owed.empty())
         news.Server[uid].Drop = owed;

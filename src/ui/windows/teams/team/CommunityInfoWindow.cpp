@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
+#include "net/QueryErrors.h"
 #include "net/records/ServerUser.h"
 #include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
@@ -118,6 +119,14 @@ void CommunityInfoWindow::ShowMembers() {
 }
 
 Promise<> CommunityInfoWindow::Join() {
+    // The team may have filled up or gone since the window was opened.
+    const auto loading = Game::Global->Communities->GetCommunityInfo(_id, true);
+    co_await loading.EitherWay();
+    if (!Exists()) co_return;
+    if (loading.IsRejected() && IsRefusal(loading.Error())) CloseWhenCan();
+    if (!loading.IsResolved()) co_return;
+    _community = loading.Get();
+    UpdateVisual();
     const JoinFlow::Outcome outcome = co_await JoinFlow::TryJoinToCommunity(_community);
     if (Exists() && outcome == JoinFlow::Outcome::Asked) UpdateVisual();
 }

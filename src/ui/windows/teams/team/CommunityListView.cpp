@@ -32,8 +32,13 @@ void CommunityListItemView::Init(const ServerCommunityBySearch& community, Commu
 }
 
 Promise<> CommunityListItemView::Join(int id, Ref<CommunityListView> list) {
-    const Keep<GlobalCommunity> team = co_await Game::Global->Communities->GetCommunityInfo(id, true);
-    if (co_await JoinFlow::JoinAndShow(team) == JoinFlow::Outcome::Joined && list) list->ResetSearch();
+    const auto loading = Game::Global->Communities->GetCommunityInfo(id, true);
+    co_await loading.EitherWay();
+    // It may have filled up or gone since it was listed.
+    if (list && !(loading.IsResolved() && loading.Get()->HaveSlotsToEnter())) list->SearchAgain();
+    if (!loading.IsResolved()) co_return;
+    if (co_await JoinFlow::JoinAndShow(loading.Get()) == JoinFlow::Outcome::Joined && list)
+        list->ResetSearch();
 }
 
 void CommunityListView::OnStart() {
@@ -79,6 +84,10 @@ void CommunityListView::Init(const GlobalCommunities::Found& data) {
     std::ranges::stable_sort(_found, {}, &ServerCommunityBySearch::Index);
     _notFound->SetActive(_found.empty());
     _isInited = _list->Reload();
+}
+
+void CommunityListView::SearchAgain() {
+    UpdateList(_searchInput->Get());
 }
 
 void CommunityListView::ResetSearch() {

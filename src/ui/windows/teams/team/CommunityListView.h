@@ -30,6 +30,7 @@ class CommunityListView : public Component, public RowSource {
     COMPONENT(CommunityListView, Component)
 public:
     Promise<> UpdateList(std::string search);
+    void SearchAgain();
     void ResetSearch();
 
     int GetItemCount() override { return static_cast<int>(_found.size()); }

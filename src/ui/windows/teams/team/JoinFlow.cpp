@@ -46,6 +46,9 @@ Promise<JoinFlow::Outcome> JoinFlow::TryJoinToCommunity(Keep<GlobalCommunity> co
         if (!co_await CommunityChangeScreen::Of(Game::Localize("cmnt_leave_title"),
                                                 Game::Localize("cmnt_leave_desc"), *present, *community))
             co_return Outcome::Stayed;
+        // Meanwhile the other team may have filled up, and the present one would be left for nothing.
+        if (Refuses(*co_await Game::Global->Communities->GetCommunityInfo(community->Id, true)))
+            co_return Outcome::Stayed;
         co_await Game::Global->Communities->ExitCommunity(*present);
     }
 
