@@ -9,6 +9,9 @@
 
 namespace {
 constexpr int LongestPhoto = 8192;
+/// A JPEG may become clear bit by bit, usually in ten steps. Each goes over the whole picture, and may be a
+/// few bytes long.
+constexpr int MostScans = 100;
 
 std::uint32_t Premultiply(std::uint32_t r, std::uint32_t g, std::uint32_t b, std::uint32_t a) {
     const auto times = [a](std::uint32_t part) { return (part * a + 127) / 255; };
@@ -45,21 +48,28 @@ bool IsPng(std::string_view bytes) {
     return bytes.starts_with("\x89PNG\r\n\x1A\n");
 }
 
-/// True when all chunks are there, up to the one that ends the picture. Of one that breaks off, the library
-/// would read the last chunk for ever.
-bool IsWholePng(std::string_view bytes) {
-    constexpr std::size_t frame = 12; // length, name and checksum
-    for (std::size_t at = 8; at + frame <= bytes.size(); at += frame + Number(bytes, at, 4))
-        if (bytes.substr(at + 4, 4) == "IEND") return true;
-    return false;
+/// The chunks that a PNG is drawn from; nothing when the one that ends it is missing: the library would read
+/// the last chunk for ever. Notes are left out: of packed ones, a megabyte can fill the memory.
+std::string DrawnChunks(std::string_view png) {
+    constexpr std::size_t begin = 8, frame = 12; // length, name and checksum
+    std::string drawn(png.substr(0, begin));
+    for (std::size_t at = begin; at + frame <= png.size();) {
+        const std::string_view chunk = png.substr(at, frame + Number(png, at, 4)), name = chunk.substr(4, 4);
+        if (name == "tRNS" || (name[0] >= 'A' && name[0] <= 'Z')) drawn += chunk;
+        if (name == "IEND") return drawn;
+        at += frame + Number(png, at, 4);
+    }
+    return "";
 }
 
-/// The same for the segments of a JPEG. What lies between them holds no 0xFF but those followed by 0 or by a
-/// mark without a length.
+/// True when a JPEG's segments go on to the one that ends it. What lies between them holds no 0xFF but those
+/// followed by 0 or by a mark without a length.
 bool IsWholeJpeg(std::string_view bytes) {
+    int scans = 0;
     for (std::size_t at = 2; (at = bytes.find('\xFF', at)) != bytes.npos;) {
         const std::uint32_t mark = Number(bytes, ++at, 1);
         if (mark == 0xD9) return true;
+        if (mark == 0xDA && ++scans > MostScans) return false;
         if (mark == 0xFF) continue;
         const bool standsAlone = mark <= 1 || (mark >= 0xD0 && mark <= 0xD7);
         at += standsAlone ? 1 : 1 + std::size_t{Number(bytes, at + 1, 2)};
@@ -106,7 +116,9 @@ std::shared_ptr<Bitmap> Bitmap::Decode(std::string_view bytes) {
     const Vector2Int size = PhotoSize(bytes);
     if (std::min(size.x, size.y) < 1 || std::max(size.x, size.y) > LongestPhoto) return nullptr;
     const bool isPng = IsPng(bytes);
-    if (!(isPng ? IsWholePng(bytes) : IsWholeJpeg(bytes))) return nullptr;
+    const std::string chunks = isPng ? DrawnChunks(bytes) : "";
+    if (isPng) bytes = chunks;
+    if (isPng ? bytes.empty() : !IsWholeJpeg(bytes)) return nullptr;
     // The library is told the kind: by itself it would try all that it knows.
     const auto load = isPng ? &IMG_LoadPNG_RW : &IMG_LoadJPG_RW;
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));

@@ -57,6 +57,22 @@ TEST(Picture, OneThatBreaksOffIsNone) {
     }
 }
 
+TEST(Picture, AJpegBecomesClearInSoManyStepsAtMost) {
+    const auto bytes = [](std::initializer_list<int> list) { return std::string(list.begin(), list.end()); };
+    const std::string begin = bytes({0xFF, 0xD8, 0xFF, 0xDB, 0, 67, 0}) + std::string(64, 1) +
+                              bytes({0xFF, 0xC2, 0, 11, 8, 0, 1, 0, 1, 1, 1, 0x11, 0}) +
+                              bytes({0xFF, 0xC4, 0, 20, 0, 1}) + std::string(15, 0) +
+                              bytes({9, 0xFF, 0xDA, 0, 8, 1, 1, 0, 0, 0, 1, 0x48, 0x3F});
+    const std::string step = bytes({0xFF, 0xDA, 0, 8, 1, 1, 0, 0, 0, 0x10, 0x7F});
+    const auto isPicture = [&](int steps) {
+        std::string jpeg = begin;
+        for (int i = 0; i < steps; ++i) jpeg += step;
+        return bool(Picture::Decode(jpeg + bytes({0xFF, 0xD9})));
+    };
+    EXPECT_TRUE(isPicture(10));
+    EXPECT_FALSE(isPicture(1000));
+}
+
 TEST(Picture, PngKeepsHalfClearPixels) {
     const std::uint8_t bytes[] = {255, 0, 0, 255, 10, 200, 30, 128, 0, 0, 0, 0, 1, 2, 3, 255};
     const auto bitmap = Bitmap::FromRgba(2, 2, bytes);
