@@ -83,7 +83,7 @@ TEST_F(MoreMovesStory, WhoKeepsLosingAgainstTheClockGetsMoreSecondsToo) {
     OutOfMoves();
     hand.Tap("BtnTryAgain");
     hand.Wait(1);
-    EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtMoves, 24) << "enough for six moves";
+    EXPECT_EQ(Attempt().TryAgainWindowParams.back().BoughtMoves, 36) << "enough for six moves";
 }
 
 TEST_F(MoreMovesStory, ASwipeThatTheWindowHasOvertakenBuysNothing) {
@@ -276,12 +276,12 @@ TEST_F(MoreMovesStory, SecondsThatComeWithFirstAidWaitUntilItsPresentsAreTaken) 
     const Ref<TextRewardWindow> presents = hand.WaitFor<TextRewardWindow>();
     hand.Wait(10);
     ASSERT_TRUE(presents);
-    EXPECT_EQ(Attempt().Moves, 20) << "enough for five moves";
+    EXPECT_EQ(Attempt().Moves, 30) << "enough for five moves";
     EXPECT_EQ(Saved("Money1"), 1200);
     EXPECT_EQ(Saved("boost_five_moves"), 0);
 
     while (presents) hand.TapAt(), hand.Wait(0.3);
-    hand.WaitFor<TryAgainWindow>(25);
+    hand.WaitFor<TryAgainWindow>(35);
     EXPECT_EQ(Attempt().Moves, 0);
     EXPECT_TRUE(hand.SeesText(Game::Localize("add_time_and_try")));
 }

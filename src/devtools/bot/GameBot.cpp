@@ -69,7 +69,7 @@ Promise<> GameBot::Play(Told onEveryStep) {
     const Keep<GameStats> stats = _playfieldView->Stats();
     const Ref<PlayfieldView> board = _playfieldView;
     while (board && stats->Result == GameResult::UNDEFINED) {
-        if (board->Level()->TimeLevel) co_await DelayedCall::Wait(Random::Real(1.5f, 3), &*board);
+        if (board->Level()->TimeLevel) co_await DelayedCall::Wait(Random::Real(3, 6), &*board);
         co_await UserMove(onEveryStep);
         co_await Streams::NextFrame();
     }
@@ -177,7 +177,7 @@ bool GameBot::MoveOnce() {
 // --- Levels in a row ---
 
 Keep<LevelData> GameBot::WithoutClock(const LevelData& level) {
-    constexpr int secondsPerMove = 4; // with its cascades
+    constexpr int secondsPerMove = 6; // with its cascades
     const Keep<LevelData> copy = level.Clone();
     if (std::exchange(copy->TimeLevel, false)) copy->Move /= secondsPerMove;
     return copy;

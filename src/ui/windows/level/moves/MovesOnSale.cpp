@@ -17,7 +17,7 @@ static int MovesOf(const ItemCount& goods) {
 }
 
 int MovesOnSale::InThisLevel(int moves) {
-    constexpr int secondsPerMove = 4;
+    constexpr int secondsPerMove = 6;
     const LevelData* level = Game::PlayField ? Game::PlayField->Level() : nullptr; // it may not have begun
     return level && level->TimeLevel ? moves * secondsPerMove : moves;
 }
