@@ -17,6 +17,10 @@ function(use_precompiled TARGET OWNER)
     set_source_files_properties(${SOURCES} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${OWNER}.pch)
 endfunction()
 
+# CMake would make the paths in the list of included headers absolute, and ninja cuts them at an `&` or a `'`: with such a folder
+# everything would be built each time.
+cmake_policy(SET CMP0116 OLD)
+
 # precompile(TARGET HEADER [FILE…]): precompiles the header with the target's options, once the files are there.
 function(precompile TARGET HEADER)
     set(PCH ${TARGET}.pch)
