@@ -149,6 +149,7 @@ bool IsAllPrinted() {
 } // namespace
 
 int main(int count, char** words) {
+    Files::KeepStandardOnesTaken();
     int result = 1;
     try {
         const CommandLine line = CommandLine::Read(count, words);

@@ -295,6 +295,12 @@ bool Files::IsPlainName(std::string_view name) {
     });
 }
 
+void Files::KeepStandardOnesTaken() {
+    // Opened the wrong way round they still take and give nothing, so that nobody believes to have printed.
+    for (const int file : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
+        if (fcntl(file, F_GETFD) < 0) open("/dev/null", file == STDIN_FILENO ? O_WRONLY : O_RDONLY);
+}
+
 std::unique_lock<std::recursive_mutex> Files::Lock() {
     static auto* const mutex = new std::recursive_mutex;
     return std::unique_lock(*mutex);

@@ -86,6 +86,11 @@ public:
     /// file.
     static bool IsPlainName(std::string_view name);
 
+    /// Call it first in a program. Whichever of its standard input, output and errors the caller has closed
+    /// would be the next file that is opened, say the window's connection, and warnings would be written into
+    /// it.
+    static void KeepStandardOnesTaken();
+
     /// All changes of files take this lock; hold it to make several of them one.
     static std::unique_lock<std::recursive_mutex> Lock();
 };

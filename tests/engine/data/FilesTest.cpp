@@ -46,6 +46,21 @@ TEST(Files, AProgramEndedWhileWritingLeavesAWholeFile) {
     EXPECT_EQ(Files::List(folder.path), std::vector<std::string>{"profile"});
 }
 
+TEST(Files, NoFileTakesThePlaceOfAClosedStandardOne) {
+    const pid_t program = fork();
+    if (program == 0) {
+        for (const int file : {0, 1, 2}) close(file);
+        Files::KeepStandardOnesTaken();
+        char letter = 'x';
+        const bool takesNothing =
+            write(1, &letter, 1) < 0 && write(2, &letter, 1) < 0 && read(0, &letter, 1) < 0;
+        _exit(takesNothing && dup(0) > 2 ? 0 : 1);
+    }
+    int result = -1;
+    waitpid(program, &result, 0);
+    EXPECT_EQ(result, 0);
+}
+
 TEST(Files, AFullDiskChangesNothing) {
     const TemporaryFolder folder;
     const std::string path = folder / "log";
