@@ -31,8 +31,9 @@ void EndAtOnce::OnSignals() {
         struct sigaction former, action{};
         action.sa_handler = OnSignal;
         action.sa_flags = static_cast<int>(SA_RESETHAND);
-        // Who starts a program in the background may have told it to ignore them.
-        if (sigaction(number, nullptr, &former) == 0 && former.sa_handler != SIG_IGN)
+        // The window takes some of them for a wish to quit, and who starts a program in the background may
+        // have told it to ignore them.
+        if (sigaction(number, nullptr, &former) == 0 && former.sa_handler == SIG_DFL)
             sigaction(number, &action, nullptr);
     }
 }

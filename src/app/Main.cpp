@@ -115,8 +115,8 @@ int Run(const CommandLine& line) {
         const bool isStrip = line.shot.empty() ? line.frames == 0 : line.frames > 1;
         const Vector2Int size = isStrip ? Vector2Int{360, 640} : Vector2Int{720, 1280};
         Screen::SetSize(line.width ? line.width : size.x, line.height ? line.height : size.y);
-        EndAtOnce::OnSignals();
     }
+    EndAtOnce::OnSignals();
     if (!window && line.shot.empty() && line.frames == 0 && line.scene.empty() && !line.editor) {
         const std::string pictures = std::filesystem::absolute("spoonful.png").string();
         if (!line.ownGame.empty())

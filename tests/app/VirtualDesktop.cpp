@@ -57,8 +57,13 @@ VirtualDesktop::VirtualDesktop(int width, int height)
 VirtualDesktop::~VirtualDesktop() {
     for (const auto& [name, value] : _formerVariables)
         value ? setenv(name, value->c_str(), 1) : unsetenv(name);
+    End();
+}
+
+void VirtualDesktop::End() {
+    if (_server == 0) return;
     kill(_server, SIGTERM);
-    waitpid(_server, nullptr, 0);
+    waitpid(std::exchange(_server, 0), nullptr, 0);
 }
 
 void VirtualDesktop::SetVariable(const char* name, const std::string& value) {

@@ -18,6 +18,9 @@ public:
     ~VirtualDesktop();
     VirtualDesktop(const VirtualDesktop&) = delete;
 
+    /// As when its user is logged out by force.
+    void End();
+
     /// What a person would see there now.
     Bitmap Look(const PixelRect& part) const;
 

@@ -3,6 +3,7 @@
 #include "EngineTest.h"
 #include "app/VirtualDesktop.h"
 #include "devtools/moments/PlayerMoment.h"
+#include "engine/data/Folders.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Renderer.h"
@@ -14,6 +15,8 @@
 
 #include <SDL.h>
 
+#include <csignal>
+#include <filesystem>
 #include <fstream>
 #include <random>
 
@@ -141,9 +144,9 @@ protected:
     }
 
     SDL_Window* _window = nullptr;
+    VirtualDesktop _desktop{720, 1000};
 
 private:
-    VirtualDesktop _desktop{720, 1000};
     static inline int _failures = 0;
 };
 
@@ -215,6 +218,18 @@ TEST_F(WindowTest, ThePainterTakesOverInTheFrameInWhichTheCardFails) {
         EXPECT_FALSE(Window::DrawsWithCard());
         EXPECT_TRUE(ShowsWhatIsPainted(0));
     }
+}
+
+/// By a signal: exit() would end the static objects that the frame still stands on.
+TEST_F(WindowTest, TheGameEndsAtOnceWhenTheDisplayGoesAway) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto play = [this] {
+        Open(Window::Drawing::Painter);
+        _desktop.End();
+        std::filesystem::remove_all(Folders::Persistent()); // nobody else will
+        for (;;) ShowFrame();
+    };
+    EXPECT_EXIT(play(), testing::KilledBySignal(SIGHUP), "The display has gone away");
 }
 
 /// A desktop tells a window that is away of no release, and then the window library of no press.

@@ -10,7 +10,11 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <csignal>
+#include <cstdio>
 #include <cstdlib>
+#include <dlfcn.h>
+#include <unistd.h>
 #include <utility>
 
 namespace {
@@ -24,6 +28,20 @@ int NoteDamage(void*, SDL_Event* event) {
                                            event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED))
         needsAll = true;
     return 0;
+}
+
+/// The library would go on to exit(), which takes away what the interrupted frame still stands on. What is
+/// saved is whole at any moment.
+int OnDisplayGone(void*) {
+    std::fputs("The display has gone away\n", stderr);
+    std::raise(SIGHUP);
+    _exit(1);
+}
+
+void EndWithDisplay() {
+    using SetHandler = void* (*)(decltype(&OnDisplayGone));
+    if (const auto set = reinterpret_cast<SetHandler>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler")))
+        set(&OnDisplayGone);
 }
 
 bool StartVideo() {
@@ -42,6 +60,7 @@ bool StartVideo() {
     }
     // The painter's pixels need no graphics driver, but for desktops that show nothing without one.
     if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    EndWithDisplay();
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // without it, ten Japanese letters at most
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // or coming back from another window costs a tap
     return true;
