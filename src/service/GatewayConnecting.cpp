@@ -31,6 +31,7 @@
 
 namespace {
 constexpr float RetrySeconds = 10;
+constexpr int MostVainQuestions = 3;
 } // namespace
 
 Promise<> MobileServiceProvider::GetLoadPromise(bool relogin) {
@@ -82,8 +83,16 @@ MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine)
 Promise<> MobileServiceProvider::SignIn() {
     if (Game::User->RegisterData->MobileUid().empty()) co_await RegisterUser();
     co_await GetProfile();
-    if (ChosenSave::WasLeftBehind() && co_await ChosenSave::Take(false)) Game::Reload(true, true);
-    if (Local->Data.HasLosses) co_await AskForLostGame();
+    try {
+        if (ChosenSave::WasLeftBehind() && co_await ChosenSave::Take(false)) Game::Reload(true, true);
+        if (Local->Data.HasLosses) co_await AskForLostGame();
+    } catch (...) {
+        // A server that can't hand out its game keeps nobody offline. Nothing is uploaded, and the next load
+        // asks again.
+        const Failure why = Failure::Current();
+        const bool isServersFault = why && !why.Is<NoInternetException>() && !Local->Data.IsSettled();
+        if (!isServersFault || ++_vainQuestions < MostVainQuestions) throw;
+    }
 }
 
 Promise<> MobileServiceProvider::RegisterUser() {

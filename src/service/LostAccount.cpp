@@ -57,6 +57,7 @@ void KeepGame() {
     if (!ProfileStore::IsUsable(local.Data.User.Get())) return;
     LeaveRooms(local.Data);
     local.Data.IsAtServer = false;
+    local.Data.OtherSave = nullptr;
     local.Commit();
 }
 

@@ -95,6 +95,7 @@ private:
     Promise<> _onConnect = Promise<>::Pending();
     bool _isValid = true;
     bool _isRetired = false;
+    int _vainQuestions = 0; ///< for the server's saved game
 };
 
 /// For the game on a web page, which is handed its player's account, and doesn't begin without the server.

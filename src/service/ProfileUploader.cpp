@@ -58,7 +58,8 @@ void ProfileUploader::Send() {
 
 Promise<> ProfileUploader::SendAhead(bool needLock) {
     _gateway->ForceLog();
-    if (SaveChoice::IsPutOff()) throw ExpectedError("The saved game that goes on has still to be chosen");
+    if (!_gateway->Local->Data.IsSettled() && !SaveChoice::IsOpen())
+        throw ExpectedError("The saved game that goes on has still to be chosen");
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
     try {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));

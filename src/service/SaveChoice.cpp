@@ -53,9 +53,21 @@ bool IsUnsettled() {
 
 void Note(Maybe<ServerRemoteUser> other) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    if (!gateway) return;
+    if (!gateway || !ProfileStore::IsUsable(gateway->Data()->User.Get())) return;
     gateway->Local->Data.OtherSave = std::move(other);
     gateway->Local->Commit();
+}
+
+/// On the way to an answer the server may take this device for the owner of its game, and not tell again.
+void NoteQuestion(const ServerRemoteUser& other) {
+    Note(ServerRemoteUser{.level = other.level, .money = other.money});
+}
+
+/// Nothing of this device would be lost.
+Promise<bool> TakeServers(bool needLock) {
+    const bool isTaken = co_await ChosenSave::Take(needLock);
+    if (!isTaken) SaveChoice::NoteSettled(); // the server has none
+    co_return isTaken;
 }
 
 Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
@@ -64,15 +76,15 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     const bool isPage = dynamic_cast<SocialServiceProvider*>(Game::ServiceProvider.Get());
     if (isPage && !Game::IsLoaded) co_return GoesOn;
     if (SaveChoice::IsTakenAtOnce()) {
-        co_await ChosenSave::Take(false);
+        NoteQuestion(other);
+        co_await TakeServers(false);
         co_return GoesOn;
     }
     if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
+    NoteQuestion(other);
     // What was won while the player was busy counts.
-    if (!SaveChoice::HasDeviceMore()) co_return co_await ChosenSave::Take(true) ? OfServer : OfThisGame;
-    // On the way to the choice the server may take this device for the owner of its game, and not tell again.
-    Note(ServerRemoteUser{.level = other.level, .money = other.money});
+    if (!SaveChoice::HasDeviceMore()) co_return co_await TakeServers(true) ? OfServer : OfThisGame;
     askedIn = Game::ServiceProvider.Get();
     if (co_await SaveChoice::AskPlayer(other)) co_return OfServer;
     co_return IsUnsettled() ? GoesOn : OfThisGame;

@@ -497,18 +497,21 @@ TEST_F(AccountStory, AGameThatEndsWhileTheChosenProgressIsOnItsWayTakesItAtTheNe
     EXPECT_EQ(hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId, 9);
 }
 
-TEST_F(AccountStory, AChosenProgressThatTheServerRefusesToGiveKeepsNobodyOffline) {
+TEST_F(AccountStory, AChosenProgressThatTheServerDoesNotHandOutKeepsNobodyOffline) {
     Expect("Refused");
     PlayWhileAnotherDeviceGoesOn();
     hand.LeaveFor(30);
-    hand.WaitFor<ChooseSaveWindow>();
-    hand.Connection().Once(Mischief::Silent, "update_link.php");
-    hand.Tap("LoadButton");
-    hand.Kill();
-    hand.Launch();
-    for (int i = 0; i < 10; ++i) hand.Connection().Once(Mischief::Refusing, "update_link.php");
-    hand.WaitUntilEntered();
-    hand.WaitUntil("the connection", [] { return Game::ServiceProvider->OnConnect().IsResolved(); });
+    for (const Mischief mischief : {Mischief::Refusing, Mischief::Failing}) {
+        hand.WaitFor<ChooseSaveWindow>();
+        hand.Connection().Once(Mischief::Silent, "update_link.php");
+        hand.Tap("LoadButton");
+        hand.Kill();
+        hand.Launch();
+        for (int i = 0; i < 10; ++i) hand.Connection().Once(mischief, "update_link.php");
+        hand.WaitUntilEntered();
+        hand.WaitUntil("the connection", [] { return Game::ServiceProvider->OnConnect().IsResolved(); }, 60);
+    }
+    hand.WaitFor<ChooseSaveWindow>(); // for what was chosen may yet come
 }
 
 TEST_F(AccountStory, TheChoiceOfSavesCanBeLeftOnceTheServerHasRefusedTheAccount) {

@@ -12,6 +12,7 @@
 #include "net/operations/UserOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/bank/UserBank.h"
+#include "offers/payments/BankPayments.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/HeldItems.h"
 #include "profile/UserData.h"
@@ -262,6 +263,40 @@ TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
     }
 }
 
+TEST_F(DeviceStory, ADeviceBringsWhatWasPaidOnItWhenTheServerCouldNotHandOutItsGame) {
+    hand.SkipTo(6);
+    TakeUp("tablet", 6);
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    hand.Quit();
+    hand.SetOnline(true);
+    TakeUp("phone", 6);
+    const UserBankItem* position = UserBank::Position(1);
+    Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+    hand.Wait(5);
+    hand.Quit();
+
+    hand.TakeUp("tablet");
+    hand.Start();
+    const int coins = Saved("Money1");
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Connection().Once(Mischief::Failing, "update_link.php");
+    hand.Tap("CancelButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    hand.Wait(5);
+    EXPECT_LT(Saved("Money1"), coins + 500);
+    for (const char* device : {"phone", "tablet", "phone"}) {
+        hand.Quit();
+        TakeUp(device, 7);
+        hand.Wait(5);
+        EXPECT_EQ(Game::User->Bank->PayCount, 1) << device;
+        EXPECT_GE(Saved("Money1"), coins + 500) << device;
+        EXPECT_LT(Saved("Money1"), coins + 1000) << device;
+    }
+}
+
 TEST_F(DeviceStory, AnOldCopyOfThePlayersFolderGetsTheServersGame) {
     hand.StartAt(6);
     hand.Wait(5);
@@ -343,4 +378,25 @@ TEST_F(DeviceStory, ADeviceThatHasOnlyItsAccountLeftGetsItsGameBackBeforeItUploa
     }
     hand.Wait(10);
     EXPECT_EQ(LevelOnServer(), 12);
+}
+
+TEST_F(DeviceStory, AServerThatCannotHandOutALostGameKeepsItAndThePlayerOnline) {
+    hand.SkipTo(12);
+    TakeUp("phone", 12);
+    hand.Quit();
+    ProfileStore::Delete();
+    Preferences::Flush();
+    hand.Launch();
+    for (int i = 0; i < 20; ++i) hand.Connection().Once(Mischief::Failing, "update_link.php");
+    hand.WaitUntilEntered();
+    hand.WaitUntil("the connection", [] { return Game::ServiceProvider->OnConnect().IsResolved(); }, 60);
+    hand.PlayLevel();
+    hand.Wait(10);
+    EXPECT_EQ(Game::User->Level(), 2);
+    EXPECT_EQ(LevelOnServer(), 12);
+    hand.Quit();
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    hand.WaitUntil("the lost game", [] { return Game::IsLoaded && Game::User->Level() == 12; });
 }
