@@ -86,11 +86,11 @@ void EndRunsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     SavedOffers& saved = Saved(call);
     saved.LastTime = std::min(saved.LastTime, call.Now);
     for (auto& [type, run] : saved.Runs)
-        if (run.Start > call.Now) run.Start = run.End = call.Now;
+        if (call.IsOfTheFuture(run.Start)) run.Start = run.End = call.Now;
     const ServerUser* profile = call.Account.Profile.Get();
     if (!profile || !profile->RemoteData) return;
     for (const auto& [id, offer] : profile->RemoteData->Offers)
-        if (offer["stm"].Integer() > call.Now)
+        if (call.IsOfTheFuture(offer["stm"].Integer()))
             Tell(call, offer["type"].Text(), {.Id = id, .End = 1}, {}, answer);
 }
 

@@ -18,6 +18,9 @@ struct StandInCall {
     StandInServer& Server;
     StandInAccount& Account;
     const std::int64_t Now;
+
+    /// The clock was far ahead when this was noted, and has been set right since.
+    bool IsOfTheFuture(std::int64_t time) const { return time > Now + 3600; }
 };
 
 /// Stands where the game's own server would, as the simulated store stands for the real one. It takes the

@@ -377,3 +377,22 @@ TEST_F(CupStory, ARoundOfTheLeagueThatIsCutOffIsCalledARound) {
     hand.Start();
     hand.WaitUntil("word of it", [] { return Hand::SeesText("Round 1 was cut off"); });
 }
+
+TEST_F(CupStory, WhoJoinedWhileTheClockWasAheadJoinsThePresentCupInstead) {
+    hand.SkipTo(29);
+    hand.Pass(Hand::Days(60));
+    StartInRun("king");
+    Competitor::Join("king");
+    hand.PlayLevel();
+    hand.Quit();
+    hand.Pass(-Hand::Days(60));
+    StartInRun("king");
+    EXPECT_FALSE(Game::Global->Cups->All.Get("king")->IsInited());
+    hand.PlayLevel();
+    hand.Tap("RoyalCupIcon/Button");
+    hand.Tap("EventEnterWindow/PlayBtn");
+    hand.ReachMenu();
+    EXPECT_TRUE(Game::Global->Cups->All.Get("king")->IsInited());
+    EXPECT_LT(Game::Global->Cups->All.Get("king")->TimeLeft(), Hand::Days(3));
+    EXPECT_TRUE(IsAtRest());
+}

@@ -205,6 +205,17 @@ void LearnFromProfile(StandInCall& call) {
     ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(*call.Account.Global); });
 }
 
+/// Or the player would sit there until the clock has come so far again, and could join no other.
+void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
+    for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
+        const RoomKind* kind = Kinds().Find(type);
+        if (!kind || !call.IsOfTheFuture(room.Start)) continue;
+        room.IsLeft = true;
+        EventCalendar::LetGo(call.Account, type);
+        kind->RecordIn(answer.GetGlobal(), *kind).Id = -1;
+    }
+}
+
 void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["action"].Text() != AddServerDropOperation::Kind.Action) return;
@@ -219,6 +230,7 @@ void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
 const bool KNOWN[] = {
     StandInServer::OnJournal(HearArrival),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
+        CloseRoomsOfTheFuture(call, answer);
         LearnFromProfile(call);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {
             // Whoever doesn't know yet that they have joined does so again, and gets the reward then.
