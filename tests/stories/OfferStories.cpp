@@ -137,6 +137,22 @@ TEST_F(OfferStory, AnOfferThatRunsOutTakesItsWindowAndIconAlong) {
     EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
 }
 
+TEST_F(OfferStory, AnOfferThatBeganWhileTheClockWasAheadIsGoneAfterALevel) {
+    hand.SkipTo(5);
+    hand.Pass(hand.Days(60));
+    StartWith("sp");
+    hand.Wait(10); // the profile goes out
+    ASSERT_TRUE(hand.Sees("OfferStarterKitHUDIcon"));
+    hand.Quit();
+    hand.Pass(-hand.Days(60));
+    hand.Start();
+    hand.PlayLevel();
+    hand.Wait(10);
+    hand.ReachMenu();
+    EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(OfferStory, AfterLostLevelsOnePackIsRefusedAndTheOtherBought) {
     StartWith("cp");
     hand.Offer("eg");
