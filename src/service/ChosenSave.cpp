@@ -38,7 +38,7 @@ Promise<> ChosenSave::Refuse() {
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
     try {
         const auto other = co_await gateway->RequestPromise(UpdateLinkOperation(true));
-        if (other->Profile) SentPurchases::LearnCredited(*other->Profile);
+        if (other->Profile) SentPurchases::LearnFromOther(*other->Profile);
     } catch (...) {
         LogWarning("The server doesn't hand out the game that was refused: " + Failure::Current().Text());
     }

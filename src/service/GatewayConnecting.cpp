@@ -9,6 +9,7 @@
 #include "net/operations/EventOperations.h"
 #include "net/operations/UserOperations.h"
 #include "net/query/QueryManager.h"
+#include "offers/store/KeptPurchases.h"
 #include "platform/PlatformMobile.h"
 #include "platform/analytics/AttributionPartner.h"
 #include "platform/analytics/MobileAnalytics.h"
@@ -127,6 +128,7 @@ Promise<> MobileServiceProvider::GetProfile() {
         co_return co_await GetProfile();
     }
     if (answer->Uid.empty()) throw UnreadableAnswer("The answer names no account");
+    KeptPurchases::ChangeOwner("", answer->Uid);
     Game::User->RegisterData->ChangeUid(answer->Uid, answer->AuthKey);
     LogMessage(TAG + "Info User " + answer->Uid);
 }
@@ -254,4 +256,5 @@ Promise<> MobileServiceProvider::OnConnected() {
     AskOpenQuestions();
     const std::string id = co_await MobileAnalytics::GetAdvertisingId();
     if (!id.empty() && Game::User && !_isRetired) Game::User->RegisterData->SetAdvertisingId(id);
+    co_await TellOfDevice();
 }

@@ -37,6 +37,12 @@ void JournalUploader::LogAction(const Operation& operation, const BaseResponse& 
     SendSoon();
 }
 
+Promise<> JournalUploader::WhenHeard() {
+    if (_journal.Count() == 0) return Promise<>::Resolved();
+    if (!_heard.IsPending()) _heard = Promise<>::Pending();
+    return _heard;
+}
+
 void JournalUploader::ForceLog() {
     if (LogDelay() <= 0 || _isStopped) return;
     _journal.Save();
@@ -56,6 +62,7 @@ void JournalUploader::ClearLogs() {
 
 void JournalUploader::Stop() {
     if (std::exchange(_isStopped, true)) return;
+    _heard = nullptr; // whoever waits for it is let go
     _saving.Kill();
     _sending.Kill();
     _journal.Save();
@@ -88,6 +95,7 @@ Promise<> JournalUploader::SendTmpLogToServer() {
             _journal.RemoveOldest(count);
             SaveSoon();
             Apply(*answer);
+            if (_journal.Count() == 0 && _heard.IsPending()) _heard.Resolve();
             Acknowledged.Raise();
         }
     } catch (...) {

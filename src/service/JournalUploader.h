@@ -23,6 +23,8 @@ public:
     int LastSequence() const { return _journal.LastSequence(); }
 
     void LogAction(const Operation& operation, const BaseResponse& response);
+    /// When the server has acknowledged all that was noted by then.
+    Promise<> WhenHeard();
     /// Saves and sends now.
     void ForceLog();
     /// The device has given up its game for another one, which lacks them.
@@ -40,6 +42,7 @@ private:
     const Ref<IServiceProvider> _gateway;
     Journal _journal;
     DelayedCall _saving, _sending;
+    Promise<> _heard;
     bool _isStopped = false;
     bool _isProcess = false;
     bool _wasStartWithoutLogs = false;

@@ -17,6 +17,8 @@
 
 namespace {
 constexpr float LeastWaitForModel = 3;
+/// A server that takes no journal, or a device that never says its name, holds up nothing for longer.
+constexpr double LongestTelling = 60;
 
 Ref<MobileServiceProvider> newest;
 } // namespace
@@ -57,7 +59,10 @@ void MobileServiceProvider::Init(bool relogin) {
     Local->ResetFirstSafeInSessionFlag();
     if (Game::GameLogger) Game::GameLogger->Gateway = this;
     _onConnect.Then(this, [this] { return OnConnected(); });
-    GetLoadPromise(relogin).Then(this, [this] { _onConnect.ResolveOnce(); });
+    GetLoadPromise(relogin).Then(this, [this] {
+        _deviceToldSince = Clock::UnscaledTime();
+        _onConnect.ResolveOnce();
+    });
 }
 
 void MobileServiceProvider::Retire() {
@@ -88,6 +93,16 @@ void MobileServiceProvider::SetServer(const std::string& address) {
 
 void MobileServiceProvider::SendLog(LogType type, const std::string& logText, const std::string& name) {
     QueryManager->SendLog(type, logText, name);
+}
+
+Promise<> MobileServiceProvider::TellOfDevice() {
+    _deviceToldSince = Clock::UnscaledTime();
+    co_await Journal->WhenHeard();
+    _deviceToldSince.reset();
+}
+
+bool MobileServiceProvider::IsDeviceKnown() const {
+    return !_deviceToldSince || Clock::UnscaledTime() > *_deviceToldSince + LongestTelling;
 }
 
 void MobileServiceProvider::ForceLog() {

@@ -59,6 +59,11 @@ public:
     const std::string& Server() const;
     void SetServer(const std::string& address);
 
+    /// Until the server has heard the journal as it is now. Only then it is known whether it has an earlier
+    /// game of this device to offer.
+    Promise<> TellOfDevice();
+    bool IsDeviceKnown() const;
+
     void ForceLog() override;
     void ClearLogs() override;
     bool IsValid() const override { return _isValid; }
@@ -93,6 +98,7 @@ private:
     Promise<> OnConnected();
 
     Promise<> _onConnect = Promise<>::Pending();
+    std::optional<double> _deviceToldSince; ///< unscaled seconds; none when the server has heard
     bool _isValid = true;
     bool _isRetired = false;
     int _vainQuestions = 0; ///< for the server's saved game

@@ -3,6 +3,7 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
 #include "gameplay/level/GameStats.h"
@@ -11,6 +12,7 @@
 #include "service/ChosenSave.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
+#include "social/MobileSocialConnector.h"
 
 namespace {
 Promise<SaveChoice::Outcome> open;
@@ -151,4 +153,14 @@ bool SaveChoice::IsPutOff() {
 
 void SaveChoice::NoteSettled() {
     Note(nullptr);
+}
+
+bool SaveChoice::IsSettled() {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    return !gateway || (gateway->OnConnect().IsResolved() && MobileServiceProvider::MayUpload() &&
+                        gateway->IsDeviceKnown() && !MobileSocialConnector::MayChangeGame());
+}
+
+Promise<> SaveChoice::WhenSettled() {
+    while (!IsSettled()) co_await DelayedCall::UnscaledWait(1, Game::ServiceProvider.Get());
 }

@@ -43,6 +43,11 @@ public:
     static bool IsPutOff();
     /// The server knows that this device's game goes on.
     static void NoteSettled();
+    /// The game is connected, and no other may take its place: none that the server has, none of a sign-in
+    /// under way, and no earlier one of this device.
+    static bool IsSettled();
+    /// Abandoned when the game loads anew before.
+    static Promise<> WhenSettled();
 
     /// The player is asked only while nothing else holds them.
     static inline ScreenCall<bool()> MayAskPlayer;

@@ -9,6 +9,6 @@ struct SentPurchases {
     static void AddTo(ServerUser& sent, const BaseApiResponse& profile);
     /// After the player's record has been replaced by one that was sent.
     static void TakeFromUser(BaseApiResponse& profile);
-    /// Of a game that the player doesn't go on with.
-    static void LearnCredited(const ServerUser& sent);
+    /// Of a game that the player doesn't go on with. What it was paid for is known here then.
+    static void LearnFromOther(const ServerUser& sent);
 };

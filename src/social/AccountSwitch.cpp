@@ -5,21 +5,24 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "offers/store/KeptPurchases.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
+#include "social/MobileSocialConnector.h"
 
 RECORD_FIELDS(AccountSwitch, KEY("uid", Uid), KEY("auth_key", AuthKey), KEY("profile", Profile),
-              KEY("serv_global", Global));
+              KEY("serv_global", Global), KEY("guest_uid", GuestUid));
 
 static void SaveProfile(const Maybe<ServerUser>& user, const Maybe<ServerGlobalData>& global) {
     Game::ServiceProvider->RequestPromise(LocalSaveServerProfileOperation(user, global, false));
 }
 
-void AccountSwitch::Apply() const {
+void AccountSwitch::Apply() {
     if (Uid.empty() || AuthKey.empty() || !ProfileStore::IsUsable(Profile.Get()))
         throw std::runtime_error("The account is not whole");
+    if (!MobileSocialConnector::HasSignIn()) GuestUid = CurrentUid();
     if (!FileResourcesLoader::NoGroup().SaveJson(FileName, *this))
         throw ExpectedError("The account can't be stored");
     const BaseApiResponse former = *Game::ServiceProvider->Data();
@@ -47,6 +50,7 @@ void AccountSwitch::Complete() const {
         WriteJson(MobileServiceProvider::Current()->Local->Data))
         throw ExpectedError("The account's profile can't be stored");
     Game::ServiceProvider->ClearLogs(); // or what the old account did would be uploaded as the new one's
+    if (!GuestUid.empty()) KeptPurchases::ChangeOwner(GuestUid, Uid);
     Game::User->RegisterData->ChangeUid(Uid, AuthKey);
     Preferences::Flush();
     FileResourcesLoader::NoGroup().RemoveJson(FileName);

@@ -16,11 +16,14 @@ struct AccountSwitch {
     std::string AuthKey;
     Maybe<ServerUser> Profile;
     Maybe<ServerGlobalData> Global;
+    /// Whose game gives way for good: nobody comes back to one without a sign-in, so what was bought in it
+    /// comes along. Apply finds out.
+    std::string GuestUid = "";
     RECORD(AccountSwitch);
 
     /// Throws, with nothing changed, for an account that isn't whole or can't be stored. The running game
     /// still shows the old one: it must load anew at once.
-    void Apply() const;
+    void Apply();
     /// For the start: before its gateway is made. Throws while the profile can't be stored.
     static void CompleteInterrupted();
 

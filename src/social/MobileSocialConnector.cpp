@@ -14,6 +14,8 @@
 #include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
+#include "profile/UserSettings.h"
+#include "service/MobileServiceProvider.h"
 #include "social/AccountSwitch.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/mobile/CodeMobileAdapter.h"
@@ -23,6 +25,8 @@ namespace {
 constexpr int FilesGroup = 1;
 /// Stored from the sign-in until its account is tied to the game's.
 constexpr const char* UntiedKey = "untied_sign_in";
+/// A setting of the player: some network's account is tied to theirs.
+constexpr const char* TiedKey = "has_sign_in";
 
 struct OfferedProfile {
     std::string sn;
@@ -89,6 +93,7 @@ Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
         co_await Game::ServiceProvider->RequestPromise(GetSNUserInfoOperation(adapter->AccessToken(), sn));
     if (owner->Uid.empty()) throw std::runtime_error("The server names no account");
     if (owner->Uid == Game::User->Uid()) {
+        Game::User->Settings->Set(TiedKey, 1);
         co_await TakeName(adapter);
         co_return false;
     }
@@ -129,9 +134,13 @@ Promise<> OfferAdvertProfile() {
 
     const OfferedProfile offer = *serverAdvertProfile;
     const bool wanted = co_await MobileSocialConnector::AskToLoadProfile(offer.level);
+    if (wanted) co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));
     serverAdvertProfile.reset();
-    if (!wanted) co_return ServerLogs::SendLog("advert_connect_disable");
-    co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));
+    if (!wanted) {
+        ServerLogs::SendLog("advert_connect_disable");
+        if (auto* gateway = MobileServiceProvider::Current()) gateway->TellOfDevice();
+        co_return;
+    }
     MobileSocialConnector::AcceptOpenConsent();
     Game::Reload(true, true);
 }
@@ -153,7 +162,12 @@ bool MobileSocialConnector::IsLoading() {
     return userLoading.IsPending();
 }
 
+bool MobileSocialConnector::HasSignIn() {
+    return Game::User->Settings->GetFlag(TiedKey);
+}
+
 Promise<> MobileSocialConnector::Disconnect() {
+    if (!CodeMobileAdapter::Serves(Game::Social->Adapter->SN())) Game::User->Settings->Set(TiedKey, 1);
     Game::Social->Adapter->Logout();
     co_await Screens::CloseAll("MobileSocialConnector.Disconnect");
     Game::Reload(true, false);
@@ -164,6 +178,10 @@ void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response)
     const auto& [sn, profile] = response.Profiles.At(0);
     serverAdvertProfile = {sn, static_cast<int>(profile["level"].Integer())};
     CheckAdvertProfile();
+}
+
+bool MobileSocialConnector::MayChangeGame() {
+    return IsLoading() || serverAdvertProfile || advertQuestion.IsPending();
 }
 
 Promise<> MobileSocialConnector::CheckAdvertProfile() {

@@ -24,6 +24,11 @@ public:
     /// Asks the player about it, unless a level is being played. Resolved when this game goes on.
     static Promise<> CheckAdvertProfile();
 
+    /// Whoever plays now finds this account again by a sign-in, also on another device.
+    static bool HasSignIn();
+    /// The player may yet go on with the game of a sign-in, or with an earlier one.
+    static bool MayChangeGame();
+
     /// Both are true when the player wants the saved game in place of this one.
     static inline ScreenCall<Promise<bool>(int level, int money)> ChooseSave;
     static inline ScreenCall<Promise<bool>(int level)> AskToLoadProfile;

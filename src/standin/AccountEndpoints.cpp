@@ -43,9 +43,11 @@ constexpr const char* AdvertNetwork = "advert";
 struct EarlierGame {
     static constexpr const char* Key = "earlier_game";
     std::string Uid, AdvertId;
+    std::vector<std::string> GivenUp; ///< uids of those that the player has turned down
     RECORD(EarlierGame);
 };
-RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId));
+RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId),
+              KEY("given_up", GivenUp).OmitDefault());
 
 bool IsFurther(const StandInAccount* earlier, const StandInAccount& present) {
     return earlier && earlier->Profile && earlier->Level > present.Level;
@@ -56,14 +58,19 @@ void FindEarlierGame(StandInCall& call, const Json& record, BaseApiResponse&) {
     EarlierGame& offered = call.Account.Saved.Get<EarlierGame>();
     const auto belongsHere = [&](const std::string& id) {
         call.Server.Accounts.Link(AdvertNetwork, id, call.Account.Uid);
-        offered = {};
+        offered.Uid.clear();
+        offered.AdvertId.clear();
     };
-    if (request["act"].Text() == "advert_connect_disable" && !offered.AdvertId.empty())
+    if (request["act"].Text() == "advert_connect_disable" && !offered.AdvertId.empty()) {
+        offered.GivenUp.push_back(offered.Uid);
         belongsHere(std::string(offered.AdvertId));
+    }
     const std::string id = request["advert_id"].Text();
     if (request["action"].Text() != "uname" || id.empty()) return;
     const StandInAccount* earlier = call.Server.Accounts.Linked(AdvertNetwork, id);
-    IsFurther(earlier, call.Account) ? void(offered = {earlier->Uid, id}) : belongsHere(id);
+    if (!IsFurther(earlier, call.Account)) return belongsHere(id);
+    offered.Uid = earlier->Uid;
+    offered.AdvertId = id;
 }
 
 void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
@@ -125,6 +132,10 @@ const OrderedMap<std::string, std::string (*)(StandInServer&, std::string_view)>
     {"update_link.php", UpdateLink},
 };
 } // namespace
+
+bool AccountEndpoints::HasGivenUp(StandInAccount& account, const std::string& earlierUid) {
+    return std::ranges::count(account.Saved.Get<EarlierGame>().GivenUp, earlierUid) > 0;
+}
 
 bool AccountEndpoints::Knows(std::string_view file) {
     return endpoints.Has(file);

@@ -4,9 +4,12 @@
 #include "net/operations/BankOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBankItem.h"
+#include "standin/AccountEndpoints.h"
+#include "standin/StandInOffers.h"
 #include "standin/StandInServer.h"
 
-// Receipts. Only those of the simulated store are good, each of them once, and for its own product.
+// Receipts. Only those of the simulated store are good, each of them for its own product, and its goods go to
+// one player.
 
 namespace {
 constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;
@@ -14,12 +17,18 @@ constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;
 struct SavedReceipts {
     static constexpr const char* Key = "receipts";
 
-    std::vector<std::string> Orders; ///< the good ones that were used up
-    std::size_t PagePayments = 0;    ///< heard of so far
+    std::vector<std::string> Orders;             ///< the good ones that were used up
+    OrderedMap<std::string, std::string> Owners; ///< who gets their goods, by order
+    std::size_t PagePayments = 0;                ///< heard of so far
 
     RECORD(SavedReceipts);
 };
-RECORD_FIELDS(SavedReceipts, KEY("orders", Orders), KEY("page", PagePayments));
+RECORD_FIELDS(SavedReceipts, KEY("orders", Orders), KEY("owners", Owners), KEY("page", PagePayments));
+
+bool HasCredited(const StandInAccount& account, const std::string& transaction) {
+    const Json* noted = account.Profile ? account.Profile->Settings.Find("credited_transactions") : nullptr;
+    return noted && std::ranges::count(noted->Elements(), Json(transaction)) > 0;
+}
 
 /// Two stores share the action: the one sends its signed purchase, the other the whole receipt as a token.
 struct AnyReceipt {
@@ -57,10 +66,21 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     if (!IsSoldAs(request.Position, Read(purchase)["productId"].Text()))
         throw StandInRefusal("The receipt is for another product");
 
-    std::vector<std::string>& orders = call.Server.Saved.Get<SavedReceipts>().Orders;
-    answer.WasPay = std::ranges::count(orders, order) > 0;
-    if (!answer.WasPay) orders.push_back(order);
-    if (orders.size() > MostOrders) orders.erase(orders.begin());
+    auto& [orders, owners, heard] = call.Server.Saved.Get<SavedReceipts>();
+    const std::string owner = owners.Get(order);
+    const bool isNew = std::ranges::count(orders, order) == 0;
+    const StandInAccount* const first = call.Server.Accounts.Find(owner);
+    // A device may be gone before its game has come here with the goods.
+    answer.WasPay =
+        !isNew && (!first || HasCredited(*first, order) ||
+                   (first != &call.Account && !AccountEndpoints::HasGivenUp(call.Account, owner)));
+    if (answer.WasPay) return;
+    owners[order] = call.Account.Uid;
+    answer.Payment = StandInOffers::GoodsAt(request.Position);
+    if (isNew) orders.push_back(order);
+    if (orders.size() <= MostOrders) return;
+    owners.Remove(orders.front());
+    orders.erase(orders.begin());
 }
 
 // --- Payments on a hosting page, of which its network tells ---
@@ -69,12 +89,11 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
 /// reported.
 OrderedMap<std::string, Json> UncreditedOf(const StandInAccount& account, StandInServer& server) {
     std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().Orders;
-    const Json* noted = account.Profile ? account.Profile->Settings.Find("credited_transactions") : nullptr;
     const Json all = SimulatedHostPage::Payments();
     OrderedMap<std::string, Json> payments;
     for (const auto& [id, payment] : all.Members()) {
         if (payment["user_id"].Text() != account.Uid || std::ranges::count(credited, id)) continue;
-        if (noted && std::ranges::count(noted->Elements(), Json(id)))
+        if (HasCredited(account, id))
             credited.push_back(id); // a device forgets the oldest
         else
             payments[id] = payment;

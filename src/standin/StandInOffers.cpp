@@ -211,6 +211,20 @@ bool StandInOffers::HasBoughtNoAds(StandInCall& call) {
     return Saved(call).HasNoAds;
 }
 
+std::vector<ItemCount> StandInOffers::GoodsAt(int position) {
+    for (const OfferPlan& plan : OfferPlan::All()) {
+        const Json record = Json::Parse(plan.record);
+        for (const auto& [place, goods] : {std::pair{"pos", "items"}, {"pos2", "items2"}}) {
+            if (record[place].Integer() != position) continue;
+            if (record[goods]) return ReadJson<std::vector<ItemCount>>(record[goods].Print());
+            if (record["item"])
+                return {
+                    {static_cast<int>(record["item"].Integer()), static_cast<int>(record["cnt"].Integer())}};
+        }
+    }
+    return {};
+}
+
 void StandInOffers::Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer) {
     OfferRun* run = Saved(call).Runs.Find(type);
     if (!run) return;

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "config/items/ItemCount.h"
+
 #include <string_view>
+#include <vector>
 
 struct BaseApiResponse;
 struct StandInCall;
@@ -16,4 +19,7 @@ public:
     /// Ends the last run of this kind, if there was one.
     static void Withdraw(StandInCall& call, std::string_view type, BaseApiResponse& answer);
     static bool HasBoughtNoAds(StandInCall& call);
+    /// What the offer at this position of the bank sells, for whoever has paid and has no such offer. Empty
+    /// where the position holds its goods itself.
+    static std::vector<ItemCount> GoodsAt(int position);
 };

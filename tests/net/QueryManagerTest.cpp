@@ -128,16 +128,27 @@ TEST_F(QueryManagerTest, AHeldRequestGoesAgainUnchanged) {
     const auto message = queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));
     wire->Break();
     EXPECT_TRUE(message.IsPending() && Game::Network->IsOffline());
-    wire->reachable = false;
-    Promise(window).Resolve();
-    EXPECT_THAT(windows, ElementsAre(QueryErrorType::Network, QueryErrorType::Network));
-    wire->reachable = true;
+    EXPECT_THAT(windows, ElementsAre(QueryErrorType::Network));
     window.Resolve();
     ASSERT_EQ(wire->sent.size(), 2u);
     EXPECT_EQ(wire->sent[1].request.address, wire->sent[0].request.address);
     EXPECT_EQ(wire->sent[1].request.body, wire->sent[0].request.body);
     wire->Answer("{}");
     EXPECT_TRUE(message.IsResolved() && !IsLocked());
+}
+
+TEST_F(QueryManagerTest, ARequestThatHasGoneAgainInVainIsGivenUp) {
+    for (const bool isReachable : {true, false}) {
+        const auto message = queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));
+        wire->Break();
+        wire->reachable = isReachable;
+        Promise(window).Resolve();
+        if (isReachable) wire->Break();
+        EXPECT_TRUE(message.Error().Is<NoInternetException>());
+        EXPECT_FALSE(IsLocked());
+        wire->reachable = true;
+    }
+    EXPECT_EQ(windows.size(), 2u) << "each player was told once";
 }
 
 TEST_F(QueryManagerTest, AnEmptiedQueueLeavesNoLock) {

@@ -175,7 +175,7 @@ TEST_F(BankTest, APurchaseFromElsewhereIsCreditedUnlessTheServerKnowsIt) {
         EXPECT_EQ(Count(Coins), coins + 500) << answer;
         EXPECT_FALSE(Purchases().IsOpen("kx_1"));
     }
-    EXPECT_TRUE(log->Has("Purchase kx_1 drop with error: metaPaymentIsEmpty"));
+    EXPECT_FALSE(log->Has("metaPaymentIsEmpty"));
 }
 
 TEST_F(BankTest, EachPlatformProvesAPurchaseInItsOwnWay) {

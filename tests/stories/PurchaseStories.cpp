@@ -159,7 +159,7 @@ protected:
         hand.ReachMenu();
         EXPECT_TRUE(IsAtRest());
         EXPECT_FALSE(Game::Loader->IsShowing());
-        EXPECT_FALSE(IsOpen());
+        hand.WaitUntil("the store to close it", [&] { return !IsOpen(); });
         EXPECT_EQ(Saved(Item::MONEY1) - _coins, times * family.coins);
         EXPECT_EQ(Saved(Item::BOMB_TNT) - _bombs, times * family.bombs);
         EXPECT_EQ(Game::User->Bank->PayCount, times);
@@ -488,8 +488,11 @@ TEST_F(StoryTest, TheChoiceOfSavesThatComesInTheMiddleOfAPurchaseCanBeMade) {
 TEST_P(PagePurchaseStory, WhoPaysAgainBeforeTheServerHasReportedGetsBoth) {
     EndOffer();
     for (int question = 0; question < 9; ++question) hand.Connection().Once(Mischief::Silent, "info_server");
+    const auto breakLink = [this](const std::string&, const std::string&) {
+        hand.Connection().BreakSockets();
+    };
+    hand.Server().Pushed.Add(log, breakLink); // over which it would say so at once
     for (int time = 0; time < 2; ++time) {
-        hand.Connection().BreakSockets(); // over which it would say so at once
         Buy();
         ExpectBought(0);
     }

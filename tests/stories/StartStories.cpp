@@ -427,6 +427,7 @@ TEST_F(StartStory, ReloadsLeaveNothingBehind) {
             hand.WaitUntilEntered();
             hand.ReachMenu();
         }
+        hand.Wait(10); // the server has heard of the last load
         return std::pair(Counted::Living(), PromiseState::livingCoroutines);
     };
     const auto few = livingAfterReloads(2);

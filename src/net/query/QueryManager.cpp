@@ -144,6 +144,13 @@ bool QueryManager::AnyQueued(bool (*wants)(const OperationOptions&)) const {
     return std::ranges::any_of(_requestsQueue, wants, &RequestBundle::Options);
 }
 
+bool QueryManager::AnyToHold() const {
+    return std::ranges::any_of(_requestsQueue, [](const RequestBundle& bundle) {
+        return bundle.Options.NeedShowWindowError && bundle.Options.NeedSendRequestOnErrorClose &&
+               !bundle.WasHeld;
+    });
+}
+
 // --- Failures ---
 
 bool QueryManager::OnConnectionError() {
@@ -155,10 +162,14 @@ bool QueryManager::OnConnectionError() {
     LogWarning(_tag + error.what());
     // A reload waits for all of them: it would last until the connection is back.
     const bool mayAsk = !_lastAnswers;
-    const bool holds = mayAsk && AnyQueued([](const OperationOptions& o) {
-                           return o.NeedShowWindowError && o.NeedSendRequestOnErrorClose;
-                       });
-    const bool tells = mayAsk && AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; });
+    const bool holds = mayAsk && AnyToHold();
+    // Of a request that has gone again in vain its sender tells: the same window without end would be no way
+    // out.
+    const bool tells =
+        holds || (mayAsk && std::ranges::any_of(_requestsQueue, [](const RequestBundle& bundle) {
+                      return bundle.Options.NeedShowWindowError && !bundle.WasHeld;
+                  }));
+    for (RequestBundle& bundle : _requestsQueue) bundle.WasHeld |= holds;
     const SignedRequest head = _requestsQueue.front().Request;
     // Taken out first: opening a window and rejecting both run code that may send.
     const std::deque<RequestBundle> failed =

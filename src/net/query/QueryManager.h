@@ -64,6 +64,7 @@ private:
         SignedRequest Request;
         OperationOptions Options;
         Promise<ServerAnswer> Callback;
+        bool WasHeld = false; ///< until the player had closed a window; it goes again once
     };
 
     Answer Ask(Operation operation, bool needLock, bool isAhead);
@@ -77,6 +78,7 @@ private:
     /// True when the queue is held or emptied.
     bool OnConnectionError();
     bool AnyQueued(bool (*wants)(const OperationOptions&)) const;
+    bool AnyToHold() const;
     void ReportRefusal(const SignedRequest& request, const std::string& message, bool isAhead);
     Promise<> TellPlayer(SignedRequest request, QueryErrorType type, std::string message);
 

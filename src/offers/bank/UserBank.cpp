@@ -7,6 +7,7 @@
 #include "engine/data/Records.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
+#include "engine/time/Streams.h"
 #include "gameplay/chips/machines/ChipCashboxView.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/QueryErrors.h"
@@ -17,6 +18,7 @@
 #include "offers/bank/UserBankPackItem.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/AbstractStorePurchases.h"
+#include "offers/store/PurchaseHandler.h"
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -133,6 +135,7 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     const Keep<SocialPurchase> page = Game::Mobile->SocialPurchase.Get();
     const std::string productId = position->ProductId();
     if (!page) co_await store->WhenReady(); // only then does it know what was paid for already
+    while (store->IsClosing(productId)) co_await Streams::NextFrame();
     if (page ? co_await IsOwed(productId) : store->IsOpen(productId)) { // that one is taken up instead
         CancelMetaPayment(productId, metaPayment, {});
         if (page) co_return co_await page->CheckPaymentTransactions();
@@ -265,7 +268,10 @@ Promise<bool> UserBank::IsOwed(std::string productId) {
 
 Promise<> UserBank::OnPurchaseClosed(std::string productId) {
     const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
-    if (context && context->IsOver) co_await RemoveMetaPayment(productId);
+    // One that isn't over may be of a purchase begun since, or has come with a saved game that has the goods.
+    const bool isOfLater = _startedHere.contains(productId) ||
+                           PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) != 0;
+    if (context && (context->IsOver || !isOfLater)) co_await RemoveMetaPayment(productId);
 }
 
 Promise<> UserBank::RemoveMetaPayment(const std::string& productId, bool isStillOpen) {

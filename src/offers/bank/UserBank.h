@@ -80,7 +80,10 @@ public:
     Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen = false);
     void EndProccessingProduct(const std::string& productId) { OnEndedProccessingProduct.Raise(productId); }
 
-    /// Contexts are kept in the saved profile, one for each product. Null where there is none.
+    /// Contexts are kept in the saved profile, one for each product. An earlier one comes back when this one
+    /// is over, if it is to be kept.
+    Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier);
+    /// Null where there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
     /// Its context was paid for, and has not had its follow-up.
     Promise<bool> IsOwed(std::string productId);
@@ -92,7 +95,6 @@ private:
 
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
     static Promise<> TellServer();
-    Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier);
     Promise<> RemoveMetaPayment(const std::string& productId, bool isStillOpen = false);
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
     Promise<> SaveBankItemData(const UserBankItem& bankItem);

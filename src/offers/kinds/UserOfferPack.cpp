@@ -13,7 +13,11 @@ static const bool KNOWN[] = {UserOfferType::Know<UserOfferStarterKit>(UserOfferS
                              UserOfferType::Know<UserOfferCaribbean>(UserOfferCaribbean::TYPE)};
 
 Promise<> UserOfferPack::Buy() const {
-    return Game::User->Bank->Buy(BankItem, Make<OfferPackMetaPayment>(PaymentType(), BankItem, Id, Items));
+    return Game::User->Bank->Buy(BankItem, Context());
+}
+
+Keep<MetaPayment> UserOfferPack::Context() const {
+    return Make<OfferPackMetaPayment>(PaymentType(), BankItem, Id, Items);
 }
 
 // --- The starter kit ---

@@ -13,8 +13,10 @@ public:
     std::vector<ItemCount> Items;
     std::string Sale; ///< as the server words it
 
+    bool IsRunning() const { return TimeLeft() > 0 && !Removed; }
     /// See UserBank::Buy.
     Promise<> Buy() const;
+    Keep<MetaPayment> Context() const;
 
 protected:
     /// The code of its OfferPackMetaPayment.

@@ -1,11 +1,18 @@
 #include "offers/payments/MetaPayment.h"
 
+#include "config/StaticData.h"
+#include "config/bank/StaticBankItem.h"
+#include "core/Game.h"
 #include "engine/data/Records.h"
+#include "events/passes/UserPassCafe.h"
 #include "foundation/Format.h"
+#include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferPack.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
+#include "profile/UserData.h"
 
 RECORD_FIELDS(MetaPayment, KEY("type", Type), KEY("product_id", ProductId), KEY("bank_id", BankId),
               KEY("paid", IsPaid).OmitDefault(), KEY("granted", IsGranted).OmitDefault(),
@@ -38,6 +45,15 @@ Keep<MetaPayment> MetaPayment::FromJson(const Json& json) {
     const Keep<MetaPayment> context = MakeOfType(json["type"].Text());
     context->Read(json);
     return context;
+}
+
+Keep<MetaPayment> MetaPayment::OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere) {
+    for (const UserOfferPack* pack : Game::User->Offers->GetAllByType<UserOfferPack>())
+        if (pack->IsRunning() && pack->BankItem && pack->BankItem->Id == position->Id) return pack->Context();
+    const StaticBankItem* entry = StaticData::Find(&StaticData::Bank, position->Id);
+    if (entry && entry->PosType == "pass") return Make<CafePassMetaPayment>(UserPassCafe::TYPE, position, 0);
+    if (soldThere.empty()) return Make<ShopMetaPayment>(position, true);
+    return Make<OfferPackMetaPayment>(OfferPackMetaPayment::StarterKit, position, 0, std::move(soldThere));
 }
 
 void MetaPayment::Read(const Json& json) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/items/ItemCount.h"
 #include "engine/core/FieldTable.h"
 #include "engine/core/Promise.h"
 #include "engine/data/Json.h"
@@ -40,6 +41,10 @@ public:
 
     /// As the kind that its "type" names.
     static Keep<MetaPayment> FromJson(const Json& json);
+    /// For a purchase of which nobody knows any more what it was for, as the game in which it was begun was
+    /// given up. It brings what the player's offer of that position holds, or else what the server sells
+    /// there.
+    static Keep<MetaPayment> OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere);
     void Read(const Json& json);
     Json ToJson() const;
 

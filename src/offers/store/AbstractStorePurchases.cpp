@@ -14,6 +14,8 @@
 #include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
+#include "service/ProfileUploader.h"
+#include "service/SaveChoice.h"
 
 namespace {
 constexpr float RetryPause = 1;
@@ -55,6 +57,17 @@ public:
 
 private:
     int& _count;
+};
+
+/// The name stands there for as long as this lives.
+class NamedFor {
+public:
+    NamedFor(std::string& place, std::string name)
+        : _place(place = std::move(name)) {}
+    ~NamedFor() { _place.clear(); }
+
+private:
+    std::string& _place;
 };
 } // namespace
 
@@ -187,7 +200,7 @@ Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
 Promise<> AbstractStorePurchases::OnGameLoad() {
     co_await RefreshProducts();
     CheckNotProcessed();
-    Game::ServiceProvider->OnConnect().Then(this, [] { KeptPurchases::GiveWhatIsMissing(); });
+    SaveChoice::WhenSettled().Then(this, [] { KeptPurchases::GiveWhatIsMissing(); });
 }
 
 // --- Starting a purchase ---
@@ -278,12 +291,26 @@ void AbstractStorePurchases::Queue(const std::string& productId) {
 void AbstractStorePurchases::Processing() {
     // While the game loads there is no screen for the goods: OnGameLoad comes back to them.
     if (_inProcessingCount > 0 || _notProcessed.empty() || !Game::IsLoaded) return;
+    if (!SaveChoice::IsSettled()) return PutOff();
     _hasNews = false;
     Log("Processing: " + Joined(_notProcessed));
     for (const std::string& productId : std::vector(_notProcessed))
         ProcessingOne(productId).Finally(this, [this] {
             if (_hasNews) Processing();
         });
+}
+
+/// Another saved game may yet take this one's place. What is checked now would be credited to a game that is
+/// given up.
+void AbstractStorePurchases::PutOff() {
+    _hasNews = true;
+    for (const std::string& productId : std::vector(_notProcessed)) {
+        if (!Bank()->IsAwaited(productId) && _takenUp != productId) continue;
+        ExecErrorCallback(productId, {}, true);
+        Tell("purchase_on_its_way");
+    }
+    Game::ServiceProvider->ForceLog(); // the server may know of an earlier game, and says so when it hears
+    if (!_askingAgain.Active()) AskAgainAfter(RetryPause);
 }
 
 Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRepeat) {
@@ -315,7 +342,8 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     if (isRepeat) co_return;
     co_await ExecErrorCallback(productId, failure, true);
     if (isRefused && isAwaited) Tell("team_request_failed");
-    if (failure && !isRefused && !failure.Is<NoInternetException>()) Tell("purchase_on_its_way");
+    if (failure && !isRefused && (isAwaited || !failure.Is<NoInternetException>()))
+        Tell("purchase_on_its_way");
 }
 
 void AbstractStorePurchases::AskAgainAfter(float pause) {
@@ -324,12 +352,12 @@ void AbstractStorePurchases::AskAgainAfter(float pause) {
 }
 
 Promise<> AbstractStorePurchases::AskAgain(float pause) {
-    if (Game::IsLoaded) co_await Game::ServiceProvider->OnConnect();
-    if (Game::IsLoaded && _inProcessingCount == 0)
+    if (!Game::IsLoaded || !SaveChoice::IsSettled()) co_return AskAgainAfter(pause);
+    if (_inProcessingCount == 0)
         for (const std::string& productId : std::vector(_unanswered))
             co_await ProcessingOne(productId, true).EitherWay();
     if (_hasNews) Processing();
-    if (!_unanswered.empty() && !_askingAgain.Active()) AskAgainAfter(std::min(2 * pause, LongestPause));
+    if (!_unanswered.empty()) AskAgainAfter(std::min(2 * pause, LongestPause));
 }
 
 Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict) {
@@ -346,11 +374,30 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
                                   Failure::Current().Text()));
     }
     if (!MobileServiceProvider::IsProfileOnDisk()) co_return Log(productId + " stays open until it is saved");
+    if (!co_await HasServerTheGoods(productId)) {
+        Log(productId + " stays open until the server has its goods");
+        _unanswered.push_back(productId);
+        if (!_askingAgain.Active()) AskAgainAfter(FirstPause);
+        co_return;
+    }
     _store->Confirm(productId);
     std::erase(_notProcessed, productId);
     Log(Format("NotProcessed after {} {} {}", isNew ? "success" : "already provided", productId,
                Joined(_notProcessed)));
     Bank()->OnPurchaseClosed(productId);
+}
+
+/// Or they would be gone with this device: no store tells of what was confirmed.
+Promise<bool> AbstractStorePurchases::HasServerTheGoods(std::string productId) {
+    const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
+    if (!gateway) co_return true;
+    const NamedFor untilHeard(_closing, std::move(productId));
+    try {
+        co_await gateway->Profile->SendAhead();
+    } catch (...) {
+        co_return false;
+    }
+    co_return SaveChoice::IsSettled();
 }
 
 Promise<> AbstractStorePurchases::ExecSuccessCallback(std::string productId) {

@@ -44,6 +44,8 @@ public:
     Promise<> MakePurchase(const UserBankItem& bankItem);
     /// It was paid for, and isn't finished.
     bool IsOpen(const std::string& productId) const;
+    /// The player has its goods, and the server is being told. The product can be bought again after that.
+    bool IsClosing(const std::string& productId) const { return _closing == productId; }
     /// The products that were reported and aren't finished, each once.
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
     /// Queues all that the store holds open, and works through the queue.
@@ -85,11 +87,13 @@ private:
     void ProcessPurchase(const StoreProduct& product);
     void OnPurchaseFailed(const StoreProduct& product, const std::string& reason);
     void Queue(const std::string& productId);
+    void PutOff();
     Promise<> ProcessingOne(std::string productId, bool isRepeat = false);
     /// What the server has neither granted nor refused, until it does.
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
     Promise<> Deliver(std::string productId, Verdict verdict);
+    Promise<bool> HasServerTheGoods(std::string productId);
     Promise<> ExecSuccessCallback(std::string productId);
     Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen);
 
@@ -100,6 +104,7 @@ private:
     std::vector<std::string> _unanswered;
     DelayedCall _askingAgain;
     std::string _takenUp; ///< whose player is to hear of it
+    std::string _closing;
     int _inProcessingCount = 0;
     bool _hasNews = false; ///< something was queued that no run has looked at
 };

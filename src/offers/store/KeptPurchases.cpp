@@ -12,9 +12,8 @@
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
-/// Far fewer than the transactions that a saved game remembers, or it might get one again that it has
-/// forgotten.
-constexpr std::ptrdiff_t MostKept = 10;
+/// Half of the transactions that a saved game remembers, or it might get one again that it has forgotten.
+constexpr std::ptrdiff_t MostKept = 100;
 
 struct KeptPurchase {
     std::string Uid, Transaction;
@@ -74,6 +73,20 @@ void KeptPurchases::Add(const std::string& transaction, int position, const Meta
     kept.push_back({CurrentUid(), transaction, position, std::move(before)});
     DropOldest(kept);
     Save(kept);
+}
+
+Json KeptPurchases::ContextOf(const std::string& transaction) {
+    for (KeptPurchase& purchase : Load())
+        if (purchase.Transaction == transaction && purchase.Uid == CurrentUid())
+            return std::move(purchase.Context);
+    return {};
+}
+
+void KeptPurchases::ChangeOwner(const std::string& formerUid, const std::string& uid) {
+    List kept = Load();
+    for (KeptPurchase& purchase : kept)
+        if (purchase.Uid == formerUid) purchase.Uid = uid;
+    Preferences::SetText(PREFERENCE, WriteJson(kept));
 }
 
 Json KeptPurchases::Sent() {

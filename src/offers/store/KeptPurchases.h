@@ -13,6 +13,11 @@ public:
     static constexpr const char* PREFERENCE = "credited_here";
 
     static void Add(const std::string& transaction, int position, const MetaPayment* context);
+    /// What it was for, before anything was given; null when this account has no such purchase.
+    static Json ContextOf(const std::string& transaction);
+    /// The game of the one account has taken the place of the other's for good, and what was bought in that
+    /// comes along. It is written with the next flush of the preferences, as the device's account is.
+    static void ChangeOwner(const std::string& formerUid, const std::string& uid);
     /// For the saved game that is sent to the server; null without any.
     static Json Sent();
     /// From one that the server has sent, whichever game the player goes on with.

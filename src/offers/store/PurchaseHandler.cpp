@@ -70,11 +70,13 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     ServerLogs::PaymentBefore(productId, bankId);
 
     bool wasPay = false;
+    std::vector<ItemCount> soldThere;
     try {
         const auto asked = isQuiet ? Game::ServiceProvider->RequestPromise(CheckAgain(request), false)
                                    : Game::ServiceProvider->RequestPromise(Check(request));
         const auto answer = co_await asked;
         wasPay = answer->WasPay;
+        soldThere = answer->Payment;
         if (!wasPay && !answer->Error.empty()) throw ServerLogicException(answer->Error);
     } catch (...) {
         const Failure failure = Failure::Current();
@@ -86,10 +88,19 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     }
     wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)
            : ServerLogs::PaymentGotGoodAnswerFromServer(productId, bankId);
-    // An entry or an unpaid context may mean that the server's first yes never arrived. The device credits no
-    // transaction twice, so asking it is safe.
-    const Keep<MetaPayment> context = co_await Game::User->Bank->GetMetaPayment(productId);
-    if (wasPay && startedFor == 0 && (!context || context->IsPaid)) co_return Verdict::AlreadyProvided;
+    // An entry, an unpaid context or an own note may mean that the server's first yes never arrived, or that
+    // the game which got the goods has given way to this one. The device credits no transaction twice, so
+    // asking it is safe.
+    const Keep<UserBank> bank = Game::User->Bank.Get();
+    Keep<MetaPayment> context = co_await bank->GetMetaPayment(productId);
+    const Json kept = KeptPurchases::ContextOf(TransactionOf(request));
+    const bool mayBeOwed = startedFor != 0 || kept || (context && !context->IsPaid);
+    if (wasPay && !mayBeOwed) co_return Verdict::AlreadyProvided;
+    const UserBankItem* position = UserBank::Position(bankId);
+    if (!context && position) {
+        context = kept ? MetaPayment::FromJson(kept) : MetaPayment::OfPosition(position, soldThere);
+        co_await bank->AddMetaPayment(context, true);
+    }
 
     KeptPurchases::Add(TransactionOf(request), bankId, context);
     const auto credited = co_await Game::ServiceProvider->RequestPromise(Credit(request));

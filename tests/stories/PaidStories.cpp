@@ -1,0 +1,222 @@
+#include "stories/StoryTest.h"
+
+#include "config/items/Item.h"
+#include "core/Game.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
+#include "engine/device/SimulatedStore.h"
+#include "engine/device/Simulation.h"
+#include "net/operations/OperationWatch.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/UserOffers.h"
+#include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferPack.h"
+#include "offers/payments/BankPayments.h"
+#include "offers/store/AbstractStorePurchases.h"
+#include "profile/UserData.h"
+#include "standin/InProcessTransport.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+#include "ui/windows/menu/account/LoadProfileWindow.h"
+#include "ui/windows/menu/account/SocialConnectedWindow.h"
+
+// Whatever was paid is there, whichever device and whichever saved game the player goes on with, and nowhere
+// else.
+
+namespace {
+class PaidStory : public StoryTest {
+protected:
+    void Launch() {
+        OutsideServices::Simulate();
+        dynamic_cast<SimulatedAttribution&>(*OutsideServices::All().attribution).advertisingId = _device;
+        hand.Launch();
+    }
+    void Start() {
+        Launch();
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+    }
+    void StartAt(int level) {
+        hand.SkipTo(level);
+        Start();
+    }
+    void TakeUp(const std::string& device) {
+        if (hand.IsRunning()) hand.Kill();
+        hand.TakeUp(_device = device);
+    }
+    void InstallAnew() {
+        if (hand.IsRunning()) hand.Kill();
+        hand.ForgetAllButServer();
+    }
+
+    static void BuyCoins() {
+        const UserBankItem* position = UserBank::Position(1);
+        Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+    }
+    /// 2000 coins and two bombs, which only the offer knows: its position is a price without goods.
+    void BuyPack() const {
+        hand.Offer(UserOfferStarterKit::TYPE);
+        Game::User->Offers->GetByType<UserOfferStarterKit>()->Buy();
+    }
+    /// The game ends between the payment and its check.
+    void PayForPackAndDie() {
+        hand.Connection().Once(Mischief::Silent, "check_payment");
+        BuyPack();
+        hand.WaitUntil("the payment", &IsAnyOpen);
+        hand.Wait(1);
+        hand.Kill();
+    }
+
+    static bool IsAnyOpen() {
+        return std::ranges::any_of(std::array{1, 2, 101}, [](int position) {
+            return SimulatedStore::IsOpen(UserBank::Position(position)->ProductId());
+        });
+    }
+    void WaitUntilClosed() {
+        hand.WaitUntil("all that was paid", [] { return Game::IsLoaded && !IsAnyOpen(); }, 90);
+        hand.Wait(1);
+    }
+    /// In coins and bombs.
+    static std::pair<int, int> Owned() { return {Saved(Item::MONEY1), Saved(Item::BOMB_TNT)}; }
+    void SignIn() {
+        hand.Tap("BtnSettings");
+        hand.Tap("BtnSave");
+        hand.Tap("GoogleButton");
+    }
+    void HearThatItIsSaved() {
+        hand.WaitFor<SocialConnectedWindow>();
+        hand.Tap("ContinueButton");
+        hand.ReachMenu();
+    }
+
+private:
+    std::string _device = "phone";
+};
+} // namespace
+
+TEST_F(PaidStory, WhatWasPaidOnAPhoneThatDiesComesOnTheTablet) {
+    StartAt(7);
+    hand.Wait(10); // the server has the game
+    for (const char* button : {"LoadButton", "CancelButton"}) {
+        SCOPED_TRACE(button);
+        TakeUp("tablet");
+        Start();
+        hand.SetOnline(false);
+        hand.Give(Item::TOKEN, 1); // that the phone lacks
+        hand.Wait(1);
+        const auto [coins, bombs] = Owned();
+
+        TakeUp("phone");
+        hand.SetOnline(true);
+        Start();
+        hand.Give(Item::TOKEN, 1);
+        hand.Wait(10);
+        PayForPackAndDie();
+
+        TakeUp("tablet");
+        Launch();
+        hand.WaitFor<ChooseSaveWindow>(60);
+        hand.Wait(10);
+        EXPECT_TRUE(IsAnyOpen()) << "nothing is checked before the choice";
+        hand.Tap(std::string("ChooseSaveWindow/") + button);
+        hand.Wait(1);
+        WaitUntilClosed();
+        EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
+        hand.Wait(10);
+    }
+}
+
+TEST_F(PaidStory, WhatWasPaidBeforeTheGameWasInstalledAnewComesWithEitherAnswer) {
+    for (const char* answer : {"BtnYes", "BtnNo"}) {
+        SCOPED_TRACE(answer);
+        StartAt(7);
+        hand.Wait(10);
+        const auto [coins, bombs] = Owned();
+        PayForPackAndDie();
+        InstallAnew();
+        Launch();
+        hand.WaitFor<LoadProfileWindow>(60);
+        hand.Wait(10);
+        EXPECT_TRUE(IsAnyOpen()) << "nothing is checked before the answer";
+        const auto [newCoins, newBombs] = Owned();
+        hand.Tap(answer);
+        hand.Wait(1);
+        WaitUntilClosed();
+        const bool isEarlier = answer == std::string("BtnYes");
+        EXPECT_EQ(Owned(),
+                  std::pair((isEarlier ? coins : newCoins) + 2000, (isEarlier ? bombs : newBombs) + 2));
+        InstallAnew();
+        hand.TakeUp(answer);
+    }
+}
+
+TEST_F(PaidStory, GoodsThatTheServerHasNotSeenOutliveTheInstallation) {
+    StartAt(7);
+    hand.Wait(10);
+    const auto [coins, bombs] = Owned();
+    const auto cutOff = [this](const Operation& operation, const BaseResponse&) {
+        if (operation.Is<PaymentOperation>()) hand.SetOnline(false);
+    };
+    Subscription cuttingOff = OperationWatch::Answered.Add(log, cutOff);
+    BuyPack();
+    hand.WaitUntil("the goods", [&] { return Saved(Item::BOMB_TNT) == bombs + 2; });
+    hand.Wait(20);
+    EXPECT_TRUE(IsAnyOpen()) << "only this device has the goods";
+    cuttingOff.End();
+    InstallAnew();
+    hand.SetOnline(true);
+    Launch();
+    hand.WaitFor<LoadProfileWindow>(60);
+    hand.Tap("BtnYes");
+    hand.Wait(1);
+    WaitUntilClosed();
+    EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
+}
+
+TEST_F(PaidStory, WhatAGuestHasBoughtComesAlongOnce) {
+    StartAt(14);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    InstallAnew();
+    hand.TakeUp("");
+    TakeUp("tablet");
+    StartAt(5);
+    constexpr int times = 11;
+    for (int time = 0; time < times; ++time) {
+        BuyCoins();
+        hand.Wait(1);
+        WaitUntilClosed();
+        hand.ReachMenu();
+    }
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    HearThatItIsSaved();
+    for (int start = 0; start < 2; ++start) {
+        hand.Wait(10);
+        EXPECT_EQ(Saved(Item::MONEY1), coins + times * 500);
+        hand.Kill();
+        Start();
+    }
+}
+
+TEST_F(PaidStory, WhoLosesTheConnectionAfterPayingPlaysOn) {
+    StartAt(7);
+    const int coins = Saved(Item::MONEY1);
+    Simulation::Answer("buy", {.delay = 1});
+    BuyCoins();
+    hand.SetOnline(false);
+    hand.WaitFor<NoConnectionWindow>();
+    hand.Tap("NoConnectionWindow/Btn");
+    hand.Wait(1);
+    EXPECT_FALSE(Game::Windows->GetOpenWindow<NoConnectionWindow>());
+    EXPECT_TRUE(hand.SeesText("on its way"));
+    hand.EnterLevel();
+    hand.Move();
+    hand.SetOnline(true);
+    WaitUntilClosed();
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
+}
