@@ -26,7 +26,7 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     hand.Tap("CommunityJoinRewardWindow/BtnJoin");
     hand.Tap("BtnAutoFind");
     hand.WaitFor<CommunityJoinRewardCompleteWindow>();
-    EXPECT_TRUE(hand.SeesText("waiting for you"));
+    EXPECT_TRUE(hand.SeesText("find them all in"));
     EXPECT_EQ(Count("Money1"), coins);
     hand.TapAt();
     hand.Wait(4);

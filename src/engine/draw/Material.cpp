@@ -49,9 +49,8 @@ bool Material::Exists(std::string_view name) {
 }
 
 Brush Material::ToBrush(const Color& tint) const {
-    return {.color = tint * color * _look->color,
-            .flashColor = flashColor,
-            .flash = flash,
-            .grey = _look->grey,
-            .light = _look->light};
+    Color whole = tint * color * _look->color;
+    if (_look->grey) whole.r = whole.g = whole.b = 0.3f * whole.r + 0.59f * whole.g + 0.11f * whole.b;
+    return {
+        .color = whole, .flashColor = flashColor, .flash = flash, .grey = _look->grey, .light = _look->light};
 }

@@ -282,6 +282,23 @@ TEST_F(ButtonTest, OneThatIsLockedBeforeItWasEverActiveStaysLocked) {
     EXPECT_EQ(object->Get<Image>()->material, Material("greyed"));
 }
 
+TEST_F(ButtonTest, OneThatIsLockedIsGreyWithItsPrice) {
+    auto* button = Template("Kit/PriceButton").Make<BasicButton>(canvas);
+    const auto looks = [&] {
+        std::vector<Color> colors;
+        for (Image* image : button->Owner()->AllBelow<Image>())
+            colors.push_back(image->material.ToBrush(image->color).color);
+        for (Text* text : button->Owner()->AllBelow<Text>())
+            colors.push_back(text->material.Look().outlineColor);
+        return colors;
+    };
+    const auto free = looks();
+    button->SetLock(true);
+    for (const Color& color : looks()) EXPECT_NEAR(color.r, color.g, 0.1) << color.Hex();
+    button->SetLock(false);
+    EXPECT_EQ(looks(), free);
+}
+
 TEST_F(ButtonTest, ABlinkGoesOnAfterAPressThatIsNoClick) {
     BasicButton* button = MakeButton();
     button->StartBlinkAnimation(1);

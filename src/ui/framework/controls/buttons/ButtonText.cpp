@@ -18,9 +18,10 @@ void ButtonText::SetText(const std::string& value) {
 
 /// Letters with a coloured edge would stand out from the grey button.
 void ButtonText::OnLockChanged() {
-    if (!text) return;
-    if (!Locked())
-        text->material = _freeLook;
-    else if (_freeLook = text->material; text->material.Look().outline > 0)
-        text->material = Material("white_grey");
+    for (const auto& [label, look] : std::exchange(_freeLooks, {}))
+        if (label) label->material = look;
+    if (!Locked() || !Owner()) return;
+    for (Text* label : Owner()->AllBelowOrInactive<Text>())
+        if (label->material.Look().outline > 0)
+            _freeLooks.emplace_back(label, std::exchange(label->material, Material("white_grey")));
 }

@@ -21,5 +21,5 @@ protected:
     Ref<Text> text;
 
 private:
-    Material _freeLook; ///< of the label, while it is grey
+    std::vector<std::pair<Ref<Text>, Material>> _freeLooks; ///< of its texts, while it is grey
 };
