@@ -43,7 +43,8 @@ void HUDController::Free() {
     if (DropController) DropController->Free();
     DropController = nullptr;
     if (Content) Content->OffersController->Clear();
-    if (Content) Content->Owner()->Destroy();
+    // At once: who hears an answer in this frame must not find a part of it without the rest.
+    if (Content) Content->Owner()->DestroyNow();
     Content = nullptr;
     Util::DestroyAllChildren(_hudTopLayerNotSafe);
     Util::DestroyAllChildren(_hudTopLayer);

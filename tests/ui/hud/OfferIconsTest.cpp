@@ -62,8 +62,10 @@ TEST_F(OfferIconsTest, AnIconComesOnceAndGoesForGoodWithItsTime) {
     icons->UpdateIcon(panel, early);
     Engine::RunSeconds(2);
     EXPECT_EQ(early->story, "+T-");
+    const Ref<OffersController> partOfMenu = icons;
     Game::HUD->Free();
     EXPECT_EQ(late->story, "+-");
+    EXPECT_FALSE(partOfMenu) << "an answer in this frame would find it without the rest of the menu";
 }
 
 TEST_F(OfferIconsTest, ATapOnWhatHasJustEndedLeadsNowhere) {
