@@ -5,6 +5,7 @@
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
 #include "core/GameLocalization.h"
+#include "devtools/wander/watches/DeviceWatch.h"
 #include "devtools/wander/watches/MovesWatch.h"
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"
@@ -25,6 +26,7 @@
 #include "profile/UserData.h"
 #include "profile/UserShop.h"
 #include "service/local/ProfileStore.h"
+#include "standin/InProcessTransport.h"
 
 // The wanderer's bookkeepers, each with the fault that it is there for. Chance would take long to lead a walk
 // to these, so the way is written down.
@@ -44,7 +46,7 @@ protected:
             if (_sabotage && &operation.GetKind() == _sabotaged) std::exchange(_sabotage, {})(operation);
         });
         _watches = {Make<PurchaseWatch>(*walk), Make<MovesWatch>(*walk), Make<SaveWatch>(*walk),
-                    Make<ShopWatch>(*walk)};
+                    Make<ShopWatch>(*walk), Make<DeviceWatch>(*walk)};
         Start();
         Hand::ReachMenu();
     }
@@ -60,15 +62,23 @@ protected:
         _sabotage = std::move(sabotage);
     }
     /// After a few seconds; "" without one.
-    std::string Complaint() {
-        Hand::Wait(3);
-        for (Watch* watch : _watches) watch->AfterStep();
+    std::string Complaint(int seconds = 3) {
+        for (; seconds > 0; --seconds) {
+            Hand::Wait(1);
+            for (Watch* watch : _watches) watch->AfterStep();
+        }
         try {
             walk->ThrowIfFailed();
             return "";
         } catch (const HandError& stop) {
             return stop.what();
         }
+    }
+
+    std::string ComplaintAtRest() {
+        std::string complaint = Complaint(15);
+        for (Watch* watch : _watches) watch->AtRest();
+        return complaint.empty() ? Complaint() : complaint;
     }
 
     static BaseApiResponse& Profile() { return *Game::ServiceProvider->Data(); }
@@ -122,6 +132,28 @@ TEST_F(WatchStory, GoodsThatComeTwice) {
     Profile().GetSettings().Remove("credited_transactions");
     Game::ServiceProvider->RequestPromise(*credit);
     EXPECT_THAT(Complaint(), HasSubstr("was given twice"));
+}
+
+TEST_F(WatchStory, WhatWasPaidThatTheNextDeviceLacks) {
+    const Maybe<ServerUser> before = Profile().User;
+    BuyCoins();
+    ASSERT_EQ(ComplaintAtRest(), "");
+    walk->Quit();
+    walk->device.TakeUp("tablet");
+    walk->Wiped.Raise();
+    Start();
+    ASSERT_EQ(ComplaintAtRest(), "");
+    Profile().User = before; // as if it had gone on with an older game
+    EXPECT_THAT(ComplaintAtRest(), HasSubstr("isn't in the game that goes on"));
+}
+
+TEST_F(WatchStory, APrizeThatNoOtherDeviceWouldFind) {
+    const auto win = [] { SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 50}}})); };
+    win();
+    ASSERT_EQ(Complaint(70), "");
+    walk->device.Connection().FromNowOn(Mischief::Failing);
+    win();
+    EXPECT_THAT(Complaint(70), HasSubstr("only on this device"));
 }
 
 TEST_F(WatchStory, APassThatStaysPlain) {

@@ -205,7 +205,7 @@ void ThrowAwayDevice::ForgetAllButServer() const {
         if (entry.path() != StandInServer::UsualFolder()) std::filesystem::remove_all(entry.path());
 }
 
-void ThrowAwayDevice::TakeUp(const std::string& device) {
+void ThrowAwayDevice::TakeUp(const std::string& device, bool isSignedInWhenNew) {
     namespace fs = std::filesystem;
     if (_isRunning) throw std::logic_error("The game runs on the device that is put away");
     if (device == _device) return;
@@ -216,7 +216,7 @@ void ThrowAwayDevice::TakeUp(const std::string& device) {
                 fs::rename(entry.path(), to / entry.path().filename());
     };
     const auto placeOf = [&](const std::string& name) { return Drawer(Folder) + "/" + name; };
-    const std::optional<AccountSwitch> account = AccountOnServer();
+    const std::optional<AccountSwitch> account = isSignedInWhenNew ? AccountOnServer() : std::nullopt;
     moveAll(Folder.path, placeOf(std::exchange(_device, device)));
     if (Files::FolderExists(placeOf(device)))
         moveAll(placeOf(device), Folder.path);

@@ -54,9 +54,9 @@ public:
     bool IsRunning() const { return _isRunning; }
     /// Nothing of the game is left on the device, which doesn't run. Only the server remembers the player.
     void ForgetAllButServer() const;
-    /// The player puts this device away and takes up another one of theirs, by any name. A new one is signed
-    /// in to the same account; on one that was put away everything is as it was.
-    void TakeUp(const std::string& device);
+    /// The player puts this device away and takes up another one of theirs, by any name. On one that was put
+    /// away everything is as it was. A new one is signed in to the same account, or knows nobody.
+    void TakeUp(const std::string& device, bool isSignedInWhenNew = true);
     /// Each start is one inside a social network's page, which names the player.
     bool IsInPage = false;
     /// For a game that has just been launched. Without a known uid somebody new plays.

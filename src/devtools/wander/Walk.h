@@ -56,6 +56,9 @@ public:
     /// The device has lost all its files.
     Event<> Wiped;
 
+    /// On the device that the player has put away.
+    std::string AccountPutAway;
+
     const Keep<Till> till;
 
     // --- Faults ---

@@ -19,18 +19,21 @@
 #include "foundation/Format.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "service/SaveChoice.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/menu/account/LoadProfileWindow.h"
 #include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
 
 namespace {
 constexpr int StepsBetweenRests = 30; ///< at least
 constexpr double SecondsOfRest = 3;
 constexpr double MostSecondsToComeToRest = 60;
-constexpr double SecondsToSettle = 8;
+constexpr double SecondsToSettle = 15;
+constexpr int MostStepsToChoose = 500;
 
 /// Nothing is asked of the player.
 bool IsMenuFree() {
@@ -47,6 +50,11 @@ const char* WhatGoesOn() {
     if (Game::AfterLevelStuffPromise.IsPending() && tabs.CurrentIndex() == MenuSlider::TAB_MAIN)
         return "what follows a level goes on";
     return nullptr;
+}
+
+bool IsAskedWhichGame() {
+    return Engine::Quitting() || !Game::IsLoaded || SaveChoice::IsOpen() ||
+           Game::Windows->GetOpenWindow<LoadProfileWindow>();
 }
 
 /// That window has no way out, on purpose.
@@ -144,6 +152,11 @@ void Wanderer::End() {
     _world->Calm();
     _walk->Launch();
     _walk->Wait(SecondsToSettle);
+    // Until it is settled which saved game goes on, nothing comes to any.
+    for (int step = 0; IsAskedWhichGame() && step < MostStepsToChoose; ++step) {
+        Step();
+        if (!IsAskedWhichGame()) _walk->Wait(SecondsToSettle);
+    }
     for (Watch* watch : _watches) watch->AtEnd();
     _walk->ThrowIfFailed();
 }

@@ -4,9 +4,11 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "core/GameLocalization.h"
 #include "core/Locker.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/data/Unicode.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
 #include "engine/device/SimulatedAdverts.h"
@@ -19,12 +21,18 @@
 #include "net/operations/BankOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
+#include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferPack.h"
+#include "offers/payments/BankPayments.h"
 #include "platform/adverts/AbstractMobileAdvertising.h"
 #include "profile/UserData.h"
 #include "service/AccountDeletion.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
+#include "social/MobileSocialConnector.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
 #include "social/teams/GlobalCommunity.h"
 #include "standin/InProcessTransport.h"
 #include "standin/InventedPlayers.h"
@@ -143,8 +151,11 @@ void World::Step() {
     if (_dice.OneIn(_temper.stepsPerRestart))
         OneOf({{10, &World::QuitAndStart},
                {25, &World::KillSoon},
-               {1, &World::Reinstall},
-               {8, &World::TakeUpOtherDevice}});
+               {2, &World::StartInMaintenance},
+               {3, &World::Reinstall},
+               {10, &World::TakeUpOtherDevice},
+               {4, &World::SignIn},
+               {1, &World::DeleteAccount}});
 }
 
 void World::OneOf(std::initializer_list<Happening> happenings) {
@@ -153,6 +164,7 @@ void World::OneOf(std::initializer_list<Happening> happenings) {
 
 void World::Calm() {
     _isCalm = true;
+    _maintenanceEnds = 0;
     if (_diskIsFullUntil) MakeRoom();
     _walk.device.SetClockAhead(0);
     SetOnline(true);
@@ -164,8 +176,11 @@ void World::OnLaunched() {
     InProcessTransport& connection = _walk.device.Connection();
     if (_temper.server == Temper::Server::Unheeding) connection.Unknown = {"online", "profile"};
     connection.IsPlainSpoken = _temper.server == Temper::Server::PlainSpoken;
+    if (auto* attribution = dynamic_cast<SimulatedAttribution*>(OutsideServices::All().attribution.Get()))
+        attribution->advertisingId = _isOnTablet ? "tablet" : "phone";
     _patienceEnds.reset();
     _troubleEnds = 0;
+    if (_walk.Seconds() < _maintenanceEnds) RefuseAll();
     _isCovered = false;
     if (_diskIsFullUntil) ExcuseDisk();
     if (!_temper.isInPage) OutsideServices::All().keyboard = Make<SimulatedKeyboard>();
@@ -491,6 +506,23 @@ void World::BeTreatedBy(TeamLife& team) {
     team.SetRole(leader, player, role);
 }
 
+// --- Accounts ---
+
+void World::SignIn() {
+    if (!IsPlayerThere() || _temper.isInPage || !Game::IsInMenu()) return;
+    _walk.diary.Note("the player signs in");
+    Game::Social->Adapter->ChangeAdapter(SocialNetwork::GOOGLE_SIGN_IN).Then([] {
+        MobileSocialConnector::Connect(SocialNetwork::GOOGLE_SIGN_IN);
+    });
+}
+
+void World::DeleteAccount() {
+    if (!IsPlayerThere()) return;
+    _walk.diary.Note("the player deletes the account");
+    Game::User->RemoveProfile(
+        ToLower(Game::Settings->GetDeleteConfirmStringForLang(GameLocalization::Locale)));
+}
+
 // --- Ends ---
 
 void World::QuitAndStart() {
@@ -503,21 +535,64 @@ void World::KillSoon() {
     _walk.KillAfter(_dice.Below(60));
 }
 
-/// The player has two, and goes on with the same account on the other one.
+/// It knows everybody, and lets nobody in.
+void World::StartInMaintenance() {
+    const int seconds = _dice.OneOf({20, 60, 200});
+    _walk.diary.Note(Format("the server is in maintenance for {} s", seconds));
+    _walk.Quit();
+    _maintenanceEnds = _walk.Seconds() + seconds;
+    _walk.Launch();
+}
+
+void World::RefuseAll() {
+    _walk.device.Connection().FromNowOn(Mischief::Refusing);
+    _troubleEnds = _maintenanceEnds;
+    _walk.Excuse("SSK Error");
+    _walk.ExcuseWait(_maintenanceEnds - _walk.Seconds());
+    ExcuseServer();
+}
+
+/// Whatever comes of it comes on the next device.
+void World::BuyAtTheLastMoment() {
+    if (!IsPlayerThere() || !_walk.device.Server().Accounts.Find(Game::User->Uid())) return;
+    if (const char* type = _dice.OneOf({"", UserOfferStarterKit::TYPE, UserOfferCaribbean::TYPE}); *type) {
+        _walk.device.Offer(type);
+        const auto* pack = dynamic_cast<UserOfferPack*>(Game::User->Offers->GetByType(type));
+        if (!pack || !pack->IsAvailable()) return;
+        pack->Buy();
+    } else {
+        const UserBankItem* coins = UserBank::Position(1 + _dice.Below(3));
+        Game::User->Bank->Buy(coins, Make<ShopMetaPayment>(coins, true));
+    }
+    _walk.diary.Note("something is bought at the last moment");
+    try {
+        _walk.Frames(_dice.OneOf({3, 6, 12, 60, 300}));
+    } catch (const Walk::CutOff&) {
+        // This run is over all the same.
+    }
+}
+
+/// The player has two. On a new one they go on with the same account, or look at the game as a guest first.
 void World::TakeUpOtherDevice() {
     if (_temper.isInPage) return; // that is the same page on any of them
+    if (!_dice.OneIn(3)) BuyAtTheLastMoment();
+    const std::string account = Game::User ? Game::User->Uid() : "";
     _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
     _isOnTablet = !_isOnTablet;
-    _walk.diary.Note(Format("the player goes on with the {}", _isOnTablet ? "tablet" : "phone"));
-    _walk.device.TakeUp(_isOnTablet ? "tablet" : "phone");
+    const bool isGuest = _dice.OneIn(4);
+    _walk.diary.Note(Format("the player goes on with the {}{}", _isOnTablet ? "tablet" : "phone",
+                            isGuest ? ", as a guest if it is new" : ""));
+    _walk.device.TakeUp(_isOnTablet ? "tablet" : "phone", !isGuest);
+    _walk.AccountPutAway = account;
     if (_dice.OneIn(2)) _walk.device.Pass(_dice.OneOf(Absences));
     _walk.Wiped.Raise(); // no watch knows what this one was left with
     _walk.Launch();
 }
 
 void World::Reinstall() {
-    if (_temper.isInPage) return; // the simulated page keeps its payments here
-    _walk.Quit();
+    if (_temper.isInPage) return; // which is never installed
+    if (!_dice.OneIn(3)) BuyAtTheLastMoment();
+    _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
     _walk.diary.Note("the game is installed anew");
     _walk.device.ForgetAllButServer();
     _walk.Wiped.Raise();

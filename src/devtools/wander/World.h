@@ -65,9 +65,16 @@ private:
     void BeRecruited();
     void BeTreatedBy(TeamLife& team);
 
+    // --- Accounts ---
+    void SignIn();
+    void DeleteAccount();
+
     // --- Ends ---
     void QuitAndStart();
     void KillSoon();
+    void StartInMaintenance();
+    void RefuseAll();
+    void BuyAtTheLastMoment();
     void TakeUpOtherDevice();
     void Reinstall();
 
@@ -87,6 +94,7 @@ private:
     std::int64_t _jumpedBackFrom = 0;
     std::optional<double> _patienceEnds; ///< with an advert that never closes
     double _troubleEnds = 0;             ///< that every request is in
+    double _maintenanceEnds = 0;         ///< of the server, which lets nobody in; over all starts
     std::optional<double> _diskIsFullUntil;
     bool _isCovered = false; ///< by something that takes the whole screen, so that the game is paused
 };

@@ -3,22 +3,50 @@
 #include "core/Game.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "service/SaveChoice.h"
-#include "standin/StandInServer.h"
+#include "standin/InProcessTransport.h"
 
-static constexpr double SecondsToFindOut = 60;
+namespace {
+constexpr double SecondsToFindOut = 60;
+/// How many have come, in each saved game: what they have brought may be spent.
+constexpr const char* Prizes = "wanderer_prizes";
+} // namespace
+
+DeviceWatch::DeviceWatch(Walk& walk)
+    : Watch(walk) {
+    OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
+        if (!operation.Is<AddServerDropOperation>() || !_walk.Counts() || !answer.Error.empty()) return;
+        Json& prizes = Game::ServiceProvider->Data()->GetSettings()[Prizes]; // saved with the prize
+        prizes = prizes.Integer() + 1;
+    });
+}
+
+std::string DeviceWatch::Difference() const {
+    if (!Game::IsLoaded || !_walk.Counts() || Game::IsSskError() || SaveChoice::IsOpen()) return "";
+    if (!Game::ServiceProvider->IsValid() || !Game::ServiceProvider->OnConnect().IsResolved()) return "";
+    const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
+    return account && account->Profile && !account->IsLowerChosen ? DifferenceTo(*account) : "";
+}
+
+std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
+    const int level = account.SavedLevel();
+    if (Game::User->Level() < level)
+        return Format("The server has level {}, and level {} is played", level, Game::User->Level());
+    const Json* saved = account.Profile->Settings.Find(Prizes);
+    const std::int64_t known = saved ? saved->Integer() : 0;
+    const std::int64_t here = Game::ServiceProvider->Data()->Setting(Prizes).Integer();
+    if (here < known) return Format("The server has {} prizes, and this game {}", known, here);
+    const bool takesProfiles = _walk.device.Connection().Unknown.empty();
+    return here > known && takesProfiles ? "Prizes are only on this device" : "";
+}
 
 void DeviceWatch::AfterStep() {
-    if (!Game::IsLoaded || !_walk.Counts() || Game::IsSskError() || SaveChoice::IsOpen())
-        return _behindSince.reset();
-    if (!Game::ServiceProvider->IsValid() || !Game::ServiceProvider->OnConnect().IsResolved())
-        return _behindSince.reset();
-    const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
-    if (!account || account->IsLowerChosen || Game::User->Level() >= account->SavedLevel())
-        return _behindSince.reset();
-    if (!_behindSince) _behindSince = _walk.Seconds();
-    if (_walk.Seconds() - std::max(*_behindSince, _walk.ExcusedUntil()) > SecondsToFindOut)
-        _walk.Fail(Format("The server has level {}, and level {} is played", account->SavedLevel(),
-                          Game::User->Level()));
+    const std::string difference = Difference();
+    if (std::exchange(_difference, difference) != difference) _since = _walk.Seconds();
+    if (!difference.empty() && _walk.Seconds() - std::max(_since, _walk.ExcusedUntil()) > SecondsToFindOut)
+        _walk.Fail(difference);
 }

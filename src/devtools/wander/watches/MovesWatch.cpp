@@ -24,7 +24,6 @@ static int TimesGiven(const GameStats& attempt) {
 MovesWatch::MovesWatch(Walk& walk)
     : Watch(walk) {
     walk.till->Charged.Add(this, &MovesWatch::OnCharged);
-    walk.Wiped.Add(this, [this] { _transactions.clear(); });
     OperationWatch::Answered.Add(this, &MovesWatch::OnAnswered);
 }
 

@@ -3,21 +3,26 @@
 #include "config/StaticData.h"
 #include "config/bank/StaticBankItem.h"
 #include "config/items/Items.h"
-#include "engine/device/SimulatedServices.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "net/operations/LogOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PassOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
+#include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 #include "service/local/handlers/SparePicks.h"
+#include "standin/StandInServer.h"
 
 namespace {
+/// After the device was connected.
+constexpr double SecondsToCome = 10;
+
 ServerItems OwnedWithPicks() {
     const BaseApiResponse& profile = *Game::ServiceProvider->Data();
     ServerItems owned = profile.User && profile.User->Items ? *profile.User->Items : ServerItems();
@@ -62,84 +67,112 @@ std::string ProductOf(const Operation& operation) {
 
 // A purchase's goods are sent in two parcels.
 constexpr const char *Position = "position", *Offer = "offer", *Notes = "wanderer_given";
+/// By product, the transaction whose offer is given next.
+constexpr const char* LastCredited = "wanderer_credited";
 
 std::int64_t TimesGiven(const std::string& transaction, const char* parcel) {
     return Game::ServiceProvider->Data()->Setting(Notes)[transaction][parcel].Integer();
 }
 
-void NoteGiven(const std::string& transaction, const char* parcel) {
-    const std::int64_t times = TimesGiven(transaction, parcel) + 1;
-    Game::ServiceProvider->Data()->GetSettings()[Notes].MakeMap()[transaction].Set(parcel, times);
+void Note(const char* setting, const std::string& key, Json value) {
+    Game::ServiceProvider->Data()->GetSettings()[setting].Set(key, std::move(value));
     MobileServiceProvider::Current()->Local->Commit();
 }
 
-/// Something may still be owed, or the store has only not heard that it has come.
-bool HasAllGoods(const std::string& transaction, const Json& context) {
-    return (TimesGiven(transaction, Position) > 0 || GoodsOfPosition(context).empty()) &&
-           (TimesGiven(transaction, Offer) > 0 || GoodsOfOffer(context).empty());
+/// By what is noted in a saved game. Something may still be owed, or the store has only not heard that it has
+/// come.
+bool HasAllGoods(const Json& notes, const std::string& transaction, const Json& context) {
+    const Json& given = notes[transaction];
+    return (given[Position].Integer() > 0 || GoodsOfPosition(context).empty()) &&
+           (given[Offer].Integer() > 0 || GoodsOfOffer(context).empty());
 }
 
 bool MayGiveGoods(const Operation& operation) {
     return operation.Is<PaymentOperation>() || !ProductOf(operation).empty();
+}
+
+bool IsConnected() {
+    return Game::IsLoaded && !Game::IsSskError() && Game::ServiceProvider->OnConnect().IsResolved() &&
+           MobileServiceProvider::MayUpload();
 }
 } // namespace
 
 PurchaseWatch::PurchaseWatch(Walk& walk)
     : Watch(walk) {
     walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
-    walk.Wiped.Add(this, [this] { _charges.clear(); }); // the simulated store keeps its list on the device
-    OperationWatch::Asked.Add(this, [this](const Operation& operation) {
-        if (MayGiveGoods(operation)) _before = OwnedWithPicks();
-        if (operation.Is<DeleteProfileLocalOperation>() && _walk.Counts()) Forfeit();
-        if (!operation.Is<LocalSaveServerProfileOperation>() || !_walk.device.IsInPage) return;
-        _charges.clear(); // a page credits anew what the server's saved game lacks
-        _ofAnotherGame = SimulatedHostPage::Payments();
+    walk.Launched.Add(this, [this] {
+        for (Charge& charge : _charges) charge.isToldNow = charge.isClosed = false;
     });
-    OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse&) {
-        if (MayGiveGoods(operation) && _walk.Counts()) OnAnswered(operation);
+    OperationWatch::Asked.Add(this, [this](const Operation& operation) {
+        if (!_walk.Counts()) return;
+        if (MayGiveGoods(operation)) _before = OwnedWithPicks();
+        if (operation.Is<AddMetaPaymentOperation>()) {
+            const auto& request = operation.RequestAs<AddMetaPaymentOperation>();
+            if (!request.KeepsEarlier || _walk.device.IsInPage) // in a store that is one to be given anew
+                _started[request.MetaPayment["product_id"].Text()] = request.MetaPayment;
+        }
+        if (operation.Is<DeleteProfileLocalOperation>()) Forgo(true);
+        if (operation.Is<LogOperation>() &&
+            operation.RequestAs<LogOperation>().Act == "advert_connect_disable")
+            Forgo(false);
+    });
+    OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
+        if (MayGiveGoods(operation) && _walk.Counts()) OnAnswered(operation, answer);
     });
 }
 
-/// What an account was owed goes with it.
-void PurchaseWatch::Forfeit() {
-    for (auto& [product, charge] : _charges) charge.isClosed = true;
+PurchaseWatch::Charge* PurchaseWatch::Find(const std::string& transaction) {
+    const auto found = std::ranges::find(_charges, transaction, &Charge::transaction);
+    return found == _charges.end() ? nullptr : &*found;
+}
+
+PurchaseWatch::Charge* PurchaseWatch::LastCreditedFor(const std::string& product) {
+    return Find(Game::ServiceProvider->Data()->Setting(LastCredited)[product].Text());
 }
 
 void PurchaseWatch::OnCharged(const std::string& product, const std::string& transaction) {
     if (!_walk.Counts() || transaction.empty()) return;
-    if (const auto last = _charges.find(product); last != _charges.end()) {
-        if (last->second.transaction == transaction) return; // told again
-        if (Game::IsLoaded) CloseBooks(last->second);
+    if (Charge* known = Find(transaction)) {
+        known->isToldNow = true;
+        return;
     }
+    const auto started = _started.find(product);
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
-    const bool isOld = TimesGiven(transaction, Position) > 0;
-    if (!stored && isOld) return;
-    if (!stored && _ofAnotherGame.Has(transaction)) return _walk.Excuse(product + " drop with error");
-    if (!stored) return _walk.Fail(product + " is paid for, and nobody knows what for");
-    _charges[product] = {transaction, stored->MetaPayment, isOld};
-    _walk.diary.Note(Format("the store charges for {} ({})", product, stored->MetaPayment["type"].Text()));
+    if (!stored && started == _started.end())
+        return _walk.Fail(product + " is paid for, and nobody knows what for");
+    // Another device has to find out what it is for, and a page may report the one before the last.
+    const bool isAsStored = stored && (_walk.device.IsInPage || started == _started.end());
+    const Json& context = isAsStored ? stored->MetaPayment : started->second;
+    _charges.push_back({product, transaction, context, Game::User->Uid()});
+    _walk.diary.Note(Format("the store charges for {} ({})", product, context["type"].Text()));
 }
 
-void PurchaseWatch::OnAnswered(const Operation& operation) {
-    for (auto& [product, charge] : _charges) {
-        if (charge.isClosed && Till::IsOpen(product)) _walk.Excuse(product + " drop with error");
-        if (operation.Is<PaymentOperation>()) {
-            const auto& payment = operation.RequestAs<PaymentOperation>();
-            if (payment.Position != charge.context["bank_id"].Integer()) continue;
-            charge.isCredited = payment.TransactionId == charge.transaction;
-            if (charge.isCredited) CountIfGained(charge, GoodsOfPosition(charge.context), Position);
-        } else if (product == ProductOf(operation) && charge.isCredited) {
-            CountIfGained(charge, GoodsOfOffer(charge.context), Offer);
-        }
+void PurchaseWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
+    const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
+    for (const Charge& charge : _charges) // the store may only not have heard that it has come
+        if ((charge.isForgone || HasAllGoods(notes, charge.transaction, charge.context)) &&
+            Till::IsOpen(charge.product))
+            _walk.Excuse(charge.product + " drop with error");
+    if (operation.Is<PaymentOperation>()) {
+        Charge* charge = Find(operation.RequestAs<PaymentOperation>().TransactionId);
+        const auto* credited = dynamic_cast<const BaseApiResponse*>(&answer);
+        if (!charge || !credited || !credited->Payment) return;
+        Note(LastCredited, charge->product, charge->transaction);
+        CountIfGained(*charge, GoodsOfPosition(charge->context), Position);
+    } else if (Charge* charge = LastCreditedFor(ProductOf(operation))) {
+        CountIfGained(*charge, GoodsOfOffer(charge->context), Offer);
     }
 }
 
-void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods,
-                                  const char* parcel) {
+void PurchaseWatch::CountIfGained(Charge& charge, const std::vector<ItemCount>& goods, const char* parcel) {
     const ServerItems owned = OwnedWithPicks();
     if (std::ranges::equal(owned, _before)) return;
-    NoteGiven(charge.transaction, parcel);
-    if (TimesGiven(charge.transaction, parcel) > 1) Fail(charge, "was given twice");
+    charge.owner = Game::User->Uid();
+    const std::int64_t times = TimesGiven(charge.transaction, parcel) + 1;
+    Json given = Game::ServiceProvider->Data()->Setting(Notes)[charge.transaction];
+    given.Set(parcel, times);
+    Note(Notes, charge.transaction, given);
+    if (times > 1) Fail(charge, "was given twice");
     ServerItems promised = _before;
     promised.AddItems(goods);
     for (const auto& [id, count] : promised)
@@ -147,25 +180,68 @@ void PurchaseWatch::CountIfGained(const Charge& charge, const std::vector<ItemCo
             Fail(charge, Format("lacks {} of item {}", count - owned.GetCount(id), id));
 }
 
+// --- The books ---
+
+bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
+    const StandInAccounts& accounts = _walk.device.Server().Accounts;
+    const auto isWithinReach = [&](const std::string& uid) {
+        return uid == _walk.AccountPutAway ||
+               std::ranges::any_of(accounts.SocialAccounts,
+                                   [&](const auto& link) { return link.second == uid; });
+    };
+    return std::ranges::any_of(accounts.All, [&](const StandInAccount& account) {
+        const Json* notes = account.Profile ? account.Profile->Settings.Find(Notes) : nullptr;
+        return notes && account.Uid != Game::User->Uid() && isWithinReach(account.Uid) &&
+               HasAllGoods(*notes, charge.transaction, charge.context);
+    });
+}
+
+void PurchaseWatch::Forgo(bool alsoWhatIsOwed) {
+    const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
+    for (Charge& charge : _charges) {
+        const bool isElsewhere = IsInAnotherGame(charge);
+        charge.isForgone |= alsoWhatIsOwed
+                                ? !isElsewhere
+                                : isElsewhere && !HasAllGoods(notes, charge.transaction, charge.context);
+    }
+}
+
+/// When this very run has closed it with the store.
 void PurchaseWatch::CloseBooks(Charge& charge) {
-    if (std::exchange(charge.isClosed, true)) return;
-    if (!HasAllGoods(charge.transaction, charge.context)) Fail(charge, "is over, and its goods never came");
-    if (charge.context["type"].Text() == CafePassMetaPayment::Code && !charge.isOld && LacksPremium())
+    charge.isClosed = true;
+    if (charge.isForgone) return;
+    if (!HasAllGoods(Game::ServiceProvider->Data()->Setting(Notes), charge.transaction, charge.context))
+        Fail(charge, "is over, and its goods never came");
+    else if (charge.context["type"].Text() == CafePassMetaPayment::Code && LacksPremium())
         Fail(charge, "is over, and the pass isn't premium");
 }
 
 /// What a game lacks that has taken another one's place, it gets once it is connected.
 void PurchaseWatch::AfterStep() {
-    if (!Game::IsLoaded || !_walk.Counts()) return;
-    if (Game::ServiceProvider->OnConnect().IsPending() || !MobileServiceProvider::MayUpload()) return;
-    for (auto& [product, charge] : _charges)
-        if (!charge.isClosed && !Till::IsOpen(product)) CloseBooks(charge);
+    if (!_walk.Counts() || !IsConnected()) return _connectedSince.reset();
+    if (!_connectedSince) _connectedSince = _walk.Seconds();
+    for (Charge& charge : _charges)
+        if (charge.isToldNow && !charge.isClosed && !Till::IsOpen(charge.product)) CloseBooks(charge);
+}
+
+void PurchaseWatch::AtRest() {
+    if (!_connectedSince || _walk.Seconds() < *_connectedSince + SecondsToCome) return;
+    const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
+    const std::vector<std::string>& deleted = _walk.device.Server().Accounts.Deleted;
+    for (Charge& charge : _charges) {
+        charge.isForgone |= std::ranges::count(deleted, charge.owner) > 0;
+        if (HasAllGoods(notes, charge.transaction, charge.context))
+            charge.owner = Game::User->Uid();
+        else if (!charge.isForgone && !Till::IsOpen(charge.product) && !IsInAnotherGame(charge))
+            Fail(charge, "isn't in the game that goes on");
+    }
 }
 
 void PurchaseWatch::AtEnd() {
     AfterStep();
-    for (const auto& [product, charge] : _charges)
-        if (Till::IsOpen(product)) Fail(charge, "stays open although all is well again");
+    AtRest();
+    for (const Charge& charge : _charges)
+        if (Till::IsOpen(charge.product)) Fail(charge, "stays open although all is well again");
     for (const std::string& transaction : Till::Forgotten())
         _walk.Fail(transaction + " was paid for on the page, and never credited");
 }

@@ -5,34 +5,47 @@
 #include "net/records/ServerItems.h"
 
 class Operation;
+struct BaseResponse;
 
-/// What is paid for is given, and once. It keeps books of its own: each charge of the store against what the
-/// profile has really gained. How often something came stands in the saved game, which may be lost with a
-/// disk or give way to that of another device, and then is to get it anew.
+/// All that was paid since the first tap is given, and once, in the game that goes on: also on another
+/// device, after a new installation and under another account. Lost is only what went with an account that
+/// the player has deleted, or stayed in a game that they didn't want back.
+///
+/// It keeps books of its own: each charge against what the profile has really gained. What has come is noted
+/// in the saved game itself, which may be lost with a disk or give way to that of another device, and then is
+/// to get it anew.
 class PurchaseWatch : public Watch {
 public:
     explicit PurchaseWatch(Walk& walk);
 
     void AfterStep() override;
+    void AtRest() override;
     void AtEnd() override;
 
 private:
     struct Charge {
-        std::string transaction;
-        Json context;
-        bool isOld = false; ///< its goods came before this watch heard of it
-        bool isClosed = false;
-        bool isCredited = true; ///< not an earlier one of its product, which another saved game gets anew
+        std::string product, transaction;
+        Json context;           ///< what it is for
+        std::string owner;      ///< whose game has it, or is to get it
+        bool isToldNow = true;  ///< the present run has heard of it
+        bool isClosed = false;  ///< in that run
+        bool isForgone = false; ///< by the player, with the game that has it
     };
 
-    void Forfeit();
+    Charge* Find(const std::string& transaction);
+    Charge* LastCreditedFor(const std::string& product);
+
     void OnCharged(const std::string& product, const std::string& transaction);
-    void OnAnswered(const Operation& operation);
-    void CountIfGained(const Charge& charge, const std::vector<ItemCount>& goods, const char* parcel);
+    void OnAnswered(const Operation& operation, const BaseResponse& answer);
+    void CountIfGained(Charge& charge, const std::vector<ItemCount>& goods, const char* parcel);
     void CloseBooks(Charge& charge);
+    /// The player has parted with a game on purpose, and with all that was paid for in it.
+    void Forgo(bool alsoWhatIsOwed);
+    bool IsInAnotherGame(const Charge& charge) const;
     void Fail(const Charge& charge, const std::string& fault);
 
-    std::map<std::string, Charge> _charges; ///< the last of each product
-    ServerItems _before;                    ///< the operation under way
-    Json _ofAnotherGame;                    ///< the page's payments from before the saved game was replaced
+    std::vector<Charge> _charges;         ///< since the first tap
+    std::map<std::string, Json> _started; ///< what each product was last asked for
+    ServerItems _before;                  ///< the operation under way
+    std::optional<double> _connectedSince;
 };

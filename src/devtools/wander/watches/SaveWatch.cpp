@@ -42,7 +42,10 @@ void SaveWatch::RememberProfile() {
     const bool isWorthKeeping = !std::exchange(_isAboutToCredit, false) && !SavedTogether::IsAny() &&
                                 gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
-    if (!_left || !std::exchange(_hasUnsavedNews, false)) return;
+    if (!_left) return;
+    // Each save writes it anew, also one between a load and its first operation.
+    _left.MakeMap()["user"].MakeMap().Remove("last_action_tm");
+    if (!std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
     for (const char* part : {"adverts", "cmmnt"}) _left.MakeMap()["user"].MakeMap().Remove(part);
     // They go over to the dig with its news, and come back when that is not saved.
