@@ -248,8 +248,8 @@ TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
     hand.Tap(button);
     hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
     hand.WaitUntilEntered();
+    hand.Wait(10); // it comes when the server has heard of this game
     hand.ReachMenu();
-    hand.Wait(5);
     const int coins = Saved("Money1");
     EXPECT_GE(coins, 500);
     for (const std::string device : {"tablet", "phone", "tablet"}) {
