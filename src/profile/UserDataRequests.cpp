@@ -17,6 +17,7 @@
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/UserOperations.h"
 #include "platform/analytics/MobileAnalytics.h"
+#include "profile/RewardScreens.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserItems.h"
 #include "profile/UserRegisterData.h"
@@ -101,6 +102,7 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     // Or it is sent again after an answer that was lost, and there is no such account any more.
     asked.WithoutValue().Catch([](const Failure& why) {
         if (IsRefusal(why)) AccountDeletion::HasFailed();
+        if (why.Is<NoInternetException>()) RewardScreens::DropText(Game::Localize("team_request_failed"));
     });
     (co_await asked)->Success ? AccountDeletion::Complete() : AccountDeletion::Forget();
 }

@@ -1,6 +1,7 @@
 #include "service/ProfileUploader.h"
 
 #include "core/Game.h"
+#include "engine/time/Streams.h"
 #include "net/GameNetwork.h"
 #include "net/QueryErrors.h"
 #include "net/operations/LevelOperations.h"
@@ -40,7 +41,7 @@ void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
 /// After each batch of the journal, of which there may be many while one profile is under way.
 void ProfileUploader::OnJournalAcknowledged() {
     if (!ProfileUpdateActions.empty()) {
-        if (_underWay == 0 && IsDue()) Send();
+        if (!_isUnderWay && IsDue()) Send();
     } else if (_gateway->Journal->Count() == 0) {
         Levels.NoteReport(Levels.Played());
     }
@@ -51,8 +52,11 @@ bool ProfileUploader::MaySend() const {
     return _gateway && !_gateway->OnConnect().IsPending() && MobileServiceProvider::MayUpload();
 }
 
+/// One at a time: of two on different ways the server might hear the older one last, and take it for another
+/// device's.
 void ProfileUploader::Send() {
-    if (MaySend() && GameNetwork::NetworkReachable()) // or it would be under way for ever
+    _isOutdated = _isUnderWay;
+    if (!_isUnderWay && MaySend() && GameNetwork::NetworkReachable()) // or it would be under way for ever
         _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
 }
 
@@ -60,6 +64,11 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
     _gateway->ForceLog();
     if (!_gateway->Local->Data.IsSettled() && !SaveChoice::IsOpen())
         throw ExpectedError("The saved game that goes on has still to be chosen");
+    while (_isUnderWay) {
+        _isOutdated = false; // what goes ahead brings all that is new
+        co_await Streams::NextFrame();
+        if (!_gateway || _gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
+    }
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
     try {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));
@@ -76,9 +85,8 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
 /// Of the profile that was just sent.
 IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
-    const int gains = device->Gains();
-    if (_underWay == 0) _levelsUnderWay = Levels.Played();
-    _mayHaveCrossed |= _underWay++ > 0;
+    const int gains = device->Gains(), levels = Levels.Played();
+    _isUnderWay = true;
     std::shared_ptr<BaseResponse> answer;
     Failure failure;
     try {
@@ -86,13 +94,12 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     } catch (...) {
         failure = Failure::Current();
     }
-    const bool isCertain = !_mayHaveCrossed;
-    const int levels = _levelsUnderWay;
-    if (--_underWay == 0 && std::exchange(_mayHaveCrossed, false)) Send();
+    _isUnderWay = false;
+    if (_isOutdated) Send();
     if (!answer) failure.Throw();
     const auto ask = [] { Game::GetServerUserInfo(); };
     if (!answer->ProfileChanged.value_or(false)) {
-        if (isCertain) device->NoteArrival(gains);
+        device->NoteArrival(gains);
         Levels.NoteReport(levels);
     } else // it has another game, and says more when it is asked
         Game::GameLoadingPromise.Then(this, ask);

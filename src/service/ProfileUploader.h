@@ -38,7 +38,6 @@ private:
     Answer _report; ///< the last one, if any was due
     DelayedCall _sending;
     int _failures = 0; ///< in a row, of those sent ahead
-    int _underWay = 0;
-    int _levelsUnderWay = 0;      ///< that all of those have
-    bool _mayHaveCrossed = false; ///< several were: the server keeps what came last, perhaps an older one
+    bool _isUnderWay = false;
+    bool _isOutdated = false; ///< the one under way, by then
 };

@@ -25,8 +25,8 @@ namespace {
 constexpr int FilesGroup = 1;
 /// Stored from the sign-in until its account is tied to the game's.
 constexpr const char* UntiedKey = "untied_sign_in";
-/// A setting of the player: some network's account is tied to theirs.
-constexpr const char* TiedKey = "has_sign_in";
+/// A setting of the player: the game's account that some network's is tied to.
+constexpr const char* TiedKey = "signed_in_uid";
 
 struct OfferedProfile {
     std::string sn;
@@ -93,7 +93,7 @@ Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
         co_await Game::ServiceProvider->RequestPromise(GetSNUserInfoOperation(adapter->AccessToken(), sn));
     if (owner->Uid.empty()) throw std::runtime_error("The server names no account");
     if (owner->Uid == Game::User->Uid()) {
-        Game::User->Settings->Set(TiedKey, 1);
+        Game::User->Settings->Set(TiedKey, Game::User->Uid());
         co_await TakeName(adapter);
         co_return false;
     }
@@ -163,11 +163,12 @@ bool MobileSocialConnector::IsLoading() {
 }
 
 bool MobileSocialConnector::HasSignIn() {
-    return Game::User->Settings->GetFlag(TiedKey);
+    return Game::User->Settings->GetString(TiedKey) == Game::User->Uid();
 }
 
 Promise<> MobileSocialConnector::Disconnect() {
-    if (!CodeMobileAdapter::Serves(Game::Social->Adapter->SN())) Game::User->Settings->Set(TiedKey, 1);
+    if (!CodeMobileAdapter::Serves(Game::Social->Adapter->SN()))
+        Game::User->Settings->Set(TiedKey, Game::User->Uid());
     Game::Social->Adapter->Logout();
     co_await Screens::CloseAll("MobileSocialConnector.Disconnect");
     Game::Reload(true, false);

@@ -6,6 +6,7 @@
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/SimulatedStore.h"
 #include "engine/device/Simulation.h"
+#include "engine/time/Engine.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/UserOffers.h"
@@ -15,6 +16,7 @@
 #include "offers/store/AbstractStorePurchases.h"
 #include "profile/UserData.h"
 #include "standin/InProcessTransport.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
@@ -50,8 +52,8 @@ protected:
         hand.ForgetAllButServer();
     }
 
-    static void BuyCoins() {
-        const UserBankItem* position = UserBank::Position(1);
+    static void BuyCoins(int id = 1) {
+        const UserBankItem* position = UserBank::Position(id);
         Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
     }
     /// 2000 coins and two bombs, which only the offer knows: its position is a price without goods.
@@ -201,6 +203,60 @@ TEST_F(PaidStory, WhatAGuestHasBoughtComesAlongOnce) {
         hand.Kill();
         Start();
     }
+}
+
+TEST_F(PaidStory, WhatWasBoughtOnTwoDevicesThatWentOnAsNewPlayersMeetsAgain) {
+    for (const char* words : {"Wrong uid or key", "SSK Error"}) Expect(words);
+    StartAt(14);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    TakeUp("tablet");
+    Start();
+    const std::string uid = Game::User->Uid();
+    int coins = 0;
+    for (const char* device : {"tablet", "phone"}) {
+        hand.Wait(10);
+        TakeUp(device);
+        Launch();
+        if (StandInAccount* account = hand.Server().Accounts.Find(uid))
+            hand.Server().Accounts.Delete(*account);
+        hand.WaitFor<InfoWindow>();
+        hand.Tap("GreenButton");
+        hand.WaitUntil("the end", &Engine::Quitting);
+        hand.Quit();
+        Start();
+        coins = Saved(Item::MONEY1);
+        BuyCoins();
+        hand.Wait(1);
+        WaitUntilClosed();
+        hand.ReachMenu();
+    }
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    TakeUp("tablet");
+    Start();
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    HearThatItIsSaved();
+    hand.Wait(10);
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 1000);
+}
+
+TEST_F(PaidStory, APurchaseThatWaitsForAnAnswerIsAskedAboutAlsoWhileAnotherIsConfirmed) {
+    Expect("[PurchaseHandler] Exception");
+    StartAt(7);
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    hand.Connection().Once(Mischief::Failing, "check_payment");
+    BuyCoins();
+    hand.Wait(3);
+    hand.Connection().Once(Mischief::Late, "check_payment"); // when the first would be asked about again
+    BuyCoins(2);
+    WaitUntilClosed();
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 3500);
 }
 
 TEST_F(PaidStory, WhoLosesTheConnectionAfterPayingPlaysOn) {
