@@ -1,6 +1,7 @@
 #include "engine/data/Records.h"
 
 #include "engine/core/Log.h"
+#include "engine/data/SoundPart.h"
 
 #include <cmath>
 
@@ -100,11 +101,43 @@ bool HoldsRecord(const Kind& kind) {
     return kind.shape == Shape::Record || (kind.shape == Shape::Optional && HoldsRecord(*kind.element));
 }
 
+/// Reads a text to find all of its faults.
+struct FaultSearch {
+    JsonReader reader;
+    std::vector<JsonError> faults;
+
+    explicit FaultSearch(std::string_view text)
+        : reader(text) {
+        now = this;
+    }
+    ~FaultSearch() { now = nullptr; }
+    FaultSearch(const FaultSearch&) = delete;
+
+    static inline thread_local FaultSearch* now = nullptr;
+};
+
+/// Calls `read` for the next value. While faults are looked for, it goes on behind a broken one.
+template <class F>
+void ReadOrNoteFault(JsonReader& from, F&& read) {
+    FaultSearch* const search = FaultSearch::now;
+    if (!search || &from != &search->reader) return read();
+    const JsonReader::Mark start = from.Here();
+    try {
+        read();
+    } catch (const JsonError& error) {
+        from.Return(start);
+        from.Skip();
+        // A record may only be wrong for want of a value that was.
+        std::vector<JsonError>& faults = search->faults;
+        if (faults.empty() || !faults.back().Path().starts_with(error.Path() + ".")) faults.push_back(error);
+    }
+}
+
 /// False when the element is broken and was passed over, which only happens where that is wished. A text that
 /// is broken in itself still fails as a whole: nobody knows where the next element begins.
 bool ReadElement(JsonReader& from, void* element, const Kind& kind) {
     if (!from.Options().skipBroken || !HoldsRecord(kind)) {
-        ReadValue(from, element, kind);
+        ReadOrNoteFault(from, [&] { ReadValue(from, element, kind); });
         return true;
     }
     const JsonReader::Mark start = from.Here();
@@ -152,7 +185,11 @@ void ReadMap(JsonReader& from, void* map, const Kind& kind) {
     for (std::string_view key; from.NextKey(key);) {
         const std::size_t count = kind.count(map);
         void* element = kind.insert(map, key);
-        if (!element) from.Fail("unknown key \"" + std::string(key) + "\"");
+        if (!element) {
+            ReadOrNoteFault(from,
+                            [&] { from.FailAt(from.Here(), "unknown key \"" + std::string(key) + "\""); });
+            continue;
+        }
         const bool isNew = kind.count(map) > count;
         if (!isNew && kind.element->reset) kind.element->reset(element); // the later of two equal keys holds
         if (!ReadElement(from, element, *kind.element) && isNew) kind.removeLast(map);
@@ -305,12 +342,14 @@ void ReadRecord(JsonReader& from, void* record, const FieldTable& table) {
             continue;
         }
         next = static_cast<std::size_t>(field - fields.data()) + 1;
-        if (field->neverRead)
-            from.Skip();
-        else if (field->converter && field->converter->read)
-            field->converter->read(from, field->In(record), *field->kind);
-        else
-            ReadValue(from, field->In(record), *field->kind);
+        ReadOrNoteFault(from, [&] {
+            if (field->neverRead)
+                from.Skip();
+            else if (field->converter && field->converter->read)
+                field->converter->read(from, field->In(record), *field->kind);
+            else
+                ReadValue(from, field->In(record), *field->kind);
+        });
     }
     if (!table.afterRead) return;
     try {
@@ -387,6 +426,16 @@ void ReadJsonInto(std::string_view text, void* value, const Kind& kind, const Js
     JsonReader reader(text, options);
     ReadValue(reader, value, kind);
     reader.End();
+}
+
+std::vector<JsonError> FindFaults(std::string_view text, void* value, const Kind& kind) {
+    FaultSearch search(text);
+    try {
+        ReadValue(search.reader, value, kind);
+    } catch (const JsonError&) {
+        if (search.faults.empty()) throw;
+    }
+    return std::move(search.faults);
 }
 
 bool TryReadJsonInto(std::string_view text, void* value, const Kind& kind, const JsonOptions& options,

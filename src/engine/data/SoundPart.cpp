@@ -1,14 +1,13 @@
 #include "engine/data/SoundPart.h"
 
-namespace {
-bool Remove(Json& from, std::string_view path) {
+bool RemoveValue(Json& from, std::string_view path) {
     if (from.IsList()) {
         std::size_t place = 0;
         const char* const end = path.data() + path.size();
         const auto [rest, error] = std::from_chars(path.data(), end, place);
         Json::List& elements = from.MakeList();
         if (error != std::errc() || place >= elements.size()) return false;
-        if (rest != end) return Remove(elements[place], {rest + 1, end});
+        if (rest != end) return RemoveValue(elements[place], {rest + 1, end});
         elements.erase(elements.begin() + static_cast<std::ptrdiff_t>(place));
         return true;
     }
@@ -18,19 +17,6 @@ bool Remove(Json& from, std::string_view path) {
     // A key may have dots of its own.
     for (std::size_t dot = path.find('.'); dot != path.npos; dot = path.find('.', dot + 1))
         if (Json* member = members.Find(path.substr(0, dot)))
-            if (Remove(*member, path.substr(dot + 1))) return true;
+            if (RemoveValue(*member, path.substr(dot + 1))) return true;
     return false;
-}
-} // namespace
-
-std::string RemoveValue(Json& from, std::string_view path, std::size_t levelsAbove) {
-    for (std::size_t dot; levelsAbove > 0 && (dot = path.rfind('.')) != path.npos; --levelsAbove)
-        path = path.substr(0, dot);
-    // A key that has dots may have been cut.
-    while (!Remove(from, path)) {
-        const std::size_t dot = path.rfind('.');
-        if (dot == path.npos) return "";
-        path = path.substr(0, dot);
-    }
-    return std::string(path);
 }

@@ -2,22 +2,27 @@
 
 #include "engine/data/Records.h"
 
-/// Takes the value out that an error's path leads to ("user.items.3"), or whatever is so many levels above
-/// it. Gives the path of what has gone; "" when there is nothing.
-std::string RemoveValue(Json& from, std::string_view path, std::size_t levelsAbove = 0);
+#include <ranges>
+
+/// Takes the value out that an error's path leads to ("user.items.3"). False when there is none.
+bool RemoveValue(Json& from, std::string_view path);
+
+/// Reads a value to find all that can't be read in it, each by its own error. What comes of it is worth
+/// nothing unless there are none.
+std::vector<JsonError> FindFaults(std::string_view text, void* value, const Kind& kind);
 
 /// For a text that is worth more than its faults: reads it without the values that can't be read, and names
 /// those in `lost`. A text that is no JSON, or no record at all, is a JsonError still.
 template <class T>
 T ReadSoundPart(std::string_view text, std::vector<std::string>& lost) {
-    constexpr std::size_t many = 100;
     for (Json all = Json::Parse(text);;) {
-        try {
-            return ReadJson<T>(all.Print());
-        } catch (const JsonError& error) {
-            const std::string path = RemoveValue(all, error.Path(), lost.size() / many);
-            if (path.empty()) throw;
-            lost.push_back(path + ": " + error.Reason());
+        T value{};
+        const std::vector<JsonError> faults = FindFaults(all.Print(), &value, kindOf<T>);
+        if (faults.empty()) return value;
+        // Those of a list by their places: the last one first.
+        for (const JsonError& fault : std::views::reverse(faults)) {
+            if (!RemoveValue(all, fault.Path())) throw fault;
+            lost.push_back(fault.Path() + ": " + fault.Reason());
         }
     }
 }

@@ -259,19 +259,30 @@ TEST(ArrayData, DropsZerosAtItsEndAndGivesZeroBeyondIt) {
     EXPECT_EQ(WriteJson(cell), "[]");
 }
 
-/// A saved game of a damaged disk. It was read anew for each fault.
-TEST(SoundPartTest, CountlessFaultsGoTogether) {
-    std::string dishes = R"({"p":"no price"})";
-    for (int i = 0; i < 2000; ++i) dishes += R"(,{"p":"no price","name":"soup"})";
+TEST(SoundPartTest, LosesNothingButFaults) {
     std::vector<std::string> lost;
     const auto menus = ReadSoundPart<OrderedMap<std::string, std::vector<Dish>>>(
-        R"({"good":[{"p":7}],"bad":[)" + dishes + R"(],"few":[{"p":"?","name":"tea"}]})", lost);
-    EXPECT_EQ(menus.Find("good")->at(0).price, 7);
-    EXPECT_LT(lost.size(), 300u);
+        R"({"a.b":[{"p":"?","name":"tea","guests":{"1":"Ann","x":"Bob"}},5,{"p":7},"soup"],"c":4,
+            "d":[{"tastes":["Sweet","Blue","Sour"]}]})",
+        lost);
+    EXPECT_EQ(lost.size(), 6u);
+    EXPECT_EQ(menus.Count(), 2u);
+    const std::vector<Dish>& dishes = *menus.Find("a.b");
+    ASSERT_EQ(dishes.size(), 2u);
+    EXPECT_EQ(dishes[0].price, 5);
+    EXPECT_EQ(dishes[0].name, "tea");
+    EXPECT_EQ(dishes[0].guests.Count(), 1u);
+    EXPECT_EQ(dishes[1].price, 7);
+    EXPECT_EQ(menus.Find("d")->at(0).tastes.size(), 2u);
+}
 
-    lost.clear();
-    const auto few = ReadSoundPart<std::vector<Dish>>(R"([{"p":"?","name":"tea"},{"w":3}])", lost);
-    EXPECT_EQ(lost.size(), 1u);
-    EXPECT_EQ(few.at(0).name, "tea");
-    EXPECT_EQ(few.at(1).weight, 3);
+/// Reading anew for each of them would take minutes.
+TEST(SoundPartTest, TakesCountlessFaultsOutAtOnce) {
+    std::string dishes = R"({"p":8})";
+    for (int i = 0; i < 10'000; ++i) dishes += R"(,{"p":"no price"})";
+    std::vector<std::string> lost;
+    const auto menu = ReadSoundPart<std::vector<Dish>>("[" + dishes + "]", lost);
+    EXPECT_EQ(lost.size(), 10'000u);
+    EXPECT_EQ(menu.size(), 10'001u);
+    EXPECT_EQ(menu[0].price, 8);
 }

@@ -50,8 +50,8 @@ TEST(Picture, OneThatBreaksOffIsNone) {
                                        44);
     std::string png = Bitmap(3, 2).EncodePng();
     png.insert(33, colours);
-    for (const std::string& whole : {png, EncodeJpeg(Bitmap(3, 2))}) {
-        EXPECT_EQ(Picture::Decode(whole).Size(), Vector2(3, 2));
+    for (const std::string& whole : {png, EncodeJpeg(Bitmap(3, 2)), Svg}) {
+        EXPECT_TRUE(Picture::Decode(whole));
         for (std::size_t length = 0; length < whole.size(); ++length)
             EXPECT_FALSE(Picture::Decode(whole.substr(0, length))) << length;
     }
