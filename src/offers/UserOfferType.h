@@ -4,7 +4,7 @@
 
 /// Which class an offer of the server becomes, by its "type". A kind says so in its own source:
 ///
-///     static const bool known = UserOfferType::Know<UserOfferLadder>("ladder");
+///     static const bool KNOWN = UserOfferType::Know<UserOfferLadder>("ladder");
 class UserOfferType {
 public:
     using Maker = Keep<UserOffer> (*)(int id);

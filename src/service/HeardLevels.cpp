@@ -4,6 +4,7 @@
 #include "foundation/GameTime.h"
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
+#include "net/records/RaceKinds.h"
 
 /// Of any event in which the player takes part.
 static bool HasEndIn(const ServerGlobalData& global, std::int64_t from, std::int64_t until) {
@@ -20,8 +21,7 @@ static bool HasEndIn(const ServerGlobalData& global, std::int64_t from, std::int
     return (global.Cups && room(global.Cups->RoyalCup)) ||
            (global.Leagues && room(global.Leagues->LeagueData)) ||
            (global.Contests && room(global.Contests->Weekly)) ||
-           (races && (room(races->Delivery) || room(races->Tip) || room(races->Mouse) ||
-                      room(races->Midnight) || room(races->Picnic))) ||
+           (races && std::apply([&](auto... kinds) { return (room(races->*kinds) || ...); }, RaceKinds)) ||
            (ofTeam && (team(ofTeam->TeamChestData) || team(ofTeam->TeamBattleData)));
 }
 

@@ -29,7 +29,7 @@ struct StandInCall {
 ///
 /// It knows accounts and the journal. Each feature adds its own actions from its own source in this folder:
 ///
-///     const bool known[] = {
+///     const bool KNOWN[] = {
 ///         StandInServer::Answer<CommunityExitOperation>([](auto& call, auto& request, auto& answer) {
 ///             SavedTeams& teams = call.Server.Saved.Get<SavedTeams>();
 ///             if (!teams.Has(request.Id)) throw StandInRefusal("No such team");
@@ -49,8 +49,8 @@ public:
     }
     /// Adds to the answer to "info_server": at every start, and when the player comes back.
     static bool OnInfo(void (*add)(StandInCall&, BaseApiResponse& answer));
-    /// Hears each record of the journal once: {"req": {"action": "lvlend", …}, "res": {…}}. The answer is
-    /// that of the whole upload.
+    /// Hears each record of the journal once: {"req": {"action": "lvlend", …}, "res": {…}}. Also of what the
+    /// device has refused, and then "res" has an "error". The answer is that of the whole upload.
     static bool OnJournal(void (*hear)(StandInCall&, const Json& record, BaseApiResponse& answer));
     /// Adds to the answer to an upload of the journal, after its records were heard.
     static bool AfterJournal(void (*add)(StandInCall&, BaseApiResponse& answer));

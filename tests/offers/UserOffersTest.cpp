@@ -11,7 +11,10 @@ struct SampleOffer : UserOffer {
     using UserOffer::UserOffer;
     void ShowMainWindow(const LogParams&) override {}
 };
-const bool KNOWN = UserOfferType::Know<SampleOffer>("a") && UserOfferType::Know<SampleOffer>("b");
+const bool KNOWN[] = {
+    UserOfferType::Know<SampleOffer>("a"),
+    UserOfferType::Know<SampleOffer>("b"),
+};
 
 class UserOffersTest : public PlayerTest {
 protected:

@@ -71,7 +71,10 @@ std::vector<Ref<Object>> TakeTops(F&& wanted) {
 void Forget() {
     marked.clear();
 }
-const bool KNOWN = RegisterStep(Engine::Phase::Layout, &Layouts::RebuildAllNow) && RegisterReset(&Forget);
+const bool KNOWN[] = {
+    RegisterStep(Engine::Phase::Layout, &Layouts::RebuildAllNow),
+    RegisterReset(&Forget),
+};
 } // namespace
 
 void Layouts::Mark(Object* object) {

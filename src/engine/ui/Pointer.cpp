@@ -45,18 +45,20 @@ float ReachAt(Vector2 press) {
     return Pointer::FrontAt(press) ? reach : std::max(reach, onBoard * Screen::PixelsPerUnit());
 }
 
-const bool KNOWN = RegisterStep(Engine::Phase::Input,
-                                [] {
-                                    Keyboard::BeginFrame();
-                                    Pointer::BeginFrame();
-                                    BoxCollider2D::BeginFrame();
-                                    do {
-                                        EventSystem::RunStep();
-                                        BoxCollider2D::RunStep();
-                                    } while (Pointer::NextStep());
-                                    EventSystem::EndFrame();
-                                }) &&
-                   RegisterReset(&Pointer::Reset);
+const bool KNOWN[] = {
+    RegisterStep(Engine::Phase::Input,
+                 [] {
+                     Keyboard::BeginFrame();
+                     Pointer::BeginFrame();
+                     BoxCollider2D::BeginFrame();
+                     do {
+                         EventSystem::RunStep();
+                         BoxCollider2D::RunStep();
+                     } while (Pointer::NextStep());
+                     EventSystem::EndFrame();
+                 }),
+    RegisterReset(&Pointer::Reset),
+};
 
 /// Walks the tree in drawing order and notes what catches touches at a point.
 class HitSearch {

@@ -7,9 +7,11 @@
 COMPONENT_FIELDS(ChipHoneyBottomView);
 COMPONENT_FIELDS(ChipHoneyTopView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipHoneyBottomView>({ChipType::HONEY_BOTTOM}) &&
-                          ChipsFactory::Know<ChipHoneyTopView>({ChipType::HONEY_TOP}) &&
-                          RegisterReset([] { ChipHoneyBottomView::NeedToGenerateHoneyTop = true; });
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipHoneyBottomView>({ChipType::HONEY_BOTTOM}),
+    ChipsFactory::Know<ChipHoneyTopView>({ChipType::HONEY_TOP}),
+    RegisterReset([] { ChipHoneyBottomView::NeedToGenerateHoneyTop = true; }),
+};
 
 Promise<> ChipHoneyBottomView::Collect(const CombinationPtr& combination) {
     if (!IsDestroyed() && !LockedForDestroying) NeedToGenerateHoneyTop = false;

@@ -16,8 +16,10 @@
 COMPONENT_FIELDS(ChipLightball);
 COMPONENT_FIELDS(ChipDoubleLightBombView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipLightball>({ChipType::LIGHTBALL}) &&
-                          ChipsFactory::Know<ChipDoubleLightBombView>({ChipType::DOUBLE_LIGHT});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipLightball>({ChipType::LIGHTBALL}),
+    ChipsFactory::Know<ChipDoubleLightBombView>({ChipType::DOUBLE_LIGHT}),
+};
 
 namespace {
 constexpr float SecondsBetweenRays = 0.1f;

@@ -20,11 +20,12 @@ COMPONENT_FIELDS(ChipPropellerWithTNTView);
 COMPONENT_FIELDS(ChipPropellerWithHorizontalBombView);
 COMPONENT_FIELDS(ChipPropellerWithVerticalBombView);
 
-static const bool KNOWN =
-    ChipsFactory::Know<ChipPropellerView>({ChipType::PROPELLER}) &&
-    ChipsFactory::Know<ChipPropellerWithTNTView>({ChipType::PROPELLER_WITH_TNT}) &&
-    ChipsFactory::Know<ChipPropellerWithHorizontalBombView>({ChipType::PROPELLER_WITH_HORIZONTAL_BOMB}) &&
-    ChipsFactory::Know<ChipPropellerWithVerticalBombView>({ChipType::PROPELLER_WITH_VERTICAL_BOMB});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipPropellerView>({ChipType::PROPELLER}),
+    ChipsFactory::Know<ChipPropellerWithTNTView>({ChipType::PROPELLER_WITH_TNT}),
+    ChipsFactory::Know<ChipPropellerWithHorizontalBombView>({ChipType::PROPELLER_WITH_HORIZONTAL_BOMB}),
+    ChipsFactory::Know<ChipPropellerWithVerticalBombView>({ChipType::PROPELLER_WITH_VERTICAL_BOMB}),
+};
 
 namespace {
 constexpr Vector2Int launchCells[] = {{0, 0}, {0, 1}, {1, 0}, {0, -1}, {-1, 0}};

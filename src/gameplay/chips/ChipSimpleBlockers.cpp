@@ -13,16 +13,19 @@ COMPONENT_FIELDS(ChipEggView);
 COMPONENT_FIELDS(ChipMoneyView);
 COMPONENT_FIELDS(ChipMuffinMonsterView);
 
-static const bool KNOWN =
-    ChipsFactory::Know<ChipCookieView>({ChipType::COOKIE}) &&
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipCookieView>({ChipType::COOKIE}),
     ChipsFactory::Know<ChipCookieColoredView>({ChipType::COOKIE_BLUE, ChipType::COOKIE_GREEN,
                                                ChipType::COOKIE_RED, ChipType::COOKIE_YELLOW,
-                                               ChipType::COOKIE_PINK}) &&
-    ChipsFactory::Know<ChipAvocadoView>({ChipType::AVOCADO}) &&
-    ChipsFactory::Know<ChipIceView>({ChipType::ICE}) && ChipsFactory::Know<ChipMilkView>({ChipType::MILK}) &&
-    ChipsFactory::Know<ChipNutView>({ChipType::NUT}) && ChipsFactory::Know<ChipEggView>({ChipType::EGG}) &&
-    ChipsFactory::Know<ChipMoneyView>({ChipType::MONEY}) &&
-    ChipsFactory::Know<ChipMuffinMonsterView>({ChipType::MUFFIN_MONSTER});
+                                               ChipType::COOKIE_PINK}),
+    ChipsFactory::Know<ChipAvocadoView>({ChipType::AVOCADO}),
+    ChipsFactory::Know<ChipIceView>({ChipType::ICE}),
+    ChipsFactory::Know<ChipMilkView>({ChipType::MILK}),
+    ChipsFactory::Know<ChipNutView>({ChipType::NUT}),
+    ChipsFactory::Know<ChipEggView>({ChipType::EGG}),
+    ChipsFactory::Know<ChipMoneyView>({ChipType::MONEY}),
+    ChipsFactory::Know<ChipMuffinMonsterView>({ChipType::MUFFIN_MONSTER}),
+};
 
 // --- Coloured cookie ---
 

@@ -38,7 +38,7 @@ public:
 /// far as it needs them, the operation's request and its answer. It refuses with LocalCall::Error, or throws
 /// to reject. Each source of handlers ends with its table:
 ///
-///     const bool known = LocalHandler::Know({Handle<ItemUseOperation, UseItem>(), …});
+///     const bool KNOWN = LocalHandler::Know({Handle<ItemUseOperation, UseItem>(), …});
 struct LocalHandler {
     const OperationKind* kind;
     void (*run)(LocalCall&, const Operation&);

@@ -29,9 +29,11 @@ public:
 };
 COMPONENT_FIELDS(Clockwork);
 
-const bool KNOWN = RegisterStep(Engine::Phase::Input, [] { Write("input"); }) &&
-                   RegisterStep(Engine::Phase::Layout, [] { Write("layout"); }) &&
-                   RegisterStep(Engine::Phase::Draw, [] { Write("draw"); });
+const bool KNOWN[] = {
+    RegisterStep(Engine::Phase::Input, [] { Write("input"); }),
+    RegisterStep(Engine::Phase::Layout, [] { Write("layout"); }),
+    RegisterStep(Engine::Phase::Draw, [] { Write("draw"); }),
+};
 
 class FrameTest : public EngineTest {
 protected:

@@ -6,9 +6,11 @@ COMPONENT_FIELDS(ChipRiceView);
 COMPONENT_FIELDS(ChipIceCreamView);
 COMPONENT_FIELDS(ChipPastryView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipRiceView>({ChipType::RICE}) &&
-                          ChipsFactory::Know<ChipIceCreamView>({ChipType::ICE_CREAM}) &&
-                          ChipsFactory::Know<ChipPastryView>({ChipType::PASTRY});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipRiceView>({ChipType::RICE}),
+    ChipsFactory::Know<ChipIceCreamView>({ChipType::ICE_CREAM}),
+    ChipsFactory::Know<ChipPastryView>({ChipType::PASTRY}),
+};
 
 void ChipRiceView::AfterHit() {
     if (!IsDestroyed()) AddAffectedChips();

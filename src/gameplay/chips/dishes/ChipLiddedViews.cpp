@@ -10,8 +10,10 @@ COMPONENT_FIELDS(ChipLiddedView);
 COMPONENT_FIELDS(ChipBurgerView);
 COMPONENT_FIELDS(ChipWaffleView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipBurgerView>({ChipType::BURGER}) &&
-                          ChipsFactory::Know<ChipWaffleView>({ChipType::WAFFLE});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipBurgerView>({ChipType::BURGER}),
+    ChipsFactory::Know<ChipWaffleView>({ChipType::WAFFLE}),
+};
 
 void ChipLiddedView::Open() {
     SetState(1);

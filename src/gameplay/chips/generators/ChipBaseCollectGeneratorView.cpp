@@ -11,9 +11,11 @@ COMPONENT_FIELDS(ChipRiceBearView);
 COMPONENT_FIELDS(ChipPastryGeneratorView);
 COMPONENT_FIELDS(ChipIceCreamBucketView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipRiceBearView>({ChipType::RICE_BEAR}) &&
-                          ChipsFactory::Know<ChipPastryGeneratorView>({ChipType::PASTRY_GENERATOR}) &&
-                          ChipsFactory::Know<ChipIceCreamBucketView>({ChipType::ICE_CREAM_BUCKET});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipRiceBearView>({ChipType::RICE_BEAR}),
+    ChipsFactory::Know<ChipPastryGeneratorView>({ChipType::PASTRY_GENERATOR}),
+    ChipsFactory::Know<ChipIceCreamBucketView>({ChipType::ICE_CREAM_BUCKET}),
+};
 
 namespace {
 constexpr float DelayBetweenGeneration = 0.1f; ///< for each cell of distance

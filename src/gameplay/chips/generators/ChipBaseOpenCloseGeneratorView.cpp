@@ -17,8 +17,10 @@ COMPONENT_FIELDS(ChipBaseOpenCloseGeneratorView);
 COMPONENT_FIELDS(ChipRiceGeneratorView);
 COMPONENT_FIELDS(ChipPinkGeneratorView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipRiceGeneratorView>({ChipType::RICE_GENERATOR}) &&
-                          ChipsFactory::Know<ChipPinkGeneratorView>({ChipType::PINK_GENERATOR});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipRiceGeneratorView>({ChipType::RICE_GENERATOR}),
+    ChipsFactory::Know<ChipPinkGeneratorView>({ChipType::PINK_GENERATOR}),
+};
 
 void ChipBaseOpenCloseGeneratorView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type,
                                           int state, int param) {

@@ -13,8 +13,10 @@ COMPONENT_FIELDS(ChipShelfInnerBaseView);
 COMPONENT_FIELDS(ChipPlateShelfView);
 COMPONENT_FIELDS(ChipPlateView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipPlateShelfView>({ChipType::PLATE_SHELF}) &&
-                          ChipsFactory::Know<ChipPlateView>({ChipType::PLATE});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipPlateShelfView>({ChipType::PLATE_SHELF}),
+    ChipsFactory::Know<ChipPlateView>({ChipType::PLATE}),
+};
 
 void ChipShelfBaseView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                              int param) {

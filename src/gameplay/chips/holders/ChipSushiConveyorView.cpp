@@ -13,8 +13,10 @@
 COMPONENT_FIELDS(ChipSushiConveyorView);
 COMPONENT_FIELDS(ChipSushiView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipSushiConveyorView>({ChipType::SUSHI_CONVEYOR}) &&
-                          ChipsFactory::Know<ChipSushiView>({ChipType::SUSHI});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipSushiConveyorView>({ChipType::SUSHI_CONVEYOR}),
+    ChipsFactory::Know<ChipSushiView>({ChipType::SUSHI}),
+};
 
 namespace {
 bool AreNeighbours(const ChipBaseView* a, const ChipBaseView* b) {

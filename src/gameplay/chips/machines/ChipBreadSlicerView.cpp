@@ -11,8 +11,10 @@
 COMPONENT_FIELDS(ChipBreadSlicerView);
 COMPONENT_FIELDS(ChipCandySlicerView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipBreadSlicerView>({ChipType::BREADSLICER}) &&
-                          ChipsFactory::Know<ChipCandySlicerView>({ChipType::CANDY_SLICER});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipBreadSlicerView>({ChipType::BREADSLICER}),
+    ChipsFactory::Know<ChipCandySlicerView>({ChipType::CANDY_SLICER}),
+};
 
 void ChipBreadSlicerView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                                int param) {

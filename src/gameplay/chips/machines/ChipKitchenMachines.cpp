@@ -12,9 +12,11 @@ COMPONENT_FIELDS(ChipOvenView);
 COMPONENT_FIELDS(ChipCupboardView);
 COMPONENT_FIELDS(ChipDishwasherView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipToasterView>({ChipType::TOASTER}) &&
-                          ChipsFactory::Know<ChipOvenView>({ChipType::OVEN}) &&
-                          ChipsFactory::Know<ChipDishwasherView>({ChipType::DISHWASHER});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipToasterView>({ChipType::TOASTER}),
+    ChipsFactory::Know<ChipOvenView>({ChipType::OVEN}),
+    ChipsFactory::Know<ChipDishwasherView>({ChipType::DISHWASHER}),
+};
 
 void ChipToasterView::Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state,
                            int param) {

@@ -14,8 +14,10 @@
 COMPONENT_FIELDS(ChipMixerView);
 COMPONENT_FIELDS(ChipMixerBatteryView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipMixerView>({ChipType::MIXER}) &&
-                          ChipsFactory::Know<ChipMixerBatteryView>({ChipType::MIXER_BATTERY});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipMixerView>({ChipType::MIXER}),
+    ChipsFactory::Know<ChipMixerBatteryView>({ChipType::MIXER_BATTERY}),
+};
 
 namespace {
 constexpr float BUBBLE_START_FLY_DELAY = 0.9f;

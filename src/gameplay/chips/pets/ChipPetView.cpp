@@ -15,8 +15,10 @@ COMPONENT_FIELDS(ChipPetView);
 COMPONENT_FIELDS(ChipCatView);
 COMPONENT_FIELDS(ChipHamsterView);
 
-static const bool KNOWN = ChipsFactory::Know<ChipCatView>({ChipType::CAT}) &&
-                          ChipsFactory::Know<ChipHamsterView>({ChipType::HAMSTER});
+static const bool KNOWN[] = {
+    ChipsFactory::Know<ChipCatView>({ChipType::CAT}),
+    ChipsFactory::Know<ChipHamsterView>({ChipType::HAMSTER}),
+};
 
 namespace {
 constexpr float RetrySeconds = 0.5f;

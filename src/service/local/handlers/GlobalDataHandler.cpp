@@ -1,5 +1,6 @@
 #include "engine/time/Streams.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "net/records/RaceKinds.h"
 #include "service/local/LocalHandler.h"
 #include "service/local/LocalServiceProvider.h"
 #include "service/local/handlers/SparePicks.h"
@@ -173,8 +174,7 @@ void SaveGlobalData(LocalCall& call, const SaveRequest& request) {
 
     MergeFamily(call, request, &Global::Leagues, &ServerLeagues::LeagueData);
     MergeFamily(call, request, &Global::Cups, &ServerCups::RoyalCup);
-    MergeFamily(call, request, &Global::Races, &ServerRaces::Delivery, &ServerRaces::Tip, &ServerRaces::Mouse,
-                &ServerRaces::Midnight, &ServerRaces::Picnic);
+    std::apply([&](auto... kinds) { MergeFamily(call, request, &Global::Races, kinds...); }, RaceKinds);
     MergeFamily(call, request, &Global::Contests, &ServerContests::Weekly);
     MergeFamily(call, request, &Global::Temples, &ServerTemples::Caribbean);
     if (newer.Temples) SparePicks::HandOver(call);

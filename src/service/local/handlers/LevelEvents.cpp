@@ -1,6 +1,7 @@
 #include "service/local/handlers/LevelEvents.h"
 
 #include "foundation/Format.h"
+#include "net/records/RaceKinds.h"
 
 /// Who is past the finish can't fall any more, even if the prize hasn't been fetched yet.
 static bool HasFinished(const ServerRaceEventData& race) {
@@ -13,14 +14,13 @@ void LevelEvents::OnWin(int points) {
     UpdateTeamBattle(points);
     UpdateCups(points);
     UpdateTemples(points);
-    UpdateRaces();
-    UpdateStageRaces(true);
+    UpdateRaces(true);
     UpdateContests();
     UpdateHunger(true);
 }
 
 void LevelEvents::OnLoss() {
-    UpdateStageRaces(false);
+    UpdateRaces(false);
     UpdateHunger(false);
 }
 
@@ -73,29 +73,31 @@ void LevelEvents::UpdateTemples(int points) {
     _response.GetTemples() = temples;
 }
 
-void LevelEvents::UpdateRaces() {
-    ServerRaces& races = _profile.GetRaces();
-    for (const auto kind : {&ServerRaces::Delivery, &ServerRaces::Tip}) {
-        if (!(races.*kind) || IsOver(*(races.*kind))) continue;
-        (races.*kind)->AddScores(1);
-        _response.GetRaces().*kind = races.*kind;
-    }
-    if (!races.Mouse || _profile.GetWinBonus().IsEmpty() || IsOver(*races.Mouse)) return;
-    // The race has forgotten it when the game was ended in the middle of the level.
-    const int mice = races.Mouse->DropCount.value_or(_request.MouseBonusStart.value_or(0));
-    if (mice <= 0) return;
-    races.Mouse->AddScores(mice);
-    _response.GetRaces().Mouse = races.Mouse;
+void LevelEvents::UpdateRaces(bool isWin) {
+    const auto update = [&](auto kind) {
+        auto& race = _profile.GetRaces().*kind;
+        if (race && !IsOver(*race) && Score(*race, isWin)) _response.GetRaces().*kind = race;
+    };
+    std::apply([&](auto... kinds) { (update(kinds), ...); }, RaceKinds);
 }
 
-void LevelEvents::UpdateStageRaces(bool isWin) {
-    for (const auto kind : {&ServerRaces::Midnight, &ServerRaces::Picnic}) {
-        Maybe<ServerMidnightRaceData>& race = _profile.GetRaces().*kind;
-        if (!race || race->IsLose() || race->NeedReinit.value_or(false)) continue;
-        if (IsOver(*race) || HasFinished(*race)) continue;
-        isWin ? race->AddScores(1) : race->SetCooldown();
-        _response.GetRaces().*kind = race;
-    }
+bool LevelEvents::Score(ServerRaceEventData& race, bool isWin) const {
+    if (isWin) race.AddScores(1);
+    return isWin;
+}
+
+bool LevelEvents::Score(ServerMouseRaceData& race, bool isWin) const {
+    if (!isWin || _profile.GetWinBonus().IsEmpty()) return false;
+    // The race has forgotten it when the game was ended in the middle of the level.
+    const int mice = race.DropCount.value_or(_request.MouseBonusStart.value_or(0));
+    if (mice > 0) race.AddScores(mice);
+    return mice > 0;
+}
+
+bool LevelEvents::Score(ServerMidnightRaceData& race, bool isWin) const {
+    if (race.IsLose() || race.NeedReinit.value_or(false) || HasFinished(race)) return false;
+    isWin ? race.AddScores(1) : race.SetCooldown();
+    return true;
 }
 
 void LevelEvents::UpdateContests() {

@@ -26,8 +26,11 @@ private:
     void UpdateTeamBattle(int points);
     void UpdateCups(int points);
     void UpdateTemples(int points);
-    void UpdateRaces();
-    void UpdateStageRaces(bool isWin);
+    void UpdateRaces(bool isWin);
+    /// By the record's own rule. False when the level has changed nothing.
+    bool Score(ServerRaceEventData& race, bool isWin) const;
+    bool Score(ServerMouseRaceData& race, bool isWin) const;
+    bool Score(ServerMidnightRaceData& race, bool isWin) const;
     void UpdateContests();
     void UpdateHunger(bool isWin);
     /// The places are settled then, though the player may not have fetched the prizes yet.

@@ -32,12 +32,14 @@ constexpr int MostPiles = 10;
 constexpr float PileInterval = 0.1f, StarInterval = 0.15f;
 constexpr float GrowTime = 0.25f, FlashTime = 0.6f;
 
-const bool KNOWN = UserItems::DropItems.Answer([](const std::vector<ItemCount>& items, Vector3 from,
-                                                  bool needUp) {
-    if (DropController* drops = DropController::Current()) drops->DropItems(items, from, needUp);
-}) && RewardScreens::DropText.Answer([](const std::string& text) {
-    if (DropController* drops = DropController::Current()) drops->DropText(text);
-});
+const bool KNOWN[] = {
+    UserItems::DropItems.Answer([](const std::vector<ItemCount>& items, Vector3 from, bool needUp) {
+        if (DropController* drops = DropController::Current()) drops->DropItems(items, from, needUp);
+    }),
+    RewardScreens::DropText.Answer([](const std::string& text) {
+        if (DropController* drops = DropController::Current()) drops->DropText(text);
+    }),
+};
 
 Vector3 OrScreenCentre(Vector3 point) {
     return point == Vector3() ? Vector3(Vector2(Camera::Main().ViewToWorld({0.5f, 0.5f}))) : point;

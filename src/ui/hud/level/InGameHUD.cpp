@@ -183,11 +183,16 @@ bool IsProgressChoiceOpen() {
     return ChooseSaveWindow::Window || LoadProfileWindow::Window;
 }
 
-const bool KNOWN =
-    LevelScreens::ClearWindows.Answer(ClearWindows) && LevelScreens::IsBannerLoaded.Answer(IsBannerLoaded) &&
-    LevelScreens::IsProgressChoiceOpen.Answer(IsProgressChoiceOpen) &&
-    LevelScreens::CloseControls.Answer(CloseControls) && LevelScreens::BlockClicks.Answer(BlockClicks) &&
-    LevelScreens::FlyToGoal.Answer(FlyToGoal) && LevelScreens::GoalPosition.Answer(GoalPosition) &&
-    LevelScreens::ClothTarget.Answer(ClothTarget) && LevelScreens::MovesPosition.Answer(MovesPosition) &&
-    LevelScreens::HideCook.Answer(HideCook);
+const bool KNOWN[] = {
+    LevelScreens::ClearWindows.Answer(ClearWindows),
+    LevelScreens::IsBannerLoaded.Answer(IsBannerLoaded),
+    LevelScreens::IsProgressChoiceOpen.Answer(IsProgressChoiceOpen),
+    LevelScreens::CloseControls.Answer(CloseControls),
+    LevelScreens::BlockClicks.Answer(BlockClicks),
+    LevelScreens::FlyToGoal.Answer(FlyToGoal),
+    LevelScreens::GoalPosition.Answer(GoalPosition),
+    LevelScreens::ClothTarget.Answer(ClothTarget),
+    LevelScreens::MovesPosition.Answer(MovesPosition),
+    LevelScreens::HideCook.Answer(HideCook),
+};
 } // namespace

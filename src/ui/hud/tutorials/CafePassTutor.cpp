@@ -14,9 +14,10 @@
 #include "ui/windows/events/pass/PassCafeProgressBar.h"
 #include "ui/windows/events/pass/PassCafeWindow.h"
 
-static const bool KNOWN = UserPassCafe::IsTutorNeed.Answer([] {
-    return Game::TutorController && CafePassTutor::IsTutorNeed();
-}) && UserPassCafe::RunTutor.Answer([] { return Game::TutorController->TryRunTutor<CafePassTutor>(); });
+static const bool KNOWN[] = {
+    UserPassCafe::IsTutorNeed.Answer([] { return Game::TutorController && CafePassTutor::IsTutorNeed(); }),
+    UserPassCafe::RunTutor.Answer([] { return Game::TutorController->TryRunTutor<CafePassTutor>(); }),
+};
 
 bool CafePassTutor::IsTutorNeed() {
     return GlobalPasses::CurrentCafe() && !WasTutor(KEY);

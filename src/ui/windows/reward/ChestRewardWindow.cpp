@@ -21,11 +21,13 @@ namespace {
 /// Of a chest that comes out of a picture of itself.
 constexpr float StartScale = 0.35f;
 
-const bool KNOWN = RewardScreens::ShowChest.Answer([](const ChestReward& reward) {
-    return AbstractWindow::WhenClosed(ChestRewardWindow::Of(reward));
-}) && RewardScreens::ShowBonusChest.Answer([](RewardScreens::Items items, int look, int advertPoint) {
-    return AbstractWindow::WhenClosed(ChestRewardWindow::OfBonusChest(items, look, advertPoint));
-});
+const bool KNOWN[] = {
+    RewardScreens::ShowChest.Answer(
+        [](const ChestReward& reward) { return AbstractWindow::WhenClosed(ChestRewardWindow::Of(reward)); }),
+    RewardScreens::ShowBonusChest.Answer([](RewardScreens::Items items, int look, int advertPoint) {
+        return AbstractWindow::WhenClosed(ChestRewardWindow::OfBonusChest(items, look, advertPoint));
+    }),
+};
 
 std::optional<Vector3> StartOf(const ChestReward& reward) {
     if (reward.ChestTemplateId <= 0 || !reward.OfferData) return reward.ChestPosition;

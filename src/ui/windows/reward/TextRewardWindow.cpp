@@ -22,15 +22,20 @@ constexpr float ITEMS_ANIM_FLY_TIME = 1.2f, GrowTime = 0.6f, WaitForSourceFlight
 constexpr int LastPlaceWithMedal = 3;
 
 using Window = TextRewardWindow;
-const bool KNOWN = RewardScreens::ShowYouGot.Answer([](RewardScreens::Items items, bool closeAllOthers) {
-    return Window::WhenClosed(Window::OfYouGot(items, closeAllOthers));
-}) && RewardScreens::ShowYouGotWithNoAds.Answer([](RewardScreens::Items items, bool closeAllOthers) {
-    return Window::WhenClosed(Window::OfYouGotWithNoAds(items, closeAllOthers));
-}) && RewardScreens::ShowTempleFinish.Answer([](RewardScreens::Items items, bool isLast) {
-    return Window::WhenClosed(Window::OfYouGotTempleFinish(items, isLast));
-}) && RewardScreens::ShowPrizePlace.Answer([](RewardScreens::Items items, int place) {
-    return Window::WhenClosed(Window::OfPrizePlace(items, place));
-});
+const bool KNOWN[] = {
+    RewardScreens::ShowYouGot.Answer([](RewardScreens::Items items, bool closeAllOthers) {
+        return Window::WhenClosed(Window::OfYouGot(items, closeAllOthers));
+    }),
+    RewardScreens::ShowYouGotWithNoAds.Answer([](RewardScreens::Items items, bool closeAllOthers) {
+        return Window::WhenClosed(Window::OfYouGotWithNoAds(items, closeAllOthers));
+    }),
+    RewardScreens::ShowTempleFinish.Answer([](RewardScreens::Items items, bool isLast) {
+        return Window::WhenClosed(Window::OfYouGotTempleFinish(items, isLast));
+    }),
+    RewardScreens::ShowPrizePlace.Answer([](RewardScreens::Items items, int place) {
+        return Window::WhenClosed(Window::OfPrizePlace(items, place));
+    }),
+};
 } // namespace
 
 void TextRewardTape::Init(int place) {

@@ -38,22 +38,26 @@ void DeliveryRaceWindow::Init(UserRaceBase* race) {
         ++place;
     }
     FollowRace(race, "race_delivery_anims");
-    Racers();
+    AddLanes();
 }
 
-std::vector<EventUserData> DeliveryRaceWindow::Racers() {
+std::vector<EventUserData> DeliveryRaceWindow::Racers() const {
     std::vector<EventUserData> racers = Race().Room.RatingData.GetUsers();
     std::ranges::sort(racers, {}, [](const EventUserData& racer) { return racer.User->Uid(); });
-    for (const EventUserData& racer : racers) {
+    return racers;
+}
+
+void DeliveryRaceWindow::AddLanes() {
+    for (const EventUserData& racer : Racers()) {
         Ref<DeliveryRaceUserView>& lane = _viewList[racer.User->Uid()];
         if (lane) continue;
         lane = CopyOfPrototype(_viewTemplate.Get());
         lane->Init(racer, &Race(), {nullptr, [this](ChestView* chest) { OnGetRewardClick(chest); }});
     }
-    return racers;
 }
 
 Promise<> DeliveryRaceWindow::MoveRows() {
+    AddLanes();
     std::vector<Promise<>> drives;
     for (const EventUserData& racer : Racers())
         drives.push_back(_viewList[racer.User->Uid()]->UpdateProgress(racer));

@@ -20,8 +20,10 @@ private:
     template <class Window>
     static Window* Open(UserRaceBase* race);
     void Init(UserRaceBase* race);
-    /// In the order of their uids, so that nobody changes lanes; new players get one.
-    std::vector<EventUserData> Racers();
+    /// In the order of their uids, so that nobody changes lanes.
+    std::vector<EventUserData> Racers() const;
+    /// For the players who have none yet.
+    void AddLanes();
     Promise<> MoveRows() override;
     void CheckEnd() override;
     void OnGetRewardClick(ChestView* chest);

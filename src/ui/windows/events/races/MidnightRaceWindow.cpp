@@ -54,25 +54,29 @@ void MidnightRaceWindow::Init(UserEventMidnightRace* race) {
     _timerContainer->SetActive(!race->IsLose());
     FollowRace(race, "race_midnight_anims");
     for (int lane = 0; lane < race->PlayersNeed; ++lane) _lanes.Add(_viewTemplate)->Init(race);
-    Racers();
+    FillLanes();
 }
 
-std::vector<EventUserData> MidnightRaceWindow::Racers() {
+std::vector<EventUserData> MidnightRaceWindow::Racers() const {
     std::vector<EventUserData> racers = Race().Room.RatingData.GetUsers();
     std::ranges::sort(racers, {}, [](const EventUserData& racer) {
         return std::pair(!racer.User->IsCurrent(), racer.User->Uid());
     });
-    for (const EventUserData& racer : racers) {
+    return racers;
+}
+
+void MidnightRaceWindow::FillLanes() {
+    for (const EventUserData& racer : Racers()) {
         if (_viewList.contains(racer.User->Uid())) continue;
         if (_viewList.size() == _lanes.size()) _lanes.Add(_viewTemplate)->Init(&StageRace());
         StageRaceLane* lane = _lanes[_viewList.size()];
         _viewList[racer.User->Uid()] = lane;
         lane->SetUser(racer);
     }
-    return racers;
 }
 
 Promise<> MidnightRaceWindow::MoveRows() {
+    FillLanes();
     std::vector<Promise<>> moves;
     for (const EventUserData& racer : Racers())
         moves.push_back(_viewList[racer.User->Uid()]->UpdateProgress(racer));

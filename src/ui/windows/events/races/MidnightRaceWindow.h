@@ -25,8 +25,9 @@ private:
     bool IsEventCompleted() const;
 
     void Init(UserEventMidnightRace* race);
-    /// New players take the free lanes.
-    std::vector<EventUserData> Racers();
+    /// The player first. New ones take the free lanes.
+    std::vector<EventUserData> Racers() const;
+    void FillLanes();
     Promise<> MoveRows() override;
     std::string Description() const override;
     void OnInfoClick() override;

@@ -39,5 +39,6 @@ void RaceIcon::OnDropLanded() {
         {"picnic", &SoundManager::PlaySoundRacePicnicDrop}};
     if (!Exists()) return;
     TweenUtils::OnSelectAnimation(image->Owner());
-    if (Game::Sound) std::invoke(sounds.at(Data()->Type()), Game::Sound.Get());
+    const auto sound = sounds.find(Data()->Type());
+    if (Game::Sound && sound != sounds.end()) std::invoke(sound->second, Game::Sound.Get());
 }

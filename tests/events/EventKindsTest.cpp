@@ -1,0 +1,51 @@
+#include "PlayerTest.h"
+#include "core/GameLocalization.h"
+#include "engine/data/Template.h"
+#include "events/races/GlobalRaces.h"
+#include "net/records/ServerCommunity.h"
+#include "net/records/ServerLeagues.h"
+#include "net/records/ServerTemples.h"
+#include "platform/notifications/MobileNotification.h"
+#include "ui/framework/windows/WindowsQueueController.h"
+
+namespace {
+/// Tells who adds a kind of event what is still missing.
+class EventKindsTest : public PlayerTest {
+protected:
+    /// The keys of a family's records, which are the types of its events.
+    template <class Family>
+    static std::vector<std::string> Types() {
+        std::vector<std::string> types;
+        for (const Field& field : Family::Fields().All())
+            if (field.key != std::string_view("schedule")) types.push_back(field.key);
+        return types;
+    }
+};
+} // namespace
+
+TEST_F(EventKindsTest, EveryRaceIsKnownToAllWhoNameThem) {
+    const auto queue = ::Make<WindowsQueueController>();
+    queue->Init();
+    for (const std::string& type : Types<ServerRaces>()) {
+        SCOPED_TRACE(type);
+        const Keep<UserRaceBase> race = GlobalRaces().CreateEvent(type);
+        ASSERT_TRUE(race) << "GlobalRaces";
+        EXPECT_EQ(race->Type(), type);
+        EXPECT_TRUE(Template::Exists(race->IconTemplateName())) << race->IconTemplateName();
+        EXPECT_TRUE(std::ranges::count(queue->Names(), type)) << "WindowsQueueController";
+        for (const char* when : {"_before_end", "_end"})
+            EXPECT_TRUE(std::ranges::count(MobileNotification::All(), "notification_race_" + type + when,
+                                           &MobileNotification::Name))
+                << "MobileNotification";
+        for (const std::string& text : {race->Title(), race->Desc(), race->StartDesc(), race->LoseDesc(),
+                                        race->DescFail(), Game::Localize("event_" + type + "_start_text")})
+            EXPECT_FALSE(text.starts_with('@')) << "no text " << text;
+    }
+}
+
+TEST_F(EventKindsTest, EveryIconHasItsPlace) {
+    for (const auto& types : {Types<ServerRaces>(), Types<ServerCups>(), Types<ServerContests>(),
+                              Types<ServerCommunityEvents>(), Types<ServerTemples>()})
+        for (const std::string& type : types)
+            EXPECT_TRUE(Game::Static->SortingData->GetByType(type)) << type << " in sorting.json";
+}
