@@ -53,7 +53,9 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
         const int id = static_cast<int>(point.id);
         ServerAd& record = user.Ads[id];
         record.AdvertType = point.kind;
-        record.Time = saved.Watched.Has(id) ? saved.Watched[id] + point.restMinutes * 60 : 0;
+        // Never longer, also if the clock was ahead when it was watched.
+        record.Time =
+            saved.Watched.Has(id) ? std::min(saved.Watched[id], call.Now) + point.restMinutes * 60 : 0;
         const bool isShown = record.AdvertType == ServerAd::REWARD || !StandInOffers::HasBoughtNoAds(call);
         record.Partners.push_back({.PointId = 100 + id, .Name = Partner, .Available = isShown});
     }

@@ -865,6 +865,15 @@ TEST_F(AccountStory, TheServerLetsAPlaceRestAfterItsAdvert) {
     EXPECT_FALSE(RewardedAdvert::IsOffered(Point));
     hand.Pass(Hand::Hours(1));
     EXPECT_TRUE(RewardedAdvert::IsOffered(Point));
+
+    hand.Pass(Hand::Days(60));
+    RewardedAdvert::Watch(Point, {ItemCount(1, 25)});
+    hand.Wait(10);
+    hand.Pass(-Hand::Days(60)); // the clock is set right
+    Game::GetServerUserInfo();
+    hand.Wait(2);
+    hand.Pass(Hand::Hours(1));
+    EXPECT_TRUE(RewardedAdvert::IsOffered(Point));
     EXPECT_TRUE(IsAtRest());
 }
 
