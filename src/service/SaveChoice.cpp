@@ -16,6 +16,7 @@
 
 namespace {
 Promise<SaveChoice::Outcome> open;
+std::weak_ptr<void> asking;    ///< ends with the question, also when a reload cuts it off
 Ref<IServiceProvider> askedIn; ///< the load in which the player was asked last
 const bool KNOWN = RegisterReset([] { open = nullptr; });
 
@@ -74,6 +75,8 @@ Promise<bool> TakeServers(bool needLock) {
 
 Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     using enum SaveChoice::Outcome;
+    const auto question = std::make_shared<bool>();
+    asking = question;
     // A page's load waits for this very answer, and takes the newer game by itself.
     const bool isPage = dynamic_cast<SocialServiceProvider*>(Game::ServiceProvider.Get());
     if (isPage && !Game::IsLoaded) co_return GoesOn;
@@ -139,12 +142,12 @@ bool SaveChoice::IsGameRead() {
 
 Promise<SaveChoice::Outcome> SaveChoice::Settle(const ServerRemoteUser& other) {
     if (IsPutOff()) return Promise<Outcome>::Resolved(Outcome::GoesOn);
-    if (!open.IsPending()) open = Ask(other);
+    if (!IsOpen()) open = Ask(other);
     return open;
 }
 
 bool SaveChoice::IsOpen() {
-    return open.IsPending();
+    return open.IsPending() && !asking.expired();
 }
 
 bool SaveChoice::IsPutOff() {

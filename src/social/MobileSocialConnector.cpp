@@ -34,6 +34,8 @@ struct OfferedProfile {
 };
 std::optional<OfferedProfile> serverAdvertProfile; ///< it outlives reloads
 Promise<> userLoading, advertQuestion;
+/// The runs behind them end with these, also when a reload cuts them off.
+std::weak_ptr<void> connecting, asking;
 
 const bool KNOWN = RegisterReset([] {
     serverAdvertProfile.reset();
@@ -103,6 +105,8 @@ Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
 }
 
 Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
+    const auto run = std::make_shared<bool>();
+    connecting = run;
     ServerLogs::SocialConnect(sn);
     bool isAnotherAccount = false;
     try {
@@ -129,6 +133,8 @@ bool MayAskNow() {
 }
 
 Promise<> OfferAdvertProfile() {
+    const auto run = std::make_shared<bool>();
+    asking = run;
     while (MayAskNow() && Screens::IsAnyTutorActive()) co_await Streams::NextFrame();
     if (!MayAskNow()) co_return;
 
@@ -159,7 +165,7 @@ void MobileSocialConnector::LeaveUntied() {
 }
 
 bool MobileSocialConnector::IsLoading() {
-    return userLoading.IsPending();
+    return userLoading.IsPending() && !connecting.expired();
 }
 
 bool MobileSocialConnector::HasSignIn() {
@@ -182,10 +188,10 @@ void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response)
 }
 
 bool MobileSocialConnector::MayChangeGame() {
-    return IsLoading() || serverAdvertProfile || advertQuestion.IsPending();
+    return IsLoading() || serverAdvertProfile || !asking.expired();
 }
 
 Promise<> MobileSocialConnector::CheckAdvertProfile() {
-    if (!advertQuestion.IsPending()) advertQuestion = OfferAdvertProfile().EitherWay();
+    if (asking.expired()) advertQuestion = OfferAdvertProfile().EitherWay();
     return advertQuestion;
 }

@@ -43,6 +43,11 @@ protected:
         hand.SkipTo(level);
         Start();
     }
+    void Reload() {
+        Game::Reload(false, true);
+        hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+        hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
+    }
     void TakeUp(const std::string& device) {
         if (hand.IsRunning()) hand.Kill();
         hand.TakeUp(_device = device);
@@ -121,6 +126,8 @@ TEST_F(PaidStory, WhatWasPaidOnAPhoneThatDiesComesOnTheTablet) {
         hand.WaitFor<ChooseSaveWindow>(60);
         hand.Wait(10);
         EXPECT_TRUE(IsAnyOpen()) << "nothing is checked before the choice";
+        Reload();
+        hand.WaitFor<ChooseSaveWindow>(60);
         hand.Tap(std::string("ChooseSaveWindow/") + button);
         hand.Wait(1);
         WaitUntilClosed();
@@ -257,6 +264,31 @@ TEST_F(PaidStory, APurchaseThatWaitsForAnAnswerIsAskedAboutAlsoWhileAnotherIsCon
     BuyCoins(2);
     WaitUntilClosed();
     EXPECT_EQ(Saved(Item::MONEY1), coins + 3500);
+}
+
+TEST_F(PaidStory, AQuestionThatAReloadCutsOffHoldsUpNoPurchaseForEver) {
+    StartAt(14);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    InstallAnew();
+    Launch();
+    hand.WaitFor<LoadProfileWindow>(60);
+    Reload();
+    hand.WaitFor<LoadProfileWindow>(60);
+    InstallAnew();
+    hand.TakeUp("");
+    TakeUp("tablet");
+    StartAt(5);
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    Reload();
+    hand.ReachMenu();
+    const int coins = Saved(Item::MONEY1);
+    BuyCoins();
+    hand.Wait(10);
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
+    EXPECT_FALSE(IsAnyOpen());
 }
 
 TEST_F(PaidStory, WhoLosesTheConnectionAfterPayingPlaysOn) {
