@@ -255,8 +255,9 @@ def needs_curves(level):
 def without_traps(rates, number):
     """The curves as the game needs them. A level keeps its moves until it is won, also the few that were dealt along with
     the bombs of a winning streak; anew it deals only when they can't win. So the curves without a streak say that of all
-    moves that seldom win. Hard levels stay harder than those around them."""
-    least = 0.6 if json.loads(MARKS.read_text()).get(str(number), {}).get("hard") else 0.75
+    moves that seldom win. Hard levels stay harder than those around them: they keep their step to 0.6, which may be a little
+    lower."""
+    least = 0.55 if json.loads(MARKS.read_text()).get(str(number), {}).get("hard") else 0.75
     curves, enough = [], set()
     for curve in rates["wr"]:  # what is enough on a plain board is so on a simplified one
         shares = list(enumerate(curve["m"]))
