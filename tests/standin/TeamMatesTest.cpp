@@ -3,6 +3,7 @@
 #include "net/query/SignedRequest.h"
 #include "profile/UserData.h"
 #include "social/teams/GlobalCommunity.h"
+#include "standin/InventedPlayers.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/teams/TeamLife.h"
@@ -82,6 +83,24 @@ TEST_F(TeamMatesTest, WhatTheTeamHasReachedStaysWhoeverGoes) {
         const Json chest = Seen(Ann);
         EXPECT_EQ(chest["csc"].Integer(), 101) << "Ben " << how;
         EXPECT_EQ(chest["pchst"][Ann].Print(), R"({"1":true,"2":true})") << "Ben " << how;
+    }
+}
+
+TEST_F(TeamMatesTest, AnInventedMemberScoresForTheTeamOnlyWhileTheyAreInIt) {
+    Begin("chest");
+    const auto isBusy = [this](const InventedPlayer& each) {
+        return each.WinsPerDay > 10 && each.Luck(run.Id) > 0.2 && !StandInTeams(*server).Of(each.Uid);
+    };
+    const std::string invented = std::ranges::find_if(InventedPlayer::All(), isBusy)->Uid;
+    std::int64_t reached = 0;
+    for (const bool isIn : {true, false, true, false}) {
+        TeamLife life(*server, StandInTeams(*server).Require(teamId), Clock::Utc());
+        isIn ? life.Enter(invented) : life.Leave(invented);
+        life.Team.Plans.clear(); // nobody else comes by themselves
+        EXPECT_EQ(Seen(Ann)["csc"].Integer(), reached) << "right after " << (isIn ? "coming" : "going");
+        Clock::HoldUtc(Clock::Utc() + 12 * CalendarRow::Hour);
+        EXPECT_EQ(Seen(Ann)["csc"].Integer() > reached, isIn);
+        reached = Seen(Ann)["csc"].Integer();
     }
 }
 

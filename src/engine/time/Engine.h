@@ -26,7 +26,7 @@ public:
 };
 
 /// From now on the step is a part of each frame:
-///     static const bool known = RegisterStep(Engine::Phase::Tweens, &Run);
+///     static const bool KNOWN = RegisterStep(Engine::Phase::Tweens, &Run);
 bool RegisterStep(Engine::Phase phase, Engine::Step step);
 /// The same for Reset: the step forgets what its folder keeps between frames.
 bool RegisterReset(Engine::Step step);

@@ -25,6 +25,25 @@ struct KeptRuns {
 };
 RECORD_FIELDS(KeptRuns, KEY("all", All));
 
+/// Of an invented member who was there from then on. None for those who stay out.
+std::optional<int> PointsOf(const std::string& uid, const ServerScheduleItem& run, std::int64_t from,
+                            std::int64_t until) {
+    constexpr double Pace = 0.4;
+    const InventedPlayer* invented = InventedPlayer::Find(uid);
+    if (!invented || invented->Luck(run.Id) <= 0.2) return {};
+    return invented->WinsBetween(std::max(from, run.TimeStart), std::min(until, run.TimeEnd)) * Pace;
+}
+
+/// Former versions have counted the whole run for whoever came later, and that stays with a team, too.
+KeptRun Begun(StandInServer& server, const ServerScheduleItem& run) {
+    KeptRun begun{run};
+    for (const SavedTeam& team : StandInTeams(server).All())
+        for (const auto& [uid, member] : team.Members)
+            if (const int before = PointsOf(uid, run, run.TimeStart, member.Since).value_or(0); before > 0)
+                begun.Teams[team.Id].Points[uid] = before;
+    return begun;
+}
+
 /// Good until another run is asked for.
 KeptRun& Kept(StandInServer& server, const ServerScheduleItem& run) {
     constexpr std::int64_t Longest = 90 * CalendarRow::Day;
@@ -33,7 +52,7 @@ KeptRun& Kept(StandInServer& server, const ServerScheduleItem& run) {
         all, [&](const KeptRun& each) { return each.Run.Type == run.Type && each.Run.Id == run.Id; });
     if (known != all.end()) return *known;
     std::erase_if(all, [](const KeptRun& each) { return each.Run.TimeEnd < StandInServer::Now() - Longest; });
-    return all.emplace_back(KeptRun{run});
+    return all.emplace_back(Begun(server, run));
 }
 } // namespace
 
@@ -62,7 +81,6 @@ TeamPoints::TeamPoints(StandInServer& server, const ServerScheduleItem& run, std
 }
 
 TeamResult TeamPoints::Of(const SavedTeam& team) const {
-    constexpr double Pace = 0.4;
     const KeptRun& kept = Kept(_server, _run);
     TeamResult result = kept.Teams.Get(team.Id);
     if (kept.IsOver) return result;
@@ -70,11 +88,7 @@ TeamResult TeamPoints::Of(const SavedTeam& team) const {
     for (const auto& [uid, member] : team.Members) {
         if (member.Since >= _run.TimeEnd) continue;
         result.Members.push_back(uid);
-        const InventedPlayer* invented = InventedPlayer::Find(uid);
-        if (!invented || invented->Luck(_run.Id) <= 0.2) continue; // some stay out
-        const int wins =
-            invented->WinsBetween(std::max(member.Since, _run.TimeStart), std::min(_now, _run.TimeEnd));
-        result.Points[uid] += static_cast<int>(wins * Pace);
+        if (const auto points = PointsOf(uid, _run, member.Since, _now)) result.Points[uid] += *points;
     }
     return result;
 }
