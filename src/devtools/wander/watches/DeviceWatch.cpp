@@ -7,7 +7,9 @@
 #include "net/operations/OperationWatch.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
+#include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
+#include "service/local/LocalServiceProvider.h"
 #include "standin/InProcessTransport.h"
 
 namespace {
@@ -20,8 +22,9 @@ DeviceWatch::DeviceWatch(Walk& walk)
     : Watch(walk) {
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
         if (!operation.Is<AddServerDropOperation>() || !_walk.Counts() || !answer.Error.empty()) return;
-        Json& prizes = Game::ServiceProvider->Data()->GetSettings()[Prizes]; // saved with the prize
+        Json& prizes = Game::ServiceProvider->Data()->GetSettings()[Prizes];
         prizes = prizes.Integer() + 1;
+        MobileServiceProvider::Current()->Local->Commit();
     });
 }
 

@@ -247,5 +247,6 @@ void PurchaseWatch::AtEnd() {
 }
 
 void PurchaseWatch::Fail(const Charge& charge, const std::string& fault) {
-    _walk.Fail(Format("A purchase {}: {}", fault, charge.context.Print()));
+    _walk.Fail(Format("A purchase of {}, now {}, {}: {}", charge.owner, Game::User->Uid(), fault,
+                      charge.context.Print()));
 }
