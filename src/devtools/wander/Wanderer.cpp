@@ -25,7 +25,6 @@
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
-#include "ui/windows/menu/account/LoadProfileWindow.h"
 #include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
 
 namespace {
@@ -52,9 +51,8 @@ const char* WhatGoesOn() {
     return nullptr;
 }
 
-bool IsAskedWhichGame() {
-    return Engine::Quitting() || !Game::IsLoaded || SaveChoice::IsOpen() ||
-           Game::Windows->GetOpenWindow<LoadProfileWindow>();
+bool MayGameChange() {
+    return Engine::Quitting() || !Game::IsLoaded || !SaveChoice::IsSettled();
 }
 
 /// That window has no way out, on purpose.
@@ -153,9 +151,9 @@ void Wanderer::End() {
     _walk->Launch();
     _walk->Wait(SecondsToSettle);
     // Until it is settled which saved game goes on, nothing comes to any.
-    for (int step = 0; IsAskedWhichGame() && step < MostStepsToChoose; ++step) {
+    for (int step = 0; MayGameChange() && step < MostStepsToChoose; ++step) {
         Step();
-        if (!IsAskedWhichGame()) _walk->Wait(SecondsToSettle);
+        if (!MayGameChange()) _walk->Wait(SecondsToSettle);
     }
     for (Watch* watch : _watches) watch->AtEnd();
     _walk->ThrowIfFailed();

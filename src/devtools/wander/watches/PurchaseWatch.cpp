@@ -5,6 +5,7 @@
 #include "config/items/Items.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
+#include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/LogOperations.h"
 #include "net/operations/OfferOperations.h"
@@ -14,14 +15,16 @@
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
 #include "service/MobileServiceProvider.h"
+#include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
 #include "service/local/handlers/SparePicks.h"
 #include "standin/StandInServer.h"
 
 namespace {
-/// After the device was connected.
-constexpr double SecondsToCome = 10;
+/// Once it is settled which game goes on, and for that once the device is connected.
+constexpr double SecondsToCome = 10, SecondsToSettle = 180;
 
 ServerItems OwnedWithPicks() {
     const BaseApiResponse& profile = *Game::ServiceProvider->Data();
@@ -112,11 +115,14 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
                 _started[request.MetaPayment["product_id"].Text()] = request.MetaPayment;
         }
         if (operation.Is<DeleteProfileLocalOperation>()) Forgo(true);
+        if (operation.Is<UpdateLinkOperation>() && !operation.RequestAs<UpdateLinkOperation>().NeedProfile)
+            OnRefused();
         if (operation.Is<LogOperation>() &&
             operation.RequestAs<LogOperation>().Act == "advert_connect_disable")
             Forgo(false);
     });
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
+        if (operation.Is<UpdateLinkOperation>()) _hasHeardOfOtherGame = answer.Error.empty();
         if (MayGiveGoods(operation) && _walk.Counts()) OnAnswered(operation, answer);
     });
 }
@@ -143,7 +149,8 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     // Another device has to find out what it is for, and a page may report the one before the last.
     const bool isAsStored = stored && (_walk.device.IsInPage || started == _started.end());
     const Json& context = isAsStored ? stored->MetaPayment : started->second;
-    _charges.push_back({product, transaction, context, Game::User->Uid()});
+    _charges.push_back(
+        {product, transaction, context, Game::User->Uid(), Game::User->RegisterData->MobileUid()});
     _walk.diary.Note(Format("the store charges for {} ({})", product, context["type"].Text()));
 }
 
@@ -168,6 +175,8 @@ void PurchaseWatch::CountIfGained(Charge& charge, const std::vector<ItemCount>& 
     const ServerItems owned = OwnedWithPicks();
     if (std::ranges::equal(owned, _before)) return;
     charge.owner = Game::User->Uid();
+    charge.install = Game::User->RegisterData->MobileUid();
+    charge.isLeftThere = false;
     const std::int64_t times = TimesGiven(charge.transaction, parcel) + 1;
     Json given = Game::ServiceProvider->Data()->Setting(Notes)[charge.transaction];
     given.Set(parcel, times);
@@ -206,6 +215,13 @@ void PurchaseWatch::Forgo(bool alsoWhatIsOwed) {
     }
 }
 
+/// The game of this device goes on, also when the server can't hand out the other one.
+void PurchaseWatch::OnRefused() {
+    if (std::exchange(_hasHeardOfOtherGame, false)) return;
+    for (Charge& charge : _charges)
+        charge.isLeftThere |= charge.install != Game::User->RegisterData->MobileUid();
+}
+
 /// When this very run has closed it with the store.
 void PurchaseWatch::CloseBooks(Charge& charge) {
     charge.isClosed = true;
@@ -218,20 +234,33 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
 
 /// What a game lacks that has taken another one's place, it gets once it is connected.
 void PurchaseWatch::AfterStep() {
-    if (!_walk.Counts() || !IsConnected()) return _connectedSince.reset();
-    if (!_connectedSince) _connectedSince = _walk.Seconds();
+    const auto follow = [this](std::optional<double>& since, bool isSo) {
+        if (!isSo) since.reset();
+        if (isSo && !since) since = _walk.Seconds();
+        return isSo;
+    };
+    const bool isConnected = follow(_connectedSince, _walk.Counts() && IsConnected());
+    if (!follow(_settledSince, isConnected && SaveChoice::IsSettled())) return;
     for (Charge& charge : _charges)
         if (charge.isToldNow && !charge.isClosed && !Till::IsOpen(charge.product)) CloseBooks(charge);
 }
 
 void PurchaseWatch::AtRest() {
-    if (!_connectedSince || _walk.Seconds() < *_connectedSince + SecondsToCome) return;
+    const auto isOver = [now = _walk.Seconds()](const std::optional<double>& since, double seconds) {
+        return since && now > *since + seconds;
+    };
+    if (!_settledSince && isOver(_connectedSince, SecondsToSettle) &&
+        isOver(_walk.ExcusedUntil(), SecondsToSettle))
+        _walk.Fail("It is never settled which saved game goes on");
+    if (!isOver(_settledSince, SecondsToCome)) return;
     const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
     const std::vector<std::string>& deleted = _walk.device.Server().Accounts.Deleted;
     for (Charge& charge : _charges) {
         charge.isForgone |= std::ranges::count(deleted, charge.owner) > 0;
         if (HasAllGoods(notes, charge.transaction, charge.context))
             charge.owner = Game::User->Uid();
+        else if (charge.isLeftThere && charge.install != Game::User->RegisterData->MobileUid())
+            continue; // that device brings it along
         else if (!charge.isForgone && !Till::IsOpen(charge.product) && !IsInAnotherGame(charge))
             Fail(charge, "isn't in the game that goes on");
     }

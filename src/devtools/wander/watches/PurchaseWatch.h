@@ -25,11 +25,13 @@ public:
 private:
     struct Charge {
         std::string product, transaction;
-        Json context;           ///< what it is for
-        std::string owner;      ///< whose game has it, or is to get it
-        bool isToldNow = true;  ///< the present run has heard of it
-        bool isClosed = false;  ///< in that run
-        bool isForgone = false; ///< by the player, with the game that has it
+        Json context;             ///< what it is for
+        std::string owner;        ///< whose game has it, or is to get it
+        std::string install;      ///< on which that is so
+        bool isLeftThere = false; ///< the server couldn't say so when that game was refused
+        bool isToldNow = true;    ///< the present run has heard of it
+        bool isClosed = false;    ///< in that run
+        bool isForgone = false;   ///< by the player, with the game that has it
     };
 
     Charge* Find(const std::string& transaction);
@@ -42,10 +44,12 @@ private:
     /// The player has parted with a game on purpose, and with all that was paid for in it.
     void Forgo(bool alsoWhatIsOwed);
     bool IsInAnotherGame(const Charge& charge) const;
+    void OnRefused();
     void Fail(const Charge& charge, const std::string& fault);
 
-    std::vector<Charge> _charges;         ///< since the first tap
-    std::map<std::string, Json> _started; ///< what each product was last asked for
-    ServerItems _before;                  ///< the operation under way
-    std::optional<double> _connectedSince;
+    std::vector<Charge> _charges;                         ///< since the first tap
+    std::map<std::string, Json> _started;                 ///< what each product was last asked for
+    ServerItems _before;                                  ///< the operation under way
+    bool _hasHeardOfOtherGame = false;                    ///< that the player may refuse
+    std::optional<double> _connectedSince, _settledSince; ///< that this game goes on; in the walk's seconds
 };
