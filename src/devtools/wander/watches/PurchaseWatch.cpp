@@ -20,7 +20,7 @@
 #include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
 #include "service/local/handlers/SparePicks.h"
-#include "standin/StandInServer.h"
+#include "standin/InProcessTransport.h"
 
 namespace {
 /// Once it is settled which game goes on, and for that once the device is connected.
@@ -255,13 +255,16 @@ void PurchaseWatch::AtRest() {
     if (!isOver(_settledSince, SecondsToCome)) return;
     const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
     const std::vector<std::string>& deleted = _walk.device.Server().Accounts.Deleted;
+    const std::string& install = Game::User->RegisterData->MobileUid();
+    const bool keepsNoGames = !_walk.device.Connection().Unknown.empty();
     for (Charge& charge : _charges) {
         charge.isForgone |= std::ranges::count(deleted, charge.owner) > 0;
+        const bool isOnItsWay = Till::IsOpen(charge.product) ||
+                                // Only that other device can bring it along.
+                                ((charge.isLeftThere || keepsNoGames) && charge.install != install);
         if (HasAllGoods(notes, charge.transaction, charge.context))
             charge.owner = Game::User->Uid();
-        else if (charge.isLeftThere && charge.install != Game::User->RegisterData->MobileUid())
-            continue; // that device brings it along
-        else if (!charge.isForgone && !Till::IsOpen(charge.product) && !IsInAnotherGame(charge))
+        else if (!charge.isForgone && !isOnItsWay && !IsInAnotherGame(charge))
             Fail(charge, "isn't in the game that goes on");
     }
 }
