@@ -127,6 +127,27 @@ TEST_F(CupStory, WhoGoesOnAsANewPlayerIsInNoneOfTheFormerOnesRooms) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(CupStory, WhoHasTheirAccountAgainAfterMaintenanceIsInTheirCupAgain) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    JoinAtStart("king");
+    Competitor::SetScore("king", 500);
+    hand.PlayLevel();
+    const auto score = [] { return Game::Global->Cups->All.Get("king")->Room.Scores(); };
+    const int won = score();
+    hand.Wait(10);
+    hand.Kill();
+    hand.Launch();
+    for (const char* request : {"server", "get_profile.php"})
+        hand.Connection().Once(Mischief::Refusing, request);
+    hand.WaitFor<InfoWindow>();
+    hand.Tap("GreenButton");
+    hand.WaitUntil("the end", &Engine::Quitting);
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(score(), won);
+}
+
 TEST_F(CupStory, CupPointsThatWereWonOfflineCountAfterTheEnd) {
     JoinAtStart("king");
     hand.SetOnline(false);
