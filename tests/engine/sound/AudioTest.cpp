@@ -117,14 +117,18 @@ TEST_F(AudioSourceTest, StopCutsEveryOneShot) {
 TEST_F(AudioSourceTest, ACutFileIsAShorterSoundOrNone) {
     if (!OpenDevice("dummy")) GTEST_SKIP() << "no sound on this machine";
     const TemporaryFolder folder;
-    const std::string whole = Files::ReadBytes(Folders::Assets() + "/sound/sfx/kx_new_chip_landing_3.ogg");
+    const std::string file = Folders::Assets() + "/sound/sfx/kx_new_chip_landing_3.ogg";
+    const std::string whole = Files::ReadBytes(file);
     const auto decoded = [&](std::size_t length) {
         Files::WriteBytes(folder / "cut.ogg", whole.substr(0, length));
         const Effect::Chunk chunk = Effect::Decode(folder / "cut.ogg");
         return chunk ? chunk->alen : 0;
     };
+    const Effect::Chunk chunk = Effect::Decode(file), expected(Mix_LoadWAV(file.c_str()));
+    const auto samples = [](const Effect::Chunk& of) { return std::span(of->abuf, of->alen); };
+    EXPECT_TRUE(std::ranges::equal(samples(chunk), samples(expected)));
     const std::uint32_t all = decoded(whole.size());
-    EXPECT_GT(all, 0u);
+    EXPECT_EQ(all, chunk->alen);
     for (std::size_t length = 0; length < whole.size(); ++length) EXPECT_LE(decoded(length), all);
     SoundDevice::Close();
 }
