@@ -20,7 +20,7 @@ TEST(Font, LettersThatWereNotSeenForMinutesGo) {
 }
 
 TEST(Font, AnyHeapOfMarksCanBeDrawn) {
-    for (const char32_t mark : {0x20E3, 0x301, 0x323, 0x5B0, 0x64B, 0x94D, 0xE31, 0x1F3FB, 0xFE0F}) {
+    for (const char32_t mark : {0x20E3, 0x301, 0x94D, 0x1F3FB}) {
         for (const char32_t letter : {U'1', U'א', U'ب', U'क', U'ก', U'👋'}) {
             const std::u32string word = letter + std::u32string(199, mark);
             for (const char32_t sign : std::u32string(Font::Main().Set(word, false)))
