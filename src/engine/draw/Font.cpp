@@ -41,6 +41,11 @@ constexpr char32_t FirstSign = 0x110000;
 /// Kept in a plain table: Latin, Greek and Cyrillic.
 constexpr char32_t FewLetters = 0x500;
 
+/// French puts them before its signs, and few typefaces have them.
+bool IsNarrowSpace(char32_t letter) {
+    return letter == 0x202F || letter == 0x2009;
+}
+
 /// Keeps whichever is brighter, the target or so much of the shape.
 void LayDown(std::uint8_t* __restrict target, std::span<const std::uint8_t> shape, float share) {
     const auto strength = static_cast<std::uint16_t>(share * 256);
@@ -144,8 +149,7 @@ struct Font::Faces {
 
     Known MakeLetter(char32_t letter) {
         if (letter == Nothing) return {};
-        // Few typefaces have the narrow spaces that French puts before its signs.
-        const bool isNarrow = letter == 0x202F || letter == 0x2009;
+        const bool isNarrow = IsNarrowSpace(letter);
         if (isNarrow) letter = U' ';
         Typeface* face = FaceWith({&letter, 1});
         if (!face) return {nullptr, {}, {0.55f, {0.05f, 0, 0.45f, 0.6f}}};
@@ -291,6 +295,7 @@ std::u32string_view Font::Set(std::u32string_view word, bool runsLeft) {
 
 float Font::Kerning(char32_t left, char32_t right) {
     if (left >= FirstSign || right >= FirstSign) return 0; // they were set together
+    if (IsNarrowSpace(left) || IsNarrowSpace(right)) return 0;
     const auto [known, isNew] = _faces->kerning.try_emplace(static_cast<std::uint64_t>(left) << 32 | right);
     if (!isNew) return known->second;
     const Faces::Known& one = _faces->Of(left);

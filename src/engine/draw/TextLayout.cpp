@@ -187,6 +187,7 @@ BrokenLine BreakLine(const std::vector<TextLetter>& letters, std::size_t from, f
     std::size_t i = from;
     for (; i < letters.size() && letters[i].letter != LineEnd; ++i) {
         const TextLetter& letter = letters[i];
+        if (letter.sign == Font::Nothing) continue; // spaces before it may still be the line's last
         const bool isFirst = i == from;
         const float end = pen + ((isFirst ? 0 : letter.kerning) + letter.advance) * letter.size * size;
         if (LineBreaks::IsSpace(letter.letter)) {
@@ -295,7 +296,8 @@ void TextLayout::Place(const std::vector<Line>& lines, const TextStyle& style, c
         if (_isShaped) {
             const bool runsLeft = RunsLeft(line);
             // There, too, all lines begin below each other, and the spaces at their ends need no room.
-            if (runsLeft && style.align == TextAlign::Left) x += _size.x - line.width;
+            if (runsLeft && style.align == TextAlign::Left)
+                x += std::max(std::min(_size.x, box.width) - line.width, 0.f);
             for (std::size_t k = line.to; k > line.from && IsBlank(_letters[k - 1]); --k) {
                 TextLetter& space = _letters[k - 1];
                 space.level = runsLeft ? 1 : 0;

@@ -127,6 +127,13 @@ std::uint32_t Typeface::Script(char32_t letter) {
 }
 
 bool Typeface::StandsAlone(char32_t letter) {
+    switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), letter)) {
+    case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:
+    case HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK:
+        return false; // even an accent behind a space
+    default:
+        break;
+    }
     switch (Script(letter)) {
     case HB_SCRIPT_HANGUL:
         return letter >= 0x3000; // others are parts of a syllable

@@ -88,6 +88,8 @@ TEST(TextLayout, LettersChangeBesideEachOther) {
     EXPECT_LT(width("سسس"), 3 * width("س") * 0.95f) << "joined letters lose their tails";
     EXPECT_LT(width("क्षि"), width("क") + width("ष") + width("ि")) << "a syllable is one sign";
     EXPECT_LT(width("AVAVAV"), 3 * (width("A") + width("V")) - 1) << "they stand closer";
+    EXPECT_NEAR(width("x\u202F!") - width("x!"), width(" x") * 0.6f - width("x") * 0.6f, 0.5f)
+        << "a narrow space";
     const TextLayout hindi = Lay("हिन्दी", {.align = TextAlign::Left});
     int signs = 0;
     for (const TextLetter& letter : hindi.Letters()) signs += letter.visible;
