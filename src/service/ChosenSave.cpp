@@ -42,6 +42,9 @@ Promise<> ChosenSave::Refuse() {
     } catch (...) {
         LogWarning("The server doesn't hand out the game that was refused: " + Failure::Current().Text());
     }
+    // What was paid for in that game is known only here then: the next start asks again.
+    if (!Preferences::Flush() || !MobileServiceProvider::IsProfileOnDisk())
+        co_return LogWarning("The disk doesn't take what the game that was refused has told");
     try {
         co_await gateway->RequestPromise(UpdateLinkOperation(false));
     } catch (...) {

@@ -13,6 +13,7 @@
 
 namespace {
 constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;
+constexpr std::int64_t LongestAbsence = 7 * 24 * 3600;
 
 struct SavedReceipts {
     static constexpr const char* Key = "receipts";
@@ -70,11 +71,13 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     const std::string owner = owners.Get(order);
     const bool isNew = std::ranges::count(orders, order) == 0;
     const StandInAccount* const first = call.Server.Accounts.Find(owner);
-    // A device may be gone before its game has come here with the goods.
-    answer.WasPay =
-        !isNew && (!first || HasCredited(*first, order) ||
-                   (first != &call.Account && !AccountEndpoints::HasGivenUp(call.Account, owner)));
+    answer.WasPay = !isNew && (!first || HasCredited(*first, order));
     if (answer.WasPay) return;
+    // The first who has asked may have the goods on a device that hasn't told yet, or still come for them.
+    // But that device may also be gone.
+    if (first && first != &call.Account && !AccountEndpoints::HasGivenUp(call.Account, owner) &&
+        first->LastSeen + LongestAbsence > call.Now)
+        throw StandInRefusal("Another player is getting it");
     owners[order] = call.Account.Uid;
     answer.Payment = StandInOffers::GoodsAt(request.Position);
     if (isNew) orders.push_back(order);

@@ -7,6 +7,7 @@
 #include "engine/device/SimulatedStore.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
+#include "net/IServiceProvider.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/UserOffers.h"
@@ -76,7 +77,7 @@ protected:
     }
 
     static bool IsAnyOpen() {
-        return std::ranges::any_of(std::array{1, 2, 101}, [](int position) {
+        return std::ranges::any_of(std::array{1, 2, 101, 110}, [](int position) {
             return SimulatedStore::IsOpen(UserBank::Position(position)->ProductId());
         });
     }
@@ -289,6 +290,40 @@ TEST_F(PaidStory, AQuestionThatAReloadCutsOffHoldsUpNoPurchaseForEver) {
     hand.Wait(10);
     EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
     EXPECT_FALSE(IsAnyOpen());
+}
+
+TEST_F(PaidStory, ANewcomerOnAnotherDeviceTakesNoPurchaseFromWhoeverIsGettingIt) {
+    Expect("Another player is getting it");
+    StartAt(7);
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    hand.Connection().Once(Mischief::LosingAnswer, "check_payment");
+    BuyCoins();
+    hand.Wait(2);
+    TakeUp("tablet");
+    hand.ForgetAllButServer(); // it belongs to somebody else
+    StartAt(5);
+    hand.Wait(20);
+    EXPECT_TRUE(IsAnyOpen());
+    TakeUp("phone");
+    Start();
+    WaitUntilClosed();
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
+}
+
+TEST_F(PaidStory, PickaxesOfAnUnknownPurchaseWaitForTheDig) {
+    StartAt(7);
+    hand.Wait(10);
+    hand.Offer(UserOfferCaribbean::TYPE);
+    hand.Connection().Once(Mischief::Silent, "check_payment");
+    Game::User->Offers->GetByType<UserOfferCaribbean>()->Buy();
+    hand.Wait(1);
+    InstallAnew();
+    Launch();
+    hand.WaitFor<LoadProfileWindow>(60);
+    hand.Tap("BtnNo");
+    WaitUntilClosed();
+    EXPECT_EQ(Game::ServiceProvider->Data()->Setting("spare_picks").Integer(), 15);
 }
 
 TEST_F(PaidStory, WhoLosesTheConnectionAfterPayingPlaysOn) {

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/bank/StaticBankItem.h"
+#include "config/items/Item.h"
 #include "core/Game.h"
 #include "engine/data/Records.h"
 #include "events/passes/UserPassCafe.h"
@@ -53,7 +54,11 @@ Keep<MetaPayment> MetaPayment::OfPosition(const UserBankItem* position, std::vec
     const StaticBankItem* entry = StaticData::Find(&StaticData::Bank, position->Id);
     if (entry && entry->PosType == "pass") return Make<CafePassMetaPayment>(UserPassCafe::TYPE, position, 0);
     if (soldThere.empty()) return Make<ShopMetaPayment>(position, true);
-    return Make<OfferPackMetaPayment>(OfferPackMetaPayment::StarterKit, position, 0, std::move(soldThere));
+    const bool isForDig = std::ranges::any_of(soldThere, [](const ItemCount& entry) {
+        return entry.Item() && entry.Item()->ModelId == Item::CARIBBEAN_PICKAXE;
+    });
+    const char* const kind = isForDig ? OfferPackMetaPayment::Caribbean : OfferPackMetaPayment::StarterKit;
+    return Make<OfferPackMetaPayment>(kind, position, 0, std::move(soldThere));
 }
 
 void MetaPayment::Read(const Json& json) {
