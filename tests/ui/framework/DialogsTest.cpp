@@ -103,9 +103,9 @@ TEST_F(DialogsTest, WhoeverIsRefusedGoesOnAfterTheOneInTheWay) {
 TEST_F(DialogsTest, ARequestThatHoldsTheInputLetsItsFailureBeClosed) {
     const auto queries = Make<QueryManager>();
     queries->Server = "https://host/";
-    queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));
     LockHold other = Locker::Hold("other");
     for (int attempt = 0; attempt < 2; ++attempt) {
+        queries->RequestPromise(ChatSendMessageOperation(1, "Hello"));
         Settle();
         ASSERT_TRUE(windows->GetOpenWindow<NoConnectionWindow>());
         EXPECT_FALSE(Game::Locker->IsLocked);
