@@ -88,8 +88,7 @@ Promise<> MobileServiceProvider::SignIn() {
         if (ChosenSave::WasLeftBehind() && co_await ChosenSave::Take(false)) Game::Reload(true, true);
         if (Local->Data.HasLosses) co_await AskForLostGame();
     } catch (...) {
-        // A server that can't hand out its game keeps nobody offline. Nothing is uploaded, and the next load
-        // asks again.
+        // A server that can't hand out its game keeps nobody offline. Nothing is uploaded until it has.
         const Failure why = Failure::Current();
         const bool isServersFault = why && !why.Is<NoInternetException>() && !Local->Data.IsSettled();
         if (!isServersFault || ++_vainQuestions < MostVainQuestions) throw;
@@ -242,12 +241,21 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
     Game::ServerDataUpdater->Update(*answer);
 }
 
-/// Of what an earlier load has left open the server may know nothing.
+/// Of what an earlier load has left open the server may know nothing. Where it fails, it is asked again.
 Promise<> MobileServiceProvider::AskOpenQuestions() {
-    const Maybe<ServerRemoteUser> other = Local->Data.OtherSave;
-    if (other && co_await SaveChoice::Settle(*other) != SaveChoice::Outcome::GoesOn)
-        co_return void(Game::Reload(true, true));
-    co_await LostAccount::OfferFormer();
+    for (int pauses = 1; !_isRetired && !Local->Data.IsSettled() && !SaveChoice::IsPutOff(); ++pauses) {
+        try {
+            const Maybe<ServerRemoteUser> other = Local->Data.OtherSave;
+            if (other && co_await SaveChoice::Settle(*other) != SaveChoice::Outcome::GoesOn)
+                co_return void(Game::Reload(true, true));
+            if (Local->Data.HasLosses) co_await AskForLostGame();
+        } catch (...) {
+            LogMessage(TAG + "Still not settled which game goes on: " + Failure::Current().Text());
+        }
+        if (Local->Data.IsSettled()) break;
+        co_await DelayedCall::UnscaledWait(RetrySeconds * static_cast<float>(std::min(pauses, 6)), this);
+    }
+    if (!_isRetired) co_await LostAccount::OfferFormer();
 }
 
 Promise<> MobileServiceProvider::OnConnected() {

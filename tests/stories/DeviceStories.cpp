@@ -394,9 +394,7 @@ TEST_F(DeviceStory, AServerThatCannotHandOutALostGameKeepsItAndThePlayerOnline) 
     hand.Wait(10);
     EXPECT_EQ(Game::User->Level(), 2);
     EXPECT_EQ(LevelOnServer(), 12);
-    hand.Quit();
-    hand.Start();
-    hand.WaitFor<ChooseSaveWindow>();
+    hand.WaitUntil("the server", [] { return Hand::Sees("ChooseSaveWindow"); }, 1200);
     hand.Tap("LoadButton");
     hand.WaitUntil("the lost game", [] { return Game::IsLoaded && Game::User->Level() == 12; });
 }
