@@ -69,23 +69,24 @@ void AppendLetter(std::string& text, char32_t letter) {
 
 std::string_view TakeSign(std::string_view& text) {
     // Two letters of a flag, or a letter with its accents and whatever is joined to it: more emoji, or in
-    // Indian scripts another consonant.
+    // Indian scripts another consonant. Some pile up accents without end: the last group
+    // holds those that are too much.
     static const Regex sign(
-        R"((?s)^(?:[\x{1F1E6}-\x{1F1FF}]{2}|.(?:[\p{M}\x{1F3FB}-\x{1F3FF}\x{E0020}-\x{E007F}]|\x{200D}\p{ExtPict}|)"
-        R"((?<=[\x{94D}\x{9CD}\x{A4D}\x{ACD}\x{B4D}\x{C4D}\x{CCD}\x{D4D}])\x{200D}?\p{L})*))");
+        R"((?s)^(?:[\x{1F1E6}-\x{1F1FF}]{2}|.([\p{M}\x{1F3FB}-\x{1F3FF}\x{E0020}-\x{E007F}]{0,9})(?:(?:\x{200D}\p{ExtPict}|)"
+        R"((?<=[\x{94D}\x{9CD}\x{A4D}\x{ACD}\x{B4D}\x{C4D}\x{CCD}\x{D4D}])\x{200D}?\p{L})(?1)){0,6})(\p{M}*))");
     static const Regex accents(R"(^\p{M}++)");
     const std::string_view whole = text;
     TakeLetter(text);
     std::string_view rest = text;
     if (rest.empty() || IsPlain(TakeLetter(rest))) return whole.substr(0, whole.size() - text.size());
-    for (int most = 9; most > 1 && !rest.empty(); --most)
-        TakeLetter(rest); // some pile up accents without end
-    if (const auto match = sign.First(whole.substr(0, whole.size() - rest.size())))
-        text = whole.substr(match->Text().size());
-    const std::string_view taken = whole.substr(0, whole.size() - text.size());
-    if (text.size() == rest.size()) // it may go on
-        if (const auto pile = accents.First(text)) text.remove_prefix(pile->Text().size());
-    return taken;
+    for (int most = 24; most > 1 && !rest.empty(); --most) TakeLetter(rest);
+    const auto match = sign.First(whole.substr(0, whole.size() - rest.size()));
+    if (!match) return whole.substr(0, whole.size() - text.size());
+    text = whole.substr(match->Text().size());
+    const std::size_t tooMuch = match->groups[2].size();
+    if (tooMuch > 0)
+        if (const auto more = accents.First(text)) text.remove_prefix(more->Text().size());
+    return whole.substr(0, match->Text().size() - tooMuch);
 }
 
 bool IsBlank(std::string_view text) {

@@ -55,6 +55,29 @@ TEST(Unicode, CountsAndCutsLikeUtf16) {
         EXPECT_EQ(Utf16Length(broken), std::string_view(broken).size());
 }
 
+TEST(Unicode, TakesWhatAPersonSeesAsOneLetter) {
+    const auto marked = [](int accents) {
+        std::string text = "e";
+        while (accents-- > 0) text += "\u0301";
+        return text;
+    };
+    const std::pair<std::string, std::string> cases[] = {
+        {"a", "a"},
+        {"र्त्स्न्यां", "र्त्स्न्यां"},
+        {"👩🏽‍❤️‍💋‍👨🏿", "👩🏽‍❤️‍💋‍👨🏿"},
+        {"🇩🇪", "🇩🇪"},
+        {"שָּׁ֔", "שָּׁ֔"},
+        {marked(9), marked(9)},
+        {marked(10), marked(9)},
+        {marked(500), marked(9)}};
+    for (const auto& [text, sign] : cases) {
+        const std::string more = text + "कb";
+        std::string_view rest = more;
+        EXPECT_EQ(TakeSign(rest), sign);
+        EXPECT_EQ(rest, "कb") << text;
+    }
+}
+
 TEST(Unicode, CapitalsOfManyLanguages) {
     EXPECT_EQ(ToUpper("grüße, ёлка, λόγος, ştî"), "GRÜßE, ЁЛКА, ΛΌΓΟΣ, ŞTÎ");
     EXPECT_EQ(ToLower("ÀÇ ЩЫ Ω"), "àç щы ω");
