@@ -105,6 +105,8 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
     walk.Launched.Add(this, [this] {
         for (Charge& charge : _charges) charge.isToldNow = charge.isClosed = false;
+        _connectedSince =
+            _settledSince = {}; // a game that is killed may be connected again before the next step
     });
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (!_walk.Counts()) return;
