@@ -183,6 +183,8 @@ void PurchaseWatch::CountIfGained(Charge& charge, const std::vector<ItemCount>& 
     Json given = Game::ServiceProvider->Data()->Setting(Notes)[charge.transaction];
     given.Set(parcel, times);
     Note(Notes, charge.transaction, given);
+    charge.hasCome =
+        HasAllGoods(Game::ServiceProvider->Data()->Setting(Notes), charge.transaction, charge.context);
     if (times > 1) Fail(charge, "was given twice");
     ServerItems promised = _before;
     promised.AddItems(goods);
@@ -194,6 +196,9 @@ void PurchaseWatch::CountIfGained(Charge& charge, const std::vector<ItemCount>& 
 // --- The books ---
 
 bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
+    const std::string uid = Game::User->Uid();
+    // That device may not have told the server yet.
+    if (charge.hasCome && charge.owner != uid && charge.owner == _walk.AccountPutAway) return true;
     const StandInAccounts& accounts = _walk.device.Server().Accounts;
     const auto isWithinReach = [&](const std::string& uid) {
         return uid == _walk.AccountPutAway ||
@@ -202,7 +207,7 @@ bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
     };
     return std::ranges::any_of(accounts.All, [&](const StandInAccount& account) {
         const Json* notes = account.Profile ? account.Profile->Settings.Find(Notes) : nullptr;
-        return notes && account.Uid != Game::User->Uid() && isWithinReach(account.Uid) &&
+        return notes && account.Uid != uid && isWithinReach(account.Uid) &&
                HasAllGoods(*notes, charge.transaction, charge.context);
     });
 }
@@ -217,9 +222,10 @@ void PurchaseWatch::Forgo(bool alsoWhatIsOwed) {
     }
 }
 
-/// The game of this device goes on, also when the server can't hand out the other one.
+/// The game of this device goes on, also when the server can't hand out the other one, or when nobody can
+/// note what was bought there.
 void PurchaseWatch::OnRefused() {
-    if (std::exchange(_hasHeardOfOtherGame, false)) return;
+    if (std::exchange(_hasHeardOfOtherGame, false) && !IsDiskFull()) return;
     for (Charge& charge : _charges)
         charge.isLeftThere |= charge.install != Game::User->RegisterData->MobileUid();
 }
@@ -227,7 +233,7 @@ void PurchaseWatch::OnRefused() {
 /// When this very run has closed it with the store.
 void PurchaseWatch::CloseBooks(Charge& charge) {
     charge.isClosed = true;
-    if (charge.isForgone) return;
+    if (charge.isForgone || IsInAnotherGame(charge)) return;
     if (!HasAllGoods(Game::ServiceProvider->Data()->Setting(Notes), charge.transaction, charge.context))
         Fail(charge, "is over, and its goods never came");
     else if (charge.context["type"].Text() == CafePassMetaPayment::Code && LacksPremium())
