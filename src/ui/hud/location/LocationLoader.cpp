@@ -150,6 +150,11 @@ Promise<> LocationLoader::PlayPreview(Ref<UserLocation> location, Promise<> canc
 
 // --- Shows ---
 
+/// The show of an upgrade may outlast the menu: a reload takes that away.
+static void GoOnWithMenu() {
+    if (!Game::HUD->Content) throw Rejection();
+}
+
 Promise<> LocationLoader::ShowQuestChange(Ref<UserQuest> quest, Callback<Promise<>()> afterUpgrade) {
     if (!quest) co_return;
     if (Game::Checks->IsLastLocationQuest(quest)) {
@@ -161,6 +166,7 @@ Promise<> LocationLoader::ShowQuestChange(Ref<UserQuest> quest, Callback<Promise
         const LockHold lock = Locker::Hold(QUEST_LOCK);
         co_await _currentController->ShowQuestUpgrade(quest->Data, PauseAfterUpgrade);
     }
+    GoOnWithMenu();
     if (afterUpgrade) co_await afterUpgrade();
 }
 
@@ -172,6 +178,7 @@ Promise<> LocationLoader::ShowLastQuestChange(Ref<UserQuest> quest, Callback<Pro
     co_await Game::HUD->Hide();
     co_await _currentController->ShowQuestUpgrade(quest->Data, PauseAfterUpgrade);
     co_await Game::HUD->Show();
+    GoOnWithMenu();
     if (afterUpgrade) co_await afterUpgrade();
     Game::HUD->Content->SetUpdateMainButtonsLock(false);
     co_await Game::HUD->Content->UpdateMainButtonsAnim();
