@@ -200,6 +200,8 @@ void World::OnLaunched() {
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     _hasDeletedAccount = _hasDeletedAccount || AccountDeletion::WasAsked();
+    // The player's two devices may have an account each, and the store tells both of each purchase.
+    _walk.Excuse("Another player is getting it");
     if (_hasDeletedAccount)
         for (const char* words : {"Wrong uid or key", "SSK Error"}) _walk.Excuse(words);
     // A team event's points reach the server with what this one doesn't heed. And a prize whose answer was
