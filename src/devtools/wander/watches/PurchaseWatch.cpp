@@ -116,12 +116,12 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
             if (!request.KeepsEarlier || _walk.device.IsInPage) // in a store that is one to be given anew
                 _started[request.MetaPayment["product_id"].Text()] = request.MetaPayment;
         }
-        if (operation.Is<DeleteProfileLocalOperation>()) Forgo(true);
+        if (operation.Is<DeleteProfileLocalOperation>()) ForgoAccount();
         if (operation.Is<UpdateLinkOperation>() && !operation.RequestAs<UpdateLinkOperation>().NeedProfile)
             OnRefused();
         if (operation.Is<LogOperation>() &&
             operation.RequestAs<LogOperation>().Act == "advert_connect_disable")
-            Forgo(false);
+            ForgoEarlierGame();
     });
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
         if (operation.Is<UpdateLinkOperation>()) _hasHeardOfOtherGame = answer.Error.empty();
@@ -212,14 +212,14 @@ bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
     });
 }
 
-void PurchaseWatch::Forgo(bool alsoWhatIsOwed) {
-    const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
-    for (Charge& charge : _charges) {
-        const bool isElsewhere = IsInAnotherGame(charge);
-        charge.isForgone |= alsoWhatIsOwed
-                                ? !isElsewhere
-                                : isElsewhere && !HasAllGoods(notes, charge.transaction, charge.context);
-    }
+void PurchaseWatch::ForgoAccount() {
+    for (Charge& charge : _charges) charge.isForgone |= !IsInAnotherGame(charge);
+}
+
+void PurchaseWatch::ForgoEarlierGame() {
+    for (Charge& charge : _charges)
+        charge.isForgone |=
+            charge.hasCome && charge.owner != Game::User->Uid() && charge.owner != _walk.AccountPutAway;
 }
 
 /// The game of this device goes on, also when the server can't hand out the other one, or when nobody can

@@ -42,8 +42,10 @@ private:
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void CountIfGained(Charge& charge, const std::vector<ItemCount>& goods, const char* parcel);
     void CloseBooks(Charge& charge);
-    /// The player has parted with a game on purpose, and with all that was paid for in it.
-    void Forgo(bool alsoWhatIsOwed);
+    /// Deleted, with all that it has and is owed.
+    void ForgoAccount();
+    /// The player didn't want it back.
+    void ForgoEarlierGame();
     bool IsInAnotherGame(const Charge& charge) const;
     void OnRefused();
     void Fail(const Charge& charge, const std::string& fault);
