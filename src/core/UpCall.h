@@ -19,7 +19,7 @@ bool IsSomebodyThere(Upstairs who);
 ///
 ///     static inline ScreenCall<Promise<>(UserWheel*)> ShowWindow;                     // UserWheel.h
 ///
-///     static const bool known = UserWheel::ShowWindow.Answer([](UserWheel* wheel) {   // WheelWindow.cpp
+///     static const bool KNOWN = UserWheel::ShowWindow.Answer([](UserWheel* wheel) {   // WheelWindow.cpp
 ///         return AbstractWindow::WhenClosed(WheelWindow::Of(wheel));
 ///     });
 ///

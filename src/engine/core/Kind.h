@@ -235,6 +235,144 @@ const FieldTable& PairFields();
 template <class T>
 inline constexpr Kind kindOf = kinds::MakeKind<T>();
 
+/// What is special about each shape.
+namespace kinds {
+template <class T>
+constexpr void DescribeInteger(Kind& kind) {
+    kind.shape = std::is_same_v<T, bool> ? Shape::Flag
+                 : std::is_enum_v<T>     ? Shape::Enumeration
+                                         : Shape::Integer;
+    if constexpr (std::is_enum_v<T>)
+        kind.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
+    else
+        kind.isSigned = std::is_signed_v<T>;
+    kind.getInteger = [](const void* member) { return static_cast<std::int64_t>(As<T>(member)); };
+    kind.setInteger = [](void* member, std::int64_t value) { As<T>(member) = static_cast<T>(value); };
+    if constexpr (std::is_enum_v<T>) kind.names = &EnumNames<T>::List;
+}
+
+template <class T>
+constexpr void DescribeReal(Kind& kind) {
+    kind.shape = Shape::Real;
+    kind.getReal = [](const void* member) { return static_cast<double>(As<T>(member)); };
+    kind.setReal = [](void* member, double value) { As<T>(member) = static_cast<T>(value); };
+    kind.print = [](const void* member) { return PrintReal(As<T>(member)); };
+}
+
+template <class T>
+constexpr void DescribeText(Kind& kind) {
+    kind.shape = Shape::Text;
+    kind.parse = [](void* member, std::string_view text) { return As<T>(member) = text, true; };
+    kind.print = [](const void* member) { return As<T>(member); };
+    kind.getText = [](const void* member) -> std::string_view { return As<T>(member); };
+}
+
+template <class T>
+constexpr void DescribeValue(Kind& kind) {
+    kind.shape = Shape::Value;
+    kind.parse = [](void* member, std::string_view text) { return TextForm<T>::Parse(As<T>(member), text); };
+    kind.print = [](const void* member) { return std::string(TextForm<T>::Print(As<T>(member))); };
+}
+
+template <class T>
+constexpr void DescribeRecord(Kind& kind) {
+    kind.shape = Shape::Record;
+    kind.fields = &T::Fields;
+}
+
+template <class T>
+constexpr void DescribePair(Kind& kind) {
+    kind.shape = Shape::Record;
+    kind.fields = &PairFields<T>;
+}
+
+template <class T>
+constexpr void DescribeList(Kind& kind) {
+    using E = typename T::value_type;
+    static_assert(!std::is_same_v<E, bool>, "Use std::vector<char> for lists of flags");
+    kind.shape = Shape::List;
+    kind.element = &kindOf<E>;
+    kind.count = [](const void* member) { return As<T>(member).size(); };
+    kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member)[i]; };
+    kind.clear = [](void* member) { As<T>(member).clear(); };
+    kind.append = [](void* member) -> void* {
+        // Lists that are read one by one grow often: the first steps are left out.
+        if constexpr (isA<T, std::vector>)
+            if (As<T>(member).capacity() == 0) As<T>(member).reserve(sizeof(E) < 1000 ? 4 : 1);
+        return &As<T>(member).emplace_back();
+    };
+    kind.removeLast = [](void* member) { As<T>(member).pop_back(); };
+    if constexpr (std::is_integral_v<E>)
+        kind.setIntegers = [](void* member, std::span<const std::int64_t> values) {
+            As<T>(member).assign(values.begin(), values.end());
+        };
+}
+
+template <class T>
+constexpr void DescribeOptional(Kind& kind) {
+    using E = typename T::value_type;
+    kind.shape = Shape::Optional;
+    kind.element = &kindOf<E>;
+    kind.count = [](const void* member) -> std::size_t { return As<T>(member).has_value(); };
+    kind.at = [](void* member, std::size_t) -> void* { return &*As<T>(member); };
+    kind.clear = [](void* member) { As<T>(member).reset(); };
+    kind.append = [](void* member) -> void* { return &As<T>(member).emplace(typename T::value_type{}); };
+}
+
+template <class T>
+constexpr void DescribeOwner(Kind& kind) {
+    using E = std::remove_cvref_t<decltype(*std::declval<T&>())>;
+    kind.shape = Shape::Optional;
+    kind.element = &kindOf<E>;
+    kind.count = [](const void* member) -> std::size_t { return As<T>(member) != nullptr; };
+    kind.at = [](void* member, std::size_t) -> void* { return const_cast<E*>(&*As<T>(member)); };
+    kind.clear = [](void* member) { As<T>(member) = nullptr; };
+    if constexpr (CanBeNew<E>)
+        kind.append = [](void* member) -> void* {
+            if constexpr (isA<T, std::shared_ptr>)
+                As<T>(member) = std::make_shared<E>();
+            else
+                As<T>(member) = T(new E());
+            return const_cast<E*>(&*As<T>(member));
+        };
+    if constexpr (HasFields<E> && std::is_polymorphic_v<E>)
+        kind.real = [](const void* member) { return RealRecordOf(&*As<T>(member)); };
+    if constexpr (HasChoice<E>) {
+        kind.choice = &E::Classes;
+        kind.adopt = [](void* member, void* made) { As<T>(member) = T(static_cast<E*>(made)); };
+    }
+}
+
+template <class T>
+constexpr void DescribeMap(Kind& kind) {
+    using K = typename T::Key;
+    using V = typename T::Value;
+    kind.shape = Shape::Map;
+    kind.element = &kindOf<V>;
+    kind.key = &kindOf<K>;
+    kind.count = [](const void* member) { return As<T>(member).Count(); };
+    kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member).At(i).second; };
+    kind.keyAt = [](const void* member, std::size_t i) -> const void* { return &As<T>(member).At(i).first; };
+    kind.clear = [](void* member) { As<T>(member).Clear(); };
+    kind.removeLast = [](void* member) {
+        As<T>(member).Remove(K(As<T>(member).At(As<T>(member).Count() - 1).first));
+    };
+    kind.insert = [](void* member, std::string_view text) -> void* {
+        K key{};
+        return ParseKey(key, text) ? &As<T>(member)[key] : nullptr;
+    };
+}
+
+template <class T>
+constexpr void DescribeReference(Kind& kind) {
+    using Target = std::remove_pointer_t<decltype(std::declval<T>().Get())>;
+    kind.shape = Shape::Reference;
+    kind.target = &Target::StaticClass;
+    kind.getReference = [](const void* member) -> Counted* { return As<T>(member).Get(); };
+    kind.setReference = [](void* member, Counted* target) { As<T>(member) = static_cast<Target*>(target); };
+}
+} // namespace kinds
+
 template <class T>
 constexpr Kind kinds::MakeKind() {
     Kind kind;
@@ -255,114 +393,27 @@ constexpr Kind kinds::MakeKind() {
             };
     }
 
-    if constexpr (std::is_same_v<T, bool> || std::is_integral_v<T> || std::is_enum_v<T>) {
-        kind.shape = std::is_same_v<T, bool> ? Shape::Flag
-                     : std::is_enum_v<T>     ? Shape::Enumeration
-                                             : Shape::Integer;
-        if constexpr (std::is_enum_v<T>)
-            kind.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
-        else
-            kind.isSigned = std::is_signed_v<T>;
-        kind.getInteger = [](const void* member) { return static_cast<std::int64_t>(As<T>(member)); };
-        kind.setInteger = [](void* member, std::int64_t value) { As<T>(member) = static_cast<T>(value); };
-        if constexpr (std::is_enum_v<T>) kind.names = &EnumNames<T>::List;
-    } else if constexpr (std::is_floating_point_v<T>) {
-        kind.shape = Shape::Real;
-        kind.getReal = [](const void* member) { return static_cast<double>(As<T>(member)); };
-        kind.setReal = [](void* member, double value) { As<T>(member) = static_cast<T>(value); };
-        kind.print = [](const void* member) { return PrintReal(As<T>(member)); };
-    } else if constexpr (std::is_same_v<T, std::string>) {
-        kind.shape = Shape::Text;
-        kind.parse = [](void* member, std::string_view text) { return As<T>(member) = text, true; };
-        kind.print = [](const void* member) { return As<T>(member); };
-        kind.getText = [](const void* member) -> std::string_view { return As<T>(member); };
-    } else if constexpr (HasTextForm<T>) {
-        kind.shape = Shape::Value;
-        kind.parse = [](void* member, std::string_view text) {
-            return TextForm<T>::Parse(As<T>(member), text);
-        };
-        kind.print = [](const void* member) { return std::string(TextForm<T>::Print(As<T>(member))); };
-    } else if constexpr (HasFields<T>) {
-        kind.shape = Shape::Record;
-        kind.fields = &T::Fields;
-    } else if constexpr (isA<T, std::pair>) {
-        kind.shape = Shape::Record;
-        kind.fields = &PairFields<T>;
-    } else if constexpr (IsList<T>) {
-        using E = typename T::value_type;
-        static_assert(!std::is_same_v<E, bool>, "Use std::vector<char> for lists of flags");
-        kind.shape = Shape::List;
-        kind.element = &kindOf<E>;
-        kind.count = [](const void* member) { return As<T>(member).size(); };
-        kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member)[i]; };
-        kind.clear = [](void* member) { As<T>(member).clear(); };
-        kind.append = [](void* member) -> void* {
-            // Lists that are read one by one grow often: the first steps are left out.
-            if constexpr (isA<T, std::vector>)
-                if (As<T>(member).capacity() == 0) As<T>(member).reserve(sizeof(E) < 1000 ? 4 : 1);
-            return &As<T>(member).emplace_back();
-        };
-        kind.removeLast = [](void* member) { As<T>(member).pop_back(); };
-        if constexpr (std::is_integral_v<E>)
-            kind.setIntegers = [](void* member, std::span<const std::int64_t> values) {
-                As<T>(member).assign(values.begin(), values.end());
-            };
-    } else if constexpr (isA<T, std::optional>) {
-        using E = typename T::value_type;
-        kind.shape = Shape::Optional;
-        kind.element = &kindOf<E>;
-        kind.count = [](const void* member) -> std::size_t { return As<T>(member).has_value(); };
-        kind.at = [](void* member, std::size_t) -> void* { return &*As<T>(member); };
-        kind.clear = [](void* member) { As<T>(member).reset(); };
-        kind.append = [](void* member) -> void* { return &As<T>(member).emplace(typename T::value_type{}); };
-    } else if constexpr (isOwner<T>) {
-        using E = std::remove_cvref_t<decltype(*std::declval<T&>())>;
-        kind.shape = Shape::Optional;
-        kind.element = &kindOf<E>;
-        kind.count = [](const void* member) -> std::size_t { return As<T>(member) != nullptr; };
-        kind.at = [](void* member, std::size_t) -> void* { return const_cast<E*>(&*As<T>(member)); };
-        kind.clear = [](void* member) { As<T>(member) = nullptr; };
-        if constexpr (CanBeNew<E>)
-            kind.append = [](void* member) -> void* {
-                if constexpr (isA<T, std::shared_ptr>)
-                    As<T>(member) = std::make_shared<E>();
-                else
-                    As<T>(member) = T(new E());
-                return const_cast<E*>(&*As<T>(member));
-            };
-        if constexpr (HasFields<E> && std::is_polymorphic_v<E>)
-            kind.real = [](const void* member) { return RealRecordOf(&*As<T>(member)); };
-        if constexpr (HasChoice<E>) {
-            kind.choice = &E::Classes;
-            kind.adopt = [](void* member, void* made) { As<T>(member) = T(static_cast<E*>(made)); };
-        }
-    } else if constexpr (IsMap<T>) {
-        using K = typename T::Key;
-        using V = typename T::Value;
-        kind.shape = Shape::Map;
-        kind.element = &kindOf<V>;
-        kind.key = &kindOf<K>;
-        kind.count = [](const void* member) { return As<T>(member).Count(); };
-        kind.at = [](void* member, std::size_t i) -> void* { return &As<T>(member).At(i).second; };
-        kind.keyAt = [](const void* member, std::size_t i) -> const void* {
-            return &As<T>(member).At(i).first;
-        };
-        kind.clear = [](void* member) { As<T>(member).Clear(); };
-        kind.removeLast = [](void* member) {
-            As<T>(member).Remove(K(As<T>(member).At(As<T>(member).Count() - 1).first));
-        };
-        kind.insert = [](void* member, std::string_view text) -> void* {
-            K key{};
-            return ParseKey(key, text) ? &As<T>(member)[key] : nullptr;
-        };
-    } else if constexpr (isA<T, Ref>) {
-        using Target = std::remove_pointer_t<decltype(std::declval<T>().Get())>;
-        kind.shape = Shape::Reference;
-        kind.target = &Target::StaticClass;
-        kind.getReference = [](const void* member) -> Counted* { return As<T>(member).Get(); };
-        kind.setReference = [](void* member, Counted* target) {
-            As<T>(member) = static_cast<Target*>(target);
-        };
-    }
+    if constexpr (std::is_same_v<T, bool> || std::is_integral_v<T> || std::is_enum_v<T>)
+        DescribeInteger<T>(kind);
+    else if constexpr (std::is_floating_point_v<T>)
+        DescribeReal<T>(kind);
+    else if constexpr (std::is_same_v<T, std::string>)
+        DescribeText<T>(kind);
+    else if constexpr (HasTextForm<T>)
+        DescribeValue<T>(kind);
+    else if constexpr (HasFields<T>)
+        DescribeRecord<T>(kind);
+    else if constexpr (isA<T, std::pair>)
+        DescribePair<T>(kind);
+    else if constexpr (IsList<T>)
+        DescribeList<T>(kind);
+    else if constexpr (isA<T, std::optional>)
+        DescribeOptional<T>(kind);
+    else if constexpr (isOwner<T>)
+        DescribeOwner<T>(kind);
+    else if constexpr (IsMap<T>)
+        DescribeMap<T>(kind);
+    else if constexpr (isA<T, Ref>)
+        DescribeReference<T>(kind);
     return kind;
 }

@@ -522,10 +522,16 @@ struct CoroutineResult<void> {
     void return_void() {}
 };
 
-/// A lambda dies before the coroutine made by it ends, and its captures with it.
-template <class T>
-concept CapturingLambda =
-    requires { &T::operator(); } && !std::is_empty_v<T> && !requires { typename T::result_type; };
+/// A lambda dies before the coroutine made by it ends, and its captures with it. Inside its own body its type
+/// is still incomplete, unless it has `auto` parameters: those go unnoticed.
+template <class Self>
+concept OutlivesCoroutine = requires { sizeof(std::remove_cvref_t<Self>); };
+
+template <class T, class Self, class... Args>
+struct std::coroutine_traits<Promise<T>, Self, Args...> {
+    static_assert(OutlivesCoroutine<Self>, "A lambda cannot be a coroutine: make it a function");
+    using promise_type = Promise<T>::promise_type;
+};
 
 template <class T>
 struct Promise<T>::promise_type : CoroutineResult<T> {
@@ -539,8 +545,6 @@ struct Promise<T>::promise_type : CoroutineResult<T> {
     explicit promise_type(Self& object, Args&&...)
         : promise_type() {
         using Plain = std::remove_cvref_t<Self>;
-        static_assert(!CapturingLambda<Plain>,
-                      "A capturing lambda cannot be a coroutine: make it a function");
         if constexpr (std::is_base_of_v<Counted, Plain>)
             owner = const_cast<Plain*>(&object);
         else if constexpr (std::is_pointer_v<Plain>) {

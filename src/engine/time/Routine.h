@@ -24,8 +24,6 @@ public:
         promise_type() = default;
         template <class Self, class... Args>
         explicit promise_type(Self& object, Args&&...) {
-            static_assert(!CapturingLambda<std::remove_cvref_t<Self>>,
-                          "A capturing lambda cannot be a routine");
             if constexpr (std::is_base_of_v<Counted, Self>) self = &object;
         }
         Routine get_return_object() {
@@ -64,6 +62,12 @@ public:
 
 private:
     std::coroutine_handle<promise_type> _handle;
+};
+
+template <class Self, class... Args>
+struct std::coroutine_traits<Routine, Self, Args...> {
+    static_assert(OutlivesCoroutine<Self>, "A lambda cannot be a routine: make it a function");
+    using promise_type = Routine::promise_type;
 };
 
 /// The next frame, the end of this frame, scaled seconds, a promise's ending.
