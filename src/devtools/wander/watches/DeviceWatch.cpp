@@ -8,7 +8,6 @@
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
-#include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
 #include "standin/InProcessTransport.h"
 
@@ -29,7 +28,8 @@ DeviceWatch::DeviceWatch(Walk& walk)
 }
 
 std::string DeviceWatch::Difference() const {
-    if (!Game::IsLoaded || !_walk.Counts() || Game::IsSskError() || SaveChoice::IsOpen()) return "";
+    if (!Game::IsLoaded || !_walk.Counts() || Game::IsSskError()) return "";
+    if (!MobileServiceProvider::MayUpload()) return ""; // the player is asked, or will be at the next start
     if (!Game::ServiceProvider->IsValid() || !Game::ServiceProvider->OnConnect().IsResolved()) return "";
     const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
     return account && account->Profile && !account->IsLowerChosen ? DifferenceTo(*account) : "";
@@ -43,8 +43,9 @@ std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
     const std::int64_t known = saved ? saved->Integer() : 0;
     const std::int64_t here = Game::ServiceProvider->Data()->Setting(Prizes).Integer();
     if (here < known) return Format("The server has {} prizes, and this game {}", known, here);
-    const bool takesProfiles = _walk.device.Connection().Unknown.empty();
-    return here > known && takesProfiles ? "Prizes are only on this device" : "";
+    // After a failure it is sent with the next news, of which a level has few.
+    const bool isToBeSent = _walk.device.Connection().Unknown.empty() && !Game::PlayField;
+    return here > known && isToBeSent ? "Prizes are only on this device" : "";
 }
 
 void DeviceWatch::AfterStep() {

@@ -105,8 +105,6 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
     walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
     walk.Launched.Add(this, [this] {
         for (Charge& charge : _charges) charge.isToldNow = charge.isClosed = false;
-        _connectedSince =
-            _settledSince = {}; // a game that is killed may be connected again before the next step
     });
     OperationWatch::Asked.Add(this, [this](const Operation& operation) {
         if (!_walk.Counts()) return;
@@ -142,6 +140,8 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     if (!_walk.Counts() || transaction.empty()) return;
     if (Charge* known = Find(transaction)) {
         known->isToldNow = true;
+        // A page credits anew what the server's saved game lacks, perhaps also what it was for.
+        if (_walk.device.IsInPage) _walk.Excuse(product + " drop with error");
         return;
     }
     const auto started = _started.find(product);
@@ -242,6 +242,10 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
 
 /// What a game lacks that has taken another one's place, it gets once it is connected.
 void PurchaseWatch::AfterStep() {
+    if (!_gateway || _gateway.Get() != Game::ServiceProvider.Get()) { // a load may be over within a step
+        _gateway = Game::ServiceProvider.Get();
+        _connectedSince = _settledSince = {};
+    }
     const auto follow = [this](std::optional<double>& since, bool isSo) {
         if (!isSo) since.reset();
         if (isSo && !since) since = _walk.Seconds();

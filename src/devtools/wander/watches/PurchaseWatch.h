@@ -4,6 +4,7 @@
 #include "engine/data/Json.h"
 #include "net/records/ServerItems.h"
 
+class IServiceProvider;
 class Operation;
 struct BaseResponse;
 
@@ -54,5 +55,6 @@ private:
     std::map<std::string, Json> _started;                 ///< what each product was last asked for
     ServerItems _before;                                  ///< the operation under way
     bool _hasHeardOfOtherGame = false;                    ///< that the player may refuse
+    Ref<IServiceProvider> _gateway;                       ///< each load makes a new one
     std::optional<double> _connectedSince, _settledSince; ///< that this game goes on; in the walk's seconds
 };
