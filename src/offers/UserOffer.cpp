@@ -7,6 +7,7 @@
 #include "net/records/ServerOffers.h"
 #include "offers/GroupOfferData.h"
 #include "offers/bank/UserBank.h"
+#include "offers/payments/MetaPayment.h"
 #include "profile/UserData.h"
 #include "profile/UserWindows.h"
 
@@ -84,6 +85,10 @@ void UserOffer::TakePosition(Service<UserBankItem>& own, std::optional<int> sent
 
 std::string UserOffer::GetBankRefForItem(const UserBankItem& item) const {
     return BankRef() + std::to_string(item.Id);
+}
+
+Keep<MetaPayment> UserOffer::ContextAt(const UserBankItem&) const {
+    return nullptr;
 }
 
 Promise<> UserOffer::BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const {

@@ -78,6 +78,9 @@ public:
     virtual std::string BankRef() const { return ""; }
     virtual void BuyBankItem() {}
     std::string GetBankRefForItem(const UserBankItem& item) const;
+    /// What a purchase at this position is for. Null when this offer doesn't sell it, or the position holds
+    /// all.
+    virtual Keep<MetaPayment> ContextAt(const UserBankItem& position) const;
     /// See UserBank::Buy.
     Promise<> BuyBankItem(const UserBankItem* item, Keep<MetaPayment> metaPayment) const;
 

@@ -1,4 +1,5 @@
 #include "offers/kinds/UserOfferMoneyBox.h"
+#include "offers/bank/UserBankItem.h"
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
@@ -66,8 +67,15 @@ Promise<> UserOfferMoneyBox::ShowDrop() {
 // --- Breaking ---
 
 Promise<> UserOfferMoneyBox::Buy() const {
-    const std::vector<ItemCount> reward{{Item, Count}};
-    return BuyBankItem(BankPosition, Make<MoneyBoxMetaPayment>(BankPosition, Id, reward));
+    return BuyBankItem(BankPosition, Context());
+}
+
+Keep<MetaPayment> UserOfferMoneyBox::ContextAt(const UserBankItem& position) const {
+    return BankPosition && BankPosition->Id == position.Id ? Context() : nullptr;
+}
+
+Keep<MetaPayment> UserOfferMoneyBox::Context() const {
+    return Make<MoneyBoxMetaPayment>(BankPosition, Id, std::vector<ItemCount>{{Item, Count}});
 }
 
 void UserOfferMoneyBox::ConfirmPayment() {

@@ -45,11 +45,14 @@ public:
 
     /// See UserBank::Buy.
     Promise<> Buy() const;
+    Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
     void ConfirmPayment();
     /// After the coins were shown: presents the next box, as soon as the server has sent one.
     static void OpenWindowAfterOfferUpdate();
 
 private:
+    Keep<MetaPayment> Context() const;
+
     struct LevelDrop {
         int Coins;
         bool IsFirst;

@@ -16,6 +16,10 @@ Promise<> UserOfferPack::Buy() const {
     return Game::User->Bank->Buy(BankItem, Context());
 }
 
+Keep<MetaPayment> UserOfferPack::ContextAt(const UserBankItem& position) const {
+    return BankItem && BankItem->Id == position.Id ? Context() : nullptr;
+}
+
 Keep<MetaPayment> UserOfferPack::Context() const {
     return Make<OfferPackMetaPayment>(PaymentType(), BankItem, Id, Items);
 }

@@ -13,14 +13,16 @@ public:
     std::vector<ItemCount> Items;
     std::string Sale; ///< as the server words it
 
-    bool IsRunning() const { return TimeLeft() > 0 && !Removed; }
     /// See UserBank::Buy.
     Promise<> Buy() const;
-    Keep<MetaPayment> Context() const;
+    Keep<MetaPayment> ContextAt(const UserBankItem& position) const override;
 
 protected:
     /// The code of its OfferPackMetaPayment.
     virtual std::string PaymentType() const { return Type(); }
+
+private:
+    Keep<MetaPayment> Context() const;
 };
 
 /// Has an icon, and pops up once until it has been seen.

@@ -9,7 +9,6 @@
 #include "foundation/Format.h"
 #include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
-#include "offers/kinds/UserOfferPack.h"
 #include "offers/payments/BankPayments.h"
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
@@ -49,8 +48,9 @@ Keep<MetaPayment> MetaPayment::FromJson(const Json& json) {
 }
 
 Keep<MetaPayment> MetaPayment::OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere) {
-    for (const UserOfferPack* pack : Game::User->Offers->GetAllByType<UserOfferPack>())
-        if (pack->IsRunning() && pack->BankItem && pack->BankItem->Id == position->Id) return pack->Context();
+    for (const UserOffer* offer : Game::User->Offers->All)
+        if (offer->TimeLeft() > 0 && !offer->Removed)
+            if (Keep<MetaPayment> context = offer->ContextAt(*position)) return context;
     const StaticBankItem* entry = StaticData::Find(&StaticData::Bank, position->Id);
     if (entry && entry->PosType == "pass") return Make<CafePassMetaPayment>(UserPassCafe::TYPE, position, 0);
     if (soldThere.empty()) return Make<ShopMetaPayment>(position, true);
