@@ -115,14 +115,16 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
                 _started[request.MetaPayment["product_id"].Text()] = request.MetaPayment;
         }
         if (operation.Is<DeleteProfileLocalOperation>()) ForgoAccount();
-        if (operation.Is<UpdateLinkOperation>() && !operation.RequestAs<UpdateLinkOperation>().NeedProfile)
-            OnRefused();
+        if (operation.Is<UpdateLinkOperation>()) // an answer that can't be read is none
+            operation.RequestAs<UpdateLinkOperation>().NeedProfile ? void(_hasHeardOfOtherGame = false)
+                                                                   : OnRefused();
         if (operation.Is<LogOperation>() &&
             operation.RequestAs<LogOperation>().Act == "advert_connect_disable")
             ForgoEarlierGame();
     });
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
-        if (operation.Is<UpdateLinkOperation>()) _hasHeardOfOtherGame = answer.Error.empty();
+        if (operation.Is<UpdateLinkOperation>() && operation.RequestAs<UpdateLinkOperation>().NeedProfile)
+            _hasHeardOfOtherGame = answer.Error.empty();
         if (MayGiveGoods(operation) && _walk.Counts()) OnAnswered(operation, answer);
     });
 }
