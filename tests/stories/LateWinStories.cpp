@@ -19,6 +19,7 @@
 #include "social/teams/UserCommunity.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
+#include "standin/teams/TeamLife.h"
 
 namespace {
 using Coins = int;
@@ -175,4 +176,22 @@ TEST_F(PrizeStory, ATeamChestKnowsWhatTheOthersHaveWonBeforeItShowsAPrize) {
     hand.Wait(2);
     EXPECT_EQ(contest.Shown(), due);
     ExpectToGetWhatIsShown(contest);
+}
+
+TEST_F(PrizeStory, PointsStayWithTheTeamThatTheyWereEarnedFor) {
+    const LateContest& contest = contests[4];
+    Join(contest);
+    EXPECT_GT(UserEvents::CommunityEventTeamBattle()->Score(), 0);
+
+    // Another device of the player changes teams.
+    hand.SetOnline(false);
+    const StandInTeams teams(hand.Server());
+    const int former = Game::User->Community->Id(), next = former == 1 ? 2 : 1;
+    TeamLife(hand.Server(), teams.Require(former), hand.Now()).Leave(CurrentUid());
+    TeamLife(hand.Server(), teams.Require(next), hand.Now()).Enter(CurrentUid());
+    hand.SetOnline(true);
+    hand.WaitUntil("the next team", [&] { return Game::User->Community->Id() == next; }, 120);
+    contest.Join();
+    hand.Wait(3);
+    EXPECT_EQ(UserEvents::CommunityEventTeamBattle()->Score(), 0);
 }

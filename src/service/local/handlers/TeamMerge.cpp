@@ -48,9 +48,13 @@ void TeamMerge::MergeTeam(const ServerCommunity& newer) {
     Maybe<ServerCommunity>& own = _profile.GetGlobal().Community;
     if (!newer.Data->Participants.Has(CurrentUid()))
         own = nullptr;
-    else if (_profile.GetUserCommunity().Id == newer.Id)
+    else if (_profile.GetUserCommunity().Id == newer.Id) {
+        // Another device may have changed teams: the points stay with the former one.
+        const bool isOfFormer = own && own->Id && own->Id != newer.Id;
+        if (isOfFormer) own = nullptr;
         TakePresent(own.Make(), newer, &ServerCommunity::Id, &ServerCommunity::Data,
                     &ServerCommunity::ServerUsers);
+    }
 }
 
 void TeamMerge::MergeScores(const TeamEvent& event, MaybeMap<std::string, int>& own,
