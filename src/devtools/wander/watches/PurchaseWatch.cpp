@@ -168,6 +168,10 @@ void PurchaseWatch::OnAnswered(const Operation& operation, const BaseResponse& a
         Charge* charge = Find(operation.RequestAs<PaymentOperation>().TransactionId);
         const auto* credited = dynamic_cast<const BaseApiResponse*>(&answer);
         if (!charge || !credited || !credited->Payment) return;
+        // Another device may never have heard what it was for, and then gives what is sold there now.
+        const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(charge->product);
+        if (stored && charge->install != Game::User->RegisterData->MobileUid())
+            charge->context = stored->MetaPayment;
         Note(LastCredited, charge->product, charge->transaction);
         CountIfGained(*charge, GoodsOfPosition(charge->context), Position);
     } else if (Charge* charge = LastCreditedFor(ProductOf(operation))) {
