@@ -37,12 +37,21 @@ ServerItems OwnedWithPicks() {
     return owned;
 }
 
-/// One that comes too late for its season is kept for the next. A season that was paid out tells nothing.
-bool LacksPremium() {
+const ServerPassData* CafePass() {
     const BaseApiResponse& profile = *Game::ServiceProvider->Data();
     const ServerPasses* passes = profile.Global ? profile.Global->BattlePasses.Get() : nullptr;
-    const ServerPassData* pass = passes ? passes->Cafe.Get() : nullptr;
-    if (profile.Setting(PassStartOperation::PremiumOwed).Integer() != 0) return false;
+    return passes ? passes->Cafe.Get() : nullptr;
+}
+
+/// 0 without one.
+int Season() {
+    return CafePass() ? CafePass()->Id.value_or(0) : 0;
+}
+
+/// One that comes too late for its season is kept for the next. A season that was paid out tells nothing.
+bool LacksPremium() {
+    if (Game::ServiceProvider->Data()->Setting(PassStartOperation::PremiumOwed).Integer() != 0) return false;
+    const ServerPassData* pass = CafePass();
     return !pass || (!pass->Ended() && pass->IsPremium != true);
 }
 
@@ -182,6 +191,7 @@ void PurchaseWatch::OnAnswered(const Operation& operation, const BaseResponse& a
 void PurchaseWatch::CountIfGained(Charge& charge, const std::vector<ItemCount>& goods, const char* parcel) {
     const ServerItems owned = OwnedWithPicks();
     if (std::ranges::equal(owned, _before)) return;
+    charge.season = Season();
     charge.owner = Game::User->Uid();
     charge.install = Game::User->RegisterData->MobileUid();
     charge.isLeftThere = false;
@@ -242,7 +252,8 @@ void PurchaseWatch::CloseBooks(Charge& charge) {
     if (charge.isForgone || IsInAnotherGame(charge)) return;
     if (!HasAllGoods(Game::ServiceProvider->Data()->Setting(Notes), charge.transaction, charge.context))
         Fail(charge, "is over, and its goods never came");
-    else if (charge.context["type"].Text() == CafePassMetaPayment::Code && LacksPremium())
+    else if (charge.context["type"].Text() == CafePassMetaPayment::Code && charge.season == Season() &&
+             LacksPremium())
         Fail(charge, "is over, and the pass isn't premium");
 }
 
@@ -290,8 +301,10 @@ void PurchaseWatch::AtRest() {
 void PurchaseWatch::AtEnd() {
     AfterStep();
     AtRest();
-    for (const Charge& charge : _charges)
-        if (Till::IsOpen(charge.product)) Fail(charge, "stays open although all is well again");
+    for (const Charge& charge : _charges) {
+        const bool isOthers = charge.owner != Game::User->Uid() && charge.owner == _walk.AccountPutAway;
+        if (!isOthers && Till::IsOpen(charge.product)) Fail(charge, "stays open although all is well again");
+    }
     for (const std::string& transaction : Till::Forgotten())
         _walk.Fail(transaction + " was paid for on the page, and never credited");
 }

@@ -29,6 +29,7 @@ private:
         Json context;             ///< what it is for
         std::string owner;        ///< whose game has it, or is to get it
         std::string install;      ///< on which that is so
+        int season = 0;           ///< of the pass, when it came
         bool hasCome = false;     ///< there
         bool isLeftThere = false; ///< the server couldn't say so when that game was refused
         bool isToldNow = true;    ///< the present run has heard of it
