@@ -74,6 +74,11 @@ TEST_F(QueryManagerTest, BatchesAreAppliedAndGoOnAfterAFailure) {
 
 TEST_F(QueryManagerTest, ABadAnswerCostsOneRequest) {
     const auto ok = [](std::string bytes) { return HttpAnswer{HttpOutcome::Success, 200, std::move(bytes)}; };
+    const auto fullOf = [](std::string_view record) {
+        std::string list;
+        for (int i = 0; i < 100'000; ++i) list.append(record) += ',';
+        return R"({"responses":[)" + list + "{}]}";
+    };
     const struct {
         HttpAnswer answer;
         bool (Failure::*is)() const;
@@ -86,6 +91,8 @@ TEST_F(QueryManagerTest, ABadAnswerCostsOneRequest) {
         {ok("null"), &Failure::Is<ServerLogicException>, "expected"},
         {ok(R"({"user":[1],"fstssk":3})"), &Failure::Is<ServerLogicException>, "expected"},
         {ok(R"({"x":)" + std::string(1 << 20, '[')), &Failure::Is<ServerLogicException>, "too deeply"},
+        {ok(fullOf("{}")), &Failure::Is<ServerLogicException>, "too many records"},
+        {ok(fullOf("null")), &Failure::Is<ServerLogicException>, "too many records"},
         {{HttpOutcome::ProtocolError, 500}, &Failure::Is<std::runtime_error>, " code=500"},
         {{HttpOutcome::Success, 204}, &Failure::Is<std::runtime_error>, " code=204"},
         {{HttpOutcome::DataProcessingError, 200}, &Failure::Is<std::runtime_error>, " code=200"},
