@@ -35,6 +35,9 @@ struct Catalogue {
 std::vector<Catalogue> catalogues;
 const bool KNOWN = RegisterReset(&Catalogues::Reset);
 
+/// A file is packed on its way: a few megabytes could fill the memory.
+constexpr std::int64_t LargestFile = 64 << 20;
+
 /// A server names files; they must stay inside our folder.
 bool IsSafe(std::string_view file) {
     for (std::size_t end; (end = file.find('/')) != file.npos; file.remove_prefix(end + 1))
@@ -62,8 +65,11 @@ Promise<> Catalogues::Register(std::string address) {
     Catalogue catalogue{address, address.substr(0, address.rfind('/') + 1), {}};
     catalogue.assets = ReadJson<decltype(catalogue.assets)>(text, {.file = address});
     for (const auto& [path, files] : catalogue.assets)
-        for (const RemoteFile& file : files)
+        for (const RemoteFile& file : files) {
             if (!IsSafe(file.file)) throw std::runtime_error(address + ": a bad name, " + file.file);
+            if (file.size < 0 || file.size > LargestFile)
+                throw std::runtime_error(address + ": a bad size, of " + file.file);
+        }
     std::erase_if(catalogues, [&](const Catalogue& former) { return former.address == address; });
     catalogues.push_back(std::move(catalogue));
 }

@@ -77,6 +77,11 @@ TEST_F(CataloguesTest, NothingElseIsLetIn) {
         Publish(name, Star);
         EXPECT_FALSE(Works(Catalogues::Register(_server.Address("/game/list.json")))) << name;
     }
+    for (const char* size : {"-1", "1000000000000"}) {
+        _files["/game/list.json"] =
+            std::string(R"({"Events/Star": [{"file": "img/x.svg", "size": )") + size + "}]}";
+        EXPECT_FALSE(Works(Catalogues::Register(_server.Address("/game/list.json")))) << size;
+    }
     Publish("img/x.svg", "something else");
     EXPECT_TRUE(Works(Catalogues::Register(_server.Address("/game/list.json"))));
     EXPECT_FALSE(Works(Catalogues::Fetch("Events/Star")));
