@@ -29,6 +29,14 @@ bool IsPrivate(const std::string& path) {
     return path.starts_with(Folders::Persistent()) || path.starts_with(Folders::Device());
 }
 
+/// A device, a pipe or a link, such as "/dev/stdout": it stays there, and is written into. What the game
+/// itself saves is always put in place whole.
+bool IsWrittenInto(const std::string& path) {
+    struct stat present;
+    return !IsPrivate(path) && lstat(path.c_str(), &present) == 0 && !S_ISREG(present.st_mode) &&
+           !S_ISDIR(present.st_mode);
+}
+
 /// An open file that closes itself.
 class Descriptor {
 public:
@@ -203,6 +211,11 @@ std::optional<std::string> Files::TryReadBytes(const std::string& path) {
 
 void Files::WriteBytes(const std::string& path, std::string_view bytes, Sync sync) {
     const auto lock = Lock();
+    if (IsWrittenInto(path)) {
+        const Descriptor file(path, O_CREAT | O_WRONLY | O_TRUNC);
+        if (file < 0 || !WriteAll(file, bytes)) Fail("Can't write", path);
+        return;
+    }
     const std::string beside = path + ".new";
     const Descriptor file = OpenBeside(beside);
     if (file < 0) Fail("Can't write", path);

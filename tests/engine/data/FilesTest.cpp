@@ -1,12 +1,15 @@
 #include "engine/data/Files.h"
 #include "engine/core/LogRecorder.h"
+#include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/TemporaryFolder.h"
 
 #include <cerrno>
 #include <csignal>
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -44,6 +47,24 @@ TEST(Files, AProgramEndedWhileWritingLeavesAWholeFile) {
     Files::WriteBytes(path, "after"); // what the ended writers left behind is no hindrance
     EXPECT_EQ(Files::ReadBytes(path), "after");
     EXPECT_EQ(Files::List(folder.path), std::vector<std::string>{"profile"});
+}
+
+TEST(Files, PipesAndLinksStayWhenTheyAreWrittenTo) {
+    const TemporaryFolder folder;
+    Folders::SetPersistent(folder / "own");
+    const std::string pipe = folder / "pipe", link = folder / "link", file = folder / "file";
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    const int reader = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+    Files::WriteBytes(pipe, "picture");
+    char read[8] = "";
+    EXPECT_EQ(::read(reader, read, 7), 7);
+    EXPECT_STREQ(read, "picture");
+    close(reader);
+
+    Files::WriteBytes(file, "a long one");
+    ASSERT_EQ(symlink(file.c_str(), link.c_str()), 0);
+    Files::WriteBytes(link, "short");
+    EXPECT_EQ(Files::ReadBytes(file), "short");
 }
 
 TEST(Files, NoFileTakesThePlaceOfAClosedStandardOne) {
