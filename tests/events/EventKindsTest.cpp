@@ -6,6 +6,9 @@
 #include "net/records/ServerLeagues.h"
 #include "net/records/ServerTemples.h"
 #include "platform/notifications/MobileNotification.h"
+#include "standin/StandInServer.h"
+#include "standin/events/EventCalendar.h"
+#include "standin/events/EventRooms.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 
 namespace {
@@ -37,10 +40,29 @@ TEST_F(EventKindsTest, EveryRaceIsKnownToAllWhoNameThem) {
             EXPECT_TRUE(std::ranges::count(MobileNotification::All(), "notification_race_" + type + when,
                                            &MobileNotification::Name))
                 << "MobileNotification";
-        for (const std::string& text : {race->Title(), race->Desc(), race->StartDesc(), race->LoseDesc(),
-                                        race->DescFail(), Game::Localize("event_" + type + "_start_text")})
+        for (const std::string& text :
+             {race->Title(), race->Desc(), race->StartDesc(), race->LoseDesc(), race->DescFail(),
+              Game::Localize("event_" + type + "_start_text"),
+              Game::Localize("race_" + type + "_complete_desc"),
+              Game::Localize("race_" + type + "_fail_desc"), Game::Localize("warning_" + type + "_lost"),
+              Game::Localize("warning_" + type + "_mice_lost")})
             EXPECT_FALSE(text.starts_with('@')) << "no text " << text;
     }
+}
+
+TEST_F(EventKindsTest, TheStandInHasEveryRaceInTurn) {
+    const auto server = ::Make<StandInServer>();
+    StandInAccount& account = server->Accounts.Create();
+    std::set<std::int64_t> beginnings;
+    const auto join = [&](const std::string& type) {
+        const ServerScheduleItem run = EventCalendar::Upcoming(type, Start);
+        EXPECT_TRUE(beginnings.insert(run.TimeStart).second) << type << " has the turn of another";
+        StandInCall call{*server, account, run.TimeStart};
+        BaseApiResponse answer;
+        EventRooms::Join(call, type, run.Id, answer);
+    };
+    for (const std::string& type : Types<ServerRaces>())
+        EXPECT_NO_THROW(join(type)) << type << " in standin/events/RaceActions.cpp";
 }
 
 TEST_F(EventKindsTest, EveryIconHasItsPlace) {

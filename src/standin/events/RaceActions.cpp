@@ -1,5 +1,6 @@
 #include "net/operations/EventOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "net/records/RaceKinds.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
 #include "standin/events/EventRooms.h"
@@ -62,7 +63,8 @@ bool KnowStageRace(const char* type) {
 }
 
 CalendarRow InTurn(int number, const char* type, Maybe<ItemCount> startReward = nullptr) {
-    return {type, FromLevel, 5 * Turn, number * Turn, Length, std::move(startReward)};
+    constexpr std::int64_t round = std::tuple_size_v<decltype(RaceKinds)> * Turn;
+    return {type, FromLevel, round, number * Turn, Length, std::move(startReward)};
 }
 
 const bool KNOWN[] = {
