@@ -43,7 +43,7 @@ constexpr const char* AdvertNetwork = "advert";
 struct EarlierGame {
     static constexpr const char* Key = "earlier_game";
     std::string Uid, AdvertId;
-    std::vector<std::string> GivenUp; ///< uids of those that the player has turned down
+    std::vector<std::string> GivenUp; ///< uids of those that nobody comes back to
     RECORD(EarlierGame);
 };
 RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId),
@@ -57,14 +57,14 @@ void FindEarlierGame(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     EarlierGame& offered = call.Account.Saved.Get<EarlierGame>();
     const auto belongsHere = [&](const std::string& id) {
+        const StandInAccount* const former = call.Server.Accounts.Linked(AdvertNetwork, id);
+        if (former && former != &call.Account) offered.GivenUp.push_back(former->Uid);
         call.Server.Accounts.Link(AdvertNetwork, id, call.Account.Uid);
         offered.Uid.clear();
         offered.AdvertId.clear();
     };
-    if (request["act"].Text() == "advert_connect_disable" && !offered.AdvertId.empty()) {
-        offered.GivenUp.push_back(offered.Uid);
+    if (request["act"].Text() == "advert_connect_disable" && !offered.AdvertId.empty())
         belongsHere(std::string(offered.AdvertId));
-    }
     const std::string id = request["advert_id"].Text();
     if (request["action"].Text() != "uname" || id.empty()) return;
     const StandInAccount* earlier = call.Server.Accounts.Linked(AdvertNetwork, id);
