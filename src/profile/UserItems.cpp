@@ -97,13 +97,15 @@ Promise<> UserItems::ItemUse(const Item* item, int count) {
 // --- What the player owns ---
 
 void UserItems::Set(int itemId, std::int64_t value) {
-    _items[itemId].owned = value;
-    Show(itemId);
-    Updated.Raise();
+    Update({{itemId, value}});
 }
 
 void UserItems::Update(const OrderedMap<int, std::int64_t>& items) {
-    for (const auto& [itemId, value] : items) Set(itemId, value);
+    for (const auto& [itemId, value] : items) {
+        _items[itemId].owned = value;
+        Show(itemId);
+    }
+    if (!items.Empty()) Updated.Raise();
 }
 
 void UserItems::OnChanged(int itemId, std::int64_t change, std::int64_t count) {

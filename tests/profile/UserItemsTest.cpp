@@ -48,6 +48,16 @@ TEST_F(UserItemsTest, WhateverIsGrantedIsInTheModelOnceAsInTheSavedProfile) {
     for (const auto& [id, count] : Profile().GetItems()) EXPECT_EQ(Count(id), count) << id;
 }
 
+TEST_F(UserItemsTest, AnAnswerIsToldOnceHoweverManyItemsItHas) {
+    int told = 0;
+    items.Updated.Add(log, [&] {
+        ++told;
+        EXPECT_EQ(std::pair(Count(Coins), Count(Tokens)), std::pair(600, 4));
+    });
+    Receive(R"({"user":{"items":{"1":600,"94":4}}})");
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(UserItemsTest, CounterKeepsItsNumberUntilTheRewardLands) {
     Grant({{Coins, 100}});
     HeldItems held = HeldItems::Of({{Coins, 100}});
