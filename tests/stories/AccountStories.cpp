@@ -1,4 +1,4 @@
-#include "stories/StoryTest.h"
+#include "stories/SignInStory.h"
 
 #include "config/Settings.h"
 #include "config/items/StaticProfileItem.h"
@@ -42,20 +42,13 @@
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 #include "ui/windows/menu/account/GDPRWindow.h"
 #include "ui/windows/menu/account/LoadProfileWindow.h"
-#include "ui/windows/menu/account/SocialConnectedWindow.h"
 #include "ui/windows/menu/dialogs/EventUpdateWindow.h"
 #include "ui/windows/menu/dialogs/ExitWindow.h"
 #include "ui/windows/menu/dialogs/ForcedUpdateWindow.h"
 
 namespace {
-class AccountStory : public StoryTest {
+class AccountStory : public SignInStory {
 protected:
-    /// On the device of this name, with its outside services.
-    void Launch(const std::string& device) {
-        OutsideServices::Simulate();
-        dynamic_cast<SimulatedAttribution&>(*OutsideServices::All().attribution).advertisingId = device;
-        hand.Launch();
-    }
     void StartOn(const std::string& device, int level = 0) {
         hand.SkipTo(level);
         Launch(device);
@@ -76,20 +69,6 @@ protected:
         hand.Wait(10); // the journal goes out
         hand.Quit();
         hand.ForgetAllButServer();
-    }
-    void WaitForReload() {
-        hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
-        hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
-    }
-    void SignIn() {
-        hand.Tap("BtnSettings");
-        hand.Tap("BtnSave");
-        hand.Tap("GoogleButton");
-    }
-    void HearThatItIsSaved() {
-        hand.WaitFor<SocialConnectedWindow>();
-        hand.Tap("ContinueButton");
-        hand.ReachMenu();
     }
     /// Robin has signed in at level 14 on a phone, and now plays at level 5 on a tablet. Gives the phone's
     /// uid.
@@ -688,10 +667,7 @@ TEST_F(AccountStory, WhoGoesOnWhileTheServerLetsNobodyInHasTheOldAccountAgainAft
     Launch("phone");
     for (const char* request : {"server", "get_profile.php"})
         hand.Connection().Once(Mischief::Refusing, request);
-    hand.WaitFor<InfoWindow>();
-    hand.Tap("GreenButton");
-    hand.WaitUntil("the end", &Engine::Quitting);
-    hand.Quit();
+    GoOnAsNewPlayer();
     StartOn("phone");
     EXPECT_EQ(Who(), who);
     hand.Wait(10);
@@ -708,10 +684,7 @@ TEST_F(AccountStory, WhoGotANewAccountDuringMaintenanceIsAskedOnceAboutTheFormer
         Launch("phone");
         for (const char* request : {"server", "get_profile.php"})
             hand.Connection().Once(Mischief::Refusing, request);
-        hand.WaitFor<InfoWindow>();
-        hand.Tap("GreenButton");
-        hand.WaitUntil("the end", &Engine::Quitting);
-        hand.Quit();
+        GoOnAsNewPlayer();
         Launch("phone");
         hand.Connection().Once(Mischief::Refusing, "get_profile.php");
         hand.WaitUntil("the question", [] { return Hand::SeesText("Your account is back"); }, 60);

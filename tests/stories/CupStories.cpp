@@ -112,10 +112,7 @@ TEST_F(CupStory, WhoGoesOnAsANewPlayerIsInNoneOfTheFormerOnesRooms) {
     hand.Kill();
     hand.Launch();
     hand.Server().Accounts.Delete(*hand.Server().Accounts.Find(former));
-    hand.WaitFor<InfoWindow>();
-    hand.Tap("GreenButton");
-    hand.WaitUntil("the end", &Engine::Quitting);
-    hand.Quit();
+    GoOnAsNewPlayer();
     hand.Start();
     hand.ReachMenu();
     EXPECT_FALSE(Game::Global->Cups->All.Get("king")->IsInited());
@@ -139,10 +136,7 @@ TEST_F(CupStory, WhoHasTheirAccountAgainAfterMaintenanceIsInTheirCupAgain) {
     hand.Launch();
     for (const char* request : {"server", "get_profile.php"})
         hand.Connection().Once(Mischief::Refusing, request);
-    hand.WaitFor<InfoWindow>();
-    hand.Tap("GreenButton");
-    hand.WaitUntil("the end", &Engine::Quitting);
-    hand.Quit();
+    GoOnAsNewPlayer();
     hand.Start();
     hand.ReachMenu();
     EXPECT_EQ(score(), won);

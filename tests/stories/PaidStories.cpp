@@ -1,9 +1,7 @@
-#include "stories/StoryTest.h"
+#include "stories/SignInStory.h"
 
 #include "config/items/Item.h"
 #include "core/Game.h"
-#include "engine/device/OutsideServices.h"
-#include "engine/device/SimulatedServices.h"
 #include "engine/device/SimulatedStore.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
@@ -22,19 +20,14 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/menu/account/ChooseSaveWindow.h"
 #include "ui/windows/menu/account/LoadProfileWindow.h"
-#include "ui/windows/menu/account/SocialConnectedWindow.h"
 
 // Whatever was paid is there, whichever device and whichever saved game the player goes on with, and nowhere
 // else.
 
 namespace {
-class PaidStory : public StoryTest {
+class PaidStory : public SignInStory {
 protected:
-    void Launch() {
-        OutsideServices::Simulate();
-        dynamic_cast<SimulatedAttribution&>(*OutsideServices::All().attribution).advertisingId = _device;
-        hand.Launch();
-    }
+    void Launch() { SignInStory::Launch(_device); }
     void Start() {
         Launch();
         hand.WaitUntilEntered();
@@ -46,8 +39,7 @@ protected:
     }
     void Reload() {
         Game::Reload(false, true);
-        hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
-        hand.WaitUntil("the load", [] { return Game::IsLoaded.Get(); });
+        WaitForReload();
     }
     void TakeUp(const std::string& device) {
         if (hand.IsRunning()) hand.Kill();
@@ -87,16 +79,6 @@ protected:
     }
     /// In coins and bombs.
     static std::pair<int, int> Owned() { return {Saved(Item::MONEY1), Saved(Item::BOMB_TNT)}; }
-    void SignIn() {
-        hand.Tap("BtnSettings");
-        hand.Tap("BtnSave");
-        hand.Tap("GoogleButton");
-    }
-    void HearThatItIsSaved() {
-        hand.WaitFor<SocialConnectedWindow>();
-        hand.Tap("ContinueButton");
-        hand.ReachMenu();
-    }
 
 private:
     std::string _device = "phone";
@@ -229,10 +211,7 @@ TEST_F(PaidStory, WhatWasBoughtOnTwoDevicesThatWentOnAsNewPlayersMeetsAgain) {
         Launch();
         if (StandInAccount* account = hand.Server().Accounts.Find(uid))
             hand.Server().Accounts.Delete(*account);
-        hand.WaitFor<InfoWindow>();
-        hand.Tap("GreenButton");
-        hand.WaitUntil("the end", &Engine::Quitting);
-        hand.Quit();
+        GoOnAsNewPlayer();
         Start();
         coins = Saved(Item::MONEY1);
         BuyCoins();

@@ -5,11 +5,13 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Locker.h"
+#include "engine/time/Engine.h"
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
 #include "ui/framework/windows/AbstractWindow.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 
 StoryTest::StoryTest() {
@@ -28,6 +30,13 @@ void StoryTest::TearDown() {
             std::none_of(_expected.begin(), _expected.end(), explains))
             ADD_FAILURE() << "The log says: " << line.text << " [" << line.place << "]";
     }
+}
+
+void StoryTest::GoOnAsNewPlayer() {
+    hand.WaitFor<InfoWindow>();
+    hand.Tap("GreenButton");
+    hand.WaitUntil("the end", &Engine::Quitting);
+    hand.Quit();
 }
 
 int StoryTest::Count(std::string_view itemCode) {

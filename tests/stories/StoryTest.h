@@ -25,6 +25,9 @@ protected:
     /// In the menu with nothing open, locked or flying, and every count as the saved profile has it.
     static testing::AssertionResult IsAtRest();
 
+    /// Answers the window which says that the account is gone, or lets nobody in.
+    void GoOnAsNewPlayer();
+
     const Keep<LogRecorder> log = Make<LogRecorder>();
     Hand hand;
 
