@@ -35,8 +35,10 @@ bool HasMorePlaces(const ServerLocations& one, const ServerLocations& other) {
     return std::ranges::any_of(one.Locations, [&](const auto& entry) {
         const ServerLocation& place = entry.second;
         const ServerLocation built = other.Locations.Get(entry.first);
-        return place.FinishedQuests.size() > built.FinishedQuests.size() ||
-               (place.IsFinished == true && built.IsFinished != true);
+        return (place.IsFinished == true && built.IsFinished != true) ||
+               std::ranges::any_of(place.FinishedQuests, [&](int quest) {
+                   return std::ranges::count(built.FinishedQuests, quest) == 0;
+               });
     });
 }
 

@@ -238,6 +238,7 @@ TEST_F(StandInServerTest, AnOldCopyOfTheSameInstallTakesNothingThatWasBoughtOrBu
     Ask(UpdateLinkOperation(false));
     EXPECT_FALSE(isAskedAfter(622, 0, {101, 102}));
     EXPECT_TRUE(isAskedAfter(622, 0, {101}));
+    EXPECT_TRUE(isAskedAfter(622, 0, {101, 103, 104})) << "it has built more, but not all of the same";
 }
 
 TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {
