@@ -37,16 +37,18 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
 
 // A device's advertising id is linked like a social account. Who comes with one whose game is further has
 // installed the game again, maybe played on before this server was reached, and is offered the earlier game
-// until saying no. From then on the device belongs to the new one.
+// until saying no. From then on the device belongs to the new one. The player's other devices aren't asked,
+// and neither is one that has left the earlier game for this one by signing in.
 constexpr const char* AdvertNetwork = "advert";
 
 struct EarlierGame {
     static constexpr const char* Key = "earlier_game";
     std::string Uid, AdvertId;
+    std::string Muid;                 ///< of the install that it is offered to
     std::vector<std::string> GivenUp; ///< uids of those that nobody comes back to
     RECORD(EarlierGame);
 };
-RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId),
+RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId), KEY("muid", Muid).OmitDefault(),
               KEY("given_up", GivenUp).OmitDefault());
 
 bool IsFurther(const StandInAccount* earlier, const StandInAccount& present) {
@@ -60,6 +62,7 @@ void FindEarlierGame(StandInCall& call, const Json& record, BaseApiResponse&) {
         const StandInAccount* const former = call.Server.Accounts.Linked(AdvertNetwork, id);
         if (former && former != &call.Account) offered.GivenUp.push_back(former->Uid);
         call.Server.Accounts.Link(AdvertNetwork, id, call.Account.Uid);
+        if (offered.Muid != call.Muid) return;
         offered.Uid.clear();
         offered.AdvertId.clear();
     };
@@ -68,14 +71,16 @@ void FindEarlierGame(StandInCall& call, const Json& record, BaseApiResponse&) {
     const std::string id = request["advert_id"].Text();
     if (request["action"].Text() != "uname" || id.empty()) return;
     const StandInAccount* earlier = call.Server.Accounts.Linked(AdvertNetwork, id);
-    if (!IsFurther(earlier, call.Account)) return belongsHere(id);
+    if (!IsFurther(earlier, call.Account) || earlier->LastSequences.Has(call.Muid)) return belongsHere(id);
     offered.Uid = earlier->Uid;
     offered.AdvertId = id;
+    offered.Muid = call.Muid;
 }
 
 void OfferEarlierGame(StandInCall& call, BaseApiResponse& answer) {
-    const StandInAccount* earlier = call.Server.Accounts.Find(call.Account.Saved.Get<EarlierGame>().Uid);
-    if (IsFurther(earlier, call.Account))
+    const EarlierGame& offered = call.Account.Saved.Get<EarlierGame>();
+    const StandInAccount* earlier = call.Server.Accounts.Find(offered.Uid);
+    if (offered.Muid == call.Muid && IsFurther(earlier, call.Account))
         answer.Profiles[AdvertNetwork] = Json::Map{{"level", earlier->Level}, {"fn", earlier->Name}};
 }
 

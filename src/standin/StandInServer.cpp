@@ -285,7 +285,7 @@ static std::string WithTime(const std::string& answer, std::int64_t now) {
 std::string StandInServer::AnswerApi(std::string_view json) {
     const auto envelope = ReadJson<BaseApiRequest>(json);
     StandInCall call{*this, Accounts.Require(envelope.Uid, envelope.AuthKey, envelope.Muid),
-                     StandInServer::Now()};
+                     StandInServer::Now(), envelope.Muid};
     call.Account.LastSeen = call.Now;
     // Of a player who is let in by the keys alone, the session isn't known either.
     if (call.Account.SessionKey == 0) call.Account.SessionKey = envelope.Ssk.value_or(0);

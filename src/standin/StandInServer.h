@@ -18,6 +18,7 @@ struct StandInCall {
     StandInServer& Server;
     StandInAccount& Account;
     const std::int64_t Now;
+    const std::string Muid{}; ///< the install that asks; empty for a page, and when nobody has asked
 
     /// The clock was far ahead when this was noted, and has been set right since.
     bool IsOfTheFuture(std::int64_t time) const { return time > Now + 3600; }

@@ -241,6 +241,23 @@ TEST_F(StandInServerTest, AnOldCopyOfTheSameInstallTakesNothingThatWasBoughtOrBu
     EXPECT_TRUE(isAskedAfter(622, 0, {101, 103, 104})) << "it has built more, but not all of the same";
 }
 
+TEST_F(StandInServerTest, AnEarlierGameIsOfferedToNoOtherDeviceOfThePlayer) {
+    Connect();
+    StandInAccount& earlier = server->Accounts.Create("");
+    earlier.Level = 9;
+    earlier.Profile.Make();
+    server->Accounts.Link("advert", "tablet", earlier.Uid);
+    const auto isOfferedTo = [&](const std::string& muid, const std::string& advertId) {
+        return Act(R"("action":"fllogs2","muid":")" + muid +
+                   R"(","logs":[{"req":{"action":"uname","advert_id":")" + advertId + "\"}}]")["profiles"]
+            .Has("advert");
+    };
+    EXPECT_TRUE(isOfferedTo("1", "tablet"));
+    EXPECT_FALSE(isOfferedTo("2", ""));
+    EXPECT_FALSE(isOfferedTo("2", "phone"));
+    EXPECT_TRUE(isOfferedTo("1", "")) << "the phone hasn't answered for the tablet";
+}
+
 TEST_F(StandInServerTest, WhoOnlyLooksAtTheGameElsewhereHasNothingToChoose) {
     Connect();
     const std::string phone = AccountKeys::Current().MobileUid;

@@ -394,6 +394,28 @@ TEST_F(AccountStory, TheFurtherGameOfADeviceIsOfferedUntilItsPlayerSaysNo) {
     }
 }
 
+TEST_F(AccountStory, WhoHasLoadedTheLesserOfTwoGamesIsNotAskedForTheFurtherOne) {
+    StartOn("phone", 5);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    const std::string phone = Who();
+    ThrowTheDeviceAway();
+    StartOn("tablet", 14);
+    hand.Wait(10);
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    HearThatItIsSaved();
+    for (int start = 0; start < 2; ++start) {
+        hand.Wait(10);
+        EXPECT_FALSE(Game::Windows->GetOpenWindow<LoadProfileWindow>());
+        EXPECT_EQ(Who(), phone);
+        hand.Quit();
+        Launch("tablet");
+    }
+}
+
 TEST_F(AccountStory, ProgressMadeElsewhereIsTakenOnlyWhenItHasReallyCome) {
     PlayWhileAnotherDeviceGoesOn();
     hand.Server().Accounts.Find(Game::User->Uid())->Profile->LevelData->LevelId = 9;
