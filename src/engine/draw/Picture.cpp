@@ -255,9 +255,14 @@ Picture Picture::Decode(std::string_view bytes) {
 }
 
 Picture Picture::DecodeForeign(std::string_view bytes) {
-    constexpr int largestSide = 2048;
+    constexpr int largestSide = 2048, largestKept = 512;
     const Vector2Int size = Bitmap::PhotoSize(bytes);
-    return std::max(size.x, size.y) <= largestSide ? From(Bitmap::Decode(bytes)) : Picture();
+    const int longest = std::max(size.x, size.y);
+    if (longest > largestSide) return {};
+    const std::shared_ptr<Bitmap> bitmap = Bitmap::Decode(bytes);
+    if (!bitmap || longest <= largestKept) return From(bitmap);
+    const auto kept = [&](int side) { return std::max(side * largestKept / longest, 1); };
+    return From(bitmap->Resized(kept(size.x), kept(size.y)));
 }
 
 Picture Picture::From(std::shared_ptr<Bitmap> bitmap) {

@@ -32,7 +32,8 @@ public:
     static Picture Load(std::string_view path);
     /// From a PNG, JPEG or SVG file's bytes; nothing when they are no picture. Sizes are in pixels.
     static Picture Decode(std::string_view bytes);
-    /// For bytes that anybody may have made: only PNG and JPEG, and no larger than a screen needs.
+    /// For bytes that anybody may have made: only PNG and JPEG, and none that is larger than a screen. Large
+    /// ones are made smaller: keeping a camera's photo as it is would hold the game up for seconds.
     static Picture DecodeForeign(std::string_view bytes);
     static Picture From(std::shared_ptr<Bitmap> bitmap);
     /// Forgets the loaded files that nobody refers to.

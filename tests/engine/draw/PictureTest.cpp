@@ -158,6 +158,8 @@ TEST(Picture, PixelsThatWereNotSeenForMinutesGo) {
 
 TEST(ForeignPictures, AreSmallPhotosOrNothing) {
     EXPECT_EQ(Picture::DecodeForeign(Bitmap(40, 30).EncodePng()).Size(), Vector2(40, 30));
+    EXPECT_EQ(Picture::DecodeForeign(Bitmap(1024, 2048).EncodePng()).Size(), Vector2(256, 512));
+    EXPECT_EQ(Picture::DecodeForeign(Bitmap(2048, 1).EncodePng()).Size(), Vector2(512, 1));
     EXPECT_FALSE(Picture::DecodeForeign(Bitmap(2049, 1).EncodePng()));
     EXPECT_FALSE(Picture::DecodeForeign(Svg));
     EXPECT_FALSE(Picture::DecodeForeign("/* XPM */\nstatic char* a[] = {\"1 1 1 1\", \"a c red\", \"a\"};"));
