@@ -255,6 +255,12 @@ TEST_F(OfferKinds, AdvertsAfterLevelsAndTheirOfferKeepTheirDistance) {
         EXPECT_EQ(offer->IsAdDue(), advert) << seconds;
         EXPECT_EQ(offer->NeedShowOfferWindow(), window) << seconds;
     }
+
+    const std::int64_t inAYear = GameTime::Now() + 365 * GameTime::ONE_DAY_SECONDS; // noted by a wrong clock
+    User().Settings->NoAdsOfferLastTime = inAYear;
+    User().Settings->InterstitialShowLastTime = inAYear;
+    EXPECT_TRUE(offer->IsAdDue());
+    EXPECT_TRUE(offer->NeedShowOfferWindow());
 }
 
 TEST_F(OfferKinds, AdvertsAreBoughtAwayAlsoWhileTheirIconIsHidden) {

@@ -107,6 +107,8 @@ TEST_F(PassStory, AnInvitationThatIsClosedStartsThePassAllTheSame) {
     hand.Pass(Hand::Days(1) + 60);
     hand.ReachMenu();
     EXPECT_EQ(windowsAfterLevel(), 2);
+    Game::User->Settings->PassCafeShowBuyTime = GameTime::Now() + Hand::Days(365); // noted by a wrong clock
+    EXPECT_EQ(windowsAfterLevel(), 2);
 }
 
 TEST_F(PassStory, TheInvitationComesWhenTheWinsCoinsHaveLanded) {

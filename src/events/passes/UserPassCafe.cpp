@@ -74,7 +74,9 @@ bool UserPassCafe::TryOpenMainWindow() {
 void UserPassCafe::TryOpenBuyWindow() {
     UserSettings& settings = *Game::User->Settings;
     const std::int64_t interval = StaticTrack() ? StaticTrack()->OpenWindowInterval : -1;
-    if (IsPremiumActive || interval + settings.PassCafeShowBuyTime >= GameTime::Now()) return;
+    // A time to come was noted by a wrong clock: nothing waits for it.
+    const std::int64_t passed = std::abs(GameTime::Now() - settings.PassCafeShowBuyTime.Get());
+    if (IsPremiumActive || passed <= interval) return;
     settings.PassCafeShowBuyTime = GameTime::Now();
     ShowWindow(this);
     ShowBuyWindow(this);

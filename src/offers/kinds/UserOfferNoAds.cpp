@@ -23,6 +23,11 @@
 
 static const bool KNOWN = UserOfferType::Know<UserOfferNoAds>(UserOfferNoAds::TYPE);
 
+/// A time to come was noted by a wrong clock: nothing waits for it.
+static std::int64_t SecondsSince(std::int64_t noted) {
+    return std::abs(GameTime::Now() - noted);
+}
+
 void UserOfferNoAds::Update(const Json& json) {
     UserOffer::Update(json);
     const auto record = ReadOffer<ServerOfferNoAds>(json);
@@ -49,8 +54,8 @@ bool UserOfferNoAds::NeedShowIcon() const {
 
 bool UserOfferNoAds::NeedShowAdByInterval() {
     const StateOptionSettings* options = Game::Settings->StateOptions.Find(Game::User->StateData->State);
-    return !options || Game::User->Settings->InterstitialShowLastTime.Get() + options->InterstitialInterval <
-                           GameTime::Now();
+    return !options ||
+           SecondsSince(Game::User->Settings->InterstitialShowLastTime) > options->InterstitialInterval;
 }
 
 Promise<> UserOfferNoAds::ShowAd(Callback<> onAdvertEnd) {
@@ -90,7 +95,7 @@ Promise<bool> UserOfferNoAds::PlayAdvert() {
 }
 
 bool UserOfferNoAds::NeedShowOfferWindow() const {
-    const std::int64_t passed = GameTime::Now() - Game::User->Settings->NoAdsOfferLastTime.Get();
+    const std::int64_t passed = SecondsSince(Game::User->Settings->NoAdsOfferLastTime);
     return ShowPerDay > 0 && passed * ShowPerDay > GameTime::ONE_DAY_SECONDS;
 }
 
