@@ -23,6 +23,9 @@ namespace {
 /// all memory: each clip as a copy of the one before.
 constexpr std::size_t MostCopied = 20'000;
 
+/// In seconds. Whoever plays a clip may hold the game until it has ended.
+constexpr float LongestClip = 10 * 60;
+
 std::size_t SizeOf(const AnimationClip& clip) {
     std::size_t size = 1 + clip.pictures.Count() + clip.events.size();
     for (const auto& [part, tracks] : clip.parts)
@@ -87,6 +90,10 @@ void AnimationData::FinishClip(const std::string& name, int depth, std::vector<s
         end = std::max(end, tracks.End());
     }
     if (clip.length <= 0) clip.length = end;
+    if (clip.length > LongestClip) {
+        wrong.push_back("clip \"" + name + "\" would never end");
+        clip.length = 0;
+    }
     std::ranges::stable_sort(clip.events, [](const ClipEvent& a, const ClipEvent& b) { return a.at < b.at; });
 }
 

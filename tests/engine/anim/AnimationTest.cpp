@@ -141,6 +141,24 @@ TEST_F(AnimationTest, ClipsDontCopyWithoutEnd) {
     EXPECT_THAT(faults, Contains(HasSubstr("too much is copied")));
 }
 
+TEST_F(AnimationTest, AClipThatWouldNeverEndIsOverAtOnce) {
+    auto* figure = object->Add<Skeleton>();
+    figure->SetAnimation(Read(R"({
+        "bones": [{"name": "body"}],
+        "clips": {
+            "long": {"length": 1e38},
+            "late": {"parts": {"body": {"turn": "0 0; 1e30 90"}}},
+            "same": {"like": "long"}}})"));
+    int ended = 0;
+    figure->ClipEnded.Add(figure, [&] { ++ended; });
+    for (const char* clip : {"long", "late", "same"}) {
+        ended = 0;
+        EXPECT_TRUE(figure->Play(clip, false));
+        Engine::RunFrames(2);
+        EXPECT_EQ(ended, 1) << clip;
+    }
+}
+
 TEST_F(AnimationTest, FilesBuildOnOthersAndTellTheirFaults) {
     const TemporaryFolder folder;
     const OtherAssets assets(folder.path);
