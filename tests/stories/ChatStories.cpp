@@ -291,6 +291,21 @@ TEST_F(ChatStory, GiftsThatCouldNotBeFetchedWhileTheClockWasAheadComeWhenItIsRig
     hand.WaitUntil("the gift", [&] { return Saved("virtual_col_tnt") == recipes + 1; });
 }
 
+TEST_F(ChatStory, WhatWasBegunForOneTeamIsNotSaidToTheNext) {
+    Join();
+    hand.Tap("BtnMessage");
+    hand.Type("MessageInput", "between us");
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::REMOVED);
+    WaitForText("no longer in this team");
+    hand.ReachMenu();
+    hand.Tap("TeamsButton");
+    hand.Tap("Team2/BtnJoin");
+    hand.WaitFor<CommunityInfoWindow>();
+    hand.Back();
+    hand.Tap("BtnMessage");
+    EXPECT_EQ(hand.TextOf("MessageInput"), "");
+}
+
 TEST_F(ChatStory, WhoIsRemovedKeepsWhatTheOthersHaveGivenMeanwhile) {
     Join();
     Life().Team.Plans.clear();

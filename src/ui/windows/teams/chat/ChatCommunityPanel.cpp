@@ -78,6 +78,12 @@ void ChatCommunityPanel::RefreshButtons() {
 // --- Writing ---
 
 void ChatCommunityPanel::ShowKeyboard() {
+    const int team = Game::User->Community->Id();
+    if (std::exchange(_writtenTo, team) != team) { // what was begun for one isn't for the next
+        _messageText.clear();
+        _unsentText.clear();
+        _messageInput->Set("");
+    }
     if (OutsideServices::All().keyboard->Exists()) {
         _messageText = AndUnsent(_messageText);
         return void(TypeOnScreen());

@@ -41,6 +41,7 @@ private:
     /// With the lines that came back since.
     std::string AndUnsent(const std::string& written);
 
+    int _writtenTo = 0;       ///< the id of the team
     std::string _messageText; ///< typed and not sent yet
     std::string _unsentText;  ///< sent and refused; it waits for the next time that the player writes
 };
