@@ -52,7 +52,9 @@ public:
 private:
     static int Open(const std::string& path, int flags) {
         const int refusal = pretendedRefusal ? pretendedRefusal(path, (flags & O_ACCMODE) != O_RDONLY) : 0;
-        if (refusal == 0) return open(path.c_str(), flags | O_CLOEXEC, IsPrivate(path) ? 0600 : 0644);
+        // Where a saved file should be, a pipe would keep the game waiting for ever.
+        if (refusal == 0 && IsPrivate(path)) return open(path.c_str(), flags | O_CLOEXEC | O_NONBLOCK, 0600);
+        if (refusal == 0) return open(path.c_str(), flags | O_CLOEXEC, 0644);
         errno = refusal;
         return -1;
     }

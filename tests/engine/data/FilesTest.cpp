@@ -67,6 +67,16 @@ TEST(Files, PipesAndLinksStayWhenTheyAreWrittenTo) {
     EXPECT_EQ(Files::ReadBytes(file), "short");
 }
 
+TEST(Files, APipeAmongTheSavedFilesHoldsNobodyUp) {
+    const TemporaryFolder folder;
+    Folders::SetPersistent(folder.path);
+    const std::string profile = folder / "profile";
+    ASSERT_EQ(mkfifo(profile.c_str(), 0600), 0);
+    EXPECT_EQ(Files::ReadBytes(profile), "");
+    Files::WriteBytes(profile, "new");
+    EXPECT_EQ(Files::ReadBytes(profile), "new");
+}
+
 TEST(Files, NoFileTakesThePlaceOfAClosedStandardOne) {
     const pid_t program = fork();
     if (program == 0) {
