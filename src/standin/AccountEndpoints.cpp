@@ -35,10 +35,10 @@ void Describe(const StandInAccount& account, SocialAuthResponse& answer) {
     answer.LastOnline = account.LastSeen;
 }
 
-// A device's advertising id is linked like a social account. Who comes with one whose game is further has
-// installed the game again, maybe played on before this server was reached, and is offered the earlier game
-// until saying no. From then on the device belongs to the new one. The player's other devices aren't asked,
-// and neither is one that has left the earlier game for this one by signing in.
+// A device's advertising id is linked like a social account. Who comes with one whose game is further, or has
+// more purchases, has installed the game again, maybe played on before this server was reached, and is
+// offered the earlier game until saying no. From then on the device belongs to the new one. The player's
+// other devices aren't asked, and neither is one that has left the earlier game for this one by signing in.
 constexpr const char* AdvertNetwork = "advert";
 
 struct EarlierGame {
@@ -52,7 +52,11 @@ RECORD_FIELDS(EarlierGame, KEY("uid", Uid), KEY("advert_id", AdvertId), KEY("mui
               KEY("given_up", GivenUp).OmitDefault());
 
 bool IsFurther(const StandInAccount* earlier, const StandInAccount& present) {
-    return earlier && earlier->Profile && earlier->Level > present.Level;
+    const auto payments = [](const StandInAccount& account) {
+        return account.Profile && account.Profile->Bank ? account.Profile->Bank->FixedPayCount() : 0;
+    };
+    return earlier && earlier->Profile &&
+           (earlier->Level > present.Level || payments(*earlier) > payments(present));
 }
 
 void FindEarlierGame(StandInCall& call, const Json& record, BaseApiResponse&) {

@@ -139,8 +139,22 @@ TEST_F(PaidStory, WhatWasPaidBeforeTheGameWasInstalledAnewComesWithEitherAnswer)
         EXPECT_EQ(Owned(),
                   std::pair((isEarlier ? coins : newCoins) + 2000, (isEarlier ? bombs : newBombs) + 2));
         InstallAnew();
-        hand.TakeUp(answer);
+        TakeUp(answer);
     }
+}
+
+TEST_F(PaidStory, AnEarlierGameIsOfferedForItsPurchasesAlone) {
+    Launch();
+    hand.WaitUntilEntered();
+    BuyCoins();
+    WaitUntilClosed();
+    const int coins = Saved(Item::MONEY1);
+    InstallAnew();
+    Launch();
+    hand.WaitFor<LoadProfileWindow>(60);
+    hand.Tap("BtnYes");
+    hand.Wait(10);
+    EXPECT_EQ(Saved(Item::MONEY1), coins);
 }
 
 TEST_F(PaidStory, GoodsThatTheServerHasNotSeenOutliveTheInstallation) {
