@@ -300,7 +300,8 @@ Promise<> PlayfieldView::ChangeGrid() {
     const RunningAction action(this, name);
     const LockHold lock = Locker::Hold(name.ToString());
     LevelScreens::CloseControls(); // the board rests a moment before this, and a booster may aim already
-    co_await Grid()->BeforeGridChange();
+    co_await Grid()->BeforeGridChange().EitherWay(); // or the same section would be left without end
+    if (IsGone()) co_return;
     _sectionsContainer->ToNextSection();
     co_await Streams::NextFrame();
 }

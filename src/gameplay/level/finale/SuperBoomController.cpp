@@ -152,6 +152,7 @@ Promise<> SuperBoomController::ExplodeAllBombsIterated() {
             if (!bomb || bomb->IsDestroyed()) coins.push_back(DropMoney(place)); // or honey took the hit
         }
         co_await Utils::NextFrame();
+        if (!_playfield) throw Rejection(); // the level was left
         co_await _playfield->OnAllActionsComplete();
     }
     co_await AllSettled(std::exchange(coins, {}));
