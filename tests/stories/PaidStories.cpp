@@ -14,6 +14,9 @@
 #include "offers/payments/BankPayments.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "profile/UserData.h"
+#include "social/MobileSocialConnector.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
@@ -209,6 +212,31 @@ TEST_F(PaidStory, WhatAGuestHasBoughtComesAlongOnce) {
     }
 }
 
+TEST_F(PaidStory, WhatWasBoughtInAGameThatHasASignInOfItsOwnStaysThere) {
+    StartAt(14);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    InstallAnew();
+    TakeUp("tablet");
+    StartAt(5);
+    BuyCoins();
+    WaitUntilClosed();
+    hand.ReachMenu();
+    Game::Social->Adapter->ChangeAdapter("vk").Then([] { MobileSocialConnector::Connect("vk"); });
+    HearThatItIsSaved();
+    MobileSocialConnector::Disconnect();
+    WaitForReload();
+    hand.ReachMenu();
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    HearThatItIsSaved();
+    hand.Wait(10);
+    EXPECT_EQ(Saved(Item::MONEY1), coins) << "the other game is found again by its sign-in";
+}
+
 TEST_F(PaidStory, WhatWasBoughtOnTwoDevicesThatWentOnAsNewPlayersMeetsAgain) {
     for (const char* words : {"Wrong uid or key", "SSK Error"}) Expect(words);
     StartAt(14);
@@ -254,7 +282,8 @@ TEST_F(PaidStory, APurchaseThatWaitsForAnAnswerIsAskedAboutAlsoWhileAnotherIsCon
     hand.Connection().Once(Mischief::Failing, "check_payment");
     BuyCoins();
     hand.Wait(3);
-    hand.Connection().Once(Mischief::Late, "check_payment"); // when the first would be asked about again
+    hand.Connection().Once(Mischief::Failing, "check_payment");
+    hand.Connection().Once(Mischief::Late, "check_payment"); // when the first would be asked about once more
     BuyCoins(2);
     WaitUntilClosed();
     EXPECT_EQ(Saved(Item::MONEY1), coins + 3500);
