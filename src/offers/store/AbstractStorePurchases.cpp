@@ -59,15 +59,19 @@ private:
     int& _count;
 };
 
-/// The name stands there for as long as this lives.
-class NamedFor {
+/// The name is among the others for as long as this lives.
+class Listed {
 public:
-    NamedFor(std::string& place, std::string name)
-        : _place(place = std::move(name)) {}
-    ~NamedFor() { _place.clear(); }
+    Listed(std::set<std::string>& names, std::string name)
+        : _names(names)
+        , _name(std::move(name)) {
+        _names.insert(_name);
+    }
+    ~Listed() { _names.erase(_name); }
 
 private:
-    std::string& _place;
+    std::set<std::string>& _names;
+    const std::string _name;
 };
 } // namespace
 
@@ -391,7 +395,7 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
 Promise<bool> AbstractStorePurchases::HasServerTheGoods(std::string productId) {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
     if (!gateway) co_return true;
-    const NamedFor untilHeard(_closing, std::move(productId));
+    const Listed untilHeard(_closing, productId);
     try {
         co_await gateway->Profile->SendAhead();
     } catch (...) {

@@ -5,6 +5,7 @@
 #include "offers/store/StoreProducts.h"
 
 #include <memory>
+#include <set>
 
 class UserBankItem;
 
@@ -45,7 +46,7 @@ public:
     /// It was paid for, and isn't finished.
     bool IsOpen(const std::string& productId) const;
     /// The player has its goods, and the server is being told. The product can be bought again after that.
-    bool IsClosing(const std::string& productId) const { return _closing == productId; }
+    bool IsClosing(const std::string& productId) const { return _closing.contains(productId); }
     /// The products that were reported and aren't finished, each once.
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
     /// Queues all that the store holds open, and works through the queue.
@@ -104,7 +105,7 @@ private:
     std::vector<std::string> _unanswered;
     DelayedCall _askingAgain;
     std::string _takenUp; ///< whose player is to hear of it
-    std::string _closing;
+    std::set<std::string> _closing;
     int _inProcessingCount = 0;
     bool _hasNews = false; ///< something was queued that no run has looked at
 };
