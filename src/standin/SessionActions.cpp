@@ -135,10 +135,13 @@ void HearLook(StandInCall& call, const Json& record, BaseApiResponse&) {
     if (request.AvatarFrameId) call.Account.FrameId = request.AvatarFrameId;
 }
 
-/// Who has only looked at the game on another device isn't asked to choose.
+/// Who has only looked at the game on another device isn't asked to choose. Whoever has begun to buy
+/// something has played: only their game knows what the payment is for.
 bool HasPlayedOn(const ServerUser& before, const ServerUser& now) {
     const auto gist = [](const ServerUser& user) {
-        return WriteJson(user.LevelData) + WriteJson(user.Items) + WriteJson(user.Bank);
+        const Json* const purchases = user.Settings.Find("purchases");
+        return WriteJson(user.LevelData) + WriteJson(user.Items) + WriteJson(user.Bank) +
+               (purchases ? purchases->Print() : "");
     };
     return gist(before) != gist(now);
 }

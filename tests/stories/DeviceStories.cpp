@@ -6,6 +6,8 @@
 #include "core/Game.h"
 #include "devtools/hand/Competitor.h"
 #include "engine/data/Preferences.h"
+#include "engine/device/SimulatedServices.h"
+#include "engine/device/Simulation.h"
 #include "events/races/GlobalRaces.h"
 #include "gameplay/level/GameStats.h"
 #include "net/IServiceProvider.h"
@@ -261,6 +263,37 @@ TEST_P(ChoiceStory, WhatWasPaidIsInTheGameThatGoesOnAndThereOnce) {
         EXPECT_TRUE(IsAtRest());
         hand.Quit();
     }
+}
+
+TEST_F(DeviceStory, ALookAtThePhoneTakesNothingFromWhatWasPaidInAPage) {
+    constexpr int Bombs = 11;
+    hand.SkipTo(6);
+    TakeUp("phone", 6);
+    const std::string uid = Game::User->Uid();
+    const int bombs = Saved("boost_tnt");
+    hand.Quit();
+    const auto openPage = [&](const char* computer) {
+        hand.TakeUp(computer);
+        hand.Launch();
+        hand.OpenPage(uid);
+        hand.WaitUntilEntered();
+    };
+    openPage("computer");
+    const UserBankItem* position = UserBank::Position(1);
+    Simulation::Answer("buy", {.delay = 3});
+    Game::User->Bank->Buy(position, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, position, 6,
+                                                               std::vector<ItemCount>{{Bombs, 3}}));
+    hand.WaitUntil("the payment", [] { return SimulatedHostPage::Payments().Count() > 0; });
+    hand.Kill();
+
+    TakeUp("phone", 6);
+    Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
+    hand.Wait(5);
+    hand.Quit();
+    openPage("laptop");
+    hand.Wait(5);
+    EXPECT_EQ(Saved("boost_tnt"), bombs + 3);
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
 }
 
 TEST_F(DeviceStory, ADeviceBringsWhatWasPaidOnItWhenTheServerCouldNotHandOutItsGame) {
