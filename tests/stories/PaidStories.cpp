@@ -183,6 +183,57 @@ TEST_F(PaidStory, GoodsThatTheServerHasNotSeenOutliveTheInstallation) {
     EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
 }
 
+TEST_F(PaidStory, APaymentStaysOpenWhileTheServerTakesNoGame) {
+    Expect("Query Error");
+    StartAt(7);
+    hand.Wait(10);
+    int coins = Saved(Item::MONEY1);
+    for (const Mischief mischief : {Mischief::Refusing, Mischief::Failing}) {
+        SCOPED_TRACE(static_cast<int>(mischief));
+        for (int upload = 0; upload < 99; ++upload) hand.Connection().Once(mischief, "profile");
+        BuyCoins();
+        hand.Wait(60);
+        EXPECT_TRUE(IsAnyOpen()) << "only this device has the goods";
+        InstallAnew();
+        Launch();
+        hand.WaitFor<LoadProfileWindow>(60);
+        hand.Tap("BtnYes");
+        hand.Wait(1);
+        WaitUntilClosed();
+        EXPECT_EQ(Saved(Item::MONEY1), coins += 500);
+        hand.Wait(10);
+    }
+}
+
+TEST_F(PaidStory, WhoBuysTheSameAgainWhileTheServerTakesNoGameGetsBoth) {
+    Expect("Query Error");
+    StartAt(7);
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    const auto refuseGames = [this] {
+        for (int upload = 0; upload < 99; ++upload) hand.Connection().Once(Mischief::Refusing, "profile");
+    };
+    refuseGames();
+    for (int time = 1; time <= 3; ++time) {
+        BuyCoins();
+        hand.Wait(3);
+        hand.ReachMenu();
+        EXPECT_EQ(Saved(Item::MONEY1), coins + time * 500);
+        EXPECT_TRUE(IsAnyOpen());
+        if (time != 2) continue;
+        hand.Kill(); // what an earlier run has left open is bought again, too
+        Launch();
+        refuseGames();
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+    }
+    hand.Kill();
+    Start();
+    WaitUntilClosed();
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 1500);
+    EXPECT_EQ(Game::User->Bank->PayCount, 3);
+}
+
 TEST_F(PaidStory, WhatAGuestHasBoughtComesAlongOnce) {
     StartAt(14);
     SignIn();

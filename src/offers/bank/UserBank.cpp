@@ -7,7 +7,6 @@
 #include "engine/data/Records.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
-#include "engine/time/Streams.h"
 #include "gameplay/chips/machines/ChipCashboxView.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/QueryErrors.h"
@@ -134,8 +133,10 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     const Keep<AbstractStorePurchases> store = AbstractStorePurchases::Current();
     const Keep<SocialPurchase> page = Game::Mobile->SocialPurchase.Get();
     const std::string productId = position->ProductId();
-    if (!page) co_await store->WhenReady(); // only then does it know what was paid for already
-    while (store->IsClosing(productId)) co_await Streams::NextFrame();
+    if (!page) {
+        co_await store->WhenReady(); // only then does it know what was paid for already
+        co_await store->CloseGiven(productId);
+    }
     if (page ? co_await IsOwed(productId) : store->IsOpen(productId)) { // that one is taken up instead
         CancelMetaPayment(productId, metaPayment, {});
         if (page) co_return co_await page->CheckPaymentTransactions();

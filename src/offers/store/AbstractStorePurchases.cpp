@@ -5,6 +5,7 @@
 #include "core/Screens.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/ServiceError.h"
+#include "engine/time/Streams.h"
 #include "foundation/Format.h"
 #include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
@@ -16,6 +17,7 @@
 #include "service/MobileServiceProvider.h"
 #include "service/ProfileUploader.h"
 #include "service/SaveChoice.h"
+#include "service/local/LocalServiceProvider.h"
 
 namespace {
 constexpr float RetryPause = 1;
@@ -48,18 +50,8 @@ void Tell(const char* text) {
     Screens::FloatTextAt({}, Game::Localize(text), false);
 }
 
-/// Counts for as long as it lives: a reload drops the requests under way, and whatever waits for them.
-class Busy {
-public:
-    explicit Busy(int& count)
-        : _count(++count) {}
-    ~Busy() { --_count; }
-
-private:
-    int& _count;
-};
-
-/// The name is among the others for as long as this lives.
+/// The name is among the others for as long as this lives: a reload drops the requests under way, and
+/// whatever waits for them.
 class Listed {
 public:
     Listed(std::set<std::string>& names, std::string name)
@@ -228,6 +220,13 @@ bool AbstractStorePurchases::IsOpen(const std::string& productId) const {
     return product && !product->receipt.empty() && !product->subscription;
 }
 
+Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
+    while (IsOpen(productId) && SaveChoice::IsSettled() && co_await IsGiven(productId)) {
+        if (!_inProcess.contains(productId)) co_return co_await Close(productId);
+        co_await Streams::NextFrame(); // the server is being told, and mostly hears it
+    }
+}
+
 // --- What the store reports ---
 
 void AbstractStorePurchases::ProcessPurchase(const StoreProduct& product) {
@@ -267,7 +266,7 @@ void AbstractStorePurchases::CheckNotProcessed() {
 }
 
 void AbstractStorePurchases::TakeUp(const std::string& productId) {
-    if (_inProcessingCount > 0) Tell("purchase_on_its_way"); // of a repeat no word would come
+    if (!_inProcess.empty()) Tell("purchase_on_its_way"); // of a repeat no word would come
     _takenUp = productId;
     CheckNotProcessed();
     _takenUp.clear();
@@ -294,7 +293,7 @@ void AbstractStorePurchases::Queue(const std::string& productId) {
 
 void AbstractStorePurchases::Processing() {
     // While the game loads there is no screen for the goods: OnGameLoad comes back to them.
-    if (_inProcessingCount > 0 || _notProcessed.empty() || !Game::IsLoaded) return;
+    if (!_inProcess.empty() || _notProcessed.empty() || !Game::IsLoaded) return;
     if (!SaveChoice::IsSettled()) return PutOff();
     _hasNews = false;
     Log("Processing: " + Joined(_notProcessed));
@@ -326,13 +325,17 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
         co_return;
     }
 
-    const Busy busy(_inProcessingCount);
+    const Listed inProcess(_inProcess, productId);
     // Who doesn't wait for it plays on, also where only this question never gets through.
     const bool isAwaited = Bank()->IsAwaited(productId) || _takenUp == productId;
     std::optional<Verdict> verdict;
     Failure failure;
     try {
-        if (Promise<Verdict> checked = Validate(*product, !isAwaited)) verdict = co_await std::move(checked);
+        const bool isNoted = Handler->GetOriginalBankIdByProductIdReverse(productId) != 0;
+        if (!isNoted && co_await IsGiven(productId))
+            verdict = Verdict::AlreadyProvided; // only the server still lacks the goods
+        else if (Promise<Verdict> checked = Validate(*product, !isAwaited))
+            verdict = co_await std::move(checked);
     } catch (...) {
         failure = Failure::Current();
     }
@@ -357,9 +360,10 @@ void AbstractStorePurchases::AskAgainAfter(float pause) {
 
 Promise<> AbstractStorePurchases::AskAgain(float pause) {
     if (!Game::IsLoaded || !SaveChoice::IsSettled()) co_return AskAgainAfter(pause);
-    if (_inProcessingCount == 0)
+    if (_inProcess.empty())
         for (const std::string& productId : std::vector(_unanswered))
-            co_await ProcessingOne(productId, true).EitherWay();
+            if (std::ranges::count(_unanswered, productId)) // or it was closed, and perhaps bought again
+                co_await ProcessingOne(productId, true).EitherWay();
     if (_hasNews) Processing();
     if (!_unanswered.empty()) AskAgainAfter(std::min(2 * pause, LongestPause));
 }
@@ -378,30 +382,42 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
                                   Failure::Current().Text()));
     }
     if (!MobileServiceProvider::IsProfileOnDisk()) co_return Log(productId + " stays open until it is saved");
-    if (!co_await HasServerTheGoods(productId)) {
+    if (!co_await HasServerTheGoods()) {
         Log(productId + " stays open until the server has its goods");
         _unanswered.push_back(productId);
         if (!_askingAgain.Active()) AskAgainAfter(FirstPause);
         co_return;
     }
-    _store->Confirm(productId);
-    std::erase(_notProcessed, productId);
+    co_await Close(productId);
     Log(Format("NotProcessed after {} {} {}", isNew ? "success" : "already provided", productId,
                Joined(_notProcessed)));
-    Bank()->OnPurchaseClosed(productId);
+}
+
+/// All that the open purchase was for is in this game.
+Promise<bool> AbstractStorePurchases::IsGiven(std::string productId) {
+    const auto product = Find(productId);
+    if (!product || !KeptPurchases::IsCredited(product->transactionId)) co_return false;
+    co_return MobileServiceProvider::IsProfileOnDisk() && !co_await Bank()->IsOwed(productId);
+}
+
+Promise<> AbstractStorePurchases::Close(std::string productId) {
+    _store->Confirm(productId);
+    std::erase(_notProcessed, productId);
+    std::erase(_unanswered, productId);
+    return Bank()->OnPurchaseClosed(productId);
 }
 
 /// Or they would be gone with this device: no store tells of what was confirmed.
-Promise<bool> AbstractStorePurchases::HasServerTheGoods(std::string productId) {
+Promise<bool> AbstractStorePurchases::HasServerTheGoods() {
     const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
     if (!gateway) co_return true;
-    const Listed untilHeard(_closing, productId);
     try {
         co_await gateway->Profile->SendAhead();
     } catch (...) {
         co_return false;
     }
-    co_return SaveChoice::IsSettled();
+    const bool takesGames = !gateway->Profile->ProfileUpdateActions.empty();
+    co_return SaveChoice::IsSettled() && !(takesGames && gateway->Local->HasMoreThanServer());
 }
 
 Promise<> AbstractStorePurchases::ExecSuccessCallback(std::string productId) {

@@ -45,8 +45,9 @@ public:
     Promise<> MakePurchase(const UserBankItem& bankItem);
     /// It was paid for, and isn't finished.
     bool IsOpen(const std::string& productId) const;
-    /// The player has its goods, and the server is being told. The product can be bought again after that.
-    bool IsClosing(const std::string& productId) const { return _closing.contains(productId); }
+    /// For who wants to buy the product again: an earlier purchase whose goods this game has doesn't stand in
+    /// the way, even if the server doesn't take them.
+    Promise<> CloseGiven(std::string productId);
     /// The products that were reported and aren't finished, each once.
     const std::vector<std::string>& NotProcessed() const { return _notProcessed; }
     /// Queues all that the store holds open, and works through the queue.
@@ -94,7 +95,9 @@ private:
     void AskAgainAfter(float pause);
     Promise<> AskAgain(float pause);
     Promise<> Deliver(std::string productId, Verdict verdict);
-    Promise<bool> HasServerTheGoods(std::string productId);
+    Promise<bool> IsGiven(std::string productId);
+    static Promise<bool> HasServerTheGoods();
+    Promise<> Close(std::string productId);
     Promise<> ExecSuccessCallback(std::string productId);
     Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen);
 
@@ -104,8 +107,7 @@ private:
     std::vector<std::string> _notProcessed;
     std::vector<std::string> _unanswered;
     DelayedCall _askingAgain;
-    std::string _takenUp; ///< whose player is to hear of it
-    std::set<std::string> _closing;
-    int _inProcessingCount = 0;
-    bool _hasNews = false; ///< something was queued that no run has looked at
+    std::string _takenUp;             ///< whose player is to hear of it
+    std::set<std::string> _inProcess; ///< products that are being checked, given or closed
+    bool _hasNews = false;            ///< something was queued that no run has looked at
 };

@@ -50,10 +50,13 @@ bool Has(const List& kept, const std::string& transaction) {
     return std::ranges::count(kept, transaction, &KeptPurchase::Transaction) > 0;
 }
 
+const Json& Credited() {
+    return Game::ServiceProvider->Data()->Setting("credited_transactions");
+}
+
 bool IsInGame(const std::string& transaction) {
-    const Json& noted = Game::ServiceProvider->Data()->Setting("credited_transactions");
-    if (!noted) return Game::User->Bank->PayCount > 0; // a server may not have kept the list
-    return std::ranges::count(noted.Elements(), Json(transaction)) > 0;
+    if (!Credited()) return Game::User->Bank->PayCount > 0; // a server may not have kept the list
+    return KeptPurchases::IsCredited(transaction);
 }
 
 Promise<> GiveAnew(KeptPurchase purchase) {
@@ -73,6 +76,10 @@ void KeptPurchases::Add(const std::string& transaction, int position, const Meta
     kept.push_back({CurrentUid(), transaction, position, std::move(before)});
     DropOldest(kept);
     Save(kept);
+}
+
+bool KeptPurchases::IsCredited(const std::string& transaction) {
+    return std::ranges::count(Credited().Elements(), Json(transaction)) > 0;
 }
 
 Json KeptPurchases::ContextOf(const std::string& transaction) {

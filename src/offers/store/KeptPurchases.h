@@ -13,6 +13,8 @@ public:
     static constexpr const char* PREFERENCE = "credited_here";
 
     static void Add(const std::string& transaction, int position, const MetaPayment* context);
+    /// The game that goes on has its position's items.
+    static bool IsCredited(const std::string& transaction);
     /// What it was for, before anything was given; null when this account has no such purchase.
     static Json ContextOf(const std::string& transaction);
     /// The game of the one account has taken the place of the other's for good, and what was bought in that

@@ -301,9 +301,11 @@ void PurchaseWatch::AtRest() {
 void PurchaseWatch::AtEnd() {
     AfterStep();
     AtRest();
+    const bool takesGames = _walk.device.Connection().Unknown.empty();
     for (const Charge& charge : _charges) {
         const bool isOthers = charge.owner != Game::User->Uid() && charge.owner == _walk.AccountPutAway;
-        if (!isOthers && Till::IsOpen(charge.product)) Fail(charge, "stays open although all is well again");
+        if (!isOthers && takesGames && Till::IsOpen(charge.product))
+            Fail(charge, "stays open although all is well again");
     }
     for (const std::string& transaction : Till::Forgotten())
         _walk.Fail(transaction + " was paid for on the page, and never credited");
