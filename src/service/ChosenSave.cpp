@@ -1,7 +1,9 @@
 #include "service/ChosenSave.h"
 
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "engine/data/Preferences.h"
+#include "engine/time/DelayedCall.h"
 #include "net/QueryErrors.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
@@ -12,6 +14,9 @@
 #include "service/local/LocalServiceProvider.h"
 
 static constexpr const char* ChoiceKey = "takes_save_of_uid";
+/// For the other game, and their pauses in seconds.
+static constexpr int MostQuestions = 3;
+static constexpr float PauseBetween = 1;
 
 Promise<bool> ChosenSave::Take(bool needLock) {
     Preferences::SetText(ChoiceKey, CurrentUid());
@@ -33,15 +38,28 @@ Promise<bool> ChosenSave::Take(bool needLock) {
     co_return saved->Error.empty();
 }
 
+/// The device that has what was paid for in that game may never come back: one lost answer must not cost it.
+static Promise<> LearnFromRefused(Keep<IServiceProvider> gateway) {
+    for (int question = 1;; ++question) {
+        Failure why;
+        try {
+            const auto other = co_await gateway->RequestPromise(UpdateLinkOperation(true));
+            if (other->Profile) SentPurchases::LearnFromOther(*other->Profile);
+            co_return;
+        } catch (...) {
+            why = Failure::Current();
+        }
+        LogWarning("The server doesn't hand out the game that was refused: " + why.Text());
+        if (question == MostQuestions || IsRefusal(why)) co_return;
+        co_await DelayedCall::UnscaledWait(PauseBetween, gateway);
+    }
+}
+
 Promise<> ChosenSave::Refuse() {
+    const LockHold untilChosen = Locker::Hold("refuse_save");
     Forget();
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
-    try {
-        const auto other = co_await gateway->RequestPromise(UpdateLinkOperation(true));
-        if (other->Profile) SentPurchases::LearnFromOther(*other->Profile);
-    } catch (...) {
-        LogWarning("The server doesn't hand out the game that was refused: " + Failure::Current().Text());
-    }
+    co_await LearnFromRefused(gateway);
     // What was paid for in that game is known only here then: the next start asks again.
     if (!Preferences::Flush() || !MobileServiceProvider::IsProfileOnDisk())
         co_return LogWarning("The disk doesn't take what the game that was refused has told");

@@ -41,6 +41,35 @@ protected:
         hand.Quit();
         hand.TakeUp("tablet");
     }
+    /// The server fails so often at handing out the game that is refused. Gives the coins of the other.
+    int GoOnWithTabletAfterBuyingOnPhone(int failures) {
+        hand.SkipTo(6);
+        TakeUp("tablet", 6);
+        hand.SetOnline(false);
+        hand.PlayLevel();
+        hand.Quit();
+        hand.SetOnline(true);
+        TakeUp("phone", 6);
+        const UserBankItem* position = UserBank::Position(1);
+        Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+        hand.Wait(5);
+        hand.Quit();
+
+        hand.TakeUp("tablet");
+        hand.Start();
+        const int coins = Saved("Money1");
+        hand.WaitFor<ChooseSaveWindow>();
+        while (failures-- > 0) hand.Connection().Once(Mischief::Failing, "update_link.php");
+        hand.Tap("CancelButton");
+        hand.WaitUntil("the reload", [] {
+            EXPECT_FALSE(Hand::CanTap("CancelButton")) << "the choice was made";
+            return !Game::IsLoaded;
+        });
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+        hand.Wait(5);
+        return coins;
+    }
     int LevelOnServer() { return hand.Server().Accounts.Find(Game::User->Uid())->SavedLevel(); }
     /// Without a question.
     void TakeUp(const char* device, int level) {
@@ -150,13 +179,15 @@ TEST_F(DeviceStory, ThisGameCanBeChosenWhileTheServerCannotHandOutTheOther) {
 TEST_F(DeviceStory, AChoiceThatTheServerDoesNotHearOfIsAskedForAgainAtTheNextStart) {
     PlayOnBoth();
     int level = 8;
+    constexpr int Questions = 3; // for the other game
     for (const bool isOtherHandedOut : {false, true, true}) {
         SCOPED_TRACE(level);
         hand.Start();
         hand.WaitFor<ChooseSaveWindow>();
         EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "7 " + std::to_string(level));
         if (isOtherHandedOut) hand.Connection().AddOnce("{}", "update_link.php");
-        for (int i = 0; i < 2; ++i) hand.Connection().Once(Mischief::Failing, "update_link.php");
+        for (int i = isOtherHandedOut ? Questions : 0; i <= Questions; ++i)
+            hand.Connection().Once(Mischief::Failing, "update_link.php");
         hand.Tap("CancelButton");
         hand.WaitUntilEntered();
         hand.ReachMenu();
@@ -296,29 +327,13 @@ TEST_F(DeviceStory, ALookAtThePhoneTakesNothingFromWhatWasPaidInAPage) {
     EXPECT_EQ(Game::User->Bank->PayCount, 1);
 }
 
-TEST_F(DeviceStory, ADeviceBringsWhatWasPaidOnItWhenTheServerCouldNotHandOutItsGame) {
-    hand.SkipTo(6);
-    TakeUp("tablet", 6);
-    hand.SetOnline(false);
-    hand.PlayLevel();
-    hand.Quit();
-    hand.SetOnline(true);
-    TakeUp("phone", 6);
-    const UserBankItem* position = UserBank::Position(1);
-    Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
-    hand.Wait(5);
-    hand.Quit();
+TEST_F(DeviceStory, AFewLostAnswersCostNothingThatWasPaidInTheGameThatIsRefused) {
+    const int coins = GoOnWithTabletAfterBuyingOnPhone(2);
+    EXPECT_GE(Saved("Money1"), coins + 500) << "and the phone may never come back";
+}
 
-    hand.TakeUp("tablet");
-    hand.Start();
-    const int coins = Saved("Money1");
-    hand.WaitFor<ChooseSaveWindow>();
-    hand.Connection().Once(Mischief::Failing, "update_link.php");
-    hand.Tap("CancelButton");
-    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
-    hand.WaitUntilEntered();
-    hand.ReachMenu();
-    hand.Wait(5);
+TEST_F(DeviceStory, ADeviceBringsWhatWasPaidOnItWhenTheServerCouldNotHandOutItsGame) {
+    const int coins = GoOnWithTabletAfterBuyingOnPhone(3);
     EXPECT_LT(Saved("Money1"), coins + 500);
     for (const char* device : {"phone", "tablet", "phone"}) {
         hand.Quit();
