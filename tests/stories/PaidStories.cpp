@@ -234,6 +234,39 @@ TEST_F(PaidStory, WhoBuysTheSameAgainWhileTheServerTakesNoGameGetsBoth) {
     EXPECT_EQ(Game::User->Bank->PayCount, 3);
 }
 
+TEST_F(PaidStory, OfTwoEqualPurchasesNeitherWaitsForTheNextStart) {
+    StartAt(7);
+    hand.Wait(10);
+    TakeUp("tablet");
+    Start();
+    hand.SetOnline(false);
+    hand.Give(Item::TOKEN, 1); // that the phone lacks
+    hand.Wait(1);
+    const int coins = Saved(Item::MONEY1);
+
+    TakeUp("phone");
+    hand.SetOnline(true);
+    Start();
+    BuyCoins();
+    hand.Wait(1);
+    WaitUntilClosed();
+    hand.Wait(10);
+    hand.Connection().Once(Mischief::Silent, "check_payment");
+    BuyCoins();
+    hand.WaitUntil("the payment", &IsAnyOpen);
+    hand.Wait(1);
+
+    TakeUp("tablet");
+    Launch();
+    hand.WaitFor<ChooseSaveWindow>(60);
+    hand.Connection().Once(Mischief::Late, "check_payment");
+    hand.Tap("CancelButton");
+    hand.Wait(1);
+    WaitUntilClosed();
+    hand.Wait(10);
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 1000);
+}
+
 TEST_F(PaidStory, WhatAGuestHasBoughtComesAlongOnce) {
     StartAt(14);
     SignIn();

@@ -196,7 +196,7 @@ Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
 Promise<> AbstractStorePurchases::OnGameLoad() {
     co_await RefreshProducts();
     CheckNotProcessed();
-    SaveChoice::WhenSettled().Then(this, [] { KeptPurchases::GiveWhatIsMissing(); });
+    KeptPurchases::GiveWhatIsMissing();
 }
 
 // --- Starting a purchase ---

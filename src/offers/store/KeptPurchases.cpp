@@ -2,18 +2,20 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Records.h"
+#include "engine/time/DelayedCall.h"
 #include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "platform/PlatformMobile.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
-#include "service/MobileServiceProvider.h"
+#include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
 
 namespace {
 /// Half of the transactions that a saved game remembers, or it might get one again that it has forgotten.
 constexpr std::ptrdiff_t MostKept = 100;
+constexpr float PauseBetween = 1;
 
 struct KeptPurchase {
     std::string Uid, Transaction;
@@ -65,6 +67,23 @@ Promise<> GiveAnew(KeptPurchase purchase) {
     co_await SendAndApply(
         PaymentOperation({.Position = purchase.Position, .TransactionId = purchase.Transaction}));
 }
+
+/// False while an equal purchase is under way: the store may still tell of this very one, and two would share
+/// one context.
+Promise<bool> GiveIfMissing(KeptPurchase purchase) {
+    const UserBankItem* position = UserBank::Position(purchase.Position);
+    if (purchase.Uid != CurrentUid() || !position) co_return true;
+    const std::string productId = position->ProductId();
+    const Keep<UserBank> bank = Game::User->Bank.Get();
+    const bool isMissing = !IsInGame(purchase.Transaction);
+    if (AbstractStorePurchases::Current()->IsOpen(productId) || bank->IsAwaited(productId))
+        co_return !isMissing;
+    if (isMissing) co_await GiveAnew(purchase);
+    if (!co_await bank->IsOwed(productId)) co_return true;
+    co_await bank->ExecSuccessCallback(productId);
+    co_await bank->OnPurchaseClosed(productId);
+    co_return true;
+}
 } // namespace
 
 void KeptPurchases::Add(const std::string& transaction, int position, const MetaPayment* context) {
@@ -114,18 +133,17 @@ void KeptPurchases::Learn(const Json& sent) {
 }
 
 Promise<> KeptPurchases::GiveWhatIsMissing() {
-    // A page's network tells of them itself. And a game that was lost may yet come back.
-    if (Game::Mobile->SocialPurchase || !MobileServiceProvider::MayUpload()) co_return;
-    const Keep<UserBank> bank = Game::User->Bank.Get();
-    for (const KeptPurchase& purchase : Load()) {
-        const UserBankItem* position = UserBank::Position(purchase.Position);
-        if (purchase.Uid != CurrentUid() || !position) continue;
-        const std::string productId = position->ProductId();
-        if (AbstractStorePurchases::Current()->IsOpen(productId)) continue; // the store will tell of it
-        if (!IsInGame(purchase.Transaction)) co_await GiveAnew(purchase);
-        if (!co_await bank->IsOwed(productId)) continue;
-        co_await bank->ExecSuccessCallback(productId);
-        co_await bank->OnPurchaseClosed(productId);
+    if (Game::Mobile->SocialPurchase) co_return; // a page's network tells of them itself
+    static int runs = 0;
+    for (const int run = ++runs;;) {
+        co_await SaveChoice::WhenSettled(); // a game that was lost may yet come back
+        bool isAllThere = true;
+        for (const KeptPurchase& purchase : Load()) {
+            if (run != runs) co_return; // the next load has begun anew
+            isAllThere &= co_await GiveIfMissing(purchase);
+        }
+        if (isAllThere) break;
+        co_await DelayedCall::UnscaledWait(PauseBetween, Game::ServiceProvider.Get());
     }
     if (List kept = Load(); std::ssize(kept) > MostKept) {
         DropOldest(kept);

@@ -24,6 +24,7 @@ public:
     static Json Sent();
     /// From one that the server has sent, whichever game the player goes on with.
     static void Learn(const Json& sent);
-    /// When the server has said which saved game goes on.
+    /// As soon as the server has said which saved game goes on, and equal purchases that are under way are
+    /// over.
     static Promise<> GiveWhatIsMissing();
 };
