@@ -267,6 +267,26 @@ TEST_F(PaidStory, OfTwoEqualPurchasesNeitherWaitsForTheNextStart) {
     EXPECT_EQ(Saved(Item::MONEY1), coins + 1000);
 }
 
+TEST_F(PaidStory, APageGivesWhatTheOfferHoldsAlsoWhenItHasLostWhatWasPaidFor) {
+    StartAt(7);
+    hand.Wait(10);
+    const std::string uid = Game::User->Uid();
+    hand.Kill();
+    hand.Launch();
+    hand.OpenPage(uid);
+    hand.WaitUntilEntered();
+    hand.ReachMenu();
+    const auto [coins, bombs] = Owned();
+    Simulation::Answer("buy", {.delay = 1});
+    BuyPack();
+    hand.Wait(0.5);
+    Game::ServiceProvider->Data()->MetaPayments = {};
+    hand.Wait(5);
+    hand.ReachMenu();
+    EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
+}
+
 TEST_F(PaidStory, WhatAGuestHasBoughtComesAlongOnce) {
     StartAt(14);
     SignIn();

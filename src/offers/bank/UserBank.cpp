@@ -262,6 +262,14 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
     co_return own->second;
 }
 
+Promise<Keep<MetaPayment>> UserBank::RestoreMetaPayment(const UserBankItem* position, Json kept,
+                                                        std::vector<ItemCount> soldThere) {
+    const Keep<MetaPayment> context =
+        kept ? MetaPayment::FromJson(kept) : MetaPayment::OfPosition(position, std::move(soldThere));
+    co_await AddMetaPayment(context, true);
+    co_return context;
+}
+
 Promise<bool> UserBank::IsOwed(std::string productId) {
     const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
     co_return context && context->IsPaid && !context->IsOver;

@@ -85,6 +85,9 @@ public:
     Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier);
     /// Null where there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
+    /// For a purchase that has lost it: as it was kept, or else what is sold at its position now.
+    Promise<Keep<MetaPayment>> RestoreMetaPayment(const UserBankItem* position, Json kept,
+                                                  std::vector<ItemCount> soldThere = {});
     /// Its context was paid for, and has not had its follow-up.
     Promise<bool> IsOwed(std::string productId);
     /// The store won't tell of it again.

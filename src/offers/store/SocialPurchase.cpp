@@ -89,8 +89,12 @@ Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {
     co_await FollowUp(productId); // or two payments would share one context
     ServerLogs::PaymentBefore(productId, position->Id);
 
+    Keep<MetaPayment> context = co_await Game::User->Bank->GetMetaPayment(productId);
+    if (!context && !KeptPurchases::IsCredited(transactionId))
+        context =
+            co_await Game::User->Bank->RestoreMetaPayment(position, KeptPurchases::ContextOf(transactionId));
     // The server tells no other device's game of it.
-    KeptPurchases::Add(transactionId, sale.PositionId, co_await Game::User->Bank->GetMetaPayment(productId));
+    KeptPurchases::Add(transactionId, sale.PositionId, context);
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
         PaymentOperation({.Position = sale.PositionId,
                           .Sign = sale.Signature,
