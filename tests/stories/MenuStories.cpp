@@ -3,11 +3,13 @@
 #include "config/items/Drops.h"
 #include "config/items/Items.h"
 #include "core/Locker.h"
+#include "devtools/hand/Finger.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Keyboard.h"
+#include "engine/ui/Moment.h"
 #include "engine/ui/Pointer.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -17,6 +19,7 @@
 #include "ui/framework/windows/WindowsHolder.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
+#include "ui/hud/icons/OffersGroup.h"
 #include "ui/hud/location/LocationController.h"
 #include "ui/hud/location/LocationLoader.h"
 #include "ui/hud/main/StartLevelButton.h"
@@ -315,6 +318,24 @@ TEST_F(MenuStory, WhatOnlySlidesByUnderTheFingerIsNotTapped) {
     ASSERT_NE(Hand::PointOn(*Hand::FindAll("BtnPlay").at(0)), resting);
     tap(resting);
     EXPECT_TRUE(Hand::Sees("StartLevelWindow"));
+}
+
+/// The sign is narrower than a thumb, and beside it lies an offer.
+TEST_F(MenuStory, AThumbThatLandsBesideTheDrawersArrowPullsItOut) {
+    ASSERT_TRUE(Moment::Start("Menu/Icons"));
+    Hand::Wait(1);
+    auto* drawer = Scene::First<OffersGroup>();
+    const Vector2 arrow = Hand::PointOn(*Hand::FindAll("ButtonRight").at(0)).value();
+    const float millimetre = Finger::Millimetre();
+    for (const Vector2 miss : {Vector2{0, 0}, {-3, 0}, {3, 0}, {0, 3}, {0, -3}, {4, 3}}) {
+        Pointer::Press(arrow + miss * millimetre);
+        Engine::RunFrames(2);
+        Pointer::Release();
+        Hand::Wait(0.1);
+        EXPECT_TRUE(drawer->IsExpanded()) << miss.x << ", " << miss.y;
+        drawer->Collapse(true);
+        Hand::Wait(0.5);
+    }
 }
 
 TEST_F(MenuStory, TheMenuGoesBackToItsPlaceHoweverTheFingerEnds) {
