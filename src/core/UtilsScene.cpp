@@ -33,15 +33,17 @@ std::vector<Object*> Tree(Object* object) {
     return tree;
 }
 
-/// What has an opacity of its own in a tree.
+/// What has an opacity of its own in a tree. Figures are changed through their controllers; `bareFigures` are
+/// those that have none.
 class Faded {
 public:
-    explicit Faded(Object* object) {
+    explicit Faded(Object* object, bool bareFigures) {
         for (const Object* each : Tree(object)) {
             auto* controller = each->Get<AbstractAnimationController>();
             for (Graphic* graphic : each->GetAll<Graphic>()) {
                 if (graphic->Class().IsA(ParticleSystem::StaticClass())) continue;
-                if (controller && graphic->Class().IsA(Skeleton::StaticClass())) continue;
+                const bool isFigure = graphic->Class().IsA(Skeleton::StaticClass());
+                if (isFigure && (controller || !bareFigures)) continue;
                 _graphics.push_back(graphic);
                 Note(graphic->color.a);
             }
@@ -114,7 +116,7 @@ std::vector<Object*> UtilsScene::GetAllObjectsInTransformList(const Object* node
 }
 
 Promise<> UtilsScene::Fade(Object* object, float toAlpha, float duration) {
-    const Faded faded(object);
+    const Faded faded(object, true);
     if (faded.AllAt(toAlpha)) return Promise<>::Resolved();
     if (duration == 0) {
         faded.Set(toAlpha);
@@ -126,10 +128,10 @@ Promise<> UtilsScene::Fade(Object* object, float toAlpha, float duration) {
 }
 
 void UtilsScene::SetTreeAlpha(Object* object, float alpha) {
-    Faded(object).Set(alpha);
+    Faded(object, false).Set(alpha);
 }
 void UtilsScene::SetColor(Object* object, const Color& color) {
-    Faded(object).Set(color);
+    Faded(object, false).Set(color);
 }
 void UtilsScene::SetMaskInteraction(Object* object, MaskInteraction mode) {
     for (WorldGraphic* graphic : object->AllBelowOrInactive<WorldGraphic>()) graphic->mask = mode;

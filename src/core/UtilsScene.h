@@ -24,6 +24,7 @@ public:
 
     /// Brings everything in the tree to this opacity. Abandoned when the object ends first.
     static Promise<> Fade(Object* object, float toAlpha, float duration);
+    /// Like SetColor, this leaves figures without a controller alone.
     static void SetTreeAlpha(Object* object, float alpha);
     /// Say which: of everything in the tree, or of the object's group (SetGroupAlpha).
     static void SetAlpha(Object* object, float alpha) = delete;

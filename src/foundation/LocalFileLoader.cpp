@@ -8,6 +8,24 @@
 #include "engine/data/Unicode.h"
 #include "foundation/AssetsManager.h"
 
+namespace {
+/// Without the steps "." and "..". The path begins with a slash.
+std::string WithoutDots(std::string_view path) {
+    std::string plain;
+    while (!path.empty()) {
+        const std::size_t end = std::min(path.find('/', 1), path.size());
+        const std::string_view step = path.substr(0, end);
+        path.remove_prefix(end);
+        if (step == "/..") plain.resize(plain.empty() ? 0 : plain.rfind('/'));
+        if (step != "/." && step != "/..")
+            plain += step;
+        else if (path.empty())
+            plain += '/';
+    }
+    return plain;
+}
+} // namespace
+
 std::string LocalFileLoader::Folder() {
     return Folders::Persistent() + "/img_cache/";
 }
@@ -60,9 +78,11 @@ std::optional<std::string> LocalFileLoader::AbsoluteForm(std::string_view addres
     if (host.ends_with(ownPort)) host.resize(host.size() - ownPort.size());
     if (host.empty() || host.find_first_of(" \\\"<>") != host.npos) return {};
 
+    address.remove_prefix(end);
+    const std::size_t pathEnd = std::min(address.find_first_of("?#"), address.size());
+    const std::string path = pathEnd == 0 ? "/" : WithoutDots(address.substr(0, pathEnd));
     std::string absolute = scheme + "://" + host;
-    if (end == address.size() || address[end] != '/') absolute += '/';
-    for (const char letter : address.substr(end)) {
+    for (const char letter : path + std::string(address.substr(pathEnd))) {
         const bool plain = letter > ' ' && letter < 0x7f;
         absolute += plain ? std::string(1, letter) : EscapeAddress({&letter, 1});
     }

@@ -2,16 +2,18 @@
 
 #include "engine/data/Folders.h"
 
-/// Where the game may keep documents and temporary files.
+#include <algorithm>
+
+/// Where the game may keep documents and temporary files. What is joined has forward slashes only.
 class PathUtil {
 public:
     static std::string GetDocumentFolderPath() { return Folders::Persistent(); }
     static std::string GetDocumentFilePath(const std::string& fileName) {
-        return GetDocumentFolderPath() + "/" + fileName;
+        return Join(GetDocumentFolderPath(), fileName);
     }
     static std::string GetTemporaryCacheFolderPath() { return Folders::Cache(); }
     static std::string GetTemporaryCacheFilePath(const std::string& fileName) {
-        return GetTemporaryCacheFolderPath() + "/" + fileName;
+        return Join(GetTemporaryCacheFolderPath(), fileName);
     }
     /// Phones have no folder beside the application that may be written.
     static std::string GetApplicationPath() { return GetTemporaryCacheFolderPath(); }
@@ -20,6 +22,13 @@ public:
     }
     static std::string GetStreamingAssetsPath() { return Folders::Assets(); }
     static std::string GetStreamingAssetsFilePath(const std::string& fileName) {
-        return GetStreamingAssetsPath() + "/" + fileName;
+        return Join(GetStreamingAssetsPath(), fileName);
+    }
+
+private:
+    static std::string Join(const std::string& folder, const std::string& fileName) {
+        std::string path = folder + "/" + fileName;
+        std::ranges::replace(path, '\\', '/');
+        return path;
     }
 };

@@ -1,4 +1,5 @@
 #include "GameTest.h"
+#include "engine/anim/Skeleton.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -98,6 +99,15 @@ TEST_F(UtilsSceneTest, TreesChangeTheirColourAndLoseTheirChildren) {
     const Ref<Image> picture = _picture;
     Engine::Frame();
     EXPECT_FALSE(picture);
+}
+
+TEST_F(UtilsSceneTest, FiguresWithoutAControllerOnlyFade) {
+    const auto* figure = Object::New("figure", _root)->Add<Skeleton>();
+    Utils::SetTreeAlpha(_root, 0);
+    Utils::SetColor(_root, {1, 0, 0, 0.5f});
+    EXPECT_EQ(figure->color, Color());
+    Utils::Fade(_root, 0, 0);
+    EXPECT_EQ(figure->color.a, 0);
 }
 
 TEST_F(UtilsSceneTest, RectanglesKeepTheirPlaceAndFit) {

@@ -152,6 +152,8 @@ TEST_F(LocalFileLoaderTest, OnlyWebAddressesAreAsked) {
                        {"https://host.com:443/A?b=C", "https://host.com/A?b=C"},
                        {"http://host.com:8080?x", "http://host.com:8080/?x"},
                        {"http://host.com/a b/\xC3\xA9", "http://host.com/a%20b/%C3%A9"},
+                       {"http://host.com/x/../y.png?a=/../b", "http://host.com/y.png?a=/../b"},
+                       {"http://host.com/../x/./y//z/..", "http://host.com/x/y//"},
                        {"file:///etc/passwd", ""},
                        {"ftp://host.com/a", ""},
                        {"/relative", ""},

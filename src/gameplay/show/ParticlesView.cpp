@@ -87,11 +87,9 @@ void ParticlesView::Play() {
 }
 
 Promise<> ParticlesView::FreeWhenCompleted() {
+    if (!Particles().empty() && Particles().front()->loop) co_return co_await Free();
     float longest = 0;
-    for (const ParticleSystem* particles : Particles()) {
-        if (particles->loop) co_return co_await Free();
-        longest = std::max(longest, particles->duration);
-    }
+    for (const ParticleSystem* particles : Particles()) longest = std::max(longest, particles->duration);
     co_await DelayedCall::Wait(Particles().empty() ? 1 : longest, this);
     co_await Free();
 }

@@ -26,7 +26,7 @@ public:
 
     void Pause();
     void Play();
-    /// Resolved when it is gone.
+    /// At its end, or now when its main system, the first, would never end. Resolved when it is gone.
     Promise<> FreeWhenCompleted();
     /// No new particles; what flies already ends by itself.
     Promise<> Free();

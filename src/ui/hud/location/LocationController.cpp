@@ -71,7 +71,7 @@ Promise<> LocationController::DoAlpha(float alpha, float seconds) {
 }
 
 void LocationController::SetAlpha(float alpha) {
-    Utils::SetTreeAlpha(Owner(), alpha);
+    Utils::Fade(Owner(), alpha, 0);
 }
 
 void LocationController::SetupForLevelSwitch() {

@@ -80,11 +80,13 @@ void CommunityInfoWindow::UpdateVisual() {
 }
 
 void CommunityInfoWindow::ShowFacts() {
-    const auto show = [](Text* line, const char* label, const std::string& value) {
-        line->Set(Format("<material=brown>{} </material><material=white_black>{}</material>",
-                         Utils::Localize("with_colon", Game::Localize(label)), ForeignText::Line(value)));
+    const auto show = [](Text* line, const char* label, const std::string& value,
+                         const char* labelLook = "brown", const char* valueLook = "white_black") {
+        line->Set(Format("<material={}>{} </material><material={}>{}</material>", labelLook,
+                         Utils::Localize("with_colon", Game::Localize(label)), valueLook,
+                         ForeignText::Line(value)));
     };
-    show(_language, "cmnt_lang", _community->LanguageName());
+    show(_language, "cmnt_lang", _community->LanguageName(), "white_black", "brown");
     const bool isClosed = _community->Type == GlobalCommunity::COMMUNITY_TYPE_INVITE;
     show(_type, "cmnt_type", isClosed ? Game::Localize("cmnt_type_invite") : _community->TypeName());
     show(_minLevel, "cmnt_level", std::to_string(_community->MinLevel));
