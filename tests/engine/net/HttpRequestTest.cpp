@@ -107,6 +107,27 @@ TEST(HttpRequest, ASilentServerAndAMissingOneAreConnectionErrors) {
     EXPECT_EQ(Ask(request).outcome, HttpOutcome::ConnectionError);
 }
 
+/// As after a change of network: nothing more comes on the connections that were open before.
+TEST(HttpRequest, AConnectionServesWhatFollowsAtOnceAndNothingLater) {
+    int connections = 0;
+    LocalServer server([&](auto& client) {
+        ++connections;
+        for (int request = 0; request < 3; ++request) {
+            client.ReadRequest();
+            client.Write("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+        }
+        client.WaitForItsEnd();
+    });
+    HttpRequest request = To(server);
+    request.timeout = 5;
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(Ask(request).IsOk());
+    EXPECT_EQ(connections, 1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(3100));
+    EXPECT_TRUE(Ask(request).IsOk());
+    EXPECT_EQ(connections, 2);
+    Network::End(); // the server waits for the last one
+}
+
 TEST(HttpRequest, RequestsUnderWayEndWithTheNetwork) {
     LocalServer server([](auto& client) { client.WaitForItsEnd(); });
     const Promise<HttpAnswer> promise = To(server).Send();
