@@ -55,6 +55,7 @@ int main(int argc, char** argv) {
         return 2;
     }
     for (const char* driver : {"SDL_VIDEODRIVER", "SDL_AUDIODRIVER"}) setenv(driver, "dummy", false);
+    setenv("LC_ALL", "C.UTF-8", true); // stories look for English words, whatever their reader speaks
     PreferMemoryToDisk();
     testing::UnitTest::GetInstance()->listeners().Append(new UnheardErrors);
     const TemporaryFolder folder; // no test touches the files of a person who plays here
