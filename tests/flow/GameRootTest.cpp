@@ -7,6 +7,7 @@
 #include "core/GameLogger.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Files.h"
+#include "engine/data/Folders.h"
 #include "engine/data/OtherAssets.h"
 #include "engine/data/TemporaryFolder.h"
 #include "engine/scene/Scene.h"
@@ -16,6 +17,7 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <thread>
 
 class GameRootTest : public EngineTest {
@@ -60,6 +62,7 @@ TEST(FreshProcessDeathTest, ToolsLoadTheContentAlone) {
             const TemporaryFolder folder;
             GameRoot::OpenLoaded();
         }
+        std::filesystem::remove_all(Folders::Persistent()); // main() won't end here, and nobody else will
         std::_Exit(Game::IsLoaded ? 0 : 1);
     };
     EXPECT_EXIT(load(), testing::ExitedWithCode(0), "");
