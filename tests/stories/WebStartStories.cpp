@@ -2,6 +2,7 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/GameLocalization.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"
@@ -17,6 +18,14 @@
 #include "ui/windows/reward/TextRewardWindow.h"
 
 namespace {
+class QuickRefusal : public Transport {
+public:
+    bool Reachable() const override { return true; }
+    Promise<HttpAnswer> Send(const HttpRequest& request) override {
+        co_return HttpAnswer{HttpOutcome::Success, 200, R"({"error":"Wrong uid or key"})"};
+    }
+};
+
 /// The game inside a social network's page.
 class WebStartStory : public StoryTest {
 protected:
@@ -127,6 +136,15 @@ TEST_F(WebStartStory, AnAccountThatTheServerRefusesIsToldSo) {
     EXPECT_FALSE(Game::IsLoaded);
 }
 
+TEST_F(WebStartStory, ARefusalThatComesBeforeThePageIsReadyIsToldToo) {
+    Expect("Wrong uid or key");
+    Expect("SSK Error");
+    OpenPage();
+    Transport::Use(Make<QuickRefusal>());
+    hand.WaitFor<InfoWindow>();
+    EXPECT_FALSE(Game::IsLoaded);
+}
+
 TEST_F(WebStartStory, WithoutAServerThePlayerIsToldAndTriesAgain) {
     hand.SetOnline(false);
     OpenPage();
@@ -145,9 +163,11 @@ TEST_F(WebStartStory, AProfileThatDoesNotComeFailsTheStartUntilItIsTriedAgain) {
     hand.Connection().Once(Mischief::Failing, "load_profile");
     hand.WaitFor<InfoWindow>();
     EXPECT_FALSE(Game::IsLoaded);
+    const std::string language = GameLocalization::Locale;
     hand.Tap("GreenButton");
     hand.WaitUntilEntered();
     EXPECT_TRUE(Game::IsInGame());
+    EXPECT_EQ(GameLocalization::Locale, language);
 }
 
 // --- A new load while the player is also somewhere else ---

@@ -54,6 +54,8 @@ Promise<> DataLoaderSocial::Load(PreloaderScreen* preloader) {
 
 /// Without a server it waits; an account that the server refuses is not worth waiting for.
 Promise<> DataLoaderSocial::WhenConnected() {
+    // A quick server has said so before the page is ready.
+    if (Game::IsSskError()) return Promise<>::Rejected(std::runtime_error("SSK Error"));
     const auto connected = Promise<>::Pending();
     Game::ServiceProvider->OnConnect().Then(this, [connected] { connected.ResolveOnce(); });
     Game::UnknownAccount.Add(this, [connected] { connected.RejectOnce(std::runtime_error("SSK Error")); });

@@ -23,6 +23,7 @@
 #include "service/LostAccount.h"
 #include "service/SaveChoice.h"
 #include "social/MobileSocialConnector.h"
+#include "social/SocialNetwork.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDController.h"
@@ -88,8 +89,13 @@ Promise<> GameEntry::TellOfFailure(Failure failure) {
                                    : failure.Text();
     co_await load.Step(Screens::ShowError("server_not_available", reason));
     if (Game::IsSskError()) co_return Game::Quit();
+    TryAgain();
+}
+
+void GameEntry::TryAgain() {
     if (Game::User) Game::User->Dispose();
-    StartLoad(true); // another device may have ended this session, and a page loads nothing without one
+    Game::Social->Free(); // or its language would go before that of the device
+    StartLoad(true);      // another device may have ended this session, and a page loads nothing without one
 }
 
 void GameEntry::OnLoadComplete() {

@@ -16,6 +16,8 @@ public:
 
     /// Ends the load that runs or ran, and begins another under the preloader.
     static void StartLoad(bool needChangeSsk);
+    /// After a load that couldn't go on.
+    static void TryAgain();
     /// The game counts as not loaded from here on, and whatever belongs to its last load ends.
     static void OnStartReload();
     static void ShowPreloader();

@@ -9,7 +9,6 @@
 #include "engine/data/Preferences.h"
 #include "flow/ThisLoad.h"
 #include "flow/start/GameEntry.h"
-#include "profile/UserData.h"
 #include "service/LostAccount.h"
 #include "service/SaveChoice.h"
 #include "ui/framework/windows/InfoWindow.h"
@@ -100,8 +99,7 @@ Promise<> SavedGameCheck::AskToBeginAnew() {
         co_await load.Step(Ask(Game::Localize("save_damaged_title"), Game::Localize("save_damaged_desc"),
                                {{Green, Game::Localize("save_again")}, {Red, Game::Localize("save_anew")}}));
     if (answer == 1) co_return;
-    if (Game::User) Game::User->Dispose();
-    GameEntry::StartLoad(true);
+    GameEntry::TryAgain();
     co_await load.Step(Utils::NextFrame()); // ends this load
 }
 
