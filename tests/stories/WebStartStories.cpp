@@ -1,11 +1,14 @@
+#include "stories/Instants.h"
 #include "stories/StoryTest.h"
 
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "core/GameLocalization.h"
+#include "engine/data/Files.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Simulation.h"
 #include "engine/device/Store.h"
+#include "engine/time/Engine.h"
 #include "flow/start/DataLoaderSocial.h"
 #include "flow/start/GameEntry.h"
 #include "profile/UserData.h"
@@ -71,6 +74,36 @@ TEST_F(WebStartStory, ThePlayerOfThePageFindsTheirGameInAnyBrowser) {
     EXPECT_EQ(LevelOnComingBack(ann), 3);
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(WebStartStory, SomebodyElseAtTheBrowserTakesNoLevelAwayWhereverTheirStartIsCutOff) {
+    const std::string ann = OpenPage();
+    hand.WaitUntilEntered();
+    hand.PlayLevel();
+    hand.Wait(1);
+    hand.SetOnline(false);
+    hand.PlayLevel();
+    hand.Quit();
+    hand.SetOnline(true);
+
+    Instants instants(hand);
+    for (const std::string& player : {std::string(), ann}) {
+        OpenPage(player);
+        Files::PretendRefusal([&](const std::string&, bool isToBeWritten) {
+            if (isToBeWritten) instants.Keep();
+            return 0;
+        });
+        Engine::RunFrames(2);
+        Files::PretendRefusal({});
+        hand.WaitUntilEntered();
+        EXPECT_EQ(Game::User->Level(), player == ann ? 3 : 1);
+        if (player != ann) hand.Quit();
+    }
+    ASSERT_GT(instants.Count(), 10u);
+    for (std::size_t instant = 0; instant < instants.Count(); ++instant) {
+        instants.ReturnTo(instant);
+        EXPECT_EQ(LevelOnComingBack(ann), 3) << "at " << instant << " of " << instants.Count();
+    }
 }
 
 TEST_F(WebStartStory, ProgressMadeInAnotherBrowserIsTaken) {

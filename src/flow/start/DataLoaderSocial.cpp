@@ -2,14 +2,13 @@
 
 #include "core/Game.h"
 #include "core/GameConsts.h"
-#include "gameplay/level/GameStats.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "net/operations/UserOperations.h"
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
-#include "service/Journal.h"
+#include "service/GameAside.h"
 #include "service/MobileServiceProvider.h"
 #include "service/local/LocalServiceProvider.h"
 #include "service/local/ProfileStore.h"
@@ -66,13 +65,10 @@ void DataLoaderSocial::TakeAccountFromPage() {
     const AbstractSocialAdapter* page = SocialNetwork::CurrentAdapter();
     if (!page || page->Uid().empty()) throw std::runtime_error("The page names no player");
     UserRegisterData& account = *Game::User->RegisterData;
-    if (account.HasValidUid() && account.Uid() != page->Uid()) {
-        // What the last player has left here would be played, and uploaded, as this one's.
-        ProfileStore::Delete();
-        Journal().Clear();
-        if (GameStats::GetLastGameStats()) GameStats::ClearStats();
-    }
+    // What the last player has left here would be played, and uploaded, as this one's.
+    if (account.HasValidUid() && account.Uid() != page->Uid()) GameAside::PutAside(account.Uid());
     account.ChangeUid(page->Uid(), page->AuthKey());
+    GameAside::TakeUp(page->Uid());
 }
 
 void DataLoaderSocial::CreateServiceProvider(bool relogin) {

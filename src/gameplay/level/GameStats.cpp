@@ -18,7 +18,6 @@
 #include <cmath>
 
 namespace {
-constexpr const char* SavedRecord = "game_stats";
 constexpr int MostMoves = 100'000; ///< with which nothing that is counted from them runs over
 
 int Sum(int moves, int more) {

@@ -139,6 +139,7 @@ public:
     /// From here on nothing counts.
     void FreezeStatsOnEndLevel() { _frozen = true; }
     LevelEndOperation ToOperation() const;
+    static constexpr const char* SavedRecord = "game_stats"; ///< the file
     /// Only the player's own attempts are kept. `moneyDue` counts as won, should the game end now.
     void SaveStats(int moneyDue = 0) const;
     static void ClearStats();
