@@ -32,7 +32,9 @@ bool MobileServiceProvider::IsProfileOnDisk() {
 }
 
 bool MobileServiceProvider::MayUpload() {
-    return !SaveChoice::IsOpen() && !(Current() && !Current()->Local->Data.IsSettled());
+    const MobileServiceProvider* gateway = Current();
+    return !SaveChoice::IsOpen() &&
+           (!gateway || (gateway->Local->Data.IsSettled() && gateway->IsServersGameKnown));
 }
 
 MobileServiceProvider::MobileServiceProvider() {

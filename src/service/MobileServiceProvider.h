@@ -38,6 +38,8 @@ public:
     Service<LocalServiceProvider> Local;
     Service<JournalUploader> Journal;
     Service<ProfileUploader> Profile;
+    /// False on a page until the load has heard of that, and chosen.
+    bool IsServersGameKnown = true;
     /// Seconds that the start may wait for new configuration, beyond the usual three.
     float WaitLoadModelTime = 0;
 
@@ -106,6 +108,9 @@ private:
 
 /// For the game on a web page, which is handed its player's account, and doesn't begin without the server.
 class SocialServiceProvider : public MobileServiceProvider {
+public:
+    SocialServiceProvider() { IsServersGameKnown = false; }
+
 protected:
     Promise<> SignIn() override { return Promise<>::Resolved(); }
     /// The player is told, and tries again.

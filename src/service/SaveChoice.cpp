@@ -127,6 +127,24 @@ bool SaveChoice::IsFurther(const ServerUser& one, const ServerUser& other) {
            HasMorePlaces(OrEmpty(one.Locations), OrEmpty(other.Locations));
 }
 
+bool SaveChoice::IsServersBetter(const ServerUser& servers) {
+    const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
+    if (!ProfileStore::IsUsable(&servers) || !ProfileStore::IsUsable(here.User.Get()))
+        return ProfileStore::IsUsable(&servers);
+    const ServerUser& own = *here.User;
+    // The player's last tap here says nothing: it may have been in a page that was left open.
+    const std::int64_t sharedAt = here.SharedAt != 0 ? here.SharedAt : own.LastActionTime;
+    if (!here.HasLosses && servers.LastActionTime <= sharedAt && !IsFurther(servers, own)) return false;
+    if (!HasDeviceMore()) return true;
+
+    const int ownLevel = own.LevelData->LevelId + GameStats::IsWinUnreported();
+    if (ownLevel != servers.LevelData->LevelId) return servers.LevelData->LevelId > ownLevel;
+    const ServerLocations &ownPlaces = OrEmpty(own.Locations), &places = OrEmpty(servers.Locations);
+    const bool hasBuiltMore = HasMorePlaces(places, ownPlaces);
+    if (hasBuiltMore != HasMorePlaces(ownPlaces, places)) return hasBuiltMore;
+    return HasMore(servers, own) && servers.LastActionTime > own.LastActionTime;
+}
+
 ServerRemoteUser SaveChoice::Summary(const ServerUser& game) {
     const Item* coins = Game::Static && Game::Static->Items ? Game::Static->Items->Money1() : nullptr;
     return {.level = OrEmpty(game.LevelData).LevelId,

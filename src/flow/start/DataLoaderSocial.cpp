@@ -9,9 +9,10 @@
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "service/GameAside.h"
+#include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
+#include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
-#include "service/local/ProfileStore.h"
 #include "social/ExternalInterface.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -78,20 +79,19 @@ void DataLoaderSocial::CreateServiceProvider(bool relogin) {
     provider->Init(relogin);
 }
 
-static bool IsNewerThanSaved(const ServerUser* profile) {
-    if (!ProfileStore::IsUsable(profile)) return false;
-    return !ProfileStore::IsUsable(Game::ServiceProvider->Data()->User.Get()) ||
-           profile->LastActionTime > LocalServiceProvider::LastSessionTime;
-}
-
 Promise<> DataLoaderSocial::GetUserInfo() {
     const auto profile = co_await _load.Step(Game::ServiceProvider->RequestPromise(LoadUserOperation()));
     co_await _load.Step(
         Game::ServiceProvider->RequestPromise(SaveUserInfoOperation(BaseApiResponse(*profile))));
-    if (IsNewerThanSaved(profile->User.Get()))
+    MobileServiceProvider& gateway = *MobileServiceProvider::Current();
+    if (profile->User && SaveChoice::IsServersBetter(*profile->User)) {
+        const bool wasMoreHere = SaveChoice::HasDeviceMore();
         co_await _load.Step(Game::ServiceProvider->RequestPromise(
             LocalSaveServerProfileOperation(profile->User, profile->Global, false)));
-    MobileServiceProvider::Current()->Local->Data.NoteSettled(); // the server has said what it has
+        if (wasMoreHere) gateway.Journal->LeaveOutChanges();
+    }
+    gateway.Local->Data.NoteSettled(); // the server has said what it has
+    gateway.IsServersGameKnown = true;
     co_await DataLoader::GetUserInfo();
 }
 

@@ -54,7 +54,8 @@ public:
     bool HasMoreThanServer() const;
     /// Grows with all that is won: the server has no more than was there when its copy was made.
     int Gains() const { return _gains; }
-    void NoteArrival(int gains);
+    /// It has them, in a game that was played until then.
+    void NoteArrival(int gains, std::int64_t playedAt);
 
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
     /// The next number for a journaled request; they go on from run to run. Waiting for the disk with each
@@ -80,6 +81,7 @@ private:
     DelayedCall _retry;
     int _sequence = 0, _loadedSequence = 0;
     int _gains = 0;
+    std::optional<std::int64_t> _sharedAt; ///< for the next save
     bool _isValid = true;
     bool _canSaveData = true;
 };

@@ -12,7 +12,8 @@
 
 RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefault(),
                    KEY("save", Save).OmitDefault(), KEY("losses", HasLosses).OmitDefault(),
-                   KEY("at_server", IsAtServer).OmitDefault(), KEY("other_save", OtherSave).OmitNull());
+                   KEY("at_server", IsAtServer).OmitDefault(), KEY("shared_at", SharedAt).OmitDefault(),
+                   KEY("other_save", OtherSave).OmitNull());
 
 namespace {
 constexpr const char* TAG = "[LocalServiceProvider] ";

@@ -13,6 +13,9 @@ struct SavedProfile : BaseApiResponse {
     bool HasLosses = false;
     /// The server has all that was won here.
     bool IsAtServer = false;
+    /// When the game was played that the server last had from here or gave; 0 when that isn't known. A later
+    /// one was played elsewhere.
+    std::int64_t SharedAt = 0;
     /// The server's game, as long as the player has still to choose between that and this one, or the server
     /// hasn't heard of the choice.
     Maybe<ServerRemoteUser> OtherSave;

@@ -1,0 +1,141 @@
+#include "stories/StoryTest.h"
+
+#include "config/StaticData.h"
+#include "config/items/Items.h"
+#include "core/Game.h"
+#include "engine/device/SimulatedServices.h"
+#include "engine/time/Engine.h"
+#include "events/passes/GlobalPasses.h"
+#include "events/passes/UserPassCafe.h"
+#include "offers/bank/UserBank.h"
+#include "offers/payments/OfferPayments.h"
+#include "profile/UserData.h"
+#include "standin/InProcessTransport.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+
+// One player, with a phone and with a social network's page in one or two browsers.
+
+namespace {
+class PageAndPhoneStory : public StoryTest {
+protected:
+    /// The phone has come to this level, and the server knows.
+    void StartAt(int level) {
+        hand.StartAt(level);
+        _uid = Game::User->Uid();
+        hand.ReachMenu();
+        hand.Wait(5);
+        hand.Quit();
+    }
+    void OpenPage(const char* browser = "browser") {
+        hand.Pass(Hand::Minutes(10));
+        hand.TakeUp(browser, false);
+        hand.Launch();
+        hand.OpenPage(_uid);
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+    }
+    void OpenPhone() {
+        hand.Pass(Hand::Minutes(10));
+        hand.TakeUp("phone");
+        hand.Start();
+        hand.ReachMenu();
+    }
+    void Leave() {
+        hand.Wait(5);
+        hand.Quit();
+    }
+    void WinOffline(int levels) {
+        hand.SetOnline(false);
+        while (levels-- > 0) hand.PlayLevel();
+        hand.Quit();
+        hand.SetOnline(true);
+    }
+    StandInAccount& Account() const { return *hand.Server().Accounts.Find(_uid); }
+
+private:
+    std::string _uid;
+};
+} // namespace
+
+TEST_F(PageAndPhoneStory, WhatWasWonOnAPageWithoutAConnectionStaysThoughThePhoneIsPlayedMeanwhile) {
+    StartAt(6);
+    OpenPage();
+    WinOffline(2);
+    OpenPhone();
+    hand.PlayLevel();
+    Leave();
+    OpenPage();
+    EXPECT_EQ(Game::User->Level(), 8);
+    Leave();
+    OpenPhone();
+    EXPECT_EQ(Game::User->Level(), 8);
+}
+
+TEST_F(PageAndPhoneStory, ATabThatWasLeftOpenTakesNothingBackThatWasWonElsewhere) {
+    StartAt(6);
+    OpenPage();
+    hand.Wait(5);
+    const int coins = Saved(Item::MONEY1);
+    // Meanwhile, in another browser.
+    ++Account().SessionKey;
+    hand.Pass(60);
+    ServerUser& elsewhere = *Account().Profile;
+    elsewhere.Items->AddItem(Game::Static->Items->Money1(), 2000);
+    elsewhere.LastActionTime = hand.Now();
+    hand.Pass(60);
+    hand.Tap("BtnPlay");
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("already open"); });
+    hand.Tap("GreenButton");
+    hand.WaitUntil("the end", &Engine::Quitting);
+    hand.Quit();
+    OpenPage();
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 2000);
+}
+
+TEST_F(PageAndPhoneStory, TheLowerGameThatWasChosenOnThePhoneGoesOnInThePage) {
+    StartAt(6);
+    hand.TakeUp("phone");
+    hand.Start();
+    hand.ReachMenu();
+    WinOffline(1);
+    OpenPage();
+    hand.PlayLevel();
+    hand.PlayLevel();
+    Leave();
+    hand.TakeUp("phone");
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("CancelButton");
+    hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+    hand.WaitUntilEntered();
+    Leave();
+    OpenPage();
+    EXPECT_EQ(Game::User->Level(), 7);
+}
+
+TEST_F(PageAndPhoneStory, APassThatWasJustJoinedOnAPageIsStillJoinedWhenThatIsOpenedAgain) {
+    StartAt(32);
+    OpenPage();
+    hand.Wait(5);
+    GlobalPasses::CurrentCafe()->StartEvent();
+    hand.Kill();
+    OpenPage();
+    EXPECT_TRUE(GlobalPasses::CurrentCafe()->IsInited());
+}
+
+TEST_F(PageAndPhoneStory, WhatWasPaidOnAPageComesInAnotherBrowserThoughThePhoneWasOpenedFirst) {
+    StartAt(6);
+    OpenPage();
+    const int bombs = Saved(Item::BOMB_TNT);
+    const UserBankItem* position = UserBank::Position(1);
+    Game::User->Bank->Buy(position, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, position, 6,
+                                                               std::vector<ItemCount>{{11, 3}}));
+    hand.WaitUntil("the payment", [] { return SimulatedHostPage::Payments().Count() > 0; });
+    hand.Kill();
+    OpenPhone();
+    Leave();
+    OpenPage("another browser");
+    hand.Wait(10);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3);
+}
