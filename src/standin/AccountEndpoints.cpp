@@ -101,6 +101,7 @@ std::string SocialAuth(StandInServer& server, std::string_view json) {
     StandInAccount* const known = server.Accounts.Linked(request.AuthSn, request.AuthToken);
     if (!known) server.Accounts.Link(request.AuthSn, request.AuthToken, asking.Uid);
     StandInAccount& linked = known ? *known : asking;
+    if (request.AuthSn != AdvertNetwork) linked.HasSignIn = true;
 
     if (request.Info) {
         GetSNUserInfoOperation::Response answer;

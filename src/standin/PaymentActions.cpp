@@ -9,7 +9,7 @@
 #include "standin/StandInServer.h"
 
 // Receipts. Only those of the simulated store are good, each of them for its own product, and its goods go to
-// one player.
+// one player. The store tells all devices of a customer of each purchase, and their players may be a family.
 
 namespace {
 constexpr std::size_t LongestOrder = 100, MostOrders = 10'000;
@@ -55,29 +55,41 @@ bool IsSoldAs(int positionId, const std::string& productId) {
            (productId == position->ProductId() || productId == position->OldProductId());
 }
 
+/// The goods are the owner's: of a purchase that nobody has asked for yet, that is its buyer. Others get them
+/// only when the owner can't come back for them, so never where there is a sign-in.
+bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, std::int64_t paidAt) {
+    if (!owner || owner == &call.Account) return true; // the account is gone, or the purchase names none
+    if (owner->HasSignIn) return false;
+    const bool isSamePhone = owner->LastSequences.Has(call.Muid);
+    const bool isNewPhone =
+        owner->LastSeen + LongestAbsence <= call.Now && call.Account.RegisterTime > paidAt;
+    return isSamePhone || isNewPhone || AccountEndpoints::HasGivenUp(call.Account, owner->Uid);
+}
+
 void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyReceipt::Response& answer) {
     const Json signedPurchase = request.PurchaseToken.empty()
                                     ? Json::Map{{"json", request.Data}, {"signature", request.Sign}}
                                     : Read(Read(request.PurchaseToken)["Payload"].Text());
-    const std::string purchase = signedPurchase["json"].Text();
-    const std::string order = Read(purchase)["orderId"].Text();
+    const std::string signedText = signedPurchase["json"].Text();
+    const Json purchase = Read(signedText);
+    const std::string order = purchase["orderId"].Text();
     if (order.empty() || order.size() > LongestOrder ||
-        signedPurchase["signature"].Text() != SimulatedStore::Signature(purchase))
+        signedPurchase["signature"].Text() != SimulatedStore::Signature(signedText))
         throw StandInRefusal("Bad receipt");
-    if (!IsSoldAs(request.Position, Read(purchase)["productId"].Text()))
+    if (!IsSoldAs(request.Position, purchase["productId"].Text()))
         throw StandInRefusal("The receipt is for another product");
 
     auto& [orders, owners, heard] = call.Server.Saved.Get<SavedReceipts>();
-    const std::string owner = owners.Get(order);
     const bool isNew = std::ranges::count(orders, order) == 0;
-    const StandInAccount* const first = call.Server.Accounts.Find(owner);
-    answer.WasPay = !isNew && (!first || HasCredited(*first, order));
+    // Who has asked for them may have the goods on a device that hasn't told yet.
+    const std::string uid =
+        owners.Has(order) ? owners.Get(order) : Read(purchase["payload"].Text())["uid"].Text();
+    const StandInAccount* const owner = std::as_const(call.Server.Accounts).Find(uid);
+    answer.WasPay = owner ? HasCredited(*owner, order) : !isNew && !owners.Has(order);
     if (answer.WasPay) return;
-    // The first who has asked may have the goods on a device that hasn't told yet, or still come for them.
-    // But that device may also be gone.
-    if (first && first != &call.Account && !AccountEndpoints::HasGivenUp(call.Account, owner) &&
-        first->LastSeen + LongestAbsence > call.Now)
-        throw StandInRefusal("Another player is getting it");
+    const std::int64_t paidAt = purchase["time"].Integer();
+    if (!MayHaveGoods(call, owner, call.IsOfTheFuture(paidAt) ? 0 : paidAt))
+        throw StandInRefusal(CheckPaymentOperation::OfAnother);
     owners[order] = call.Account.Uid;
     answer.Payment = StandInOffers::GoodsAt(request.Position);
     if (isNew) orders.push_back(order);

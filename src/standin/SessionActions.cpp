@@ -38,7 +38,7 @@ void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
     // Nothing that was heard can come again, and the device may count from the beginning.
     if (request.CleanSeq) {
-        call.Account.LastSequences.Remove(request.Muid);
+        call.Account.LastSequences[request.Muid] = 0;
         if (call.Account.HasProfileOfAnotherThan(request.Muid)) SendNewerSave(call, request.Muid, answer);
     }
     answer.WebSocket = call.Server.WebSocket;
@@ -92,6 +92,7 @@ void BeginSession(StandInCall& call, const ServerUserInfoOperation::Request& req
         answer.Ssk = call.Account.SessionKey; // by which this device finds out that it was replaced
         return;
     }
+    if (request.Muid.empty()) call.Account.HasSignIn = true; // that of the page's network
     if (!request.Muid.empty() && std::exchange(call.Account.ProfileSentTo, "") == request.Muid)
         call.Account.AddProfileHolder(request.Muid);
     if (call.Account.HasProfileOfAnotherThan(request.Muid)) TellOfOtherSave(call, answer);

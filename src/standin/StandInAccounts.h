@@ -31,10 +31,14 @@ struct StandInAccount {
     Maybe<ServerGlobalData> Global;
     /// Muids of the installs that have this very progress, or have yet to take it; "" is a page.
     std::vector<std::string> ProfileHolders;
-    /// How far the journal of each install was heard, by muid: what comes twice counts once.
+    /// How far the journal of each install was heard, by muid: what comes twice counts once. All that have
+    /// played it are here.
     OrderedMap<std::string, std::int64_t> LastSequences;
     /// The player has chosen a game that hasn't come as far: the next profile may be of a lower level.
     bool IsLowerChosen = false;
+    /// Its player can come back to it from any device: by signing in, or in the page that knows them. To a
+    /// guest's only the devices lead that have it.
+    bool HasSignIn = false;
     /// The muid of an install that the profile is on its way to, until that asks for more.
     std::string ProfileSentTo;
 

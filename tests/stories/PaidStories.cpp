@@ -437,6 +437,94 @@ TEST_F(PaidStory, ANewcomerOnAnotherDeviceTakesNoPurchaseFromWhoeverIsGettingIt)
     EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
 }
 
+TEST_F(PaidStory, WhatAParentHasPaidWaitsForThemOnTheChildsPhoneToo) {
+    Expect("Another player is getting it");
+    StartAt(14);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    TakeUp("new phone");
+    InstallAnew();
+    TakeUp("phone"); // it is the child's now
+    InstallAnew();
+    Launch();
+    hand.WaitFor<LoadProfileWindow>(60);
+    hand.Tap("BtnNo");
+    hand.Wait(10);
+    hand.Quit();
+    StartAt(5);
+
+    TakeUp("new phone");
+    StartAt(5);
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    HearThatItIsSaved();
+    hand.Wait(10);
+    const auto [coins, bombs] = Owned();
+    PayForPackAndDie();
+
+    TakeUp("phone");
+    Start();
+    const auto ofChild = Owned();
+    hand.Wait(20);
+    BuyPack();
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("Somebody else's purchase"); });
+    EXPECT_EQ(Owned(), ofChild);
+    EXPECT_TRUE(IsAnyOpen());
+
+    TakeUp("new phone");
+    Start();
+    WaitUntilClosed();
+    EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
+}
+
+TEST_F(PaidStory, WhoSharesATabletTakesNothingThatTheOtherHasPaid) {
+    for (const char* words : {"Another player is getting it", "[PurchaseHandler] Exception"}) Expect(words);
+    const auto signInAtOther = [] {
+        Game::Social->Adapter->ChangeAdapter("vk").Then([] { MobileSocialConnector::Connect("vk"); });
+    };
+    StartAt(14);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    const auto first = Owned();
+    InstallAnew();
+    TakeUp("tablet");
+    StartAt(5);
+    signInAtOther();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    const auto [coins, bombs] = Owned();
+    for (int i = 0; i < 20; ++i) hand.Connection().Once(Mischief::Failing, "check_payment");
+    BuyPack();
+    hand.Wait(1);
+    hand.ReachMenu();
+
+    MobileSocialConnector::Disconnect();
+    WaitForReload();
+    hand.ReachMenu();
+    SignIn();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    HearThatItIsSaved();
+    hand.Kill();
+    Start(); // the server is well again
+    hand.Wait(20);
+    EXPECT_EQ(Owned(), first);
+    EXPECT_TRUE(IsAnyOpen());
+
+    MobileSocialConnector::Disconnect();
+    WaitForReload();
+    hand.ReachMenu();
+    signInAtOther();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    HearThatItIsSaved();
+    WaitUntilClosed();
+    EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
+}
+
 TEST_F(PaidStory, PickaxesOfAnUnknownPurchaseWaitForTheDig) {
     StartAt(7);
     hand.Wait(10);

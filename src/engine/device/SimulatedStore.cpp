@@ -10,20 +10,22 @@
 #include <algorithm>
 
 namespace {
-constexpr const char* OpenPurchases = "simulated_store_open"; // product to transaction
+constexpr const char* OpenPurchases = "simulated_store_open"; // what is signed, by product
 
-std::string Receipt(const StoreProduct& product) {
-    Json purchase;
-    purchase.Set("orderId", product.transactionId);
-    purchase.Set("productId", product.id);
+std::string Receipt(const Json& purchase) {
     Json payload;
     payload.Set("json", purchase.Print());
     payload.Set("signature", SimulatedStore::Signature(purchase.Print()));
     Json receipt;
     receipt.Set("Store", SimulatedStore::Name);
-    receipt.Set("TransactionID", product.transactionId);
+    receipt.Set("TransactionID", purchase["orderId"].Text());
     receipt.Set("Payload", payload.Print());
     return receipt.Print();
+}
+
+/// Of former versions only the transaction is known.
+Json PurchaseOf(const std::string& productId, const Json& saved) {
+    return saved.IsMap() ? saved : Json(Json::Map{{"orderId", saved}, {"productId", productId}});
 }
 
 StoreProduct MakeUp(const Store::Wanted& wanted) {
@@ -35,6 +37,11 @@ StoreProduct MakeUp(const Store::Wanted& wanted) {
             dollars + 0.99,
             "USD",
             wanted.title.empty() ? wanted.id : wanted.title};
+}
+
+void SetPurchase(StoreProduct& product, const Json& purchase) {
+    product.transactionId = purchase["orderId"].Text();
+    product.receipt = Receipt(purchase);
 }
 
 Json Open() {
@@ -64,8 +71,7 @@ void SimulatedStore::Configure(std::vector<Wanted> products) {
         }
         const auto described = _described.find(wanted.id);
         StoreProduct product = described != _described.end() ? described->second : MakeUp(wanted);
-        product.transactionId = open[wanted.id].Text();
-        if (!product.transactionId.empty()) product.receipt = Receipt(product);
+        if (open.Has(wanted.id)) SetPurchase(product, PurchaseOf(wanted.id, open[wanted.id]));
         _products.push_back(std::move(product));
     }
 }
@@ -92,10 +98,10 @@ StoreProduct* SimulatedStore::Find(const std::string& id) {
 }
 
 void SimulatedStore::Buy(const std::string& id) {
-    Charge(id);
+    Charge(id, developerPayload);
 }
 
-Promise<> SimulatedStore::Charge(std::string id) {
+Promise<> SimulatedStore::Charge(std::string id, std::string payload) {
     const auto product = [this, id] { // others may have been fetched since
         const StoreProduct* const known = Find(id);
         return known ? *known : StoreProduct{id};
@@ -111,7 +117,7 @@ Promise<> SimulatedStore::Charge(std::string id) {
     }
     try {
         co_await Simulation::Ask("buy", {product().title, product().priceText}, 0,
-                                 [store = Keep(this), id] { store->TakeMoney(id); });
+                                 [store = Keep(this), id, payload] { store->TakeMoney(id, payload); });
     } catch (const ServiceError& error) {
         refusal = error.what();
     }
@@ -122,13 +128,16 @@ Promise<> SimulatedStore::Charge(std::string id) {
         Failed.Raise(product(), refusal);
 }
 
-void SimulatedStore::TakeMoney(const std::string& id) {
-    StoreProduct* const product = Find(id);
-    // Whoever could guess it could use it up before its buyer does.
-    product->transactionId = "simulated-" + std::to_string(Clock::Utc()) + "-" + NewSecret();
-    product->receipt = Receipt(*product);
+void SimulatedStore::TakeMoney(const std::string& id, const std::string& payload) {
+    // Whoever could guess the transaction could use it up before its buyer does.
+    const Json purchase =
+        Json::Map{{"orderId", "simulated-" + std::to_string(Clock::Utc()) + "-" + NewSecret()},
+                  {"productId", id},
+                  {"time", Clock::Utc()},
+                  {"payload", payload}};
+    SetPurchase(*Find(id), purchase);
     Json open = Open();
-    open.Set(id, product->transactionId);
+    open.Set(id, purchase);
     Customer::Remember(OpenPurchases, open);
 }
 

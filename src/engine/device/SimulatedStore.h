@@ -27,8 +27,8 @@ public:
 
 private:
     StoreProduct* Find(const std::string& id);
-    Promise<> Charge(std::string id);
-    void TakeMoney(const std::string& id);
+    Promise<> Charge(std::string id, std::string payload);
+    void TakeMoney(const std::string& id, const std::string& payload);
     void Tell(const std::string& id);
 
     std::map<std::string, StoreProduct> _described;

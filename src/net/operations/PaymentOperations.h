@@ -28,6 +28,8 @@ struct CheckPaymentOperation : Operation {
         bool WasPay = false; ///< this receipt was credited before
         RECORD(Response);
     };
+    /// The refusal when others of the same customer, who have accounts of their own, are to get the goods.
+    static constexpr const char* OfAnother = "Another player is getting it";
     OPERATION(CheckPaymentOperation);
 };
 

@@ -9,6 +9,7 @@
 #include "foundation/Format.h"
 #include "net/QueryErrors.h"
 #include "net/ServerLogs.h"
+#include "net/operations/PaymentOperations.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/KeptPurchases.h"
@@ -212,6 +213,7 @@ Promise<> AbstractStorePurchases::Purchase(std::string productId, int bankId) {
         Handler->lastGAPosition = productId;
     }
     Log("MakePurchase " + productId);
+    _store->developerPayload = Json(Json::Map{{"uid", Game::User->Uid()}}).Print(); // whose it is
     InitiatePurchase(productId);
 }
 
@@ -348,7 +350,8 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     }
     if (isRepeat) co_return;
     co_await ExecErrorCallback(productId, failure, true);
-    if (isRefused && isAwaited) Tell("team_request_failed");
+    const bool isOfAnother = failure.Text() == CheckPaymentOperation::OfAnother;
+    if (isRefused && isAwaited) Tell(isOfAnother ? "purchase_of_another" : "team_request_failed");
     if (failure && !isRefused && (isAwaited || !failure.Is<NoInternetException>()))
         Tell("purchase_on_its_way");
 }

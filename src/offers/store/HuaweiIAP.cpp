@@ -16,7 +16,6 @@ void HuaweiIAP::InitiatePurchase(const std::string& productId) {
     Screens::ShowSpinner();
     _spinnerEnd.Kill();
     _spinnerEnd = DelayedCall::Tied(this, UserBank::LongestWait, [] { Screens::HideSpinner(); }).Unscaled();
-    TheStore().developerPayload = Json(Json::Map{{"uid", Game::User->Uid()}}).Print();
     TheStore().Buy(productId);
 }
 
