@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedServices.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollRect.h"
@@ -432,6 +433,26 @@ TEST_F(ChatStory, OlderLinesComePageByPageAndOnlyThoseInSightAreActive) {
     }
     EXPECT_TRUE(hand.SeesText("oldest"));
     EXPECT_LT(View().Owner()->AllBelow<UserChatEntryView>().size(), 12);
+}
+
+/// A view for each would hold the frame for seconds.
+TEST_F(ChatStory, OfAThousandLinesAtOnceOnlyTheNewestAreMade) {
+    Join();
+    Life().Team.Plans.clear();
+    const std::int64_t now = Clock::Utc();
+    for (int i = 0; i < 1000; ++i)
+        Life().Teams.Push(Life().Team,
+                          {.NewMessage = ServerChatMessage{
+                               .Time = now + i, .SenderId = Mate(0), .Text = Format("line {}.", i)}});
+    hand.Wait(1);
+    EXPECT_GE(Chat().AllMessages.size(), 1000u);
+    EXPECT_EQ(View().ShownCount(), ChatView::PAGE_SIZE);
+    EXPECT_TRUE(hand.SeesText("line 999."));
+    Life().Teams.Push(Life().Team, {.NewMessage = ServerChatMessage{
+                                        .Time = now + 1000, .SenderId = Mate(0), .Text = "the last one"}});
+    hand.Wait(1);
+    EXPECT_TRUE(hand.SeesText("the last one"));
+    EXPECT_EQ(View().ShownCount(), ChatView::PAGE_SIZE + 1);
 }
 
 TEST_F(ChatStory, WhatOthersWroteStaysPlainAndInsideItsRow) {

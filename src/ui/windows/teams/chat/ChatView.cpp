@@ -58,6 +58,8 @@ void ChatView::Listen(UserChat& chat) {
 }
 
 void ChatView::OnUpdate() {
+    _arrived = 0;
+    if (_isFlooded) ShowNewest();
     if (FirstShown() > 0 && Clock::Time() >= _nextLoad && chatScroll->Position().y >= NearTheTop)
         LoadNextPage();
 }
@@ -65,9 +67,14 @@ void ChatView::OnUpdate() {
 // --- Entries ---
 
 void ChatView::BuildChatStart() {
-    for (const Ref<UserChatEntryView>& view : std::exchange(_shown, {})) view->Owner()->DestroyNow();
     _showsApplicants = ChatHistory::ShowsApplicants();
     _history.Load(*Game::User->Community->Chat.Get());
+    ShowNewest();
+}
+
+void ChatView::ShowNewest() {
+    _isFlooded = false;
+    for (const Ref<UserChatEntryView>& view : std::exchange(_shown, {})) view->Owner()->DestroyNow();
     LoadNextPage();
     ScrollToBottom();
 }
@@ -82,7 +89,9 @@ void ChatView::LoadNextPage() {
 void ChatView::InsertChatMessage(UserChatMessage* message) {
     const int firstShown = FirstShown();
     const std::optional<int> place = _history.Insert(message);
-    if (!place || *place < firstShown) return; // it comes with its page
+    if (_isFlooded || !place || *place < firstShown) return; // it comes with its page
+    _isFlooded = ++_arrived > PAGE_SIZE;
+    if (_isFlooded) return;
     const Object* view =
         (*_shown.insert(_shown.begin() + (*place - firstShown), SpawnTemplate(message)))->Owner();
     RebuildChatLayout();
@@ -98,7 +107,7 @@ void ChatView::InsertChatMessage(UserChatMessage* message) {
 void ChatView::DestroyChatMsg(const UserChatMessage* message) {
     const int firstShown = FirstShown();
     const std::optional<int> place = _history.Remove(message);
-    if (!place || *place < firstShown) return;
+    if (_isFlooded || !place || *place < firstShown) return;
     const auto view = _shown.begin() + (*place - firstShown);
     (*view)->Owner()->DestroyNow();
     _shown.erase(view);

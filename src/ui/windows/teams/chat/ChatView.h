@@ -33,6 +33,8 @@ public:
 
 private:
     void Listen(UserChat& chat);
+    /// One page of it.
+    void ShowNewest();
     const Template& TemplateOf(const UserChatMessage* message) const;
     UserChatEntryView* SpawnTemplate(UserChatMessage* message);
     void RebuildChatLayout();
@@ -48,6 +50,9 @@ private:
     ChatHistory _history;
     std::deque<Ref<UserChatEntryView>> _shown;
     std::vector<Subscription> _listening;
+    int _arrived = 0; ///< of which views were made in this frame
+    /// More have come in one frame than a page holds: the newest get their views in the next one.
+    bool _isFlooded = false;
     bool _showsApplicants = false;
     double _nextLoad = 0;
 };
