@@ -8,6 +8,8 @@
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "events/races/UserEventMidnightRace.h"
+#include "net/IServiceProvider.h"
+#include "net/records/BaseApiResponse.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -58,6 +60,36 @@ TEST_P(EachRaceStory, IsJoinedWonAndPaidOnce) {
     hand.ReachMenu();
     EXPECT_EQ(Count(prizeItem), before + 1);
     EXPECT_FALSE(Race().IsInited());
+}
+
+TEST_P(EachRaceStory, PaysTheSecondPrizeAfterItsEndToo) {
+    const auto [type, icon, takeButton, prizeItem] = GetParam();
+    StartDuring(type);
+    const auto prizes = [type = type] {
+        const Json& credited = Game::ServiceProvider->Data()->Setting("credited_drops");
+        return std::ranges::count_if(credited.Elements(), [&](const Json& id) {
+            return id.Text().starts_with(type + std::string("_prize:"));
+        });
+    };
+    Competitor::Join(type);
+    Competitor::SetScore(type, Race().NeedScores);
+    hand.Tap(icon + std::string("/Button"));
+    hand.Tap(takeButton);
+    hand.WaitUntil("the prize", [&] { return prizes() == 1; });
+    // The server hears that it has come when the player is in the next room already.
+    Competitor::Join(type);
+    Competitor::SetScore(type, Race().NeedScores);
+    Win();
+    hand.Wait(10);
+    ASSERT_EQ(prizes(), 1);
+    Competitor::WaitForEnd(hand, type);
+    hand.Wait(5); // it hears of the next timetable
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    if (prizes() == 1) hand.Tap(icon + std::string("/Button")); // or the window has come by itself
+    hand.ReachMenu();
+    EXPECT_EQ(prizes(), 2);
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -137,6 +169,24 @@ TEST_F(RaceStory, APrizeOutlastsItsRaceAClosedGameAndALostAnswer) {
     EXPECT_EQ(Count("boost_lightball"), before + 1);
     EXPECT_FALSE(hand.Sees("RaceTipIcon"));
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, APrizeThatCanNoLongerBeFetchedComesWithTheNextRace) {
+    JoinAtStart("tip");
+    Competitor::SetScore("tip", Race().NeedScores - 1);
+    hand.PlayLevel();
+    hand.Wait(10);
+    const int before = Saved("boost_lightball");
+    EventCalendar::LetGo(*hand.Server().Accounts.Find(CurrentUid()),
+                         "tip"); // as former versions did too soon
+    Competitor::WaitForEnd(hand, "tip");
+    hand.Wait(5);
+    hand.Kill();
+    Competitor::WaitForRun(hand, "tip");
+    hand.Start();
+    Competitor::Join("tip");
+    hand.Wait(15);
+    EXPECT_EQ(Saved("boost_lightball"), before + 1);
 }
 
 TEST_F(RaceStory, ThePresentForJoiningOutlastsALostAnswer) {

@@ -107,6 +107,10 @@ void EventCalendar::KeepListed(StandInAccount& account, const ServerScheduleItem
     account.Saved.Get<SavedCalendar>().Kept[run.Type] = run;
 }
 
+bool EventCalendar::IsKeptListed(StandInAccount& account, const std::string& type) {
+    return account.Saved.Get<SavedCalendar>().Kept.Has(type);
+}
+
 void EventCalendar::LetGo(StandInAccount& account, const std::string& type) {
     account.Saved.Get<SavedCalendar>().Kept.Remove(type);
 }

@@ -44,6 +44,7 @@ public:
     /// A device forgets the events that aren't listed. So a run in which the player has something to fetch
     /// stays listed for them, until it is let go.
     static void KeepListed(StandInAccount& account, const ServerScheduleItem& run);
+    static bool IsKeptListed(StandInAccount& account, const std::string& type);
     static void LetGo(StandInAccount& account, const std::string& type);
 
     /// The player is through with the run that is on: it is neither listed for them nor to be joined again.

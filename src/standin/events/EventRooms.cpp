@@ -4,6 +4,7 @@
 #include "net/operations/ItemOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
+#include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
 #include "standin/StandInServer.h"
 #include "standin/events/EventCalendar.h"
@@ -55,14 +56,16 @@ std::string PrizeAction(const std::string& type) {
     return type + "_prize";
 }
 
+/// Each room pays once: of the next one in the same run the drop's action may be the same, but not its id.
+ServerDrop DropOf(const Room& room, const std::string& action, std::vector<ItemCount> items) {
+    return {.Action = action, .Items = std::move(items), .Id = Format("{}:{}", action, room.Start)};
+}
+
 /// Hidden, because the event's own window presents it.
-void Give(const StandInAccount& account, const Room& room, const std::string& action,
-          std::vector<ItemCount> items, BaseApiResponse& answer) {
-    if (items.empty()) return;
-    answer.Server[account.Uid].Drop.push_back({.Action = action,
-                                               .Items = std::move(items),
-                                               .IsHidden = true,
-                                               .Id = Format("{}:{}", action, room.Start)});
+void Give(const StandInAccount& account, ServerDrop drop, BaseApiResponse& answer) {
+    if (drop.Items.empty()) return;
+    drop.IsHidden = true;
+    answer.Server[account.Uid].Drop.push_back(std::move(drop));
 }
 
 /// One player's room at one second of the clock.
@@ -189,6 +192,29 @@ struct Seat {
 
     /// After the last stage comes the first again.
     void GoToNextStage() const { room.Stage = kind.Rewards().Has(room.Stage + 1) ? room.Stage + 1 : 1; }
+
+    /// From then on it is settled what the room pays.
+    void End(StandInCall& call, BaseApiResponse& answer) const {
+        if (room.IsLeft) return;
+        room.Prize = Prize();
+        if (kind.HasStages() && !room.Prize.empty()) GoToNextStage();
+        if (kind.OnResult) kind.OnResult(call, room.Score, Place(), answer);
+        Leave();
+    }
+
+    /// What the player has won here and isn't known to have; without items if there is nothing.
+    ServerDrop Owed() const {
+        const bool isDecided = kind.Finish > 0 || now >= room.End;
+        std::vector<ItemCount> prize;
+        if (!room.IsLeft && isDecided) prize = Prize();
+        if (room.IsLeft && EventCalendar::IsKeptListed(account, kind.Type)) prize = room.Prize;
+        return DropOf(room, PrizeAction(kind.Type), std::move(prize));
+    }
+    /// Before this room gives way to another, where nobody could fetch its prize any more.
+    void PayOwed() const {
+        if (ServerDrop owed = Owed(); !owed.Items.empty())
+            account.Saved.Get<SavedDebts>().Add(std::move(owed));
+    }
 };
 
 /// In each room that the player hasn't left.
@@ -205,11 +231,14 @@ void LearnFromProfile(StandInCall& call) {
     ForEachSeat(call.Server, call.Account, [&](const Seat& seat) { seat.Learn(*call.Account.Global); });
 }
 
-/// Or the player would sit there until the clock has come so far again, and could join no other.
+/// Or the player would sit there until the clock has come so far again, and could join no other. In a run
+/// that is on they stay, with their points.
 void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
         const RoomKind* kind = Kinds().Find(type);
         if (!kind || !call.IsOfTheFuture(room.Start)) continue;
+        if (const auto run = EventCalendar::Running(type, call.Now); run && run->Id == room.RunId) continue;
+        Seat{call.Server, call.Account, *kind, room, call.Now}.PayOwed();
         room.IsLeft = true;
         EventCalendar::LetGo(call.Account, type);
         kind->RecordIn(answer.GetGlobal(), *kind).Id = -1;
@@ -219,11 +248,11 @@ void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
 void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     if (request["action"].Text() != AddServerDropOperation::Kind.Action) return;
-    const std::string arrived = request["drop"]["action"].Text();
+    const std::string arrived = request["drop"]["id"].Text();
     for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
-        if (arrived == StartAction(type)) room.StartReward.clear();
+        if (arrived == DropOf(room, StartAction(type), {}).Id) room.StartReward.clear();
         // The prize stays: the player may go on with the game of another device, which hasn't got it.
-        if (arrived == PrizeAction(type)) EventCalendar::LetGo(call.Account, type);
+        if (arrived == DropOf(room, PrizeAction(type), {}).Id) EventCalendar::LetGo(call.Account, type);
     }
 }
 
@@ -256,7 +285,12 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
     Room& room = saved.Last[type];
     // Who comes again after a rest has lost a level, even if it wasn't heard of; sooner, the answer is late.
     const bool hasLost = kind.HasStages() && call.Now >= room.Start + kind.RestAfterLoss;
+    const Seat seat{call.Server, call.Account, kind, room, call.Now};
     if (room.RunId != runId || room.IsLeft || hasLost) {
+        if (room.Id > 0) {
+            seat.PayOwed();
+            seat.End(call, answer);
+        }
         room = {.Id = ++saved.Count,
                 .RunId = runId,
                 .Start = call.Now,
@@ -265,21 +299,27 @@ void EventRooms::Join(StandInCall& call, const std::string& type, int runId, Bas
                 .LastScored = call.Now};
         if (run.StartReward) room.StartReward = {*run.StartReward};
     }
-    Give(call.Account, room, StartAction(type), room.StartReward, answer);
+    Give(call.Account, DropOf(room, StartAction(type), room.StartReward), answer);
     EventCalendar::KeepListed(call.Account, run);
-    Seat{call.Server, call.Account, kind, room, call.Now}.TellAll(answer.GetGlobal());
+    seat.TellAll(answer.GetGlobal());
 }
 
 void EventRooms::End(StandInCall& call, const std::string& type, BaseApiResponse& answer) {
     const RoomKind& kind = RequireKind(type);
     LearnFromProfile(call);
     if (Room* room = call.Account.Saved.Get<SavedRooms>().Last.Find(type)) {
-        const Seat seat{call.Server, call.Account, kind, *room, call.Now};
-        if (!room->IsLeft) room->Prize = seat.Prize();
-        if (!room->IsLeft && kind.HasStages() && !room->Prize.empty()) seat.GoToNextStage();
-        if (!room->IsLeft && kind.OnResult) kind.OnResult(call, room->Score, seat.Place(), answer);
-        seat.Leave();
-        Give(call.Account, *room, PrizeAction(type), room->Prize, answer);
+        Seat{call.Server, call.Account, kind, *room, call.Now}.End(call, answer);
+        Give(call.Account, DropOf(*room, PrizeAction(type), room->Prize), answer);
     }
     kind.RecordIn(answer.GetGlobal(), kind).Id = -1;
+}
+
+std::vector<std::string> EventRooms::OwedPrizes(StandInServer& server, StandInAccount& account) {
+    std::vector<std::string> ids;
+    for (auto& [type, room] : account.Saved.Get<SavedRooms>().Last)
+        if (const RoomKind* kind = Kinds().Find(type)) {
+            const ServerDrop owed = Seat{server, account, *kind, room, StandInServer::Now()}.Owed();
+            if (!owed.Items.empty()) ids.push_back(owed.Id);
+        }
+    return ids;
 }

@@ -4,7 +4,9 @@
 
 struct BaseApiResponse;
 struct ServerGlobalData;
+struct StandInAccount;
 struct StandInCall;
+class StandInServer;
 
 /// What the rooms of one type of event are like. Its runs stand in the EventCalendar.
 struct RoomKind {
@@ -41,4 +43,7 @@ public:
     /// answer may have got lost, and a saved game credits it once. Without a room there is no prize, and no
     /// error.
     static void End(StandInCall& call, const std::string& type, BaseApiResponse& answer);
+
+    /// The ids by which devices will know the prizes that were won and aren't known to have come.
+    static std::vector<std::string> OwedPrizes(StandInServer& server, StandInAccount& account);
 };
