@@ -103,8 +103,7 @@ const LateContest contests[] = {
 
 class PrizeStory : public CompetitionStory {
 protected:
-    /// And wins a level.
-    void Join(const LateContest& contest) {
+    void Enter(const LateContest& contest) {
         hand.SkipTo(contest.Level);
         run = EventCalendar::Upcoming(contest.Type, hand.Now());
         hand.Pass(std::max<std::int64_t>(0, run.TimeStart + 60 - hand.Now()));
@@ -116,6 +115,10 @@ protected:
         hand.ReachMenu();
         contest.Join();
         hand.Wait(1);
+    }
+    /// And wins a level.
+    void Join(const LateContest& contest) {
+        Enter(contest);
         hand.PlayLevel();
         hand.Wait(6);
     }
@@ -157,6 +160,31 @@ INSTANTIATE_TEST_SUITE_P(Events, LateWinStory, testing::Combine(testing::ValuesI
                              const char* verdict = std::get<1>(info.param) ? "Counts" : "DoesNotCount";
                              return std::get<0>(info.param).Type + std::string(verdict);
                          });
+
+/// Levels were won offline, and the server hears of them when the next run has begun: of that the device
+/// would hear before it has told of its own points.
+TEST_P(LateWinStory, IsPaidDuringTheNextRun) {
+    const auto& [contest, isAnswerLate] = GetParam();
+    Enter(contest);
+    hand.Wait(6);
+    hand.SetOnline(false);
+    contest.Score(Game::ServiceProvider->Data()->GetGlobal());
+    hand.PlayLevel();
+    const Coins won = contest.Shown(), before = Saved("Money1");
+    hand.Quit();
+
+    hand.Pass(EventCalendar::Upcoming(contest.Type, run.TimeEnd + 60).TimeStart + 60 - hand.Now());
+    hand.SetOnline(isAnswerLate);
+    hand.Launch();
+    if (isAnswerLate) hand.Connection().Once(Mischief::Late, "info_server");
+    hand.WaitUntilEntered();
+    hand.Wait(5);
+    hand.SetOnline(true);
+    hand.Wait(20);
+    hand.ReachMenu();
+    if (contest.Shown() > 0) ExpectToGetWhatIsShown(contest); // or its window has come by itself
+    EXPECT_GE(Saved("Money1") - before, won);
+}
 
 /// Pushes may be lost, and a server needn't send any.
 TEST_F(PrizeStory, ATeamChestKnowsWhatTheOthersHaveWonBeforeItShowsAPrize) {
