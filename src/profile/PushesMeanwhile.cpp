@@ -12,6 +12,24 @@ constexpr std::int64_t SameMoment = 1; ///< seconds
 std::int64_t lastTime = 0;
 const bool KNOWN = RegisterReset([] { lastTime = 0; });
 
+/// Each family of events has one, and the team's events have theirs.
+template <class Global, class Visit>
+void ForEachTimetable(Global& global, Visit visit) {
+    const auto ofFamily = [&](auto&... families) {
+        (void(families && (visit(families->Schedule), true)), ...);
+    };
+    ofFamily(global.Leagues, global.Cups, global.Races, global.BattlePasses, global.Contests, global.Hunger,
+             global.Temples);
+    visit(global.Schedule);
+}
+
+bool HasTimetable(const BaseApiResponse& record) {
+    bool has = false;
+    if (record.Global)
+        ForEachTimetable(*record.Global, [&](const auto& schedule) { has |= static_cast<bool>(schedule); });
+    return has;
+}
+
 /// Lines of the chat don't count: those that come twice are held once anyway.
 bool IsAboutTeam(const BaseApiResponse& record) {
     const ServerUser* own = record.User ? record.User.Get() : record.Users.Find(CurrentUid());
@@ -21,6 +39,7 @@ bool IsAboutTeam(const BaseApiResponse& record) {
 } // namespace
 
 void PushesMeanwhile::Hear(const BaseApiResponse& pushed) {
+    if (HasTimetable(pushed)) ++_timetablesHeard;
     if (!IsAboutTeam(pushed)) return;
     ++_heard;
     GameTime::MarkNotActual(); // at a start it may still be the device's own
@@ -28,6 +47,8 @@ void PushesMeanwhile::Hear(const BaseApiResponse& pushed) {
 }
 
 bool PushesMeanwhile::HaveOvertaken(BaseApiResponse& answer) const {
+    if (_timetablesHeard != _timetablesBefore && answer.Global)
+        ForEachTimetable(*answer.Global, [](auto& schedule) { schedule = nullptr; });
     if (Any())
         LeaveOutTeam(answer);
     else
