@@ -11,6 +11,7 @@
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "events/races/UserEventDeliveryRace.h"
+#include "events/ratings/GlobalContests.h"
 #include "events/ratings/UserContestBase.h"
 #include "events/teams/UserCommunityEventTeamBattle.h"
 #include "net/IServiceProvider.h"
@@ -168,6 +169,33 @@ TEST_F(CupStory, PointsOfTheLastSecondsOutlastNewsThatWasWrittenBefore) {
     Competitor::SetScore("king", 500);
     hand.Wait(InProcessTransport::LateSeconds);
     EXPECT_EQ(Game::Global->Cups->All.Get("king")->Room.Scores(), 500);
+}
+
+TEST_F(CupStory, ACupThatWasJoinedWhileTheClockWasAheadGoesOnWhenItIsRight) {
+    StartDuring("king");
+    hand.Pass(Hand::Days(1));
+    Competitor::Join("king");
+    Competitor::SetScore("king", 5);
+    hand.PlayLevel();
+    const int score = Game::Global->Cups->All.Get("king")->Room.Scores();
+    hand.Quit();
+    hand.Pass(-Hand::Days(1));
+    hand.Start();
+    hand.Wait(5);
+    ASSERT_TRUE(Game::Global->Cups->HasActiveCup());
+    EXPECT_EQ(Game::Global->Cups->All.Get("king")->Room.Scores(), score);
+}
+
+TEST_F(CupStory, NewsThatWasWrittenBeforeTheWeekBeganHidesNothingOfIt) {
+    StartDuringLeague();
+    const auto contest = EventCalendar::Upcoming("weekly", hand.Now());
+    hand.Pass(contest.TimeEnd - 4 - hand.Now());
+    hand.Connection().Once(Mischief::Late, "info_server");
+    Game::GetServerUserInfo();
+    hand.Wait(InProcessTransport::LateSeconds + 2);
+    ASSERT_TRUE(GlobalContests::Weekly());
+    EXPECT_NE(GlobalContests::Weekly()->ScheduleId, contest.Id);
+    EXPECT_TRUE(Game::Global->Leagues->HasActualLeagueSchedule());
 }
 
 TEST_F(CupStory, WhoJoinsAnythingInVainIsToldSo) {

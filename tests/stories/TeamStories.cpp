@@ -1,9 +1,13 @@
 #include "stories/TeamStory.h"
 
+#include "config/Settings.h"
 #include "core/Locker.h"
+#include "devtools/hand/Competitor.h"
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
+#include "events/teams/UserCommunityEventTeamChest.h"
+#include "events/teams/UserEvents.h"
 #include "foundation/Format.h"
 #include "net/IServiceProvider.h"
 #include "profile/UserLevelData.h"
@@ -438,6 +442,36 @@ TEST_F(TeamStory, TheChatStillNamesWhoHasDeletedTheAccount) {
     hand.ReachMenu();
     hand.Tap("TeamsButton");
     WaitForText("Player_" + uid + " has joined");
+}
+
+TEST_F(TeamStory, AClockThatWasOnceDaysAheadLeavesTheTeamAsItIs) {
+    Competitor::WaitForRun(hand, "chest");
+    Join();
+    UserEvents::CommunityEventTeamChest()->StartEvent();
+    hand.Tap("MainButton");
+    hand.PlayLevel();
+    hand.Wait(10);
+    const auto restartAfter = [this](std::int64_t seconds) {
+        hand.Quit();
+        hand.Pass(seconds);
+        hand.Start();
+        hand.Wait(5);
+    };
+    const int score = UserEvents::CommunityEventTeamChest()->GroupScore;
+    restartAfter(Hand::Days(5));
+    Chat().SendItemRequest(Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId, 5);
+    Chat().SendMessage("Is it Sunday?");
+    hand.Wait(2);
+
+    restartAfter(-Hand::Days(5));
+    const auto& chest = *UserEvents::CommunityEventTeamChest();
+    EXPECT_FALSE(chest.IsOver());
+    EXPECT_LT(chest.GroupScore, score + 10);
+    EXPECT_GT(chest.Score(), 0);
+    EXPECT_LT(Game::User->Community->TimeUntilNextRequestLives(), Hand::Hours(5));
+    Chat().OnChatClose();
+    hand.Wait(2);
+    EXPECT_EQ(Chat().GetNewMessagesCount(), 0);
 }
 
 TEST_F(TeamStory, WhoGoesOnAsANewPlayerIsInNoTeamAndMayJoinOne) {

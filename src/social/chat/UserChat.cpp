@@ -41,8 +41,9 @@ CommunityItemRequestBase* OwnRequest(const UserChat::ItemRequestList& requests) 
     return toCollect;
 }
 
+/// Nobody has closed it in the future: the clock was ahead then, and all that is written from now on is new.
 std::int64_t ChatCloseTime() {
-    return Game::User->Settings->ChatCloseTime;
+    return std::min<std::int64_t>(Game::User->Settings->ChatCloseTime, GameTime::Now());
 }
 } // namespace
 

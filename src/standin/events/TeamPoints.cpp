@@ -44,12 +44,25 @@ KeptRun Begun(StandInServer& server, const ServerScheduleItem& run) {
     return begun;
 }
 
+/// A clock that was ahead had it end too soon. What the clock tells of those who are still there it tells
+/// again.
+KeptRun Reopened(StandInServer& server, const KeptRun& over) {
+    KeptRun begun = Begun(server, over.Run);
+    for (const SavedTeam& team : StandInTeams(server).All())
+        for (const auto& [uid, points] : over.Teams.Get(team.Id).Points)
+            if (!InventedPlayer::Find(uid) || !team.Members.Has(uid))
+                begun.Teams[team.Id].Points[uid] = points;
+    return begun;
+}
+
 /// Good until another run is asked for.
 KeptRun& Kept(StandInServer& server, const ServerScheduleItem& run) {
     constexpr std::int64_t Longest = 90 * CalendarRow::Day;
     std::vector<KeptRun>& all = server.Saved.Get<KeptRuns>().All;
     const auto known = std::ranges::find_if(
         all, [&](const KeptRun& each) { return each.Run.Type == run.Type && each.Run.Id == run.Id; });
+    if (known != all.end() && known->IsOver && StandInServer::Now() < run.TimeEnd)
+        *known = Reopened(server, *known);
     if (known != all.end()) return *known;
     std::erase_if(all, [](const KeptRun& each) { return each.Run.TimeEnd < StandInServer::Now() - Longest; });
     return all.emplace_back(Begun(server, run));

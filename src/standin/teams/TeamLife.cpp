@@ -9,6 +9,8 @@
 #include "standin/InventedPlayers.h"
 #include "standin/teams/InventedTeams.h"
 
+#include <ranges>
+
 namespace {
 constexpr std::size_t NameLetters = 24, DescriptionLetters = 120, LineLetters = 200;
 constexpr std::size_t LinesKept = 100, NoticesKept = 5;
@@ -297,7 +299,42 @@ void TeamLife::GivePass(Uid buyer, const std::string& passType) {
     Teams.Push(Team, std::move(news));
 }
 
+void TeamLife::BringBackFuture() const {
+    // What lies ahead by right: the next request, the end of a gift, an invented player's plan.
+    constexpr std::int64_t MayBeAhead = 3600, MayBePlanned = 2 * GiftSeconds;
+    const auto isAhead = [this](std::int64_t time) { return time > Now + MayBeAhead; };
+    const auto isTooFar = [this](std::int64_t time) { return time > Now + MayBePlanned; };
+
+    if (!Team.Chat.empty() && isAhead(Team.Chat.back().Time)) {
+        std::int64_t next = Now + 1;
+        for (ServerChatMessage& line : std::views::reverse(Team.Chat))
+            next = line.Time = std::min(line.Time, next - 1);
+    }
+    for (auto& [uid, since] : Team.Applicants)
+        if (isAhead(since)) since = Now;
+    for (PlannedDeed& plan : Team.Plans)
+        if (isTooFar(plan.Time)) plan.Time = Now;
+    for (ServerChatMessageNotification& treat : Team.Treats)
+        if (isAhead(treat.Time)) treat.Ttl = (treat.Time = Now) + GiftSeconds;
+    for (auto& [passType, gifts] : Team.Gifts)
+        for (auto& [buyer, gift] : gifts)
+            if (isAhead(gift.Time)) gift.EndGiftTime = (gift.Time = Now) + GiftSeconds;
+    for (auto& [uid, requests] : Team.Requests)
+        for (auto& [number, request] : requests)
+            if (isAhead(request.Time)) request.stm = request.etm = request.Time = Now;
+
+    for (auto& [uid, member] : Team.Members) {
+        bool hasChanged = isAhead(member.Since);
+        if (hasChanged) member.Since = Now;
+        if (StandInAccount* account = Server.Accounts.Find(uid))
+            for (auto& [item, next] : account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems)
+                if (isTooFar(next)) next = Now, hasChanged = true;
+        if (hasChanged) TellPlayer(uid, {});
+    }
+}
+
 void TeamLife::Tidy() {
+    BringBackFuture();
     std::erase_if(Team.Treats, [&](const ServerChatMessageNotification& treat) { return treat.Ttl < Now; });
     for (auto& [passType, gifts] : Team.Gifts)
         for (const auto& [buyer, gift] : OrderedMap(gifts))

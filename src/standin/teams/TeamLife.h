@@ -53,7 +53,7 @@ public:
     void Treat(Uid buyer, int pack, int itemId);
     void GivePass(Uid buyer, const std::string& passType);
 
-    /// Drops the applications, treats and gifts whose time is over.
+    /// Drops the applications, treats and gifts whose time is over, and mends times that can't be true.
     void Tidy();
 
 private:
@@ -61,6 +61,9 @@ private:
     ServerChatMessageRequest& Request(Uid asker, int requestId) const;
     void CheckMayJoin(Uid uid) const;
     void Admit(Uid uid, Roles role, SystemChatMessage::Type how, Uid by);
+    /// What was noted while the clock was far ahead has happened by now, too. Or lines would stay new, nobody
+    /// could ask again, and whoever has joined would be no member yet, until the clock has come so far again.
+    void BringBackFuture() const;
     void KeepGiftsFor(StandInAccount& account) const;
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);
     /// To a real player: where they are now.
