@@ -5,13 +5,16 @@
 #include "config/bank/ShopItem.h"
 #include "config/items/Item.h"
 #include "core/GameLocalization.h"
+#include "devtools/hand/Competitor.h"
 #include "devtools/wander/watches/DeviceWatch.h"
 #include "devtools/wander/watches/MovesWatch.h"
+#include "devtools/wander/watches/PrizeWatch.h"
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"
 #include "devtools/wander/watches/ShopWatch.h"
 #include "engine/data/Files.h"
 #include "events/passes/GlobalPasses.h"
+#include "events/races/GlobalRaces.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/IServiceProvider.h"
@@ -154,6 +157,23 @@ TEST_F(WatchStory, APrizeThatNoOtherDeviceWouldFind) {
     walk->device.Connection().FromNowOn(Mischief::Failing);
     win();
     EXPECT_THAT(Complaint(70), HasSubstr("only on this device"));
+}
+
+TEST_F(WatchStory, APrizeThatWasWonAndCannotBeFetched) {
+    const Keep<Watch> prizes = Make<PrizeWatch>(*walk);
+    const auto complaint = [&] {
+        prizes->AtEnd();
+        return Complaint();
+    };
+    Competitor::WaitForRun(walk->device, "tip");
+    Competitor::Join("tip");
+    Competitor::SetScore("tip", GlobalRaces::CurrentRace()->NeedScores);
+    SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 50}}})); // which has the points sent
+    Game::GetServerUserInfo();
+    Hand::Wait(5);
+    ASSERT_EQ(complaint(), "");
+    GlobalRaces::CurrentRace()->Dispose();
+    EXPECT_THAT(complaint(), HasSubstr("was won and never came"));
 }
 
 TEST_F(WatchStory, APassThatStaysPlain) {

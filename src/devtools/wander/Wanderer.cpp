@@ -9,6 +9,7 @@
 #include "devtools/wander/watches/GrowthWatch.h"
 #include "devtools/wander/watches/LogWatch.h"
 #include "devtools/wander/watches/MovesWatch.h"
+#include "devtools/wander/watches/PrizeWatch.h"
 #include "devtools/wander/watches/PurchaseWatch.h"
 #include "devtools/wander/watches/SaveWatch.h"
 #include "devtools/wander/watches/ScreenWatch.h"
@@ -105,7 +106,8 @@ void Wanderer::Begin() {
 
     _watches = {Make<LogWatch>(walk),      Make<ScreenWatch>(walk), Make<CountWatch>(walk),
                 Make<PurchaseWatch>(walk), Make<MovesWatch>(walk),  Make<SaveWatch>(walk),
-                Make<GrowthWatch>(walk),   Make<ShopWatch>(walk),   Make<DeviceWatch>(walk)};
+                Make<GrowthWatch>(walk),   Make<ShopWatch>(walk),   Make<DeviceWatch>(walk),
+                Make<PrizeWatch>(walk)};
     _sights = Make<Sights>(walk);
     _world = Make<World>(walk, _temper);
     walk.Launch();

@@ -6,6 +6,7 @@
 #include "core/Game.h"
 #include "core/GameLocalization.h"
 #include "core/Locker.h"
+#include "devtools/hand/Competitor.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Unicode.h"
@@ -16,6 +17,7 @@
 #include "engine/device/Simulation.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Clock.h"
+#include "events/races/GlobalRaces.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/operations/BankOperations.h"
@@ -146,7 +148,8 @@ void World::Step() {
         OneOf({{1, &World::GiveCoins},
                {1, &World::PushCoins},
                {3, &World::GiveItems},
-               {2, &World::BeginOffer}});
+               {2, &World::BeginOffer},
+               {3, &World::NearFinish}});
     if (_dice.OneIn(StepsPerTeamDeed) && IsPlayerThere()) MeetTeammates();
     if (_dice.OneIn(_temper.stepsPerRestart))
         OneOf({{10, &World::QuitAndStart},
@@ -456,6 +459,15 @@ void World::BeginOffer() {
     if (!_walk.device.Server().Accounts.Find(Game::User->Uid())) return;
     _walk.diary.Note(Format("the offer {} begins", type));
     _walk.device.Offer(type);
+}
+
+/// One more level, and the race is won: few walks would get there by themselves.
+void World::NearFinish() {
+    UserRaceBase* race = GlobalRaces::CurrentRace();
+    if (!race || !race->IsInited() || !race->IsActive() || race->Room.Scores() >= race->NeedScores - 1)
+        return;
+    _walk.diary.Note("one point is missing in the race " + race->Type());
+    Competitor::SetScore(race->Type(), race->NeedScores - 1);
 }
 
 // --- Other players ---

@@ -59,6 +59,7 @@ private:
     void PushCoins();
     void GiveItems();
     void BeginOffer();
+    void NearFinish();
 
     // --- Other players ---
     void MeetTeammates();

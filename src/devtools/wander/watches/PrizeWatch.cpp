@@ -1,0 +1,63 @@
+#include "devtools/wander/watches/PrizeWatch.h"
+
+#include "core/Game.h"
+#include "events/GlobalData.h"
+#include "events/cups/GlobalCups.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
+#include "events/races/GlobalRaces.h"
+#include "events/ratings/GlobalContests.h"
+#include "foundation/Format.h"
+#include "net/IServiceProvider.h"
+#include "net/operations/ItemOperations.h"
+#include "net/operations/OperationWatch.h"
+#include "net/records/BaseApiResponse.h"
+#include "profile/UserData.h"
+#include "standin/Debts.h"
+#include "standin/StandInServer.h"
+#include "standin/events/EventRooms.h"
+
+namespace {
+/// In which the player is now; null for none of this type.
+const EventRoom* RoomOf(const std::string& type) {
+    if (type == "royal") return GlobalLeagues::Joined() ? &GlobalLeagues::Joined()->Room : nullptr;
+    const UserRoomEvent* event = type == "king"     ? Game::Global->Cups->All.Get(type).Get()
+                                 : type == "weekly" ? static_cast<UserRoomEvent*>(GlobalContests::Weekly())
+                                                    : GlobalRaces::OfType(type);
+    return event ? &event->Room : nullptr;
+}
+
+/// A prize is named by its event and the second in which its room began.
+bool CanBeFetched(const std::string& id) {
+    const EventRoom* room = RoomOf(id.substr(0, id.find("_prize:")));
+    return room && room->IsJoined() && id.ends_with(Format(":{}", room->RoomTimeStart));
+}
+} // namespace
+
+PrizeWatch::PrizeWatch(Walk& walk)
+    : Watch(walk) {
+    OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
+        if (operation.Is<AddServerDropOperation>() && answer.Error.empty())
+            _come.insert(operation.RequestAs<AddServerDropOperation>().Drop.Id);
+    });
+    walk.Wiped.Add(this, [this] { _comeElsewhere.merge(_come); });
+}
+
+void PrizeWatch::AtRest() {
+    StandInServer& server = _walk.device.Server();
+    if (StandInAccount* account = server.Accounts.Find(Game::User->Uid()))
+        for (const std::string& id : EventRooms::OwedPrizes(server, *account)) _owed[id] = account->Uid;
+}
+
+void PrizeWatch::AtEnd() {
+    StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
+    if (!account || !Game::Global) return;
+    AtRest();
+    const std::vector<ServerDrop>& onTheirWay = account->Saved.Get<SavedDebts>().Gifts;
+    const Json& credited = Game::ServiceProvider->Data()->Setting("credited_drops");
+    for (const auto& [id, uid] : _owed)
+        if (uid == account->Uid && !std::ranges::count(credited.Elements(), Json(id)) &&
+            !_comeElsewhere.contains(id) && !CanBeFetched(id) &&
+            !std::ranges::count(onTheirWay, id, &ServerDrop::Id))
+            _walk.Fail(Format("{} was won and never came, and can't be fetched any more", id));
+}
