@@ -172,8 +172,8 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     // When the time is up while a name is still looked up, the frame would stand still until that has ended.
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
-    // Requests that follow one another share a connection. Later the device may be in another network, where nobody
-    // hears what is sent from its former address.
+    // Requests that follow one another share a connection. Later the device may be in another network, where
+    // nobody hears what is sent from its former address.
     curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, 2L);
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer.reason);
