@@ -82,6 +82,25 @@ TEST_F(TeamRights, NoTwoLinesAreTheSame) {
     }));
 }
 
+TEST_F(TeamRights, NobodySaysMoreThanAPersonCanType) {
+    EXPECT_TRUE(Allows([](TeamLife& life) {
+        const auto linesOf = [&](TeamLife::Uid uid) {
+            int lines = 0;
+            try {
+                while (lines < 1000) life.Say(uid, "hi"), ++lines;
+            } catch (const StandInRefusal&) {
+            }
+            return lines;
+        };
+        EXPECT_EQ(linesOf(Pawn), 10);
+        EXPECT_EQ(linesOf(Elder), 10);
+        TeamLife(life.Server, life.Team, life.Now + 20).Say(Pawn, "hi");
+
+        for (ServerChatMessage& line : life.Team.Chat) line.Time += 1000;
+        life.Say(Pawn, "The clock was ahead");
+    }));
+}
+
 TEST_F(TeamRights, AskingGivingAndCollectingCountOnce) {
     EXPECT_TRUE(Allows([](TeamLife& life) {
         const int request = life.Ask(Pawn, 3);

@@ -14,6 +14,8 @@
 namespace {
 constexpr std::size_t NameLetters = 24, DescriptionLetters = 120, LineLetters = 200;
 constexpr std::size_t LinesKept = 100, NoticesKept = 5;
+/// A person doesn't type more lines in so many seconds; a program would bury everybody else's.
+constexpr int MostLines = 10, MostLinesSeconds = 10;
 constexpr std::int64_t GiftSeconds = 86400;
 
 void Require(bool condition, const char* refusal) {
@@ -211,6 +213,13 @@ void TeamLife::Say(Uid uid, const std::string& text) {
     Member(uid);
     const std::string words = Trimmed(text, LineLetters);
     if (words.empty()) return;
+    // Quick writers' lines are a little ahead. What is further ahead comes from a clock that was wrong, and
+    // must silence nobody.
+    const auto isRecent = [&](const ServerChatMessage& line) {
+        return line.SenderId == uid && line.Time > Now - MostLinesSeconds &&
+               line.Time < Now + std::ssize(Team.Chat);
+    };
+    Require(std::ranges::count_if(Team.Chat, isRecent) < MostLines, "Too many lines");
     Publish({.SenderId = uid, .Text = words});
     InventedTeams(*this).OnSaid(uid);
 }
