@@ -127,16 +127,17 @@ bool SaveChoice::IsFurther(const ServerUser& one, const ServerUser& other) {
            HasMorePlaces(OrEmpty(one.Locations), OrEmpty(other.Locations));
 }
 
-bool SaveChoice::IsServersBetter(const ServerUser& servers) {
+bool SaveChoice::WasPlayedElsewhere(const ServerUser& servers) {
     const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
-    if (!ProfileStore::IsUsable(&servers) || !ProfileStore::IsUsable(here.User.Get()))
-        return ProfileStore::IsUsable(&servers);
-    const ServerUser& own = *here.User;
+    if (here.HasLosses || !ProfileStore::IsUsable(here.User.Get())) return true;
     // The player's last tap here says nothing: it may have been in a page that was left open.
-    const std::int64_t sharedAt = here.SharedAt != 0 ? here.SharedAt : own.LastActionTime;
-    if (!here.HasLosses && servers.LastActionTime <= sharedAt && !IsFurther(servers, own)) return false;
-    if (!HasDeviceMore()) return true;
+    const std::int64_t sharedAt = here.SharedAt != 0 ? here.SharedAt : here.User->LastActionTime;
+    return servers.LastActionTime > sharedAt || IsFurther(servers, *here.User);
+}
 
+bool SaveChoice::IsServersBetter(const ServerUser& servers) {
+    if (!HasDeviceMore()) return true;
+    const ServerUser& own = *MobileServiceProvider::Current()->Data()->User;
     const int ownLevel = own.LevelData->LevelId + GameStats::IsWinUnreported();
     if (ownLevel != servers.LevelData->LevelId) return servers.LevelData->LevelId > ownLevel;
     const ServerLocations &ownPlaces = OrEmpty(own.Locations), &places = OrEmpty(servers.Locations);

@@ -13,7 +13,7 @@ struct ServerUser;
 /// - Where each has something that the other lacks, the player chooses: before the next level is played, and
 ///   until then nothing of this device is uploaded. If the server can't be told, the player goes on with this
 ///   game, and the next load asks again.
-/// - A page asks nothing: there the higher level goes on.
+/// - A page asks nothing: there the higher level goes on, and gets what was paid for in the other game.
 class SaveChoice {
 public:
     enum class Outcome {
@@ -26,8 +26,9 @@ public:
     static bool HasMore(const ServerUser& one, const ServerUser& other);
     /// The same, of what can't be spent. A game that has less of it than before is an old copy, or a new one.
     static bool IsFurther(const ServerUser& one, const ServerUser& other);
-    /// For the load of a page, which asks nobody. True when the server's game goes on here: it was played
-    /// elsewhere since, or is further, and this one has won nothing that counts for more.
+    /// For the load of a page, which asks nobody. The server's game is no forerunner of this device's.
+    static bool WasPlayedElsewhere(const ServerUser& servers);
+    /// One that was goes on here, unless this device has won something that counts for more.
     static bool IsServersBetter(const ServerUser& servers);
     /// What the player is told of a game.
     static ServerRemoteUser Summary(const ServerUser& game);

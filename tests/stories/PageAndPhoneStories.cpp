@@ -50,6 +50,12 @@ protected:
         hand.Quit();
         hand.SetOnline(true);
     }
+    /// 500 coins and three bombs, of which the game alone knows.
+    static void BuyPack() {
+        const UserBankItem* position = UserBank::Position(1);
+        Game::User->Bank->Buy(position, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, position,
+                                                                   6, std::vector<ItemCount>{{11, 3}}));
+    }
     StandInAccount& Account() const { return *hand.Server().Accounts.Find(_uid); }
 
 private:
@@ -127,9 +133,7 @@ TEST_F(PageAndPhoneStory, WhatWasPaidOnAPageComesInAnotherBrowserThoughThePhoneW
     StartAt(6);
     OpenPage();
     const int bombs = Saved(Item::BOMB_TNT);
-    const UserBankItem* position = UserBank::Position(1);
-    Game::User->Bank->Buy(position, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, position, 6,
-                                                               std::vector<ItemCount>{{11, 3}}));
+    BuyPack();
     hand.WaitUntil("the payment", [] { return SimulatedHostPage::Payments().Count() > 0; });
     hand.Kill();
     OpenPhone();
@@ -138,4 +142,36 @@ TEST_F(PageAndPhoneStory, WhatWasPaidOnAPageComesInAnotherBrowserThoughThePhoneW
     hand.Wait(10);
     hand.ReachMenu();
     EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3);
+}
+
+TEST_F(PageAndPhoneStory, WhatWasBoughtElsewhereComesOnceToThePageWhoseLevelsGoOn) {
+    StartAt(6);
+    OpenPage("one browser");
+    WinOffline(2);
+    const int bombs = 3; // of a new player
+    const std::pair<const char*, std::function<void()>> places[] = {
+        {"phone", [this] { OpenPhone(); }}, {"another browser", [this] { OpenPage("another browser"); }}};
+    int packs = 0;
+    for (const auto& [place, open] : places) {
+        SCOPED_TRACE(place);
+        open();
+        BuyPack();
+        hand.Wait(5);
+        hand.ReachMenu();
+        EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3 * ++packs);
+        Leave();
+    }
+    for (int time = 0; time < 2; ++time) {
+        for (const auto& open : {std::function<void()>([this] { OpenPage("one browser"); }), places[0].second,
+                                 places[1].second}) {
+            open();
+            hand.Wait(10);
+            hand.ReachMenu();
+            EXPECT_EQ(Game::User->Level(), 8);
+            EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3 * packs);
+            EXPECT_EQ(Game::User->Bank->PayCount, packs);
+            EXPECT_TRUE(IsAtRest());
+            Leave();
+        }
+    }
 }

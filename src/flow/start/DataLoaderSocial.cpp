@@ -12,6 +12,7 @@
 #include "service/JournalUploader.h"
 #include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
+#include "service/SentPurchases.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/ExternalInterface.h"
 #include "social/SocialNetwork.h"
@@ -79,17 +80,21 @@ void DataLoaderSocial::CreateServiceProvider(bool relogin) {
     provider->Init(relogin);
 }
 
+Promise<> DataLoaderSocial::ChooseGame(Maybe<ServerUser> servers, Maybe<ServerGlobalData> global) {
+    if (!SaveChoice::IsServersBetter(*servers)) co_return SentPurchases::LearnFromOther(*servers);
+    const bool wasMoreHere = SaveChoice::HasDeviceMore();
+    co_await _load.Step(Game::ServiceProvider->RequestPromise(
+        LocalSaveServerProfileOperation(std::move(servers), std::move(global), false)));
+    if (wasMoreHere) MobileServiceProvider::Current()->Journal->LeaveOutChanges();
+}
+
 Promise<> DataLoaderSocial::GetUserInfo() {
     const auto profile = co_await _load.Step(Game::ServiceProvider->RequestPromise(LoadUserOperation()));
     co_await _load.Step(
         Game::ServiceProvider->RequestPromise(SaveUserInfoOperation(BaseApiResponse(*profile))));
+    if (ProfileStore::IsUsable(profile->User.Get()) && SaveChoice::WasPlayedElsewhere(*profile->User))
+        co_await ChooseGame(profile->User, profile->Global);
     MobileServiceProvider& gateway = *MobileServiceProvider::Current();
-    if (profile->User && SaveChoice::IsServersBetter(*profile->User)) {
-        const bool wasMoreHere = SaveChoice::HasDeviceMore();
-        co_await _load.Step(Game::ServiceProvider->RequestPromise(
-            LocalSaveServerProfileOperation(profile->User, profile->Global, false)));
-        if (wasMoreHere) gateway.Journal->LeaveOutChanges();
-    }
     gateway.Local->Data.NoteSettled(); // the server has said what it has
     gateway.IsServersGameKnown = true;
     co_await DataLoader::GetUserInfo();

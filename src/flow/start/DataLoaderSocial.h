@@ -3,7 +3,7 @@
 #include "flow/start/DataLoader.h"
 
 /// The start inside a social network's web page, which says who plays. The same player may come from
-/// any browser, so the start waits for the server, and takes its profile unless the one saved here is newer.
+/// any browser, so the start waits for the server, and hears first which game that has.
 class DataLoaderSocial : public DataLoader {
 public:
     using DataLoader::DataLoader;
@@ -14,6 +14,7 @@ private:
     Promise<> WhenConnected();
     void CreateServiceProvider(bool relogin) override;
     Promise<> GetUserInfo() override;
+    Promise<> ChooseGame(Maybe<ServerUser> servers, Maybe<ServerGlobalData> global);
     static void SellOnPage();
 };
 

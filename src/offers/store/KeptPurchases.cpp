@@ -81,7 +81,7 @@ Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     if (isMissing) co_await GiveAnew(purchase);
     if (!co_await bank->IsOwed(productId)) co_return true;
     co_await bank->ExecSuccessCallback(productId);
-    co_await bank->OnPurchaseClosed(productId);
+    if (!Game::Mobile->SocialPurchase) co_await bank->OnPurchaseClosed(productId);
     co_return true;
 }
 } // namespace
@@ -132,21 +132,26 @@ void KeptPurchases::Learn(const Json& sent) {
     Save(kept);
 }
 
-Promise<> KeptPurchases::GiveWhatIsMissing() {
-    if (Game::Mobile->SocialPurchase) co_return; // a page's network tells of them itself
+Promise<bool> KeptPurchases::GiveWhatCanBe() {
     static int runs = 0;
-    for (const int run = ++runs;;) {
-        co_await SaveChoice::WhenSettled(); // a game that was lost may yet come back
-        bool isAllThere = true;
-        for (const KeptPurchase& purchase : Load()) {
-            if (run != runs) co_return; // the next load has begun anew
-            isAllThere &= co_await GiveIfMissing(purchase);
-        }
-        if (isAllThere) break;
-        co_await DelayedCall::UnscaledWait(PauseBetween, Game::ServiceProvider.Get());
+    const int run = ++runs;
+    bool isAllThere = true;
+    for (const KeptPurchase& purchase : Load()) {
+        if (run != runs) co_return true; // the next load has begun anew
+        isAllThere &= co_await GiveIfMissing(purchase);
     }
-    if (List kept = Load(); std::ssize(kept) > MostKept) {
+    if (List kept = Load(); isAllThere && std::ssize(kept) > MostKept) {
         DropOldest(kept);
         Save(kept);
+    }
+    co_return isAllThere;
+}
+
+Promise<> KeptPurchases::GiveWhatIsMissing() {
+    if (Game::Mobile->SocialPurchase) co_return; // it does so between the payments of which the page tells
+    for (;;) {
+        co_await SaveChoice::WhenSettled(); // a game that was lost may yet come back
+        if (co_await GiveWhatCanBe()) co_return;
+        co_await DelayedCall::UnscaledWait(PauseBetween, Game::ServiceProvider.Get());
     }
 }

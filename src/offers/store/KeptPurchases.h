@@ -27,4 +27,6 @@ public:
     /// As soon as the server has said which saved game goes on, and equal purchases that are under way are
     /// over.
     static Promise<> GiveWhatIsMissing();
+    /// Without waiting. False while equal purchases are under way.
+    static Promise<bool> GiveWhatCanBe();
 };

@@ -60,19 +60,27 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
     const auto contexts = Game::ServiceProvider->Data()->MetaPayments;
     for (const auto& [productId, stored] : contexts) co_await FollowUp(productId).EitherWay();
     // One that can't be credited must not hold up those behind it.
-    for (std::size_t failed = 0; failed < _serverPaymentTransactions.Count();) {
-        LogMessage(Format("[SocialPurchase] CheckPaymentTransactions count = {}",
-                          _serverPaymentTransactions.Count()));
-        const auto [id, record] = _serverPaymentTransactions.At(failed);
-        try {
-            co_await Credit(id, record);
-            _serverPaymentTransactions.Remove(id);
-        } catch (...) {
-            const Failure failure = Failure::Current();
-            const std::string line = "[SocialPurchase] Exception " + id + ". " + failure.Text();
-            failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
-            ++failed;
-        }
+    std::size_t failed = 0;
+    do {
+        while (failed < _serverPaymentTransactions.Count())
+            if (!co_await TryToCredit(_serverPaymentTransactions.At(failed).first)) ++failed;
+        // What another device's game had got the server doesn't tell again.
+        co_await KeptPurchases::GiveWhatCanBe().EitherWay();
+    } while (failed < _serverPaymentTransactions.Count());
+}
+
+Promise<bool> SocialPurchase::TryToCredit(std::string id) {
+    LogMessage(
+        Format("[SocialPurchase] CheckPaymentTransactions count = {}", _serverPaymentTransactions.Count()));
+    try {
+        co_await Credit(id, _serverPaymentTransactions.Get(id));
+        _serverPaymentTransactions.Remove(id);
+        co_return true;
+    } catch (...) {
+        const Failure failure = Failure::Current();
+        const std::string line = "[SocialPurchase] Exception " + id + ". " + failure.Text();
+        failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
+        co_return false;
     }
 }
 

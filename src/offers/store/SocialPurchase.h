@@ -24,6 +24,7 @@ public:
 
 private:
     static Promise<> FollowUp(std::string productId);
+    Promise<bool> TryToCredit(std::string id);
     static Promise<> Credit(std::string transactionId, Json record);
 
     OrderedMap<std::string, Json> _serverPaymentTransactions;
