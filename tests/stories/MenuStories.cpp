@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "core/Locker.h"
 #include "devtools/hand/Finger.h"
+#include "devtools/moments/PlayerMoment.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Scene.h"
@@ -38,6 +39,7 @@
 namespace {
 class MenuStory : public StoryTest {
 protected:
+    ~MenuStory() override { PlayerMoment::End(); }
     /// In the first place, with nothing built.
     void StartWithStars(int stars) {
         hand.StartAt(2);
