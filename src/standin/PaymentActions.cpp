@@ -55,14 +55,17 @@ bool IsSoldAs(int positionId, const std::string& productId) {
            (productId == position->ProductId() || productId == position->OldProductId());
 }
 
+bool IsAway(const StandInCall& call, const StandInAccount& owner) {
+    return owner.LastSeen + LongestAbsence <= call.Now;
+}
+
 /// The goods are the owner's: of a purchase that nobody has asked for yet, that is its buyer. Others get them
 /// only when the owner can't come back for them, so never where there is a sign-in.
 bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, std::int64_t paidAt) {
     if (!owner || owner == &call.Account) return true; // the account is gone, or the purchase names none
     if (owner->HasSignIn) return false;
     const bool isSamePhone = owner->LastSequences.Has(call.Muid);
-    const bool isNewPhone =
-        owner->LastSeen + LongestAbsence <= call.Now && call.Account.RegisterTime > paidAt;
+    const bool isNewPhone = IsAway(call, *owner) && call.Account.RegisterTime > paidAt;
     return isSamePhone || isNewPhone || AccountEndpoints::HasGivenUp(call.Account, owner->Uid);
 }
 
@@ -85,11 +88,15 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     const std::string uid =
         owners.Has(order) ? owners.Get(order) : Read(purchase["payload"].Text())["uid"].Text();
     const StandInAccount* const owner = std::as_const(call.Server.Accounts).Find(uid);
-    answer.WasPay = owner ? HasCredited(*owner, order) : !isNew && !owners.Has(order);
-    if (answer.WasPay) return;
+    const bool isOver = owner ? HasCredited(*owner, order) : !isNew && !owners.Has(order);
     const std::int64_t paidAt = purchase["time"].Integer();
-    if (!MayHaveGoods(call, owner, call.IsOfTheFuture(paidAt) ? 0 : paidAt))
+    // Others don't hear that it is over: whose device has begun to buy the same would take it for its own.
+    // But they needn't wait for ever until the owner closes it.
+    if (!MayHaveGoods(call, owner, call.IsOfTheFuture(paidAt) ? 0 : paidAt) &&
+        !(isOver && IsAway(call, *owner)))
         throw StandInRefusal(CheckPaymentOperation::OfAnother);
+    answer.WasPay = isOver;
+    if (isOver) return;
     owners[order] = call.Account.Uid;
     answer.Payment = StandInOffers::GoodsAt(request.Position);
     if (isNew) orders.push_back(order);

@@ -94,4 +94,8 @@ TEST_F(PaymentTest, APurchaseThatNamesNobodyGoesToWhoeverAsksFirst) {
     server->Accounts.Find(second.Uid)->Profile.Make().Settings["credited_transactions"] =
         Json::List{purchase["orderId"]};
     EXPECT_EQ(Check(second, purchase), "was paid");
+    const StandInAccount& third = server->Accounts.Create();
+    EXPECT_EQ(Check(third, purchase), CheckPaymentOperation::OfAnother);
+    Clock::Simulate(Clock::Utc() + 8 * Day);
+    EXPECT_EQ(Check(third, purchase), "was paid") << "and is sold again";
 }

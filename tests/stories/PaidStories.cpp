@@ -496,6 +496,7 @@ TEST_F(PaidStory, WhoSharesATabletTakesNothingThatTheOtherHasPaid) {
     HearThatItIsSaved();
     hand.Wait(10);
     const auto [coins, bombs] = Owned();
+    const std::string buyer = Game::User->Uid();
     for (int i = 0; i < 20; ++i) hand.Connection().Once(Mischief::Failing, "check_payment");
     BuyPack();
     hand.Wait(1);
@@ -514,13 +515,24 @@ TEST_F(PaidStory, WhoSharesATabletTakesNothingThatTheOtherHasPaid) {
     EXPECT_EQ(Owned(), first);
     EXPECT_TRUE(IsAnyOpen());
 
-    MobileSocialConnector::Disconnect();
-    WaitForReload();
-    hand.ReachMenu();
+    TakeUp("new phone");
+    StartAt(5);
     signInAtOther();
     hand.WaitFor<ChooseSaveWindow>();
+    for (int i = 0; i < 10; ++i) hand.Connection().Once(Mischief::LosingAnswer, "profile");
     hand.Tap("LoadButton");
-    HearThatItIsSaved();
+    const auto hasOnlyStoreNotHeard = [&] {
+        const StandInAccount& account = *hand.Server().Accounts.Find(buyer);
+        return Game::IsLoaded && account.Profile->Settings.Has("credited_transactions") && IsAnyOpen();
+    };
+    hand.WaitUntil("the goods", hasOnlyStoreNotHeard, 60);
+    hand.Kill();
+    TakeUp("tablet");
+    Start();
+    hand.Wait(20);
+    EXPECT_EQ(Owned(), first) << "it was started on this tablet";
+    TakeUp("new phone");
+    Start();
     WaitUntilClosed();
     EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
 }
