@@ -22,6 +22,7 @@ SendUserProfileToServerOperation ReportOf(const BaseApiResponse& profile) {
     if (profile.Global) global = profile.Global->CloneToSend();
     Maybe<ServerUser> user = profile.User;
     if (user) SentPurchases::AddTo(*user, profile);
+    if (user) SaveChoice::MarkAsPlayedHere(*user);
     return {std::move(user), std::move(global)};
 }
 } // namespace
@@ -86,7 +87,6 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
 IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     const Keep<LocalServiceProvider> device(_gateway->Local.Get());
     const int gains = device->Gains(), levels = Levels.Played();
-    const std::int64_t playedAt = device->Data.User ? device->Data.User->LastActionTime : 0;
     _isUnderWay = true;
     std::shared_ptr<BaseResponse> answer;
     Failure failure;
@@ -100,7 +100,7 @@ IServiceProvider::Answer ProfileUploader::NoteArrival(Answer sent) {
     if (!answer) failure.Throw();
     const auto ask = [] { Game::GetServerUserInfo(); };
     if (!answer->ProfileChanged.value_or(false)) {
-        device->NoteArrival(gains, playedAt);
+        device->NoteArrival(gains);
         Levels.NoteReport(levels);
     } else // it has another game, and says more when it is asked
         Game::GameLoadingPromise.Then(this, ask);

@@ -3,6 +3,8 @@
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "core/Game.h"
+#include "engine/data/Digest.h"
+#include "engine/data/Preferences.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
@@ -40,6 +42,17 @@ bool HasMorePlaces(const ServerLocations& one, const ServerLocations& other) {
                    return std::ranges::count(built.FinishedQuests, quest) == 0;
                });
     });
+}
+
+/// Of this device, among the preferences; in a game, of the device on which it was played last.
+constexpr const char* MarkKey = "played_on";
+
+std::string OwnMark() {
+    std::string mark = Preferences::GetText(MarkKey);
+    if (!mark.empty()) return mark;
+    Preferences::SetText(MarkKey, mark = NewSecret());
+    Preferences::Flush();
+    return mark;
 }
 
 /// Over a running level it would be the end of that, and a tutorial leads to something that may be gone.
@@ -127,12 +140,18 @@ bool SaveChoice::IsFurther(const ServerUser& one, const ServerUser& other) {
            HasMorePlaces(OrEmpty(one.Locations), OrEmpty(other.Locations));
 }
 
+void SaveChoice::MarkAsPlayedHere(ServerUser& sent) {
+    sent.Settings[MarkKey] = OwnMark();
+}
+
 bool SaveChoice::WasPlayedElsewhere(const ServerUser& servers) {
     const SavedProfile& here = MobileServiceProvider::Current()->Local->Data;
     if (here.HasLosses || !ProfileStore::IsUsable(here.User.Get())) return true;
-    // The player's last tap here says nothing: it may have been in a page that was left open.
-    const std::int64_t sharedAt = here.SharedAt != 0 ? here.SharedAt : here.User->LastActionTime;
-    return servers.LastActionTime > sharedAt || IsFurther(servers, *here.User);
+    if (IsFurther(servers, *here.User)) return true;
+    const Json* mark = servers.Settings.Find(MarkKey);
+    // The player's last tap here says little: it may have been in a page that was left open.
+    return mark ? *mark != Json(OwnMark()) && servers.LastActionTime > here.TakenAt
+                : servers.LastActionTime > here.User->LastActionTime;
 }
 
 bool SaveChoice::IsServersBetter(const ServerUser& servers) {

@@ -26,6 +26,8 @@ public:
     static bool HasMore(const ServerUser& one, const ServerUser& other);
     /// The same, of what can't be spent. A game that has less of it than before is an old copy, or a new one.
     static bool IsFurther(const ServerUser& one, const ServerUser& other);
+    /// For the game that goes to the server.
+    static void MarkAsPlayedHere(ServerUser& sent);
     /// For the load of a page, which asks nobody. The server's game is no forerunner of this device's.
     static bool WasPlayedElsewhere(const ServerUser& servers);
     /// One that was goes on here, unless this device has won something that counts for more.

@@ -7,6 +7,8 @@
 #include "engine/time/Engine.h"
 #include "events/passes/GlobalPasses.h"
 #include "events/passes/UserPassCafe.h"
+#include "net/IServiceProvider.h"
+#include "net/operations/UserOperations.h"
 #include "offers/bank/UserBank.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/UserData.h"
@@ -88,6 +90,7 @@ TEST_F(PageAndPhoneStory, ATabThatWasLeftOpenTakesNothingBackThatWasWonElsewhere
     ServerUser& elsewhere = *Account().Profile;
     elsewhere.Items->AddItem(Game::Static->Items->Money1(), 2000);
     elsewhere.LastActionTime = hand.Now();
+    elsewhere.Settings["played_on"] = "another browser";
     hand.Pass(60);
     hand.Tap("BtnPlay");
     hand.WaitUntil("word of it", [] { return Hand::SeesText("already open"); });
@@ -123,6 +126,9 @@ TEST_F(PageAndPhoneStory, APassThatWasJustJoinedOnAPageIsStillJoinedWhenThatIsOp
     StartAt(32);
     OpenPage();
     hand.Wait(5);
+    hand.Connection().Once(Mischief::LosingAnswer, "profile");
+    Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
+    hand.Wait(2);
     GlobalPasses::CurrentCafe()->StartEvent();
     hand.Kill();
     OpenPage();

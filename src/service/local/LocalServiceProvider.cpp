@@ -116,12 +116,10 @@ bool LocalServiceProvider::HasMoreThanServer() const {
     return ProfileStore::IsUsable(Data.User.Get()) && !Data.IsAtServer;
 }
 
-void LocalServiceProvider::NoteArrival(int gains, std::int64_t playedAt) {
-    if (newest != this || !ProfileStore::IsUsable(Data.User.Get())) return;
-    const bool hasAll = gains == _gains, isNew = hasAll && !Data.IsAtServer;
-    Data.IsAtServer |= hasAll;
-    _sharedAt = playedAt;
-    if (isNew || Data.User->LastActionTime != playedAt) Commit();
+void LocalServiceProvider::NoteArrival(int gains) {
+    if (newest != this || gains != _gains || Data.IsAtServer) return;
+    Data.IsAtServer = true;
+    Commit();
 }
 
 void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {
@@ -145,7 +143,6 @@ void LocalServiceProvider::Commit() {
         whenEmpty = ServerLiveInfo::Since(whenEmpty);
     }
     Data.Sequence = _sequence;
-    Data.SharedAt = std::exchange(_sharedAt, std::nullopt).value_or(Data.SharedAt);
     ++Data.Save;
     Write();
 }

@@ -54,8 +54,7 @@ public:
     bool HasMoreThanServer() const;
     /// Grows with all that is won: the server has no more than was there when its copy was made.
     int Gains() const { return _gains; }
-    /// It has them, in a game that was played until then.
-    void NoteArrival(int gains, std::int64_t playedAt);
+    void NoteArrival(int gains);
 
     void ResetFirstSafeInSessionFlag() { _store.BeginRun(); }
     /// The next number for a journaled request; they go on from run to run. Waiting for the disk with each
@@ -81,7 +80,6 @@ private:
     DelayedCall _retry;
     int _sequence = 0, _loadedSequence = 0;
     int _gains = 0;
-    std::optional<std::int64_t> _sharedAt; ///< for the next save
     bool _isValid = true;
     bool _canSaveData = true;
 };

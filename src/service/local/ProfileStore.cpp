@@ -12,7 +12,7 @@
 
 RECORD_FIELDS_FROM(SavedProfile, BaseApiResponse, KEY("seq", Sequence).OmitDefault(),
                    KEY("save", Save).OmitDefault(), KEY("losses", HasLosses).OmitDefault(),
-                   KEY("at_server", IsAtServer).OmitDefault(), KEY("shared_at", SharedAt).OmitDefault(),
+                   KEY("at_server", IsAtServer).OmitDefault(), KEY("taken_at", TakenAt).OmitDefault(),
                    KEY("other_save", OtherSave).OmitNull());
 
 namespace {

@@ -13,9 +13,8 @@ struct SavedProfile : BaseApiResponse {
     bool HasLosses = false;
     /// The server has all that was won here.
     bool IsAtServer = false;
-    /// When the game was played that the server last had from here or gave; 0 when that isn't known. A later
-    /// one was played elsewhere.
-    std::int64_t SharedAt = 0;
+    /// The last action in the game that the server gave last; 0 without one.
+    std::int64_t TakenAt = 0;
     /// The server's game, as long as the player has still to choose between that and this one, or the server
     /// hasn't heard of the choice.
     Maybe<ServerRemoteUser> OtherSave;

@@ -134,7 +134,7 @@ TEST_F(ServerOfDevice, WhatARetiredOneHearsLateChangesNothing) {
     AddCoin();
     const auto saved = Stored("user_data");
     retired->Commit();
-    retired->NoteArrival(retired->Gains(), 0);
+    retired->NoteArrival(retired->Gains());
     EXPECT_EQ(Stored("user_data"), saved);
     EXPECT_EQ(Preferences::GetText("user_data_prefs"), saved);
 }

@@ -17,7 +17,7 @@ void SaveProfile(LocalCall& call, const LocalSaveServerProfileOperation::Request
     SentPurchases::TakeFromUser(call.profile);
     call.profile.GetItems().TakeChanges(); // whatever made that record was no operation of ours
     call.server.Data.IsAtServer = true;
-    call.server.Data.SharedAt = request.User->LastActionTime;
+    call.server.Data.TakenAt = request.User->LastActionTime;
     call.server.Data.NoteSettled();
     call.response.isSync = request.Sync;
     call.response.User = call.profile.User;
