@@ -5,6 +5,7 @@
 #include "net/operations/LogOperations.h"
 #include "profile/ServerDataUpdater.h"
 #include "service/MobileServiceProvider.h"
+#include "service/local/ProfileStore.h"
 
 namespace {
 int LogDelay() {
@@ -76,7 +77,15 @@ void JournalUploader::SaveSoon() {
 
 void JournalUploader::SendSoon() {
     _sending.Kill();
-    _sending = DelayedCall::Tied(this, LogDelay(), [this] { SendTmpLogToServer(); }).Unscaled();
+    _sending = DelayedCall::Tied(this, LogDelay(), [this] { SendWhenSaved(); }).Unscaled();
+}
+
+/// Nobody waits for it: no frame has to wait for the disk.
+void JournalUploader::SendWhenSaved() {
+    if (!ProfileStore::IsUnderWay())
+        SendTmpLogToServer();
+    else
+        _sending = DelayedCall::Tied(this, 0, [this] { SendWhenSaved(); }).Unscaled();
 }
 
 Promise<> JournalUploader::SendTmpLogToServer() {

@@ -37,6 +37,7 @@ public:
 private:
     void SaveSoon();
     void SendSoon();
+    void SendWhenSaved();
     Promise<> SendTmpLogToServer();
 
     const Ref<IServiceProvider> _gateway;

@@ -36,7 +36,12 @@ void ProfileUploader::CheckActionToSendUserProfile(const Operation& operation) {
     // While connecting, which actions count is still to be heard.
     if (counts || _gateway->OnConnect().IsPending()) _report = Answer::Pending();
     // What belongs together is sent together, as it is saved.
-    if (counts && !_sending.Active()) _sending = DelayedCall::Tied(this, 0, [this] { Send(); }).Unscaled();
+    if (counts && !_sending.Active()) SendSoon();
+}
+
+void ProfileUploader::SendSoon() {
+    _sending.Kill();
+    _sending = DelayedCall::Tied(this, 0, [this] { Send(); }).Unscaled();
 }
 
 /// After each batch of the journal, of which there may be many while one profile is under way.
@@ -54,11 +59,14 @@ bool ProfileUploader::MaySend() const {
 }
 
 /// One at a time: of two on different ways the server might hear the older one last, and take it for another
-/// device's.
+/// device's. Nor does it hear what a power cut could still take away here: the player would be asked which of
+/// two games goes on.
 void ProfileUploader::Send() {
     _isOutdated = _isUnderWay;
-    if (!_isUnderWay && MaySend() && GameNetwork::NetworkReachable()) // or it would be under way for ever
-        _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
+    if (_isUnderWay || !MaySend()) return;
+    if (!GameNetwork::NetworkReachable()) return; // it would be under way for ever
+    if (ProfileStore::IsUnderWay()) return SendSoon();
+    _report = NoteArrival(_gateway->AsyncQueryManager->Send(ReportOf(*_gateway->Data()), false));
 }
 
 Promise<> ProfileUploader::SendAhead(bool needLock) {
@@ -71,6 +79,8 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
         if (!_gateway || _gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
     }
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
+    if (ProfileStore::IsUnderWay())
+        ProfileStore::IsOnDisk(); // in this frame: the next request may follow at once
     try {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));
         _report = report;

@@ -31,6 +31,7 @@ private:
     using Answer = IServiceProvider::Answer;
 
     bool MaySend() const;
+    void SendSoon();
     void Send();
     Answer NoteArrival(Answer sent);
 

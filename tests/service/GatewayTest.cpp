@@ -1,5 +1,6 @@
 #include "core/GameLogger.h"
 #include "core/Screens.h"
+#include "engine/data/DiskSync.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/Clock.h"
@@ -15,6 +16,7 @@
 #include "profile/UserRegisterData.h"
 #include "service/JournalUploader.h"
 #include "service/LostAccount.h"
+#include "service/ProfileUploader.h"
 #include "service/local/LocalServiceProvider.h"
 #include "standin/StandInTest.h"
 
@@ -451,4 +453,29 @@ TEST_F(GatewayTest, ADeletedAccountLeavesNoJournal) {
     EXPECT_FALSE(gateway->IsValid());
     EXPECT_TRUE(uploads.empty());
     EXPECT_EQ(CountOnDisk(), 0u);
+}
+
+/// After a power cut the device would have an earlier game than the server, as if another had been played on.
+TEST_F(GatewayTest, TheServerNeverKnowsMoreThanTheDisk) {
+    Clock::Reset(); // in made-up time the disk takes none
+    Connect();
+    gateway->RequestPromise(UserInfoOperation());
+    Engine::RunSeconds(10);
+    DiskSync::PretendSlowness(std::chrono::milliseconds(20));
+    int uploads = 0;
+    server->Heard.Add(server, [&](const std::string& what, std::string_view) {
+        if (what != "profile") return;
+        ++uploads;
+        EXPECT_FALSE(DiskSync::IsBusy()) << "at upload " << uploads;
+    });
+    for (const bool isAhead : {false, true}) {
+        int frames = 0;
+        gateway->RequestPromise(UserNameOperation({.FirstName = isAhead ? "Robin" : "Kim"}));
+        if (isAhead) gateway->Profile->SendAhead();
+        for (const int before = uploads; uploads == before && frames < 1'000'000; ++frames) Engine::Frame();
+        if (!isAhead) EXPECT_GT(frames, 10) << "a frame has waited for the disk";
+        Engine::RunSeconds(1);
+    }
+    EXPECT_GE(uploads, 2);
+    DiskSync::PretendSlowness({});
 }

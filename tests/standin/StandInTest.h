@@ -1,6 +1,7 @@
 #pragma once
 
 #include "UserTest.h"
+#include "engine/time/Clock.h"
 #include "net/GameNetwork.h"
 #include "profile/ServerDataUpdater.h"
 #include "profile/UserData.h"
@@ -11,6 +12,7 @@
 class StandInTest : public UserTest {
 protected:
     StandInTest() {
+        Clock::Simulate(Clock::Utc());
         Game::Alive = true;
         Game::Network = Make<GameNetwork>();
         Game::ServerDataUpdater = Make<ServerDataUpdater>();

@@ -1,26 +1,28 @@
 #include "engine/data/DiskSync.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cerrno>
+#include <condition_variable>
 #include <fcntl.h>
-#include <future>
 #include <mutex>
+#include <thread>
 #include <unistd.h>
 #include <utility>
 #include <vector>
 
 namespace {
-using Syncing = std::shared_future<bool>;
+std::atomic<std::chrono::milliseconds> pretendedSlowness;
 
 struct State {
     std::mutex lock;
-    std::vector<std::string> noted;
-    Syncing running;
+    std::condition_variable ended;
+    std::vector<std::string> noted;    ///< for the next sync
+    std::vector<std::string> underWay; ///< with the present one
+    bool isAsked = false;              ///< for the next one
+    bool isWorking = false;
+    bool hasFailed = false;
     const pid_t process = getpid();
-
-    bool IsBusy() const {
-        return running.valid() && running.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-    }
 };
 
 /// Never taken apart: the thread may outlive the program's end. A copy of the process has no such thread, and
@@ -35,8 +37,7 @@ State& PresentState() {
 bool SyncPath(const std::string& path, int flags) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | flags);
     if (file < 0) return errno == ENOENT || errno == ENOTDIR;
-    const bool isFolder = flags != 0;
-    const bool isDone = (isFolder ? fsync(file) : fdatasync(file)) == 0 || errno == EINVAL || errno == EROFS;
+    const bool isDone = DiskSync::WaitFor(file, flags != 0) || errno == EINVAL || errno == EROFS;
     close(file);
     return isDone;
 }
@@ -52,6 +53,22 @@ bool SyncAll(const std::vector<std::string>& paths) {
     for (const std::string& folder : folders) isDone &= SyncPath(folder, O_DIRECTORY);
     return isDone;
 }
+
+/// All that was saved while the disk was busy comes with the next sync: a file that was replaced meanwhile is
+/// waited for once.
+void SyncWhatIsAsked(State& state) {
+    std::unique_lock lock(state.lock);
+    while (std::exchange(state.isAsked, false)) {
+        const auto paths = state.underWay = std::exchange(state.noted, {});
+        lock.unlock();
+        const bool isDone = SyncAll(paths);
+        lock.lock();
+        state.underWay.clear();
+        state.hasFailed |= !isDone; // until somebody has heard of it
+    }
+    state.isWorking = false;
+    state.ended.notify_all();
+}
 } // namespace
 
 void DiskSync::Note(const std::string& path) {
@@ -64,26 +81,37 @@ void DiskSync::Begin() {
     State& state = PresentState();
     const std::scoped_lock lock(state.lock);
     if (state.noted.empty()) return;
-    const bool isBusy = state.IsBusy();
-    // What the disk has refused once stays refused until somebody has heard of it.
-    const bool wasDone = isBusy || !state.running.valid() || state.running.get();
-    const auto sync = [paths = std::exchange(state.noted, {}), earlier = isBusy ? state.running : Syncing(),
-                       wasDone] {
-        const bool isEarlierDone = !earlier.valid() || earlier.get();
-        return SyncAll(paths) && isEarlierDone && wasDone;
-    };
-    state.running = std::async(std::launch::async, sync).share();
+    state.isAsked = true;
+    if (state.isWorking) return;
+    std::thread([&state] { SyncWhatIsAsked(state); }).detach();
+    state.isWorking = true;
 }
 
 bool DiskSync::Finish() {
     Begin();
     State& state = PresentState();
-    const std::scoped_lock lock(state.lock);
-    return !state.running.valid() || std::exchange(state.running, {}).get();
+    std::unique_lock lock(state.lock);
+    state.ended.wait(lock, [&state] { return !state.isWorking; });
+    return !std::exchange(state.hasFailed, false);
 }
 
 bool DiskSync::IsBusy() {
     State& state = PresentState();
     const std::scoped_lock lock(state.lock);
-    return state.IsBusy();
+    return state.isWorking;
+}
+
+bool DiskSync::IsDue(const std::string& path) {
+    State& state = PresentState();
+    const std::scoped_lock lock(state.lock);
+    return std::ranges::count(state.noted, path) || std::ranges::count(state.underWay, path);
+}
+
+bool DiskSync::WaitFor(int file, bool isFolder) {
+    std::this_thread::sleep_for(pretendedSlowness.load());
+    return (isFolder ? fsync(file) : fdatasync(file)) == 0;
+}
+
+void DiskSync::PretendSlowness(std::chrono::milliseconds each) {
+    pretendedSlowness = each;
 }

@@ -227,8 +227,8 @@ void Files::WriteBytes(const std::string& path, std::string_view bytes, Sync syn
         return errno == EISDIR && IsPrivate(path) && PutAside(path) &&
                rename(beside.c_str(), path.c_str()) == 0;
     };
-    if (ftruncate(file, 0) == 0 && WriteAll(file, bytes) && (sync == Sync::Later || fdatasync(file) == 0) &&
-        putInPlace()) {
+    if (ftruncate(file, 0) == 0 && WriteAll(file, bytes) &&
+        (sync == Sync::Later || DiskSync::WaitFor(file)) && putInPlace()) {
         if (IsPrivate(path)) DiskSync::Note(path);
         return;
     }

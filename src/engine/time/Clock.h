@@ -29,6 +29,7 @@ public:
     /// For runs that must repeat: the device's clock is at this second now, and from here on it and the real
     /// clock move with the frames.
     static void Simulate(std::int64_t utc) { _utcAtStart = utc - static_cast<std::int64_t>(_unscaled); }
+    static bool IsSimulated() { return _utcAtStart >= 0; }
 
     static void Advance();
     static void Reset();

@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/SoundPart.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "foundation/Format.h"
 
@@ -214,6 +215,12 @@ bool ProfileStore::IsOnDisk() {
     return !hasFailed;
 }
 
+bool ProfileStore::IsUnderWay() {
+    if (Clock::IsSimulated()) return IsOnDisk(), false;
+    DiskSync::Begin();
+    return DiskSync::IsBusy();
+}
+
 void ProfileStore::KeepDamaged() {
     std::erase_if(_damaged, [](const std::string& path) {
         return Files::PutAside(path) || !std::filesystem::exists(std::filesystem::symlink_status(path));
@@ -227,7 +234,7 @@ void ProfileStore::KeepDamaged() {
 /// Nothing here waits for the disk, so a power cut may take several saves at once. What is there for good
 /// gets another name before it is replaced.
 void ProfileStore::KeepSafe() {
-    if (DiskSync::IsBusy()) return;
+    if (DiskSync::IsDue(PathOf(DATA_FILE_NAME))) return;
     std::error_code unheeded;
     std::filesystem::remove(SafePath(), unheeded);
     LinkOrCopy(PathOf(DATA_FILE_NAME), SafePath());

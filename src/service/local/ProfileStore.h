@@ -68,6 +68,9 @@ public:
     static bool HasFailed();
     /// The last save is on the disk, where not even a power cut can take it away. Waits for that if need be.
     static bool IsOnDisk();
+    /// For who has time: until this is false, IsOnDisk would hold up the frame. In a run that must repeat it
+    /// does so at once, or the disk's speed would change what comes in which frame.
+    static bool IsUnderWay();
     static void Delete();
 
     /// The next save is the first of a run.

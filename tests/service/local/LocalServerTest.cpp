@@ -1,3 +1,4 @@
+#include "engine/data/DiskSync.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "net/operations/ItemOperations.h"
@@ -57,6 +58,20 @@ TEST_F(ServerOfDevice, KeepsTheNewestThePreviousAndTheFirstOfTheRun) {
     EXPECT_EQ(CoinsIn("user_data_back"), 2);
     EXPECT_EQ(CoinsIn("user_data_last_session"), 1);
     EXPECT_EQ(Preferences::GetText("user_data_prefs"), Stored("user_data"));
+}
+
+TEST_F(ServerOfDevice, KeepsTheLastSaveThatNoPowerCutCanTakeAway) {
+    Begin();
+    AddCoin();
+    DiskSync::Finish();
+    DiskSync::PretendSlowness(std::chrono::milliseconds(300));
+    Files::WriteText(ProfileStore::PathOf("other"), "keeps the disk busy", Sync::Later);
+    DiskSync::Begin();
+    for (int i = 0; i < 3; ++i) AddCoin();
+    EXPECT_EQ(Json::Parse(Files::ReadText(ProfileStore::PathOf("user_data") + ".safe"))["user"]["items"]["1"],
+              Json(1));
+    DiskSync::PretendSlowness({});
+    DiskSync::Finish();
 }
 
 TEST_F(ServerOfDevice, FallsBackFromCopyToCopy) {
