@@ -181,3 +181,54 @@ TEST_F(PageAndPhoneStory, WhatWasBoughtElsewhereComesOnceToThePageWhoseLevelsGoO
         }
     }
 }
+
+TEST_F(PageAndPhoneStory, ThePassThatWasPaidOnAPageIsInAnotherBrowserThoughThePhoneIsPlayedFirst) {
+    StartAt(32);
+    OpenPage();
+    GlobalPasses::CurrentCafe()->StartEvent();
+    hand.Wait(5);
+    hand.ReachMenu();
+    GlobalPasses::CurrentCafe()->BuyPremium();
+    hand.WaitUntil("the payment", [] { return SimulatedHostPage::Payments().Count() > 0; });
+    hand.Kill();
+    OpenPhone();
+    hand.PlayLevel();
+    Leave();
+    OpenPage("another browser");
+    hand.Wait(10);
+    hand.ReachMenu();
+    EXPECT_TRUE(GlobalPasses::CurrentCafe()->IsPremiumActive);
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
+    Leave();
+    OpenPage();
+    EXPECT_TRUE(GlobalPasses::CurrentCafe()->IsPremiumActive);
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
+    Leave();
+    OpenPhone();
+    EXPECT_TRUE(GlobalPasses::CurrentCafe()->IsPremiumActive);
+}
+
+TEST_F(PageAndPhoneStory, GoodsOfWhichTheServerHasNotHeardComeOnceWithTheGameThatGoesOn) {
+    Expect("code=500");
+    StartAt(6);
+    OpenPage();
+    const int bombs = Saved(Item::BOMB_TNT);
+    BuyPack();
+    hand.WaitUntil("the payment", [] { return SimulatedHostPage::Payments().Count() > 0; });
+    for (int i = 0; i < 99; ++i) hand.Connection().Once(Mischief::Failing, "profile");
+    hand.Wait(3);
+    EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3);
+    hand.Kill();
+    OpenPhone();
+    hand.PlayLevel();
+    Leave();
+    for (const char* browser : {"browser", "other", "browser"}) {
+        OpenPage(browser);
+        hand.Wait(10);
+        hand.ReachMenu();
+        EXPECT_EQ(Game::User->Level(), 7);
+        EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3);
+        EXPECT_EQ(Game::User->Bank->PayCount, 1);
+        Leave();
+    }
+}
