@@ -34,8 +34,9 @@ Till::Till(Walk& walk) {
     });
 }
 
-bool Till::IsOpen(const std::string& product) {
-    if (!OutsideServices::All().page->Exists()) return SimulatedStore::IsOpen(product);
+bool Till::IsOpen(const std::string& product, const std::string& transaction) {
+    if (!OutsideServices::All().page->Exists())
+        return SimulatedStore::OpenTransaction(product) == transaction;
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
     return stored && stored->MetaPayment["paid"].Flag();
 }

@@ -13,8 +13,8 @@ public:
     /// The product and the transaction; perhaps more than once. What it was bought for is stored by then.
     Event<const std::string&, const std::string&> Charged;
 
-    /// Some of what was paid for may yet come.
-    static bool IsOpen(const std::string& product);
+    /// Some of what this was paid for may yet come.
+    static bool IsOpen(const std::string& product, const std::string& transaction);
     /// Transactions on the page that were never credited.
     static std::vector<std::string> Forgotten();
 };

@@ -53,8 +53,8 @@ std::string SimulatedStore::Signature(const std::string& purchase) {
     return "simulated:" + std::to_string(purchase.size());
 }
 
-bool SimulatedStore::IsOpen(const std::string& id) {
-    return Open().Has(id);
+std::string SimulatedStore::OpenTransaction(const std::string& id) {
+    return PurchaseOf(id, Open()[id])["orderId"].Text();
 }
 
 void SimulatedStore::Describe(StoreProduct product) {

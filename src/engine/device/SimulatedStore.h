@@ -13,7 +13,9 @@ public:
     /// By which a server knows a purchase for one of this store.
     static std::string Signature(const std::string& purchase);
     /// Paid for and not confirmed, in this run or an earlier one, here or on another device.
-    static bool IsOpen(const std::string& id);
+    static bool IsOpen(const std::string& id) { return !OpenTransaction(id).empty(); }
+    /// "" when none of the product is open.
+    static std::string OpenTransaction(const std::string& id);
 
     /// What the store has to say about a product; of others it makes something up.
     void Describe(StoreProduct product);

@@ -41,7 +41,8 @@ void MovesWatch::OnCharged(const std::string& product, const std::string& transa
     const Keep<MetaPayment> context = stored ? MetaPayment::FromJson(stored->MetaPayment) : nullptr;
     const auto* rescue = dynamic_cast<const MovesMetaPayment*>(context.Get());
     FollowAttempt();
-    if (rescue && rescue->MovesBought() > 0) _debts.push_back({product, rescue->MovesBought(), _attempt});
+    if (rescue && rescue->MovesBought() > 0)
+        _debts.push_back({product, rescue->MovesBought(), _attempt, transaction});
 }
 
 void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
@@ -85,7 +86,7 @@ void MovesWatch::AfterStep() {
     FollowAttempt();
     std::erase_if(_debts, [this](const Debt& debt) {
         if (IsOfAdvertsInRow(debt)) return false;
-        if (!debt.product.empty() && Till::IsOpen(debt.product)) return false;
+        if (!debt.product.empty() && Till::IsOpen(debt.product, debt.transaction)) return false;
         if (debt.attempt && debt.attempt == _attempt && !_attempt->IsWin())
             _walk.Fail(Format("{} moves were paid for, and never came", debt.moves));
         return true;

@@ -19,6 +19,7 @@ private:
         std::string product; ///< none for coins and adverts
         int moves;
         Ref<GameStats> attempt;
+        std::string transaction = "";
     };
 
     /// Their moves are given together, when the player has seen enough.

@@ -112,6 +112,7 @@ bool IsConnected() {
 PurchaseWatch::PurchaseWatch(Walk& walk)
     : Watch(walk) {
     walk.till->Charged.Add(this, &PurchaseWatch::OnCharged);
+    LogLines().Add(this, &PurchaseWatch::OnLogLine);
     walk.Launched.Add(this, [this] {
         for (Charge& charge : _charges) charge.isToldNow = charge.isClosed = false;
     });
@@ -136,6 +137,10 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
             _hasHeardOfOtherGame = answer.Error.empty();
         if (MayGiveGoods(operation) && _walk.Counts()) OnAnswered(operation, answer);
     });
+}
+
+bool PurchaseWatch::IsOpen(const Charge& charge) {
+    return Till::IsOpen(charge.product, charge.transaction);
 }
 
 PurchaseWatch::Charge* PurchaseWatch::Find(const std::string& transaction) {
@@ -167,11 +172,18 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     _walk.diary.Note(Format("the store charges for {} ({})", product, context["type"].Text()));
 }
 
+/// Of a refusal nothing else tells.
+void PurchaseWatch::OnLogLine(const LogLine& line) {
+    if (!line.text.ends_with(CheckPaymentOperation::OfAnother)) return;
+    for (Charge& charge : _charges)
+        if (line.text.find(" " + charge.product + ". ") != line.text.npos && IsOpen(charge))
+            charge.refusedTo = Game::ServiceProvider.Get();
+}
+
 void PurchaseWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
     const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
     for (const Charge& charge : _charges) // the store may only not have heard that it has come
-        if ((charge.isForgone || HasAllGoods(notes, charge.transaction, charge.context)) &&
-            Till::IsOpen(charge.product))
+        if ((charge.isForgone || HasAllGoods(notes, charge.transaction, charge.context)) && IsOpen(charge))
             _walk.Excuse(charge.product + " drop with error");
     if (operation.Is<PaymentOperation>()) {
         Charge* charge = Find(operation.RequestAs<PaymentOperation>().TransactionId);
@@ -271,7 +283,7 @@ void PurchaseWatch::AfterStep() {
     const bool isConnected = follow(_connectedSince, _walk.Counts() && IsConnected());
     if (!follow(_settledSince, isConnected && SaveChoice::IsSettled())) return;
     for (Charge& charge : _charges)
-        if (charge.isToldNow && !charge.isClosed && !Till::IsOpen(charge.product)) CloseBooks(charge);
+        if (charge.isToldNow && !charge.isClosed && !IsOpen(charge)) CloseBooks(charge);
 }
 
 void PurchaseWatch::AtRest() {
@@ -288,7 +300,7 @@ void PurchaseWatch::AtRest() {
     const bool keepsNoGames = !_walk.device.Connection().Unknown.empty();
     for (Charge& charge : _charges) {
         charge.isForgone |= std::ranges::count(deleted, charge.owner) > 0;
-        const bool isOnItsWay = Till::IsOpen(charge.product) ||
+        const bool isOnItsWay = IsOpen(charge) ||
                                 // Only that other device can bring it along.
                                 ((charge.isLeftThere || keepsNoGames) && charge.install != install);
         if (HasAllGoods(notes, charge.transaction, charge.context))
@@ -301,12 +313,13 @@ void PurchaseWatch::AtRest() {
 void PurchaseWatch::AtEnd() {
     AfterStep();
     AtRest();
+    // Nothing is closed that only this device has.
     const bool takesGames = _walk.device.Connection().Unknown.empty();
-    for (const Charge& charge : _charges) {
-        const bool isOthers = charge.owner != Game::User->Uid() && charge.owner == _walk.AccountPutAway;
-        if (!isOthers && takesGames && Till::IsOpen(charge.product))
+    const Json notes = Game::ServiceProvider->Data()->Setting(Notes);
+    for (const Charge& charge : _charges)
+        if (IsOpen(charge) && charge.refusedTo.Get() != Game::ServiceProvider.Get() &&
+            (takesGames || !HasAllGoods(notes, charge.transaction, charge.context)))
             Fail(charge, "stays open although all is well again");
-    }
     for (const std::string& transaction : Till::Forgotten())
         _walk.Fail(transaction + " was paid for on the page, and never credited");
 }

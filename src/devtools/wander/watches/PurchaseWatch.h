@@ -26,21 +26,24 @@ public:
 private:
     struct Charge {
         std::string product, transaction;
-        Json context;             ///< what it is for
-        std::string owner;        ///< whose game has it, or is to get it
-        std::string install;      ///< on which that is so
-        int season = 0;           ///< of the pass, when it came
-        bool hasCome = false;     ///< there
-        bool isLeftThere = false; ///< the server couldn't say so when that game was refused
-        bool isToldNow = true;    ///< the present run has heard of it
-        bool isClosed = false;    ///< in that run
-        bool isForgone = false;   ///< by the player, with the game that has it
+        Json context;                    ///< what it is for
+        std::string owner;               ///< whose game has it, or is to get it
+        std::string install;             ///< on which that is so
+        int season = 0;                  ///< of the pass, when it came
+        bool hasCome = false;            ///< there
+        bool isLeftThere = false;        ///< the server couldn't say so when that game was refused
+        bool isToldNow = true;           ///< the present run has heard of it
+        bool isClosed = false;           ///< in that run
+        Ref<IServiceProvider> refusedTo; ///< the load that has heard that it is another player's
+        bool isForgone = false;          ///< by the player, with the game that has it
     };
 
+    static bool IsOpen(const Charge& charge);
     Charge* Find(const std::string& transaction);
     Charge* LastCreditedFor(const std::string& product);
 
     void OnCharged(const std::string& product, const std::string& transaction);
+    void OnLogLine(const LogLine& line);
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void CountIfGained(Charge& charge, const std::vector<ItemCount>& goods, const char* parcel);
     void CloseBooks(Charge& charge);
