@@ -42,7 +42,8 @@ protected:
         hand.TakeUp("tablet");
     }
     /// The server fails so often at handing out the game that is refused. Gives the coins of the other.
-    int GoOnWithTabletAfterBuyingOnPhone(int failures) {
+    int GoOnWithTabletAfterBuyingOnPhone(int failures,
+                                         SimulatedAnswer::Ending ofStore = SimulatedAnswer::Ending::Success) {
         hand.SkipTo(6);
         TakeUp("tablet", 6);
         hand.SetOnline(false);
@@ -56,7 +57,9 @@ protected:
         hand.Quit();
 
         hand.TakeUp("tablet");
-        hand.Start();
+        hand.Launch();
+        Simulation::AlwaysAnswer("store start", {ofStore});
+        hand.WaitUntilEntered();
         const int coins = Saved("Money1");
         hand.WaitFor<ChooseSaveWindow>();
         while (failures-- > 0) hand.Connection().Once(Mischief::Failing, "update_link.php");
@@ -330,6 +333,11 @@ TEST_F(DeviceStory, ALookAtThePhoneTakesNothingFromWhatWasPaidInAPage) {
 TEST_F(DeviceStory, AFewLostAnswersCostNothingThatWasPaidInTheGameThatIsRefused) {
     const int coins = GoOnWithTabletAfterBuyingOnPhone(2);
     EXPECT_GE(Saved("Money1"), coins + 500) << "and the phone may never come back";
+}
+
+TEST_F(DeviceStory, WhatWasPaidInTheOtherGameComesAlsoWhereNoStoreAnswers) {
+    const int coins = GoOnWithTabletAfterBuyingOnPhone(0, SimulatedAnswer::Ending::Never);
+    EXPECT_GE(Saved("Money1"), coins + 500);
 }
 
 TEST_F(DeviceStory, ADeviceBringsWhatWasPaidOnItWhenTheServerCouldNotHandOutItsGame) {

@@ -195,9 +195,9 @@ Promise<> AbstractStorePurchases::ShowLoaderAndWaitForInitAndRefresh() {
 }
 
 Promise<> AbstractStorePurchases::OnGameLoad() {
+    KeptPurchases::GiveWhatIsMissing(); // on a device without a store, too
     co_await RefreshProducts();
     CheckNotProcessed();
-    KeptPurchases::GiveWhatIsMissing();
 }
 
 // --- Starting a purchase ---
