@@ -127,7 +127,7 @@ void World::Step() {
     if (_walk.Seconds() > _troubleEnds) _walk.device.Connection().FromNowOn(Mischief::None);
     if (_diskIsFullUntil && _walk.Seconds() > *_diskIsFullUntil) MakeRoom();
     if (std::exchange(_isCovered, false)) Leave();
-    if (_walk.IsSuspect) return;
+    if (_walk.IsSuspect || _isCalm) return;
     if (_dice.OneIn(_temper.stepsPerMishap))
         OneOf({{120, &World::SpoilAnswer},
                {20, &World::SwitchConnection},

@@ -45,6 +45,7 @@ void SaveWatch::RememberProfile() {
     if (!_left) return;
     // Each save writes it anew, also one between a load and its first operation.
     _left.MakeMap()["user"].MakeMap().Remove("last_action_tm");
+    _left.MakeMap().Remove("save");
     if (!std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
     for (const char* part : {"adverts", "cmmnt"}) _left.MakeMap()["user"].MakeMap().Remove(part);
