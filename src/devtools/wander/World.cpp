@@ -468,6 +468,7 @@ void World::NearFinish() {
         return;
     _walk.diary.Note("one point is missing in the race " + race->Type());
     Competitor::SetScore(race->Type(), race->NeedScores - 1);
+    MobileServiceProvider::Current()->Local->Commit();
 }
 
 // --- Other players ---
