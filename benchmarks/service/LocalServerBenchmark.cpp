@@ -11,6 +11,7 @@
 #include "service/local/LocalServiceProvider.h"
 
 #include <filesystem>
+#include <functional>
 
 namespace {
 ServerUserByRating Somebody(int number) {
@@ -41,10 +42,13 @@ void MakeOld(BaseApiResponse& profile, int friends) {
     profile.GetUser().FriendsData = std::move(known);
 }
 
-/// A won level, numbered, answered and saved in a folder below this one. With `isHurried` the next one
-/// follows at once; else the disk has all the time that it wants in between.
-void WinLevels(benchmark::State& state, const std::filesystem::path& parent, int friends = 50,
-               bool isHurried = true) {
+using Win = std::function<void()>;
+
+/// A won level, numbered, answered and saved in a folder below this one. `play` says what is measured: one
+/// after the other at once, or else.
+void WinLevels(
+    benchmark::State& state, const std::filesystem::path& parent, int friends = 50,
+    const std::function<void(const Win&)>& play = [](const Win& win) { win(); }) {
     const std::string persistent = Folders::Persistent();
     const std::filesystem::path folder = parent / "local-server-benchmark";
     std::filesystem::create_directories(folder);
@@ -57,14 +61,11 @@ void WinLevels(benchmark::State& state, const std::filesystem::path& parent, int
     server->Send(UserInfoOperation());
     MakeOld(server->Data, friends);
 
-    for (auto _ : state) {
+    const Win win = [&] {
         if (!server->Send(LevelEndOperation({.Level = 12, .Result = 1, .Money = 20})).IsResolved())
             state.SkipWithError("The level's end was rejected");
-        if (isHurried) continue;
-        state.PauseTiming();
-        DiskSync::Finish();
-        state.ResumeTiming();
-    }
+    };
+    for (auto _ : state) play(win);
     state.counters["KB"] = static_cast<double>(WriteJson(server->Data).size()) / 1000;
 
     Engine::Reset();
@@ -83,10 +84,26 @@ void LocalOperationOnTheDisk(benchmark::State& state) {
 /// What a frame pays for it, whatever the disk takes afterwards.
 void LocalOperationInAFrame(benchmark::State& state) {
     Budget::Milliseconds(state, 4);
-    WinLevels(state, Folders::Cache(), static_cast<int>(state.range(0)), false);
+    WinLevels(state, Folders::Cache(), static_cast<int>(state.range(0)), [&](const Win& win) {
+        win();
+        state.PauseTiming();
+        DiskSync::Finish();
+        state.ResumeTiming();
+    });
+}
+/// Six in a row, until no power cut can take them away.
+void LocalOperationsUntilASlowDiskHasThem(benchmark::State& state) {
+    Budget::Milliseconds(state, 150);
+    DiskSync::PretendSlowness(std::chrono::milliseconds(20));
+    WinLevels(state, "/dev/shm", 50, [](const Win& win) {
+        for (int i = 0; i < 6; ++i) win();
+        DiskSync::Finish();
+    });
+    DiskSync::PretendSlowness({});
 }
 } // namespace
 
 BENCHMARK(LocalOperationWithoutTheDisk)->UseRealTime();
 BENCHMARK(LocalOperationOnTheDisk)->UseRealTime();
 BENCHMARK(LocalOperationInAFrame)->ArgName("friends")->Arg(0)->Arg(1000)->UseRealTime();
+BENCHMARK(LocalOperationsUntilASlowDiskHasThem)->Iterations(5)->UseRealTime();

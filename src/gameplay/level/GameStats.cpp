@@ -235,7 +235,11 @@ void GameStats::SaveStats(int moneyDue) const {
     LevelEndOperation operation = ToOperation();
     operation.RequestObject().TimeStart = GameTime::Now();
     operation.RequestObject().Money += moneyDue;
-    FileResourcesLoader::NoGroup().SaveJson(SavedRecord, operation.RequestObject());
+    // No swipe waits for the disk. A win does: a power cut must not take it away, nor what is saved of it
+    // later.
+    const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;
+    FileResourcesLoader::WriteTextToFile(FileResourcesLoader::NoGroup().GetJsonPath(SavedRecord),
+                                         WriteJson(operation.RequestObject()), sync);
 }
 
 void GameStats::ClearStats() {

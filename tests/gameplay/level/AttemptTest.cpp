@@ -1,6 +1,8 @@
 #include "config/Settings.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "engine/data/DiskSync.h"
+#include "engine/time/Clock.h"
 #include "gameplay/BoardTest.h"
 #include "gameplay/board/CheckMoveEfficiencyHelper.h"
 #include "gameplay/chips/ChipBaseView.h"
@@ -276,6 +278,23 @@ TEST_F(AttemptTest, AnAttemptThatIsCutShortIsFoundAtTheNextStart) {
     GameStats::ClearStats();
     board->OnMove(true);
     EXPECT_FALSE(GameStats::GetLastGameStats()) << "what was reported never comes back";
+}
+
+/// Or the next save of it, which a power cut may leave empty, would take the place of the one that is there
+/// for good.
+TEST_F(AttemptTest, AWinWaitsForTheDiskAndNoMoveDoes) {
+    const auto record = Make<UserLevelData>();
+    record->Level = MakeLevel(Open({"*GRYPB*"}));
+    const auto stats = Make<GameStats>(record.Get(), LevelStart());
+    constexpr double Slowness = 0.2;
+    DiskSync::PretendSlowness(std::chrono::milliseconds(200));
+    for (const GameResult result : {GameResult::UNDEFINED, GameResult::WIN, GameResult::WIN}) {
+        stats->Result = result;
+        const double start = Clock::RealTime();
+        stats->SaveStats();
+        EXPECT_EQ(Clock::RealTime() - start >= Slowness, result == GameResult::WIN);
+    }
+    DiskSync::PretendSlowness({});
 }
 
 TEST_F(AttemptTest, TheReportOfAMoveHoldsTheBoardBeforeIt) {
