@@ -59,14 +59,17 @@ bool IsAway(const StandInCall& call, const StandInAccount& owner) {
     return owner.LastSeen + LongestAbsence <= call.Now;
 }
 
-/// The goods are the owner's: of a purchase that nobody has asked for yet, that is its buyer. Others get them
-/// only when the owner can't come back for them, so never where there is a sign-in.
-bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, std::int64_t paidAt) {
+/// The goods are the buyer's. Others get them only when the buyer can't come back for them, so never where
+/// there is a sign-in. Whoever else has asked first only gets the time to take them.
+bool MayHaveGoods(StandInCall& call, const StandInAccount* owner, const StandInAccount* buyer,
+                  std::int64_t paidAt) {
     if (!owner || owner == &call.Account) return true; // the account is gone, or the purchase names none
-    if (owner->HasSignIn) return false;
-    const bool isSamePhone = owner->LastSequences.Has(call.Muid);
-    const bool isNewPhone = IsAway(call, *owner) && call.Account.RegisterTime > paidAt;
-    return isSamePhone || isNewPhone || AccountEndpoints::HasGivenUp(call.Account, owner->Uid);
+    const bool isAway = IsAway(call, *owner);
+    const bool isGivenUp = AccountEndpoints::HasGivenUp(call.Account, owner->Uid);
+    if (owner != buyer) return isGivenUp || isAway;
+    if (buyer->HasSignIn) return false;
+    const bool isSamePhone = buyer->LastSequences.Has(call.Muid);
+    return isGivenUp || isSamePhone || (isAway && call.Account.RegisterTime > paidAt);
 }
 
 void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyReceipt::Response& answer) {
@@ -84,15 +87,15 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
 
     auto& [orders, owners, heard] = call.Server.Saved.Get<SavedReceipts>();
     const bool isNew = std::ranges::count(orders, order) == 0;
-    // Who has asked for them may have the goods on a device that hasn't told yet.
-    const std::string uid =
-        owners.Has(order) ? owners.Get(order) : Read(purchase["payload"].Text())["uid"].Text();
-    const StandInAccount* const owner = std::as_const(call.Server.Accounts).Find(uid);
+    const StandInAccounts& accounts = call.Server.Accounts;
+    const StandInAccount* const buyer = accounts.Find(Read(purchase["payload"].Text())["uid"].Text());
+    const StandInAccount* const first = accounts.Find(owners.Get(order)); // who has asked
+    const StandInAccount* const owner = first ? first : buyer;
     const bool isOver = owner ? HasCredited(*owner, order) : !isNew && !owners.Has(order);
     const std::int64_t paidAt = purchase["time"].Integer();
     // Others don't hear that it is over: whose device has begun to buy the same would take it for its own.
     // But they needn't wait for ever until the owner closes it.
-    if (!MayHaveGoods(call, owner, call.IsOfTheFuture(paidAt) ? 0 : paidAt) &&
+    if (!MayHaveGoods(call, owner, buyer, call.IsOfTheFuture(paidAt) ? 0 : paidAt) &&
         !(isOver && IsAway(call, *owner)))
         throw StandInRefusal(CheckPaymentOperation::OfAnother);
     answer.WasPay = isOver;

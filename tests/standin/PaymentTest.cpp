@@ -83,18 +83,21 @@ TEST_F(PaymentTest, ADeviceThatIsKnownAgainIsNoSignIn) {
 }
 
 TEST_F(PaymentTest, APurchaseThatNamesNobodyGoesToWhoeverAsksFirst) {
-    Json purchase = Purchase("");
     StandInAccount& first = server->Accounts.Create();
     const StandInAccount& second = server->Accounts.Create();
+    const StandInAccount& third = server->Accounts.Create();
+    const Json purchase = Purchase("-1"); // the device had no account yet
     EXPECT_EQ(Check(first, purchase), "");
     EXPECT_EQ(Check(first, purchase), "") << "the answer was lost";
     EXPECT_EQ(Check(second, purchase), CheckPaymentOperation::OfAnother);
-    server->Accounts.Delete(first); // before anything was credited
-    EXPECT_EQ(Check(second, purchase), "");
-    server->Accounts.Find(second.Uid)->Profile.Make().Settings["credited_transactions"] =
-        Json::List{purchase["orderId"]};
-    EXPECT_EQ(Check(second, purchase), "was paid");
-    const StandInAccount& third = server->Accounts.Create();
+    Clock::Simulate(Clock::Utc() + 8 * Day);
+    EXPECT_EQ(Check(second, purchase), "") << "the first doesn't come for it";
+    EXPECT_EQ(Check(first, purchase), CheckPaymentOperation::OfAnother);
+    server->Accounts.Delete(*server->Accounts.Find(second.Uid));
+    EXPECT_EQ(Check(first, purchase), "") << "nothing was credited there";
+
+    first.Profile.Make().Settings["credited_transactions"] = Json::List{purchase["orderId"]};
+    EXPECT_EQ(Check(first, purchase), "was paid");
     EXPECT_EQ(Check(third, purchase), CheckPaymentOperation::OfAnother);
     Clock::Simulate(Clock::Utc() + 8 * Day);
     EXPECT_EQ(Check(third, purchase), "was paid") << "and is sold again";
