@@ -4,11 +4,15 @@
 #include "engine/data/Encoding.h"
 #include "engine/data/Unicode.h"
 
+#include <chrono>
 #include <csignal>
 #include <curl/curl.h>
+#include <ifaddrs.h>
 #include <map>
 #include <memory>
 #include <mutex>
+#include <netinet/in.h>
+#include <optional>
 #include <thread>
 
 namespace {
@@ -156,6 +160,38 @@ void AddHeader(Transfer& transfer, const std::string& name, const std::string& v
         curl_slist_append(transfer.headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
 }
 
+std::string OwnAddresses() {
+    std::string addresses;
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return addresses;
+    for (const ifaddrs* one = all; one; one = one->ifa_next) {
+        const int family = one->ifa_addr ? one->ifa_addr->sa_family : AF_UNSPEC;
+        const std::size_t size = family == AF_INET    ? sizeof(sockaddr_in)
+                                 : family == AF_INET6 ? sizeof(sockaddr_in6)
+                                                      : 0;
+        if (size > 0) addresses.append(reinterpret_cast<const char*>(one->ifa_addr), size);
+    }
+    freeifaddrs(all);
+    return addresses;
+}
+
+/// Requests that follow one another share a connection. In another network nobody hears what is sent from the
+/// device's former address, and the request would wait until its time is up. Not every change is seen from
+/// here, so no connection that has rested for longer is used again, either.
+constexpr std::chrono::seconds LongestRest{2};
+
+/// What was connected before may not have rested for long enough yet.
+bool HasJustMoved() {
+    using Clock = std::chrono::steady_clock;
+    static std::string known = OwnAddresses();
+    static std::optional<Clock::time_point> moved;
+    if (std::string present = OwnAddresses(); present != known) {
+        known = std::move(present);
+        moved = Clock::now();
+    }
+    return moved && Clock::now() - *moved < LongestRest + std::chrono::seconds(1);
+}
+
 void SetUp(Transfer& transfer, const HttpRequest& request) {
     CURL* curl = transfer.handle;
     const bool hasForm = !request.form.empty();
@@ -172,9 +208,8 @@ void SetUp(Transfer& transfer, const HttpRequest& request) {
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     // When the time is up while a name is still looked up, the frame would stand still until that has ended.
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
-    // Requests that follow one another share a connection. Later the device may be in another network, where
-    // nobody hears what is sent from its former address.
-    curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, 2L);
+    curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, static_cast<long>(LongestRest.count()));
+    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, HasJustMoved() ? 1L : 0L);
     curl_easy_setopt(curl, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, transfer.reason);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Receive);
