@@ -234,6 +234,28 @@ TEST_F(PaidStory, WhoBuysTheSameAgainWhileTheServerTakesNoGameGetsBoth) {
     EXPECT_EQ(Game::User->Bank->PayCount, 3);
 }
 
+TEST_F(PaidStory, BothOfTwoEqualPurchasesComeToAnOlderGameAlsoWhileTheServerTakesNone) {
+    Expect("Query Error");
+    StartAt(7);
+    hand.Wait(10);
+    const int coins = Saved(Item::MONEY1);
+    for (int upload = 0; upload < 99; ++upload) hand.Connection().Once(Mischief::Refusing, "profile");
+    for (int time = 0; time < 2; ++time) {
+        BuyCoins();
+        hand.Wait(3);
+        hand.ReachMenu();
+    }
+    hand.Connection().AddOnce(R"({"profile_changed":true,"remote_profile":{"level":7,"money":50}})",
+                              "info_server");
+    Game::GetServerUserInfo();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    WaitForReload();
+    hand.Wait(15);
+    EXPECT_TRUE(IsAnyOpen());
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 1000);
+}
+
 TEST_F(PaidStory, OfTwoEqualPurchasesNeitherWaitsForTheNextStart) {
     StartAt(7);
     hand.Wait(10);

@@ -45,6 +45,8 @@ public:
     Promise<> MakePurchase(const UserBankItem& bankItem);
     /// It was paid for, and isn't finished.
     bool IsOpen(const std::string& productId) const;
+    /// And not all that it was for is in this game yet.
+    Promise<bool> IsUnderWay(std::string productId);
     /// For who wants to buy the product again: an earlier purchase whose goods this game has doesn't stand in
     /// the way, even if the server doesn't take them.
     Promise<> CloseGiven(std::string productId);

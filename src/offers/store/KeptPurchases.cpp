@@ -76,7 +76,7 @@ Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     const std::string productId = position->ProductId();
     const Keep<UserBank> bank = Game::User->Bank.Get();
     const bool isMissing = !IsInGame(purchase.Transaction);
-    if (AbstractStorePurchases::Current()->IsOpen(productId) || bank->IsAwaited(productId))
+    if (bank->IsAwaited(productId) || co_await AbstractStorePurchases::Current()->IsUnderWay(productId))
         co_return !isMissing;
     if (isMissing) co_await GiveAnew(purchase);
     if (!co_await bank->IsOwed(productId)) co_return true;

@@ -13,6 +13,8 @@
 #include "net/operations/ItemOperations.h"
 #include "net/operations/LevelOperations.h"
 #include "net/operations/OperationWatch.h"
+#include "net/operations/PaymentOperations.h"
+#include "offers/bank/UserBank.h"
 #include "offers/payments/MovesPayments.h"
 #include "ui/windows/level/moves/MovesOnSale.h"
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
@@ -23,7 +25,6 @@ static int TimesGiven(const GameStats& attempt) {
 
 MovesWatch::MovesWatch(Walk& walk)
     : Watch(walk) {
-    walk.till->Charged.Add(this, &MovesWatch::OnCharged);
     OperationWatch::Answered.Add(this, &MovesWatch::OnAnswered);
 }
 
@@ -35,20 +36,27 @@ void MovesWatch::FollowAttempt() {
     attempt->Moves.SubscribeChanges(this, [this](int moves) { OnMoves(moves); });
 }
 
-void MovesWatch::OnCharged(const std::string& product, const std::string& transaction) {
-    if (!_walk.Counts() || transaction.empty() || !_transactions.insert(transaction).second) return;
+void MovesWatch::OnCredited(int position) {
+    const std::string product = UserBank::Position(position)->ProductId();
     const MetaPaymentWrapper* stored = Game::ServiceProvider->Data()->MetaPayments.Find(product);
     const Keep<MetaPayment> context = stored ? MetaPayment::FromJson(stored->MetaPayment) : nullptr;
     const auto* rescue = dynamic_cast<const MovesMetaPayment*>(context.Get());
     FollowAttempt();
-    if (rescue && rescue->MovesBought() > 0)
-        _debts.push_back({product, rescue->MovesBought(), _attempt, transaction});
+    if (rescue && rescue->MovesBought() > 0) _debts.push_back({product, rescue->MovesBought(), _attempt});
+}
+
+bool MovesWatch::IsUnderWay(const std::string& product) {
+    const Json context = Game::ServiceProvider->Data()->MetaPayments.Get(product).MetaPayment;
+    return context["paid"].Flag() && !context["over"].Flag();
 }
 
 void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
     if (!answer.Error.empty()) return;
     if (operation.Is<LevelEndOperation>())
         for (Debt& debt : _debts) debt.attempt = nullptr;
+    const auto* credited = dynamic_cast<const BaseApiResponse*>(&answer);
+    if (operation.Is<PaymentOperation>() && credited && credited->Payment)
+        OnCredited(operation.RequestAs<PaymentOperation>().Position);
     if (!operation.Is<ItemBuyOperation>()) return;
     const MovesOnSale sale(
         StaticData::Find(&StaticData::Shop, operation.RequestAs<ItemBuyOperation>().ShopItemId));
@@ -86,7 +94,7 @@ void MovesWatch::AfterStep() {
     FollowAttempt();
     std::erase_if(_debts, [this](const Debt& debt) {
         if (IsOfAdvertsInRow(debt)) return false;
-        if (!debt.product.empty() && Till::IsOpen(debt.product, debt.transaction)) return false;
+        if (!debt.product.empty() && IsUnderWay(debt.product)) return false;
         if (debt.attempt && debt.attempt == _attempt && !_attempt->IsWin())
             _walk.Fail(Format("{} moves were paid for, and never came", debt.moves));
         return true;

@@ -19,18 +19,18 @@ private:
         std::string product; ///< none for coins and adverts
         int moves;
         Ref<GameStats> attempt;
-        std::string transaction = "";
     };
 
     /// Their moves are given together, when the player has seen enough.
     static bool IsOfAdvertsInRow(const Debt& debt);
     void FollowAttempt();
-    void OnCharged(const std::string& product, const std::string& transaction);
+    /// The store's moves are owed from when the payment is credited until it has had its follow-up.
+    void OnCredited(int position);
+    static bool IsUnderWay(const std::string& product);
     void OnAnswered(const Operation& operation, const BaseResponse& answer);
     void OnMoves(int moves);
 
     std::vector<Debt> _debts;
-    std::set<std::string> _transactions;
     Ref<GameStats> _attempt;
     int _moves = 0, _timesGiven = 0; ///< as last seen in it
 };
