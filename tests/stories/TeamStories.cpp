@@ -474,6 +474,24 @@ TEST_F(TeamStory, AClockThatWasOnceDaysAheadLeavesTheTeamAsItIs) {
     EXPECT_EQ(Chat().GetNewMessagesCount(), 0);
 }
 
+TEST_F(TeamStory, AClockThatWasADayAheadSilencesNobodyAndClosesNoRequestInSecret) {
+    Join();
+    hand.Pass(Hand::Days(1));
+    Chat().SendItemRequest(Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId, 5);
+    hand.Wait(2);
+    hand.WaitUntil("a teammate's request", [] { return Hand::CanTap("BtnHelp"); }, 90);
+
+    hand.Pass(-Hand::Days(1));
+    hand.Wait(2);
+    if (hand.CanTap("BtnHelp")) hand.Tap("BtnHelp"); // in vain that would be an error
+    hand.Wait(2);
+    EXPECT_LT(Game::User->Community->TimeUntilNextRequestLives(), Hand::Hours(12));
+    const std::int64_t now = hand.Now();
+    hand.Pass(Hand::Hours(1));
+    hand.Wait(2);
+    EXPECT_GT(Chat().AllMessages.back()->Time(), now) << "nobody speaks";
+}
+
 TEST_F(TeamStory, WhoGoesOnAsANewPlayerIsInNoTeamAndMayJoinOne) {
     for (const char* words : {"Wrong uid or key", "SSK Error"}) Expect(words);
     Join();

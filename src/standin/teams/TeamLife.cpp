@@ -309,10 +309,13 @@ void TeamLife::GivePass(Uid buyer, const std::string& passType) {
 }
 
 void TeamLife::BringBackFuture() const {
-    // What lies ahead by right: the next request, the end of a gift, an invented player's plan.
-    constexpr std::int64_t MayBeAhead = 3600, MayBePlanned = 2 * GiftSeconds;
+    // What lies ahead by right: the next request, the end of a gift, help from invented players, and within the
+    // hour whatever else they plan.
+    constexpr std::int64_t MayBeAhead = 3600, LatestHelp = GiftSeconds / 2;
     const auto isAhead = [this](std::int64_t time) { return time > Now + MayBeAhead; };
-    const auto isTooFar = [this](std::int64_t time) { return time > Now + MayBePlanned; };
+    std::int64_t longestPause = 0; // between two requests
+    for (const auto& timer : Server.Rules.Settings->COMMUNITY_REQUEST_ITEM_TIMERS)
+        longestPause = std::max(longestPause, timer.Count);
 
     if (!Team.Chat.empty() && isAhead(Team.Chat.back().Time)) {
         std::int64_t next = Now + 1;
@@ -322,7 +325,7 @@ void TeamLife::BringBackFuture() const {
     for (auto& [uid, since] : Team.Applicants)
         if (isAhead(since)) since = Now;
     for (PlannedDeed& plan : Team.Plans)
-        if (isTooFar(plan.Time)) plan.Time = Now;
+        if (isAhead(plan.Time - (plan.Deed == PlannedDeed::What::Help ? LatestHelp : 0))) plan.Time = Now;
     for (ServerChatMessageNotification& treat : Team.Treats)
         if (isAhead(treat.Time)) treat.Ttl = (treat.Time = Now) + GiftSeconds;
     for (auto& [passType, gifts] : Team.Gifts)
@@ -330,14 +333,17 @@ void TeamLife::BringBackFuture() const {
             if (isAhead(gift.Time)) gift.EndGiftTime = (gift.Time = Now) + GiftSeconds;
     for (auto& [uid, requests] : Team.Requests)
         for (auto& [number, request] : requests)
-            if (isAhead(request.Time)) request.stm = request.etm = request.Time = Now;
+            if (isAhead(request.Time)) {
+                request.stm = request.etm = request.Time = Now;
+                Teams.Push(Team, RequestNews(uid, number)); // or others would still offer to help
+            }
 
     for (auto& [uid, member] : Team.Members) {
         bool hasChanged = isAhead(member.Since);
         if (hasChanged) member.Since = Now;
         if (StandInAccount* account = Server.Accounts.Find(uid))
             for (auto& [item, next] : account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems)
-                if (isTooFar(next)) next = Now, hasChanged = true;
+                if (isAhead(next - longestPause)) next = Now, hasChanged = true;
         if (hasChanged) TellPlayer(uid, {});
     }
 }
