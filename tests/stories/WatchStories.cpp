@@ -176,6 +176,24 @@ TEST_F(WatchStory, APrizeThatWasWonAndCannotBeFetched) {
     EXPECT_THAT(complaint(), HasSubstr("was won and never came"));
 }
 
+/// That isn't a fault: the player has given up the game that has got it.
+TEST_F(WatchStory, APrizeThatHasComeIntoAnotherSavedGame) {
+    const Keep<Watch> prizes = Make<PrizeWatch>(*walk);
+    Competitor::WaitForRun(walk->device, "tip");
+    Competitor::Join("tip");
+    Competitor::SetScore("tip", GlobalRaces::CurrentRace()->NeedScores);
+    SendAndApply(AddServerDropOperation(ServerDrop{.Items = {{1, 50}}})); // which has the points sent
+    Game::GetServerUserInfo();
+    Hand::Wait(5);
+    prizes->AtRest();
+    GlobalRaces::CurrentRace()->EndEvent(false);
+    Hand::Wait(5);
+    prizes->AtRest();
+    Profile().GetSettings()["credited_drops"] = Json();
+    prizes->AtEnd();
+    EXPECT_EQ(Complaint(), "");
+}
+
 TEST_F(WatchStory, APassThatStaysPlain) {
     GlobalPasses::CurrentCafe()->StartEvent();
     After<PassRewardOperation>([](const Operation&) { Profile().GetPasses().Cafe->IsPremium = false; });

@@ -38,15 +38,18 @@ PrizeWatch::PrizeWatch(Walk& walk)
     : Watch(walk) {
     OperationWatch::Answered.Add(this, [this](const Operation& operation, const BaseResponse& answer) {
         if (operation.Is<AddServerDropOperation>() && answer.Error.empty())
-            _come.insert(operation.RequestAs<AddServerDropOperation>().Drop.Id);
+            _justCome.insert(operation.RequestAs<AddServerDropOperation>().Drop.Id);
     });
-    walk.Wiped.Add(this, [this] { _comeElsewhere.merge(_come); });
+    walk.Wiped.Add(this, [this] { _come.merge(_justCome); });
 }
 
 void PrizeWatch::AtRest() {
     StandInServer& server = _walk.device.Server();
     if (StandInAccount* account = server.Accounts.Find(Game::User->Uid()))
         for (const std::string& id : EventRooms::OwedPrizes(server, *account)) _owed[id] = account->Uid;
+    // The player may give this game up later, and go on with one of another device.
+    for (const Json& id : Game::ServiceProvider->Data()->Setting("credited_drops").Elements())
+        _come.insert(id.Text());
 }
 
 void PrizeWatch::AtEnd() {
@@ -54,10 +57,8 @@ void PrizeWatch::AtEnd() {
     if (!account || !Game::Global) return;
     AtRest();
     const std::vector<ServerDrop>& onTheirWay = account->Saved.Get<SavedDebts>().Gifts;
-    const Json& credited = Game::ServiceProvider->Data()->Setting("credited_drops");
     for (const auto& [id, uid] : _owed)
-        if (uid == account->Uid && !std::ranges::count(credited.Elements(), Json(id)) &&
-            !_comeElsewhere.contains(id) && !CanBeFetched(id) &&
+        if (uid == account->Uid && !_come.contains(id) && !CanBeFetched(id) &&
             !std::ranges::count(onTheirWay, id, &ServerDrop::Id))
             _walk.Fail(Format("{} was won and never came, and can't be fetched any more", id));
 }
