@@ -12,22 +12,18 @@ constexpr std::int64_t SameMoment = 1; ///< seconds
 std::int64_t lastTime = 0;
 const bool KNOWN = RegisterReset([] { lastTime = 0; });
 
-/// Each family of events has one, and the team's events have theirs.
+/// Each family of events has one, and the team's events have theirs, which is the first.
 template <class Global, class Visit>
 void ForEachTimetable(Global& global, Visit visit) {
-    const auto ofFamily = [&](auto&... families) {
-        (void(families && (visit(families->Schedule), true)), ...);
+    std::size_t number = 0;
+    visit(number, global.Schedule);
+    const auto ofFamily = [&](auto& family) {
+        ++number;
+        if (family) visit(number, family->Schedule);
     };
-    ofFamily(global.Leagues, global.Cups, global.Races, global.BattlePasses, global.Contests, global.Hunger,
-             global.Temples);
-    visit(global.Schedule);
-}
-
-bool HasTimetable(const BaseApiResponse& record) {
-    bool has = false;
-    if (record.Global)
-        ForEachTimetable(*record.Global, [&](const auto& schedule) { has |= static_cast<bool>(schedule); });
-    return has;
+    const auto ofAll = [&](auto&... families) { (ofFamily(families), ...); };
+    ofAll(global.Leagues, global.Cups, global.Races, global.BattlePasses, global.Contests, global.Hunger,
+          global.Temples);
 }
 
 /// Lines of the chat don't count: those that come twice are held once anyway.
@@ -39,7 +35,10 @@ bool IsAboutTeam(const BaseApiResponse& record) {
 } // namespace
 
 void PushesMeanwhile::Hear(const BaseApiResponse& pushed) {
-    if (HasTimetable(pushed)) ++_timetablesHeard;
+    if (pushed.Global)
+        ForEachTimetable(*pushed.Global, [](std::size_t number, const auto& schedule) {
+            if (schedule) ++_timetablesHeard[number];
+        });
     if (!IsAboutTeam(pushed)) return;
     ++_heard;
     GameTime::MarkNotActual(); // at a start it may still be the device's own
@@ -47,8 +46,10 @@ void PushesMeanwhile::Hear(const BaseApiResponse& pushed) {
 }
 
 bool PushesMeanwhile::HaveOvertaken(BaseApiResponse& answer) const {
-    if (_timetablesHeard != _timetablesBefore && answer.Global)
-        ForEachTimetable(*answer.Global, [](auto& schedule) { schedule = nullptr; });
+    if (answer.Global)
+        ForEachTimetable(*answer.Global, [this](std::size_t number, auto& schedule) {
+            if (_timetablesHeard[number] != _timetablesBefore[number]) schedule = nullptr;
+        });
     if (Any())
         LeaveOutTeam(answer);
     else

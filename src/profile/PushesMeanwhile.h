@@ -1,11 +1,13 @@
 #pragma once
 
+#include <array>
+
 struct BaseApiResponse;
 
 /// An answer tells of the player's team as it was when the server wrote it. What was pushed about the team
 /// since then is newer, and isn't undone: the answer is used without its team, and the server is asked again.
-/// So it is with the timetable of events: an answer that was under way when the week began would take the new
-/// league away. What was pushed of that is all there is.
+/// So it is with each family's timetable of events: an answer that was under way when the week began would take
+/// the new league away. What was pushed of that is all there is.
 ///
 ///     const PushesMeanwhile pushes;
 ///     const auto wholePlayer = co_await Ask();
@@ -24,6 +26,8 @@ public:
     static void LeaveOutTeam(BaseApiResponse& answer);
 
 private:
-    static inline int _heard = 0, _timetablesHeard = 0;
-    int _heardBefore = _heard, _timetablesBefore = _timetablesHeard;
+    static inline int _heard = 0;
+    static inline std::array<int, 8> _timetablesHeard{}; ///< of each family
+    int _heardBefore = _heard;
+    std::array<int, 8> _timetablesBefore = _timetablesHeard;
 };

@@ -150,6 +150,16 @@ TEST_F(ServerDataUpdaterTest, AnAnswerIsNotTakenForLateBecauseTheDeviceWasAhead)
     EXPECT_FALSE(PushesMeanwhile::HaveOvertakenLate(answer));
 }
 
+TEST_F(ServerDataUpdaterTest, APushedTimetableIsNewerThanThatOfItsOwnFamilyAlone) {
+    const PushesMeanwhile pushes;
+    PushesMeanwhile::Hear(ReadJson<BaseApiResponse>(R"({"global":{"race":{"schedule":[]}}})"));
+    auto answer = ReadJson<BaseApiResponse>(
+        R"({"global":{"race":{"schedule":[{"id":1}]},"cups":{"schedule":[{"id":2}]}}})");
+    pushes.HaveOvertaken(answer);
+    EXPECT_FALSE(answer.Global->Races->Schedule);
+    EXPECT_TRUE(answer.Global->Cups->Schedule);
+}
+
 TEST_F(ServerDataUpdaterTest, PaidItemsAreCreditedOnceAndShownAfterTheLock) {
     Game::ServerDataUpdater->LockPaymentPromise();
     Receive(R"({"is_local":true,"payment":[{"id":1,"cnt":50}],"c_items":{"1":{"c":50,"r":550}}})");
