@@ -236,13 +236,16 @@ Promise<> GameReloader::RefreshNow(bool needLock) {
     const ThisLoad load;
     // The answer would lack what was won without a connection for the team.
     const Keep<ProfileUploader> reports = MobileServiceProvider::Current()->Profile.Get();
-    if (reports->IsDue()) co_await load.Step(reports->SendAhead(needLock).EitherWay());
+    const Promise<> report = reports->IsDue() ? reports->SendAhead(needLock) : Promise<>::Resolved();
+    co_await load.Step(report.EitherWay());
     const bool knowsLevels = reports->Levels.AreAll();
     const PushesMeanwhile pushes;
     const auto answer =
         co_await load.Step(Game::ServiceProvider->RequestPromise(ServerUserInfoOperation(true), needLock));
     if (knowsLevels) reports->Levels.NoteWord(answer->TimeStamp);
     if (!pushes.HaveOvertaken(*answer)) Game::User->Community->Chat->OnSoftGameReload(answer->TimeStamp);
+    if (!report.IsResolved() && MobileServiceProvider::MayUpload())
+        PushesMeanwhile::LeaveOutTeamEvents(*answer);
     co_await load.Step(SendAndApply(ContestWeeklyClearDataOperation()));
     ApplyOrThrow(*answer);
 }

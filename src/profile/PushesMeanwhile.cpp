@@ -26,6 +26,11 @@ void ForEachTimetable(Global& global, Visit visit) {
           global.Temples);
 }
 
+void LeaveOutMembership(BaseApiResponse& answer) {
+    if (answer.User) answer.User->Community = nullptr;
+    if (ServerUser* own = answer.Users.Find(CurrentUid())) own->Community = nullptr;
+}
+
 /// Lines of the chat don't count: those that come twice are held once anyway.
 bool IsAboutTeam(const BaseApiResponse& record) {
     const ServerUser* own = record.User ? record.User.Get() : record.Users.Find(CurrentUid());
@@ -62,9 +67,14 @@ bool PushesMeanwhile::HaveOvertakenLate(const BaseApiResponse& answer) {
 }
 
 void PushesMeanwhile::LeaveOutTeam(BaseApiResponse& answer) {
-    if (answer.User) answer.User->Community = nullptr;
-    if (ServerUser* own = answer.Users.Find(CurrentUid())) own->Community = nullptr;
+    LeaveOutMembership(answer);
     if (answer.Global) answer.Global->Community = nullptr;
     lastTime = 0;
+    Game::GetServerUserInfo();
+}
+
+void PushesMeanwhile::LeaveOutTeamEvents(BaseApiResponse& answer) {
+    LeaveOutMembership(answer);
+    if (answer.Global && answer.Global->Community) answer.Global->Community->Events = nullptr;
     Game::GetServerUserInfo();
 }

@@ -6,8 +6,8 @@ struct BaseApiResponse;
 
 /// An answer tells of the player's team as it was when the server wrote it. What was pushed about the team
 /// since then is newer, and isn't undone: the answer is used without its team, and the server is asked again.
-/// So it is with each family's timetable of events: an answer that was under way when the week began would take
-/// the new league away. What was pushed of that is all there is.
+/// So it is with each family's timetable of events: an answer that was under way when the week began would
+/// take the new league away. What was pushed of that is all there is.
 ///
 ///     const PushesMeanwhile pushes;
 ///     const auto wholePlayer = co_await Ask();
@@ -24,6 +24,9 @@ public:
     /// comes seconds after its time is told from those.
     static bool HaveOvertakenLate(const BaseApiResponse& answer);
     static void LeaveOutTeam(BaseApiResponse& answer);
+    /// Of a server that lacks what was won on this device: it may tell of the next run of a team's event, and
+    /// the device's own points in the last one would go. It is asked again, too.
+    static void LeaveOutTeamEvents(BaseApiResponse& answer);
 
 private:
     static inline int _heard = 0;

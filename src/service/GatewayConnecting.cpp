@@ -237,8 +237,7 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
     const auto cleared = co_await RequestPromise(ContestWeeklyClearDataOperation());
     Game::ServerDataUpdater->Update(*cleared);
     pushes.HaveOvertaken(*answer);
-    // It may tell of the next run of a team's event, and the device's own points in the last one would go.
-    if (Local->HasMoreThanServer()) PushesMeanwhile::LeaveOutTeam(*answer);
+    if (Local->HasMoreThanServer()) PushesMeanwhile::LeaveOutTeamEvents(*answer);
     Game::User->Sockets->SetDeafSince(askedAt);
     Game::ServerDataUpdater->Update(*answer);
 }

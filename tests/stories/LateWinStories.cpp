@@ -122,6 +122,18 @@ protected:
         hand.PlayLevel();
         hand.Wait(6);
     }
+    /// Gives what it is to bring.
+    Coins WinOffline(const LateContest& contest) {
+        Enter(contest);
+        hand.Wait(6);
+        hand.SetOnline(false);
+        contest.Score(Game::ServiceProvider->Data()->GetGlobal());
+        hand.PlayLevel();
+        return contest.Shown();
+    }
+    void PassUntilNextRun(const LateContest& contest) {
+        hand.Pass(EventCalendar::Upcoming(contest.Type, run.TimeEnd + 60).TimeStart + 60 - hand.Now());
+    }
     void ExpectToGetWhatIsShown(const LateContest& contest) {
         const Coins shown = contest.Shown(), before = Saved("Money1");
         for (const char* button : contest.Taps) hand.Tap(button);
@@ -165,15 +177,9 @@ INSTANTIATE_TEST_SUITE_P(Events, LateWinStory, testing::Combine(testing::ValuesI
 /// would hear before it has told of its own points.
 TEST_P(LateWinStory, IsPaidDuringTheNextRun) {
     const auto& [contest, isAnswerLate] = GetParam();
-    Enter(contest);
-    hand.Wait(6);
-    hand.SetOnline(false);
-    contest.Score(Game::ServiceProvider->Data()->GetGlobal());
-    hand.PlayLevel();
-    const Coins won = contest.Shown(), before = Saved("Money1");
+    const Coins won = WinOffline(contest), before = Saved("Money1");
     hand.Quit();
-
-    hand.Pass(EventCalendar::Upcoming(contest.Type, run.TimeEnd + 60).TimeStart + 60 - hand.Now());
+    PassUntilNextRun(contest);
     hand.SetOnline(isAnswerLate);
     hand.Launch();
     if (isAnswerLate) hand.Connection().Once(Mischief::Late, "info_server");
@@ -183,6 +189,18 @@ TEST_P(LateWinStory, IsPaidDuringTheNextRun) {
     hand.Wait(20);
     hand.ReachMenu();
     if (contest.Shown() > 0) ExpectToGetWhatIsShown(contest); // or its window has come by itself
+    EXPECT_GE(Saved("Money1") - before, won);
+}
+
+TEST_P(LateWinStory, IsPaidDuringTheNextRunAlsoWhenTheFirstReportOfItFails) {
+    const auto& [contest, isSilent] = GetParam();
+    const Coins won = WinOffline(contest), before = Saved("Money1");
+    PassUntilNextRun(contest);
+    hand.Connection().Once(isSilent ? Mischief::Silent : Mischief::Failing, "profile");
+    hand.SetOnline(true);
+    hand.Wait(40);
+    hand.ReachMenu();
+    if (contest.Shown() > 0) ExpectToGetWhatIsShown(contest);
     EXPECT_GE(Saved("Money1") - before, won);
 }
 

@@ -309,8 +309,8 @@ void TeamLife::GivePass(Uid buyer, const std::string& passType) {
 }
 
 void TeamLife::BringBackFuture() const {
-    // What lies ahead by right: the next request, the end of a gift, help from invented players, and within the
-    // hour whatever else they plan.
+    // What lies ahead by right: the next request, the end of a gift, help from invented players, and within
+    // the hour whatever else they plan.
     constexpr std::int64_t MayBeAhead = 3600, LatestHelp = GiftSeconds / 2;
     const auto isAhead = [this](std::int64_t time) { return time > Now + MayBeAhead; };
     std::int64_t longestPause = 0; // between two requests

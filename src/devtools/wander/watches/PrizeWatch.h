@@ -13,5 +13,5 @@ public:
 
 private:
     std::map<std::string, std::string> _owed; ///< by the id of its drop, to whom
-    std::set<std::string> _come, _justCome; ///< the latter perhaps not to stay
+    std::set<std::string> _come, _justCome;   ///< the latter perhaps not to stay
 };
