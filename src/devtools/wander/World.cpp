@@ -211,8 +211,9 @@ void World::OnAsked(const Operation& operation) {
     // late is asked for again, also when it has come and the next run has begun.
     if (_temper.server == Temper::Server::Unheeding || _mayHavePrizeUnheard)
         _walk.Excuse("You have not taken part");
-    // The stand-in's clock went back too, perhaps to before an event that it had told of.
-    if (StandInServer::Now() < _jumpedBackFrom) _walk.Excuse("This event is over");
+    // The stand-in's clock went back too, perhaps to before an event or a request that it had told of.
+    if (StandInServer::Now() < _jumpedBackFrom)
+        for (const char* words : {"This event is over", "The request is over"}) _walk.Excuse(words);
     // A clock that was set ahead knows no better until the server has told it the time.
     if (GameTime::Now() > StandInServer::Now()) _walk.Excuse("Asked too soon");
     if (_isCalm || _walk.IsSuspect || !_walk.Counts() || !Game::IsLoaded ||
@@ -324,6 +325,7 @@ void World::ProtectFolder() {
 }
 
 void World::ExcuseDisk() {
+    ExcusePage(); // which puts the last player's game aside first
     _walk.Excuse(Unwritten);
     _walk.Excuse(std::strerror(EROFS));
 }
