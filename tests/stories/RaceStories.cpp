@@ -189,6 +189,22 @@ TEST_F(RaceStory, APrizeThatCanNoLongerBeFetchedComesWithTheNextRace) {
     EXPECT_EQ(Saved("boost_lightball"), before + 1);
 }
 
+TEST_F(RaceStory, ARaceThatWasWonWhileTheClockWasWeeksAheadPaysWhenItIsRight) {
+    hand.SkipTo(29);
+    hand.Pass(Hand::Days(20));
+    StartInRun("tip");
+    Competitor::Join("tip");
+    Competitor::SetScore("tip", Race().NeedScores - 1);
+    hand.PlayLevel();
+    hand.Wait(6);
+    const int before = Saved("boost_lightball");
+    hand.Quit();
+    hand.Pass(-Hand::Days(20));
+    hand.Start();
+    hand.Wait(15);
+    EXPECT_EQ(Saved("boost_lightball"), before + 1);
+}
+
 TEST_F(RaceStory, ThePresentForJoiningOutlastsALostAnswer) {
     StartDuring("tip");
     const int before = Count("boost_linebomb");

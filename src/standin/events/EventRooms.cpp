@@ -259,8 +259,8 @@ void HearArrival(StandInCall& call, const Json& record, BaseApiResponse&) {
 const bool KNOWN[] = {
     StandInServer::OnJournal(HearArrival),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
-        CloseRoomsOfTheFuture(call, answer);
         LearnFromProfile(call);
+        CloseRoomsOfTheFuture(call, answer);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {
             // Whoever doesn't know yet that they have joined does so again, and gets the reward then.
             if (seat.room.StartReward.empty()) seat.TellAll(answer.GetGlobal());
