@@ -224,6 +224,24 @@ TEST_F(PrizeStory, ATeamChestKnowsWhatTheOthersHaveWonBeforeItShowsAPrize) {
     ExpectToGetWhatIsShown(contest);
 }
 
+TEST_F(PrizeStory, WhoJoinedTheNextRunWhileTheClockWasAheadIsPaidForThePresentOne) {
+    const LateContest& contest = contests[3];
+    Enter(contest);
+    hand.Pass(Hand::Days(7));
+    hand.Wait(5);
+    contest.Join();
+    hand.Wait(5);
+    hand.Pass(-Hand::Days(7));
+    hand.Wait(5);
+    contest.Score(Game::ServiceProvider->Data()->GetGlobal());
+    hand.PlayLevel();
+    hand.Pass(run.TimeEnd + 60 - hand.Now());
+    hand.Wait(10);
+    hand.ReachMenu();
+    ASSERT_GT(contest.Shown(), 0);
+    ExpectToGetWhatIsShown(contest);
+}
+
 TEST_F(PrizeStory, PointsStayWithTheTeamThatTheyWereEarnedFor) {
     const LateContest& contest = contests[4];
     Join(contest);

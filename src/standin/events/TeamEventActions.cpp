@@ -95,6 +95,7 @@ struct Sight {
     /// until they have ended it if there is no other.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
         const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
+        LeaveRunOfTheFuture(call, type);
         if (team) GoOnIn(*team, PartsOf(call.Account), type);
         LearnPoints(call);
         const auto running = EventCalendar::Running(type, call.Now);
@@ -103,6 +104,20 @@ struct Sight {
             if (!running || !last.DuePrizes().empty()) return last;
         }
         return running ? std::optional(Sight{call, *running, team}) : std::nullopt;
+    }
+
+    /// It was joined while the clock was ahead, and would take the points of the present one.
+    static void LeaveRunOfTheFuture(StandInCall& call, const std::string& type) {
+        SavedParts& parts = PartsOf(call.Account);
+        const Part* last = parts.Joined.Find(type);
+        if (!last || !call.IsOfTheFuture(last->Run.TimeStart)) return;
+        parts.Joined.Remove(type);
+        for (auto former = parts.Earlier.rbegin(); former != parts.Earlier.rend(); ++former) {
+            if (former->Run.Type != type) continue;
+            parts.Joined[type] = *former;
+            parts.Earlier.erase(std::next(former).base());
+            return;
+        }
     }
 
     /// Whoever comes back to a team goes on with their part there.
