@@ -245,6 +245,7 @@ TEST_F(PaidStory, BothOfTwoEqualPurchasesComeToAnOlderGameAlsoWhileTheServerTake
         hand.Wait(3);
         hand.ReachMenu();
     }
+    hand.Wait(100); // the server is asked ever less often
     hand.Connection().AddOnce(R"({"profile_changed":true,"remote_profile":{"level":7,"money":50}})",
                               "info_server");
     Game::GetServerUserInfo();

@@ -319,7 +319,7 @@ void AbstractStorePurchases::PutOff() {
         Tell("purchase_on_its_way");
     }
     Game::ServiceProvider->ForceLog(); // the server may know of an earlier game, and says so when it hears
-    if (!_askingAgain.Active()) AskAgainAfter(RetryPause);
+    AskAgainAfter(RetryPause);
 }
 
 Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRepeat) {
