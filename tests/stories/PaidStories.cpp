@@ -183,6 +183,28 @@ TEST_F(PaidStory, GoodsThatTheServerHasNotSeenOutliveTheInstallation) {
     EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
 }
 
+TEST_F(PaidStory, WhatAPackBringsNeedsNoServerOnceItIsPaid) {
+    StartAt(7);
+    hand.Wait(10);
+    const auto [coins, bombs] = Owned();
+    bool isCredited = false;
+    Subscription ending = OperationWatch::Asked.Add(log, [&](const Operation& operation) {
+        if (isCredited && operation.Is<GetMetaPaymentOperation>()) hand.PullPlug();
+        isCredited |= operation.Is<PaymentOperation>();
+    });
+    BuyPack();
+    hand.WaitUntil("the goods", [&] { return Owned() != std::pair(coins, bombs); });
+    ending.End();
+    hand.Kill();
+    Launch();
+    for (int question = 0; question < 99; ++question)
+        hand.Connection().Once(Mischief::Failing, "check_payment");
+    hand.WaitUntilEntered();
+    hand.Wait(5);
+    EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
+}
+
 TEST_F(PaidStory, APaymentStaysOpenWhileTheServerTakesNoGame) {
     Expect("Query Error");
     StartAt(7);

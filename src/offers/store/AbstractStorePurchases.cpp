@@ -338,8 +338,8 @@ Promise<> AbstractStorePurchases::ProcessingOne(std::string productId, bool isRe
     Failure failure;
     try {
         const bool isNoted = Handler->GetOriginalBankIdByProductIdReverse(productId) != 0;
-        if (!isNoted && co_await IsGiven(productId))
-            verdict = Verdict::AlreadyProvided; // only the server still lacks the goods
+        if (!isNoted && KeptPurchases::IsCredited(product->transactionId))
+            verdict = Verdict::AlreadyProvided; // what is still missing needs no other word of the server
         else if (Promise<Verdict> checked = Validate(*product, !isAwaited))
             verdict = co_await std::move(checked);
     } catch (...) {
