@@ -7,6 +7,7 @@
 #include "config/store/FileResourcesLoader.h"
 #include "core/ChipType.h"
 #include "core/Game.h"
+#include "engine/data/DiskSync.h"
 #include "foundation/GameTime.h"
 #include "net/operations/LevelOperations.h"
 #include "offers/UserOffers.h"
@@ -240,6 +241,9 @@ void GameStats::SaveStats(int moneyDue) const {
     const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;
     FileResourcesLoader::WriteTextToFile(FileResourcesLoader::NoGroup().GetJsonPath(SavedRecord),
                                          WriteJson(operation.RequestObject()), sync);
+    // Until the folder names the new file for good, a power cut brings back the one before: the finale is
+    // long.
+    if (sync == Sync::Now) DiskSync::Begin();
 }
 
 void GameStats::ClearStats() {

@@ -286,6 +286,7 @@ TEST_F(AttemptTest, AWinWaitsForTheDiskAndNoMoveDoes) {
     const auto record = Make<UserLevelData>();
     record->Level = MakeLevel(Open({"*GRYPB*"}));
     const auto stats = Make<GameStats>(record.Get(), LevelStart());
+    DiskSync::Finish();
     constexpr double Slowness = 0.2;
     DiskSync::PretendSlowness(std::chrono::milliseconds(200));
     for (const GameResult result : {GameResult::UNDEFINED, GameResult::WIN, GameResult::WIN}) {
@@ -293,6 +294,7 @@ TEST_F(AttemptTest, AWinWaitsForTheDiskAndNoMoveDoes) {
         const double start = Clock::RealTime();
         stats->SaveStats();
         EXPECT_EQ(Clock::RealTime() - start >= Slowness, result == GameResult::WIN);
+        EXPECT_EQ(DiskSync::IsBusy(), result == GameResult::WIN) << "with the folder that names the file";
     }
     DiskSync::PretendSlowness({});
 }
