@@ -14,6 +14,20 @@
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 
+#include <filesystem>
+#include <utility>
+
+namespace {
+/// Where a test has expected that the hand fails, nobody looks at the pictures.
+class NeedlessPictures : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo& test) override {
+        for (const std::string& picture : std::exchange(HandError::Pictures, {}))
+            if (test.result()->Passed()) std::filesystem::remove(picture);
+    }
+};
+const bool KNOWN = (testing::UnitTest::GetInstance()->listeners().Append(new NeedlessPictures), true);
+} // namespace
+
 StoryTest::StoryTest() {
     GameLocalization::DEBUG_LOCALE_KEY.clear();
     GameLocalization::KeyMissed.Add(

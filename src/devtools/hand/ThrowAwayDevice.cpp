@@ -48,6 +48,7 @@ std::string WithPicture(const std::string& what) {
     const std::string name = "hand-" + std::to_string(getpid()) + "-" + std::to_string(++count) + ".png";
     const std::string file = (std::filesystem::temp_directory_path() / name).string();
     ThrowAwayDevice::Picture(file);
+    HandError::Pictures.push_back(file);
     return what + "; the screen is in " + file;
 }
 

@@ -7,6 +7,8 @@
 #include <functional>
 #include <optional>
 #include <stdexcept>
+#include <string>
+#include <vector>
 
 struct AccountSwitch;
 class InProcessTransport;
@@ -16,6 +18,9 @@ class StandInServer;
 class HandError : public std::runtime_error {
 public:
     explicit HandError(const std::string& what);
+
+    /// Files, of all errors so far.
+    static inline std::vector<std::string> Pictures;
 };
 
 /// A device of its own for the whole game: an empty folder, the stand-in server, and a clock that moves with
