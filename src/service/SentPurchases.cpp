@@ -9,8 +9,12 @@ static constexpr const char *PurchasesKey = "purchases", *CreditedKey = "credite
 
 void SentPurchases::AddTo(ServerUser& sent, const BaseApiResponse& profile) {
     OrderedMap<std::string, MetaPaymentWrapper> unfinished;
-    for (const auto& [productId, purchase] : profile.MetaPayments)
-        if (!purchase.MetaPayment["over"].Flag()) unfinished[productId] = purchase;
+    for (auto [productId, purchase] : profile.MetaPayments) {
+        auto& [newest, earlier] = purchase;
+        for (; newest["over"].Flag() && !earlier.empty(); earlier.pop_back())
+            newest = std::move(earlier.back());
+        if (!newest["over"].Flag()) unfinished[productId] = std::move(purchase);
+    }
     if (!unfinished.Empty()) sent.Settings[PurchasesKey] = Json::Parse(WriteJson(unfinished));
     if (Json credited = KeptPurchases::Sent()) sent.Settings[CreditedKey] = std::move(credited);
 }
@@ -28,23 +32,40 @@ static OrderedMap<std::string, MetaPaymentWrapper> UnfinishedIn(const ServerUser
 }
 
 /// What the former game had got of it may be missing in this one.
-static void TakeBackSteps(MetaPaymentWrapper& purchase) {
-    for (const char* step : {"paid", "granted", "over"}) purchase.MetaPayment.Set(step, false);
+static void TakeBackSteps(Json& context) {
+    for (const char* step : {"paid", "granted", "over"}) context.Set(step, false);
+}
+
+/// What only the one game has begun to buy of a product, the newest last: each may yet be reported as paid.
+static std::vector<Json> OnlyIn(const MetaPaymentWrapper& one, const MetaPaymentWrapper& other) {
+    const auto allOf = [](const MetaPaymentWrapper& purchase) {
+        std::vector<Json> all = purchase.Earlier;
+        if (purchase.MetaPayment) all.push_back(purchase.MetaPayment);
+        std::ranges::for_each(all, TakeBackSteps);
+        return all;
+    };
+    std::vector<Json> begun = allOf(one);
+    for (const Json& known : allOf(other))
+        if (const auto same = std::ranges::find(begun, known); same != begun.end()) begun.erase(same);
+    return begun;
 }
 
 void SentPurchases::LearnFromOther(const ServerUser& sent) {
     LearnCredited(sent);
-    for (auto& [productId, purchase] : UnfinishedIn(sent)) {
-        if (Game::ServiceProvider->Data()->MetaPayments.Has(productId)) continue;
-        TakeBackSteps(purchase);
-        Game::ServiceProvider->RequestPromise(AddMetaPaymentOperation(purchase.MetaPayment));
-    }
+    for (const auto& [productId, purchase] : UnfinishedIn(sent))
+        for (Json& context : OnlyIn(purchase, Game::ServiceProvider->Data()->MetaPayments.Get(productId)))
+            Game::ServiceProvider->RequestPromise(
+                AddMetaPaymentOperation({.MetaPayment = std::move(context), .KeepsEarlier = true}));
 }
 
 void SentPurchases::TakeFromUser(BaseApiResponse& profile) {
-    for (auto& [productId, purchase] : profile.MetaPayments) TakeBackSteps(purchase);
-    for (const auto& [productId, purchase] : UnfinishedIn(*profile.User))
-        profile.MetaPayments[productId] = purchase;
+    for (auto& [productId, purchase] : profile.MetaPayments) TakeBackSteps(purchase.MetaPayment);
+    for (auto& [productId, purchase] : UnfinishedIn(*profile.User)) {
+        std::vector<Json> own = OnlyIn(profile.MetaPayments.Get(productId), purchase);
+        purchase.Earlier.insert(purchase.Earlier.begin(), std::move_iterator(own.begin()),
+                                std::move_iterator(own.end()));
+        profile.MetaPayments[productId] = std::move(purchase);
+    }
     LearnCredited(*profile.User);
     for (const char* key : {PurchasesKey, CreditedKey}) profile.User->Settings.Remove(key);
 }

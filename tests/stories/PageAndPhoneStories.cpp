@@ -10,6 +10,7 @@
 #include "net/IServiceProvider.h"
 #include "net/operations/UserOperations.h"
 #include "offers/bank/UserBank.h"
+#include "offers/payments/BankPayments.h"
 #include "offers/payments/OfferPayments.h"
 #include "profile/UserData.h"
 #include "standin/InProcessTransport.h"
@@ -57,6 +58,17 @@ protected:
         const UserBankItem* position = UserBank::Position(1);
         Game::User->Bank->Buy(position, Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, position,
                                                                    6, std::vector<ItemCount>{{11, 3}}));
+    }
+    static void BuyCoins() { // the same product
+        const UserBankItem* position = UserBank::Position(1);
+        Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+    }
+    /// The page ends between the payment and its goods.
+    void PayOnPageAndDie(void (*buy)()) {
+        const std::size_t before = SimulatedHostPage::Payments().Count();
+        buy();
+        hand.WaitUntil("the payment", [&] { return SimulatedHostPage::Payments().Count() > before; });
+        hand.Kill();
     }
     StandInAccount& Account() const { return *hand.Server().Accounts.Find(_uid); }
 
@@ -148,6 +160,58 @@ TEST_F(PageAndPhoneStory, WhatWasPaidOnAPageComesInAnotherBrowserThoughThePhoneW
     hand.Wait(10);
     hand.ReachMenu();
     EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3);
+}
+
+TEST_F(PageAndPhoneStory, APackThatWasPaidOnAPageComesThoughThePhoneBuysCoinsAtItsPriceFirst) {
+    StartAt(6);
+    OpenPage();
+    const auto [coins, bombs] = std::pair(Saved(Item::MONEY1), Saved(Item::BOMB_TNT));
+    PayOnPageAndDie(&BuyPack);
+    OpenPhone();
+    BuyCoins();
+    hand.Wait(5);
+    EXPECT_EQ(Saved(Item::BOMB_TNT), bombs);
+    Leave();
+    OpenPage("another browser");
+    hand.Wait(10);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3);
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 1000);
+}
+
+TEST_F(PageAndPhoneStory, WhatTwoGamesHaveBegunToBuyAtOnePriceComesWhicheverGoesOn) {
+    StartAt(6);
+    for (const char* answer : {"CancelButton", "LoadButton"}) {
+        SCOPED_TRACE(answer);
+        OpenPage();
+        hand.Wait(5);
+        const auto [coins, bombs] = std::pair(Saved(Item::MONEY1), Saved(Item::BOMB_TNT));
+        PayOnPageAndDie(&BuyPack);
+        hand.TakeUp("phone");
+        hand.SetOnline(false);
+        hand.Start();
+        hand.ReachMenu();
+        hand.Give(Item::TOKEN, 1); // that the page lacks
+        BuyCoins();
+        hand.Wait(2);
+        hand.Kill();
+        hand.SetOnline(true);
+        hand.Start();
+        hand.WaitFor<ChooseSaveWindow>();
+        hand.Tap(answer);
+        hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+        hand.WaitUntilEntered();
+        hand.Wait(5);
+        Leave();
+        OpenPage("another browser");
+        hand.Wait(10);
+        hand.ReachMenu();
+        EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3);
+        EXPECT_EQ(Saved(Item::MONEY1), coins + 1000);
+        Leave();
+        OpenPhone();
+        Leave();
+    }
 }
 
 TEST_F(PageAndPhoneStory, WhatWasBoughtElsewhereComesOnceToThePageWhoseLevelsGoOn) {

@@ -149,8 +149,10 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     }
     LogMessage("Buy BankItem " + std::to_string(position->Id));
     ServerLogs::StartBuy(position->Id);
-    // A page doesn't say what it has charged for: the server may yet report the purchase before this one.
-    co_await AddMetaPayment(metaPayment, page != nullptr);
+    // A page doesn't say what it has charged for: the server may yet report the purchase before this one. So
+    // it may when that was begun in a page, and this is another device.
+    const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
+    co_await AddMetaPayment(metaPayment, page || isFirstHere);
     if (!MobileServiceProvider::IsProfileOnDisk()) {
         Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
         throw Rejection();
