@@ -71,6 +71,34 @@ protected:
         hand.Kill();
     }
 
+    /// Each has won something that the other lacks. Gives the tablet's coins.
+    int BuyCoinsOnPhoneThatTabletLacks() {
+        StartAt(7);
+        hand.Wait(10);
+        TakeUp("tablet");
+        Start();
+        hand.SetOnline(false);
+        hand.Give(Item::TOKEN, 1);
+        hand.Wait(1);
+        const int coins = Saved(Item::MONEY1);
+        TakeUp("phone");
+        hand.SetOnline(true);
+        Start();
+        BuyCoins();
+        hand.Wait(1);
+        WaitUntilClosed();
+        hand.Wait(10);
+        return coins;
+    }
+    void GoOnWithTablet() {
+        TakeUp("tablet");
+        Launch();
+        hand.WaitFor<ChooseSaveWindow>(60);
+        hand.Connection().Once(Mischief::Late, "check_payment");
+        hand.Tap("CancelButton");
+        hand.Wait(1);
+    }
+
     static bool IsAnyOpen() {
         return std::ranges::any_of(std::array{1, 2, 101, 110}, [](int position) {
             return SimulatedStore::IsOpen(UserBank::Position(position)->ProductId());
@@ -280,36 +308,32 @@ TEST_F(PaidStory, BothOfTwoEqualPurchasesComeToAnOlderGameAlsoWhileTheServerTake
 }
 
 TEST_F(PaidStory, OfTwoEqualPurchasesNeitherWaitsForTheNextStart) {
-    StartAt(7);
-    hand.Wait(10);
-    TakeUp("tablet");
-    Start();
-    hand.SetOnline(false);
-    hand.Give(Item::TOKEN, 1); // that the phone lacks
-    hand.Wait(1);
-    const int coins = Saved(Item::MONEY1);
-
-    TakeUp("phone");
-    hand.SetOnline(true);
-    Start();
-    BuyCoins();
-    hand.Wait(1);
-    WaitUntilClosed();
-    hand.Wait(10);
+    const int coins = BuyCoinsOnPhoneThatTabletLacks();
     hand.Connection().Once(Mischief::Silent, "check_payment");
     BuyCoins();
     hand.WaitUntil("the payment", &IsAnyOpen);
     hand.Wait(1);
 
-    TakeUp("tablet");
-    Launch();
-    hand.WaitFor<ChooseSaveWindow>(60);
-    hand.Connection().Once(Mischief::Late, "check_payment");
-    hand.Tap("CancelButton");
-    hand.Wait(1);
+    GoOnWithTablet();
     WaitUntilClosed();
     hand.Wait(10);
     EXPECT_EQ(Saved(Item::MONEY1), coins + 1000);
+}
+
+TEST_F(PaidStory, AnEqualPurchaseThatWaitsForAnotherPlayerKeepsNothingAway) {
+    Expect("Another player is getting it");
+    const int coins = BuyCoinsOnPhoneThatTabletLacks();
+    StandInAccount& other = hand.Server().Accounts.Create();
+    other.HasSignIn = true;
+    Store& store = *OutsideServices::All().store;
+    store.developerPayload = Json(Json::Map{{"uid", other.Uid}}).Print();
+    store.Buy(UserBank::Position(1)->ProductId());
+    hand.Wait(3);
+
+    GoOnWithTablet();
+    hand.Wait(15);
+    EXPECT_TRUE(IsAnyOpen());
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 500);
 }
 
 TEST_F(PaidStory, APageGivesWhatTheOfferHoldsAlsoWhenItHasLostWhatWasPaidFor) {

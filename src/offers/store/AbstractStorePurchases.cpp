@@ -222,13 +222,9 @@ bool AbstractStorePurchases::IsOpen(const std::string& productId) const {
     return product && !product->receipt.empty() && !product->subscription;
 }
 
-Promise<bool> AbstractStorePurchases::IsUnderWay(std::string productId) {
-    co_return IsOpen(productId) && (_inProcess.contains(productId) || !co_await IsGiven(productId));
-}
-
 Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
     while (IsOpen(productId) && SaveChoice::IsSettled() && co_await IsGiven(productId)) {
-        if (!_inProcess.contains(productId)) co_return co_await Close(productId);
+        if (!IsInProcess(productId)) co_return co_await Close(productId);
         co_await Streams::NextFrame(); // the server is being told, and mostly hears it
     }
 }

@@ -45,8 +45,8 @@ public:
     Promise<> MakePurchase(const UserBankItem& bankItem);
     /// It was paid for, and isn't finished.
     bool IsOpen(const std::string& productId) const;
-    /// And not all that it was for is in this game yet.
-    Promise<bool> IsUnderWay(std::string productId);
+    /// It is being checked, given or closed.
+    bool IsInProcess(const std::string& productId) const { return _inProcess.contains(productId); }
     /// For who wants to buy the product again: an earlier purchase whose goods this game has doesn't stand in
     /// the way, even if the server doesn't take them.
     Promise<> CloseGiven(std::string productId);
@@ -109,7 +109,7 @@ private:
     std::vector<std::string> _notProcessed;
     std::vector<std::string> _unanswered;
     DelayedCall _askingAgain;
-    std::string _takenUp;             ///< whose player is to hear of it
-    std::set<std::string> _inProcess; ///< products that are being checked, given or closed
-    bool _hasNews = false;            ///< something was queued that no run has looked at
+    std::string _takenUp; ///< whose player is to hear of it
+    std::set<std::string> _inProcess;
+    bool _hasNews = false; ///< something was queued that no run has looked at
 };

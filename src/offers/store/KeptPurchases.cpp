@@ -68,15 +68,15 @@ Promise<> GiveAnew(KeptPurchase purchase) {
         PaymentOperation({.Position = purchase.Position, .TransactionId = purchase.Transaction}));
 }
 
-/// False while an equal purchase is under way: the store may still tell of this very one, and two would share
-/// one context.
+/// False while an equal purchase is in process: the two would share one context. One that is merely open may
+/// wait for ever, as another player's does.
 Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     const UserBankItem* position = UserBank::Position(purchase.Position);
     if (purchase.Uid != CurrentUid() || !position) co_return true;
     const std::string productId = position->ProductId();
     const Keep<UserBank> bank = Game::User->Bank.Get();
     const bool isMissing = !IsInGame(purchase.Transaction);
-    if (bank->IsAwaited(productId) || co_await AbstractStorePurchases::Current()->IsUnderWay(productId))
+    if (bank->IsAwaited(productId) || AbstractStorePurchases::Current()->IsInProcess(productId))
         co_return !isMissing;
     if (isMissing) co_await GiveAnew(purchase);
     if (!co_await bank->IsOwed(productId)) co_return true;

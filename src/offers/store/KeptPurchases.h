@@ -24,8 +24,7 @@ public:
     static Json Sent();
     /// From one that the server has sent, whichever game the player goes on with.
     static void Learn(const Json& sent);
-    /// As soon as the server has said which saved game goes on, and equal purchases that are under way are
-    /// over.
+    /// As soon as the server has said which saved game goes on, and no equal purchase is in process.
     static Promise<> GiveWhatIsMissing();
     /// Without waiting. False while equal purchases are under way.
     static Promise<bool> GiveWhatCanBe();
