@@ -250,6 +250,7 @@ void World::ExcuseServer() {
     for (const char* words : {"The answer to ", "Query Error [GameLogic]: Refused",
                               "Query Error [GameLogic]: 1:", "[PurchaseHandler] Exception"})
         _walk.Excuse(words);
+    _walk.Excuse("The level is too low"); // for a team, if the server hasn't got the last one that was won
     ExcusePage();
 }
 
