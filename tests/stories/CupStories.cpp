@@ -186,6 +186,18 @@ TEST_F(CupStory, ACupThatWasJoinedWhileTheClockWasAheadGoesOnWhenItIsRight) {
     EXPECT_EQ(Game::Global->Cups->All.Get("king")->Room.Scores(), score);
 }
 
+TEST_F(CupStory, ACupThatWasWonPaysAlsoWhenTheClockIsSetBackToBeforeIt) {
+    JoinAtStart("king");
+    Competitor::SetScore("king", 900);
+    hand.PlayLevel();
+    const int coins = Saved("Money1");
+    hand.Quit();
+    hand.Pass(-Hand::Days(6));
+    hand.Start();
+    hand.Wait(15);
+    EXPECT_GE(Saved("Money1"), coins + 400);
+}
+
 TEST_F(CupStory, NewsThatWasWrittenBeforeTheWeekBeganHidesNothingOfIt) {
     StartDuringLeague();
     const auto contest = EventCalendar::Upcoming("weekly", hand.Now());

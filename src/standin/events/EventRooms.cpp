@@ -238,7 +238,8 @@ void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
         const RoomKind* kind = Kinds().Find(type);
         if (!kind || !call.IsOfTheFuture(room.Start)) continue;
         if (const auto run = EventCalendar::Running(type, call.Now); run && run->Id == room.RunId) continue;
-        Seat{call.Server, call.Account, *kind, room, call.Now}.PayOwed();
+        // As it would have ended: it may even have, before the clock was set back.
+        Seat{call.Server, call.Account, *kind, room, std::max(call.Now, room.End)}.PayOwed();
         room.IsLeft = true;
         EventCalendar::LetGo(call.Account, type);
         kind->RecordIn(answer.GetGlobal(), *kind).Id = -1;
