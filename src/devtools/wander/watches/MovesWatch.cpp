@@ -42,7 +42,9 @@ void MovesWatch::OnCredited(int position) {
     const Keep<MetaPayment> context = stored ? MetaPayment::FromJson(stored->MetaPayment) : nullptr;
     const auto* rescue = dynamic_cast<const MovesMetaPayment*>(context.Get());
     FollowAttempt();
-    if (rescue && rescue->MovesBought() > 0) _debts.push_back({product, rescue->MovesBought(), _attempt});
+    const bool isTooLate = _attempt.Get() == _ended.Get();
+    if (rescue && rescue->MovesBought() > 0)
+        _debts.push_back({product, rescue->MovesBought(), isTooLate ? Ref<GameStats>() : _attempt});
 }
 
 bool MovesWatch::IsUnderWay(const std::string& product) {
@@ -52,8 +54,10 @@ bool MovesWatch::IsUnderWay(const std::string& product) {
 
 void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {
     if (!answer.Error.empty()) return;
-    if (operation.Is<LevelEndOperation>())
+    if (operation.Is<LevelEndOperation>()) {
+        _ended = _attempt;
         for (Debt& debt : _debts) debt.attempt = nullptr;
+    }
     const auto* credited = dynamic_cast<const BaseApiResponse*>(&answer);
     if (operation.Is<PaymentOperation>() && credited && credited->Payment)
         OnCredited(operation.RequestAs<PaymentOperation>().Position);

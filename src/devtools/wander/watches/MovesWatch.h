@@ -31,6 +31,6 @@ private:
     void OnMoves(int moves);
 
     std::vector<Debt> _debts;
-    Ref<GameStats> _attempt;
+    Ref<GameStats> _attempt, _ended; ///< the latter was won or given up, and may still be shown
     int _moves = 0, _timesGiven = 0; ///< as last seen in it
 };
