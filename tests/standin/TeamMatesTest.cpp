@@ -136,6 +136,23 @@ TEST_F(TeamMatesTest, PointsThatAFormerServerHasKeptWithEachPlayerStillCount) {
     EXPECT_EQ(Seen(Ann)["csc"].Integer(), 101);
 }
 
+TEST_F(TeamMatesTest, WhoEndedTheEventWhileTheClockWasAheadTakesPartUntilItIsOver) {
+    for (const char* type : {"chest", "battle"}) {
+        SCOPED_TRACE(type);
+        Begin(type);
+        Clock::HoldUtc(run.TimeEnd + 60);
+        const Json end = Json::Map{{"action", "event_end"}, {"type", type}};
+        Ask(Ann, "fllogs2", {{"logs", Json::List{Json::Map{{"req", end}}}}});
+        Clock::HoldUtc(run.TimeStart + 120);
+        Score(Ann, 8);
+        const auto score = [this] { return Seen(Ann)["sc"][Ann].Integer(); };
+        EXPECT_EQ(score(), 8);
+        Ask(Ann, "cmmnt_event_start", {{"type", type}});
+        EXPECT_EQ(score(), 8);
+        EXPECT_EQ(score(), 8);
+    }
+}
+
 TEST_F(TeamMatesTest, WhoDeletesTheAccountNoLongerWaitsToBeLetIn) {
     Begin("chest");
     StandInTeams(*server).Require(teamId).Type = GlobalCommunity::COMMUNITY_TYPE_REQUEST;

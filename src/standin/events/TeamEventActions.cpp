@@ -96,7 +96,7 @@ struct Sight {
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
         const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
         LeaveRunOfTheFuture(call, type);
-        if (team) GoOnIn(*team, PartsOf(call.Account), type);
+        if (team) GoOnIn(*team, call, type);
         LearnPoints(call);
         const auto running = EventCalendar::Running(type, call.Now);
         if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !part->IsEnded) {
@@ -120,13 +120,18 @@ struct Sight {
         }
     }
 
-    /// Whoever comes back to a team goes on with their part there.
-    static void GoOnIn(const SavedTeam& team, SavedParts& parts, const std::string& type) {
+    /// Whoever comes back to a team goes on with their part there; so does who ended it before the run's end,
+    /// while the clock was ahead.
+    static void GoOnIn(const SavedTeam& team, StandInCall& call, const std::string& type) {
+        SavedParts& parts = PartsOf(call.Account);
         Part* last = parts.Joined.Find(type);
         if (!last) return;
-        for (Part& part : parts.Earlier)
-            if (part.Run.Type == type && part.Run.Id == last->Run.Id && part.TeamId == team.Id)
-                return std::swap(part, *last);
+        for (Part& part : parts.Earlier) {
+            const bool isHere =
+                part.Run.Type == type && part.Run.Id == last->Run.Id && part.TeamId == team.Id;
+            if (isHere && last->TeamId != team.Id) std::swap(part, *last);
+        }
+        if (call.Now < last->Run.TimeEnd) last->IsEnded = false;
     }
 
     const std::string& Uid() const { return call.Account.Uid; }
