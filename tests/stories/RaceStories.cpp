@@ -2,6 +2,7 @@
 
 #include "core/Game.h"
 #include "engine/device/Console.h"
+#include "engine/draw/Camera.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
 #include "events/leagues/GlobalLeagues.h"
@@ -10,10 +11,12 @@
 #include "events/races/UserEventMidnightRace.h"
 #include "net/IServiceProvider.h"
 #include "net/records/BaseApiResponse.h"
+#include "net/records/ServerRating.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/windows/events/common/EventEnterWindow.h"
+#include "ui/windows/events/common/ParticipantView.h"
 #include "ui/windows/events/pass/PassCafeWindow.h"
 #include "ui/windows/events/races/DeliveryRaceInfoWindow.h"
 #include "ui/windows/events/races/DeliveryRaceWindow.h"
@@ -90,6 +93,32 @@ TEST_P(EachRaceStory, PaysTheSecondPrizeAfterItsEndToo) {
     if (prizes() == 1) hand.Tap(icon + std::string("/Button")); // or the window has come by itself
     hand.ReachMenu();
     EXPECT_EQ(prizes(), 2);
+}
+
+TEST_P(EachRaceStory, HasRoomForAllPlayersOfALargerRoom) {
+    JoinAtStart(std::get<0>(GetParam()));
+    ServerUserRatingData more;
+    for (int guest = 0; guest < 15; ++guest) {
+        const std::string uid = "guest" + std::to_string(guest);
+        more.Data[uid] = {};
+        Race().Room.RatingData.UsersScores[uid] = 1;
+    }
+    Race().Room.RatingData.UpdateUsers(more, true);
+    for (const bool isBeforeALevel : {false, true}) {
+        isBeforeALevel ? Game::TryStartLevel() : Race().OnIconClick({});
+        hand.Wait(2);
+        const auto players = Scene::All<ParticipantView>();
+        EXPECT_EQ(players.size(), 20u);
+        for (const ParticipantView* player : players) {
+            const Rect place = player->Owner()->OwnRect();
+            for (const float side : {place.x, place.Right()}) {
+                const Vector3 world = player->Owner()->ToWorld(Vector3(side, 0));
+                EXPECT_THAT(Camera::Main().WorldToView(world).x,
+                            testing::AllOf(testing::Ge(0), testing::Le(1)));
+            }
+        }
+        hand.ReachMenu();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(

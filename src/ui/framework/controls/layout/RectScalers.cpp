@@ -22,7 +22,7 @@ void RectScalerToFill::ScaleToFill() {
 }
 
 void ShrinkToFit::Fit() {
-    constexpr float step = 0.05f, smallest = 0.3f;
+    constexpr float step = 0.05f, smallest = 0.2f;
     const auto fits = [this](Axis axis) {
         return Layouts::Wanted(*Owner(), axis).least <= Along(axis, Owner()->Size()) + 0.5f;
     };
