@@ -14,18 +14,22 @@
 #include "net/operations/OperationWatch.h"
 #include "net/operations/WheelOperations.h"
 #include "net/records/BaseApiResponse.h"
+#include "offers/UserOffers.h"
 #include "offers/bank/UserBank.h"
+#include "offers/kinds/UserOfferPack.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserItems.h"
 #include "profile/UserSettings.h"
 #include "standin/InProcessTransport.h"
 #include "standin/events/EventCalendar.h"
+#include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
 #include "ui/windows/events/common/EventWaitEnterWindow.h"
 #include "ui/windows/events/dig/CaribbeanBlockView.h"
+#include "ui/windows/events/dig/CaribbeanPartyOfferWindow.h"
 #include "ui/windows/events/dig/CaribbeanPartyWindow.h"
 #include "ui/windows/events/dig/CaribbeanPlayfieldView.h"
 #include "ui/windows/events/hunger/FireHungerRewardWindow.h"
@@ -356,6 +360,22 @@ TEST_F(IslandPartyStory, WhoLeavesWithoutAPickaxeIsSoldSome) {
     hand.ReachMenu();
     EXPECT_EQ(Party().PicksCount, 15);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(IslandPartyStory, AllThatIsSoldIsShownAndThePickaxesStandOut) {
+    Join();
+    auto* offer = Game::User->Offers->GetByType<UserOfferCaribbean>();
+    const std::vector<std::string> sold = {Item::BOMB_TNT, Item::BOMB_LINEBOMB, Item::CARIBBEAN_PICKAXE,
+                                           Item::BOMB_LIGHTBALL, Item::BOOST_GLOVE, Item::BOOST_SHAKER};
+    offer->Items.clear();
+    for (const std::string& item : sold) offer->Items.emplace_back(Game::Static->Items->Get(item), 7);
+    offer->OnIconClick({});
+    std::vector<std::string> shown;
+    for (const auto* view : hand.WaitFor<CaribbeanPartyOfferWindow>()->Owner()->AllBelow<ItemCountView>()) {
+        shown.push_back(view->GetItem()->ModelId);
+        EXPECT_EQ(view->Owner()->Name() == "Finest", shown.back() == Item::CARIBBEAN_PICKAXE) << shown.back();
+    }
+    EXPECT_THAT(shown, testing::UnorderedElementsAreArray(sold));
 }
 
 TEST_F(IslandPartyStory, AFieldThatWasLeftInMidStrikePaysWhenItIsOpenedAgain) {

@@ -3,10 +3,10 @@
 #include "config/items/Item.h"
 #include "core/Game.h"
 #include "offers/store/AbstractStorePurchases.h"
-#include "ui/framework/controls/items/ItemCountView.h"
+#include "ui/framework/controls/lists/ItemCountList.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(CaribbeanPartyOfferWindow, FIELD(_mainItemCount));
+COMPONENT_FIELDS(CaribbeanPartyOfferWindow, FIELD(_others));
 
 static const bool KNOWN = UserOfferCaribbean::ShowWindow.Answer(
     [](UserOfferCaribbean* offer) { CaribbeanPartyOfferWindow::Of(offer); });
@@ -23,15 +23,13 @@ void CaribbeanPartyOfferWindow::Init(UserOfferCaribbean* offer) {
     CloseWithOffer();
 }
 
+bool CaribbeanPartyOfferWindow::IsFinest(const Item& item) const {
+    return item.ModelId == Item::CARIBBEAN_PICKAXE;
+}
+
 void CaribbeanPartyOfferWindow::ShowOtherItems(const Items& items) {
-    Items boosters;
-    for (const ItemCount& entry : items) {
-        if (entry.Item()->ModelId == Item::CARIBBEAN_PICKAXE)
-            _mainItemCount->SetItemCount(entry);
-        else
-            boosters.push_back(entry);
-    }
-    std::ranges::stable_partition(boosters,
+    Items sorted = items;
+    std::ranges::stable_partition(sorted,
                                   [](const ItemCount& entry) { return !entry.Item()->IsEternalBoostAdd(); });
-    PackOfferWindow::ShowOtherItems(boosters);
+    _others->Init(sorted);
 }

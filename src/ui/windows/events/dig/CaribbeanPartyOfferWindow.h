@@ -2,7 +2,9 @@
 
 #include "ui/windows/offers/packs/PackOfferWindow.h"
 
-/// Sells pickaxes, which stand large on the beach; boosters that come with them lie in a row below.
+class ItemCountList;
+
+/// Sells pickaxes, which stand large on the beach; what comes with them lies below, those that last at the end.
 class CaribbeanPartyOfferWindow final : public PackOfferWindow {
     COMPONENT(CaribbeanPartyOfferWindow, PackOfferWindow)
 public:
@@ -10,10 +12,11 @@ public:
     static Promise<> Of(Keep<UserOfferCaribbean> offer);
 
 protected:
+    bool IsFinest(const Item& item) const override;
     void ShowOtherItems(const Items& items) override;
 
 private:
     void Init(UserOfferCaribbean* offer);
 
-    Ref<ItemCountView> _mainItemCount;
+    Ref<ItemCountList> _others;
 };

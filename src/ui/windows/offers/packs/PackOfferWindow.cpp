@@ -11,8 +11,8 @@
 #include "ui/windows/bank/PurchaseButton.h"
 #include "ui/windows/bank/SalePriceView.h"
 
-COMPONENT_FIELDS(PackOfferWindow, FIELD(_sale), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_coins),
-                 FIELD(_places));
+COMPONENT_FIELDS(PackOfferWindow, FIELD(_sale), FIELD(_btnBuy), FIELD(_salePriceView), FIELD(_finest),
+                 FIELD(_places).Optional());
 
 static void PopUp(ItemCountView* view, const ItemCount& item, std::size_t turn) {
     Object* object = view->Owner();
@@ -31,7 +31,7 @@ void PackOfferWindow::Init(UserOfferPack* offer) {
     _salePriceView->ShowFor(offer->BankItem);
     if (offer->BankItem) _btnBuy->SetText(offer->BankItem->Label());
     _btnBuy->SetOnClick(this, [this] { OnButtonBuyClick(); });
-    _coins->Owner()->SetActive(false);
+    _finest->Owner()->SetActive(false);
     for (ItemCountView* place : _places) place->Owner()->SetActive(false);
 }
 
@@ -39,13 +39,15 @@ void PackOfferWindow::ShowItems() {
     Items items = _pack->Items;
     std::erase_if(items, [](const ItemCount& entry) { return !entry.Item(); });
     if (items.empty()) return;
-    // The finest place is for the coins, or in a pack without any for what it names first.
-    const auto coins =
-        std::ranges::find_if(items, [](const auto& entry) { return entry.Item()->IsMoney1(); });
-    const auto finest = coins == items.end() ? items.begin() : coins;
-    PopUp(_coins, *finest, 0);
+    auto finest = std::ranges::find_if(items, [this](const auto& entry) { return IsFinest(*entry.Item()); });
+    if (finest == items.end()) finest = items.begin();
+    PopUp(_finest, *finest, 0);
     items.erase(finest);
     ShowOtherItems(items);
+}
+
+bool PackOfferWindow::IsFinest(const Item& item) const {
+    return item.IsMoney1();
 }
 
 void PackOfferWindow::ShowOtherItems(const Items& items) {

@@ -16,8 +16,10 @@ protected:
     using Items = std::vector<ItemCount>;
 
     void Init(UserOfferPack* offer);
-    /// The coins go to their own view, the rest to ShowOtherItems.
+    /// One kind of thing goes to the finest place, the rest to ShowOtherItems.
     void ShowItems();
+    /// As a rule the coins. In a pack without any it is what the pack names first.
+    virtual bool IsFinest(const Item& item) const;
     /// Into the places of the template, as far as they go.
     virtual void ShowOtherItems(const Items& items);
 
@@ -27,7 +29,7 @@ private:
     Ref<Text> _sale;
     Ref<ButtonText> _btnBuy;
     Ref<SalePriceView> _salePriceView;
-    Ref<ItemCountView> _coins;
+    Ref<ItemCountView> _finest;
     std::vector<Ref<ItemCountView>> _places;
     Keep<UserOfferPack> _pack;
 };
