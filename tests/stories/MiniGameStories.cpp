@@ -365,8 +365,8 @@ TEST_F(IslandPartyStory, WhoLeavesWithoutAPickaxeIsSoldSome) {
 TEST_F(IslandPartyStory, AllThatIsSoldIsShownAndThePickaxesStandOut) {
     Join();
     auto* offer = Game::User->Offers->GetByType<UserOfferCaribbean>();
-    const std::vector<std::string> sold = {Item::BOMB_TNT, Item::BOMB_LINEBOMB, Item::CARIBBEAN_PICKAXE,
-                                           Item::BOMB_LIGHTBALL, Item::BOOST_GLOVE, Item::BOOST_SHAKER};
+    const std::vector<std::string> sold = {Item::BOMB_TNT,       Item::BOMB_LINEBOMB, Item::CARIBBEAN_PICKAXE,
+                                           Item::BOMB_LIGHTBALL, Item::BOOST_GLOVE,   Item::BOOST_SHAKER};
     offer->Items.clear();
     for (const std::string& item : sold) offer->Items.emplace_back(Game::Static->Items->Get(item), 7);
     offer->OnIconClick({});

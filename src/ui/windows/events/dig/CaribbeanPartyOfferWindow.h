@@ -4,7 +4,7 @@
 
 class ItemCountList;
 
-/// Sells pickaxes, which stand large on the beach; what comes with them lies below, those that last at the end.
+/// Sells pickaxes, which stand large on the beach; what comes with them lies in a row below.
 class CaribbeanPartyOfferWindow final : public PackOfferWindow {
     COMPONENT(CaribbeanPartyOfferWindow, PackOfferWindow)
 public:
