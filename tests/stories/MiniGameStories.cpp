@@ -10,6 +10,7 @@
 #include "events/GlobalData.h"
 #include "events/dig/GlobalTemples.h"
 #include "events/hunger/UserFireHunger.h"
+#include "foundation/AbstractAnimationController.h"
 #include "net/IServiceProvider.h"
 #include "net/operations/OperationWatch.h"
 #include "net/operations/WheelOperations.h"
@@ -142,6 +143,33 @@ TEST_F(HotKitchenStory, TheFirstStepIsShownAlsoWhenTheGameWasOffMeanwhile) {
     hand.Wait(3);
     EXPECT_EQ(Hand::TextOf("LevelsCountText"), "1/5");
     EXPECT_EQ(Hand::TextOf("PlayersCountText"), std::to_string(Kitchen().PlayersCount) + "/100");
+}
+
+TEST_F(HotKitchenStory, TheFireRisesWithoutAJumpHoweverManyLevelsAreNeeded) {
+    StartDuring("fire");
+    Join();
+    for (const int needed : {3, 5, 10}) {
+        Kitchen().NeedScore = needed;
+        int stage = 1;
+        for (int score = 1; score <= needed; ++score) {
+            Kitchen().LastSeenScore = score - 1;
+            Kitchen().CurrentScore = score;
+            Kitchen().ShowMainWindow(false, true);
+            const auto* figure = Scene::Find("BackgroundAnim")->Get<AbstractAnimationController>();
+            std::string last;
+            for (int glance = 0; glance < 40; ++glance) {
+                hand.Wait(0.1);
+                const std::string clip = figure->CurrentPlayingAnimation();
+                if (clip == last) continue;
+                EXPECT_EQ(clip.substr(0, 4), "st_" + std::to_string(stage)) << score << "/" << needed;
+                stage = clip.back() - '0';
+                last = clip;
+            }
+            Game::Windows->CloseAllScreensPromise("a reload", true);
+            hand.Wait(1);
+        }
+        EXPECT_EQ(stage, 6) << needed;
+    }
 }
 
 TEST_F(HotKitchenStory, WhoLosesWaitsAndJoinsAgain) {

@@ -114,14 +114,20 @@ Promise<> FireHungerWindow::Perform() {
 }
 
 Promise<> FireHungerWindow::PlayNextStepAnim() {
-    const int score = Hunger().CurrentScore, stage = StageOf(score);
+    const int score = Hunger().CurrentScore, last = StageOf(score);
     if (score < 1)
         _crowd->ShowUsers();
     else
         PlayJump();
     if (score == Hunger().NeedScore)
         DelayedCall::Tied(this, 1, [] { Game::Sound->PlaySound("gs_obj_appear_4"); });
-    return PlayOnStage({Format("st_{}-{}", stage - 1, stage), Format("st_{}", stage)});
+
+    std::vector<std::string> clips;
+    for (int stage = StageOf(Hunger().LastSeenScore); stage < last; ++stage)
+        clips.push_back(Format("st_{}-{}", stage, stage + 1));
+    if (clips.empty()) return Promise<>::Resolved(); // in a long round a shelf is good for several levels
+    clips.push_back(Format("st_{}", last));
+    return PlayOnStage(clips);
 }
 
 void FireHungerWindow::PlayJump() {
