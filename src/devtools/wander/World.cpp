@@ -112,6 +112,11 @@ World::World(Walk& walk, const Temper& temper)
     , _temper(temper) {
     walk.Launched.Add(this, &World::OnLaunched);
     OperationWatch::Asked.Add(this, &World::OnAsked);
+    // In a page the last player's game has to be put aside first. Until there is room, none begins.
+    LogLines().Add(this, [this](const LogLine& line) {
+        if (_diskIsFullUntil && line.text.find("player's game can't be stored") != line.text.npos)
+            _walk.ExcuseWait(0);
+    });
 }
 
 World::~World() {
