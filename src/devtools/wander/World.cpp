@@ -208,6 +208,8 @@ void World::OnLaunched() {
 void World::OnAsked(const Operation& operation) {
     const OperationKind& kind = operation.GetKind();
     _hasDeletedAccount = _hasDeletedAccount || AccountDeletion::WasAsked();
+    // An event may end while it is being joined.
+    _walk.Excuse("This event has just ended");
     // The player's two devices may have an account each, and the store tells both of each purchase.
     _walk.Excuse("Another player is getting it");
     if (_hasDeletedAccount)

@@ -99,8 +99,15 @@ ServerScheduleItem EventCalendar::Upcoming(std::string_view type, std::int64_t n
 
 ServerScheduleItem EventCalendar::Require(std::string_view type, int id, std::int64_t now) {
     const auto run = Running(type, now);
-    if (!run || run->Id != id) throw StandInRefusal("This event is over");
+    if (!run || run->Id != id) throw Over(type, now);
     return *run;
+}
+
+StandInRefusal EventCalendar::Over(std::string_view type, std::int64_t now) {
+    constexpr std::int64_t LongestWay = 15; // of a request
+    const auto before = Running(type, now - LongestWay);
+    const bool hasJustEnded = before && before->TimeEnd <= now;
+    return StandInRefusal(hasJustEnded ? "This event has just ended" : "This event is over");
 }
 
 void EventCalendar::KeepListed(StandInAccount& account, const ServerScheduleItem& run) {

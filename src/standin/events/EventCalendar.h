@@ -4,6 +4,7 @@
 
 struct ServerGlobalData;
 struct StandInAccount;
+struct StandInRefusal;
 
 /// When one type of event runs: again and again, counted from a Monday at midnight, UTC.
 struct CalendarRow {
@@ -40,6 +41,8 @@ public:
     static ServerScheduleItem Upcoming(std::string_view type, std::int64_t now);
     /// For joining: a StandInRefusal unless this very run is on.
     static ServerScheduleItem Require(std::string_view type, int id, std::int64_t now);
+    /// For whoever comes too late. It says whether the run was still on when they set out.
+    static StandInRefusal Over(std::string_view type, std::int64_t now);
 
     /// A device forgets the events that aren't listed. So a run in which the player has something to fetch
     /// stays listed for them, until it is let go.

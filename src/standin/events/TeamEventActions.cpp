@@ -336,7 +336,7 @@ void Start(StandInCall& call, const CommunityEventStartOperation::Request& reque
     const SavedTeam& team = StandInTeams(call.Server).RequireOf(call.Account.Uid);
     const std::optional<Sight> sight =
         request.Type == Chest || request.Type == Battle ? Sight::Of(call, request.Type) : std::nullopt;
-    if (!sight || call.Now >= sight->run.TimeEnd) throw StandInRefusal("This event is over");
+    if (!sight || call.Now >= sight->run.TimeEnd) throw EventCalendar::Over(request.Type, call.Now);
     if (!sight->OwnPart()) {
         SavedParts& parts = PartsOf(call.Account);
         if (const Part* last = parts.Joined.Find(request.Type)) parts.Earlier.push_back(*last);
