@@ -364,6 +364,25 @@ TEST_F(ChatStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
     EXPECT_EQ(badge(), "");
 }
 
+TEST_F(ChatStory, ALeaderSeesWhoWantsToJoinUntilTheChatWasOpenedNotJustPassed) {
+    Join();
+    Life().Team.Plans.clear();
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
+    Life().Team.Type = GlobalCommunity::COMMUNITY_TYPE_REQUEST;
+    hand.Tap("MainButton");
+    hand.Wait(2);
+    Life().Apply("9040");
+    const auto after = [this](const char* tab) {
+        hand.Tap(tab);
+        hand.Wait(2);
+        return Chat().PlayerRequestsCount();
+    };
+    EXPECT_EQ(after("CardCollectionsButton"), 1);
+    EXPECT_EQ(after("MainButton"), 1);
+    EXPECT_EQ(after("TeamsButton"), 1);
+    EXPECT_EQ(after("MainButton"), 0);
+}
+
 TEST_F(ChatStory, ABoughtTeamPackIsAnnouncedOnceAndIsForTheOthers) {
     Join();
     Life().Team.Plans.clear();

@@ -242,6 +242,27 @@ TEST_F(RatingStory, TheTutorialLeadsIntoTheContestWhosePrizeIsTakenOnce) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(RatingStory, WhoOnlyPassesTheRatingsJoinsNothingAndHasNotSeenThem) {
+    StartAt(21);
+    hand.SetOnline(false);
+    const auto& hasSeen = Game::User->Settings->LeaderboardSeenAfterLevel;
+    for (const auto& pass : std::initializer_list<std::function<void()>>{
+             [] { Hand::Tap("CollectionsButton"); }, [] { Hand::Tap("MainButton"); },
+             [] { Hand::Swipe({0.3f, 0.5f}, {0.6f, 0.5f}); }}) {
+        pass();
+        hand.Wait(2);
+        EXPECT_EQ(Hand::ReadyWindow(), nullptr);
+        EXPECT_FALSE(hasSeen);
+    }
+    hand.Tap("RatingsButton");
+    WaitForText(Game::Localize("no_connection"));
+    EXPECT_TRUE(hasSeen);
+    Reconnect();
+    hand.Tap("MainButton");
+    hand.Swipe({0.2f, 0.5f}, {0.8f, 0.5f});
+    hand.WaitUntil("the room", [] { return GlobalContests::Weekly()->IsInited(); });
+}
+
 TEST_F(RatingStory, PointsOfTheWeekThatWereWonOfflineStayAlsoAfterItsEnd) {
     StartAt(30);
     const auto points = [] { return GlobalContests::Weekly()->Room.Scores(); };

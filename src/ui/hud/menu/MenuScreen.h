@@ -8,7 +8,8 @@ class MenuScreen : public Component {
 public:
     bool IsShowed = false;
 
-    /// It is about to slide into view.
+    /// It is about to slide into view, maybe only on the way to another one. What is to happen because the
+    /// player has opened it waits for MenuSlider::WaitOnScreenSelect.
     virtual void OnShow();
     virtual void OnHide();
     /// The strip has come to rest on it.

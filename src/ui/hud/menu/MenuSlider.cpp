@@ -115,8 +115,7 @@ int MenuSlider::IndexOf(const ClassInfo& type) const {
 
 void MenuSlider::SelectTab(int index, bool force) {
     if (ClickLocked() || !GetTabButton(index) || index == _currentIndex) return;
-    ShowScreensUpTo(index);
-    _currentIndex = index;
+    ShowScreensUpTo(std::exchange(_currentIndex, index)); // the new one is opened, those between only pass
     for (int i = 0; i < TabCount(); ++i) GetTabButton(i)->SetSelected(i == index);
     MoveToCurrent(force ? 0 : FADE_DURATION, Easing::OutCubic);
 }

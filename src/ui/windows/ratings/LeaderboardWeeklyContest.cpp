@@ -5,6 +5,8 @@
 #include "events/ratings/GlobalContests.h"
 #include "foundation/Format.h"
 #include "net/ServerLogs.h"
+#include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/ratings/RatingsScreen.h"
 
 COMPONENT_FIELDS(LeaderboardWeeklyContest, FIELD(_mainPage), FIELD(_lockPage));
 COMPONENT_FIELDS(LeaderboardContestPageLock, FIELD(_title), FIELD(_levelNeed), FIELD(_steps));
@@ -13,10 +15,12 @@ void LeaderboardWeeklyContest::OnEnabled() {
     const Keep<UserContestBase> contest = GlobalContests::Weekly();
     if (!contest) return;
     ServerLogs::SendRatingsTab("contest", {contest->Type()});
-    if (contest->IsActive() && !contest->IsInited()) contest->StartEvent();
     const bool isOpen = contest->HaveLevel() && (contest->IsAvailable() || contest->IsCompleted());
     _mainPage->SetActive(isOpen);
     _lockPage->SetActive(!isOpen);
+    Owner()->NearestAbove<MenuSlider>()->WaitOnScreenSelect<RatingsScreen>().Then(this, [contest] {
+        if (contest->IsActive() && !contest->IsInited()) contest->StartEvent();
+    });
 }
 
 void LeaderboardContestPageLock::OnEnabled() {

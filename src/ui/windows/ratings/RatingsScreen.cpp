@@ -7,6 +7,7 @@
 #include "profile/GameChecks.h"
 #include "profile/UserSettings.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/hud/menu/MenuSlider.h"
 
 COMPONENT_FIELDS(RatingsMainView, FIELD(_pages));
 COMPONENT_FIELDS(RatingsScreen, FIELD(MainView), FIELD(_lowLevelView), FIELD(_lowLevelText));
@@ -31,8 +32,10 @@ void RatingsMainView::OnCreated() {
 
 void RatingsMainView::OnShow() {
     UpdateVisual();
-    if (!Game::User->Settings->LeaderboardSeenAfterLevel)
-        Game::User->Settings->LeaderboardSeenAfterLevel = true;
+    Owner()->NearestAbove<MenuSlider>()->WaitOnScreenSelect<RatingsScreen>().Then(this, [] {
+        if (!Game::User->Settings->LeaderboardSeenAfterLevel)
+            Game::User->Settings->LeaderboardSeenAfterLevel = true;
+    });
 }
 
 void RatingsMainView::UpdateVisual() {

@@ -6,6 +6,7 @@
 #include "profile/UserData.h"
 #include "social/teams/UserCommunity.h"
 #include "ui/framework/controls/buttons/BasicToggle.h"
+#include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/teams/chat/ChatCommunityPanel.h"
 
 COMPONENT_FIELDS(TeamsScreen, FIELD(_header), FIELD(_joinPanel), FIELD(_lowLevel), FIELD(_noConnection),
@@ -33,13 +34,16 @@ void TeamsScreen::CheckCommunityStatus(bool onShow) {
 
 void TeamsScreen::OnShow() {
     MenuScreen::OnShow();
-    CheckCommunityStatus(true);
+    CheckCommunityStatus(false);
+    Owner()->NearestAbove<MenuSlider>()->WaitOnScreenSelect<TeamsScreen>().Then(this, [this] {
+        _wasOpened = true;
+        CheckCommunityStatus(true);
+    });
 }
 
 void TeamsScreen::OnHide() {
-    const bool wasShowed = IsShowed; // a new menu hides its tabs too, and nothing was read then
     MenuScreen::OnHide();
-    if (wasShowed && UserCommunity::OwnTeam()) _chatPanel->OnHide();
+    if (std::exchange(_wasOpened, false) && UserCommunity::OwnTeam()) _chatPanel->OnHide();
 }
 
 void JoinCommunityPanel::OnStart() {

@@ -19,6 +19,7 @@ public:
 private:
     Ref<Object> _header, _joinPanel, _lowLevel, _noConnection;
     Ref<ChatCommunityPanel> _chatPanel;
+    bool _wasOpened = false; ///< and not just passed: what the chat says was read
 };
 
 /// Two pages: the teams that there are, and the form for a new one.
