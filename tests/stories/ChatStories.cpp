@@ -346,8 +346,14 @@ TEST_F(ChatStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
     const auto badge = [this] {
         hand.Wait(1.5);
         if (!Hand::Sees("TeamsButton/Waiting")) return std::string();
-        const bool isRed = Hand::FindAll("TeamsButton/BgRed").at(0)->Get<Image>()->color.a > 0.5f;
-        return (isRed ? "red " : "green ") + Hand::TextOf("TeamsButton/Waiting");
+        const auto hasDisk = [](const char* disk) {
+            return std::ranges::any_of(
+                Hand::FindAll(disk), [](const Object* shown) { return shown->Get<Image>()->color.a > 0.5f; });
+        };
+        return (hasDisk("TeamsButton/BgRed")     ? "red "
+                : hasDisk("TeamsButton/BgGreen") ? "green "
+                                                 : "bare ") +
+               Hand::TextOf("TeamsButton/Waiting");
     };
     EXPECT_EQ(badge(), "green !");
     hand.Give("virtual_col_tnt", 3);
@@ -355,8 +361,12 @@ TEST_F(ChatStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
     Life().Ask(Mate(0), 3);
     Life().Treat(Mate(1), 1, 33);
     EXPECT_EQ(badge(), "green 1"); // lives: of recipes the player has enough
+    hand.SetOnline(false);
+    EXPECT_EQ(badge(), "");
     Life().Ask(CurrentUid(), 3);
     Life().Team.Plans.clear();
+    hand.SetOnline(true);
+    hand.Wait(12);
     EXPECT_EQ(badge(), "red 2");
     hand.Tap("BtnTake");
     EXPECT_EQ(badge(), "red 1");

@@ -47,6 +47,7 @@ void NotifyChat::UpdateNotify(NotifyType type, const std::string& text) {
     _text->Set(text);
     if (std::exchange(_lastType, type) == type) return;
     _badge->SetActive(type != NotifyType::None);
+    if (type == NotifyType::None) return; // disks that can't be seen don't fade
     TweenUtils::SetAlphaTween(_bgGreen, type == NotifyType::Green ? 1 : 0, 0.25f);
     TweenUtils::SetAlphaTween(_bgRed, type == NotifyType::Red ? 1 : 0, 0.25f);
 }
