@@ -436,6 +436,24 @@ TEST_F(LevelWindowStory, LivesComeBackForAnAdvertOrByWaiting) {
     }
 }
 
+TEST_F(LevelWindowStory, AboveAWindowTheCoinsPromiseNoWayToMore) {
+    WithAdvertsAt(13, UserAdType::AD_BANK_MONEY);
+    hand.EnterLevel();
+    hand.LoseLevel();
+    hand.ReachMenu();
+    const auto signs = [] {
+        return std::pair(Hand::Sees("Money1Panel/BtnPlus"), Hand::Sees("Money1Panel/AdNotify"));
+    };
+    EXPECT_EQ(signs(), std::pair(true, true));
+    hand.Tap("LivesPanel");
+    hand.WaitFor<NoMoreLivesScreen>();
+    EventController::TriggerEvent(GameEvents::UserAdsUpdated());
+    EXPECT_EQ(signs(), std::pair(false, false));
+    hand.Back();
+    hand.Wait(1);
+    EXPECT_EQ(signs(), std::pair(true, true));
+}
+
 TEST_F(LevelWindowStory, GiftsAreTakenOneByOneUntilTheLivesAreFull) {
     InMenuAt(4);
     hand.EnterLevel();

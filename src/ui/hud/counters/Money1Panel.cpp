@@ -28,8 +28,24 @@ void Money1Panel::OnAddClick() {
 
 void Money1Panel::UpdateAdNotify() {
     _adNotify->SetActive(
-        !_iconsHided && Game::User &&
+        !_iconsHided && !_isLifted && Game::User &&
         Game::User->Ads->IsRewardAdAvailable(static_cast<int>(UserAdType::AD_BANK_MONEY), true));
+}
+
+void Money1Panel::AddToWindow() {
+    ResourcePanel::AddToWindow();
+    SetLifted(true);
+}
+
+void Money1Panel::AddBackToHud() {
+    ResourcePanel::AddBackToHud();
+    SetLifted(false);
+}
+
+void Money1Panel::SetLifted(bool isLifted) {
+    _isLifted = isLifted;
+    if (_btnPlus) _btnPlus->SetActive(!isLifted);
+    UpdateAdNotify();
 }
 
 void Money1Panel::HideIcons() {

@@ -9,6 +9,9 @@ class Money1Panel : public ResourcePanel {
 public:
     /// For the bank's own counter: no dot and no plus from now on.
     void HideIcons();
+    /// Above a window it leads nowhere, and has neither until it is back.
+    void AddToWindow() override;
+    void AddBackToHud() override;
 
     void OnStart() override;
 
@@ -20,8 +23,10 @@ private:
     void OnAdsUpdated(const GameEvents::UserAdsUpdated&) { UpdateAdNotify(); }
     void OnAdWatched(const GameEvents::UserAdsWatchStatusUpdate&) { UpdateAdNotify(); }
     void UpdateAdNotify();
+    void SetLifted(bool isLifted);
 
     Ref<Object> _adNotify;
     Ref<Object> _btnPlus;
     bool _iconsHided = false;
+    bool _isLifted = false;
 };

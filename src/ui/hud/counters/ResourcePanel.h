@@ -28,8 +28,8 @@ public:
     virtual void SetButtonsNotClickable();
 
     /// Shows it above the windows, also during a level, until AddBackToHud.
-    void AddToWindow();
-    void AddBackToHud();
+    virtual void AddToWindow();
+    virtual void AddBackToHud();
     /// Icon and button grow out of nothing, each at its own time.
     void AppearTween(float iconStart, float iconDuration, float btnStart, float btnDuration);
 
