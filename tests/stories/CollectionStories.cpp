@@ -110,6 +110,20 @@ TEST_F(CollectionStory, TheShelvesAreNeverEmptyWhileTabsChange) {
     EXPECT_GT(view->CraftTab->Level3Item->ItemImage->color.a, 0);
 }
 
+TEST_F(CollectionStory, WhatFliesToTheOpenCollectionsLandsOnItsOwnAlsoWhenItIsFinished) {
+    StartAt(20);
+    OpenTab("Collections");
+    const auto* view = Scene::First<CollectionsMainView>();
+    for (const char* kind : {"tnt", "propeller"}) {
+        const auto tabOf = [&](int step) {
+            return view->TabOf(*Game::Static->Items->Get(Format("col_{}_{}", kind, step)));
+        };
+        ASSERT_TRUE(tabOf(1));
+        EXPECT_EQ(tabOf(2), tabOf(1));
+        EXPECT_EQ(tabOf(3), tabOf(1));
+    }
+}
+
 TEST_F(CollectionStory, ARecipeThatIsTakenWhileAReloadWaitsForTheServerIsSpent) {
     StartAt(30);
     hand.Give("virtual_col_propeller", 1);

@@ -102,7 +102,7 @@ CollectionsScreenTab* CollectionsMainView::TabOf(const Item& piece) const {
     for (std::size_t index = 0; index < _tabButtons.size(); ++index)
         for (const ChipCollectionCraftItem& recipe :
              Game::Static->StaticChipCollections[index].CraftCollection)
-            if (recipe.In.ItemId == piece.Id) return _tabButtons[index];
+            if (recipe.In.ItemId == piece.Id || recipe.Out.ItemId == piece.Id) return _tabButtons[index];
     return nullptr;
 }
 
