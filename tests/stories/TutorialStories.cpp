@@ -162,6 +162,18 @@ TEST_F(TutorialStory, TheStartWindowExplainsBoostersAndThenTheMouse) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TutorialStory, TheStartWindowOfABonusLevelHasNeitherToExplain) {
+    StartDueFor(31, MouseBonusTutor::KEY);
+    Game::User->Settings->Set(ChoosePowerUpTutor::KEY, 0);
+    Reload(hand);
+    hand.ReachMenu();
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    hand.Wait(1);
+    EXPECT_FALSE(hand.Sees("UniversalTutorScreen"));
+    EXPECT_FALSE(Seen(ChoosePowerUpTutor::KEY) || Seen(MouseBonusTutor::KEY));
+}
+
 TEST_F(TutorialStory, APlayerWithoutATeamIsLedToTheTeamsTab) {
     StartDueFor(15, CommunityTutor::KEY);
     WaitForStep();

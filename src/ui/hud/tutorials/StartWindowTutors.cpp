@@ -52,6 +52,8 @@ bool ChoosePowerUpTutor::IsTutorNeed() {
 }
 
 Promise<> ChoosePowerUpTutor::Highlight(StartLevelWindow* window) {
+    // A bonus level takes no boosters along: it comes again before the next level.
+    if (!window->BoostPanel->Owner()->Active()) return Promise<>::Rejected();
     UniversalTutorScreen& step = NewStep();
     for (const auto& button : window->BoostPanel->BoosterButtons())
         step.Lift(button->Owner()).CloseOn(button->onClick());
@@ -70,7 +72,7 @@ bool MouseBonusTutor::IsTutorNeed() {
 }
 
 Promise<> MouseBonusTutor::Highlight(StartLevelWindow* window) {
-    // A bonus level has no mouse in its window, and nothing to tap: it comes again before the next level.
+    // Nor has a bonus level a mouse in its window.
     if (!window->MouseBonusPanel->Active()) return Promise<>::Rejected();
     return Guide(NewStep()
                      .SetFade(0)
