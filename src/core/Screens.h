@@ -20,6 +20,8 @@ public:
     /// See InfoWindow::OfError.
     static inline ScreenCall<Promise<>(String key, String message)> ShowError;
     static inline ScreenCall<Promise<>()> ShowNoConnection;
+    /// In the browser. Where none opens, the player may copy the address. The title is a key.
+    static inline ScreenCall<Promise<>(std::string title, std::string address)> OpenPage;
 
     // --- All windows ---
 

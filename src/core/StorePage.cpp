@@ -1,18 +1,20 @@
 #include "core/StorePage.h"
 
 #include "core/BuildSettings.h"
+#include "core/Screens.h"
 #include "engine/device/Device.h"
 
 std::string StorePage::GetPackageName() {
     return BuildSettings::Instance().appId;
 }
 
-void StorePage::GoToStore(const std::string& packageName) {
-    // Only phones have a program for the store's own addresses.
-    if (Device::About().platform == "Android")
-        Device::OpenAddress("market://details?id=" + (packageName.empty() ? GetPackageName() : packageName));
-    else
-        Device::OpenAddress(ShareUrl(packageName));
+Promise<> StorePage::GoToStore(std::string packageName) {
+    // Only phones have a program for the store's own addresses, and not each of them.
+    if (Device::About().platform == "Android" &&
+        co_await Device::OpenAddress("market://details?id=" +
+                                     (packageName.empty() ? GetPackageName() : packageName)))
+        co_return;
+    co_await Screens::OpenPage("update", ShareUrl(packageName));
 }
 
 std::string StorePage::ShareUrl(const std::string& packageName) {

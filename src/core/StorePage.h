@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Promise.h"
+
 #include <string>
 
 /// The page of this game, or of another one, in the store.
@@ -7,6 +9,6 @@ class StorePage {
 public:
     static std::string GetPackageName();
     /// Without a name: of this game.
-    static void GoToStore(const std::string& packageName = "");
+    static Promise<> GoToStore(std::string packageName = "");
     static std::string ShareUrl(const std::string& packageName = "");
 };

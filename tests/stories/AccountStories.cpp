@@ -5,6 +5,7 @@
 #include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "core/Locker.h"
+#include "core/StorePage.h"
 #include "engine/data/Files.h"
 #include "engine/device/Device.h"
 #include "engine/device/OutsideServices.h"
@@ -817,6 +818,35 @@ TEST_F(AccountStory, TheWayOutIsAskedAboutAndAnOldVersionStaysShut) {
     hand.Back();
     hand.Tap("ForcedUpdateWindow/Btn");
     EXPECT_FALSE(window->IsClosing());
+}
+
+TEST_F(AccountStory, WhereNoPageOpensTheAddressOfAnUpdateCanBeCopied) {
+    const auto copyFrom = [&](const char* button) {
+        SCOPED_TRACE(button);
+        hand.Tap(button);
+        hand.WaitFor<InfoWindow>();
+        EXPECT_TRUE(hand.SeesText(StorePage::ShareUrl()));
+        Device::SetClipboard("");
+        hand.Tap("InfoWindow/GreenButton");
+        EXPECT_EQ(Device::Clipboard(), StorePage::ShareUrl());
+    };
+    Expect("SSK Error");
+    hand.SkipTo(4);
+    hand.Launch();
+    Engine::RunFrames(2);
+    Game::OnVersionError();
+    copyFrom("UpdateBtn");
+
+    hand.Kill();
+    hand.Launch();
+    hand.Server().NewEventVersion = "99.0";
+    hand.WaitFor<EventUpdateWindow>(60);
+    copyFrom("EventUpdateWindow/Btn");
+    hand.Server().OldestVersion = "99.0";
+    Game::GetServerUserInfo();
+    hand.WaitFor<ForcedUpdateWindow>();
+    copyFrom("ForcedUpdateWindow/Btn");
+    hand.WaitFor<ForcedUpdateWindow>();
 }
 
 TEST_F(AccountStory, AnEventThatNeedsANewerVersionAsksForAnUpdateAndKeepsItsIcon) {

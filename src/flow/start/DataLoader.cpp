@@ -2,6 +2,7 @@
 
 #include "config/Settings.h"
 #include "config/StaticData.h"
+#include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
 #include "core/GameConsts.h"
 #include "core/GameLocalization.h"
@@ -65,6 +66,14 @@ void DataLoader::CreateContent() {
     Game::Consts = Make<GameConsts>();
     Game::Static = Make<StaticData>();
     Game::Localization = Make<GameLocalization>();
+}
+
+void DataLoader::NeedTexts() {
+    if (Game::Localization->LocalizationLoaded.IsResolved()) return;
+    using Languages = OrderedMap<std::string, OrderedMap<std::string, std::string>>;
+    for (const std::string& name : {"lang_" + Game::Localization->GetValidLocale(), std::string("lang_en")})
+        if (const auto texts = FileResourcesLoader::GetGroup(1).LoadJsonFromResources<Languages>(name))
+            return Game::Localization->Load(texts->Get("lang"));
 }
 
 Promise<> DataLoader::CreateBase() {

@@ -25,6 +25,8 @@ public:
     static std::string GetApplicationLocale();
     /// The language, the build's constants, and empty tables for configuration and texts.
     static void CreateContent();
+    /// For windows that open before the chain has come to the texts. Those that are packaged will do.
+    static void NeedTexts();
 
     /// The level that the last run left unfinished, once it has been reported.
     std::optional<LevelEndOperation::Request> LevelOfLastSession;

@@ -49,7 +49,10 @@ void GameEntry::OnStartReload() {
 }
 
 void GameEntry::ShowPreloader() {
-    if (!Game::Preloader) Game::Preloader = PreloaderScreen::Open(Game::Windows->Owner());
+    if (!Game::Preloader) {
+        Game::Preloader = PreloaderScreen::Open(Game::Windows->Owner());
+        Game::VersionError.Add(Game::Preloader, DataLoader::NeedTexts); // its button may open a window
+    }
     Game::Preloader->Initialize();
 }
 

@@ -1,13 +1,12 @@
 #include "flow/start/SavedGameCheck.h"
 
-#include "config/store/FileResourcesLoader.h"
 #include "core/Game.h"
-#include "core/GameLocalization.h"
 #include "core/Utils.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Preferences.h"
 #include "flow/ThisLoad.h"
+#include "flow/start/DataLoader.h"
 #include "flow/start/GameEntry.h"
 #include "service/LostAccount.h"
 #include "service/SaveChoice.h"
@@ -16,15 +15,6 @@
 namespace {
 constexpr ButtonTemplate Green = ButtonTemplate::GreenSquareButtonWithText,
                          Red = ButtonTemplate::RedSquareButtonWithText;
-
-/// The chain has not come to the texts yet. Those that are packaged will do.
-void NeedTexts() {
-    if (Game::Localization->LocalizationLoaded.IsResolved()) return;
-    using Languages = OrderedMap<std::string, OrderedMap<std::string, std::string>>;
-    for (const std::string& name : {"lang_" + Game::Localization->GetValidLocale(), std::string("lang_en")})
-        if (const auto texts = FileResourcesLoader::GetGroup(1).LoadJsonFromResources<Languages>(name))
-            return Game::Localization->Load(texts->Get("lang"));
-}
 
 /// Gives the number of the button that was pressed, and none if no window can open. Nothing else closes it.
 Promise<std::optional<int>> Ask(const std::string& title, const std::string& text,
@@ -84,7 +74,7 @@ std::optional<std::string> SavedGameCheck::FindClosed() {
 
 Promise<> SavedGameCheck::WaitUntilOpen() {
     const ThisLoad load;
-    NeedTexts();
+    DataLoader::NeedTexts();
     while (const auto closed = FindClosed()) {
         LogError("The saved game can't be opened: " + *closed);
         co_await load.Step(Ask(Game::Localize("save_closed_title"),
@@ -106,7 +96,7 @@ Promise<> SavedGameCheck::AskToBeginAnew() {
 Promise<> SavedGameCheck::TellOfLostAccount() {
     const ThisLoad load;
     co_await load.Step(WhenPlayerIsFree());
-    NeedTexts();
+    DataLoader::NeedTexts();
     const bool mayPass = LostAccount::Found() == LostAccount::Finding::Refused;
     const auto answer = co_await load.Step(
         Ask(Game::Localize(mayPass ? "account_refused_title" : "account_lost_title"),

@@ -3,6 +3,8 @@
 #include "core/Game.h"
 #include "core/Screens.h"
 #include "core/Util.h"
+#include "core/Utils.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Image.h"
 #include "profile/rewards/UserGameTasks.h"
 #include "ui/framework/controls/items/IconPlacer.h"
@@ -34,6 +36,20 @@ Promise<> ShowNoConnection() {
     return told;
 }
 
+Promise<> OpenPage(std::string title, std::string address) {
+    if (co_await Device::OpenAddress(address)) co_return;
+    InfoWindow* window = InfoWindow::Of(Game::Localize(title), Utils::Localize("page_unopened", address));
+    if (!window) co_return;
+    const auto copy = [address] {
+        Device::SetClipboard(address);
+        FloatingText::SpawnFloatingStillText(0.5f, 0.5f, Game::Localize("copied_to_clipboard"));
+    };
+    window
+        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("copy"), nullptr,
+                    {Game::Windows, copy})
+        ->FinishAddingButtons();
+}
+
 void FloatTextAt(Vector3 position, String text, bool fadeIn) {
     if (FloatingText* shown = FloatingText::SpawnFloatingText(position, text)) shown->FadeIn = fadeIn;
 }
@@ -42,6 +58,7 @@ const bool KNOWN[] = {
     Screens::ShowInfo.Answer(ShowInfo),
     Screens::ShowError.Answer(ShowError),
     Screens::ShowNoConnection.Answer(ShowNoConnection),
+    Screens::OpenPage.Answer(OpenPage),
     Screens::CloseAll.Answer([](String reason) { return Game::Windows->CloseAllScreensPromise(reason); }),
     Screens::WhenAllClosed.Answer([] { return Game::Windows->WhenAllClosed(); }),
     Screens::OpenedWindowsCount.Answer([] { return Game::Windows->OpenedWindowsCount(); }),

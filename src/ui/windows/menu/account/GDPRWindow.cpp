@@ -1,8 +1,7 @@
 #include "ui/windows/menu/account/GDPRWindow.h"
 
 #include "config/Settings.h"
-#include "core/Utils.h"
-#include "engine/device/Device.h"
+#include "core/Screens.h"
 #include "engine/ui/Text.h"
 #include "net/ServerLogs.h"
 #include "profile/UserData.h"
@@ -10,8 +9,6 @@
 #include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
-#include "ui/framework/controls/texts/FloatingText.h"
-#include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/preloader/PreloaderScreen.h"
 
@@ -52,31 +49,14 @@ void GDPRWindow::Init() {
     SetUpButton(_btnAccept, "gdpr_btn", this, &GDPRWindow::OnAcceptBtnClick);
 }
 
-namespace {
-/// Where no browser opens, the player may take the address to one.
-Promise<> OpenPage(const char* title, std::string address) {
-    if (co_await Device::OpenAddress(address)) co_return;
-    InfoWindow* window = InfoWindow::Of(Game::Localize(title), Utils::Localize("page_unopened", address));
-    if (!window) co_return;
-    const auto copy = [address] {
-        Device::SetClipboard(address);
-        FloatingText::SpawnFloatingStillText(0.5f, 0.5f, Game::Localize("copied_to_clipboard"));
-    };
-    window
-        ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("copy"), nullptr,
-                    {Game::Windows, copy})
-        ->FinishAddingButtons();
-}
-} // namespace
-
 void GDPRWindow::OpenTermsOfService() {
     ServerLogs::GDPRClick("term");
-    OpenPage("gdpr_term1", Game::Settings->GDPR_TERM1_HREF);
+    Screens::OpenPage("gdpr_term1", Game::Settings->GDPR_TERM1_HREF);
 }
 
 void GDPRWindow::OpenPrivacyPolicy() {
     ServerLogs::GDPRClick("policy");
-    OpenPage("gdpr_term2", Game::Settings->GDPR_TERM2_HREF);
+    Screens::OpenPage("gdpr_term2", Game::Settings->GDPR_TERM2_HREF);
 }
 
 void GDPRWindow::OnAcceptBtnClick() {
