@@ -829,6 +829,9 @@ TEST_F(AccountStory, WhereNoPageOpensTheAddressOfAnUpdateCanBeCopied) {
         Device::SetClipboard("");
         hand.Tap("InfoWindow/GreenButton");
         EXPECT_EQ(Device::Clipboard(), StorePage::ShareUrl());
+        EXPECT_TRUE(hand.SeesText("Copied"));
+        hand.Wait(3);
+        EXPECT_FALSE(hand.SeesText("Copied"));
     };
     Expect("SSK Error");
     hand.SkipTo(4);

@@ -5,6 +5,7 @@
 #include "core/Util.h"
 #include "core/Utils.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
 #include "engine/ui/Image.h"
 #include "profile/rewards/UserGameTasks.h"
 #include "ui/framework/controls/items/IconPlacer.h"
@@ -42,7 +43,8 @@ Promise<> OpenPage(std::string title, std::string address) {
     if (!window) co_return;
     const auto copy = [address] {
         Device::SetClipboard(address);
-        FloatingText::SpawnFloatingStillText(0.5f, 0.5f, Game::Localize("copied_to_clipboard"));
+        FloatingText::SpawnFloatingText(Camera::Main().ViewToWorld({0.5f, 0.5f}),
+                                        Game::Localize("copied_to_clipboard"));
     };
     window
         ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("copy"), nullptr,
