@@ -12,6 +12,7 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/Pointer.h"
+#include "ui/framework/controls/scrolling/ScrollRectController.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/framework/windows/WindowsHolder.h"
@@ -84,6 +85,28 @@ TEST_F(WindowStory, WhoTapsOnAndOnAtOneSpotSpendsNothingThatComesUpThere) {
             Hand::Wait(0.15);
         }
         EXPECT_EQ(Saved(item), before + gained) << moment;
+    }
+}
+
+TEST_F(WindowStory, AnArrowThatIsShownTurnsThePage) {
+    const struct {
+        const char *moment, *on, *back;
+        int wayBack;
+    } rows[] = {{"Windows/CommunityChooseEmblemWindow", "Later", "Earlier", 7},
+                {"Menu/Icons", "BtnDown", "BtnUp", 1}};
+    for (const auto& [moment, on, back, wayBack] : rows) {
+        ASSERT_TRUE(Moment::Start(moment));
+        Hand::Wait(2);
+        const auto* shown = Hand::FindAll(on).front()->Parent()->FirstBelow<ScrollRectController>();
+        int presses = 0;
+        for (const char* arrow : {on, back})
+            for (presses = 0; Hand::Sees(arrow); ++presses) {
+                const int first = shown->curItemIndex;
+                Hand::Tap(arrow);
+                Hand::Wait(0.5);
+                ASSERT_NE(shown->curItemIndex, first) << arrow << " at press " << presses + 1;
+            }
+        EXPECT_EQ(presses, wayBack) << moment;
     }
 }
 

@@ -131,9 +131,8 @@ Promise<> ScrollRectController::ScrollToItemIndexPage(int itemIndex, bool immedi
 }
 
 void ScrollRectController::prevPage() {
-    const bool betweenPages = curItemIndex % itemsCountToScroll;
-    const int page = betweenPages ? curItemIndex / itemsCountToScroll : curPageIndex - 1;
-    SnapToPage(std::max(page, 0));
+    // Not from the current page: the last one may begin far beyond the first item that is seen there.
+    SnapToPage(std::max(curItemIndex - 1, 0) / itemsCountToScroll);
 }
 
 void ScrollRectController::nextPage() {
