@@ -205,6 +205,29 @@ TEST_F(HotKitchenStory, WhoLosesByAWrongClockWaitsNoLonger) {
     EXPECT_TRUE(Kitchen().CanPlay());
 }
 
+TEST_F(HotKitchenStory, ASecondTapDoesNotReachThePlayButtonThatComesUpUnderIt) {
+    const auto tapTwiceOn = [&](const char* name) {
+        hand.WaitUntil(name, [name] { return Hand::CanTap(name); });
+        for (int tap = 0; tap < 2; ++tap) {
+            hand.TapAt({0.5f, 0.055f});
+            hand.Wait(0.1);
+        }
+        hand.Wait(1);
+        EXPECT_TRUE(dynamic_cast<FireHungerWindow*>(Hand::ReadyWindow())) << name;
+    };
+    StartDuring("fire");
+    Game::User->Settings->WasHungerFireTutorShown = true;
+    hand.Tap("FireHungerIcon/Button");
+    hand.Tap("EventEnterWindow/PlayBtn");
+    tapTwiceOn("FireHungerStartPanel/PlayButton");
+
+    hand.ReachMenu();
+    Game::User->Settings->WasHungerFireTutorShown = false; // on another device
+    hand.Tap("FireHungerIcon/Button");
+    for (int act = 0; act < 2; ++act) hand.Tap("TutorButton");
+    tapTwiceOn("TutorButton");
+}
+
 TEST_F(HotKitchenStory, AClockThatIsSetAheadDoesNotEndTheRound) {
     StartDuring("fire");
     Join();

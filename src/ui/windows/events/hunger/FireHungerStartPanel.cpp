@@ -4,6 +4,7 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "events/hunger/UserHungerBase.h"
 #include "foundation/Format.h"
@@ -43,6 +44,7 @@ void FireHungerStartPanel::SetupAndShow(const UserHungerBase& hunger) {
 void FireHungerStartPanel::Hide() {
     auto* group = Owner()->GetOrAdd<CanvasGroup>();
     group->blocksTouches = false;
+    Pointer::IgnoreSecondTap(); // the button below starts a level
     FadeTween(group, 0, HIDE_TIME).OnComplete(this, [this] { Owner()->SetActive(false); });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Pointer.h"
 #include "foundation/Format.h"
 #include "foundation/SkeletalAnimationController.h"
 #include "profile/UserData.h"
@@ -32,6 +33,7 @@ Promise<> FireHungerTutorial::Play() {
         FadeTween(_tutorTextCanvas[step].Get(), 0, FADE_TUTOR_TIME);
     }
     Owner()->SetActive(false);
+    Pointer::IgnoreSecondTap(); // the button below starts a level
 }
 
 Promise<> FireHungerTutorial::PlayStep(int step) {
