@@ -12,6 +12,7 @@
 #include "engine/time/Engine.h"
 #include "engine/ui/Moment.h"
 #include "engine/ui/Pointer.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/scrolling/ScrollRectController.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -34,6 +35,16 @@ protected:
                 [&](AbstractWindow* window) { return window->Class().Name() == name; });
         });
         Hand::Wait(1);
+    }
+
+    /// They click under the finger, and nothing comes of it.
+    static std::vector<std::string> IdleButtons() {
+        std::vector<std::string> idle;
+        for (const Object* control : Hand::Tappable())
+            if (auto* button = control->Get<BasicButton>();
+                button && !button->onClick().HasListeners() && !button->OnDownCallback.HasListeners())
+                idle.push_back(Hand::PathOf(control));
+        return idle;
     }
 };
 class EveryWindow : public WindowStory, public testing::WithParamInterface<std::string> {};
@@ -59,6 +70,7 @@ std::vector<std::string> Languages() {
 TEST_P(EveryWindow, OpensInItsMomentAndLeavesNothingBehindAReload) {
     ASSERT_NO_FATAL_FAILURE(Open(GetParam()));
     EXPECT_THAT(Proofreader::Faults(), testing::IsEmpty());
+    EXPECT_THAT(IdleButtons(), testing::IsEmpty());
     Game::Reload(false, false);
     Hand::WaitUntil("the menu", [] { return Game::IsLoaded && Game::IsInMenu(); }, 60);
     Hand::ReachMenu();

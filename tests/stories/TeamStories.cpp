@@ -239,11 +239,17 @@ TEST_F(TeamStory, TheOwnProfileShowsNoTeamThatWasLeftFromThere) {
 
 TEST_F(TeamStory, WhatMayBeDoneToAMemberIsOfferedUntilAnotherHasTheirRow) {
     Join();
-    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
     hand.Tap("BtnInfo");
     hand.WaitUntil("the members", [] { return Hand::CanTap("Members/Helped"); });
-    for (Object* helped : hand.FindAll("Members/Helped"))
-        if (!hand.Sees("BtnKick")) hand.Tap(helped->Parent());
+    const auto findTouchableRow = [&]() -> const Object* {
+        for (const Object* helped : hand.FindAll("Members/Helped"))
+            if (hand.PointOn(*helped->Parent())) return helped->Parent();
+        return nullptr;
+    };
+    EXPECT_FALSE(findTouchableRow()) << "no click without an answer";
+    Life().SetRole(Mate(0), CurrentUid(), TeamLife::Roles::COLEADER);
+    hand.WaitUntil("the new role", [&] { return findTouchableRow() != nullptr; });
+    hand.Tap(findTouchableRow());
     Life().Say(Mate(0), "Good morning");
     hand.Wait(1);
     EXPECT_TRUE(hand.Sees("BtnKick"));

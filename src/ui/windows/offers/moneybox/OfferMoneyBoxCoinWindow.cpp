@@ -87,13 +87,14 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _desc->Set(Game::Localize("offer_desc_pb2_2"));
     const Promise<> tapped = Promise<>::Pending();
     _moneyboxBtn->SetOnClick(this, [tapped] { tapped.ResolveOnce(); });
+    _moneyboxBtn->Owner()->SetActive(true);
     co_await Race({tapped, DelayedCall::Wait(SHAKE_ANIM_TIME, nullptr)});
 
     _desc->Set(Game::Localize("complete_congrats"));
     _capacity->Set("");
     _bar->SetValue(0);
-    for (Component* left : {static_cast<Component*>(_bar.Get()), static_cast<Component*>(_buyBtn.Get())})
-        left->Owner()->SetActive(false); // nothing is left to fill or to pay
+    for (const Component* left : std::initializer_list<Component*>{_bar, _buyBtn, _moneyboxBtn})
+        left->Owner()->SetActive(false); // nothing is left to fill, to pay or to break
     _confetti->SetActive(true);
     Game::Sound->PlaySoundOpenChest();
     _moneyBox->Play(REWARD_ANIM_1);

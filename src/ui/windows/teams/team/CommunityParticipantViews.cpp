@@ -25,18 +25,22 @@ bool CommunityInfoParticipantHintView::MayGive(const CommunityParticipant& membe
     return me->CanChangeRole() && (role == Roles::COLEADER) != (other->Role == Roles::COLEADER);
 }
 
+bool CommunityInfoParticipantHintView::MayDoAnything(const CommunityParticipant& member) {
+    return MayGive(member, Roles::COLEADER) || MayGive(member, Roles::PAWN) ||
+           MayGive(member, Roles::REMOVED);
+}
+
 void CommunityInfoParticipantHintView::SetTo(const Object* toTransform,
                                              const CommunityParticipant& participant) {
     const auto offer = [&](ButtonText* button, const char* label, const char* question, Roles role) {
         SetUpButton(button, label, this, [=, this] { Ask(question, participant, role); });
         button->Owner()->SetActive(MayGive(participant, role));
-        return button->Owner()->ActiveSelf() ? 1 : 0;
     };
     Hide();
-    const int offered = offer(_btnPromote, "cmnt_promote", "cmnt_promote_desc", Roles::COLEADER) +
-                        offer(_btnDemote, "cmnt_demote", "cmnt_demote_desc", Roles::PAWN) +
-                        offer(_btnKick, "cmnt_kick", "cmnt_kick_desc", Roles::REMOVED);
-    if (offered == 0) return;
+    if (!MayDoAnything(participant)) return;
+    offer(_btnPromote, "cmnt_promote", "cmnt_promote_desc", Roles::COLEADER);
+    offer(_btnDemote, "cmnt_demote", "cmnt_demote_desc", Roles::PAWN);
+    offer(_btnKick, "cmnt_kick", "cmnt_kick_desc", Roles::REMOVED);
     SetPosition(toTransform);
     Show();
 }
@@ -71,4 +75,5 @@ void CommunityParticipantItemView::Init(int place, const CommunityParticipant& p
     _helped->Set(std::to_string(participant.HelpedCount));
     _level->Set(std::to_string(participant.Score()));
     _button->SetOnClick(this, [this, participant, hint = Ref(hint)] { hint->SetTo(Owner(), participant); });
+    _button->SetTouchable(CommunityInfoParticipantHintView::MayDoAnything(participant));
 }

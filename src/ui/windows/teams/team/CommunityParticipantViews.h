@@ -12,6 +12,7 @@ class UserProfileView;
 class CommunityInfoParticipantHintView : public SimpleHintView {
     COMPONENT(CommunityInfoParticipantHintView, SimpleHintView)
 public:
+    static bool MayDoAnything(const CommunityParticipant& member);
     void SetTo(const Object* toTransform, const CommunityParticipant& participant);
 
 private:
