@@ -18,24 +18,30 @@ static constexpr const char* ChoiceKey = "takes_save_of_uid";
 static constexpr int MostQuestions = 3;
 static constexpr float PauseBetween = 1;
 
-Promise<bool> ChosenSave::Take(bool needLock) {
+Promise<bool> ChosenSave::Take(bool isForLoad) {
     Preferences::SetText(ChoiceKey, CurrentUid());
     Preferences::Flush();
-    const auto request = Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), needLock);
+    const auto request = Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), !isForLoad);
     request.WithoutValue().Catch([](const Failure& why) {
         if (IsRefusal(why)) Forget(); // or no start would ever get past it
     });
     const auto answer = co_await request;
-    if (SaveChoice::IsGameRead()) co_await Game::GameLoadingPromise; // the load that runs has the other one
+    if (SaveChoice::IsGameRead()) {
+        if (isForLoad) co_return false;
+        co_await Game::GameLoadingPromise; // the load that runs has the other one
+    }
     const bool wasMoreHere = SaveChoice::HasDeviceMore();
     const auto saved = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
     Forget();
-    if (!saved->Error.empty())
+    if (!saved->Error.empty()) {
         LogWarning("The server's progress can't be taken: " + saved->Error);
-    else if (auto* gateway = MobileServiceProvider::Current(); gateway && wasMoreHere)
+        SaveChoice::NoteSettled(); // it has none
+        co_return false;
+    }
+    if (auto* gateway = MobileServiceProvider::Current(); gateway && wasMoreHere)
         gateway->Journal->LeaveOutChanges();
-    co_return saved->Error.empty();
+    co_return true;
 }
 
 /// The device that has what was paid for in that game may never come back: one lost answer must not cost it.

@@ -7,12 +7,13 @@
 /// is noted before: a start that finds it fetches the game before the device is connected.
 class ChosenSave {
 public:
-    /// False when the server has sent no game to take.
-    static Promise<bool> Take(bool needLock);
+    /// False when the server has sent no game to take. So it is for a load, too, when that has read the
+    /// device's game meanwhile: the player is at play by then, and is asked when they are free.
+    static Promise<bool> Take(bool isForLoad);
     /// The game of the device goes on, also if the server can't be told: see SaveChoice::IsPutOff. It gets
     /// what was paid for in the other one, as far as the server hands that out.
     static Promise<> Refuse();
     static bool WasLeftBehind();
-    /// The player goes on with the game of the device.
+    /// The player goes on with the game of the device, or has won something in it since.
     static void Forget();
 };

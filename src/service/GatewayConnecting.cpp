@@ -32,7 +32,6 @@
 
 namespace {
 constexpr float RetrySeconds = 10;
-constexpr int MostVainQuestions = 3;
 } // namespace
 
 Promise<> MobileServiceProvider::GetLoadPromise(bool relogin) {
@@ -84,15 +83,11 @@ MobileServiceProvider::AskWhileConnecting(Op operation, const char* failureLine)
 Promise<> MobileServiceProvider::SignIn() {
     if (Game::User->RegisterData->MobileUid().empty()) co_await RegisterUser();
     co_await GetProfile();
-    try {
-        if (ChosenSave::WasLeftBehind() && co_await ChosenSave::Take(false)) Game::Reload(true, true);
-        if (Local->Data.HasLosses) co_await AskForLostGame();
-    } catch (...) {
-        // A server that can't hand out its game keeps nobody offline. Nothing is uploaded until it has.
-        const Failure why = Failure::Current();
-        const bool isServersFault = why && !why.Is<NoInternetException>() && !Local->Data.IsSettled();
-        if (!isServersFault || ++_vainQuestions < MostVainQuestions) throw;
-    }
+    // Once the load has read the device's game the player is at play: see AskOpenQuestions. A server that
+    // can't hand out its game keeps nobody offline.
+    if (SaveChoice::IsGameRead()) co_return;
+    if (ChosenSave::WasLeftBehind()) co_await ChosenSave::Take(true);
+    if (Local->Data.HasLosses) co_await AskForLostGame();
 }
 
 Promise<> MobileServiceProvider::RegisterUser() {

@@ -103,7 +103,6 @@ private:
     std::optional<double> _deviceToldSince; ///< unscaled seconds; none when the server has heard
     bool _isValid = true;
     bool _isRetired = false;
-    int _vainQuestions = 0; ///< for the server's saved game
 };
 
 /// For the game on a web page, which is handed its player's account, and doesn't begin without the server.

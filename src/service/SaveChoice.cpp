@@ -71,21 +71,15 @@ bool IsUnsettled() {
 
 void Note(Maybe<ServerRemoteUser> other) {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    if (!gateway || !ProfileStore::IsUsable(gateway->Data()->User.Get())) return;
+    if (!gateway) return;
     gateway->Local->Data.OtherSave = std::move(other);
-    gateway->Local->Commit();
+    if (ProfileStore::IsUsable(gateway->Data()->User.Get()))
+        gateway->Local->Commit(); // or with its first save
 }
 
 /// On the way to an answer the server may take this device for the owner of its game, and not tell again.
 void NoteQuestion(const ServerRemoteUser& other) {
     Note(ServerRemoteUser{.level = other.level, .money = other.money});
-}
-
-/// Nothing of this device would be lost.
-Promise<bool> TakeServers(bool needLock) {
-    const bool isTaken = co_await ChosenSave::Take(needLock);
-    if (!isTaken) SaveChoice::NoteSettled(); // the server has none
-    co_return isTaken;
 }
 
 Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
@@ -97,14 +91,14 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     if (isPage && !Game::IsLoaded) co_return GoesOn;
     if (SaveChoice::IsTakenAtOnce()) {
         NoteQuestion(other);
-        co_await TakeServers(false);
+        co_await ChosenSave::Take(true);
         co_return GoesOn;
     }
     if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
     NoteQuestion(other);
     // What was won while the player was busy counts.
-    if (!SaveChoice::HasDeviceMore()) co_return co_await TakeServers(true) ? OfServer : OfThisGame;
+    if (!SaveChoice::HasDeviceMore()) co_return co_await ChosenSave::Take(false) ? OfServer : OfThisGame;
     askedIn = Game::ServiceProvider.Get();
     if (co_await SaveChoice::AskPlayer(other)) co_return OfServer;
     co_return IsUnsettled() ? GoesOn : OfThisGame;
@@ -113,10 +107,11 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
 /// For the queue, whose answer has told of another game. True when the game loads anew.
 Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shared_ptr<BaseResponse> answer) {
     using enum SaveChoice::Outcome;
-    const auto* news = dynamic_cast<const BaseApiResponse*>(answer.get());
-    const ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
+    auto* news = dynamic_cast<BaseApiResponse*>(answer.get());
+    ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
     if (own && own->Profile && SaveChoice::IsTakenAtOnce()) co_return false; // the answer brings it along
     const SaveChoice::Outcome outcome = co_await SaveChoice::Settle(*answer->RemoteProfile);
+    if (own) own->Profile = nullptr; // which game goes on is settled, or asked again
     if (outcome == GoesOn) co_return false;
     const Promise<> settled =
         outcome == OfServer ? Promise<>::Resolved() : queue->Send(operation, true).WithoutValue();

@@ -126,6 +126,7 @@ TEST_F(GatewayTest, AReplacedGatewayFallsSilent) {
         gateway->QueryManager->ResetManager();
         Connect();
         const std::string install = AccountKeys::Current().MobileUid;
+        Engine::RunSeconds(1); // the new one asks for the lost game
         heard.clear();
         Engine::RunSeconds(30);
         EXPECT_EQ(AccountKeys::Current().MobileUid, install);

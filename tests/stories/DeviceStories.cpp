@@ -41,6 +41,25 @@ protected:
         hand.Quit();
         hand.TakeUp("tablet");
     }
+    /// The phone has stayed at level 6, and is taken up next.
+    void PlayFurtherOnTablet(bool hasPhoneMoreToTell = false) {
+        hand.SkipTo(6);
+        TakeUp("phone", 6);
+        hand.Wait(5);
+        if (hasPhoneMoreToTell) {
+            hand.SetOnline(false);
+            Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
+            hand.Wait(2);
+        }
+        hand.Quit();
+        hand.SetOnline(true);
+        TakeUp("tablet", 6);
+        hand.PlayLevel();
+        hand.PlayLevel();
+        hand.Wait(2);
+        hand.Quit();
+        hand.TakeUp("phone");
+    }
     /// The server fails so often at handing out the game that is refused. Gives the coins of the other.
     int GoOnWithTabletAfterBuyingOnPhone(int failures,
                                          SimulatedAnswer::Ending ofStore = SimulatedAnswer::Ending::Success) {
@@ -101,6 +120,8 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(Of, ChoiceStory,
                          testing::Combine(testing::Values("CancelButton", "LoadButton"), testing::Bool()));
+class LateGameStory : public DeviceStory, public testing::WithParamInterface<Mischief> {};
+INSTANTIATE_TEST_SUITE_P(Of, LateGameStory, testing::Values(Mischief::Failing, Mischief::Late));
 } // namespace
 
 TEST_F(DeviceStory, ANewOneThatIsSparedTheWayToItsLevelHasWhatAnotherFoundThere) {
@@ -453,4 +474,54 @@ TEST_F(DeviceStory, AServerThatCannotHandOutALostGameKeepsItAndThePlayerOnline) 
     hand.WaitUntil("the server", [] { return Hand::Sees("ChooseSaveWindow"); }, 1200);
     hand.Tap("LoadButton");
     hand.WaitUntil("the lost game", [] { return Game::IsLoaded && Game::User->Level() == 12; });
+}
+
+TEST_F(DeviceStory, ALateAnswerDoesNotUndoThePlayersChoice) {
+    Expect("Refused");
+    PlayFurtherOnTablet();
+    hand.Launch();
+    hand.Connection().Once(Mischief::Late, "server");
+    hand.WaitUntilEntered();
+    hand.Give("Money1", 100);
+    hand.WaitFor<ChooseSaveWindow>();
+    for (int i = 0; i < 4; ++i) hand.Connection().Once(Mischief::Failing, "update_link.php");
+    hand.Tap("CancelButton");
+    hand.Wait(30);
+    EXPECT_EQ(Game::User->Level(), 6);
+    EXPECT_EQ(LevelOnServer(), 8);
+}
+
+TEST_P(LateGameStory, EndsNoLevelAndIsOfferedAfterwards) {
+    PlayFurtherOnTablet(true);
+    hand.Launch();
+    hand.Connection().Once(GetParam(), "update_link.php");
+    hand.WaitUntilEntered();
+    Game::StartLevel({});
+    hand.Wait(20);
+    ASSERT_TRUE(Game::IsLoaded && Game::PlayField);
+    EXPECT_EQ(Game::User->Level(), 6);
+    EXPECT_EQ(Game::ServiceProvider->Data()->User->LevelData->LevelId, 6);
+    hand.WinLevel();
+    hand.WaitFor<ChooseSaveWindow>(60);
+    EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "8 7");
+    hand.Tap("LoadButton");
+    hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; });
+}
+
+TEST_F(DeviceStory, WhatWasWonSinceTheOtherGameWasChosenIsNotGivenUpUnasked) {
+    PlayOnBoth();
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Connection().Once(Mischief::Silent, "update_link.php");
+    hand.Tap("LoadButton");
+    hand.Kill();
+    hand.SetOnline(false);
+    hand.Start();
+    hand.ReachMenu();
+    hand.PlayLevel();
+    hand.Kill();
+    hand.SetOnline(true);
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "7 9");
 }

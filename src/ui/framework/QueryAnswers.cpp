@@ -4,6 +4,7 @@
 #include "core/Locker.h"
 #include "core/Screens.h"
 #include "engine/ui/Canvas.h"
+#include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
 #include "net/query/QueryManager.h"
 #include "service/SaveChoice.h"
@@ -54,9 +55,10 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
     co_await OpenFailureWindow(type, message, logParams);
 }
 
-/// Not over a running level, which the choice would end.
+/// Not over a running level, which the choice would end, nor before a won one counts.
 bool MayAskWhichSave() {
-    return !Screens::IsAnyTutorActive() && !(Game::PlayField && !Game::PlayField->IsFinished());
+    const bool isAtPlay = Game::PlayField && (!Game::PlayField->IsFinished() || GameStats::IsWinUnreported());
+    return !isAtPlay && !Screens::IsAnyTutorActive();
 }
 
 const bool KNOWN[] = {

@@ -107,7 +107,7 @@ Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
     }
     Failure failure;
     try {
-        if (co_await ChosenSave::Take(true)) co_return Choose(true);
+        if (co_await ChosenSave::Take(false)) co_return Choose(true);
     } catch (...) {
         failure = Failure::Current();
     }
