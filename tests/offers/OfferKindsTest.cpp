@@ -187,6 +187,9 @@ TEST_F(OfferKinds, ALadderStepBoxesWhatDoesNotFitItsRow) {
     EXPECT_EQ(sizes({10, 11, 12, 20, 21, 22}), std::pair(2, 4));
     EXPECT_EQ(sizes({1, 34, 11, 12, 20, 21}), std::pair(3, 3));
     EXPECT_EQ(sizes({33, 34, 35, 36, 37, 38}), std::pair(3, 3));
+    const auto late = LadderOfferItemPanel::LayOut({{33, 1}, {34, 1}, {35, 1}, {10, 1}, {11, 1}, {1, 500}});
+    EXPECT_EQ(late.Shown.front().Count, 500) << "the coins are always seen";
+    EXPECT_EQ(late.Boxed.size(), 3u);
 }
 
 TEST_F(OfferKinds, TheMoneyBoxTakesWhatItHasRoomFor) {

@@ -22,14 +22,15 @@ LadderOfferItemPanel::Layout LadderOfferItemPanel::LayOut(const std::vector<Item
     if (items.size() <= MAX_ITEMS_IN_ROW) return {.Shown = items};
     if (items.size() <= MAX_ITEMS_IN_CHEST) return {.Boxed = items};
 
+    // Coins are never boxed: they stand beside the box, however late they are listed.
     Layout layout;
-    const bool hasMoney =
-        std::ranges::any_of(items, [](auto& entry) { return entry.Item() && entry.Item()->IsMoney1(); });
-    int plainToShow = hasMoney ? 1 : 2;
+    const auto isMoney = [](const ItemCount& entry) { return entry.Item() && entry.Item()->IsMoney1(); };
+    std::ranges::copy_if(items, std::back_inserter(layout.Shown), isMoney);
+    int plainToShow = layout.Shown.empty() ? 2 : 1;
     for (const ItemCount& entry : items) {
+        if (isMoney(entry)) continue;
         const Item* item = entry.Item();
-        const bool isBest =
-            item && (item->IsMoney1() || item->IsEternalLivesAdd() || item->IsEternalBoostAdd());
+        const bool isBest = item && (item->IsEternalLivesAdd() || item->IsEternalBoostAdd());
         const bool fits = layout.Shown.size() < MAX_ITEMS_IN_ROW;
         (fits && (isBest || plainToShow-- > 0) ? layout.Shown : layout.Boxed).push_back(entry);
     }
