@@ -56,6 +56,7 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
     EnableTapText(true);
     co_await Pause(FirstItemDelay);
 
+    Promise<> next = Pause(interval); // from change to change, however long one takes
     for (std::size_t i = 0; i < _allRewards.size(); ++i) {
         const Ref<Object> view = _allRewards[i].view->Owner();
         const Vector3 ownPlace = view->LocalPosition();
@@ -63,7 +64,8 @@ Promise<> PassRewardWindow::Present(Rewards rewards, float interval) {
         if (isLast) ChangeText(textContinue, Game::Localize("tap_to_continue"));
         co_await ShowInTheMiddle(_allRewards[i], _allRewards.back().view->Owner()->LocalPosition());
         if (isLast) break;
-        co_await Race({Tap(), Pause(interval)});
+        co_await Race({Tap(), next});
+        next = Pause(interval);
         co_await MoveAside(view, ownPlace);
     }
     co_await Tap();

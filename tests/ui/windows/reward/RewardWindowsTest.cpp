@@ -4,6 +4,8 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/core/LogRecorder.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Text.h"
 #include "events/IconData.h"
 #include "net/operations/BankOperations.h"
 #include "platform/adverts/AdvertisingController.h"
@@ -155,6 +157,18 @@ TEST_F(RewardWindowsTest, AWindowThatGoesMidwayLeavesTheCountersRightAndInputFre
             EXPECT_TRUE(closed.IsResolved());
         }
     EXPECT_EQ(log->Count(LogKind::Error) + log->Count(LogKind::Exception), 0);
+}
+
+TEST_F(RewardWindowsTest, ThoseOfAPassFollowEachOtherEveryTwoSeconds) {
+    const Ref<AbstractWindow> window =
+        PassRewardWindow::Of(Make<CafePass>(), Got({{Coins, 300}, {Tnt, 2}, {HourOfLives, 1}}), true);
+    const auto* description = window->Owner()->FindBelow("ItemDescriptionText")->Get<Text>();
+    for (int reward = 0; reward < 3; ++reward) {
+        const double since = Clock::Time();
+        const std::string former = description->Get();
+        while (description->Get() == former && Clock::Time() < since + 5) Engine::Frame();
+        if (reward > 1) EXPECT_NEAR(Clock::Time() - since, 2, 0.1); // nobody makes way for the first
+    }
 }
 
 TEST_F(RewardWindowsTest, TheCounterKeepsItsOldNumberUntilTheRewardLands) {
