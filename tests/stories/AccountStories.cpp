@@ -544,9 +544,11 @@ TEST_F(AccountStory, ADeletedProfileLeavesANewGuest) {
     const std::string uid = Game::User->Uid();
     hand.Tap("BtnSettings");
     hand.Tap("BtnDelete");
-    hand.Type("InputField", "delet");
-    EXPECT_FALSE(hand.CanTap("BtnConfirm"));
-    hand.Type("InputField", " Delete ");
+    for (const auto& [typed, unlocks] :
+         {std::pair{"delet", false}, {"\u00A0delete\u3000", true}, {"del ete", false}, {" Delete ", true}}) {
+        hand.Type("InputField", typed);
+        EXPECT_EQ(hand.CanTap("BtnConfirm"), unlocks) << typed;
+    }
     hand.Tap("BtnConfirm");
     WaitForReload();
     hand.WaitUntilEntered();

@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "core/GameLocalization.h"
 #include "core/Utils.h"
+#include "engine/data/Regex.h"
 #include "engine/data/Unicode.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
@@ -29,10 +30,9 @@ void DeleteUidConfirmScreen::Init() {
 }
 
 std::string DeleteUidConfirmScreen::TypedWord() const {
-    constexpr const char* Blanks = " \t";
-    const std::string& text = _inputField->Get();
-    const std::size_t first = text.find_first_not_of(Blanks);
-    return first == text.npos ? "" : ToLower(text.substr(first, text.find_last_not_of(Blanks) + 1 - first));
+    static const Regex withoutBlanks(R"(\S(.*\S)?)"); // keyboards have several kinds of them
+    const auto word = withoutBlanks.First(_inputField->Get());
+    return word ? ToLower(word->Text()) : "";
 }
 
 void DeleteUidConfirmScreen::OnInputChanged() {
