@@ -78,5 +78,10 @@ TEST_F(AnalyticsTest, OneSheetForSharingIsOpenAtATime) {
     EXPECT_EQ(Game::Mobile->Share->ShareText("Join me", "link").Get(), ShareResult::NotShared);
     Engine::RunFrames(2);
     EXPECT_EQ(first.Get(), ShareResult::Shared);
+    Simulation::Answer("share", {Ending::Never});
     EXPECT_TRUE(Game::Mobile->Share->ShareText("Join me", "link").IsPending());
+    Engine::RunSeconds(MobileShare::LongestWait + 1);
+    const auto next = Game::Mobile->Share->ShareText("Join me", "link");
+    Engine::RunFrames(2);
+    EXPECT_EQ(next.Get(), ShareResult::Shared) << "although nobody has told what became of the last one";
 }

@@ -16,8 +16,6 @@
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 
-static constexpr float LongestSpinner = 10; ///< seconds
-
 static const bool KNOWN[] = {UserOfferType::Know<UserOfferInviteFriends>(UserOfferInviteFriends::TYPE),
                              UserOfferType::Know<UserOfferInviteFriends3>(UserOfferInviteFriends3::TYPE)};
 
@@ -30,8 +28,7 @@ Promise<> UserOfferInviteFriends::InviteByLink(InviteLocations location) {
                                                              {"lang", GameLocalization::Locale}});
     const auto shared = Game::Mobile->Share->ShareText(Game::Localize("invite_friend_mobile_title"), link);
     Screens::ShowSpinner();
-    // A device need not tell what has become of its sheet.
-    Race({shared.WithoutValue(), DelayedCall::UnscaledWait(LongestSpinner, nullptr)}).Finally([] {
+    Race({shared.WithoutValue(), DelayedCall::UnscaledWait(MobileShare::LongestWait, nullptr)}).Finally([] {
         Screens::HideSpinner();
     });
     return shared
