@@ -142,6 +142,17 @@ TEST_P(GeneratorTest, EveryBoxGivesThreeCats) {
     EXPECT_EQ(Taken(CAT), 3);
 }
 
+TEST_P(GeneratorTest, CatsLandOnABeltButNotAmongPlates) {
+    Lay({.rows = {"..bp", "x.ii"},
+         .signs = {{'x', Cell(CAT_BOX)},
+                   {'b', Cell(RED, 0, 0, Cell(SUSHI_CONVEYOR, 1))},
+                   {'p', Cell(RED, 0, 0, Cell(PLATE_SHELF, 1))},
+                   {'i', Cell(ICE)}}});
+    Blast({{0, 0}}, 5);
+    EXPECT_EQ(Kind({2, 1}), CAT);
+    EXPECT_EQ(Kind({3, 1}), RED);
+}
+
 TEST_P(GeneratorTest, AHamsterClimbsUnlessSomethingBelowItWasTaken) {
     struct Case {
         Rows rows;

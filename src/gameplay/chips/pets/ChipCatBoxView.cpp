@@ -30,7 +30,7 @@ CellView* ChipCatBoxView::ChooseTarget() const {
     for (int y = Grid()->Height() - 1; y >= 0 && cells.empty(); --y)
         for (int x = 0; x < Grid()->Width(); ++x) {
             CellView* cell = Grid()->GetCell({x, y});
-            if (ChipThrow::CanReach(*cell) && !As<ChipShelfBaseView>(cell->ChipBottom()))
+            if (ChipThrow::CanReach(*cell) && !As<ChipPlateShelfView>(cell->ChipBottom()))
                 cells.push_back(cell);
         }
     return Utils::RandomElement(cells);
