@@ -1,6 +1,7 @@
 #include "gameplay/BoardTest.h"
 
 #include "engine/device/Screen.h"
+#include "engine/time/Clock.h"
 #include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/show/ShakeEffect.h"
 
@@ -58,4 +59,23 @@ TEST_P(SectionsTest, TheBoardComesToItsPlaceAlthoughTheScreenChangesOnTheWay) {
     const Vector3 place = board->Owner()->LocalPosition();
     board->OnScreenResize();
     EXPECT_EQ(board->Owner()->LocalPosition(), place);
+}
+
+TEST_P(SectionsTest, AHamsterIsSoonerOnItsPlateThanAtTheGoalsAboveTheBoard) {
+    const BoardText text{.rows = {"hRB"},
+                         .goals = {{static_cast<int>(ChipType::HAMSTER), 9}},
+                         .signs = {{'h', BoardText::Cell(ChipType::HAMSTER)}}};
+    for (const auto& [sections, seconds] : {std::pair(1, 1.05f), std::pair(2, 0.8f)}) {
+        const auto level = MakeLevel(text);
+        level->Grid.resize(sections, level->Grid.front());
+        level->ParseGridListToRaw();
+        level->ParseRawGrid();
+        Play(level);
+        At({0, 0})->MoveController()->OnMoved.Raise({});
+        float passed = 0;
+        for (; board->Stats()->GetChipCollectedCount(ChipType::HAMSTER) == 0 && passed < 2;
+             passed += Clock::DeltaTime())
+            Engine::Frame();
+        EXPECT_NEAR(passed, GetParam() ? 0 : seconds, 0.05f);
+    }
 }

@@ -98,5 +98,6 @@ Promise<> ChipHamsterView::PlayJump() {
 
 Promise<> ChipHamsterView::CollectAnimation(const CombinationPtr& combination) {
     ChipPetView::CollectAnimation(combination);
-    return Wait(CollectSeconds * GamePlayConst::TIME_SCALE());
+    const bool hasCloth = Grid()->GridIndex() > 0;
+    return Wait((hasCloth ? LeapSeconds : LeapSeconds + DropSeconds) * GamePlayConst::TIME_SCALE());
 }

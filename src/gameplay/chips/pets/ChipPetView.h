@@ -24,8 +24,9 @@ protected:
 class ChipHamsterView : public ChipPetView {
     COMPONENT(ChipHamsterView, ChipPetView)
 public:
-    /// From the floor to its goal, which counts it then.
-    static constexpr float CollectSeconds = 1.05f;
+    /// From the floor to its goal, which counts it then: a leap to its plate on the table cloth, or over the
+    /// goals above the board and down on them.
+    static constexpr float LeapSeconds = 0.8f, DropSeconds = 0.25f;
 
     void Init(PlayfieldView* playfieldView, GridView* grid, ChipType type, int state, int param) override;
 

@@ -10,7 +10,8 @@
 COMPONENT_FIELDS(HamsterLook);
 
 namespace {
-constexpr float DropSeconds = 0.25f, ShrinkSeconds = 0.3f;
+constexpr float ShrinkSeconds = 0.3f;
+constexpr float SizeOnPlate = 0.9f;
 constexpr Vector3 Above{0, 0.35f, 0};
 } // namespace
 
@@ -31,12 +32,15 @@ void HamsterLook::Collect(const Combination*) {
 }
 
 Promise<> HamsterLook::Leap(Vector3 goal) {
-    auto* figure = Content()->Get<Skeleton>();
-    figure->layer = SortingLayer::Foreground;
+    Content()->Get<Skeleton>()->layer = SortingLayer::Foreground;
     Play("down_2", true);
-    const float scale = GamePlayConst::TIME_SCALE();
-    co_await MoveTween(Content(), goal + Above, (ChipHamsterView::CollectSeconds - DropSeconds) * scale)
-        .Ending();
+    const float scale = GamePlayConst::TIME_SCALE(), seconds = ChipHamsterView::LeapSeconds * scale;
+    if (Grid()->GridIndex() > 0) {
+        ScaleTween(Content(), SizeOnPlate, seconds);
+        MoveTween(Content(), goal, seconds).Ease(Easing::InSine);
+        co_return;
+    }
+    co_await MoveTween(Content(), goal + Above, seconds).Ending();
     Play("down_3", false);
-    MoveTween(Content(), goal, DropSeconds * scale).Ease(Easing::InSine);
+    MoveTween(Content(), goal, ChipHamsterView::DropSeconds * scale).Ease(Easing::InSine);
 }
