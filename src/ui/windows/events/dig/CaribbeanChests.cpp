@@ -23,9 +23,9 @@ void CaribbeanChestView::Init(const UserTempleBase& dig, int index, TextItemCoun
     _orderInfoText->Set(Game::Localize("caribbean_order", {std::to_string(index + 1)}));
     _orderInfoPanel->SetActive(index == dig.CurrentFieldIndex());
     _done->SetActive(index < dig.CurrentFieldIndex());
-    _buttonHint->SetOnClick(this, [this, hint, reward = std::vector<ItemCount>(dig.Fields[index].Reward)] {
-        if (!reward.empty()) hint->Show(Owner(), reward);
-    });
+    const std::vector<ItemCount> reward = dig.Fields[index].Reward;
+    _buttonHint->SetTouchable(!reward.empty()); // a field that was dug has given it
+    _buttonHint->SetOnClick(this, [this, hint, reward] { hint->Show(Owner(), reward); });
 }
 
 Promise<> CaribbeanChestView::Open(Vector3 place) {

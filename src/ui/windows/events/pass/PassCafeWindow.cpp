@@ -132,7 +132,6 @@ Promise<> PassCafeWindow::FlyReward(std::vector<ItemCount> drop, Vector3 from) {
 }
 
 void PassCafeWindow::OnCircleHint(const PassThresholdView& row) {
-    if (row.Threshold.IsCompleted()) return;
     Hint(*row.CenterButton,
          row.Threshold.IsCurrent() ? "pass_cafe_threshold_current_hint" : "pass_cafe_threshold_hint");
 }

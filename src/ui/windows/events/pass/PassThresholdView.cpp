@@ -20,6 +20,7 @@ void PassThresholdView::UpdateVisual() {
     _imgDone->SetActive(Threshold.IsCompleted());
     _imgPassed->SetActive(Threshold.IsCompleted());
     _imgCurrent->SetActive(Threshold.IsCurrent());
+    CenterButton->SetTouchable(!Threshold.IsCompleted());
     Regular->UpdateVisual();
     Premium->UpdateVisual();
 }

@@ -48,6 +48,7 @@ void OfferMoneyBoxCoinWindow::Init(UserOfferMoneyBox* offer) {
     _helpBtn->SetOnClick(this, [this] {
         if (CanClose) OfferMoneyBoxCoinHelpWindow::Of(_box);
     });
+    _moneyboxBtn->SetTouchable(false);
     offer->Count.Subscribe(this, [this](int count) { OnCountUpdate(count); });
     Game::Network->Mode.SubscribeChanges(this, [this](GameMode) { OnCountUpdate(_box->Count); });
 }
@@ -86,6 +87,7 @@ Promise<> OfferMoneyBoxCoinWindow::Burst() {
     _moneyBox->Play(SHAKE_ANIM, true);
     _desc->Set(Game::Localize("offer_desc_pb2_2"));
     const Promise<> tapped = Promise<>::Pending();
+    _moneyboxBtn->SetTouchable(true);
     _moneyboxBtn->SetOnClick(this, [tapped] { tapped.ResolveOnce(); });
     _moneyboxBtn->Owner()->SetActive(true);
     co_await Race({tapped, DelayedCall::Wait(SHAKE_ANIM_TIME, nullptr)});
