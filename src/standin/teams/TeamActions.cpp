@@ -4,12 +4,11 @@
 #include "config/Settings.h"
 #include "engine/data/Unicode.h"
 #include "net/operations/ChatOperations.h"
-#include "net/operations/ItemOperations.h"
-#include "net/operations/LevelOperations.h"
 #include "net/operations/OfferOperations.h"
 #include "net/operations/PassOperations.h"
 #include "profile/UserData.h"
 #include "social/teams/GlobalCommunities.h"
+#include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
 #include "standin/PlayerFigures.h"
 #include "standin/teams/InventedTeams.h"
@@ -94,48 +93,21 @@ void Offer(StandInCall& call, const BaseApiRequest&, CommunityOfferOperation::Re
 
 // --- Members ---
 
-/// The price of a team that the device isn't known to have paid.
-struct SavedFounding {
-    static constexpr const char* Key = "team_founding";
-    std::int64_t OwedSince = 0; ///< by the device's clock
-    RECORD(SavedFounding);
-};
-RECORD_FIELDS(SavedFounding, KEY("owed_since", OwedSince));
-
-void ChargeFounder(StandInCall& call, Answer& answer) {
-    std::vector<ItemCount> price = call.Server.Rules.Settings->COMMUNITY_INIT_PRICE;
-    for (ItemCount& each : price) each.Count = -each.Count;
-    Grant(call, answer, CommunityInitOperation::Kind.Action, price, true);
-}
-
 void Found(StandInCall& call, const CommunityInitOperation::Request& request, Answer& answer) {
     const StandInTeams teams(call.Server);
-    std::int64_t& owedSince = call.Account.Saved.Get<SavedFounding>().OwedSince;
+    SavedDebts& debts = call.Account.Saved.Get<SavedDebts>();
     CheckLevel(call);
     if (!teams.Of(call.Account.Uid)) {
         TeamLife(call.Server, teams.Found(TeamLife::Checked(call.Server, SettingsIn(request))), call.Now)
             .BeFoundedBy(call.Account.Uid);
-    } else if (owedSince == 0) { // else the first answer was lost, and is given again
-        throw StandInRefusal("Already in a team");
+        ServerDrop price{.Action = request.Action, .IsHidden = true, .NeedAddToUserItems = true};
+        for (const ItemCount& each : call.Server.Rules.Settings->COMMUNITY_INIT_PRICE)
+            price.Items.push_back({each.ItemId, -each.Count});
+        answer.Server[call.Account.Uid].Drop.push_back(debts.Add(std::move(price)));
+    } else if (!std::ranges::count(debts.Gifts, request.Action, &ServerDrop::Action)) {
+        throw StandInRefusal("Already in a team"); // who still owes the price has missed the first answer
     }
-    owedSince = request.Time;
     TellAll(call, answer);
-    ChargeFounder(call, answer);
-}
-
-/// No level begins before the founder's answer has come or was given up. So when the journal has one before
-/// it has the payment, the answer was lost.
-void HearFounder(StandInCall& call, const Json& record, Answer& answer) {
-    std::int64_t& owedSince = call.Account.Saved.Get<SavedFounding>().OwedSince;
-    if (owedSince == 0) return;
-    const Json& request = record["req"];
-    const std::string action = request["action"].Text();
-    const bool hasPaid = action == AddServerDropOperation::Kind.Action &&
-                         request["drop"]["action"].Text() == CommunityInitOperation::Kind.Action;
-    const bool hasMissedIt =
-        action == LevelStartOperation::Kind.Action && request["tm"].Integer() > owedSince;
-    if (hasMissedIt) ChargeFounder(call, answer);
-    if (hasPaid || hasMissedIt) owedSince = 0;
 }
 
 void AnswerApplicant(StandInCall& call, const CommunityAnswerRequest& request, Answer& answer) {
@@ -240,7 +212,6 @@ const bool KNOWN[] = {
     StandInServer::BeforeDeletion([](StandInCall& call) { Forget(call.Server, call.Account.Uid); }),
     StandInServer::EverySecond([](StandInServer& server) { StandInTeams(server).PushNewLooks(); }),
     StandInServer::OnJournal(HearTakenGift),
-    StandInServer::OnJournal(HearFounder),
 
     StandInServer::Answer<CommunityListOperation>(List),
     StandInServer::Answer<CommunityOfferOperation>(Offer),
