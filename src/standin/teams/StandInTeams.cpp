@@ -3,19 +3,10 @@
 #include "foundation/Format.h"
 #include "profile/UserData.h"
 #include "standin/InventedPlayers.h"
+#include "standin/events/TeamEvents.h"
 #include "standin/teams/InventedTeams.h"
 
 namespace {
-auto& Tellers() {
-    static std::vector<void (*)(StandInCall&, SavedTeam&, ServerCommunity&)> tellers;
-    return tellers;
-}
-
-auto& LeavingHearers() {
-    static std::vector<StandInTeams::LeavingHearer> hearers;
-    return hearers;
-}
-
 /// 0 quiet, 1 lively, 2 boiling: by the levels that its members win in a day.
 int ActivityOf(const SavedTeam& team) {
     constexpr double OfRealPlayer = 20, PerGrade = 80;
@@ -109,7 +100,7 @@ ServerUserCommunity StandInTeams::MembershipOf(StandInAccount& account) const {
 }
 
 void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const {
-    if (SavedTeam* team = Of(account.Uid)) {
+    if (const SavedTeam* team = Of(account.Uid)) {
         ServerCommunity record = Roster(*team);
         record.Channel = ChannelOf(account, *team);
         record.Chat = team->Chat;
@@ -123,7 +114,7 @@ void StandInTeams::Tell(StandInAccount& account, BaseApiResponse& answer) const 
         for (const auto& [passType, gifts] : team->Gifts)
             for (const auto& [buyer, gift] : gifts) AddCard(record, buyer);
         StandInCall call{_server, account, StandInServer::Now()};
-        for (const auto add : Tellers()) add(call, *team, record);
+        TeamEvents::Tell(call, record); // before the membership is read, which it brings up to date
         answer.GetGlobal().Community = std::move(record);
     }
     answer.GetUser().Community = MembershipOf(account);
@@ -145,18 +136,6 @@ void StandInTeams::PushNewLooks() const {
             }
         if (!news.ServerUsers.Empty()) Push(team, std::move(news));
     }
-}
-
-bool StandInTeams::OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity&)) {
-    return Tellers().emplace_back(add);
-}
-
-bool StandInTeams::BeforeLeaving(LeavingHearer hear) {
-    return LeavingHearers().emplace_back(hear);
-}
-
-void StandInTeams::PrepareLeaving(const SavedTeam& team, const std::string& uid) const {
-    for (const auto hear : LeavingHearers()) hear(_server, team, uid);
 }
 
 void StandInTeams::Push(const SavedTeam& team, ServerCommunity news) const {

@@ -35,12 +35,6 @@ public:
     ServerUserCommunity MembershipOf(StandInAccount& account) const;
     /// Puts the membership in, and the whole team with its chat.
     void Tell(StandInAccount& account, BaseApiResponse& answer) const;
-    /// Adds to what Tell says of a member's team, before the membership is read: the team's events.
-    static bool OnTell(void (*add)(StandInCall&, SavedTeam&, ServerCommunity& record));
-    /// Hears of each member, real or invented, before they leave their team or are removed.
-    using LeavingHearer = void (*)(StandInServer&, const SavedTeam&, const std::string& uid);
-    static bool BeforeLeaving(LeavingHearer hear);
-    void PrepareLeaving(const SavedTeam& team, const std::string& uid) const;
     /// To all members.
     void Push(const SavedTeam& team, ServerCommunity news) const;
     /// Of members who have another level, name or picture since, to their team.

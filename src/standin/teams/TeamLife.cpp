@@ -7,6 +7,7 @@
 #include "social/teams/GlobalCommunity.h"
 #include "standin/Debts.h"
 #include "standin/InventedPlayers.h"
+#include "standin/events/TeamEvents.h"
 #include "standin/teams/InventedTeams.h"
 
 #include <ranges>
@@ -149,7 +150,7 @@ void TeamLife::KeepGiftsFor(StandInAccount& account) const {
 }
 
 void TeamLife::Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice) {
-    Teams.PrepareLeaving(Team, uid);
+    TeamEvents::PrepareLeaving(Server, Team, uid);
     if (StandInAccount* account = Server.Accounts.Find(uid)) KeepGiftsFor(*account);
     Team.Members.Remove(uid);
     TellPlayer(uid, notice);

@@ -1,7 +1,5 @@
-// The stand-in server's team chest, from Tuesday to Thursday, and its team battle, from Friday to Sunday.
-//
-// TeamPoints knows who has earned what. A reward's answer may get lost: it is paid again until the journal
-// shows that the device has it, and only then counts as taken.
+#include "standin/events/TeamEvents.h"
+
 #include "foundation/Format.h"
 #include "net/operations/EventOperations.h"
 #include "net/operations/ItemOperations.h"
@@ -11,6 +9,9 @@
 #include "standin/events/Prizes.h"
 #include "standin/events/TeamPoints.h"
 #include "standin/teams/StandInTeams.h"
+
+// TeamPoints knows who has earned what. A reward's answer may get lost: it is paid again until the journal
+// shows that the device has it, and only then counts as taken.
 
 namespace {
 constexpr const char *Chest = "chest", *Battle = "battle";
@@ -289,24 +290,10 @@ struct Sight {
 
 // --- Telling ---
 
-/// Also brings the membership up to date. Who has opened a chest with one team is locked out with any other.
-void TellEvents(StandInCall& call, ServerCommunity& record) {
-    ServerUserCommunity& membership = call.Account.Saved.Get<SavedMembership>().Record;
-    for (const auto& [type, joinedId] :
-         {std::pair{Chest, &membership.EventChestId}, {Battle, &membership.EventTeamBattleId}}) {
-        const std::optional<Sight> sight = Sight::Of(call, type);
-        *joinedId = sight && sight->OwnPart() ? sight->run.Id : 0;
-        if (sight) sight->Tell(record);
-    }
-    const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
-    if (auto& lock = membership.EventLockChest; lock && !lock->ends_with(Format(":{}", team ? team->Id : 0)))
-        lock = lock->substr(0, lock->find(':')) + ":0";
-}
-
 /// For a player without a team it is the invitation.
 void TellAll(StandInCall& call, BaseApiResponse& answer) {
     ServerCommunity record;
-    TellEvents(call, record);
+    TeamEvents::Tell(call, record);
     if (!record.Events) return;
     answer.GetGlobal().Community.Make().Events = record.Events;
     answer.GetUser().Community = StandInTeams(call.Server).MembershipOf(call.Account);
@@ -400,16 +387,6 @@ const bool KNOWN[] = {
         {{.Type = Chest, .FromLevel = 20, .Begins = CalendarRow::Day, .Lasts = 3 * CalendarRow::Day},
          {.Type = Battle, .FromLevel = 26, .Begins = 4 * CalendarRow::Day, .Lasts = 3 * CalendarRow::Day}},
         [](EventCalendar::Runs runs, ServerGlobalData& global) { global.Schedule = std::move(runs); }),
-    StandInTeams::OnTell(
-        [](StandInCall& call, SavedTeam&, ServerCommunity& record) { TellEvents(call, record); }),
-    StandInTeams::BeforeLeaving([](StandInServer& server, const SavedTeam& team, const std::string& uid) {
-        const std::int64_t now = StandInServer::Now();
-        TeamPoints::KeepOf(uid, team, server, now);
-        StandInAccount* account = server.Accounts.Find(uid);
-        if (!account) return;
-        StandInCall call{server, *account, now};
-        for (const char* type : {Chest, Battle}) Settle(call, type);
-    }),
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         if (!StandInTeams(call.Server).Of(call.Account.Uid)) TellAll(call, answer);
     }),
@@ -422,3 +399,26 @@ const bool KNOWN[] = {
     StandInServer::OnJournal(HearPoints),
 };
 } // namespace
+
+void TeamEvents::Tell(StandInCall& call, ServerCommunity& record) {
+    ServerUserCommunity& membership = call.Account.Saved.Get<SavedMembership>().Record;
+    for (const auto& [type, joinedId] :
+         {std::pair{Chest, &membership.EventChestId}, {Battle, &membership.EventTeamBattleId}}) {
+        const std::optional<Sight> sight = Sight::Of(call, type);
+        *joinedId = sight && sight->OwnPart() ? sight->run.Id : 0;
+        if (sight) sight->Tell(record);
+    }
+    // Who has opened a chest with one team is locked out with any other.
+    const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
+    if (auto& lock = membership.EventLockChest; lock && !lock->ends_with(Format(":{}", team ? team->Id : 0)))
+        lock = lock->substr(0, lock->find(':')) + ":0";
+}
+
+void TeamEvents::PrepareLeaving(StandInServer& server, const SavedTeam& team, const std::string& uid) {
+    const std::int64_t now = StandInServer::Now();
+    TeamPoints::KeepOf(uid, team, server, now);
+    StandInAccount* account = server.Accounts.Find(uid);
+    if (!account) return;
+    StandInCall call{server, *account, now};
+    for (const char* type : {Chest, Battle}) Settle(call, type);
+}
