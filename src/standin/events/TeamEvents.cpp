@@ -51,6 +51,24 @@ SavedParts& PartsOf(StandInAccount& account) {
     return account.Saved.Get<SavedParts>();
 }
 
+/// The player goes on with their part in the last run, and there with that in their present team. What they
+/// have joined or ended while the clock was ahead doesn't count.
+void ChoosePart(StandInCall& call, const std::string& type, const SavedTeam* team) {
+    SavedParts& parts = PartsOf(call.Account);
+    Part* last = parts.Joined.Find(type);
+    if (!last) return;
+
+    const auto isOfFuture = [&](const Part& part) { return part.Run.TimeStart > call.Now; };
+    const auto rank = [&](const Part& part) {
+        return std::tuple(!isOfFuture(part), part.Run.TimeStart, team && part.TeamId == team->Id);
+    };
+    for (Part& earlier : parts.Earlier)
+        if (earlier.Run.Type == type && rank(earlier) > rank(*last)) std::swap(earlier, *last);
+    if (call.Now < last->Run.TimeEnd) last->IsEnded = false;
+    if (isOfFuture(*last)) parts.Joined.Remove(type);
+    std::erase_if(parts.Earlier, isOfFuture);
+}
+
 /// Wins are counted on the device, which sends its profile after each level.
 void LearnPoints(StandInCall& call) {
     const StandInAccount& account = call.Account;
@@ -89,6 +107,8 @@ struct Sight {
     StandInCall& call;
     const ServerScheduleItem run;
     const SavedTeam* team; ///< null without one
+    /// Null also for who had left and has come back after the end.
+    const Part* const part = OwnPart();
     const TeamPoints points{call.Server, run, call.Now};
     const TeamResult own = team ? points.Of(*team) : TeamResult();
 
@@ -96,65 +116,27 @@ struct Sight {
     /// until they have ended it if there is no other.
     static std::optional<Sight> Of(StandInCall& call, const std::string& type) {
         const SavedTeam* team = StandInTeams(call.Server).Of(call.Account.Uid);
-        LeaveRunOfTheFuture(call, type);
-        if (team) GoOnIn(*team, call, type);
+        ChoosePart(call, type, team);
         LearnPoints(call);
         const auto running = EventCalendar::Running(type, call.Now);
-        if (const Part* part = PartsOf(call.Account).Joined.Find(type); part && !part->IsEnded) {
-            const Sight last{call, part->Run, team};
-            if (!running || !last.DuePrizes().empty()) return last;
+        if (const Part* last = PartsOf(call.Account).Joined.Find(type); last && !last->IsEnded) {
+            const Sight ofLast{call, last->Run, team};
+            if (!running || !ofLast.DuePrizes().empty()) return ofLast;
         }
         return running ? std::optional(Sight{call, *running, team}) : std::nullopt;
     }
 
-    /// It was joined while the clock was ahead, and would take the points of the present one.
-    static void LeaveRunOfTheFuture(StandInCall& call, const std::string& type) {
-        SavedParts& parts = PartsOf(call.Account);
-        const Part* last = parts.Joined.Find(type);
-        if (!last || !call.IsOfTheFuture(last->Run.TimeStart)) return;
-        parts.Joined.Remove(type);
-        for (auto former = parts.Earlier.rbegin(); former != parts.Earlier.rend(); ++former) {
-            if (former->Run.Type != type) continue;
-            parts.Joined[type] = *former;
-            parts.Earlier.erase(std::next(former).base());
-            return;
-        }
-    }
-
-    /// Whoever comes back to a team goes on with their part there; so does who ended it before the run's end,
-    /// while the clock was ahead.
-    static void GoOnIn(const SavedTeam& team, StandInCall& call, const std::string& type) {
-        SavedParts& parts = PartsOf(call.Account);
-        Part* last = parts.Joined.Find(type);
-        if (!last) return;
-        for (Part& part : parts.Earlier) {
-            const bool isHere =
-                part.Run.Type == type && part.Run.Id == last->Run.Id && part.TeamId == team.Id;
-            if (isHere && last->TeamId != team.Id) std::swap(part, *last);
-        }
-        if (call.Now < last->Run.TimeEnd) last->IsEnded = false;
+    const Part* OwnPart() const {
+        const Part* last = PartsOf(call.Account).Joined.Find(run.Type);
+        const bool isHere = last && !last->IsEnded && last->Run.Id == run.Id && team &&
+                            last->TeamId == team->Id && team->Members.Get(Uid()).Since < run.TimeEnd;
+        return isHere ? last : nullptr;
     }
 
     const std::string& Uid() const { return call.Account.Uid; }
     bool HasGiven(const std::string& action) const {
         return std::ranges::count(PartsOf(call.Account).Given, DropId(action, run));
     }
-    /// Null also for who had left and has come back after the end.
-    Part* OwnPart() const {
-        const bool isIn = team && team->Members.Get(Uid()).Since < run.TimeEnd;
-        Part* part = isIn ? PartOf(call.Account, *team) : nullptr;
-        return part && !part->IsEnded ? part : nullptr;
-    }
-    Part* PartOf(StandInAccount& account, const SavedTeam& inTeam) const {
-        const auto isThis = [&](const Part& part) {
-            return part.Run.Type == run.Type && part.Run.Id == run.Id && part.TeamId == inTeam.Id;
-        };
-        SavedParts& parts = PartsOf(account);
-        if (Part* last = parts.Joined.Find(run.Type); last && isThis(*last)) return last;
-        const auto earlier = std::ranges::find_if(parts.Earlier, isThis);
-        return earlier == parts.Earlier.end() ? nullptr : &*earlier;
-    }
-
     int ChestScore() const { return std::min(own.Total(), Thresholds.back()); }
     int OwnPlace() const {
         const std::vector<std::string> ranking = own.Ranking();
@@ -213,7 +195,7 @@ struct Sight {
     }
     bool IsChestDue(int number) const {
         const int need = Thresholds[number - 1];
-        return ChestScore() >= need && OwnPart()->TeamScoreOnJoin < need && !HasGiven(ChestAction(number));
+        return ChestScore() >= need && part->TeamScoreOnJoin < need && !HasGiven(ChestAction(number));
     }
     ServerDrop DropOf(const std::string& action, std::vector<ItemCount> items) const {
         return {.Action = action, .Items = std::move(items), .Id = DropId(action, run)};
@@ -221,7 +203,7 @@ struct Sight {
     /// All that is left to take: the chests that were reached and, after the end, the prizes.
     std::vector<ServerDrop> DuePrizes() const {
         std::vector<ServerDrop> due;
-        if (!OwnPart() || OwnPart()->Score < 1) return due;
+        if (!part || part->Score < 1) return due;
         for (const std::string action : {"battle_team", "battle_place", "chest_place"})
             if (call.Now >= run.TimeEnd && action.starts_with(run.Type))
                 if (const auto prize = PrizeOf(action)) due.push_back(DropOf(action, {*prize}));
@@ -234,7 +216,7 @@ struct Sight {
 
     /// Changes whenever there is something new to tell.
     std::string Gist() const {
-        if (!OwnPart()) return std::to_string(run.Id);
+        if (!part) return std::to_string(run.Id);
         std::string gist = Format("{} {}", run.Id, own.Total());
         for (const ItemCount& prize : Shown().Prizes) gist += Format(" {}", prize.Count);
         if (run.Type == Battle)
@@ -255,7 +237,6 @@ struct Sight {
     }
 
     ServerCommunityEventTeamChestData ChestRecord(ServerCommunityEventTeamChestData chest) const {
-        const Part* part = OwnPart();
         if (!part) return chest;
         chest.ChestsValues = Thresholds;
         chest.ChestsRewards = InChests;
@@ -274,7 +255,6 @@ struct Sight {
     }
 
     ServerCommunityEventTeamBattleData BattleRecord(ServerCommunityEventTeamBattleData battle) const {
-        const Part* part = OwnPart();
         if (!part) return battle;
         const Standings shown = Shown();
         battle.PositionRewards = shown.Prizes;
@@ -324,7 +304,7 @@ void Start(StandInCall& call, const CommunityEventStartOperation::Request& reque
     const std::optional<Sight> sight =
         request.Type == Chest || request.Type == Battle ? Sight::Of(call, request.Type) : std::nullopt;
     if (!sight || call.Now >= sight->run.TimeEnd) throw EventCalendar::Over(request.Type, call.Now);
-    if (!sight->OwnPart()) {
+    if (!sight->part) {
         SavedParts& parts = PartsOf(call.Account);
         if (const Part* last = parts.Joined.Find(request.Type)) parts.Earlier.push_back(*last);
         parts.Joined[request.Type] = {
@@ -336,8 +316,7 @@ void Start(StandInCall& call, const CommunityEventStartOperation::Request& reque
 void Reward(StandInCall& call, const EventRewardOperation::Request& request,
             EventRewardOperation::Response& answer) {
     const std::optional<Sight> sight = Sight::Of(call, request.Type);
-    const Part* part = sight ? sight->OwnPart() : nullptr;
-    if (!part || part->Score < 1) throw StandInRefusal("You have not taken part");
+    if (!sight || !sight->part || sight->part->Score < 1) throw StandInRefusal("You have not taken part");
     if (call.Now < sight->run.TimeEnd) throw StandInRefusal("This event is not over");
 
     const bool ofTeam = request.Type == Battle && request.Team.value_or(false);
@@ -405,7 +384,7 @@ void TeamEvents::Tell(StandInCall& call, ServerCommunity& record) {
     for (const auto& [type, joinedId] :
          {std::pair{Chest, &membership.EventChestId}, {Battle, &membership.EventTeamBattleId}}) {
         const std::optional<Sight> sight = Sight::Of(call, type);
-        *joinedId = sight && sight->OwnPart() ? sight->run.Id : 0;
+        *joinedId = sight && sight->part ? sight->run.Id : 0;
         if (sight) sight->Tell(record);
     }
     // Who has opened a chest with one team is locked out with any other.
