@@ -20,13 +20,8 @@ auto FirstOf(const std::vector<std::string>& uids) {
 }
 
 void AddFriend(StandInCall& call, const std::string& uid, BaseApiResponse& answer) {
-    Maybe<ServerUser> card = call.Server.CardOf(uid);
-    if (!card || uid == call.Account.Uid) return;
-    if (const SavedTeam* team = StandInTeams(call.Server).Of(uid)) {
-        card->Community.Make().Id = team->Id;
-        answer.GetGlobal().CommunitiesOfFriends[team->Id] = team->Summary();
-    }
-    answer.Users[uid] = std::move(*card);
+    if (uid == call.Account.Uid || !call.Server.CardOf(uid)) return;
+    answer.Users[uid] = StandInTeams(call.Server).CardOf(uid, &answer.GetGlobal().CommunitiesOfFriends);
 }
 
 const bool KNOWN[] = {

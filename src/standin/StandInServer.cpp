@@ -194,10 +194,8 @@ void StandInServer::ForgetDisk() {
     for (StandInAccount& account : Accounts.All) account.IsTouched = true;
 }
 
-static constexpr const char* NotKept = "The disk doesn't take this";
-
-std::string StandInServer::Save() {
-    if (!_isLoaded) return _folder.empty() ? "" : NotKept;
+bool StandInServer::Save() {
+    if (!_isLoaded) return _folder.empty();
     try {
         if (!Files::FolderExists(_folder + "/players")) ForgetDisk();
         Files::MakeFolder(_folder + "/players");
@@ -212,13 +210,11 @@ std::string StandInServer::Save() {
             return isGone;
         });
         _common.Save(WriteJson(*this));
+        return true;
     } catch (const FileError& error) {
         LogWarning(TAG + error.what());
-        return NotKept;
-    } catch (const StandInRefusal& refusal) {
-        return refusal.what();
+        return false;
     }
-    return "";
 }
 
 /// What a stranger has sent must not fill the disk, nor keep everybody else waiting.
@@ -248,11 +244,15 @@ HttpAnswer StandInServer::Handle(std::string_view address, std::string_view body
     if (!_isLoaded && !_folder.empty()) Load();
     Accounts.IsOwnGame = caller == Caller::OwnGame;
     std::string answer = AnswerOrError([&] { return AnswerSigned(file, body); });
-    const std::string refusal = Save();
+    bool isOnDisk = true;
+    try {
+        isOnDisk = Save();
+    } catch (const StandInRefusal& refusal) {
+        answer = ErrorText(refusal.what());
+    }
     Accounts.IsOwnGame = false;
     // Who hears that something has arrived may let it go. The own game's player has it on the same disk.
-    if (refusal == NotKept && caller != Caller::OwnGame) return Status(503);
-    if (!refusal.empty() && refusal != NotKept) answer = ErrorText(refusal);
+    if (!isOnDisk && caller != Caller::OwnGame) return Status(503);
     return Status(200, std::move(answer));
 }
 

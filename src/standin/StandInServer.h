@@ -135,8 +135,8 @@ private:
     void Forget();
     void ForgetDisk();
     void LoadFormerFile();
-    /// Gives what the answer must be instead, if the request can't stand.
-    std::string Save();
+    /// False when the disk doesn't take it. What a stranger may not have kept is a StandInRefusal.
+    bool Save();
     void SaveAccount(StandInAccount& account);
 
     const std::string _folder;

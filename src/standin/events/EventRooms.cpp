@@ -137,11 +137,9 @@ struct Seat {
     }
 
     void AddCard(const std::string& uid, ServerUserRatingData& users) const {
-        static_cast<ServerUser&>(users.Data[uid]) = *server.CardOf(uid);
-        const SavedTeam* team = uid == account.Uid ? nullptr : StandInTeams(server).Of(uid);
-        if (!team) return;
-        users.Data[uid].Community.Make().Id = team->Id;
-        users.Communities[team->Id] = team->Summary();
+        // The device knows the player's own team better.
+        static_cast<ServerUser&>(users.Data[uid]) =
+            uid == account.Uid ? *server.CardOf(uid) : StandInTeams(server).CardOf(uid, &users.Communities);
     }
 
     void PushNews() const {

@@ -34,11 +34,7 @@ ServerUserRatingData PageOfPlayers(StandInCall& call, const GetRatingOperation::
         ++place;
         if ((place < request.From || place > request.To) && uid != call.Account.Uid)
             continue; // every page has the asker
-        ServerUserByRating& line = page.Data[uid] = {*call.Server.CardOf(uid), place};
-        if (const SavedTeam* team = teams.Of(uid)) {
-            line.Community.Make().Id = team->Id;
-            page.Communities[team->Id] = team->Summary();
-        }
+        page.Data[uid] = {teams.CardOf(uid, &page.Communities), place};
     }
     return page;
 }

@@ -342,7 +342,8 @@ void Settle(StandInCall& call, const std::string& type) {
     if (Part* last = parts.Joined.Find(type)) last->IsEnded = call.Now >= last->Run.TimeEnd;
 }
 
-void HearPoints(StandInCall& call, const Json& record, BaseApiResponse&) {
+/// What the device has taken isn't given again.
+void HearPrizes(StandInCall& call, const Json& record, BaseApiResponse&) {
     const Json& request = record["req"];
     const std::string action = request["action"].Text();
     SavedParts& parts = PartsOf(call.Account);
@@ -375,7 +376,7 @@ const bool KNOWN[] = {
     }),
     StandInServer::Answer<CommunityEventStartOperation>(Start),
     StandInServer::Answer<EventRewardOperation>(Reward),
-    StandInServer::OnJournal(HearPoints),
+    StandInServer::OnJournal(HearPrizes),
 };
 } // namespace
 

@@ -65,13 +65,17 @@ int StandInTeams::ScoreOf(const SavedTeam& team) const {
 
 // --- What players are told ---
 
-void StandInTeams::AddCard(ServerCommunity& record, const std::string& uid) const {
-    if (uid.empty() || record.ServerUsers.Has(uid)) return;
+ServerUser StandInTeams::CardOf(const std::string& uid, MaybeMap<int, ServerCommunityBySearch>* teams) const {
     Maybe<ServerUser> card = _server.CardOf(uid);
     if (!card) card.Make().Info.Make().Uid = uid; // who has deleted the account goes by the number
     const SavedTeam* team = Of(uid);
     card->Community.Make().Id = team ? team->Id : 0;
-    record.ServerUsers[uid] = std::move(*card);
+    if (team && teams) (*teams)[team->Id] = team->Summary();
+    return *card;
+}
+
+void StandInTeams::AddCard(ServerCommunity& record, const std::string& uid) const {
+    if (!uid.empty() && !record.ServerUsers.Has(uid)) record.ServerUsers[uid] = CardOf(uid);
 }
 
 ServerCommunity StandInTeams::Roster(const SavedTeam& team) const {

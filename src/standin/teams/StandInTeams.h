@@ -28,6 +28,8 @@ public:
     /// With the points of leagues, which follow the last level.
     int LevelOf(std::string_view uid) const;
 
+    /// What others see of a player, with the team's number. The summary goes beside it, into `teams`.
+    ServerUser CardOf(const std::string& uid, MaybeMap<int, ServerCommunityBySearch>* teams = nullptr) const;
     /// What anybody may see: settings and members.
     ServerCommunity Roster(const SavedTeam& team) const;
     /// The device replaces its own by each one, so always send this, never a part of it. What it says of
