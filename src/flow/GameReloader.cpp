@@ -202,14 +202,12 @@ void GameReloader::ReloadAfterAbsence(std::int64_t absence) {
 
 void GameReloader::GetServerUserInfo() {
     _isRefreshDue = true;
-    if (_refreshing.expired() && Game::ServiceProvider) Refresh();
+    if (!_refreshing.IsUnderWay() && Game::ServiceProvider) _refreshing = Refresh();
 }
 
 /// One request serves all who have asked before it leaves. Whoever asks later is served by the next.
 Promise<> GameReloader::Refresh() {
     const ThisLoad load;
-    const auto running = std::make_shared<bool>();
-    _refreshing = running;
     int silences = 0; // in a row, though there is a network
     for (int failures = 0; _isRefreshDue && failures < MostRefreshFailures;) {
         try {

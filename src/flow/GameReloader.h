@@ -3,8 +3,6 @@
 #include "engine/scene/Component.h"
 #include "engine/time/DelayedCall.h"
 
-#include <memory>
-
 /// Loads the game anew without ending the program: for another language, account or profile, and after a long
 /// absence. It also watches the game go to the background and come back; after a short absence it only asks
 /// the server what has happened meanwhile.
@@ -38,5 +36,5 @@ private:
     std::int64_t _pauseTime = 0;
     DelayedCall _autoExit;
     bool _isRefreshDue = false;
-    std::weak_ptr<void> _refreshing; ///< held by the Refresh that runs
+    Promise<> _refreshing;
 };

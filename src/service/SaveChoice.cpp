@@ -18,7 +18,6 @@
 
 namespace {
 Promise<SaveChoice::Outcome> open;
-std::weak_ptr<void> asking;    ///< ends with the question, also when a reload cuts it off
 Ref<IServiceProvider> askedIn; ///< the load in which the player was asked last
 const bool KNOWN = RegisterReset([] { open = nullptr; });
 
@@ -84,8 +83,6 @@ void NoteQuestion(const ServerRemoteUser& other) {
 
 Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     using enum SaveChoice::Outcome;
-    const auto question = std::make_shared<bool>();
-    asking = question;
     // A page's load waits for this very answer, and takes the newer game by itself.
     const bool isPage = dynamic_cast<SocialServiceProvider*>(Game::ServiceProvider.Get());
     if (isPage && !Game::IsLoaded) co_return GoesOn;
@@ -182,7 +179,7 @@ Promise<SaveChoice::Outcome> SaveChoice::Settle(const ServerRemoteUser& other) {
 }
 
 bool SaveChoice::IsOpen() {
-    return open.IsPending() && !asking.expired();
+    return open.IsUnderWay();
 }
 
 bool SaveChoice::IsPutOff() {

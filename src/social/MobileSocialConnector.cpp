@@ -34,8 +34,6 @@ struct OfferedProfile {
 };
 std::optional<OfferedProfile> serverAdvertProfile; ///< it outlives reloads
 Promise<> userLoading, advertQuestion;
-/// The runs behind them end with these, also when a reload cuts them off.
-std::weak_ptr<void> connecting, asking;
 
 const bool KNOWN = RegisterReset([] {
     serverAdvertProfile.reset();
@@ -105,8 +103,6 @@ Promise<bool> FindAccount(AbstractSocialAdapter* adapter, std::string sn) {
 }
 
 Promise<> RunConnect(Keep<AbstractSocialAdapter> adapter, std::string sn) {
-    const auto run = std::make_shared<bool>();
-    connecting = run;
     ServerLogs::SocialConnect(sn);
     bool isAnotherAccount = false;
     try {
@@ -133,8 +129,6 @@ bool MayAskNow() {
 }
 
 Promise<> OfferAdvertProfile() {
-    const auto run = std::make_shared<bool>();
-    asking = run;
     while (MayAskNow() && Screens::IsAnyTutorActive()) co_await Streams::NextFrame();
     if (!MayAskNow()) co_return;
 
@@ -165,7 +159,7 @@ void MobileSocialConnector::LeaveUntied() {
 }
 
 bool MobileSocialConnector::IsLoading() {
-    return userLoading.IsPending() && !connecting.expired();
+    return userLoading.IsUnderWay();
 }
 
 bool MobileSocialConnector::HasSignIn() {
@@ -188,10 +182,10 @@ void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response)
 }
 
 bool MobileSocialConnector::MayChangeGame() {
-    return IsLoading() || serverAdvertProfile || !asking.expired();
+    return IsLoading() || serverAdvertProfile || advertQuestion.IsUnderWay();
 }
 
 Promise<> MobileSocialConnector::CheckAdvertProfile() {
-    if (asking.expired()) advertQuestion = OfferAdvertProfile().EitherWay();
+    if (!advertQuestion.IsUnderWay()) advertQuestion = OfferAdvertProfile().EitherWay();
     return advertQuestion;
 }

@@ -51,6 +51,7 @@ public:
 
     /// It will never be settled: drops its handlers, and those that come later.
     void Abandon();
+    bool IsAbandoned() const { return _abandoned; }
 
     /// A handler that keeps an object waits for a promise that is a member of that object: a ring, which
     /// OpenRings breaks when the object has ended and nothing else holds either of them.
@@ -157,6 +158,8 @@ public:
     explicit operator bool() const { return _state != nullptr; }
     bool operator==(const Promise& other) const { return _state == other._state; }
     bool IsPending() const { return _state && _state->status == PromiseState::Status::Pending; }
+    /// Pending, and not abandoned: the flow behind it still runs.
+    bool IsUnderWay() const { return IsPending() && !_state->IsAbandoned(); }
     bool IsResolved() const { return Ended(PromiseState::Status::Resolved); }
     bool IsRejected() const { return Ended(PromiseState::Status::Rejected); }
     const Failure& Error() const {
