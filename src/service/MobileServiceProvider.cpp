@@ -50,7 +50,7 @@ MobileServiceProvider::MobileServiceProvider() {
     Journal->Acknowledged.Add(Profile.Get(), &ProfileUploader::OnJournalAcknowledged);
     Local->UserDataCleared.Add(this, [this] {
         ClearLogs();
-        InvalidateAll();
+        Retire();
     });
     Game::UnknownAccount.Add(QueryManager.Get(), &::QueryManager::GiveUp);
 }
@@ -75,10 +75,8 @@ void MobileServiceProvider::Retire() {
     AsyncQueryManager->Invalidate();
 }
 
-void MobileServiceProvider::InvalidateAll() {
-    _isValid = false;
-    Local->Invalidate();
-    Retire();
+bool MobileServiceProvider::IsValid() const {
+    return Local->IsValid();
 }
 
 BaseApiResponse* MobileServiceProvider::Data() const {

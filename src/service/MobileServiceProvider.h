@@ -68,8 +68,7 @@ public:
 
     void ForceLog() override;
     void ClearLogs() override;
-    bool IsValid() const override { return _isValid; }
-    void InvalidateAll();
+    bool IsValid() const override;
 
 protected:
     /// The first steps of connecting, which give the device an account.
@@ -101,7 +100,6 @@ private:
 
     Promise<> _onConnect = Promise<>::Pending();
     std::optional<double> _deviceToldSince; ///< unscaled seconds; none when the server has heard
-    bool _isValid = true;
     bool _isRetired = false;
 };
 

@@ -133,7 +133,7 @@ void LocalServiceProvider::ReportChangedItems(BaseApiResponse& response) {
 
 void LocalServiceProvider::Commit() {
     // An answer may come late to a game that has been loaded again: what that one saves isn't written over.
-    if (!_canSaveData || newest != this) return;
+    if (!_isValid || newest != this) return;
     if (SavedTogether::_open > 0) {
         SavedTogether::_unsaved = this;
         return;
@@ -181,7 +181,7 @@ void LocalServiceProvider::ContinueSequenceAfter(int last) {
 }
 
 void LocalServiceProvider::ClearUserData() {
-    _canSaveData = false;
+    _isValid = false;
     FileResourcesLoader::NoGroup().RemoveJson(REGISTER_DATA_FILE_NAME);
     ProfileStore::Delete();
     for (const char* key :
@@ -190,6 +190,5 @@ void LocalServiceProvider::ClearUserData() {
     if (Game::Social && Game::Social->Adapter) Game::Social->Adapter->Logout();
     Preferences::SetNumber(SEQ_FILE_NAME, 0);
     Preferences::Flush();
-    Invalidate();
     UserDataCleared.Raise();
 }

@@ -62,9 +62,9 @@ public:
     int GetSequence();
     void ContinueSequenceAfter(int last);
 
+    /// False when the account was deleted from the device.
     bool IsValid() const { return _isValid; }
-    void Invalidate() { _isValid = false; }
-    /// Deletes the account from the device. Nothing is saved or answered afterwards.
+    /// Deletes it. Nothing is saved or answered afterwards.
     void ClearUserData();
     Event<> UserDataCleared;
 
@@ -81,7 +81,6 @@ private:
     int _sequence = 0, _loadedSequence = 0;
     int _gains = 0;
     bool _isValid = true;
-    bool _canSaveData = true;
 };
 
 /// What operations on the device change while one of these lives is saved in one write, at its end. So a gift
