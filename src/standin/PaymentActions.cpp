@@ -1,4 +1,4 @@
-#include "config/StaticData.h"
+#include "config/Settings.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/SimulatedStore.h"
 #include "net/operations/BankOperations.h"
@@ -47,10 +47,12 @@ Json Read(const std::string& text) {
     return Json::Parse(text, error);
 }
 
-bool IsSoldAs(int positionId, const std::string& productId) {
-    const StaticBankItem* entry = StaticData::Find(&StaticData::Bank, positionId);
+bool IsSoldAs(const StandInRules& rules, int positionId, const std::string& productId) {
+    const StaticBankItem* entry = rules.Bank->Get(positionId);
     if (!entry) return false;
     const auto position = Make<UserBankItem>(positionId, *entry);
+    position->prefix = rules.Settings->IAPPrefix;
+    position->prefixOld = rules.Settings->IAPPrefixOld;
     return !productId.empty() &&
            (productId == position->ProductId() || productId == position->OldProductId());
 }
@@ -82,7 +84,7 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     if (order.empty() || order.size() > LongestOrder ||
         signedPurchase["signature"].Text() != SimulatedStore::Signature(signedText))
         throw StandInRefusal("Bad receipt");
-    if (!IsSoldAs(request.Position, purchase["productId"].Text()))
+    if (!IsSoldAs(call.Server.Rules, request.Position, purchase["productId"].Text()))
         throw StandInRefusal("The receipt is for another product");
 
     auto& [orders, owners, heard] = call.Server.Saved.Get<SavedReceipts>();

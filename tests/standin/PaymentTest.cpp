@@ -87,6 +87,8 @@ TEST_F(PaymentTest, APurchaseThatNamesNobodyGoesToWhoeverAsksFirst) {
     const StandInAccount& second = server->Accounts.Create();
     const StandInAccount& third = server->Accounts.Create();
     const Json purchase = Purchase("-1"); // the device had no account yet
+    Game::Static = nullptr;               // and loads the game anew
+    Game::Settings = nullptr;
     EXPECT_EQ(Check(first, purchase), "");
     EXPECT_EQ(Check(first, purchase), "") << "the answer was lost";
     EXPECT_EQ(Check(second, purchase), CheckPaymentOperation::OfAnother);
