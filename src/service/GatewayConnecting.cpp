@@ -19,12 +19,12 @@
 #include "profile/UserRegisterData.h"
 #include "profile/WaitingNews.h"
 #include "service/AccountDeletion.h"
-#include "service/ChosenSave.h"
 #include "service/JournalUploader.h"
 #include "service/LostAccount.h"
 #include "service/MobileServiceProvider.h"
 #include "service/SaveChoice.h"
 #include "service/ServerData.h"
+#include "service/ServersGame.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -86,7 +86,7 @@ Promise<> MobileServiceProvider::SignIn() {
     // Once the load has read the device's game the player is at play: see AskOpenQuestions. A server that
     // can't hand out its game keeps nobody offline.
     if (SaveChoice::IsGameRead()) co_return;
-    if (ChosenSave::WasLeftBehind()) co_await ChosenSave::Take(true);
+    if (ServersGame::WasChosen()) co_await ServersGame::Take(true);
     if (Local->Data.HasLosses) co_await AskForLostGame();
 }
 
@@ -239,7 +239,7 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
 
 /// Of what an earlier load has left open the server may know nothing. Where it fails, it is asked again.
 Promise<> MobileServiceProvider::AskOpenQuestions() {
-    for (int pauses = 1; !_isRetired && !Local->Data.IsSettled() && !SaveChoice::IsPutOff(); ++pauses) {
+    for (int pauses = 1; !_isRetired && Local->Data.MayGiveWay() && !SaveChoice::IsPutOff(); ++pauses) {
         try {
             const Maybe<ServerRemoteUser> other = Local->Data.OtherSave;
             if (other && co_await SaveChoice::Settle(*other) != SaveChoice::Outcome::GoesOn)
@@ -248,7 +248,7 @@ Promise<> MobileServiceProvider::AskOpenQuestions() {
         } catch (...) {
             LogMessage(TAG + "Still not settled which game goes on: " + Failure::Current().Text());
         }
-        if (Local->Data.IsSettled()) break;
+        if (!Local->Data.MayGiveWay()) break;
         co_await DelayedCall::UnscaledWait(RetrySeconds * static_cast<float>(std::min(pauses, 6)), this);
     }
     if (!_isRetired) co_await LostAccount::OfferFormer();

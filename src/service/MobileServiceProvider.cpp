@@ -34,7 +34,7 @@ bool MobileServiceProvider::IsProfileOnDisk() {
 bool MobileServiceProvider::MayUpload() {
     const MobileServiceProvider* gateway = Current();
     return !SaveChoice::IsOpen() &&
-           (!gateway || (gateway->Local->Data.IsSettled() && gateway->IsServersGameKnown));
+           (!gateway || (!gateway->Local->Data.MayGiveWay() && gateway->IsServersGameKnown));
 }
 
 MobileServiceProvider::MobileServiceProvider() {

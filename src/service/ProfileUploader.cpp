@@ -71,7 +71,7 @@ void ProfileUploader::Send() {
 
 Promise<> ProfileUploader::SendAhead(bool needLock) {
     _gateway->ForceLog();
-    if (!_gateway->Local->Data.IsSettled() && !SaveChoice::IsOpen())
+    if (_gateway->Local->Data.MayGiveWay() && !SaveChoice::IsOpen())
         throw ExpectedError("The saved game that goes on has still to be chosen");
     while (_isUnderWay) {
         _isOutdated = false; // what goes ahead brings all that is new

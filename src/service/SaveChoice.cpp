@@ -11,8 +11,8 @@
 #include "gameplay/level/GameStats.h"
 #include "net/query/QueryManager.h"
 #include "profile/UserData.h"
-#include "service/ChosenSave.h"
 #include "service/MobileServiceProvider.h"
+#include "service/ServersGame.h"
 #include "service/local/LocalServiceProvider.h"
 #include "social/MobileSocialConnector.h"
 
@@ -68,34 +68,29 @@ bool IsUnsettled() {
     return gateway && gateway->Local->Data.OtherSave;
 }
 
-void Note(Maybe<ServerRemoteUser> other) {
-    MobileServiceProvider* gateway = MobileServiceProvider::Current();
-    if (!gateway) return;
-    gateway->Local->Data.OtherSave = std::move(other);
-    if (ProfileStore::IsUsable(gateway->Data()->User.Get()))
-        gateway->Local->Commit(); // or with its first save
-}
-
 /// On the way to an answer the server may take this device for the owner of its game, and not tell again.
 void NoteQuestion(const ServerRemoteUser& other) {
-    Note(ServerRemoteUser{.level = other.level, .money = other.money});
+    MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (!gateway) return;
+    gateway->Local->Data.OtherSave = ServerRemoteUser{.level = other.level, .money = other.money};
+    gateway->Local->Commit();
 }
 
 Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     using enum SaveChoice::Outcome;
     // A page's load waits for this very answer, and takes the newer game by itself.
-    const bool isPage = dynamic_cast<SocialServiceProvider*>(Game::ServiceProvider.Get());
-    if (isPage && !Game::IsLoaded) co_return GoesOn;
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (gateway && !gateway->IsServersGameKnown) co_return GoesOn;
     if (SaveChoice::IsTakenAtOnce()) {
         NoteQuestion(other);
-        co_await ChosenSave::Take(true);
+        co_await ServersGame::Take(true);
         co_return GoesOn;
     }
     if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
     NoteQuestion(other);
     // What was won while the player was busy counts.
-    if (!SaveChoice::HasDeviceMore()) co_return co_await ChosenSave::Take(false) ? OfServer : OfThisGame;
+    if (!SaveChoice::HasDeviceMore()) co_return co_await ServersGame::Take(false) ? OfServer : OfThisGame;
     askedIn = Game::ServiceProvider.Get();
     if (co_await SaveChoice::AskPlayer(other)) co_return OfServer;
     co_return IsUnsettled() ? GoesOn : OfThisGame;
@@ -184,10 +179,6 @@ bool SaveChoice::IsOpen() {
 
 bool SaveChoice::IsPutOff() {
     return !IsOpen() && IsUnsettled() && askedIn && askedIn.Get() == Game::ServiceProvider.Get();
-}
-
-void SaveChoice::NoteSettled() {
-    Note(nullptr);
 }
 
 bool SaveChoice::IsSettled() {

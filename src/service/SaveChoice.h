@@ -48,8 +48,6 @@ public:
     static bool IsOpen();
     /// Nor may it after a choice of which the server couldn't be told, until the next load has asked again.
     static bool IsPutOff();
-    /// The server knows that this device's game goes on.
-    static void NoteSettled();
     /// The game is connected, and no other may take its place: none that the server has, none of a sign-in
     /// under way, and no earlier one of this device.
     static bool IsSettled();

@@ -95,7 +95,7 @@ Promise<> DataLoaderSocial::GetUserInfo() {
     if (ProfileStore::IsUsable(profile->User.Get()) && SaveChoice::WasPlayedElsewhere(*profile->User))
         co_await ChooseGame(profile->User, profile->Global);
     MobileServiceProvider& gateway = *MobileServiceProvider::Current();
-    gateway.Local->Data.NoteSettled(); // the server has said what it has
+    gateway.Local->Data.NoteGoesOn(); // the server has said what it has
     gateway.IsServersGameKnown = true;
     co_await DataLoader::GetUserInfo();
 }

@@ -10,8 +10,8 @@
 #include "net/ServerLogs.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "offers/store/KeptPurchases.h"
-#include "service/ChosenSave.h"
 #include "service/SaveChoice.h"
+#include "service/ServersGame.h"
 #include "service/local/LocalHandler.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -110,7 +110,7 @@ void LocalServiceProvider::CountGains(const ServerUser* before) {
     } else if (SaveChoice::HasMore(*Data.User, *before)) {
         Data.IsAtServer = false;
         ++_gains;
-        if (ChosenSave::WasLeftBehind()) ChosenSave::Forget();
+        if (ServersGame::WasChosen()) ServersGame::ForgetChoice();
     }
 }
 

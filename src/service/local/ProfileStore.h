@@ -19,9 +19,9 @@ struct SavedProfile : BaseApiResponse {
     /// hasn't heard of the choice.
     Maybe<ServerRemoteUser> OtherSave;
 
-    /// This is the game that goes on.
-    bool IsSettled() const { return !HasLosses && !OtherSave; }
-    void NoteSettled() {
+    /// To the server's game. Until that is decided nothing is uploaded.
+    bool MayGiveWay() const { return HasLosses || OtherSave; }
+    void NoteGoesOn() {
         HasLosses = false;
         OtherSave = nullptr;
     }

@@ -9,8 +9,8 @@
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
-#include "service/ChosenSave.h"
 #include "service/SaveChoice.h"
+#include "service/ServersGame.h"
 #include "social/MobileSocialConnector.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -102,12 +102,12 @@ Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
     if (Game::IsSskError()) co_return Choose(false); // nothing more will be sent: the next start asks again
     _free.reset();                                   // until there is an answer
     if (!needRemoteProfile) {
-        co_await ChosenSave::Refuse();
+        co_await ServersGame::Refuse();
         co_return Choose(false);
     }
     Failure failure;
     try {
-        if (co_await ChosenSave::Take(false)) co_return Choose(true);
+        if (co_await ServersGame::Take(false)) co_return Choose(true);
     } catch (...) {
         failure = Failure::Current();
     }

@@ -2,10 +2,13 @@
 
 #include "engine/core/Promise.h"
 
-/// What the player has chosen. The server takes this device for its saved game's owner as soon as it is asked
-/// for that, so whatever the device sends next would replace it. That is why the choice of the server's game
-/// is noted before: a start that finds it fetches the game before the device is connected.
-class ChosenSave {
+/// The saved game that the server holds of this player. SaveChoice says whether it goes on; here it is
+/// fetched or given up.
+///
+/// The server takes this device for the owner of that game as soon as it is asked for it, so whatever the
+/// device sends next would replace it. That is why the choice is noted before: a start that finds it fetches
+/// the game before the device is connected.
+class ServersGame {
 public:
     /// False when the server has sent no game to take. So it is for a load, too, when that has read the
     /// device's game meanwhile: the player is at play by then, and is asked when they are free.
@@ -13,7 +16,8 @@ public:
     /// The game of the device goes on, also if the server can't be told: see SaveChoice::IsPutOff. It gets
     /// what was paid for in the other one, as far as the server hands that out.
     static Promise<> Refuse();
-    static bool WasLeftBehind();
+    /// And hasn't come yet.
+    static bool WasChosen();
     /// The player goes on with the game of the device, or has won something in it since.
-    static void Forget();
+    static void ForgetChoice();
 };

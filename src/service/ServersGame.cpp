@@ -1,4 +1,4 @@
-#include "service/ChosenSave.h"
+#include "service/ServersGame.h"
 
 #include "core/Game.h"
 #include "core/Locker.h"
@@ -18,12 +18,19 @@ static constexpr const char* ChoiceKey = "takes_save_of_uid";
 static constexpr int MostQuestions = 3;
 static constexpr float PauseBetween = 1;
 
-Promise<bool> ChosenSave::Take(bool isForLoad) {
+static void NoteDevicesGoesOn() {
+    MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (!gateway) return;
+    gateway->Local->Data.NoteGoesOn();
+    gateway->Local->Commit();
+}
+
+Promise<bool> ServersGame::Take(bool isForLoad) {
     Preferences::SetText(ChoiceKey, CurrentUid());
     Preferences::Flush();
     const auto request = Game::ServiceProvider->RequestPromise(UpdateLinkOperation(true), !isForLoad);
     request.WithoutValue().Catch([](const Failure& why) {
-        if (IsRefusal(why)) Forget(); // or no start would ever get past it
+        if (IsRefusal(why)) ForgetChoice(); // or no start would ever get past it
     });
     const auto answer = co_await request;
     if (SaveChoice::IsGameRead()) {
@@ -33,10 +40,10 @@ Promise<bool> ChosenSave::Take(bool isForLoad) {
     const bool wasMoreHere = SaveChoice::HasDeviceMore();
     const auto saved = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
-    Forget();
+    ForgetChoice();
     if (!saved->Error.empty()) {
         LogWarning("The server's progress can't be taken: " + saved->Error);
-        SaveChoice::NoteSettled(); // it has none
+        NoteDevicesGoesOn(); // it has none
         co_return false;
     }
     if (auto* gateway = MobileServiceProvider::Current(); gateway && wasMoreHere)
@@ -61,9 +68,9 @@ static Promise<> LearnFromRefused(Keep<IServiceProvider> gateway) {
     }
 }
 
-Promise<> ChosenSave::Refuse() {
+Promise<> ServersGame::Refuse() {
     const LockHold untilChosen = Locker::Hold("refuse_save");
-    Forget();
+    ForgetChoice();
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
     co_await LearnFromRefused(gateway);
     // What was paid for in that game is known only here then: the next start asks again.
@@ -74,14 +81,14 @@ Promise<> ChosenSave::Refuse() {
     } catch (...) {
         co_return LogWarning("The server can't be told which game goes on: " + Failure::Current().Text());
     }
-    SaveChoice::NoteSettled();
+    NoteDevicesGoesOn();
 }
 
-bool ChosenSave::WasLeftBehind() {
+bool ServersGame::WasChosen() {
     return Preferences::Has(ChoiceKey) && Preferences::GetText(ChoiceKey) == CurrentUid();
 }
 
-void ChosenSave::Forget() {
+void ServersGame::ForgetChoice() {
     Preferences::Delete(ChoiceKey);
     Preferences::Flush();
 }
