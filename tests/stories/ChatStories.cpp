@@ -32,6 +32,19 @@ protected:
         hand.Tap("BtnHelp");
         return coins + 2;
     }
+    /// As the badge of the teams' tab looks: "", "red 2".
+    std::string Badge() {
+        hand.Wait(1.5);
+        if (!Hand::Sees("TeamsButton/Waiting")) return std::string();
+        const auto hasDisk = [](const char* disk) {
+            return std::ranges::any_of(
+                Hand::FindAll(disk), [](const Object* shown) { return shown->Get<Image>()->color.a > 0.5f; });
+        };
+        return (hasDisk("TeamsButton/BgRed")     ? "red "
+                : hasDisk("TeamsButton/BgGreen") ? "green "
+                                                 : "bare ") +
+               Hand::TextOf("TeamsButton/Waiting");
+    }
     static ChatView& View() { return *Hand::FindAll("ChatView").at(0)->Get<ChatView>(); }
 };
 } // namespace
@@ -343,35 +356,37 @@ TEST_F(ChatStory, AGarbledAnswerToHelpIsNoRefusal) {
 }
 
 TEST_F(ChatStory, TheBadgeCountsWhatMayBeAskedForAndThenWhatWaits) {
-    const auto badge = [this] {
-        hand.Wait(1.5);
-        if (!Hand::Sees("TeamsButton/Waiting")) return std::string();
-        const auto hasDisk = [](const char* disk) {
-            return std::ranges::any_of(
-                Hand::FindAll(disk), [](const Object* shown) { return shown->Get<Image>()->color.a > 0.5f; });
-        };
-        return (hasDisk("TeamsButton/BgRed")     ? "red "
-                : hasDisk("TeamsButton/BgGreen") ? "green "
-                                                 : "bare ") +
-               Hand::TextOf("TeamsButton/Waiting");
-    };
-    EXPECT_EQ(badge(), "green !");
+    EXPECT_EQ(Badge(), "green !");
     hand.Give("virtual_col_tnt", 3);
     Join();
     Life().Ask(Mate(0), 3);
     Life().Treat(Mate(1), 1, 33);
-    EXPECT_EQ(badge(), "green 1"); // lives: of recipes the player has enough
+    EXPECT_EQ(Badge(), "green 1"); // lives: of recipes the player has enough
     hand.SetOnline(false);
-    EXPECT_EQ(badge(), "");
+    EXPECT_EQ(Badge(), "");
     Life().Ask(CurrentUid(), 3);
     Life().Team.Plans.clear();
     hand.SetOnline(true);
     hand.Wait(12);
-    EXPECT_EQ(badge(), "red 2");
+    EXPECT_EQ(Badge(), "red 2");
     hand.Tap("BtnTake");
-    EXPECT_EQ(badge(), "red 1");
+    EXPECT_EQ(Badge(), "red 1");
     hand.SetOnline(false);
-    EXPECT_EQ(badge(), "");
+    EXPECT_EQ(Badge(), "");
+}
+
+TEST_F(ChatStory, TheBadgeHasItsDiskAlsoWhenItChangedDuringALevel) {
+    hand.Give("virtual_col_tnt", 3);
+    Join();
+    Life().Team.Plans.clear();
+    hand.Tap("MainButton");
+    EXPECT_EQ(Badge(), "green 1");
+    hand.EnterLevel();
+    Life().Ask(CurrentUid(), 3);
+    Life().Ask(Mate(0), 3);
+    hand.WinLevel();
+    hand.ReachMenu();
+    EXPECT_EQ(Badge(), "red 1");
 }
 
 TEST_F(ChatStory, ALeaderSeesWhoWantsToJoinUntilTheChatWasOpenedNotJustPassed) {

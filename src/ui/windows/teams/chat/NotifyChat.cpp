@@ -45,9 +45,9 @@ void NotifyChat::Recompute() {
 
 void NotifyChat::UpdateNotify(NotifyType type, const std::string& text) {
     _text->Set(text);
-    if (std::exchange(_lastType, type) == type) return;
     _badge->SetActive(type != NotifyType::None);
-    if (type == NotifyType::None) return; // disks that can't be seen don't fade
+    if (!_badge->Active()) return; // during a level, too: what can't be seen doesn't fade
+    if (std::exchange(_lastType, type) == type) return;
     TweenUtils::SetAlphaTween(_bgGreen, type == NotifyType::Green ? 1 : 0, 0.25f);
     TweenUtils::SetAlphaTween(_bgRed, type == NotifyType::Red ? 1 : 0, 0.25f);
 }

@@ -19,6 +19,6 @@ private:
 
     Ref<Object> _badge, _bgGreen, _bgRed;
     Ref<Text> _text;
-    NotifyType _lastType = NotifyType::None;
+    NotifyType _lastType = NotifyType::None; ///< that the disks show
     int _lastOtherCount = -1;
 };
