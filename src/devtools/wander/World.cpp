@@ -413,6 +413,7 @@ void World::Leave() {
     const std::int64_t seconds = _dice.OneIn(3) ? _dice.Below(4) : _dice.OneOf(Absences);
     _walk.diary.Note(Format("away for {} s", seconds));
     _oldNews->ExcuseRequestUnderWay();
+    _walk.Excuse("This event is over"); // its window closes within a second: the player may be quicker
     _walk.device.LeaveFor(seconds);
 }
 
