@@ -120,7 +120,7 @@ static Promise<> TakeGift(ServerDrop gift, std::string id = "") {
 
 static Promise<> TakeWaitingGift(WaitingNews::Gift gift) {
     co_await TakeGift(gift.Drop, gift.Id);
-    if (MobileServiceProvider::IsProfileOnDisk()) WaitingNews::RemoveGift(gift.Id);
+    if (MobileServiceProvider::WaitForDisk()) WaitingNews::RemoveGift(gift.Id);
 }
 
 void UserData::OnServerDrop(const std::vector<ServerDrop>& drops) {

@@ -47,6 +47,6 @@ void GameAside::TakeUp(const std::string& uid) {
     for (const RawJson& record : game->Journaled) journal.Add(record.text);
     if (!game->LastLevel.text.empty()) files.SaveJson(GameStats::SavedRecord, game->LastLevel);
     ProfileStore().Save(game->Profile);
-    if (!ProfileStore::IsOnDisk()) throw ExpectedError("The player's game can't be stored");
+    if (!ProfileStore::WaitForDisk()) throw ExpectedError("The player's game can't be stored");
     Files::Delete(path);
 }

@@ -94,7 +94,7 @@ Promise<> JournalUploader::SendTmpLogToServer() {
     try {
         co_await _gateway->OnConnect();
         while (!_isStopped && _journal.Count() > 0 && MobileServiceProvider::MayUpload() &&
-               MobileServiceProvider::IsProfileOnDisk()) {
+               MobileServiceProvider::WaitForDisk()) {
             const LogQueriesOperation batch(_journal.Oldest(MaxLogsPerReq));
             const std::size_t count = batch.RequestObject().Logs.size();
             LogMessage(MobileServiceProvider::TAG + "Logs try send count = " + std::to_string(count) +

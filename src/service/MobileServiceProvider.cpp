@@ -27,8 +27,8 @@ MobileServiceProvider* MobileServiceProvider::Current() {
     return dynamic_cast<MobileServiceProvider*>(Game::ServiceProvider.Get());
 }
 
-bool MobileServiceProvider::IsProfileOnDisk() {
-    return !Current() || Current()->Local->IsOnDisk();
+bool MobileServiceProvider::WaitForDisk() {
+    return !Current() || Current()->Local->WaitForDisk();
 }
 
 bool MobileServiceProvider::MayUpload() {

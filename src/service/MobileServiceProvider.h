@@ -22,9 +22,9 @@ public:
     /// Game::ServiceProvider, if it is one of these.
     static MobileServiceProvider* Current();
 
-    /// False while the disk doesn't take the player's profile. What was given then is lost with the run, so
-    /// nobody outside may be told that it has arrived.
-    static bool IsProfileOnDisk();
+    /// Until it has the player's profile. False when it doesn't take that: what was given is lost with the
+    /// run then, so nobody outside may be told that it has arrived.
+    static bool WaitForDisk();
 
     /// False while another game may yet take the place of this one.
     static bool MayUpload();

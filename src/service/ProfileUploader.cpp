@@ -80,7 +80,7 @@ Promise<> ProfileUploader::SendAhead(bool needLock) {
     }
     if (ProfileUpdateActions.empty() || !MaySend()) co_return;
     if (ProfileStore::IsUnderWay())
-        ProfileStore::IsOnDisk(); // in this frame: the next request may follow at once
+        ProfileStore::WaitForDisk(); // in this frame: the next request may follow at once
     try {
         const Answer report = NoteArrival(_gateway->SendAhead(ReportOf(*_gateway->Data()), needLock));
         _report = report;

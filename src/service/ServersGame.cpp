@@ -74,7 +74,7 @@ Promise<> ServersGame::Refuse() {
     const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
     co_await LearnFromRefused(gateway);
     // What was paid for in that game is known only here then: the next start asks again.
-    if (!Preferences::Flush() || !MobileServiceProvider::IsProfileOnDisk())
+    if (!Preferences::Flush() || !MobileServiceProvider::WaitForDisk())
         co_return LogWarning("The disk doesn't take what the game that was refused has told");
     try {
         co_await gateway->RequestPromise(UpdateLinkOperation(false));

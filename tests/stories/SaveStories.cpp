@@ -208,7 +208,7 @@ TEST_F(SaveStory, AFolderThatTakesNothingIsToldOnceAndWrittenWhenItOpens) {
     hand.Wait(20);
     EXPECT_TRUE(IsAtRest()) << "told twice";
     EXPECT_EQ(savedCoins(), coins);
-    EXPECT_FALSE(MobileServiceProvider::IsProfileOnDisk());
+    EXPECT_FALSE(MobileServiceProvider::WaitForDisk());
     Files::PretendRefusal({});
     hand.Wait(6);
     EXPECT_EQ(savedCoins(), coins + 20);

@@ -348,7 +348,7 @@ void World::MakeRoom() {
     Files::PretendFreeSpace({});
     Files::PretendRefusal({});
     _diskIsFullUntil.reset();
-    MobileServiceProvider::IsProfileOnDisk(); // no watch needs to know what is still unsaved
+    MobileServiceProvider::WaitForDisk(); // no watch needs to know what is still unsaved
 }
 
 /// Of the device alone. The game knows better once the server has told it the time.

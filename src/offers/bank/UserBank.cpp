@@ -153,7 +153,7 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
     // it may when that was begun in a page, and this is another device.
     const bool isFirstHere = PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) == 0;
     co_await AddMetaPayment(metaPayment, page || isFirstHere);
-    if (!MobileServiceProvider::IsProfileOnDisk()) {
+    if (!MobileServiceProvider::WaitForDisk()) {
         Screens::FloatTextAt({}, Game::Localize("no_free_space"), false);
         throw Rejection();
     }

@@ -384,7 +384,7 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
                                   isNew ? "PurchaseSuccessful" : "PurchaseAlreadyProvided", productId,
                                   Failure::Current().Text()));
     }
-    if (!MobileServiceProvider::IsProfileOnDisk()) co_return Log(productId + " stays open until it is saved");
+    if (!MobileServiceProvider::WaitForDisk()) co_return Log(productId + " stays open until it is saved");
     if (!co_await HasServerTheGoods()) {
         Log(productId + " stays open until the server has its goods");
         _unanswered.push_back(productId);
@@ -400,7 +400,7 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
 Promise<bool> AbstractStorePurchases::IsGiven(std::string productId) {
     const auto product = Find(productId);
     if (!product || !KeptPurchases::IsCredited(product->transactionId)) co_return false;
-    co_return MobileServiceProvider::IsProfileOnDisk() && !co_await Bank()->IsOwed(productId);
+    co_return MobileServiceProvider::WaitForDisk() && !co_await Bank()->IsOwed(productId);
 }
 
 Promise<> AbstractStorePurchases::Close(std::string productId) {

@@ -101,7 +101,7 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
 
     KeptPurchases::Add(TransactionOf(request), bankId, context);
     const auto credited = co_await Game::ServiceProvider->RequestPromise(Credit(request));
-    if (MobileServiceProvider::IsProfileOnDisk()) RemovePayments(productId);
+    if (MobileServiceProvider::WaitForDisk()) RemovePayments(productId);
     credited->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)
                             : ServerLogs::PaymentGotBadAnswerFromLocal(productId);
     ApplyOrThrow(*credited);

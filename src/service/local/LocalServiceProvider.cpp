@@ -154,7 +154,7 @@ void LocalServiceProvider::Write() {
     _retry.Kill();
     if (!ProfileStore::HasFailed()) return;
     const auto tryAgain = [this] {
-        if (newest == this) IsOnDisk(); // what the next load has saved must not be written over
+        if (newest == this) WaitForDisk(); // what the next load has saved must not be written over
     };
     _retry = DelayedCall::Tied(this, RetrySeconds, tryAgain).Unscaled();
 }
@@ -164,9 +164,9 @@ SavedTogether::~SavedTogether() {
     if (const Keep<LocalServiceProvider> unsaved = std::exchange(_unsaved, nullptr)) unsaved->Commit();
 }
 
-bool LocalServiceProvider::IsOnDisk() {
-    if (!ProfileStore::IsOnDisk()) Commit();
-    return ProfileStore::IsOnDisk();
+bool LocalServiceProvider::WaitForDisk() {
+    if (!ProfileStore::WaitForDisk()) Commit();
+    return ProfileStore::WaitForDisk();
 }
 
 int LocalServiceProvider::GetSequence() {

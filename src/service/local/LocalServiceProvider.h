@@ -41,8 +41,8 @@ public:
     Event<const Operation&, const BaseResponse&> Answered;
     /// For whoever changes Data without an operation.
     void Commit();
-    /// False while the disk doesn't take the profile; a save that has failed is tried again.
-    bool IsOnDisk();
+    /// Until it has the profile; a save that has failed is tried again. False when the disk doesn't take it.
+    bool WaitForDisk();
     /// There was a saved game, and nothing of it can be used.
     bool HasOnlyDamagedGame() const {
         return !ProfileStore::IsUsable(Data.User.Get()) && _store.HasOnlyDamaged();

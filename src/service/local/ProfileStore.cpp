@@ -210,13 +210,13 @@ bool ProfileStore::HasFailed() {
     return hasFailed;
 }
 
-bool ProfileStore::IsOnDisk() {
+bool ProfileStore::WaitForDisk() {
     hasFailed |= !DiskSync::Finish();
     return !hasFailed;
 }
 
 bool ProfileStore::IsUnderWay() {
-    if (Clock::IsSimulated()) return IsOnDisk(), false;
+    if (Clock::IsSimulated()) return WaitForDisk(), false;
     DiskSync::Begin();
     return DiskSync::IsBusy();
 }

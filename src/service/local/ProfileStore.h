@@ -66,10 +66,11 @@ public:
     void Save(const SavedProfile& profile);
     /// The last save was refused. The newest copy is that of the preferences, which keep it in memory.
     static bool HasFailed();
-    /// The last save is on the disk, where not even a power cut can take it away. Waits for that if need be.
-    static bool IsOnDisk();
-    /// For who has time: until this is false, IsOnDisk would hold up the frame. In a run that must repeat it
-    /// does so at once, or the disk's speed would change what comes in which frame.
+    /// Until it has the last save, so that not even a power cut can take that away. False when it was
+    /// refused.
+    static bool WaitForDisk();
+    /// For who has time: until this is false, WaitForDisk would hold up the frame. In a run that must repeat
+    /// it does so at once, or the disk's speed would change what comes in which frame.
     static bool IsUnderWay();
     static void Delete();
 
