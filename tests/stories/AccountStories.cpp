@@ -822,6 +822,17 @@ TEST_F(AccountStory, TheWayOutIsAskedAboutAndAnOldVersionStaysShut) {
     EXPECT_FALSE(window->IsClosing());
 }
 
+TEST_F(AccountStory, WhoTapsAgainWhileTheBrowserComesUpMeansTheSamePage) {
+    static std::vector<Promise<bool>> opened;
+    Device::SetAddressOpener(
+        [](const std::string&) { return opened.emplace_back(Promise<bool>::Pending()); });
+    StartOn("phone", 4);
+    GDPRWindow::Of();
+    for (const char* button : {"BtnPolicy", "BtnPolicy", "BtnTermsOfUse", "BtnTermsOfUse"}) hand.Tap(button);
+    EXPECT_EQ(opened.size(), 2u);
+    Device::SetAddressOpener(nullptr);
+}
+
 TEST_F(AccountStory, WhereNoPageOpensTheAddressOfAnUpdateCanBeCopied) {
     const auto copyFrom = [&](const char* button) {
         SCOPED_TRACE(button);

@@ -20,7 +20,7 @@
 
 namespace {
 std::string clipboard;
-std::function<void(const std::string&)> addressOpener;
+std::function<Promise<bool>(const std::string&)> addressOpener;
 
 std::string FirstLine(const std::string& path) {
     const std::string text = Files::TryReadBytes(path).value_or("");
@@ -149,17 +149,13 @@ Promise<bool> Device::OpenAddress(std::string address) {
         LogWarning("Not an address to open: " + address);
         co_return false;
     }
-    if (addressOpener) {
-        addressOpener(address);
-        co_return true;
-    }
-    if (!HasWindow()) co_return false;
-    if (co_await HandToSystem(address)) co_return true;
+    if (!addressOpener && !HasWindow()) co_return false;
+    if (co_await (addressOpener ? addressOpener(address) : HandToSystem(address))) co_return true;
     LogWarning("Can't open " + address);
     co_return false;
 }
 
-void Device::SetAddressOpener(std::function<void(const std::string&)> opener) {
+void Device::SetAddressOpener(std::function<Promise<bool>(const std::string&)> opener) {
     addressOpener = std::move(opener);
 }
 

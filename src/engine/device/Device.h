@@ -44,7 +44,7 @@ public:
     /// with a scheme are opened, and none of files. False where nothing has opened it.
     static Promise<bool> OpenAddress(std::string address);
     /// What opens addresses in place of the system. Without a window nothing else does.
-    static void SetAddressOpener(std::function<void(const std::string& address)> opener);
+    static void SetAddressOpener(std::function<Promise<bool>(const std::string& address)> opener);
 
     /// No dimming and no lock screen while the game is shown.
     static void KeepScreenOn(bool on);

@@ -16,6 +16,8 @@
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/TutorController.h"
 
+#include <map>
+
 namespace {
 using String = Screens::String;
 
@@ -37,7 +39,7 @@ Promise<> ShowNoConnection() {
     return told;
 }
 
-Promise<> OpenPage(std::string title, std::string address) {
+Promise<> OpenOrTellOf(std::string title, std::string address) {
     if (co_await Device::OpenAddress(address)) co_return;
     InfoWindow* window = InfoWindow::Of(Game::Localize(title), Utils::Localize("page_unopened", address));
     if (!window) co_return;
@@ -50,6 +52,14 @@ Promise<> OpenPage(std::string title, std::string address) {
         ->AddButton(ButtonTemplate::GreenSquareButtonWithText, Game::Localize("copy"), nullptr,
                     {Game::Windows, copy})
         ->FinishAddingButtons();
+}
+
+/// Browsers take seconds to come up: who taps again meanwhile means the same page.
+Promise<> OpenPage(std::string title, std::string address) {
+    static std::map<std::string, Promise<>> pages;
+    Promise<>& page = pages[address];
+    if (!page.IsUnderWay()) page = OpenOrTellOf(title, address);
+    return page;
 }
 
 void FloatTextAt(Vector3 position, String text, bool fadeIn) {

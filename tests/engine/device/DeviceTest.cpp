@@ -19,7 +19,10 @@ TEST(Device, LanguagesByLocale) {
 
 TEST(Device, OpensAddressesButNoFiles) {
     static std::vector<std::string> opened;
-    Device::SetAddressOpener([](const std::string& address) { opened.push_back(address); });
+    Device::SetAddressOpener([](const std::string& address) {
+        opened.push_back(address);
+        return Promise<bool>::Resolved(true);
+    });
     EXPECT_TRUE(Device::OpenAddress("https://example.com/?a=1").Get());
     EXPECT_TRUE(Device::OpenAddress("market://details?id=game").Get());
     for (const char* address : {"", "--help", "/bin/sh", "file:///bin/sh", "FILE:/bin/sh", "https://a b"})
