@@ -202,6 +202,25 @@ TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsWindowHasGoneOpensNothing) {
     EXPECT_EQ(Attempt().Moves, 5);
 }
 
+TEST_F(MoreMovesStory, WhoGoesOnBeforeTheNextAdvertInARowHasPaidLosesNoneOfIt) {
+    WithAdvertsAt(13, UserAdType::AD_BOOST_LEVEL);
+    hand.EnterLevel();
+    OutOfMoves();
+    hand.Back(); // a warning
+    hand.Tap("AdvertsInARow/AdvertButton");
+    hand.WaitFor<TryAgainWatchAdvertWindow>();
+    WaitForAdvert(UserAdType::AD_BOOST_LEVEL);
+    Simulation::Answer("advert", {.delay = 2});
+    hand.Tap("BtnWatchMore");
+    hand.Tap("BtnGetPrize");
+    int used = 0;
+    const Subscription watch = OperationWatch::Asked.Add(
+        log, [&](const Operation& operation) { used += operation.Is<AdShowOperation>(); });
+    hand.Wait(5);
+    EXPECT_EQ(Attempt().Moves, 5);
+    EXPECT_EQ(used, 0);
+}
+
 /// A push may have the game loaded anew in mid-level.
 TEST_F(MoreMovesStory, AnAdvertThatEndsAfterItsBoardHasGoneIsNotUsedUp) {
     static int used;

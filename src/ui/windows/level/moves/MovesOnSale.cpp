@@ -5,7 +5,6 @@
 #include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "gameplay/level/PlayfieldView.h"
-#include "platform/adverts/AdvertisingController.h"
 #include "platform/adverts/RewardedAdvert.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
@@ -57,8 +56,4 @@ Promise<> MovesOnSale::Redeem(MovesOnSale sale, AdOptions watched) {
     co_await RewardedAdvert::Report(watched);
     co_await Game::User->Shop->BuyItem(sale.Entry, watched);
     co_await Game::User->Items->ItemUse(sale.Goods.Item(), sale.Goods.Count);
-}
-
-Promise<> MovesOnSale::WatchAdvert(MovesOnSale sale) {
-    co_await Redeem(sale, co_await Game::AdvertisingController->ShowAdPromise(sale.Entry->AdvertId));
 }

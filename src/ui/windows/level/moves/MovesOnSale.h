@@ -29,6 +29,4 @@ struct MovesOnSale {
     /// Reports the advert that pays for them. Rejected when the game has left the level meanwhile: the advert
     /// is then not used up.
     static Promise<> Redeem(MovesOnSale sale, AdOptions watched);
-    /// Shows that advert first; stays pending when it is closed early.
-    static Promise<> WatchAdvert(MovesOnSale sale);
 };

@@ -1,12 +1,15 @@
 #include "ui/windows/level/moves/TryAgainWatchAdvertWindow.h"
 
+#include "config/bank/ShopItem.h"
 #include "config/levels/LevelData.h"
 #include "core/EventController.h"
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "core/Utils.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
 #include "gameplay/level/GameStats.h"
+#include "platform/adverts/AdvertisingController.h"
 #include "ui/framework/controls/buttons/ButtonText.h"
 #include "ui/framework/windows/WindowsController.h"
 
@@ -58,8 +61,12 @@ Promise<> TryAgainWatchAdvertWindow::OnAdvertClick() {
     if (_btnWatchMore->Locked() || (!IsAllEarned() && !CanWatchNext()))
         co_return Utils::ShowFloatingText(_btnWatchMore.Get(), Game::Localize("ad_not_loaded"));
     if (!IsAllEarned()) {
-        co_await MovesOnSale::WatchAdvert(_sales[_currentState]);
-        if (IsClosing() || IsAllEarned()) co_return;
+        const MovesOnSale next = _sales[_currentState];
+        const AdOptions watched = co_await Game::AdvertisingController->ShowAdPromise(next.Entry->AdvertId);
+
+        const LockHold lock = Locker::Hold("TryAgain.Advert"); // no tap may give up what is earned
+        if (IsClosing() || IsAllEarned()) co_return;           // the player has gone on without it
+        co_await MovesOnSale::Redeem(next, watched);
         Earn();
     }
     if (IsAllEarned()) OnGetClick();
