@@ -501,6 +501,10 @@ TEST_P(LateGameStory, EndsNoLevelAndIsOfferedAfterwards) {
     ASSERT_TRUE(Game::IsLoaded && Game::PlayField);
     EXPECT_EQ(Game::User->Level(), 6);
     EXPECT_EQ(Game::ServiceProvider->Data()->User->LevelData->LevelId, 6);
+    hand.RunOutOfMoves();
+    hand.Wait(5);
+    EXPECT_FALSE(hand.Sees("ChooseSaveWindow")) << "more moves may save the level";
+    hand.Tap("BtnTryAgain");
     hand.WinLevel();
     hand.WaitFor<ChooseSaveWindow>(60);
     EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "8 7");

@@ -55,10 +55,13 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
     co_await OpenFailureWindow(type, message, logParams);
 }
 
-/// Not over a running level, which the choice would end, nor before a won one counts.
+/// Not over a level, which the choice would end. A lost one may still be saved, and a won one has yet to
+/// count.
 bool MayAskWhichSave() {
-    const bool isAtPlay = Game::PlayField && (!Game::PlayField->IsFinished() || GameStats::IsWinUnreported());
-    return !isAtPlay && !Screens::IsAnyTutorActive();
+    const PlayfieldView* level = Game::PlayField;
+    const bool isOver =
+        !level || (level->IsFinished() && level->Stats()->IsWin() && !GameStats::IsWinUnreported());
+    return isOver && !Screens::IsAnyTutorActive();
 }
 
 const bool KNOWN[] = {
