@@ -33,10 +33,12 @@ struct OfferedProfile {
     int level;
 };
 std::optional<OfferedProfile> serverAdvertProfile; ///< it outlives reloads
+bool isProfileRefused = false;                     ///< a late answer may still offer it
 Promise<> userLoading, advertQuestion;
 
 const bool KNOWN = RegisterReset([] {
     serverAdvertProfile.reset();
+    isProfileRefused = false;
     userLoading = advertQuestion = nullptr;
 });
 
@@ -65,6 +67,11 @@ Promise<> Link(std::string token, std::string sn) {
     try {
         answer =
             co_await Game::ServiceProvider->RequestPromise(LinkToSNOperation(Game::User->Uid(), token, sn));
+        // An earlier game that was refused. What the server has of the present one may be older.
+        if (answer->Uid == Game::User->Uid()) {
+            serverAdvertProfile.reset();
+            throw ServerRefusal("The other game isn't there any more");
+        }
         AccountSwitch{answer->Uid, answer->AuthKey, answer->Profile, answer->Global}.Apply();
     } catch (...) {
         Game::SessionKey = sessionKey;
@@ -136,6 +143,7 @@ Promise<> OfferAdvertProfile() {
     const bool wanted = co_await MobileSocialConnector::AskToLoadProfile(offer.level);
     if (wanted) co_await TellFailure(Link(Game::User->RegisterData->AdvertisingId(), offer.sn));
     serverAdvertProfile.reset();
+    isProfileRefused = !wanted;
     if (!wanted) {
         ServerLogs::SendLog("advert_connect_disable");
         if (auto* gateway = MobileServiceProvider::Current()) gateway->TellOfDevice();
@@ -175,7 +183,7 @@ Promise<> MobileSocialConnector::Disconnect() {
 }
 
 void MobileSocialConnector::UpdateAdvertProfile(const BaseApiResponse& response) {
-    if (response.Profiles.Empty()) return;
+    if (response.Profiles.Empty() || isProfileRefused) return;
     const auto& [sn, profile] = response.Profiles.At(0);
     serverAdvertProfile = {sn, static_cast<int>(profile["level"].Integer())};
     CheckAdvertProfile();

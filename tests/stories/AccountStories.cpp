@@ -395,6 +395,40 @@ TEST_F(AccountStory, TheFurtherGameOfADeviceIsOfferedUntilItsPlayerSaysNo) {
     }
 }
 
+TEST_F(AccountStory, AnEarlierGameThatWasRefusedIsNotOfferedAgainByALateAnswer) {
+    StartOn("phone", 14);
+    ThrowTheDeviceAway();
+    Launch("phone");
+    hand.WaitFor<LoadProfileWindow>();
+    hand.Connection().Once(Mischief::Late, "fllogs2");
+    hand.Give("Money1", 1);
+    Game::ServiceProvider->ForceLog();
+    hand.Wait(1);
+    hand.Tap("BtnNo");
+    hand.Wait(InProcessTransport::LateSeconds + 10);
+    hand.LeaveFor(Hand::Days(1));
+    WaitForReload();
+    hand.Wait(10);
+    EXPECT_FALSE(hand.Sees("LoadProfileWindow"));
+}
+
+TEST_F(AccountStory, WhoAcceptsAnEarlierGameThatIsNotThereAnyMoreKeepsThePresentOne) {
+    StartOn("phone", 14);
+    ThrowTheDeviceAway();
+    Launch("phone");
+    hand.WaitFor<LoadProfileWindow>();
+    hand.Server().Accounts.Link("advert", Game::User->RegisterData->AdvertisingId(), Game::User->Uid());
+    hand.Give("Money1", 500);
+    const int coins = Saved("Money1");
+    hand.Tap("BtnYes");
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("didn't get through"); });
+    hand.LeaveFor(Hand::Days(1));
+    WaitForReload();
+    hand.Wait(10);
+    EXPECT_FALSE(hand.Sees("LoadProfileWindow"));
+    EXPECT_GE(Saved("Money1"), coins);
+}
+
 TEST_F(AccountStory, WhoHasLoadedTheLesserOfTwoGamesIsNotAskedForTheFurtherOne) {
     StartOn("phone", 5);
     SignIn();
