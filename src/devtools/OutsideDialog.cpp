@@ -5,6 +5,7 @@
 #include "engine/data/Template.h"
 #include "engine/device/LastingSecret.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedAdverts.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/DelayedCall.h"
@@ -50,9 +51,11 @@ constexpr Look Posters[] = {
 } // namespace
 
 void OutsideDialog::SwitchOn() {
-    OutsideServices::Simulate();
+    OutsideServices& services = OutsideServices::All();
+    // A moment that offers an advert has loaded it there.
+    if (!dynamic_cast<SimulatedAdverts*>(services.adverts.Get())) services.Simulate();
     // The game's server takes whoever names an account for its owner, so nobody else may guess it.
-    OutsideServices::All().newAccounts = []() -> Keep<SignIn> {
+    services.newAccounts = []() -> Keep<SignIn> {
         const auto accounts = Make<SimulatedSignIn>();
         accounts->profile.id = LastingSecret::OfPerson("account");
         return accounts;
