@@ -1,6 +1,7 @@
 #include "stories/CompetitionStory.h"
 
 #include "core/Game.h"
+#include "engine/data/Files.h"
 #include "engine/device/Console.h"
 #include "engine/draw/Camera.h"
 #include "events/GlobalData.h"
@@ -198,6 +199,31 @@ TEST_F(RaceStory, APrizeOutlastsItsRaceAClosedGameAndALostAnswer) {
     EXPECT_EQ(Count("boost_lightball"), before + 1);
     EXPECT_FALSE(hand.Sees("RaceTipIcon"));
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(RaceStory, ARaceThatWasWonWhileTheDiskTookNothingPaysAfterItsEnd) {
+    for (const char* words : {"Read-only file system", "Can't remove"}) Expect(words);
+    StartDuring("tip");
+    hand.Wait(10);
+    const int before = Saved("boost_lightball");
+    Files::PretendRefusal([own = StandInServer::UsualFolder()](const std::string& path, bool isToBeWritten) {
+        return isToBeWritten && !path.starts_with(own) ? EROFS : 0;
+    });
+    Competitor::Join("tip");
+    Competitor::SetScore("tip", Race().NeedScores);
+    hand.EnterLevel();
+    hand.LoseLevel(); // by which the server hears of the points
+    hand.Kill();
+    Files::PretendRefusal({});
+    Competitor::WaitForEnd(hand, "tip");
+    hand.Start();
+    hand.ReachMenu();
+    if (Saved("boost_lightball") == before) { // unless the window has come by itself
+        hand.Tap("RaceTipIcon/Button");
+        hand.Tap("BtnOpenReward");
+        hand.ReachMenu();
+    }
+    EXPECT_EQ(Saved("boost_lightball"), before + 1);
 }
 
 TEST_F(RaceStory, APrizeThatCanNoLongerBeFetchedComesWithTheNextRace) {

@@ -261,8 +261,9 @@ const bool KNOWN[] = {
         LearnFromProfile(call);
         CloseRoomsOfTheFuture(call, answer);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {
-            // Whoever doesn't know yet that they have joined does so again, and gets the reward then.
-            if (seat.room.StartReward.empty()) seat.TellAll(answer.GetGlobal());
+            // Whoever doesn't know yet that they have joined does so again, and gets the reward then. After
+            // the end nobody can, and there may be a prize to fetch.
+            if (seat.room.StartReward.empty() || seat.now >= seat.room.End) seat.TellAll(answer.GetGlobal());
         });
     }),
     StandInServer::EverySecond([](StandInServer& server) {
