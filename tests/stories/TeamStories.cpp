@@ -225,6 +225,20 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
     EXPECT_FALSE(StandInTeams(hand.Server()).Find(id));
 }
 
+TEST_F(TeamStory, AGiftThatComesWhileTheTeamIsBeingLeftCausesNoError) {
+    Join();
+    Life().Team.Plans.clear();
+    const int recipes = Saved("virtual_col_tnt"), request = Life().Ask(CurrentUid(), 50);
+    Life().Team.Plans.clear();
+    hand.Connection().Once(Mischief::Overtaken, "cmmntexit");
+    Game::Global->Communities->ExitCommunity(*UserCommunity::OwnTeam());
+    hand.Wait(1);
+    Life().Give(Mate(0), CurrentUid(), request);
+    hand.Wait(InProcessTransport::LateSeconds + 2);
+    EXPECT_FALSE(UserCommunity::OwnTeam());
+    EXPECT_EQ(Saved("virtual_col_tnt"), recipes + 1);
+}
+
 TEST_F(TeamStory, TheOwnProfileShowsNoTeamThatWasLeftFromThere) {
     Join();
     UserProfileWindow::Of();

@@ -2,6 +2,7 @@
 
 #include "config/StaticData.h"
 #include "config/items/Items.h"
+#include "events/GlobalData.h"
 #include "foundation/GameTime.h"
 #include "net/operations/ChatOperations.h"
 #include "profile/SendAndApply.h"
@@ -9,6 +10,7 @@
 #include "profile/UserData.h"
 #include "profile/UserSettings.h"
 #include "service/local/LocalServiceProvider.h"
+#include "social/teams/GlobalCommunities.h"
 #include "social/teams/UserCommunity.h"
 
 namespace {
@@ -90,7 +92,8 @@ void UserChat::OnTimer() {
     const std::int64_t next =
         std::max(membership->TimeStampNextRequestLives(), membership->TimeStampNextRequestColl());
     if (std::exchange(_lastReqTm, next) != next) NotifyStateUpdate(true, true, true);
-    if (Game::IsInMenu()) TryCollectRequestItems();
+    // Who leaves gets from the server what is still there.
+    if (Game::IsInMenu() && !Game::Global->Communities->IsLeaving()) TryCollectRequestItems();
 }
 
 // --- Records ---

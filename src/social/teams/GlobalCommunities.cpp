@@ -139,7 +139,7 @@ Promise<> GlobalCommunities::EnterCommunity(const GlobalCommunity& community) {
 }
 
 Promise<> GlobalCommunities::ExitCommunity(const GlobalCommunity& community) {
-    return ChangeMembership(CommunityExitOperation(community.Id), true);
+    return _exit = ChangeMembership(CommunityExitOperation(community.Id), true);
 }
 
 Promise<Maybe<ServerCommunity>> GlobalCommunities::Request(int id) {

@@ -42,6 +42,8 @@ public:
     Promise<> UpdateCommunity(const GlobalCommunity& community);
     Promise<> EnterCommunity(const GlobalCommunity& community);
     Promise<> ExitCommunity(const GlobalCommunity& community);
+    /// The server hasn't answered that yet.
+    bool IsLeaving() const { return _exit.IsUnderWay(); }
     /// Asks to be let in. Gives the team's record, if the answer has it.
     Promise<Maybe<ServerCommunity>> Request(int id);
     /// ACCEPT or DECLINE. False when the applicant can no longer be taken.
@@ -65,4 +67,5 @@ private:
     void UpdateOwn(GlobalCommunity& team, const ServerCommunity& record, bool byServer);
 
     bool _isTakingJoinReward = false;
+    Promise<> _exit;
 };
