@@ -143,6 +143,32 @@ TEST_F(CupStory, WhoHasTheirAccountAgainAfterMaintenanceIsInTheirCupAgain) {
     EXPECT_EQ(score(), won);
 }
 
+TEST_F(CupStory, AfterMaintenanceAPrizeComesThatWasOnItsWayBefore) {
+    for (const char* words : {"Refused", "SSK Error"}) Expect(words);
+    JoinAtStart("king");
+    Competitor::SetScore("king", 500);
+    hand.PlayLevel();
+    Competitor::WaitForEnd(hand, "king");
+    hand.Wait(10);
+    const int balls = Saved("boost_lightball");
+    hand.Connection().Once(Mischief::Late, "cup_end");
+    Game::Global->Cups->All.Get("king")->End();
+    hand.Wait(1);
+    hand.Kill();
+    hand.Launch();
+    for (const char* request : {"server", "get_profile.php"})
+        hand.Connection().Once(Mischief::Refusing, request);
+    GoOnAsNewPlayer();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Wait(10); // until the server knows that the device has left its rooms
+    hand.Quit();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Wait(10);
+    EXPECT_EQ(Saved("boost_lightball"), balls + 1);
+}
+
 TEST_F(CupStory, CupPointsThatWereWonOfflineCountAfterTheEnd) {
     JoinAtStart("king");
     hand.SetOnline(false);

@@ -208,10 +208,11 @@ struct Seat {
         if (room.IsLeft && EventCalendar::IsKeptListed(account, kind.Type)) prize = room.Prize;
         return DropOf(room, PrizeAction(kind.Type), std::move(prize));
     }
-    /// Before this room gives way to another, where nobody could fetch its prize any more.
+    /// Where nobody can fetch the prize any more: this room gives way to another, or the device has lost it.
     void PayOwed() const {
         if (ServerDrop owed = Owed(); !owed.Items.empty())
             account.Saved.Get<SavedDebts>().Add(std::move(owed));
+        EventCalendar::LetGo(account, kind.Type);
     }
 };
 
@@ -239,8 +240,20 @@ void CloseRoomsOfTheFuture(StandInCall& call, BaseApiResponse& answer) {
         // As it would have ended: it may even have, before the clock was set back.
         Seat{call.Server, call.Account, *kind, room, std::max(call.Now, room.End)}.PayOwed();
         room.IsLeft = true;
-        EventCalendar::LetGo(call.Account, type);
         kind->RecordIn(answer.GetGlobal(), *kind).Id = -1;
+    }
+}
+
+/// Whoever has left a room and lost the answer asks again, but not from a game that doesn't know the room: an
+/// older one, or one that was under another account meanwhile.
+void PayForLostRooms(StandInCall& call) {
+    if (!call.Account.Global) return;
+    for (auto& [type, room] : call.Account.Saved.Get<SavedRooms>().Last) {
+        const RoomKind* kind = Kinds().Find(type);
+        if (!kind || !room.IsLeft) continue;
+        ServerGlobalData device = *call.Account.Global;
+        if (kind->RecordIn(device, *kind).Id != room.Id)
+            Seat{call.Server, call.Account, *kind, room, call.Now}.PayOwed();
     }
 }
 
@@ -260,6 +273,7 @@ const bool KNOWN[] = {
     StandInServer::OnInfo([](StandInCall& call, BaseApiResponse& answer) {
         LearnFromProfile(call);
         CloseRoomsOfTheFuture(call, answer);
+        PayForLostRooms(call);
         ForEachSeat(call.Server, call.Account, [&](const Seat& seat) {
             // Whoever doesn't know yet that they have joined does so again, and gets the reward then. After
             // the end nobody can, and there may be a prize to fetch.
