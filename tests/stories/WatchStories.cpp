@@ -13,6 +13,8 @@
 #include "devtools/wander/watches/SaveWatch.h"
 #include "devtools/wander/watches/ShopWatch.h"
 #include "engine/data/Files.h"
+#include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedServices.h"
 #include "events/passes/GlobalPasses.h"
 #include "events/races/GlobalRaces.h"
 #include "gameplay/level/GameStats.h"
@@ -29,7 +31,12 @@
 #include "profile/UserData.h"
 #include "profile/UserShop.h"
 #include "service/local/ProfileStore.h"
+#include "social/MobileSocialConnector.h"
+#include "social/SocialNetwork.h"
+#include "social/adapters/AbstractSocialAdapter.h"
 #include "standin/InProcessTransport.h"
+#include "ui/windows/menu/account/ChooseSaveWindow.h"
+#include "ui/windows/menu/account/SocialConnectedWindow.h"
 
 // The wanderer's bookkeepers, each with the fault that it is there for. Chance would take long to lead a walk
 // to these, so the way is written down.
@@ -142,12 +149,47 @@ TEST_F(WatchStory, WhatWasPaidThatTheNextDeviceLacks) {
     BuyCoins();
     ASSERT_EQ(ComplaintAtRest(), "");
     walk->Quit();
-    walk->device.TakeUp("tablet");
-    walk->Wiped.Raise();
+    walk->TakeUp("tablet");
     Start();
     ASSERT_EQ(ComplaintAtRest(), "");
     Profile().User = before; // as if it had gone on with an older game
     EXPECT_THAT(ComplaintAtRest(), HasSubstr("isn't in the game that goes on"));
+}
+
+/// That isn't a fault: the device brings it along when it is taken up again.
+TEST_F(WatchStory, WhatAnAccountHasYetToGetFromAGuestOnTheOtherDevice) {
+    std::string device = "phone";
+    walk->Launched.Add(walk, [&] {
+        dynamic_cast<SimulatedAttribution&>(*OutsideServices::All().attribution).advertisingId = device;
+    });
+    const auto signIn = [] {
+        Game::Social->Adapter->ChangeAdapter("vk").Then([] { MobileSocialConnector::Connect("vk"); });
+    };
+    signIn();
+    Hand::WaitFor<SocialConnectedWindow>();
+    Hand::Wait(10);
+    walk->Quit();
+    walk->TakeUp(device = "tablet", false);
+    walk->device.SkipTo(20);
+    Start();
+    BuyCoins();
+    ASSERT_EQ(ComplaintAtRest(), "");
+    Hand::ReachMenu();
+    const std::string guest = Game::User->Uid();
+    signIn();
+    Hand::WaitFor<ChooseSaveWindow>();
+    Hand::Tap("LoadButton");
+    const auto& links = walk->device.Server().Accounts.SocialAccounts;
+    Hand::WaitUntil("the server to know the tablet as the account's", [&] {
+        return std::ranges::none_of(links, [&](const auto& link) { return link.second == guest; });
+    });
+    for (const char* next : {"phone", "tablet"}) {
+        walk->Kill();
+        walk->TakeUp(device = next);
+        Start();
+        EXPECT_EQ(ComplaintAtRest(), "");
+    }
+    EXPECT_EQ(Game::User->Bank->PayCount, 1);
 }
 
 TEST_F(WatchStory, APrizeThatNoOtherDeviceWouldFind) {

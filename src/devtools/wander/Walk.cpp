@@ -1,11 +1,14 @@
 #include "devtools/wander/Walk.h"
 
+#include "engine/data/Preferences.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/Screen.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Engine.h"
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/Pointer.h"
+#include "offers/store/KeptPurchases.h"
+#include "profile/UserRegisterData.h"
 
 Walk::Walk(std::uint64_t seed)
     : dice(seed)
@@ -94,6 +97,13 @@ void Walk::Kill() {
     PullPlug();
     _earlierSeconds = Seconds();
     device.Kill();
+}
+
+void Walk::TakeUp(const std::string& name, bool isSignedInWhenNew) {
+    AccountPutAway = Preferences::GetText(UserRegisterData::UID_KEY);
+    PurchasesPutAway = Json::Parse(Preferences::GetText(KeptPurchases::PREFERENCE, "[]"));
+    device.TakeUp(name, isSignedInWhenNew);
+    Wiped.Raise(); // no watch knows what this one was left with
 }
 
 void Walk::KillAfter(int frames) {

@@ -56,8 +56,11 @@ public:
     /// The device has lost all its files.
     Event<> Wiped;
 
-    /// On the device that the player has put away.
+    /// The player goes on with another device. See Hand::TakeUp.
+    void TakeUp(const std::string& device, bool isSignedInWhenNew = true);
+    /// On the one that they have put away.
     std::string AccountPutAway;
+    Json PurchasesPutAway; ///< see KeptPurchases
 
     const Keep<Till> till;
 

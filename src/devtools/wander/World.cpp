@@ -602,16 +602,13 @@ void World::BuyAtTheLastMoment() {
 void World::TakeUpOtherDevice() {
     if (_temper.isInPage) return; // that is the same page on any of them
     if (!_dice.OneIn(3)) BuyAtTheLastMoment();
-    const std::string account = Game::User ? Game::User->Uid() : "";
     _dice.OneIn(2) ? _walk.Quit() : _walk.Kill();
     _isOnTablet = !_isOnTablet;
     const bool isGuest = _dice.OneIn(4);
     _walk.diary.Note(Format("the player goes on with the {}{}", _isOnTablet ? "tablet" : "phone",
                             isGuest ? ", as a guest if it is new" : ""));
-    _walk.device.TakeUp(_isOnTablet ? "tablet" : "phone", !isGuest);
-    _walk.AccountPutAway = account;
+    _walk.TakeUp(_isOnTablet ? "tablet" : "phone", !isGuest);
     if (_dice.OneIn(2)) _walk.device.Pass(_dice.OneOf(Absences));
-    _walk.Wiped.Raise(); // no watch knows what this one was left with
     _walk.Launch();
 }
 

@@ -226,7 +226,9 @@ void PurchaseWatch::CountIfGained(Charge& charge, const std::vector<ItemCount>& 
 bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
     const std::string uid = Game::User->Uid();
     // That device may not have told the server yet.
-    if (charge.hasCome && charge.owner != uid && charge.owner == _walk.AccountPutAway) return true;
+    if (charge.hasCome && charge.owner != uid &&
+        (charge.owner == _walk.AccountPutAway || IsBroughtAlong(charge)))
+        return true;
     const StandInAccounts& accounts = _walk.device.Server().Accounts;
     const auto isWithinReach = [&](const std::string& uid) {
         return uid == _walk.AccountPutAway ||
@@ -237,6 +239,15 @@ bool PurchaseWatch::IsInAnotherGame(const Charge& charge) const {
         const Json* notes = account.Profile ? account.Profile->Settings.Find(Notes) : nullptr;
         return notes && account.Uid != uid && isWithinReach(account.Uid) &&
                HasAllGoods(*notes, charge.transaction, charge.context);
+    });
+}
+
+/// By the device that was put away: a guest's game has given way there to that of an account, which has yet
+/// to get what was bought in it.
+bool PurchaseWatch::IsBroughtAlong(const Charge& charge) const {
+    return std::ranges::any_of(_walk.PurchasesPutAway.Elements(), [&](const Json& kept) {
+        return kept["uid"].Text() == _walk.AccountPutAway &&
+               kept["transaction_id"].Text() == charge.transaction;
     });
 }
 

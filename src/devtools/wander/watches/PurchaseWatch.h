@@ -52,6 +52,7 @@ private:
     /// The player didn't want it back.
     void ForgoEarlierGame();
     bool IsInAnotherGame(const Charge& charge) const;
+    bool IsBroughtAlong(const Charge& charge) const;
     void OnRefused();
     void Fail(const Charge& charge, const std::string& fault);
 
