@@ -8,14 +8,8 @@
 static constexpr const char *PurchasesKey = "purchases", *CreditedKey = "credited_purchases";
 
 void SentPurchases::AddTo(ServerUser& sent, const BaseApiResponse& profile) {
-    OrderedMap<std::string, MetaPaymentWrapper> unfinished;
-    for (auto [productId, purchase] : profile.MetaPayments) {
-        auto& [newest, earlier] = purchase;
-        for (; newest["over"].Flag() && !earlier.empty(); earlier.pop_back())
-            newest = std::move(earlier.back());
-        if (!newest["over"].Flag()) unfinished[productId] = std::move(purchase);
-    }
-    if (!unfinished.Empty()) sent.Settings[PurchasesKey] = Json::Parse(WriteJson(unfinished));
+    if (!profile.MetaPayments.Empty())
+        sent.Settings[PurchasesKey] = Json::Parse(WriteJson(profile.MetaPayments));
     if (Json credited = KeptPurchases::Sent()) sent.Settings[CreditedKey] = std::move(credited);
 }
 
@@ -33,7 +27,8 @@ static OrderedMap<std::string, MetaPaymentWrapper> UnfinishedIn(const ServerUser
 
 /// What the former game had got of it may be missing in this one.
 static void TakeBackSteps(Json& context) {
-    for (const char* step : {"paid", "granted", "over"}) context.Set(step, false);
+    for (const char* step : {"paid", "granted", "over"}) // the last is of former builds
+        if (context.Has(step)) context.MakeMap().Remove(step);
 }
 
 /// What only the one game has begun to buy of a product, the newest last: each may yet be reported as paid.

@@ -4,6 +4,7 @@
 #include "config/items/Items.h"
 #include "core/Game.h"
 #include "engine/device/SimulatedServices.h"
+#include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
 #include "events/passes/GlobalPasses.h"
 #include "events/passes/UserPassCafe.h"
@@ -212,6 +213,29 @@ TEST_F(PageAndPhoneStory, WhatTwoGamesHaveBegunToBuyAtOnePriceComesWhicheverGoes
         OpenPhone();
         Leave();
     }
+}
+
+TEST_F(PageAndPhoneStory, APackThatWasPaidOnAPageOutlastsTheEndOfAnEqualPurchaseOnThePhone) {
+    Expect("Query Error");
+    StartAt(6);
+    OpenPhone();
+    const int bombs = Saved(Item::BOMB_TNT);
+    for (int upload = 0; upload < 99; ++upload) hand.Connection().Once(Mischief::LosingAnswer, "profile");
+    BuyCoins();
+    hand.Wait(5);
+    hand.Kill(); // before the store has heard that they have come
+    Simulation::AlwaysAnswer("store start", {SimulatedAnswer::Ending::Never}); // no page has one
+    OpenPage();
+    PayOnPageAndDie(&BuyPack);
+    Simulation::AlwaysAnswer("store start", {});
+    OpenPhone();
+    hand.PlayLevel();
+    Leave();
+    OpenPage("another browser");
+    hand.Wait(10);
+    hand.ReachMenu();
+    EXPECT_EQ(Saved(Item::BOMB_TNT), bombs + 3);
+    EXPECT_EQ(Game::User->Bank->PayCount, 2);
 }
 
 TEST_F(PageAndPhoneStory, WhatWasBoughtElsewhereComesOnceToThePageWhoseLevelsGoOn) {

@@ -1,7 +1,9 @@
+#include "stories/Instants.h"
 #include "stories/SignInStory.h"
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "engine/data/Files.h"
 #include "engine/device/SimulatedStore.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Engine.h"
@@ -14,6 +16,9 @@
 #include "offers/payments/BankPayments.h"
 #include "offers/store/AbstractStorePurchases.h"
 #include "profile/UserData.h"
+#include "profile/UserRegisterData.h"
+#include "service/local/ProfileStore.h"
+#include "social/AccountSwitch.h"
 #include "social/MobileSocialConnector.h"
 #include "social/SocialNetwork.h"
 #include "social/adapters/AbstractSocialAdapter.h"
@@ -44,9 +49,9 @@ protected:
         Game::Reload(false, true);
         WaitForReload();
     }
-    void TakeUp(const std::string& device) {
+    void TakeUp(const std::string& device, bool isSignedInWhenNew = true) {
         if (hand.IsRunning()) hand.Kill();
-        hand.TakeUp(_device = device);
+        hand.TakeUp(_device = device, isSignedInWhenNew);
     }
     void InstallAnew() {
         if (hand.IsRunning()) hand.Kill();
@@ -382,6 +387,51 @@ TEST_F(PaidStory, WhatAGuestHasBoughtComesAlongOnce) {
         EXPECT_EQ(Saved(Item::MONEY1), coins + times * 500);
         hand.Kill();
         Start();
+    }
+}
+
+TEST_F(PaidStory, WhatAGuestHasBoughtOutlastsEachEndOfTheGameOnTheWayToTheirAccount) {
+    StartAt(14);
+    SignIn();
+    HearThatItIsSaved();
+    hand.Wait(10);
+    const auto [coins, bombs] = Owned();
+    TakeUp("tablet", false);
+    StartAt(5);
+    BuyPack();
+    hand.Wait(1);
+    WaitUntilClosed();
+    hand.ReachMenu();
+
+    const auto chooseAccount = [&] {
+        SignIn();
+        hand.WaitFor<ChooseSaveWindow>();
+        hand.Tap("LoadButton");
+        HearThatItIsSaved();
+    };
+    Instants instants(hand);
+    std::string disk;
+    Subscription watching = LogLines().Add(log, [&](const LogLine&) {
+        std::string now;
+        for (const char* file :
+             {AccountSwitch::FileName, ProfileStore::DATA_FILE_NAME, UserRegisterData::REGISTER_DATA_FILE})
+            now += Files::TryReadText(ProfileStore::PathOf(file)).value_or("");
+        if (std::exchange(disk, now) != now) instants.Keep();
+    });
+    chooseAccount();
+    watching.End();
+    for (std::size_t instant = 0; instant < instants.Count(); ++instant) {
+        SCOPED_TRACE(instant);
+        instants.ReturnTo(instant);
+        Launch();
+        hand.Wait(3);
+        TakeUp("phone"); // under another account
+        Start();
+        TakeUp("tablet");
+        Start();
+        if (Game::User->Level() < 14) chooseAccount();
+        hand.Wait(10);
+        EXPECT_EQ(Owned(), std::pair(coins + 2000, bombs + 2));
     }
 }
 

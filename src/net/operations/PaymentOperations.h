@@ -77,14 +77,10 @@ struct AddMetaPaymentOperation : Operation {
 struct DeleteMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         std::string ProductId;
-        /// It is only noted that this one is over, as the store hasn't closed the purchase. Only for the
-        /// device.
-        bool IsStillOpen = false;
         RECORD(Request);
     };
-    explicit DeleteMetaPaymentOperation(std::string productId, bool isStillOpen = false)
-        : DeleteMetaPaymentOperation(Request{.ProductId = std::move(productId), .IsStillOpen = isStillOpen}) {
-    }
+    explicit DeleteMetaPaymentOperation(std::string productId)
+        : DeleteMetaPaymentOperation(Request{.ProductId = std::move(productId)}) {}
     OPERATION(DeleteMetaPaymentOperation);
 };
 

@@ -22,10 +22,19 @@ RECORD_FIELDS_FROM(BaseApiResponse, BaseResponse, IF_SET("sync", isSync), IF_SET
                    IF_SET("profiles", Profiles), IF_SET("need_grp", NeedGroup),
                    IF_SET("user_state", NextUserState), IF_SET("lastGashaponJackpot", LastJackpotWinner));
 
+void MetaPaymentWrapper::ForgetNewest() {
+    MetaPayment = Earlier.empty() ? Json() : std::move(Earlier.back());
+    if (!Earlier.empty()) Earlier.pop_back();
+}
+
 void MetaPaymentWrapper::AfterRead() {
-    if (!MetaPayment.Has("earlier")) return;
-    Earlier = MetaPayment["earlier"].Elements();
-    MetaPayment.MakeMap().Remove("earlier");
+    if (MetaPayment.Has("earlier")) {
+        Earlier = MetaPayment["earlier"].Elements();
+        MetaPayment.MakeMap().Remove("earlier");
+    }
+    const auto isOver = [](const Json& context) { return context["over"].Flag(); };
+    std::erase_if(Earlier, isOver);
+    if (isOver(MetaPayment)) ForgetNewest();
 }
 
 namespace {

@@ -10,7 +10,9 @@ struct MetaPaymentWrapper {
     /// Of the same product: a hosting page may yet report them as paid. The newest is the last.
     std::vector<Json> Earlier;
 
-    /// Former builds have saved them inside the newest.
+    /// It is over, and the one before it counts again.
+    void ForgetNewest();
+    /// Former builds have saved the earlier ones inside the newest, and kept what was over.
     void AfterRead();
     RECORD(MetaPaymentWrapper);
 };

@@ -212,8 +212,7 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
     }
     try {
         const SavedTogether endAndCount;
-        const bool isOfStore = !Game::Mobile || !Game::Mobile->SocialPurchase;
-        co_await RemoveMetaPayment(context->ProductId, isOfStore);
+        co_await RemoveMetaPayment(context->ProductId);
         if (position) co_await SaveBankItemData(*position);
     } catch (...) {
         LogException("The purchase " + context->ProductId + " wasn't recorded", Failure::Current());
@@ -274,19 +273,11 @@ Promise<Keep<MetaPayment>> UserBank::RestoreMetaPayment(const UserBankItem* posi
 
 Promise<bool> UserBank::IsOwed(std::string productId) {
     const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
-    co_return context && context->IsPaid && !context->IsOver;
+    co_return context && context->IsPaid;
 }
 
-Promise<> UserBank::OnPurchaseClosed(std::string productId) {
-    const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
-    // One that isn't over may be of a purchase begun since, or has come with a saved game that has the goods.
-    const bool isOfLater = _startedHere.contains(productId) ||
-                           PurchaseHandler::GetOriginalBankIdByProductIdReverse(productId) != 0;
-    if (context && (context->IsOver || !isOfLater)) co_await RemoveMetaPayment(productId);
-}
-
-Promise<> UserBank::RemoveMetaPayment(const std::string& productId, bool isStillOpen) {
-    const DeleteMetaPaymentOperation operation(productId, isStillOpen);
+Promise<> UserBank::RemoveMetaPayment(const std::string& productId) {
+    const DeleteMetaPaymentOperation operation(productId);
     _startedHere.erase(productId);
     return Game::ServiceProvider->RequestPromise(operation).WithoutValue();
 }

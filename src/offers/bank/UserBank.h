@@ -90,15 +90,13 @@ public:
                                                   std::vector<ItemCount> soldThere = {});
     /// Its context was paid for, and has not had its follow-up.
     Promise<bool> IsOwed(std::string productId);
-    /// The store won't tell of it again.
-    Promise<> OnPurchaseClosed(std::string productId);
 
 private:
     static void AddProduct(const BankItem& product);
 
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
     static Promise<> TellServer();
-    Promise<> RemoveMetaPayment(const std::string& productId, bool isStillOpen = false);
+    Promise<> RemoveMetaPayment(const std::string& productId);
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
     Promise<> SaveBankItemData(const UserBankItem& bankItem);
     void CancelMetaPayment(const std::string& productId, MetaPayment* metaPayment, const Failure& why);

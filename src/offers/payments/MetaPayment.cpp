@@ -15,8 +15,7 @@
 #include "profile/UserData.h"
 
 RECORD_FIELDS(MetaPayment, KEY("type", Type), KEY("product_id", ProductId), KEY("bank_id", BankId),
-              KEY("paid", IsPaid).OmitDefault(), KEY("granted", IsGranted).OmitDefault(),
-              KEY("over", IsOver).OmitDefault());
+              KEY("paid", IsPaid).OmitDefault(), KEY("granted", IsGranted).OmitDefault());
 
 static Keep<MetaPayment> MakeOfType(const std::string& type) {
     if (OfferPackMetaPayment::IsKind(type)) return Make<OfferPackMetaPayment>();

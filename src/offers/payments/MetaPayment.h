@@ -22,9 +22,6 @@ public:
     bool IsPaid = false;
     /// The operation that gives its goods has been saved. That operation says so, in the same write.
     bool IsGranted = false;
-    /// It has had its follow-up. It stays until the store has closed the purchase: should the player go on
-    /// with a saved game that lacks all this, it is given there anew.
-    bool IsOver = false;
 
     /// Null when the bank has the position no longer.
     UserBankItem* BankItem() const;

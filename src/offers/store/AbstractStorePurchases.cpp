@@ -224,7 +224,7 @@ bool AbstractStorePurchases::IsOpen(const std::string& productId) const {
 
 Promise<> AbstractStorePurchases::CloseGiven(std::string productId) {
     while (IsOpen(productId) && SaveChoice::IsSettled() && co_await IsGiven(productId)) {
-        if (!IsInProcess(productId)) co_return co_await Close(productId);
+        if (!IsInProcess(productId)) co_return Close(productId);
         co_await Streams::NextFrame(); // the server is being told, and mostly hears it
     }
 }
@@ -391,7 +391,7 @@ Promise<> AbstractStorePurchases::Deliver(std::string productId, Verdict verdict
         if (!_askingAgain.Active()) AskAgainAfter(FirstPause);
         co_return;
     }
-    co_await Close(productId);
+    Close(productId);
     Log(Format("NotProcessed after {} {} {}", isNew ? "success" : "already provided", productId,
                Joined(_notProcessed)));
 }
@@ -403,11 +403,10 @@ Promise<bool> AbstractStorePurchases::IsGiven(std::string productId) {
     co_return MobileServiceProvider::WaitForDisk() && !co_await Bank()->IsOwed(productId);
 }
 
-Promise<> AbstractStorePurchases::Close(std::string productId) {
+void AbstractStorePurchases::Close(const std::string& productId) {
     _store->Confirm(productId);
     std::erase(_notProcessed, productId);
     std::erase(_unanswered, productId);
-    return Bank()->OnPurchaseClosed(productId);
 }
 
 /// Or they would be gone with this device: no store tells of what was confirmed.

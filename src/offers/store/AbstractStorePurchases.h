@@ -99,7 +99,7 @@ private:
     Promise<> Deliver(std::string productId, Verdict verdict);
     Promise<bool> IsGiven(std::string productId);
     static Promise<bool> HasServerTheGoods();
-    Promise<> Close(std::string productId);
+    void Close(const std::string& productId);
     Promise<> ExecSuccessCallback(std::string productId);
     Promise<> ExecErrorCallback(std::string productId, Failure e, bool isStillOpen);
 

@@ -79,9 +79,7 @@ Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     if (bank->IsAwaited(productId) || AbstractStorePurchases::Current()->IsInProcess(productId))
         co_return !isMissing;
     if (isMissing) co_await GiveAnew(purchase);
-    if (!co_await bank->IsOwed(productId)) co_return true;
-    co_await bank->ExecSuccessCallback(productId);
-    if (!Game::Mobile->SocialPurchase) co_await bank->OnPurchaseClosed(productId);
+    if (co_await bank->IsOwed(productId)) co_await bank->ExecSuccessCallback(productId);
     co_return true;
 }
 } // namespace
@@ -91,7 +89,7 @@ void KeptPurchases::Add(const std::string& transaction, int position, const Meta
     List kept = Load();
     if (Has(kept, transaction)) return;
     Json before = context->ToJson();
-    for (const char* step : {"paid", "granted", "over"}) before.MakeMap().Remove(step);
+    for (const char* step : {"paid", "granted"}) before.MakeMap().Remove(step);
     kept.push_back({CurrentUid(), transaction, position, std::move(before)});
     DropOldest(kept);
     Save(kept);

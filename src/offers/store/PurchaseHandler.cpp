@@ -97,7 +97,8 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     const bool mayBeOwed = startedFor != 0 || kept || (context && !context->IsPaid);
     if (wasPay && !mayBeOwed) co_return Verdict::AlreadyProvided;
     const UserBankItem* position = UserBank::Position(bankId);
-    if (!context && position) context = co_await bank->RestoreMetaPayment(position, kept, soldThere);
+    if (!context && position && !KeptPurchases::IsCredited(TransactionOf(request)))
+        context = co_await bank->RestoreMetaPayment(position, kept, soldThere);
 
     KeptPurchases::Add(TransactionOf(request), bankId, context);
     const auto credited = co_await Game::ServiceProvider->RequestPromise(Credit(request));

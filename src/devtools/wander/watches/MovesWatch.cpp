@@ -48,8 +48,7 @@ void MovesWatch::OnCredited(int position) {
 }
 
 bool MovesWatch::IsUnderWay(const std::string& product) {
-    const Json context = Game::ServiceProvider->Data()->MetaPayments.Get(product).MetaPayment;
-    return context["paid"].Flag() && !context["over"].Flag();
+    return Game::ServiceProvider->Data()->MetaPayments.Get(product).MetaPayment["paid"].Flag();
 }
 
 void MovesWatch::OnAnswered(const Operation& operation, const BaseResponse& answer) {

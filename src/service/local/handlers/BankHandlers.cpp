@@ -12,8 +12,7 @@ void MarkPaid(LocalCall& call, int position) {
     for (auto& [productId, stored] : call.profile.MetaPayments)
         if (stored.MetaPayment["bank_id"].Integer() == position) {
             stored.MetaPayment.Set("paid", true);
-            // What an earlier payment has brought is not this one's.
-            for (const char* step : {"granted", "over"}) stored.MetaPayment.Set(step, false);
+            stored.MetaPayment.Set("granted", false); // what an earlier payment has brought is not this one's
         }
 }
 
@@ -60,16 +59,8 @@ void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& req
 
 void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Request& request) {
     MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(request.ProductId);
-    if (request.IsStillOpen) {
-        if (stored) stored->MetaPayment.Set("over", true);
-        return;
-    }
-    if (!stored || stored->Earlier.empty()) {
-        call.profile.MetaPayments.Remove(request.ProductId);
-        return;
-    }
-    stored->MetaPayment = std::move(stored->Earlier.back());
-    stored->Earlier.pop_back();
+    if (stored) stored->ForgetNewest();
+    if (stored && !stored->MetaPayment) call.profile.MetaPayments.Remove(request.ProductId);
 }
 
 void GetMetaPayment(LocalCall& call, const GetMetaPaymentOperation::Request& request,
