@@ -17,6 +17,7 @@
 #include "offers/payments/MovesPayments.h"
 #include "offers/payments/OfferPayments.h"
 #include "offers/store/HuaweiIAP.h"
+#include "offers/store/KeptPurchases.h"
 #include "offers/store/SocialPurchase.h"
 #include "offers/store/StoreIAP.h"
 #include "platform/PlatformMobile.h"
@@ -176,6 +177,28 @@ TEST_F(BankTest, APurchaseFromElsewhereIsCreditedUnlessTheServerKnowsIt) {
         EXPECT_FALSE(Purchases().IsOpen("kx_1"));
     }
     EXPECT_FALSE(log->Has("metaPaymentIsEmpty"));
+}
+
+TEST_F(BankTest, PaymentsOfOneProductShareNoGoods) {
+    Connect();
+    const int bombs = Count(11);
+    const auto pack = [](int count) {
+        return Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, UserBank::Position(1), 900,
+                                          std::vector<ItemCount>{{11, count}});
+    };
+    SendAndApply(AddMetaPaymentOperation(pack(3)->ToJson()));
+    SendAndApply(PaymentOperation({.Position = 1, .TransactionId = "of an earlier run, which ended here"}));
+    server->Answers["check_payment"] = R"({"payment":[{"id":11,"cnt":4}]})"; // what is sold there by now
+    store->Buy("kx_1");
+    Engine::RunFrames(3);
+    EXPECT_EQ(Count(11), bombs + 7);
+
+    const std::string transaction = "of a game that has given way to this one";
+    KeptPurchases::Add(transaction, 1, pack(5));
+    SendAndApply(AddMetaPaymentOperation(pack(100)->ToJson())); // not paid yet
+    Purchases().Handler->PurchaseSuccessful("kx_1", {.TransactionId = transaction}, "");
+    User().Bank->ExecSuccessCallback("kx_1");
+    EXPECT_EQ(Count(11), bombs + 12);
 }
 
 TEST_F(BankTest, EachPlatformProvesAPurchaseInItsOwnWay) {

@@ -17,6 +17,7 @@
 #include "offers/bank/UserBankPackItem.h"
 #include "offers/payments/PurchaseScreens.h"
 #include "offers/store/AbstractStorePurchases.h"
+#include "offers/store/KeptPurchases.h"
 #include "offers/store/PurchaseHandler.h"
 #include "offers/store/SocialPurchase.h"
 #include "platform/PlatformMobile.h"
@@ -263,12 +264,19 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
     co_return own->second;
 }
 
-Promise<Keep<MetaPayment>> UserBank::RestoreMetaPayment(const UserBankItem* position, Json kept,
-                                                        std::vector<ItemCount> soldThere) {
-    const Keep<MetaPayment> context =
-        kept ? MetaPayment::FromJson(kept) : MetaPayment::OfPosition(position, std::move(soldThere));
-    co_await AddMetaPayment(context, true);
-    co_return context;
+Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string productId, int position,
+                                    std::vector<ItemCount> soldThere) {
+    if (KeptPurchases::IsCredited(transaction)) co_return; // it will bring nothing more
+    // Or two payments would share one context.
+    if (co_await IsOwed(productId)) co_await ExecSuccessCallback(productId);
+    Keep<MetaPayment> context = co_await GetMetaPayment(productId);
+    const Json kept = KeptPurchases::ContextOf(transaction);
+    const bool isOfAnother = context && kept && context->AsBegun() != kept;
+    if (const UserBankItem* item = GetById(position); item && (!context || isOfAnother)) {
+        context = kept ? MetaPayment::FromJson(kept) : MetaPayment::OfPosition(item, std::move(soldThere));
+        co_await AddMetaPayment(context, true);
+    }
+    KeptPurchases::Add(transaction, position, context);
 }
 
 Promise<bool> UserBank::IsOwed(std::string productId) {

@@ -85,9 +85,10 @@ public:
     Promise<> AddMetaPayment(Keep<MetaPayment> metaPayment, bool keepsEarlier);
     /// Null where there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
-    /// For a purchase that has lost it: as it was kept, or else what is sold at its position now.
-    Promise<Keep<MetaPayment>> RestoreMetaPayment(const UserBankItem* position, Json kept,
-                                                  std::vector<ItemCount> soldThere = {});
+    /// Before a transaction is credited: its context becomes the product's newest, and is kept for other
+    /// saved games. Where that is lost, it is for what was kept before, or else for what is sold there now.
+    Promise<> KeepMetaPayment(std::string transaction, std::string productId, int position,
+                              std::vector<ItemCount> soldThere = {});
     /// Its context was paid for, and has not had its follow-up.
     Promise<bool> IsOwed(std::string productId);
 

@@ -71,6 +71,12 @@ Json MetaPayment::ToJson() const {
     return Json::Parse(WriteJson(*this));
 }
 
+Json MetaPayment::AsBegun() const {
+    Json context = ToJson();
+    for (const char* step : {"paid", "granted"}) context.MakeMap().Remove(step);
+    return context;
+}
+
 PurchaseTransactionException::PurchaseTransactionException(const std::string& productId, Reason reason)
     : runtime_error(Format("Purchase {} drop with error: {}", productId,
                            reason == metaPaymentIsEmpty ? "metaPaymentIsEmpty" : "internalError")) {}

@@ -44,6 +44,8 @@ public:
     static Keep<MetaPayment> OfPosition(const UserBankItem* position, std::vector<ItemCount> soldThere);
     void Read(const Json& json);
     Json ToJson() const;
+    /// The same before anything was given.
+    Json AsBegun() const;
 
     RECORD(MetaPayment);
 };

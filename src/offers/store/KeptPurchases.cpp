@@ -88,9 +88,7 @@ void KeptPurchases::Add(const std::string& transaction, int position, const Meta
     if (transaction.empty() || !context) return;
     List kept = Load();
     if (Has(kept, transaction)) return;
-    Json before = context->ToJson();
-    for (const char* step : {"paid", "granted"}) before.MakeMap().Remove(step);
-    kept.push_back({CurrentUid(), transaction, position, std::move(before)});
+    kept.push_back({CurrentUid(), transaction, position, context->AsBegun()});
     DropOldest(kept);
     Save(kept);
 }

@@ -92,15 +92,12 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     // the game which got the goods has given way to this one. The device credits no transaction twice, so
     // asking it is safe.
     const Keep<UserBank> bank = Game::User->Bank.Get();
-    Keep<MetaPayment> context = co_await bank->GetMetaPayment(productId);
-    const Json kept = KeptPurchases::ContextOf(TransactionOf(request));
-    const bool mayBeOwed = startedFor != 0 || kept || (context && !context->IsPaid);
+    const Keep<MetaPayment> context = co_await bank->GetMetaPayment(productId);
+    const bool mayBeOwed =
+        startedFor != 0 || KeptPurchases::ContextOf(TransactionOf(request)) || (context && !context->IsPaid);
     if (wasPay && !mayBeOwed) co_return Verdict::AlreadyProvided;
-    const UserBankItem* position = UserBank::Position(bankId);
-    if (!context && position && !KeptPurchases::IsCredited(TransactionOf(request)))
-        context = co_await bank->RestoreMetaPayment(position, kept, soldThere);
 
-    KeptPurchases::Add(TransactionOf(request), bankId, context);
+    co_await bank->KeepMetaPayment(TransactionOf(request), productId, bankId, std::move(soldThere));
     const auto credited = co_await Game::ServiceProvider->RequestPromise(Credit(request));
     if (MobileServiceProvider::WaitForDisk()) RemovePayments(productId);
     credited->Error.empty() ? ServerLogs::PaymentGotGoodAnswerFromLocal(productId)

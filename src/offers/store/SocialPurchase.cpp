@@ -94,15 +94,9 @@ Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {
     const UserBankItem* position = UserBank::Position(sale.PositionId);
     if (!position) throw std::runtime_error(Format("No bankItem id = {}", sale.PositionId));
     const std::string productId = position->ProductId();
-    co_await FollowUp(productId); // or two payments would share one context
     ServerLogs::PaymentBefore(productId, position->Id);
 
-    Keep<MetaPayment> context = co_await Game::User->Bank->GetMetaPayment(productId);
-    if (!context && !KeptPurchases::IsCredited(transactionId))
-        context =
-            co_await Game::User->Bank->RestoreMetaPayment(position, KeptPurchases::ContextOf(transactionId));
-    // The server tells no other device's game of it.
-    KeptPurchases::Add(transactionId, sale.PositionId, context);
+    co_await Game::User->Bank->KeepMetaPayment(transactionId, productId, sale.PositionId);
     const auto answer = co_await Game::ServiceProvider->RequestPromise(
         PaymentOperation({.Position = sale.PositionId,
                           .Sign = sale.Signature,
