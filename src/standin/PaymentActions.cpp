@@ -18,13 +18,14 @@ constexpr std::int64_t LongestAbsence = 7 * 24 * 3600;
 struct SavedReceipts {
     static constexpr const char* Key = "receipts";
 
-    std::vector<std::string> Orders;             ///< the good ones that were used up
-    OrderedMap<std::string, std::string> Owners; ///< who gets their goods, by order
-    std::size_t PagePayments = 0;                ///< heard of so far
+    OrderedMap<std::string, std::string> Owners; ///< who gets the goods, by order
+    std::vector<std::string> CreditedOnPages;
+    std::size_t PagePayments = 0; ///< heard of so far
 
     RECORD(SavedReceipts);
 };
-RECORD_FIELDS(SavedReceipts, KEY("orders", Orders), KEY("owners", Owners), KEY("page", PagePayments));
+RECORD_FIELDS(SavedReceipts, KEY("owners", Owners), KEY("orders", CreditedOnPages),
+              KEY("page", PagePayments));
 
 bool HasCredited(const StandInAccount& account, const std::string& transaction) {
     const Json* noted = account.Profile ? account.Profile->Settings.Find("credited_transactions") : nullptr;
@@ -87,13 +88,12 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     if (!IsSoldAs(call.Server.Rules, request.Position, purchase["productId"].Text()))
         throw StandInRefusal("The receipt is for another product");
 
-    auto& [orders, owners, heard] = call.Server.Saved.Get<SavedReceipts>();
-    const bool isNew = std::ranges::count(orders, order) == 0;
+    auto& owners = call.Server.Saved.Get<SavedReceipts>().Owners;
     const StandInAccounts& accounts = call.Server.Accounts;
     const StandInAccount* const buyer = accounts.Find(Read(purchase["payload"].Text())["uid"].Text());
     const StandInAccount* const first = accounts.Find(owners.Get(order)); // who has asked
     const StandInAccount* const owner = first ? first : buyer;
-    const bool isOver = owner ? HasCredited(*owner, order) : !isNew && !owners.Has(order);
+    const bool isOver = owner && HasCredited(*owner, order);
     const std::int64_t paidAt = purchase["time"].Integer();
     // Others don't hear that it is over: whose device has begun to buy the same would take it for its own.
     // But they needn't wait for ever until the owner closes it.
@@ -104,10 +104,7 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
     if (isOver) return;
     owners[order] = call.Account.Uid;
     answer.Payment = StandInOffers::GoodsAt(request.Position);
-    if (isNew) orders.push_back(order);
-    if (orders.size() <= MostOrders) return;
-    owners.Remove(orders.front());
-    orders.erase(orders.begin());
+    if (owners.Count() > MostOrders) owners.Remove(owners.At(0).first);
 }
 
 // --- Payments on a hosting page, of which its network tells ---
@@ -115,7 +112,7 @@ void CheckPayment(StandInCall& call, const AnyReceipt::Request& request, AnyRece
 /// Credited is what the saved game has: the next one in a page begins with that, whatever a device has
 /// reported.
 OrderedMap<std::string, Json> UncreditedOf(const StandInAccount& account, StandInServer& server) {
-    std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().Orders;
+    std::vector<std::string>& credited = server.Saved.Get<SavedReceipts>().CreditedOnPages;
     const Json all = SimulatedHostPage::Payments();
     OrderedMap<std::string, Json> payments;
     for (const auto& [id, payment] : all.Members()) {
