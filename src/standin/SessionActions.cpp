@@ -36,6 +36,7 @@ void SendNewerSave(StandInCall& call, const std::string& muid, BaseApiResponse& 
 
 void TellSettings(StandInCall& call, const GetServerOperation::Request& request,
                   GetServerOperation::Response& answer) {
+    if (call.Account.ProfileSentTo == request.Muid) call.Account.ProfileSentTo.clear(); // it was lost
     // Nothing that was heard can come again, and the device may count from the beginning.
     if (request.CleanSeq) {
         call.Account.LastSequences[request.Muid] = 0;

@@ -476,6 +476,25 @@ TEST_F(DeviceStory, AServerThatCannotHandOutALostGameKeepsItAndThePlayerOnline) 
     hand.WaitUntil("the lost game", [] { return Game::IsLoaded && Game::User->Level() == 12; });
 }
 
+TEST_F(DeviceStory, AGameThatWasLostOnItsWayToADeviceIsNotReplacedUnasked) {
+    hand.SkipTo(6);
+    for (const char* device : {"phone", "tablet"}) {
+        TakeUp(device, 6);
+        hand.Give("Money1", 500);
+        Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
+        hand.Wait(10); // the journal goes out
+        hand.Quit();
+    }
+    hand.TakeUp("phone");
+    hand.Launch();
+    hand.Connection().Once(Mischief::LosingAnswer, "server");
+    hand.WaitUntilEntered();
+    hand.Give("boost_tnt", 1);
+    hand.Kill();
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+}
+
 TEST_F(DeviceStory, ALateAnswerDoesNotUndoThePlayersChoice) {
     Expect("Refused");
     PlayFurtherOnTablet();
