@@ -254,10 +254,15 @@ Promise<> MobileServiceProvider::AskOpenQuestions() {
     if (!_isRetired) co_await LostAccount::OfferFormer();
 }
 
+/// What happens while connecting is asked about afterwards anyway.
+void MobileServiceProvider::AskAgainWhichGoesOn() {
+    if (_openQuestions && !_openQuestions.IsUnderWay()) _openQuestions = AskOpenQuestions();
+}
+
 Promise<> MobileServiceProvider::OnConnected() {
     if (Game::Mobile && Game::Mobile->Analytics)
         Game::Mobile->Analytics->SetUserId(AccountKeys::Current().Uid);
-    AskOpenQuestions();
+    _openQuestions = AskOpenQuestions();
     const std::string id = co_await MobileAnalytics::GetAdvertisingId();
     if (!id.empty() && Game::User && !_isRetired) Game::User->RegisterData->SetAdvertisingId(id);
     co_await TellOfDevice();

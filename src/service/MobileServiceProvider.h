@@ -66,6 +66,9 @@ public:
     Promise<> TellOfDevice();
     bool IsDeviceKnown() const;
 
+    /// The server has told of another game, and failed to hand it out.
+    void AskAgainWhichGoesOn();
+
     void ForceLog() override;
     void ClearLogs() override;
     bool IsValid() const override;
@@ -99,6 +102,7 @@ private:
     Promise<> OnConnected();
 
     Promise<> _onConnect = Promise<>::Pending();
+    Promise<> _openQuestions;
     std::optional<double> _deviceToldSince; ///< unscaled seconds; none when the server has heard
     bool _isRetired = false;
 };

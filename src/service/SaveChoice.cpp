@@ -102,7 +102,16 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     auto* news = dynamic_cast<BaseApiResponse*>(answer.get());
     ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
     if (own && own->Profile && SaveChoice::IsTakenAtOnce()) co_return false; // the answer brings it along
-    const SaveChoice::Outcome outcome = co_await SaveChoice::Settle(*answer->RemoteProfile);
+    SaveChoice::Outcome outcome = GoesOn;
+    try {
+        outcome = co_await SaveChoice::Settle(*answer->RemoteProfile);
+    } catch (...) {
+        const Failure why = Failure::Current();
+        if (!why) throw;
+        // That is no answer to the operation, which has its own.
+        LogWarning("The server doesn't hand out the game that it has told of: " + why.Text());
+        if (MobileServiceProvider* gateway = MobileServiceProvider::Current()) gateway->AskAgainWhichGoesOn();
+    }
     if (own) own->Profile = nullptr; // which game goes on is settled, or asked again
     if (outcome == GoesOn) co_return false;
     const Promise<> settled =

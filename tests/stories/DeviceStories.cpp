@@ -476,6 +476,27 @@ TEST_F(DeviceStory, AServerThatCannotHandOutALostGameKeepsItAndThePlayerOnline) 
     hand.WaitUntil("the lost game", [] { return Game::IsLoaded && Game::User->Level() == 12; });
 }
 
+TEST_F(DeviceStory, AServerThatTellsOfAGameAndRefusesItLocksNobodyOut) {
+    Expect("Refused");
+    PlayFurtherOnTablet(true);
+    hand.Launch();
+    hand.Connection().AddOnce(R"({"profile_changed":true,"remote_profile":{"level":8,"money":50}})",
+                              "server");
+    hand.Connection().Once(Mischief::Refusing, "update_link.php");
+    hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; }, 60);
+}
+
+TEST_F(DeviceStory, AGameThatWasLostOnItsWayToAConnectedDeviceIsAskedForAgain) {
+    hand.StartAt(6);
+    hand.Wait(12);
+    StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
+    account.Profile->LevelData->LevelId = 8;
+    account.ProfileHolders = {"a tablet"};
+    hand.Connection().Once(Mischief::LosingAnswer, "update_link.php");
+    Game::GetServerUserInfo();
+    hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; }, 60);
+}
+
 TEST_F(DeviceStory, AGameThatWasLostOnItsWayToADeviceIsNotReplacedUnasked) {
     hand.SkipTo(6);
     for (const char* device : {"phone", "tablet"}) {
@@ -513,7 +534,7 @@ TEST_F(DeviceStory, ALateAnswerDoesNotUndoThePlayersChoice) {
 TEST_P(LateGameStory, EndsNoLevelAndIsOfferedAfterwards) {
     PlayFurtherOnTablet(true);
     hand.Launch();
-    hand.Connection().Once(GetParam(), "update_link.php");
+    for (int i = 0; i < 2; ++i) hand.Connection().Once(GetParam(), "update_link.php");
     hand.WaitUntilEntered();
     Game::StartLevel({});
     hand.Wait(20);
