@@ -62,11 +62,16 @@ Promise<T> TellFailure(Promise<T> request) {
 
 /// When it is resolved the device has the other account, and the game must load anew.
 Promise<> Link(std::string token, std::string sn) {
+    const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
+    const auto isSameLoad = [gateway] {
+        return Game::IsLoaded && Game::ServiceProvider.Get() == gateway.Get();
+    };
     const std::optional<int> sessionKey = std::exchange(Game::SessionKey, std::nullopt);
     std::shared_ptr<LinkToSNOperation::Response> answer;
     try {
         answer =
             co_await Game::ServiceProvider->RequestPromise(LinkToSNOperation(Game::User->Uid(), token, sn));
+        if (!isSameLoad()) throw Rejection();
         // An earlier game that was refused. What the server has of the present one may be older.
         if (answer->Uid == Game::User->Uid()) {
             serverAdvertProfile.reset();
@@ -74,7 +79,7 @@ Promise<> Link(std::string token, std::string sn) {
         }
         AccountSwitch{answer->Uid, answer->AuthKey, answer->Profile, answer->Global}.Apply();
     } catch (...) {
-        Game::SessionKey = sessionKey;
+        if (isSameLoad()) Game::SessionKey = sessionKey; // else there is a new one
         throw;
     }
     LogMessage(std::string("[LinkToSNOperation] response, hasFiles: ") +

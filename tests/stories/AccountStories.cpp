@@ -412,6 +412,19 @@ TEST_F(AccountStory, AnEarlierGameThatWasRefusedIsNotOfferedAgainByALateAnswer) 
     EXPECT_FALSE(hand.Sees("LoadProfileWindow"));
 }
 
+TEST_F(AccountStory, AnEarlierGameThatComesWhileTheGameLoadsAnewLeavesThatInPeace) {
+    StartOn("phone", 14);
+    ThrowTheDeviceAway();
+    Launch("phone");
+    hand.WaitFor<LoadProfileWindow>();
+    hand.Connection().Once(Mischief::Late, "auth.php");
+    hand.Tap("BtnYes");
+    hand.Wait(InProcessTransport::LateSeconds - 0.15);
+    Game::Reload(true, true);
+    hand.Wait(10);
+    EXPECT_TRUE(Game::IsLoaded);
+}
+
 TEST_F(AccountStory, WhoAcceptsAnEarlierGameThatIsNotThereAnyMoreKeepsThePresentOne) {
     StartOn("phone", 14);
     ThrowTheDeviceAway();
