@@ -36,16 +36,17 @@ std::string DeviceWatch::Difference() const {
 }
 
 std::string DeviceWatch::DifferenceTo(const StandInAccount& account) const {
+    // A server that takes no games doesn't find out that another is played here, and tells of its own later.
+    const bool takesGames = _walk.device.Connection().Unknown.empty();
     const int level = account.SavedLevel();
-    if (Game::User->Level() < level)
+    if (takesGames && Game::User->Level() < level)
         return Format("The server has level {}, and level {} is played", level, Game::User->Level());
     const Json* saved = account.Profile->Settings.Find(Prizes);
     const std::int64_t known = saved ? saved->Integer() : 0;
     const std::int64_t here = Game::ServiceProvider->Data()->Setting(Prizes).Integer();
     if (here < known) return Format("The server has {} prizes, and this game {}", known, here);
     // After a failure it is sent with the next news, of which a level has few.
-    const bool isToBeSent = _walk.device.Connection().Unknown.empty() && !Game::PlayField;
-    return here > known && isToBeSent ? "Prizes are only on this device" : "";
+    return here > known && takesGames && !Game::PlayField ? "Prizes are only on this device" : "";
 }
 
 void DeviceWatch::AfterStep() {
