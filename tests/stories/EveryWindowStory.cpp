@@ -122,6 +122,25 @@ TEST_F(WindowStory, AnArrowThatIsShownTurnsThePage) {
     }
 }
 
+TEST_F(WindowStory, ASecondQuickTapTakesNothingBack) {
+    const struct {
+        const char *moment, *button, *shown;
+    } rows[] = {{"Windows/StartLevelWindow", "StartBoost1", "StartBoost1/Selected"},
+                {"Windows/TasksNewWindow", "Progress/Chest", "TasksNewWindow/Hint"}};
+    for (const auto& [moment, button, shown] : rows) {
+        ASSERT_TRUE(Moment::Start(moment));
+        Hand::Wait(2);
+        ASSERT_FALSE(Hand::Sees(shown)) << moment;
+        Hand::Tap(button);
+        Hand::TapNow(*Hand::FindAll(button).front());
+        Hand::Wait(1);
+        EXPECT_TRUE(Hand::Sees(shown)) << moment;
+        Hand::Tap(button);
+        Hand::Wait(1);
+        EXPECT_FALSE(Hand::Sees(shown)) << moment << ": a later one does";
+    }
+}
+
 TEST_P(EveryWindowInEveryLanguage, HasRoomForItsTextsOnANarrowScreen) {
     const auto& [language, window] = GetParam();
     GameLocalization::DEBUG_LOCALE_KEY = language;

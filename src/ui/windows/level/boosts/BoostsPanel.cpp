@@ -3,6 +3,7 @@
 #include "config/Settings.h"
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "engine/ui/Pointer.h"
 #include "ui/windows/level/boosts/BuyBoostWindow.h"
 #include "ui/windows/level/boosts/LevelBoostButton.h"
 
@@ -40,7 +41,10 @@ std::vector<Item*> BoostsPanel::SelectedBoosts() const {
 void BoostsPanel::OnBoostClick(LevelBoostButton* button) {
     OnBoostClickEvent.Raise();
     if (IsEndless(*button->Boost)) return;
-    if (button->Boost->UserAmount() > 0) return button->SetSelected(!button->IsSelected());
+    if (button->Boost->UserAmount() > 0) {
+        Pointer::IgnoreSecondTap(); // it would put away what this one takes along
+        return button->SetSelected(!button->IsSelected());
+    }
     AbstractWindow::WhenClosed(BuyBoostWindow::Of(button->Boost)).Finally(button, [button] {
         if (button->Exists()) button->UpdateVisual();
     });

@@ -5,6 +5,7 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "core/Utils.h"
+#include "engine/ui/Pointer.h"
 #include "net/ServerLogs.h"
 #include "profile/HeldItems.h"
 #include "profile/UserData.h"
@@ -50,7 +51,10 @@ void TasksNewPage::OnCreated() {
     FillRows();
     UpdateProgress();
     _hint->Init(PromisedReward(*location->Data), location->GetQuestsLeft());
-    _progress->Chest()->Get<BasicButton>()->SetOnClick(this, [this] { ShowHint(!_hintEnd.Active()); });
+    _progress->Chest()->Get<BasicButton>()->SetOnClick(this, [this] {
+        Pointer::IgnoreSecondTap(); // it would put away what this one shows
+        ShowHint(!_hintEnd.Active());
+    });
 }
 
 Promise<> TasksNewPage::FillRows() {
