@@ -15,6 +15,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Keyboard.h"
 #include "engine/ui/Moment.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "flow/GameRoot.h"
@@ -85,6 +86,7 @@ void OutsideDialog::OnUpdate() {
 }
 
 void OutsideDialog::Appear() {
+    Pointer::IgnoreSecondTap(); // nobody agrees to what they haven't seen
     _lock = Locker::Hold("OutsideDialog");
     _no->SetOnClick(this, [this] { Close(Ending::Cancel); });
     ScaleTween(_content, 1, 0.3f).From(Vector3(0.7f, 0.7f, 1)).Ease(Easing::OutBack).Unscaled();

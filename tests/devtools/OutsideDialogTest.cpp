@@ -40,6 +40,23 @@ TEST_F(OutsideDialogTest, ThePlayerAnswersForTheWorldOutside) {
     }
 }
 
+TEST_F(OutsideDialogTest, ASecondQuickTapOnWhatWasSoldPaysNothing) {
+    Simulation::Ask("buy", {"Coins", "$0.99"});
+    Engine::RunSeconds(0.5);
+    const Vector3 yes = Scene::Find("Yes")->ToWorld(Vector3());
+    TapOn("No");
+    const auto tap = [place = Vector2(yes.x, yes.y) * 100] { Tap(place); };
+    tap(); // there is the button that opens it
+    const Promise<> bought = Simulation::Ask("buy", {"Coins", "$0.99"});
+    Engine::RunFrames(5);
+    tap();
+    Engine::RunSeconds(2);
+    EXPECT_EQ(EndingOf(bought), "open");
+    tap();
+    Engine::RunSeconds(2);
+    EXPECT_EQ(EndingOf(bought), "yes");
+}
+
 TEST_F(OutsideDialogTest, AnAdvertCountsOnlyWhenItWasSeenToItsEnd) {
     const Promise<> left = Simulation::Ask("advert", {}, 3);
     Engine::RunSeconds(2.5);
