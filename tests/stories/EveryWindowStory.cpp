@@ -141,6 +141,28 @@ TEST_F(WindowStory, ASecondQuickTapTakesNothingBack) {
     }
 }
 
+TEST_F(WindowStory, WhatHasNoAnswerJustNowDoesNotClick) {
+    const std::pair<const char*, const char*> rows[] = {
+        {"Windows/LanguageChangeWindow", "en"}, // these four are chosen already
+        {"Windows/CardCollectionChangeCardWindow", "card_coll_1_8"},
+        {"Windows/CommunityChooseEmblemWindow", "emblem_70"},
+        {"Windows/ChangeProfileWindow", "Tick"},
+        {"Windows/ChestRewardWindow/Bonus", "ChestRewardWindow/Press"}, // its button opens it
+        {"Windows/BoostUseScreen", "BtnSettings"},                      // a booster is being aimed
+        {"Board/TwoTnt", "Boost1"}};                                    // the board moves
+    for (const auto& [moment, name] : rows) {
+        ASSERT_TRUE(Moment::Start(moment));
+        Hand::Wait(2);
+        auto* button = Hand::FindAll(name).back()->NearestAbove<BasicButton>();
+        ASSERT_TRUE(button) << moment;
+        int clicks = 0;
+        button->SetSound(button, [&clicks] { ++clicks; });
+        Hand::TapNow(*button->Owner());
+        Hand::Wait(0.5);
+        EXPECT_EQ(clicks, 0) << moment;
+    }
+}
+
 TEST_P(EveryWindowInEveryLanguage, HasRoomForItsTextsOnANarrowScreen) {
     const auto& [language, window] = GetParam();
     GameLocalization::DEBUG_LOCALE_KEY = language;

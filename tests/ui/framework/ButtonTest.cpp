@@ -66,6 +66,20 @@ TEST_F(ButtonTest, ATapIsAPressASoundAndAClick) {
     }
 }
 
+TEST_F(ButtonTest, WhatHasNoAnswerJustNowNeitherSoundsNorShrinks) {
+    BasicButton* button = MakeButton();
+    bool hasAnswer = false;
+    button->AnswersOnlyWhile([&hasAnswer] { return hasAnswer; });
+    Press({});
+    Engine::RunSeconds(0.1);
+    EXPECT_EQ(Width(button), 1);
+    Release();
+    EXPECT_EQ(Story().find("sound"), std::string::npos);
+    hasAnswer = true;
+    Tap();
+    EXPECT_EQ(Story(), "down sound click");
+}
+
 TEST_F(ButtonTest, LettingGoBesideItIsNoClick) {
     BasicButton* button = MakeButton();
     Press({});

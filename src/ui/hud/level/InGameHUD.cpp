@@ -45,6 +45,7 @@ void InGameHUD::OnCreated() {
     _btnSettings->SetOnClick(this, [this] {
         if (!IsBoostOpened()) _contextPanel->Toggle();
     });
+    _btnSettings->AnswersOnlyWhile([this] { return !IsBoostOpened(); });
     Game::CurrentLevelReactive.SubscribeChanges(this, [this](const auto&) { OnLevelChanged(); });
 }
 

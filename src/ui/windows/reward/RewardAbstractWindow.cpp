@@ -34,6 +34,7 @@ constexpr std::size_t Few = 3;
 
 void RewardAbstractWindow::OnAwake() {
     press->SetOnClick(this, [this] { OnPress(); });
+    press->AnswersOnlyWhile([this] { return _tap.IsPending() && !_adInProcess; });
     btnGet->SetOnClick(this, [this] { OnPress(); });
     btnGet->SetText(Game::Localize("get_items"));
     textContinue->Set(Game::Localize("tap_to_continue"));

@@ -35,6 +35,7 @@ Event<>& BasicButton::onClick() {
 
 void BasicButton::OnPointerDown(const PointerEvent&) {
     if (!_touchable || !CanvasGroup::Interactable(Owner())) return;
+    if (_hasAnswer && !_hasAnswer()) return;
     _wasPointerDown = true;
     _wasPointerExit = false;
     OnDownCallback.Raise();

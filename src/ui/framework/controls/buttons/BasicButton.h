@@ -83,6 +83,8 @@ public:
     void SetEnabled(bool enabled) { SetLock(!enabled); }
     bool Touchable() const { return _touchable; }
     void SetTouchable(bool touchable);
+    /// Asked at each press: what has no answer just now neither clicks nor shrinks.
+    void AnswersOnlyWhile(std::function<bool()> hasAnswer) { _hasAnswer = std::move(hasAnswer); }
 
     bool IsVisible() const { return _isVisible; }
     void SetVisible(bool visible);
@@ -159,6 +161,7 @@ private:
     Tween _appearTween;
     Tween _pressTween;
     TweenCallback _sound;
+    std::function<bool()> _hasAnswer;
     bool _wasPointerDown = false;
     bool _wasPointerExit = false;
     DelayedCall _stopParticles;

@@ -57,15 +57,22 @@ void GameBoostsPanel::Init(PlayfieldView* level) {
         GameBoostButton* button = _buttons[i];
         Item* item = i < boosts.size() ? boosts[i].Item() : nullptr;
         button->Owner()->SetActive(item);
-        if (item) button->Init(item, {this, [this, item, button] { BoostSelected(item, button); }});
+        if (!item) continue;
+        button->Init(item, {this, [this, item, button] { BoostSelected(item, button); }});
+        button->AnswersOnlyWhile([this, button] { return !button->IsAvailable() || CanSelect(); });
     }
 }
 
+/// Not while the board moves, or when the attempt has ended.
+bool GameBoostsPanel::CanSelect() const {
+    return _playFieldView && _playFieldView->IsAllActionsComplete() &&
+           (IsBoostOpened() || !_playFieldView->IsFinished());
+}
+
 void GameBoostsPanel::BoostSelected(Item* item, GameBoostButton* button) {
-    if (!_playFieldView || !_playFieldView->IsAllActionsComplete()) return;
+    if (!CanSelect()) return;
     Pointer::IgnoreSecondTap(); // it would put away what this one takes up
     if (IsBoostOpened()) return CloseScreen();
-    if (_playFieldView->IsFinished()) return;
     if (!button->IsFreeForTutor && !Game::Checks->EnoughItems(item, 1, false)) {
         BuyBoostWindow::Of(item);
         return;

@@ -26,6 +26,7 @@ public:
 private:
     using Cells = std::vector<Ref<CellView>>;
 
+    bool CanSelect() const;
     void OpenScreen(const Item* item, GameBoostButton* button);
     Promise<Cells> Aim(const Item* item);
     void Use(Item* item, const Cells& cells);

@@ -55,5 +55,6 @@ void CardCollectionView::ShowAs(bool owned) {
 CardCollectionView* CardCollectionView::SetInteractable(Callback<void(CardCollectionView*)> onCardClick) {
     _button->SetTouchable(true);
     _button->SetOnClick(this, [this, onCardClick] { onCardClick(this); });
+    _button->AnswersOnlyWhile([this] { return !_chosenMark->ActiveSelf(); });
     return this;
 }

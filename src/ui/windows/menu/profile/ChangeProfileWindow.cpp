@@ -52,6 +52,8 @@ void ChangeProfileWindow::Fill(Choice& choice) {
     MarkSelected(choice);
     for (ProfileItemView* view : choice.list->Views) {
         view->Owner()->SetName(view->Item->ModelId);
+        view->Get<BasicButton>()->AnswersOnlyWhile(
+            [&choice, view] { return choice.selected->Id != view->Item->Id; });
         if (!view->Item->IsUnseen()) continue;
         view->Owner()->SetIndex(PlaceOfNewItems + 1); // after the prototype
         view->ShowUnlock();

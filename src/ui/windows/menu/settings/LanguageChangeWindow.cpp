@@ -24,6 +24,7 @@ void LanguageChangeWindow::Init() {
                    row->Init(code);
                    row->SetChecked(code == GameLocalization::Locale);
                    row->SetOnClick(this, [this, row] { Choose(row); });
+                   row->AnswersOnlyWhile([row] { return !row->IsChecked(); });
                });
 }
 

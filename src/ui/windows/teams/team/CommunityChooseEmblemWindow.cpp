@@ -16,6 +16,7 @@ void CommunityChooseEmblemItemView::Init(CommunityEmblem emblem,
     Owner()->SetName(CommunityEmblem::IMG_PREFIX + std::to_string(emblem.Id));
     IconPlacer::LoadEmblem(_picture, emblem.Path());
     _button->SetOnClick(this, [emblem, onSelectEmblem] { onSelectEmblem(emblem); });
+    _button->AnswersOnlyWhile([this] { return !_selection->ActiveSelf(); });
 }
 
 CommunityChooseEmblemWindow* CommunityChooseEmblemWindow::Of(CommunityEmblem emblem,
