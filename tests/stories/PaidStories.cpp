@@ -121,6 +121,21 @@ private:
 };
 } // namespace
 
+TEST_F(PaidStory, APurchaseThatIsCheckedWhileTheGameLoadsAnewComesAfterwards) {
+    StartAt(7);
+    for (const double reloadBefore : {0.1, 0.2, 0.4, 0.8}) {
+        SCOPED_TRACE(reloadBefore);
+        const int coins = Saved(Item::MONEY1);
+        hand.Connection().Once(Mischief::Late, "check_payment");
+        BuyCoins();
+        hand.WaitUntil("the payment", &IsAnyOpen);
+        hand.Wait(InProcessTransport::LateSeconds - reloadBefore);
+        Reload();
+        WaitUntilClosed();
+        EXPECT_GT(Saved(Item::MONEY1), coins);
+    }
+}
+
 TEST_F(PaidStory, WhatWasPaidOnAPhoneThatDiesComesOnTheTablet) {
     StartAt(7);
     hand.Wait(10); // the server has the game
