@@ -340,6 +340,7 @@ void World::ExcuseDisk() {
 
 void World::CloseDisk() {
     ExcuseDisk();
+    _mayHavePrizeUnheard = true; // or the next load has forgotten that it came
     _diskIsFullUntil = _walk.Seconds() + _dice.OneOf({5, 30, 300});
 }
 

@@ -43,9 +43,9 @@ void SaveWatch::RememberProfile() {
                                 gateway->IsValid() && ProfileStore::IsUsable(gateway->Data()->User.Get());
     _left = isWorthKeeping ? Json::Parse(WriteJson(*gateway->Data())) : nullptr;
     if (!_left) return;
-    // Each save writes it anew, also one between a load and its first operation.
+    // Each save writes these anew, also one between a load and its first operation.
     _left.MakeMap()["user"].MakeMap().Remove("last_action_tm");
-    _left.MakeMap().Remove("save");
+    for (const char* count : {"save", "seq"}) _left.MakeMap().Remove(count);
     if (!std::exchange(_hasUnsavedNews, false)) return;
     _left.MakeMap().Remove("global");
     for (const char* part : {"adverts", "cmmnt"}) _left.MakeMap()["user"].MakeMap().Remove(part);
