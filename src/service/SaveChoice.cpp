@@ -9,6 +9,7 @@
 #include "engine/time/Engine.h"
 #include "engine/time/Streams.h"
 #include "gameplay/level/GameStats.h"
+#include "net/operations/AccountOperations.h"
 #include "net/query/QueryManager.h"
 #include "profile/UserData.h"
 #include "service/MobileServiceProvider.h"
@@ -101,7 +102,10 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     using enum SaveChoice::Outcome;
     auto* news = dynamic_cast<BaseApiResponse*>(answer.get());
     ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
-    if (own && own->Profile && SaveChoice::IsTakenAtOnce()) co_return false; // the answer brings it along
+    // A load's first answer brings it along. What comes with another waits until the game has loaded, and
+    // should that never happen, the next load would put it over a newer one.
+    if (own && own->Profile && operation.Is<GetServerOperation>() && SaveChoice::IsTakenAtOnce())
+        co_return false;
     SaveChoice::Outcome outcome = GoesOn;
     try {
         outcome = co_await SaveChoice::Settle(*answer->RemoteProfile);

@@ -8,6 +8,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/SimulatedServices.h"
 #include "engine/device/Simulation.h"
+#include "engine/time/Engine.h"
 #include "events/races/GlobalRaces.h"
 #include "gameplay/level/GameStats.h"
 #include "net/IServiceProvider.h"
@@ -484,6 +485,34 @@ TEST_F(DeviceStory, AServerThatTellsOfAGameAndRefusesItLocksNobodyOut) {
                               "server");
     hand.Connection().Once(Mischief::Refusing, "update_link.php");
     hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; }, 60);
+}
+
+TEST_F(DeviceStory, AGameThatCameWithALaterAnswerDoesNotReplaceANewerOneAtTheNextStart) {
+    PlayFurtherOnTablet(true);
+    hand.Launch();
+    const StandInAccount& account = hand.Server().Accounts.All.front();
+    BaseApiResponse news;
+    news.Server[account.Uid].Profile = account.Profile;
+    news.ProfileChanged = true;
+    news.RemoteProfile = ServerRemoteUser{.level = 8};
+    hand.Connection().AddOnce(WriteJson(news), "info_server");
+    bool isAnswered = false;
+    hand.Server().Heard.Add(log, [&](const std::string& what, std::string_view) {
+        isAnswered = isAnswered || what == "info_server";
+    });
+    hand.WaitUntil("the other game", [&] { return isAnswered; });
+    Engine::RunFrames(2);
+    ASSERT_FALSE(Game::IsLoaded);
+    hand.Kill();
+    TakeUp("tablet", 8);
+    hand.Give("Money1", 500);
+    const int coins = Saved("Money1");
+    Game::ServiceProvider->RequestPromise(UserNameOperation({.FirstName = "Robin"}));
+    hand.Wait(10);
+    hand.Quit();
+    TakeUp("phone", 8);
+    hand.Wait(10);
+    EXPECT_GE(Saved("Money1"), coins);
 }
 
 TEST_F(DeviceStory, AGameThatWasLostOnItsWayToAConnectedDeviceIsAskedForAgain) {
