@@ -90,8 +90,11 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
     if (!SaveChoice::AskPlayer.IsAnswered()) co_return GoesOn;
     co_await WhenPlayerIsFree();
     NoteQuestion(other);
-    // What was won while the player was busy counts.
-    if (!SaveChoice::HasDeviceMore()) co_return co_await ServersGame::Take(false) ? OfServer : OfThisGame;
+    // What was won while the player was busy counts, and so does a gift that comes before the other game.
+    if (!SaveChoice::HasDeviceMore()) {
+        if (co_await ServersGame::Take(false)) co_return OfServer;
+        if (!SaveChoice::HasDeviceMore()) co_return OfThisGame;
+    }
     askedIn = Game::ServiceProvider.Get();
     if (co_await SaveChoice::AskPlayer(other)) co_return OfServer;
     co_return IsUnsettled() ? GoesOn : OfThisGame;

@@ -37,6 +37,7 @@ Promise<bool> ServersGame::Take(bool isForLoad) {
         if (isForLoad) co_return false;
         co_await Game::GameLoadingPromise; // the load that runs has the other one
     }
+    if (!WasChosen()) co_return false; // something was won here since
     const bool wasMoreHere = SaveChoice::HasDeviceMore();
     const auto saved = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));

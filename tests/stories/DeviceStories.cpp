@@ -526,6 +526,27 @@ TEST_F(DeviceStory, AGameThatWasLostOnItsWayToAConnectedDeviceIsAskedForAgain) {
     hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; }, 60);
 }
 
+TEST_F(DeviceStory, AGiftThatComesWhileTheOtherGameIsOnItsWayIsNotLostUnasked) {
+    hand.StartAt(6);
+    hand.Wait(12);
+    StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
+    account.Profile->LevelData->LevelId = 8;
+    account.ProfileHolders = {"a tablet"};
+    hand.Connection().Once(Mischief::Late, "update_link.php");
+    Game::GetServerUserInfo();
+    hand.Wait(2);
+    const int coins = Saved("Money1");
+    BaseApiResponse news;
+    news.Server[account.Uid].Drop.push_back(
+        {.Action = "gift", .Items = {ItemCount(1, 50)}, .NeedAddToUserItems = true});
+    hand.Server().Push(account.Channel().Name, news);
+    hand.Wait(2);
+    ASSERT_EQ(Saved("Money1"), coins + 50);
+    hand.WaitFor<ChooseSaveWindow>();
+    hand.Tap("LoadButton");
+    hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; });
+}
+
 TEST_F(DeviceStory, AGameThatWasLostOnItsWayToADeviceIsNotReplacedUnasked) {
     hand.SkipTo(6);
     for (const char* device : {"phone", "tablet"}) {
