@@ -526,6 +526,29 @@ TEST_F(DeviceStory, AGameThatWasLostOnItsWayToAConnectedDeviceIsAskedForAgain) {
     hand.WaitUntil("the other game", [] { return Game::IsLoaded && Game::User->Level() == 8; }, 60);
 }
 
+TEST_F(DeviceStory, ALevelThatIsJustBeginningGoesOnBeforeTheOtherGame) {
+    for (const bool hasMoreHere : {false, true}) {
+        SCOPED_TRACE(hasMoreHere);
+        if (!hand.IsRunning()) hand.StartAt(6);
+        hand.Wait(12);
+        StandInAccount& account = *hand.Server().Accounts.Find(Game::User->Uid());
+        account.Profile->LevelData->LevelId = 9;
+        account.ProfileHolders = {"a tablet"};
+        if (hasMoreHere) hand.Give("boost_tnt", 1);
+        Game::GetServerUserInfo();
+        Game::StartLevel({});
+        hand.Wait(10);
+        ASSERT_TRUE(Game::IsLoaded && Game::PlayField);
+        EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
+        hand.WinLevel();
+        hand.WaitFor<ChooseSaveWindow>();
+        hand.Tap("CancelButton");
+        hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+        hand.WaitUntilEntered();
+        hand.ReachMenu();
+    }
+}
+
 TEST_F(DeviceStory, AGiftThatComesWhileTheOtherGameIsOnItsWayIsNotLostUnasked) {
     hand.StartAt(6);
     hand.Wait(12);

@@ -55,13 +55,13 @@ Promise<> ShowFailure(QueryErrorType type, const std::string& message, const Jso
     co_await OpenFailureWindow(type, message, logParams);
 }
 
-/// Not over a level, which the choice would end. A lost one may still be saved, and a won one has yet to
-/// count.
+/// Not over a level, which the choice would end, nor over one that begins. A lost one may still be saved, and
+/// a won one has yet to count.
 bool MayAskWhichSave() {
     const PlayfieldView* level = Game::PlayField;
     const bool isOver =
         !level || (level->IsFinished() && level->Stats()->IsWin() && !GameStats::IsWinUnreported());
-    return isOver && !Screens::IsAnyTutorActive();
+    return isOver && !Game::LevelStartPromise.IsPending() && !Screens::IsAnyTutorActive();
 }
 
 const bool KNOWN[] = {
