@@ -201,6 +201,19 @@ TEST_F(BankTest, PaymentsOfOneProductShareNoGoods) {
     EXPECT_EQ(Count(11), bombs + 12);
 }
 
+TEST_F(BankTest, WhatAnotherGameHadComesWholeAlsoWhileAnEqualPurchaseIsLeftUnanswered) {
+    Connect();
+    Simulation::Answer("buy", {SimulatedAnswer::Ending::Never});
+    Buy(1);
+    Engine::RunSeconds(UserBank::LongestWait + 1);
+    const int bombs = Count(11);
+    KeptPurchases::Add("of another game", 1,
+                       Make<OfferPackMetaPayment>(OfferPackMetaPayment::ChiefPack, UserBank::Position(1), 900,
+                                                  std::vector<ItemCount>{{11, 5}}));
+    KeptPurchases::GiveWhatCanBe();
+    EXPECT_EQ(Count(11), bombs + 5);
+}
+
 TEST_F(BankTest, EachPlatformProvesAPurchaseInItsOwnWay) {
     const std::string usual = Device::About().platform;
     BuildSettings::Instance().windowsStoreSalt = "salt";

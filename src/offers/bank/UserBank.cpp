@@ -259,7 +259,8 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
     const auto answer = co_await Game::ServiceProvider->RequestPromise(GetMetaPaymentOperation(productId));
     if (!answer->MetaPayment) co_return nullptr;
     const auto own = _startedHere.find(productId);
-    if (own == _startedHere.end()) co_return MetaPayment::FromJson(answer->MetaPayment);
+    if (own == _startedHere.end() || own->second->AsBegun() != MetaPayment::AsBegun(answer->MetaPayment))
+        co_return MetaPayment::FromJson(answer->MetaPayment);
     own->second->Read(answer->MetaPayment);
     co_return own->second;
 }

@@ -71,10 +71,9 @@ Json MetaPayment::ToJson() const {
     return Json::Parse(WriteJson(*this));
 }
 
-Json MetaPayment::AsBegun() const {
-    Json context = ToJson();
-    for (const char* step : {"paid", "granted"}) context.MakeMap().Remove(step);
-    return context;
+Json MetaPayment::AsBegun(Json saved) {
+    for (const char* step : {"paid", "granted"}) saved.MakeMap().Remove(step);
+    return saved;
 }
 
 PurchaseTransactionException::PurchaseTransactionException(const std::string& productId, Reason reason)

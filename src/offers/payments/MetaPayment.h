@@ -45,7 +45,8 @@ public:
     void Read(const Json& json);
     Json ToJson() const;
     /// The same before anything was given.
-    Json AsBegun() const;
+    Json AsBegun() const { return AsBegun(ToJson()); }
+    static Json AsBegun(Json saved);
 
     RECORD(MetaPayment);
 };
