@@ -459,6 +459,25 @@ TEST_F(StoryTest, ACheapReceiptBuysNoDearPosition) {
     EXPECT_EQ(Saved(Item::MONEY1), coins);
 }
 
+TEST_F(StoryTest, WhoHasNoAccountYetIsSoldNothingThatAnotherPlayerWouldGet) {
+    hand.SetOnline(false);
+    hand.StartAt(3);
+    hand.ReachMenu();
+    const int coins = Saved(Item::MONEY1);
+    const auto buy = [] {
+        const UserBankItem* position = UserBank::Position(1);
+        Game::User->Bank->Buy(position, Make<ShopMetaPayment>(position));
+    };
+    buy();
+    hand.WaitFor<NoConnectionWindow>();
+    EXPECT_FALSE(AbstractStorePurchases::Current()->IsOpen("kx_1"));
+    hand.ReachMenu();
+    hand.SetOnline(true);
+    hand.WaitUntil("an account", [] { return !Game::User->IsDefaultUid(); }, 60);
+    buy();
+    hand.WaitUntil("the purchase", [&] { return Saved(Item::MONEY1) == coins + 500; });
+}
+
 TEST_F(StoryTest, TheChoiceOfSavesThatComesInTheMiddleOfAPurchaseCanBeMade) {
     hand.StartAt(3);
     hand.ReachMenu();

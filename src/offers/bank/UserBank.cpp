@@ -144,7 +144,9 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> metaPa
         co_return store->TakeUp(productId);
     }
     // For an account that the server refuses, or may have deleted, nobody would ever confirm the payment.
-    if (Game::IsSskError() || (AccountDeletion::WasAsked() && !co_await AccountDeletion::HasFailed())) {
+    // Without one the purchase names no buyer, and whoever else uses the same store account may get it.
+    if (Game::User->IsDefaultUid() || Game::IsSskError() ||
+        (AccountDeletion::WasAsked() && !co_await AccountDeletion::HasFailed())) {
         Screens::ShowNoConnection();
         throw Rejection();
     }
