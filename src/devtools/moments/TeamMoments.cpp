@@ -177,7 +177,7 @@ const Moment KNOWN[] = {
      [] {
          TeamLife life = InTeam();
          std::size_t mate = 0;
-         for (const char* line : ManyLanguages) life.Say(Mate(life, ++mate), line);
+         for (const char* line : ManyLanguages) life.Say(Mate(life, mate++), line);
          OpenTab();
      }},
 
