@@ -477,6 +477,15 @@ TEST_F(IslandPartyStory, ItEndsWhileItsWindowIsOpen) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(IslandPartyStory, AStrikeBetweenItsEndAndThatOfItsWindowAsksForNothing) {
+    Join();
+    Game::ServiceProvider->Data()->GetTemples().Caribbean = nullptr;
+    Party().IsDisposed = true;
+    hand.Tap(Scene::First<CaribbeanPlayfieldView>()->GetRandomBlockForHint()->Owner());
+    hand.WaitUntil("its end", [] { return !Game::Windows->GetOpenWindow<CaribbeanPartyWindow>(); });
+    hand.Wait(1);
+}
+
 TEST_F(IslandPartyStory, ItEndsThoughTheServerFailsAtFirst) {
     Join();
     hand.ReachMenu();

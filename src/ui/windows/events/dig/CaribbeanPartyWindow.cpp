@@ -75,11 +75,14 @@ void CaribbeanPartyWindow::OnShow() {
     if (!IsClosing()) Harvest();
 }
 
+bool CaribbeanPartyWindow::IsOver() const {
+    return Dig().TimeLeft() < 1 || Dig().IsDisposed;
+}
+
 void CaribbeanPartyWindow::OnTimer() {
     EventWindow::OnTimer();
     CheckHint();
-    const bool isOver = Dig().TimeLeft() < 1 || Dig().IsDisposed;
-    if (isOver && !Game::Locker->IsLocked) Close(); // what was dug out is shown to its end
+    if (IsOver() && !Game::Locker->IsLocked) Close(); // what was dug out is shown to its end
 }
 
 void CaribbeanPartyWindow::OnClose() {
@@ -91,6 +94,7 @@ void CaribbeanPartyWindow::OnClose() {
 // --- Digging ---
 
 Promise<> CaribbeanPartyWindow::OnBlockClick(Ref<CaribbeanBlockView> block) {
+    if (IsOver()) co_return Close();
     if (Dig().PicksCount < 1) {
         Utils::ShowFloatingText(block->Owner()->Position(), Game::Localize("need_more_picks"));
         co_return;

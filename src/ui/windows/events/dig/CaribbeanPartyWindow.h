@@ -28,6 +28,7 @@ protected:
 
 private:
     UserTempleBase& Dig() const;
+    bool IsOver() const;
     void Init(UserTempleBase* dig);
     void ShowCurrentField();
 
