@@ -156,7 +156,7 @@ TEST_F(WindowStory, WhatHasNoAnswerJustNowDoesNotClick) {
         auto* button = Hand::FindAll(name).back()->NearestAbove<BasicButton>();
         ASSERT_TRUE(button) << moment;
         int clicks = 0;
-        button->SetSound(button, [&clicks] { ++clicks; });
+        button->SetSound(log, [&clicks] { ++clicks; });
         Hand::TapNow(*button->Owner());
         Hand::Wait(0.5);
         EXPECT_EQ(clicks, 0) << moment;

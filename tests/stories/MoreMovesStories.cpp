@@ -213,9 +213,10 @@ TEST_F(MoreMovesStory, WhoGoesOnBeforeTheNextAdvertInARowHasPaidLosesNoneOfIt) {
     Simulation::Answer("advert", {.delay = 2});
     hand.Tap("BtnWatchMore");
     hand.Tap("BtnGetPrize");
-    int used = 0;
+    static int used;
+    used = 0;
     const Subscription watch = OperationWatch::Asked.Add(
-        log, [&](const Operation& operation) { used += operation.Is<AdShowOperation>(); });
+        log, [](const Operation& operation) { used += operation.Is<AdShowOperation>(); });
     hand.Wait(5);
     EXPECT_EQ(Attempt().Moves, 5);
     EXPECT_EQ(used, 0);
