@@ -121,6 +121,18 @@ TEST_F(AccountStory, NamePictureLanguageAndSoundAreThereTheNextDay) {
     EXPECT_TRUE(hand.SeesText("Настройки"));
 }
 
+TEST_F(AccountStory, ANameHasRoomForNoMoreEmojiThanTheServerKeeps) {
+    StartOn("phone", 4);
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnChangeName");
+    hand.Tap("EditUsername");
+    hand.Type("FieldName", "Mo 🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓🍓");
+    hand.Tap("NameChangeWindow/BtnSave");
+    hand.Wait(10); // the journal goes out
+    EXPECT_EQ(Game::User->FirstName(), "Mo 🍓🍓🍓🍓🍓🍓🍓🍓");
+    EXPECT_EQ(hand.Server().CardOf(Game::User->Uid())->Info->FirstName.value_or(""), Game::User->FirstName());
+}
+
 TEST_F(AccountStory, OthersSeeANewNameAndPictureWithoutALevelBeingPlayed) {
     StartOn("phone", 4);
     hand.Tap("BtnSettings");

@@ -193,12 +193,13 @@ void InputField::TakeComposition() {
 
 void InputField::Type(std::string_view text) {
     std::string fitting;
-    int room = _limit > 0 ? _limit - (_isAllMarked ? 0 : Letters(_value)) : static_cast<int>(text.size());
+    const auto lengthOf = [](std::string_view piece) { return static_cast<int>(Utf16Length(piece)); };
+    int room = _limit > 0 ? _limit - (_isAllMarked ? 0 : lengthOf(_value)) : static_cast<int>(text.size());
     while (!text.empty()) {
         const std::string_view sign = TakeSign(text);
         // Neither control characters nor, from another program's clipboard, bytes that are no letter.
         if (sign.size() == 1 && static_cast<signed char>(sign[0]) < ' ') continue;
-        room -= Letters(sign);
+        room -= lengthOf(sign);
         if (room < 0) break;
         fitting += sign;
     }

@@ -21,6 +21,7 @@ public:
     void SetSilently(std::string text);
     void SetPlaceholder(std::string text);
     int Limit() const { return _limit; }
+    /// Counted like the server's own limits: an emoji takes the room of two letters or more.
     void SetLimit(int letters) { _limit = letters; }
 
     void SetParts(Text* text, Text* placeholder);
@@ -62,7 +63,7 @@ private:
 
     Ref<Text> _text;
     Ref<Text> _placeholder;
-    int _limit = 0; ///< letters; 0 for any number
+    int _limit = 0; ///< in UTF-16 units; 0 for any number
     std::string _value;
 
     std::size_t _caret = 0; ///< in bytes, between two letters
