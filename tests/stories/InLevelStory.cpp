@@ -207,6 +207,28 @@ TEST_F(InLevelStory, TheBoosterOfALessonIsFreeAndTheNextIsBought) {
     EXPECT_EQ(hand.TextOf("Boost1/CountContainer"), std::to_string(Saved(Item::BOOST_CHIP_REMOVE)));
 }
 
+TEST_F(InLevelStory, ALessonOnABoosterStaysWhileOnlyAHoleInTheBoardIsTapped) {
+    constexpr int lessonOfTheSpoon = 7;
+    hand.StartAt(lessonOfTheSpoon);
+    hand.ReachMenu();
+    hand.Tap("BtnPlay");
+    hand.FollowTutorial();
+    hand.Tap("BtnPlay");
+    hand.WaitUntil("the lesson", [] { return Hand::Sees("LevelTutorScreen"); });
+    hand.Wait(1);
+    hand.TryLessonStep();
+    hand.Wait(1);
+    ASSERT_TRUE(IsAiming() && hand.SeesText("Now tap a treat"));
+    const auto& cells = Game::PlayField->Grid()->Cells();
+    const auto hole = std::ranges::find_if(cells, [](const auto& cell) { return cell->IsEmpty(); });
+    ASSERT_TRUE(hole != cells.end());
+    Hand::TapAt(Vector2(Camera::Main().WorldToView((*hole)->Owner()->Position())));
+    hand.Wait(1);
+    EXPECT_TRUE(IsAiming() && hand.SeesText("Now tap a treat"));
+    hand.FollowLesson();
+    EXPECT_EQ(Stats().LevelBoosts, std::vector{static_cast<int>(BoostType::CHIP_REMOVE)});
+}
+
 TEST_F(InLevelStory, ALessonMayLetThePlayerGoOnUntilAChipIsHit) {
     constexpr int lessonOfTheMilk = 21;
     hand.StartAt(lessonOfTheMilk);

@@ -48,7 +48,15 @@ std::optional<std::pair<CellView*, CellView*>> CellsToTouch(const LocationTutorD
     const auto& [cells, mode] = *step.InterTiles();
     GridView* grid = Game::PlayField->Grid();
     if (mode == InteractionTilesMode::Move) return {{grid->GetCell(cells[0]), grid->GetCell(cells.at(1))}};
-    if (mode != InteractionTilesMode::MoveRange) return {{grid->GetCell(cells[0]), grid->GetCell(cells[0])}};
+    if (mode != InteractionTilesMode::MoveRange) {
+        const auto isAnswer = [grid](const auto& place) {
+            const CellView* cell = grid->GetCell(place);
+            return cell && !cell->IsEmpty();
+        };
+        const auto answer = std::ranges::find_if(cells, isAnswer);
+        if (answer == cells.end()) return {};
+        return {{grid->GetCell(*answer), grid->GetCell(*answer)}};
+    }
     const auto isInRange = [&](const CellView* cell) {
         const auto isBetween = [](int value, int a, int b) { return (value - a) * (value - b) <= 0; };
         return cell && isBetween(cell->Position().x, cells[0].x, cells.at(1).x) &&

@@ -155,9 +155,15 @@ void LevelTutorScreen::ShowHand(const char* clip) const {
 // --- How it ends ---
 
 Promise<> LevelTutorScreen::AskForMove() {
-    if (!_step.InterTiles() || _step.InterTiles()->Positions.empty()) return nullptr;
+    if (!_step.InterTiles()) return nullptr;
     const auto& [positions, mode] = *_step.InterTiles();
-    const std::vector<Vector2Int> cells(positions.begin(), positions.end());
+    std::vector<Vector2Int> cells(positions.begin(), positions.end());
+    if (mode == InteractionTilesMode::ClickRange) // a hole in the board is no answer
+        std::erase_if(cells, [this](Vector2Int place) {
+            const CellView* cell = _playfield->Grid()->GetCell(place);
+            return !cell || cell->IsEmpty();
+        });
+    if (cells.empty()) return nullptr;
     TouchController& touches = *_playfield->TouchController();
     if (mode == InteractionTilesMode::Click || mode == InteractionTilesMode::ClickRange) {
         if (mode == InteractionTilesMode::Click && cells.size() == 1) ShowHand("cur");
