@@ -1,8 +1,9 @@
 #pragma once
 
-#include "net/records/ServerChat.h"
+#include <string>
 
 struct SavedTeam;
+struct ServerCommunity;
 struct StandInCall;
 class StandInServer;
 
