@@ -121,9 +121,15 @@ PurchaseWatch::PurchaseWatch(Walk& walk)
         if (MayGiveGoods(operation)) _before = OwnedWithPicks();
         if (operation.Is<AddMetaPaymentOperation>()) {
             const auto& request = operation.RequestAs<AddMetaPaymentOperation>();
-            if (!request.KeepsEarlier || _walk.device.IsInPage) // in a store that is one to be given anew
-                _started[request.MetaPayment["product_id"].Text()] = request.MetaPayment;
+            const std::string product = request.MetaPayment["product_id"].Text();
+            // In a store one that keeps the earlier ones may be given anew.
+            if (!request.KeepsEarlier || _walk.device.IsInPage) {
+                _started[product] = request.MetaPayment;
+                _ended.erase(product);
+            }
         }
+        if (operation.Is<DeleteMetaPaymentOperation>())
+            _ended.insert(operation.RequestAs<DeleteMetaPaymentOperation>().ProductId);
         if (operation.Is<DeleteProfileLocalOperation>()) ForgoAccount();
         if (operation.Is<UpdateLinkOperation>()) // an answer that can't be read is none
             operation.RequestAs<UpdateLinkOperation>().NeedProfile ? void(_hasHeardOfOtherGame = false)
@@ -165,7 +171,8 @@ void PurchaseWatch::OnCharged(const std::string& product, const std::string& tra
     if (!stored && started == _started.end())
         return _walk.Fail(product + " is paid for, and nobody knows what for");
     // Another device has to find out what it is for, and a page may report the one before the last.
-    const bool isAsStored = stored && (_walk.device.IsInPage || started == _started.end());
+    const bool isAsStored =
+        stored && (_walk.device.IsInPage || started == _started.end() || _ended.contains(product));
     const Json& context = isAsStored ? stored->MetaPayment : started->second;
     _charges.push_back(
         {product, transaction, context, Game::User->Uid(), Game::User->RegisterData->MobileUid()});

@@ -4,6 +4,9 @@
 #include "engine/data/Json.h"
 #include "net/records/ServerItems.h"
 
+#include <map>
+#include <set>
+
 class IServiceProvider;
 class Operation;
 struct BaseResponse;
@@ -56,10 +59,11 @@ private:
     void OnRefused();
     void Fail(const Charge& charge, const std::string& fault);
 
-    std::vector<Charge> _charges;                         ///< since the first tap
-    std::map<std::string, Json> _started;                 ///< what each product was last asked for
-    ServerItems _before;                                  ///< the operation under way
-    bool _hasHeardOfOtherGame = false;                    ///< that the player may refuse
-    Ref<IServiceProvider> _gateway;                       ///< each load makes a new one
+    std::vector<Charge> _charges;         ///< since the first tap
+    std::map<std::string, Json> _started; ///< what each product was last asked for
+    std::set<std::string> _ended;         ///< products whose last purchase was given up, or given
+    ServerItems _before;                  ///< the operation under way
+    bool _hasHeardOfOtherGame = false;    ///< that the player may refuse
+    Ref<IServiceProvider> _gateway;       ///< each load makes a new one
     std::optional<double> _connectedSince, _settledSince; ///< that this game goes on; in the walk's seconds
 };
