@@ -270,8 +270,7 @@ Promise<Keep<MetaPayment>> UserBank::GetMetaPayment(std::string productId) {
 Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string productId, int position,
                                     std::vector<ItemCount> soldThere) {
     if (KeptPurchases::IsCredited(transaction)) co_return; // it will bring nothing more
-    // Or two payments would share one context.
-    if (co_await IsOwed(productId)) co_await ExecSuccessCallback(productId);
+    co_await FollowUp(productId);                          // or two payments would share one context
     Keep<MetaPayment> context = co_await GetMetaPayment(productId);
     const Json kept = KeptPurchases::ContextOf(transaction);
     const bool isOfAnother = context && kept && context->AsBegun() != kept;
@@ -285,6 +284,10 @@ Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string product
 Promise<bool> UserBank::IsOwed(std::string productId) {
     const Keep<MetaPayment> context = co_await GetMetaPayment(productId);
     co_return context && context->IsPaid;
+}
+
+Promise<> UserBank::FollowUp(std::string productId) {
+    if (co_await IsOwed(productId)) co_await ExecSuccessCallback(productId);
 }
 
 Promise<> UserBank::RemoveMetaPayment(const std::string& productId) {

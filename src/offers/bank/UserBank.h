@@ -91,6 +91,8 @@ public:
                               std::vector<ItemCount> soldThere = {});
     /// Its context was paid for, and has not had its follow-up.
     Promise<bool> IsOwed(std::string productId);
+    /// Gives it that.
+    Promise<> FollowUp(std::string productId);
 
 private:
     static void AddProduct(const BankItem& product);

@@ -79,7 +79,7 @@ Promise<bool> GiveIfMissing(KeptPurchase purchase) {
     if (bank->IsAwaited(productId) || AbstractStorePurchases::Current()->IsInProcess(productId))
         co_return !isMissing;
     if (isMissing) co_await GiveAnew(purchase);
-    if (co_await bank->IsOwed(productId)) co_await bank->ExecSuccessCallback(productId);
+    co_await bank->FollowUp(productId);
     co_return true;
 }
 } // namespace

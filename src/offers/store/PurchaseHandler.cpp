@@ -88,8 +88,7 @@ Promise<PurchaseHandler::Verdict> PurchaseHandler::Validate(std::string productI
     }
     wasPay ? ServerLogs::PaymentGotAlreadyProvidedFromServer(productId, bankId)
            : ServerLogs::PaymentGotGoodAnswerFromServer(productId, bankId);
-    // The game may load anew by now.
-    if (!Game::User || !Game::User->Bank) co_await Game::GameLoadingPromise;
+    if (!Game::User || !Game::User->Bank) throw Rejection(); // the game loads anew, and asks again then
     // An entry, an unpaid context or an own note may mean that the server's first yes never arrived, or that
     // the game which got the goods has given way to this one. The device credits no transaction twice, so
     // asking it is safe.

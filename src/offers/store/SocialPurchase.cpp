@@ -58,7 +58,8 @@ Promise<> SocialPurchase::CheckPaymentTransactions() {
     _crediting = run;
     // The server says no more of a transaction once it was credited, even if its follow-up is missing.
     const auto contexts = Game::ServiceProvider->Data()->MetaPayments;
-    for (const auto& [productId, stored] : contexts) co_await FollowUp(productId).EitherWay();
+    for (const auto& [productId, stored] : contexts)
+        co_await Game::User->Bank->FollowUp(productId).EitherWay();
     // One that can't be credited must not hold up those behind it.
     std::size_t failed = 0;
     do {
@@ -82,11 +83,6 @@ Promise<bool> SocialPurchase::TryToCredit(std::string id) {
         failure.Is<NoInternetException>() ? LogWarning(line) : LogError(line);
         co_return false;
     }
-}
-
-Promise<> SocialPurchase::FollowUp(std::string productId) {
-    if (co_await Game::User->Bank->IsOwed(productId))
-        co_await Game::User->Bank->ExecSuccessCallback(productId);
 }
 
 Promise<> SocialPurchase::Credit(std::string transactionId, Json record) {

@@ -23,7 +23,6 @@ public:
     Promise<> CheckPaymentTransactions();
 
 private:
-    static Promise<> FollowUp(std::string productId);
     Promise<bool> TryToCredit(std::string id);
     static Promise<> Credit(std::string transactionId, Json record);
 
