@@ -749,9 +749,7 @@ TEST_F(AccountStory, WhoGoesOnWhileTheServerLetsNobodyInHasTheOldAccountAgainAft
     const std::string who = Who();
     hand.Kill();
     Launch("phone");
-    for (const char* request : {"server", "get_profile.php"})
-        hand.Connection().Once(Mischief::Refusing, request);
-    GoOnAsNewPlayer();
+    GoOnDuringMaintenance();
     StartOn("phone");
     EXPECT_EQ(Who(), who);
     hand.Wait(10);
@@ -766,9 +764,7 @@ TEST_F(AccountStory, WhoGotANewAccountDuringMaintenanceIsAskedOnceAboutTheFormer
     const auto playOnAsNew = [&] {
         hand.Kill();
         Launch("phone");
-        for (const char* request : {"server", "get_profile.php"})
-            hand.Connection().Once(Mischief::Refusing, request);
-        GoOnAsNewPlayer();
+        GoOnDuringMaintenance();
         Launch("phone");
         hand.Connection().Once(Mischief::Refusing, "get_profile.php");
         hand.WaitUntil("the question", [] { return Hand::SeesText("Your account is back"); }, 60);

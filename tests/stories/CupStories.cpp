@@ -135,9 +135,7 @@ TEST_F(CupStory, WhoHasTheirAccountAgainAfterMaintenanceIsInTheirCupAgain) {
     hand.Wait(10);
     hand.Kill();
     hand.Launch();
-    for (const char* request : {"server", "get_profile.php"})
-        hand.Connection().Once(Mischief::Refusing, request);
-    GoOnAsNewPlayer();
+    GoOnDuringMaintenance();
     hand.Start();
     hand.ReachMenu();
     EXPECT_EQ(score(), won);
@@ -156,9 +154,7 @@ TEST_F(CupStory, AfterMaintenanceAPrizeComesThatWasOnItsWayBefore) {
     hand.Wait(1);
     hand.Kill();
     hand.Launch();
-    for (const char* request : {"server", "get_profile.php"})
-        hand.Connection().Once(Mischief::Refusing, request);
-    GoOnAsNewPlayer();
+    GoOnDuringMaintenance();
     hand.Start();
     hand.ReachMenu();
     hand.Wait(10); // until the server knows that the device has left its rooms

@@ -10,6 +10,7 @@
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "profile/UserItems.h"
+#include "standin/InProcessTransport.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -44,6 +45,12 @@ void StoryTest::TearDown() {
             std::none_of(_expected.begin(), _expected.end(), explains))
             ADD_FAILURE() << "The log says: " << line.text << " [" << line.place << "]";
     }
+}
+
+void StoryTest::GoOnDuringMaintenance() {
+    for (const char* request : {"server", "get_profile.php"})
+        hand.Connection().Once(Mischief::Refusing, request);
+    GoOnAsNewPlayer();
 }
 
 void StoryTest::GoOnAsNewPlayer() {

@@ -27,6 +27,8 @@ protected:
 
     /// Answers the window which says that the account is gone, or lets nobody in.
     void GoOnAsNewPlayer();
+    /// The same from a launch on, at which the server lets nobody in.
+    void GoOnDuringMaintenance();
 
     const Keep<LogRecorder> log = Make<LogRecorder>();
     Hand hand;
