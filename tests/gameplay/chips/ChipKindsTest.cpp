@@ -1,6 +1,7 @@
 #include "gameplay/chips/ChipTest.h"
 
 #include "core/ChipKinds.h"
+#include "engine/anim/Skeleton.h"
 #include "engine/core/LogRecorder.h"
 #include "engine/data/Template.h"
 
@@ -36,6 +37,21 @@ TEST_F(GameTest, EveryKindOfChipCanBeSeen) {
         playfield->Owner()->DestroyNow();
     }
     EXPECT_EQ(log->Count(LogKind::Error), 0);
+}
+
+TEST_F(GameTest, ABlockerShowsHowManyHitsItStillTakes) {
+    for (const ChipType kind :
+         {COOKIE, COOKIE_BLUE, COOKIE_GREEN, COOKIE_RED, COOKIE_YELLOW, COOKIE_PINK, AVOCADO, ICE})
+        for (const int hits : {1, 2, 3}) {
+            const BoardText board{.rows = {"....", "....", "x..."},
+                                  .signs = {{'x', BoardText::Cell(kind, hits)}}};
+            auto* playfield = Template("Level/Playfield").Make<PlayfieldView>();
+            playfield->StartGame(Make<GameStats>(board.MakeLevel()));
+            const ChipBaseView* chip = playfield->Grid()->GetChip({0, 0});
+            EXPECT_EQ(chip->Owner()->FirstBelowOrInactive<Skeleton>()->Clip(), "st_" + std::to_string(hits))
+                << static_cast<int>(kind);
+            playfield->Owner()->DestroyNow();
+        }
 }
 
 /// Most kinds have a usual layer only, and count for their goal from any that hits reach.
