@@ -8,9 +8,11 @@
 #include "engine/ui/Moment.h"
 #include "gameplay/board/ChipsContainerView.h"
 #include "gameplay/board/GridView.h"
+#include "gameplay/chips/ChipBaseView.h"
 #include "gameplay/chips/PackedState.h"
 #include "gameplay/level/GameStats.h"
 #include "gameplay/level/PlayfieldView.h"
+#include "gameplay/show/ChipFigure.h"
 
 // What the board looks like in its most telling moments. Each begins with the same draws, so that a picture
 // of it can be taken again: ./play --shot tnt.png --at 0.7 --frames 12 --every 0.05 Board/Tnt
@@ -21,7 +23,7 @@ constexpr Vector2Int NoCell{-1, -1};
 constexpr int LevelOfTwoSections = 13; ///< without a lesson
 
 /// Swaps two cells, or taps one, as the player would.
-void Begin(const BoardText& board, Vector2Int from, Vector2Int to = NoCell) {
+void Begin(const BoardText& board, Vector2Int from = NoCell, Vector2Int to = NoCell) {
     Keep<LevelData> level = board.MakeLevel();
     LevelChipGroup colors;
     colors.Chips = {ChipType::BLUE, ChipType::GREEN, ChipType::RED, ChipType::YELLOW, ChipType::PINK};
@@ -104,6 +106,15 @@ const Moment nextSection("Board/NextSection", [] {
             playfield.CountCollected(goal->ChipType, goal->CountLeft());
         playfield.OnMove(false);
     });
+});
+/// Plain ones below, then those of levels 2 and 3.
+const Moment upgraded("Board/UpgradedBombs", [] {
+    BoardText board = Full("Y-|*+@");
+    for (const std::size_t row : {3, 5}) board.rows[row].replace(4, 5, "-|*+@");
+    Begin(board);
+    for (int y = 4; y <= 5; ++y)
+        for (int x = 4; x <= 8; ++x)
+            Game::PlayField->Grid()->GetChip({x, y})->Get<ChipFigure>()->ShowLevel(y - 2);
 });
 const Moment twoPropellers("Board/TwoPropellers", [] { Begin(Full("Y++"), {4, 4}, {5, 4}); });
 
