@@ -1,9 +1,11 @@
 #pragma once
 
-#include "engine/core/Failure.h"
+#include "engine/core/Promise.h"
 #include "engine/data/EnumText.h"
 
 #include <stdexcept>
+
+struct BaseResponse;
 
 // What operations are rejected with. Any other trouble on the way is a plain std::runtime_error.
 
@@ -15,6 +17,14 @@ ENUM_NAMES(QueryErrorType, ENUM_NAME(Network), ENUM_NAME(Server), ENUM_NAME(Vers
 struct NoInternetException : ExpectedError {
     NoInternetException()
         : ExpectedError("InternetReachability NotReachable") {}
+};
+
+/// The player waits no longer, but the request is on its way: what it brings must not be lost.
+struct AnswerIsLate : NoInternetException {
+    Promise<std::shared_ptr<BaseResponse>> Later;
+
+    explicit AnswerIsLate(Promise<std::shared_ptr<BaseResponse>> later)
+        : Later(std::move(later)) {}
 };
 
 /// The answer was an error text. When it comes unheard from the device itself, the game has asked for what

@@ -2,6 +2,7 @@
 #include "WireTest.h"
 #include "engine/data/Digest.h"
 #include "engine/data/Encoding.h"
+#include "engine/ui/Pointer.h"
 #include "net/operations/ChatOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
@@ -167,6 +168,43 @@ TEST_F(QueryManagerTest, AnEmptiedQueueLeavesNoLock) {
     EXPECT_EQ(windows.size(), 1u);
     EXPECT_EQ(wire->sent.size(), 1u);
     EXPECT_FALSE(IsLocked());
+}
+
+TEST_F(QueryManagerTest, AllThatIsAskedBehindOnePressSharesFifteenSeconds) {
+    const auto behind = [&] { return queries->RequestPromise(CommunityEnterOperation(1)); };
+    const auto first = behind();
+    Engine::RunSeconds(8);
+    wire->Answer("{}");
+    EXPECT_TRUE(first.IsResolved());
+    const auto underWay = behind(), waiting = behind();
+    const auto unseen = queries->RequestPromise(OnlineOperation(), false);
+    Engine::RunSeconds(7);
+    EXPECT_TRUE(underWay.IsPending() && waiting.IsPending() && IsLocked());
+    Engine::RunSeconds(0.6);
+    EXPECT_FALSE(IsLocked());
+    EXPECT_TRUE(underWay.Error().Is<AnswerIsLate>());
+    EXPECT_TRUE(waiting.Error().Is<NoInternetException>() && !waiting.Error().Is<AnswerIsLate>());
+    EXPECT_EQ(windows.size(), 1u);
+
+    EXPECT_TRUE(behind().Error().Is<NoInternetException>()) << "nobody waits for what a flow asks next";
+    EXPECT_FALSE(IsLocked());
+    Promise<std::shared_ptr<BaseResponse>> late;
+    try {
+        underWay.Error().Throw();
+    } catch (const AnswerIsLate& error) {
+        late = error.Later;
+    }
+    wire->Answer(R"({"tm":1800000000})");
+    EXPECT_EQ(late.Get()->TimeStamp, 1800000000);
+    wire->Answer("{}");
+    EXPECT_TRUE(unseen.IsResolved());
+    EXPECT_EQ(wire->sent.size(), 3u) << "what hadn't left wasn't sent";
+
+    Pointer::Press({});
+    Engine::Frame();
+    const auto next = behind();
+    Engine::RunSeconds(15);
+    EXPECT_TRUE(next.IsPending() && IsLocked());
 }
 
 TEST_F(QueryManagerTest, KeysGivenBackDuringASuspensionStayAway) {

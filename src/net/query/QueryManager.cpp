@@ -2,11 +2,11 @@
 
 #include "config/Settings.h"
 #include "core/Game.h"
-#include "core/Locker.h"
 #include "core/Screens.h"
 #include "engine/time/DelayedCall.h"
 #include "net/GameNetwork.h"
 #include "net/Secrets.h"
+#include "net/ServerWait.h"
 #include "net/query/LogUploader.h"
 
 namespace {
@@ -19,27 +19,10 @@ void GoOffline() {
 }
 } // namespace
 
-/// One request's hold on the player's input, let go however the request ends. The spinner turns while any
-/// holds.
-class QueryManager::InputLock {
-public:
-    explicit InputLock(QueryManager& manager)
-        : _manager(&manager) {
-        ++_manager->_lockingRequests;
-        ShowSpinner();
-    }
-    ~InputLock() {
-        if (--_manager->_lockingRequests == 0) Screens::HideSpinner();
-    }
-    static void ShowSpinner() {
-        if (Game::Locker && Game::Settings && Game::Settings->NEED_SHOW_LOADER_WHEN_QUERY_LOCKS_SCREEN)
-            Screens::ShowSpinner();
-    }
-
-private:
-    const Keep<QueryManager> _manager;
-    const LockHold _hold = Locker::Hold(REQUEST_LOCK_KEY);
-};
+QueryManager::QueryManager()
+    : HttpChannel("[QueryManager] ") {
+    ServerWait::TimeIsUp.Add(this, &QueryManager::DropWaitedFor);
+}
 
 // --- One request, from its making to its answer ---
 
@@ -57,7 +40,15 @@ IServiceProvider::Answer QueryManager::SendAhead(const Operation& operation, boo
 }
 
 IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock, bool isAhead) {
-    const std::shared_ptr<BaseResponse> response = co_await Exchange(operation, needLock, isAhead);
+    if (!needLock) return Carry(operation, nullptr, isAhead);
+    const auto wait = std::make_shared<ServerWait>();
+    const Answer answer = Carry(operation, wait, isAhead);
+    return wait->Limit(answer, AnswerIsLate(answer));
+}
+
+IServiceProvider::Answer QueryManager::Carry(Operation operation, std::shared_ptr<ServerWait> wait,
+                                             bool isAhead) {
+    const std::shared_ptr<BaseResponse> response = co_await Exchange(operation, wait, isAhead);
     if (response->ProfileChanged.value_or(false) && response->RemoteProfile &&
         co_await SettleSaves(*this, operation, response))
         throw Rejection();
@@ -65,10 +56,8 @@ IServiceProvider::Answer QueryManager::Ask(Operation operation, bool needLock, b
     co_return response;
 }
 
-IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLock, bool isAhead) {
-    std::optional<InputLock> lock;
-    if (needLock) lock.emplace(*this);
-
+IServiceProvider::Answer QueryManager::Exchange(Operation operation, std::shared_ptr<ServerWait> wait,
+                                                bool isAhead) {
     std::uint32_t sequence = 0;
     if (BaseApiRequest* envelope = operation.Envelope()) {
         envelope->Sequence = sequence = _sequence++;
@@ -76,7 +65,7 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLo
     }
     const std::string asker = AccountKeys::Current().Uid;
     const SignedRequest request = Prepare(operation, {ServerAddress::Rnd()});
-    Promise<ServerAnswer> sent = Enqueue(request, operation.Options());
+    Promise<ServerAnswer> sent = Enqueue(request, operation.Options(), wait != nullptr);
     operation.SendCreateTimeIfNeed();
 
     std::shared_ptr<BaseResponse> response;
@@ -87,7 +76,7 @@ IServiceProvider::Answer QueryManager::Exchange(Operation operation, bool needLo
     } catch (...) {
         failure = Failure::Current();
     }
-    lock.reset();
+    if (wait) wait->End();
     if (failure.Is<ServerLogicException>()) ReportRefusal(request, failure.Text(), isAhead);
     CountAsAnswered(sequence);
     if (!response) failure.Throw();
@@ -101,10 +90,11 @@ void QueryManager::SendLog(LogType type, const std::string& logText, const std::
 
 // --- The queue ---
 
-Promise<ServerAnswer> QueryManager::Enqueue(const SignedRequest& request, const OperationOptions& options) {
+Promise<ServerAnswer> QueryManager::Enqueue(const SignedRequest& request, const OperationOptions& options,
+                                            bool isWaitedFor) {
     const auto callback = Promise<ServerAnswer>::Pending();
-    _requestsQueue.push_back({request, options, callback});
-    Process();
+    _requestsQueue.push_back({request, options, callback, isWaitedFor});
+    isWaitedFor&& ServerWait::IsTimeUp() ? DropWaitedFor() : Process();
     return callback;
 }
 
@@ -180,6 +170,29 @@ bool QueryManager::OnConnectionError() {
     return true;
 }
 
+void QueryManager::DropWaitedFor() {
+    std::deque<RequestBundle> dropped;
+    std::optional<SignedRequest> toTell;
+    for (auto bundle = _requestsQueue.begin(); bundle != _requestsQueue.end();) {
+        const bool hasLeft = _inProcess && bundle == _requestsQueue.begin();
+        if (!std::exchange(bundle->IsWaitedFor, false)) {
+            ++bundle;
+            continue;
+        }
+        if (bundle->Options.NeedShowWindowError && !toTell) toTell = bundle->Request;
+        if (hasLeft) {
+            bundle->Options = {}; // nobody is told twice
+            ++bundle;
+        } else {
+            dropped.push_back(std::move(*bundle));
+            bundle = _requestsQueue.erase(bundle);
+        }
+    }
+    const NoInternetException error;
+    if (toTell) TellPlayer(*toTell, QueryErrorType::Network, error.what());
+    for (const RequestBundle& bundle : dropped) bundle.Callback.Reject(error);
+}
+
 void QueryManager::ReportRefusal(const SignedRequest& request, const std::string& message, bool isAhead) {
     const bool secondCopy = message.find(ERROR_SEQUENCE) != std::string::npos;
     const QueryErrorType type = secondCopy ? QueryErrorType::SecondCopy : QueryErrorType::GameLogic;
@@ -197,7 +210,7 @@ Promise<> QueryManager::TellPlayer(SignedRequest request, QueryErrorType type, s
                          {{"jsonContent", WithoutSecrets(request.JsonRequestString)}, {"uri", request.Uri}});
     // Where nobody is asked, a held request would go round without a pause.
     if (!ShowFailure.IsAnswered()) co_await DelayedCall::UnscaledWait(1, this);
-    if (_lockingRequests > 0) InputLock::ShowSpinner();
+    ServerWait::ShowSpinner();
     Process();
 }
 

@@ -8,14 +8,17 @@
 
 #include <deque>
 
+class ServerWait;
+
 /// The queued way to the server: one request at a time, in the order in which they were made. Operations that
 /// nobody waits for travel in batches. Requests are numbered, so that a reload can wait for the last answer.
 ///
 /// When the connection fails, what the waiting operations ask for decides: the one request fails, or they all
-/// do, or the player is told and the queue is held until they have closed that window.
+/// do, or the player is told and the queue is held until they have closed that window. When the player has
+/// waited long enough (ServerWait), what they wait for fails, too: what hasn't left is dropped, and the
+/// answer to what has comes as an AnswerIsLate.
 class QueryManager : public HttpChannel {
 public:
-    static constexpr const char* REQUEST_LOCK_KEY = "REQUEST_LOCK_KEY";
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
 
     /// Over everything else; resolved when the player has closed it.
@@ -28,8 +31,7 @@ public:
     /// For the answers inside a batch, which nobody waits for.
     static inline ModelCall<void(const BaseApiResponse&)> Apply;
 
-    QueryManager()
-        : HttpChannel("[QueryManager] ") {}
+    QueryManager();
 
     /// False while a request has been under way for longer than BadInternetTimeout.
     Observable<bool> IsGoodInternet{true};
@@ -59,17 +61,19 @@ public:
     bool IsLastSequenceGot() const { return _sequence == _lastGotSequence + 1; }
 
 private:
-    class InputLock;
     struct RequestBundle {
         SignedRequest Request;
         OperationOptions Options;
         Promise<ServerAnswer> Callback;
-        bool WasHeld = false; ///< until the player had closed a window; it goes again once
+        bool IsWaitedFor = false; ///< by the player
+        bool WasHeld = false;     ///< until the player had closed a window; it goes again once
     };
 
     Answer Ask(Operation operation, bool needLock, bool isAhead);
-    Answer Exchange(Operation operation, bool needLock, bool isAhead);
-    Promise<ServerAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options);
+    Answer Carry(Operation operation, std::shared_ptr<ServerWait> wait, bool isAhead);
+    Answer Exchange(Operation operation, std::shared_ptr<ServerWait> wait, bool isAhead);
+    Promise<ServerAnswer> Enqueue(const SignedRequest& request, const OperationOptions& options,
+                                  bool isWaitedFor);
     void CountAsAnswered(std::uint32_t sequence);
     void CheckLastAnswers();
 
@@ -79,6 +83,7 @@ private:
     bool OnConnectionError();
     bool AnyQueued(bool (*wants)(const OperationOptions&)) const;
     bool AnyToHold() const;
+    void DropWaitedFor();
     void ReportRefusal(const SignedRequest& request, const std::string& message, bool isAhead);
     Promise<> TellPlayer(SignedRequest request, QueryErrorType type, std::string message);
 
@@ -88,7 +93,6 @@ private:
     std::deque<RequestBundle> _requestsQueue; ///< the first is the one under way
     bool _inProcess = false;
     bool _canAddNewRequestToQueue = true;
-    int _lockingRequests = 0;
 
     std::uint32_t _sequence = 1; ///< the next to be given
     std::uint32_t _lastGotSequence = 0;
