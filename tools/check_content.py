@@ -7,9 +7,12 @@ and every letter can be drawn. Kinds of chips have their look, their icon and, a
 Levels must have cells that fill up again, room for big chips, and measured curves; whether their goals can be met
 is the game's own validator's to say.
 """
+import bisect
 import json
+import math
 import re
 import sys
+from collections import Counter
 from xml.etree import ElementTree
 
 import make_levels
@@ -45,6 +48,7 @@ SIZES = {chip.number: (chip.width, chip.height) for chip in CHIPS.values()}
 SLICERS = {KINDS["breadslicer"], KINDS["candy_slicer"]}
 
 BEST_BUY = 2
+NO_ADVERTS = 91  # buying a position with "close_actions" has the same effect
 
 faults = []
 
@@ -188,13 +192,41 @@ class Prices:
                 known = content.items[str(sold)]
                 if "time_item" in known and known["time_item"] == item.get("time_item"):
                     self.coins[int(key)] = price * item["val"] / known["val"]
+        self.coins[NO_ADVERTS] = math.inf
+        noads = offer_plans()["noads"]
+        self.packs = {key: (position["weight_usd"], self.counts(self.goods_of(position)))
+                      for key, position in content.bank.items()
+                      if position["pos_type"] == "pack" or int(key) == noads["pos"]}
+        for key, (_, goods) in self.packs.items():
+            goods[NO_ADVERTS] = int("close_actions" in content.bank[key])
 
     def in_coins(self, goods):
         """What the shop doesn't sell counts nothing: nobody can say what it costs elsewhere."""
         return sum(self.coins.get(entry["id"], 0) * entry["cnt"] for entry in goods)
 
-    def dollars_for(self, coins):
-        return next(dollars for dollars, most in enumerate(self.coins_for) if most >= coins)
+    def dollars_for(self, goods, position):
+        """The least that all of it costs elsewhere in the shop: in packs, and in coins for what those lack."""
+        wanted = self.counts(goods)
+        packs = [pack for key, pack in self.packs.items() if key != str(position)]
+
+        def price(dollars, bought):
+            lacking = self.in_coins([{"id": item, "cnt": count} for item, count in (wanted - bought).items()])
+            return dollars + bisect.bisect_left(self.coins_for, lacking + min(wanted[1] - bought[1], 0))
+
+        dearest = max(dollars for dollars, _ in packs)
+        return min(price(*basket) for basket in self.baskets(packs, min(price(0, Counter()), dearest)))
+
+    def baskets(self, packs, dollars):
+        """Whatever packs so much can buy, as their price and all that is in them."""
+        yield 0, Counter()
+        for index, (price, goods) in enumerate(packs):
+            if price <= dollars:
+                for others, bought in self.baskets(packs[index:], dollars - price):
+                    yield price + others, goods + bought
+
+    @staticmethod
+    def counts(goods):
+        return Counter({entry["id"]: entry["cnt"] for entry in goods})
 
     def goods_of(self, position):
         goods = position["sn_data"]["local"]
@@ -221,9 +253,10 @@ def check_prices(content):
         if worth < prices.coins_for[dollars]:
             fault(place, f"for ${dollars} it gives {worth:.0f} coins' worth, and the shop {prices.coins_for[dollars]} coins")
         discount = int(re.sub(r"\D", "", sale) or 0)
-        usual = prices.dollars_for(worth)
-        if discount and dollars > usual * (1 - discount / 100):
-            fault(place, f'"{sale}" is no discount: the same costs ${usual} in the shop, and ${dollars} here')
+        usual = prices.dollars_for(goods, position)
+        if dollars > usual * (1 - discount / 100):
+            fault(place, f'{sale or "it"} is no {"discount" if sale else "bargain"}: '
+                         f"the same costs ${usual} elsewhere in the shop, and ${dollars} here")
 
     per_dollar = {}
     for key, position in content.bank.items():
@@ -255,6 +288,8 @@ def check_prices(content):
                 check(place, offer[position], offer[items], offer.get("sale", ""))
         if kind == "pb2":
             check(place, offer["pos"], [{"id": offer["item"], "cnt": offer["cnt"]}])
+        if kind == "noads":
+            check(place, offer["pos2"], prices.goods_of(content.bank[str(offer["pos2"])]))
         for step in [*offer.get("th", {}).values(), *offer.get("bank", {}).values()]:
             if isinstance(step, dict) and "pos" in step:
                 check(place, step["pos"], prices.goods_of(content.bank[str(step["pos"])]))

@@ -55,7 +55,7 @@ static constexpr OfferPlan plans[] = {
         "3": {"pos": 133, "buy_limit": 1, "team_item": 34}}})"},
 
     {"bt", 35, 2, 6, false, R"({"pos": 108, "sale": "-10%", "buy_limit": 1, "items": [
-        {"id": 1, "cnt": 4000}, {"id": 10, "cnt": 3}, {"id": 11, "cnt": 3}, {"id": 12, "cnt": 3},
+        {"id": 1, "cnt": 4500}, {"id": 10, "cnt": 3}, {"id": 11, "cnt": 3}, {"id": 12, "cnt": 3},
         {"id": 20, "cnt": 3}, {"id": 23, "cnt": 3}, {"id": 24, "cnt": 3}]})"},
 
     {"eg", 38, 2, 27, false, R"({"pos": 109, "buy_limit": 1, "pre_boost": 0, "items": [

@@ -27,6 +27,7 @@
 #include "ui/windows/level/lose/LooseLevelScreen.h"
 #include "ui/windows/level/start/InterstitialShowAdWindow.h"
 #include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/level/warnings/LevelStakes.h"
 #include "ui/windows/level/win/WinLevelBonusScreen.h"
 #include "ui/windows/level/win/WinLevelScreen.h"
 #include "ui/windows/menu/profile/ChangeProfileWindow.h"
@@ -292,6 +293,22 @@ TEST_F(LevelWindowStory, CollectedChipsAndThePrizeThatTheyReachAreWarnedOf) {
     EXPECT_THAT(warnings(25), testing::ElementsAre("CollectOfferReward"));
     hand.PlayLevel();
     EXPECT_THAT(warnings(5000), testing::ElementsAre("CollectOfferWithMiceBonus", "CollectOfferReward"));
+}
+
+TEST_F(LevelWindowStory, WhoGivesUpATrickyLevelIsToldWhatAWinWouldCollect) {
+    InMenuAt(20); // it counts twice
+    hand.Offer("collect");
+    hand.ReachMenu();
+    hand.EnterLevel();
+    Attempt().OnCollect(ChipType::RED, 0, 9);
+    EXPECT_FALSE(LevelStakes::Now().WouldBeAbleToCollectOfferReward);
+    hand.Back();
+    hand.WaitFor<LeaveLevelWindow>();
+    hand.Tap("BtnLeave");
+    hand.WaitUntil("the warning", [] { return Hand::Sees("CollectOffer"); });
+    EXPECT_TRUE(hand.SeesText("18"));
+    Attempt().OnCollect(ChipType::RED, 0, 1);
+    EXPECT_TRUE(LevelStakes::Now().WouldBeAbleToCollectOfferReward);
 }
 
 TEST_F(LevelWindowStory, LeavingCanBeCalledOffAndCostsOneLife) {

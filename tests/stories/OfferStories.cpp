@@ -425,7 +425,7 @@ TEST_F(OfferStory, AnAdvertFollowsALevelUntilItIsBoughtAway) {
     _coins = Saved(Item::MONEY1);
     hand.Tap("OfferNoAdvHUDIcon/Button");
     hand.Tap("BtnWithReward");
-    EXPECT_EQ(CoinsGained(), 3000);
+    EXPECT_EQ(CoinsGained(), 4500);
     hand.Pass(hand.Hours(1));
     hand.PlayLevel();
     EXPECT_EQ(Game::User->Settings->InterstitialShowLastTime.Get(), seen);
@@ -567,7 +567,7 @@ TEST_F(OfferStory, WhoLeavesTheBankIsOfferedAPackAndThenATrolley) {
     StartWith("bp");
     hand.Offer("bt");
     for (const auto& [window, coins] :
-         {std::pair{"OfferBoostersPackWindow", 1500}, {"OfferBoostersTrolleyWindow", 5500}}) {
+         {std::pair{"OfferBoostersPackWindow", 1500}, {"OfferBoostersTrolleyWindow", 6000}}) {
         hand.Tap("BtnPlus");
         hand.Tap("BankWindow/BtnClose");
         hand.Tap(std::string(window) + "/BtnBuy");

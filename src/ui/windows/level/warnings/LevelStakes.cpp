@@ -1,5 +1,8 @@
 #include "ui/windows/level/warnings/LevelStakes.h"
 
+#include "config/SettingsRecords.h"
+#include "config/StaticData.h"
+#include "config/items/Items.h"
 #include "config/levels/LevelData.h"
 #include "core/Game.h"
 #include "events/hunger/UserFireHunger.h"
@@ -37,7 +40,12 @@ LevelStakes LevelStakes::Now() {
 }
 
 GameStats::OfferChips LevelStakes::Collected() {
-    return Running() ? Running()->GetOfferCollectedCount() : GameStats::OfferChips();
+    if (!Running()) return {};
+    const int points = std::max(1, Running()->LevelData->GameDifficultyFactors().X) *
+                       Game::Static->Items->RewardMultiplier();
+    GameStats::OfferChips chips = Running()->GetOfferCollectedCount();
+    for (auto& [offer, collected] : chips) collected.second *= points;
+    return chips;
 }
 
 std::optional<ChipType> LevelStakes::OfferChip() {

@@ -19,6 +19,7 @@ struct LevelStakes {
     static LevelStakes Now();
 
     // --- The particulars ---
+    /// As a win would count them: hard levels bring a multiple.
     static GameStats::OfferChips Collected();
     /// The kind that the player's first collect offer asks for.
     static std::optional<ChipType> OfferChip();
