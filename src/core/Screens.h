@@ -23,6 +23,16 @@ public:
     /// In the browser. Where none opens, the player may copy the address. The title is a key.
     static inline ScreenCall<Promise<>(std::string title, std::string address)> OpenPage;
 
+    // --- Where the player is ---
+
+    /// The top window, the level or the menu's tab; null on the way from one to another.
+    static inline ScreenCall<Counted*()> InFront;
+    /// Who lets the player go on while the server is asked notes where they were, and tells of a failure only
+    /// there.
+    static bool IsStillIn(const Ref<Counted>& place) {
+        return !InFront.IsAnswered() || (place && place == InFront());
+    }
+
     // --- All windows ---
 
     static inline ScreenCall<Promise<>(String reason)> CloseAll;

@@ -102,7 +102,7 @@ Promise<> UserData::RemoveProfile(std::string confirmString) const {
     // Or it is sent again after an answer that was lost, and there is no such account any more.
     asked.WithoutValue().Catch([](const Failure& why) {
         if (IsRefusal(why)) AccountDeletion::HasFailed();
-        if (why.Is<NoInternetException>()) RewardScreens::DropText(Game::Localize("team_request_failed"));
+        if (why) RewardScreens::DropText(Game::Localize("team_request_failed"));
     });
     (co_await asked)->Success ? AccountDeletion::Complete() : AccountDeletion::Forget();
 }

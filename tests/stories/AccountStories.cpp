@@ -617,6 +617,22 @@ TEST_F(AccountStory, ADeletedProfileLeavesANewGuest) {
     EXPECT_FALSE(hand.Server().Accounts.Find(uid));
 }
 
+TEST_F(AccountStory, ADeletionThatTheServerDoesNotCarryOutSaysSoAndMayBeAskedForAgain) {
+    Expect("Refused");
+    StartOn("phone", 8);
+    hand.Tap("BtnSettings");
+    hand.Tap("BtnDelete");
+    hand.Type("InputField", "delete");
+    for (const Mischief mischief : {Mischief::Failing, Mischief::Refusing}) {
+        hand.Connection().Once(mischief, DeleteProfileOperation::Kind.Action);
+        hand.Tap("BtnConfirm");
+        hand.WaitUntil("a word", [] { return Hand::SeesText("Try again"); });
+        hand.WaitUntil("its end", [] { return !Hand::SeesText("Try again"); });
+    }
+    hand.Tap("BtnConfirm");
+    WaitForReload();
+}
+
 TEST_F(AccountStory, ADeletionWhoseAnswerWasLostIsCompletedAtTheNextStart) {
     Expect("Wrong uid or key");
     StartOn("phone", 8);

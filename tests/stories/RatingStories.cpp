@@ -168,13 +168,20 @@ TEST_F(RatingStory, PagesComeWhileTheReaderScrollsAndTheOwnRowWaitsAtTheEdge) {
     EXPECT_LT(Hand::FindAll("PlayersPage/Medals").size(), 10u);
 }
 
-TEST_F(RatingStory, ALeaderboardThatIsOpenedWithoutAConnectionFillsWhenThatIsBack) {
+TEST_F(RatingStory, ALeaderboardThatCannotComeSaysWhyAndFillsWhenItCan) {
     StartAt(14);
     hand.SetOnline(false);
     hand.Tap("RatingsButton");
-    WaitForText("Nobody found");
+    WaitForText("No connection");
     hand.SetOnline(true);
     hand.WaitUntil("the own row", [] { return Hand::Sees("PlayersPage/PinnedRow"); });
+
+    Expect("Refused");
+    for (const Mischief mischief : {Mischief::Failing, Mischief::Refusing})
+        hand.Connection().Once(mischief, "getrating");
+    hand.Tap("TeamsTab");
+    WaitForText("The café doesn't answer");
+    hand.WaitUntil("the teams", [] { return Hand::Sees("TeamsPage/Medals"); });
 }
 
 TEST_F(RatingStory, FriendsAreListedByLevelWithThePlayerAmongThem) {

@@ -64,6 +64,32 @@ TEST_F(TeamStory, JoinAskBeHelpedAndHelp) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(TeamStory, WhoLooksForATeamHearsOfAServerThatFailsAndMayTryAgain) {
+    Expect("Refused");
+    const auto seeTeams = [] { Hand::WaitUntil("the teams", [] { return Hand::Sees("Team1"); }); };
+    SkipTheWelcome();
+    for (const Mischief mischief : {Mischief::Failing, Mischief::Refusing}) {
+        seeTeams();
+        hand.Connection().Once(mischief, "cmmntlist");
+        hand.Tap("BtnSearch");
+        WaitForText("The café doesn't answer");
+        hand.Tap("BtnSearch");
+        seeTeams();
+
+        hand.Connection().Once(mischief, "cmmntoffer");
+        hand.Tap("BtnAutoFind");
+        WaitForText("Try again");
+        hand.WaitUntil("its end", [] { return !Hand::SeesText("Try again"); });
+    }
+    hand.Type("SearchInput", "nowhere");
+    hand.Tap("BtnSearch");
+    WaitForText("No team found");
+    for (SavedTeam& team : StandInTeams(hand.Server()).All()) team.MinLevel = 99;
+    hand.Tap("BtnReset");
+    hand.Tap("BtnAutoFind");
+    WaitForText("No team found");
+}
+
 TEST_F(TeamStory, NoOtherTeamCanBeJoinedWhileOneIsFound) {
     SkipTheWelcome();
     hand.Connection().Once(Mischief::Late, "cmmntinfo");

@@ -11,6 +11,8 @@
 
 namespace {
 constexpr std::string_view ERROR_SEQUENCE = "Err seq";
+/// Before a held request goes again without a window.
+constexpr float PauseUntold = 1;
 
 void GoOffline() {
     if (!Game::Network || Game::Network->IsOffline()) return;
@@ -93,8 +95,11 @@ void QueryManager::SendLog(LogType type, const std::string& logText, const std::
 Promise<ServerAnswer> QueryManager::Enqueue(const SignedRequest& request, const OperationOptions& options,
                                             bool isWaitedFor) {
     const auto callback = Promise<ServerAnswer>::Pending();
-    _requestsQueue.push_back({request, options, callback, isWaitedFor});
-    isWaitedFor&& ServerWait::IsTimeUp() ? DropWaitedFor() : Process();
+    _requestsQueue.push_back({request, options, callback, isWaitedFor, Screens::InFront()});
+    if (isWaitedFor && ServerWait::IsTimeUp())
+        DropWaitedFor();
+    else
+        Process();
     return callback;
 }
 
@@ -130,21 +135,18 @@ Promise<> QueryManager::SendHead() {
     Process();
 }
 
-bool QueryManager::AnyQueued(bool (*wants)(const OperationOptions&)) const {
-    return std::ranges::any_of(_requestsQueue, wants, &RequestBundle::Options);
+bool QueryManager::RequestBundle::MayTell() const {
+    return Options.NeedShowWindowError && !WasHeld && (IsWaitedFor || Screens::IsStillIn(AskedIn));
 }
 
-bool QueryManager::AnyToHold() const {
-    return std::ranges::any_of(_requestsQueue, [](const RequestBundle& bundle) {
-        return bundle.Options.NeedShowWindowError && bundle.Options.NeedSendRequestOnErrorClose &&
-               !bundle.WasHeld;
-    });
+bool QueryManager::AnyQueued(bool (*is)(const RequestBundle&)) const {
+    return std::ranges::any_of(_requestsQueue, is);
 }
 
 // --- Failures ---
 
 bool QueryManager::OnConnectionError() {
-    if (!AnyQueued([](const OperationOptions& o) { return o.NeedCheckInternet; })) {
+    if (!AnyQueued([](const RequestBundle& bundle) { return bundle.Options.NeedCheckInternet; })) {
         GoOffline();
         return false;
     }
@@ -152,19 +154,23 @@ bool QueryManager::OnConnectionError() {
     LogWarning(_tag + error.what());
     // A reload waits for all of them: it would last until the connection is back.
     const bool mayAsk = !_lastAnswers;
-    const bool holds = mayAsk && AnyToHold();
     // Of a request that has gone again in vain its sender tells: the same window without end would be no way
     // out.
-    const bool tells =
-        holds || (mayAsk && std::ranges::any_of(_requestsQueue, [](const RequestBundle& bundle) {
-                      return bundle.Options.NeedShowWindowError && !bundle.WasHeld;
-                  }));
+    const auto goesAgain = [](const RequestBundle& bundle) {
+        return bundle.Options.NeedShowWindowError && bundle.Options.NeedSendRequestOnErrorClose &&
+               !bundle.WasHeld;
+    };
+    const bool holds = mayAsk && AnyQueued(goesAgain);
+    const bool tells = mayAsk && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); });
     for (RequestBundle& bundle : _requestsQueue) bundle.WasHeld |= holds;
     const SignedRequest head = _requestsQueue.front().Request;
     // Taken out first: opening a window and rejecting both run code that may send.
     const std::deque<RequestBundle> failed =
         holds ? std::deque<RequestBundle>() : std::exchange(_requestsQueue, {});
-    if (tells) TellPlayer(head, QueryErrorType::Network, error.what());
+    if (tells)
+        TellPlayer(head, QueryErrorType::Network, error.what());
+    else if (holds)
+        DelayedCall::Tied(this, PauseUntold, [this] { Process(); }).Unscaled();
     for (const RequestBundle& bundle : failed) bundle.Callback.Reject(error);
     GoOffline();
     return true;
@@ -200,7 +206,7 @@ void QueryManager::ReportRefusal(const SignedRequest& request, const std::string
     secondCopy || isAhead ? LogWarning(line) : LogError(line);
     // That answer names the present session, and so tells the player that this device has been replaced.
     if (secondCopy && Game::IsLoaded && !Game::IsSskError()) Game::GetServerUserInfo();
-    if (!isAhead && AnyQueued([](const OperationOptions& o) { return o.NeedShowWindowError; }))
+    if (!isAhead && AnyQueued([](const RequestBundle& bundle) { return bundle.MayTell(); }))
         TellPlayer(request, type, message);
 }
 
@@ -209,7 +215,7 @@ Promise<> QueryManager::TellPlayer(SignedRequest request, QueryErrorType type, s
     co_await ShowFailure(type, message,
                          {{"jsonContent", WithoutSecrets(request.JsonRequestString)}, {"uri", request.Uri}});
     // Where nobody is asked, a held request would go round without a pause.
-    if (!ShowFailure.IsAnswered()) co_await DelayedCall::UnscaledWait(1, this);
+    if (!ShowFailure.IsAnswered()) co_await DelayedCall::UnscaledWait(PauseUntold, this);
     ServerWait::ShowSpinner();
     Process();
 }

@@ -14,9 +14,10 @@ class ServerWait;
 /// nobody waits for travel in batches. Requests are numbered, so that a reload can wait for the last answer.
 ///
 /// When the connection fails, what the waiting operations ask for decides: the one request fails, or they all
-/// do, or the player is told and the queue is held until they have closed that window. When the player has
-/// waited long enough (ServerWait), what they wait for fails, too: what hasn't left is dropped, and the
-/// answer to what has comes as an AnswerIsLate.
+/// do, or the player is told and the queue is held until they have closed that window. Who has gone on
+/// meanwhile isn't told: then what would be held goes again by itself. When the player has waited long enough
+/// (ServerWait), what they wait for fails, too: what hasn't left is dropped, and the answer to what has comes
+/// as an AnswerIsLate.
 class QueryManager : public HttpChannel {
 public:
     static constexpr const char* QUERY_MANAGER_WIN_LOCK = "QueryManager";
@@ -66,7 +67,11 @@ private:
         OperationOptions Options;
         Promise<ServerAnswer> Callback;
         bool IsWaitedFor = false; ///< by the player
-        bool WasHeld = false;     ///< until the player had closed a window; it goes again once
+        Ref<Counted> AskedIn;     ///< see Screens::InFront
+        bool WasHeld = false;     ///< it goes again once
+
+        /// A window over anything but what has asked would disturb.
+        bool MayTell() const;
     };
 
     Answer Ask(Operation operation, bool needLock, bool isAhead);
@@ -81,8 +86,7 @@ private:
     Promise<> SendHead();
     /// True when the queue is held or emptied.
     bool OnConnectionError();
-    bool AnyQueued(bool (*wants)(const OperationOptions&)) const;
-    bool AnyToHold() const;
+    bool AnyQueued(bool (*is)(const RequestBundle&)) const;
     void DropWaitedFor();
     void ReportRefusal(const SignedRequest& request, const std::string& message, bool isAhead);
     Promise<> TellPlayer(SignedRequest request, QueryErrorType type, std::string message);

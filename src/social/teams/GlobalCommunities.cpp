@@ -110,9 +110,11 @@ Promise<Keep<GlobalCommunity>> GlobalCommunities::GetCommunity(int id) {
 
 Promise<> GlobalCommunities::GetCommunityForOffer() {
     TellLevel();
-    const auto answer = co_await Game::ServiceProvider->RequestPromise(CommunityOfferOperation());
+    const auto answer =
+        co_await TellRefusal(Game::ServiceProvider->RequestPromise(CommunityOfferOperation()));
+    if (!answer->OfferId) co_return RewardScreens::DropText(Game::Localize("search_not_found"));
     // Input stays locked until the team is joined, or the player could join another one meanwhile.
-    if (answer->OfferId) TryJoinOffered(co_await GetCommunityInfo(*answer->OfferId, true));
+    TryJoinOffered(co_await GetCommunityInfo(*answer->OfferId, true));
 }
 
 // --- Founding, joining, leading ---

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Image.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "profile/rewards/UserGameTasks.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/texts/FloatingText.h"
@@ -14,7 +15,10 @@
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/HUDContent.h"
+#include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
+#include "ui/hud/menu/MenuSlider.h"
 
 #include <map>
 
@@ -37,6 +41,15 @@ Promise<> ShowNoConnection() {
     const auto told = Promise<>::Pending();
     NoConnectionWindow::Of({Game::Windows, [told] { told.ResolveOnce(); }});
     return told;
+}
+
+/// A window that closes has been left.
+Counted* InFront() {
+    if (AbstractWindow* top = Game::Windows->FindOpenWindow([](AbstractWindow*) { return true; })) return top;
+    if (Game::LevelStartPromise.IsPending()) return nullptr;
+    if (Game::IsInGame()) return Game::PlayField;
+    const HUDContent* hud = Game::HUD ? Game::HUD->Content : nullptr;
+    return hud && hud->MenuPanel ? hud->MenuPanel->CurrentScreen() : nullptr;
 }
 
 Promise<> OpenOrTellOf(std::string title, std::string address) {
@@ -71,6 +84,7 @@ const bool KNOWN[] = {
     Screens::ShowError.Answer(ShowError),
     Screens::ShowNoConnection.Answer(ShowNoConnection),
     Screens::OpenPage.Answer(OpenPage),
+    Screens::InFront.Answer(InFront),
     Screens::CloseAll.Answer([](String reason) { return Game::Windows->CloseAllScreensPromise(reason); }),
     Screens::WhenAllClosed.Answer([] { return Game::Windows->WhenAllClosed(); }),
     Screens::OpenedWindowsCount.Answer([] { return Game::Windows->OpenedWindowsCount(); }),

@@ -2,12 +2,15 @@
 
 #include "config/Settings.h"
 #include "core/Game.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/ServerLogs.h"
+#include "profile/TellRefusal.h"
 #include "service/WhenConnected.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/hud/menu/MenuSlider.h"
@@ -18,6 +21,9 @@
 COMPONENT_FIELDS(LeaderboardListView, FIELD(_list), FIELD(_modeSelector), FIELD(_notFound), FIELD(_loader));
 COMPONENT_FIELDS(LeaderboardPlayers, FIELD(_pinnedRow));
 COMPONENT_FIELDS(LeaderboardTeams);
+
+/// Seconds until a server that has failed is asked again.
+static constexpr double PauseAfterFailure = 10;
 
 void LeaderboardListView::OnCreated() {
     _list->SetSource(this);
@@ -42,6 +48,7 @@ bool LeaderboardListView::IsWorld() const {
 
 void LeaderboardListView::Show() {
     if (!Game::Global || !Game::Global->Rating) return;
+    _nextTry.End();
     _notFound->SetActive(false);
     TakeItems();
     _list->Reload();
@@ -60,20 +67,21 @@ Promise<> LeaderboardListView::LoadPage(int page, bool force) {
 
     const int first = page * PAGE_ITEM_COUNT;
     const bool needCheckNew = page > 0 && GetItemCount() < first + PAGE_ITEM_COUNT;
-    bool isAnswered = true;
+    Failure failure;
     try {
         if (isDue && CanAskServer()) mode.lastRequestTime = GameTime::Now();
         if (isDue)
             co_await Game::Global->Rating->GetData(IsOfTeams(), isWorld, first + 1, first + PAGE_ITEM_COUNT);
     } catch (...) {
-        isAnswered = false;
+        failure = Failure::Current();
     }
     mode.isInProcess = false;
+    if (failure) mode.lastRequestTime = 0;
     if (!Exists()) co_return;
     if (!_modes[IsWorld()].isInProcess) _loader->Hide();
-    if (!isAnswered || !ActiveAndEnabled() || IsWorld() != isWorld) co_return;
+    if (!ActiveAndEnabled() || IsWorld() != isWorld) co_return;
 
-    ProcessData(page, needCheckNew);
+    failure ? ExplainEmptiness(failure) : ProcessData(page, needCheckNew);
 }
 
 void LeaderboardListView::ProcessData(int page, bool needCheckNewPages) {
@@ -82,11 +90,19 @@ void LeaderboardListView::ProcessData(int page, bool needCheckNewPages) {
     LogMessage(Format("Set nextPage for mode [{}] = {}", IsWorld() ? "World" : "Country",
                       _modes[IsWorld()].nextPage.has_value()));
     page == 0 ? void(_list->Reload()) : _list->Refresh();
-    _notFound->SetActive(GetItemCount() == 0);
     OnRowsChanged();
-    if (GetItemCount() > 0 || CanAskServer() || _connection.Active()) return;
-    _connection = Streams::OnceWhenTrue(
-        this, [this] { return ActiveAndEnabled() && CanAskServer(); }, [this] { Show(); });
+    ExplainEmptiness(CanAskServer() ? Failure() : NoInternetException());
+}
+
+/// Nobody may be there, or the server hasn't said who: then it is asked again.
+void LeaderboardListView::ExplainEmptiness(const Failure& why) {
+    _notFound->SetActive(GetItemCount() == 0);
+    _notFound->Get<Text>()->Set(Game::Localize(why ? WhyNothingCame(why) : "not_found"));
+    if (GetItemCount() > 0 || !why) return;
+    const double due = Clock::UnscaledTime() + (why.Is<NoInternetException>() ? 0 : PauseAfterFailure);
+    _nextTry = Streams::OnceWhenTrue(
+        this, [this, due] { return ActiveAndEnabled() && CanAskServer() && Clock::UnscaledTime() >= due; },
+        [this] { Show(); });
 }
 
 /// Each page is asked for while the reader is still on the one before.

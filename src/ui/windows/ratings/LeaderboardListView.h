@@ -39,13 +39,14 @@ private:
 
     /// An answer for the mode that is shown.
     void ProcessData(int page, bool needCheckNewPages);
+    void ExplainEmptiness(const Failure& why);
     void OnScrolled();
 
     Ref<LeaderboardModeSelector> _modeSelector;
     Ref<Object> _notFound;
     Ref<Loader> _loader;
-    ModeState _modes[2];      ///< the country, the world
-    Subscription _connection; ///< until there is one for a list that is still empty
+    ModeState _modes[2];   ///< the country, the world
+    Subscription _nextTry; ///< of a list that is still empty
 };
 
 /// While the player's own row lies further down, a copy of it stays at the lower edge.

@@ -7,6 +7,7 @@
 #include "events/GlobalData.h"
 #include "foundation/Format.h"
 #include "profile/GameChecks.h"
+#include "profile/TellRefusal.h"
 #include "profile/UserData.h"
 #include "service/WhenConnected.h"
 #include "social/teams/GlobalCommunities.h"
@@ -14,9 +15,11 @@
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/windows/Loader.h"
 #include "ui/framework/windows/WindowsController.h"
+#include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/teams/team/CommunityInfoWindow.h"
 #include "ui/windows/teams/team/CommunityView.h"
 #include "ui/windows/teams/team/JoinFlow.h"
+#include "ui/windows/teams/team/TeamsScreen.h"
 
 COMPONENT_FIELDS(CommunityListItemView, FIELD(_summary), FIELD(_btnSelf), FIELD(_btnJoin));
 COMPONENT_FIELDS(CommunityListView, FIELD(_searchInput), FIELD(_btnReset), FIELD(_btnSearch),
@@ -55,29 +58,35 @@ void CommunityListView::OnStart() {
     SetUpButton(_btnAutoFind, "auto_find_team", [] { Game::Global->Communities->GetCommunityForOffer(); });
     // The team that the player has left belongs in the list again.
     Game::User->Community->OnCommunityExit.Add(this, [this] { _lastLevelUpdate = 0; });
-    UpdateList("");
 }
 
+/// In the menu it is also switched on when its tab is only passed.
 void CommunityListView::OnEnabled() {
     Utils::NextFrame().Then(this, [this] {
-        if (!Exists() || _lastLevelUpdate < 0) return;
+        if (!Exists() || !ActiveAndEnabled()) return;
         if (!_isInited) _isInited = _list->Reload();
-        if (_lastLevelUpdate != Game::User->Level()) ResetSearch();
+        MenuSlider* menu = Owner()->NearestAbove<MenuSlider>();
+        (menu ? menu->WaitOnScreenSelect<TeamsScreen>() : Promise<>::Resolved()).Then(this, [this] {
+            if (_lastLevelUpdate != Game::User->Level()) ResetSearch();
+        });
     });
 }
 
 Promise<> CommunityListView::UpdateList(std::string search) {
     co_await WhenConnected(this);
+    if (!ActiveAndEnabled()) co_return; // it is asked for when the player is back
     _loader->Show();
     const auto loading = Game::Global->Communities->GetCommunitiesList(std::move(search));
     co_await loading.EitherWay();
     if (!Exists()) co_return;
     _loader->Hide(!Owner()->Active());
-    _lastLevelUpdate = loading.IsResolved() ? Game::User->Level() : std::max(_lastLevelUpdate, 0);
-    if (loading.IsResolved()) Init(loading.Get());
+    _lastLevelUpdate = loading.IsResolved() ? Game::User->Level() : 0; // else again when the player is back
+    Show(loading.IsResolved() ? loading.Get() : GlobalCommunities::Found());
+    _notFound->Get<Text>()->Set(
+        Game::Localize(loading.IsResolved() ? "search_not_found" : WhyNothingCame(loading.Error())));
 }
 
-void CommunityListView::Init(const GlobalCommunities::Found& data) {
+void CommunityListView::Show(const GlobalCommunities::Found& data) {
     _found.clear();
     for (const auto& [id, team] : data)
         if (team.Id != Game::User->Community->Id()) _found.push_back(team);

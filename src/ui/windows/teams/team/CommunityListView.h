@@ -39,7 +39,7 @@ public:
     void OnEnabled() override;
 
 private:
-    void Init(const GlobalCommunities::Found& data);
+    void Show(const GlobalCommunities::Found& data);
 
     Ref<InputField> _searchInput;
     Ref<BasicButton> _btnReset;
@@ -49,8 +49,8 @@ private:
     Ref<Loader> _loader;
 
     std::vector<ServerCommunityBySearch> _found;
-    bool _isInited = false;    ///< a hidden list can't be filled
-    int _lastLevelUpdate = -1; ///< the player's, when the list came
+    bool _isInited = false;   ///< a hidden list can't be filled
+    int _lastLevelUpdate = 0; ///< the player's, when the list came
 };
 
 /// The same list for a player who has a team already.

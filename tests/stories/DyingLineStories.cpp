@@ -1,0 +1,92 @@
+#include "stories/TeamStory.h"
+
+#include "net/GameNetwork.h"
+#include "standin/InProcessTransport.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
+#include "ui/framework/windows/WindowsController.h"
+#include "ui/windows/level/start/StartLevelWindow.h"
+#include "ui/windows/teams/team/CommunityEditWindow.h"
+
+namespace {
+/// The line dies, and nobody notices before a request has run into its time-out. The player goes on
+/// meanwhile.
+class DyingLineStory : public TeamStory {
+protected:
+    void LetTheLineDie() { hand.Connection().FromNowOn(Mischief::Silent); }
+    void MendTheLine() {
+        hand.Connection().FromNowOn(Mischief::None);
+        hand.WaitUntil("the connection", [] { return Game::Network->IsOnline(); }, 60);
+    }
+    /// All that was under way has failed by then, also what goes again.
+    static testing::AssertionResult StaysUndisturbed() {
+        const Ref<AbstractWindow> open = Game::Windows->CurrentScreen.Get();
+        const int windows = Game::Windows->OpenedWindowsCount();
+        for (int second = 0; second < 40; ++second) {
+            Hand::Wait(1);
+            if (Hand::Sees("NoConnectionWindow"))
+                return testing::AssertionFailure() << "a window after " << second << " seconds";
+            if (Game::Windows->OpenedWindowsCount() != windows || Game::Windows->CurrentScreen.Get() != open)
+                return testing::AssertionFailure() << "another screen after " << second << " seconds";
+        }
+        return testing::AssertionSuccess();
+    }
+    void WriteALine(const char* words) {
+        hand.Tap("BtnMessage");
+        hand.Type("MessageInput", words);
+        hand.Tap("MessageSubmit");
+    }
+};
+} // namespace
+
+TEST_F(DyingLineStory, ATabThatIsOnlyPassedAsksForNothing) {
+    LetTheLineDie();
+    hand.Tap("CardCollectionsButton");
+    EXPECT_TRUE(StaysUndisturbed());
+}
+
+TEST_F(DyingLineStory, ALevelIsLeftAloneByWhatWasLeftOnTheWay) {
+    Game::User->Settings->WasCommunityJoinReward = true;
+    hand.Tap("RatingsButton"); // the week's contest begins
+    hand.Wait(2);
+    hand.Tap("MainButton");
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"a look at the rankings",
+         [this] {
+             hand.Tap("RatingsButton");
+             hand.Tap("PlayersTab");
+         }},
+        {"a search",
+         [this] {
+             hand.Tap("TeamsButton");
+             hand.Type("SearchInput", "tea");
+             hand.Tap("BtnSearch");
+         }},
+    };
+    for (const auto& [what, go] : ways) {
+        SCOPED_TRACE(what);
+        LetTheLineDie();
+        go();
+        hand.Wait(1);
+        hand.Tap("MainButton");
+        hand.EnterLevel();
+        EXPECT_TRUE(StaysUndisturbed());
+        hand.LoseLevel();
+        hand.ReachMenu();
+        MendTheLine();
+    }
+}
+
+TEST_F(DyingLineStory, AWindowOpenedMeanwhileStaysAndTheLineOfTheChatArrives) {
+    Join();
+    LetTheLineDie();
+    WriteALine("anybody?");
+    hand.Tap("MainButton");
+    hand.Tap("BtnPlay");
+    hand.WaitFor<StartLevelWindow>();
+    hand.Wait(12);
+    hand.Connection().FromNowOn(Mischief::None);
+    EXPECT_TRUE(StaysUndisturbed());
+    hand.Back();
+    hand.Tap("TeamsButton");
+    WaitForText("anybody?");
+}
