@@ -126,6 +126,8 @@ int Run(const CommandLine& line) {
         BotShow::Run(std::max(line.level, 1), pictures);
         return 0;
     }
+    // However busy this machine is, a scene takes as many frames to load and looks the same.
+    if (!line.shot.empty() && !line.scene.empty()) Clock::Simulate(Clock::Utc());
     Stage::Open(line);
     line.server.GiveOrders();
     if (!line.shot.empty()) {
