@@ -239,11 +239,12 @@ Promise<> MobileServiceProvider::ApplyServerProfile(std::shared_ptr<BaseApiRespo
 
 /// Of what an earlier load has left open the server may know nothing. Where it fails, it is asked again.
 Promise<> MobileServiceProvider::AskOpenQuestions() {
-    for (int pauses = 1; !_isRetired && Local->Data.MayGiveWay() && !SaveChoice::IsPutOff(); ++pauses) {
+    for (int pauses = 1; !_isRetired && Local->Data.MayGiveWay(); ++pauses) {
         try {
             const Maybe<ServerRemoteUser> other = Local->Data.OtherSave;
             if (other && co_await SaveChoice::Settle(*other) != SaveChoice::Outcome::GoesOn)
                 co_return void(Game::Reload(true, true));
+            if (Refusal.IsUnderWay()) co_await Refusal;
             if (Local->Data.HasLosses) co_await AskForLostGame();
         } catch (...) {
             LogMessage(TAG + "Still not settled which game goes on: " + Failure::Current().Text());

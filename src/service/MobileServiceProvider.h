@@ -40,6 +40,8 @@ public:
     Service<ProfileUploader> Profile;
     /// False on a page until the load has heard of that, and chosen.
     bool IsServersGameKnown = true;
+    /// The player keeps this game: under way until the server has heard that it doesn't go on with its own.
+    Promise<> Refusal;
     /// Seconds that the start may wait for new configuration, beyond the usual three.
     float WaitLoadModelTime = 0;
 

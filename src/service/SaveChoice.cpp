@@ -19,7 +19,6 @@
 
 namespace {
 Promise<SaveChoice::Outcome> open;
-Ref<IServiceProvider> askedIn; ///< the load in which the player was asked last
 const bool KNOWN = RegisterReset([] { open = nullptr; });
 
 template <class Record>
@@ -42,6 +41,11 @@ bool HasMorePlaces(const ServerLocations& one, const ServerLocations& other) {
                    return std::ranges::count(built.FinishedQuests, quest) == 0;
                });
     });
+}
+
+bool HasWonMore(const ServerUser& one, const ServerUser& other) {
+    return OrEmpty(one.LevelData).LevelId > OrEmpty(other.LevelData).LevelId ||
+           HasMorePlaces(OrEmpty(one.Locations), OrEmpty(other.Locations));
 }
 
 /// Of this device, among the preferences; in a game, of the device on which it was played last.
@@ -95,7 +99,6 @@ Promise<SaveChoice::Outcome> Ask(ServerRemoteUser other) {
         if (co_await ServersGame::Take(false)) co_return OfServer;
         if (!SaveChoice::HasDeviceMore()) co_return OfThisGame;
     }
-    askedIn = Game::ServiceProvider.Get();
     if (co_await SaveChoice::AskPlayer(other)) co_return OfServer;
     co_return IsUnsettled() ? GoesOn : OfThisGame;
 }
@@ -107,7 +110,8 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     ServerServer* own = news ? news->GetServerForUserOrDefault() : nullptr;
     // A load's first answer brings it along. What comes with another waits until the game has loaded, and
     // should that never happen, the next load would put it over a newer one.
-    if (own && own->Profile && operation.Is<GetServerOperation>() && SaveChoice::IsTakenAtOnce())
+    if (own && own->Profile && operation.Is<GetServerOperation>() && SaveChoice::IsTakenAtOnce() &&
+        !SaveChoice::WasRefusedFor(*own->Profile))
         co_return false;
     SaveChoice::Outcome outcome = GoesOn;
     try {
@@ -122,7 +126,7 @@ Promise<bool> SettleFor(Keep<QueryManager> queue, Operation operation, std::shar
     if (own) own->Profile = nullptr; // which game goes on is settled, or asked again
     if (outcome == GoesOn) co_return false;
     const Promise<> settled =
-        outcome == OfServer ? Promise<>::Resolved() : queue->Send(operation, true).WithoutValue();
+        outcome == OfServer ? Promise<>::Resolved() : queue->Send(operation, true).EitherWay();
     settled.Then([] { Game::Reload(true, true); });
     co_return true;
 }
@@ -138,9 +142,7 @@ bool SaveChoice::HasMore(const ServerUser& one, const ServerUser& other) {
 }
 
 bool SaveChoice::IsFurther(const ServerUser& one, const ServerUser& other) {
-    return OrEmpty(one.LevelData).LevelId > OrEmpty(other.LevelData).LevelId ||
-           OrEmpty(one.Bank).FixedPayCount() > OrEmpty(other.Bank).FixedPayCount() ||
-           HasMorePlaces(OrEmpty(one.Locations), OrEmpty(other.Locations));
+    return HasWonMore(one, other) || OrEmpty(one.Bank).FixedPayCount() > OrEmpty(other.Bank).FixedPayCount();
 }
 
 void SaveChoice::MarkAsPlayedHere(ServerUser& sent) {
@@ -168,6 +170,16 @@ bool SaveChoice::IsServersBetter(const ServerUser& servers) {
     return HasMore(servers, own) && servers.LastActionTime > own.LastActionTime;
 }
 
+bool SaveChoice::WasRefusedFor(const ServerUser& servers) {
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (HasDeviceMore() || !ProfileStore::IsUsable(gateway->Data()->User.Get())) return false;
+    // What was paid here comes to whichever game goes on.
+    if (!HasWonMore(*gateway->Data()->User, servers)) return false;
+    gateway->Local->Data.IsAtServer = false;
+    gateway->Local->Commit();
+    return true;
+}
+
 ServerRemoteUser SaveChoice::Summary(const ServerUser& game) {
     const Item* coins = Game::Static && Game::Static->Items ? Game::Static->Items->Money1() : nullptr;
     return {.level = OrEmpty(game.LevelData).LevelId,
@@ -184,17 +196,15 @@ bool SaveChoice::IsGameRead() {
 }
 
 Promise<SaveChoice::Outcome> SaveChoice::Settle(const ServerRemoteUser& other) {
-    if (IsPutOff()) return Promise<Outcome>::Resolved(Outcome::GoesOn);
+    const MobileServiceProvider* gateway = MobileServiceProvider::Current();
+    if (!IsOpen() && gateway && gateway->Refusal.IsUnderWay())
+        return Promise<Outcome>::Resolved(Outcome::GoesOn);
     if (!IsOpen()) open = Ask(other);
     return open;
 }
 
 bool SaveChoice::IsOpen() {
     return open.IsUnderWay();
-}
-
-bool SaveChoice::IsPutOff() {
-    return !IsOpen() && IsUnsettled() && askedIn && askedIn.Get() == Game::ServiceProvider.Get();
 }
 
 bool SaveChoice::IsSettled() {

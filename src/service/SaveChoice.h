@@ -9,10 +9,11 @@ struct ServerUser;
 /// games goes on is decided here, wherever they meet:
 ///
 /// - A device that has won nothing since the server last had its game, or gave it one, holds no more than a
-///   forerunner of the server's. It takes that without a question, and so does a new player.
+///   forerunner of the server's. It takes that without a question, and so does a new player. But if that game
+///   has less than this one, the player has refused this one elsewhere, and it may be the only copy.
 /// - Where each has something that the other lacks, the player chooses: before the next level is played, and
-///   until then nothing of this device is uploaded. If the server can't be told, the player goes on with this
-///   game, and the next load asks again.
+///   until then nothing of this device is uploaded. Who keeps this game goes on with it while the server is
+///   told. If the game ends or loads anew before that, it asks again.
 /// - A page asks nothing: there the higher level goes on, and gets what was paid for in the other game.
 class SaveChoice {
 public:
@@ -32,6 +33,8 @@ public:
     static bool WasPlayedElsewhere(const ServerUser& servers);
     /// One that was goes on here, unless this device has won something that counts for more.
     static bool IsServersBetter(const ServerUser& servers);
+    /// It lacks some of what this device had told it, and isn't taken unasked from here on.
+    static bool WasRefusedFor(const ServerUser& servers);
     /// What the player is told of a game.
     static ServerRemoteUser Summary(const ServerUser& game);
     /// The device has won something that the server's game may lack.
@@ -46,8 +49,6 @@ public:
     static Promise<Outcome> Settle(const ServerRemoteUser& other);
     /// The player is being asked. Nothing of this device may be uploaded.
     static bool IsOpen();
-    /// Nor may it after a choice of which the server couldn't be told, until the next load has asked again.
-    static bool IsPutOff();
     /// The game is connected, and no other may take its place: none that the server has, none of a sign-in
     /// under way, and no earlier one of this device.
     static bool IsSettled();

@@ -1,10 +1,10 @@
 #include "service/ServersGame.h"
 
 #include "core/Game.h"
-#include "core/Locker.h"
 #include "engine/data/Preferences.h"
 #include "engine/time/DelayedCall.h"
 #include "net/QueryErrors.h"
+#include "net/ServerWait.h"
 #include "net/operations/AccountOperations.h"
 #include "net/operations/LocalSaveOperations.h"
 #include "service/JournalUploader.h"
@@ -17,6 +17,8 @@ static constexpr const char* ChoiceKey = "takes_save_of_uid";
 /// For the other game, and their pauses in seconds.
 static constexpr int MostQuestions = 3;
 static constexpr float PauseBetween = 1;
+/// Until it is told again which game goes on; longer after each failure.
+static constexpr float PauseOfTelling = 10;
 
 static void NoteDevicesGoesOn() {
     MobileServiceProvider* gateway = MobileServiceProvider::Current();
@@ -38,6 +40,10 @@ Promise<bool> ServersGame::Take(bool isForLoad) {
         co_await Game::GameLoadingPromise; // the load that runs has the other one
     }
     if (!WasChosen()) co_return false; // something was won here since
+    if (answer->Profile && SaveChoice::WasRefusedFor(*answer->Profile)) {
+        ForgetChoice();
+        co_return false;
+    }
     const bool wasMoreHere = SaveChoice::HasDeviceMore();
     const auto saved = co_await Game::ServiceProvider->RequestPromise(
         LocalSaveServerProfileOperation(answer->Profile, answer->Global, false));
@@ -52,37 +58,59 @@ Promise<bool> ServersGame::Take(bool isForLoad) {
     co_return true;
 }
 
+/// The next load asks the player again.
+static void RequireCurrent(const Keep<MobileServiceProvider>& gateway) {
+    if (gateway.Get() != MobileServiceProvider::Current()) throw Rejection();
+}
+
 /// The device that has what was paid for in that game may never come back: one lost answer must not cost it.
-static Promise<> LearnFromRefused(Keep<IServiceProvider> gateway) {
+static Promise<> LearnFromRefused(Keep<MobileServiceProvider> gateway) {
     for (int question = 1;; ++question) {
+        std::shared_ptr<UpdateLinkOperation::Response> other;
         Failure why;
         try {
-            const auto other = co_await gateway->RequestPromise(UpdateLinkOperation(true));
-            if (other->Profile) SentPurchases::LearnFromOther(*other->Profile);
-            co_return;
+            other = co_await gateway->RequestPromise(UpdateLinkOperation(true), false);
         } catch (...) {
             why = Failure::Current();
         }
+        RequireCurrent(gateway);
+        if (other && other->Profile) SentPurchases::LearnFromOther(*other->Profile);
+        if (other) co_return;
         LogWarning("The server doesn't hand out the game that was refused: " + why.Text());
         if (question == MostQuestions || IsRefusal(why)) co_return;
         co_await DelayedCall::UnscaledWait(PauseBetween, gateway);
     }
 }
 
-Promise<> ServersGame::Refuse() {
-    const LockHold untilChosen = Locker::Hold("refuse_save");
-    ForgetChoice();
-    const Keep<IServiceProvider> gateway = Game::ServiceProvider.Get();
-    co_await LearnFromRefused(gateway);
-    // What was paid for in that game is known only here then: the next start asks again.
-    if (!Preferences::Flush() || !MobileServiceProvider::WaitForDisk())
-        co_return LogWarning("The disk doesn't take what the game that was refused has told");
-    try {
-        co_await gateway->RequestPromise(UpdateLinkOperation(false));
-    } catch (...) {
-        co_return LogWarning("The server can't be told which game goes on: " + Failure::Current().Text());
+static Promise<> TellOfRefusal(Keep<MobileServiceProvider> gateway) {
+    for (int pauses = 1;; ++pauses) {
+        co_await LearnFromRefused(gateway);
+        bool isTold = false;
+        try {
+            // What was paid for in that game is known only here then.
+            if (!Preferences::Flush() || !MobileServiceProvider::WaitForDisk())
+                throw ExpectedError("the disk doesn't take what that one has told");
+            co_await gateway->RequestPromise(UpdateLinkOperation(false), false);
+            isTold = true;
+        } catch (...) {
+            LogWarning("The server can't be told which game goes on: " + Failure::Current().Text());
+        }
+        RequireCurrent(gateway);
+        if (isTold) co_return NoteDevicesGoesOn();
+        co_await DelayedCall::UnscaledWait(PauseOfTelling * static_cast<float>(std::min(pauses, 6)), gateway);
+        RequireCurrent(gateway);
     }
-    NoteDevicesGoesOn();
+}
+
+Promise<bool> ServersGame::Refuse() {
+    ForgetChoice();
+    const Keep<MobileServiceProvider> gateway = MobileServiceProvider::Current();
+    if (!gateway->Refusal.IsUnderWay()) gateway->Refusal = TellOfRefusal(gateway);
+    co_await ServerWait::For(gateway->Refusal).EitherWay();
+    if (!gateway->Refusal.IsUnderWay()) co_return true;
+    // And it gets what was played meanwhile.
+    gateway->Refusal.Then(gateway, [] { Game::GetServerUserInfo(); });
+    co_return false;
 }
 
 bool ServersGame::WasChosen() {

@@ -12,11 +12,13 @@ class ServersGame {
 public:
     /// False when the server has sent no game to take. So it is for a load, too, when that has read the
     /// device's game meanwhile: the player is at play by then, and is asked when they are free. And so it is
-    /// when something was won here on the way: it isn't given up unasked.
+    /// when something was won here on the way, or the server's game has less: this one isn't given up
+    /// unasked.
     static Promise<bool> Take(bool isForLoad);
-    /// The game of the device goes on, also if the server can't be told: see SaveChoice::IsPutOff. It gets
-    /// what was paid for in the other one, as far as the server hands that out.
-    static Promise<> Refuse();
+    /// The game of the device goes on. It gets what was paid for in the other one, as far as the server hands
+    /// that out. True when the server has heard; it is told until it has, but the player doesn't wait for
+    /// long.
+    static Promise<bool> Refuse();
     /// And hasn't come yet.
     static bool WasChosen();
     /// The player goes on with the game of the device, or has won something in it since.

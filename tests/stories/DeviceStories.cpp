@@ -184,6 +184,74 @@ TEST_F(DeviceStory, WhereBothHaveWonSomethingThePlayerChoosesBeforeTheNextLevel)
     TakeUp("phone", 8);
 }
 
+TEST_F(DeviceStory, AnOldGameThatIsKeptOnTheTabletTakesNoLevelFromThePhoneUnasked) {
+    for (const auto& [answerOnPhone, level] : {std::pair{"CancelButton", 8}, {"LoadButton", 6}}) {
+        SCOPED_TRACE(answerOnPhone);
+        Hand hand;
+        const auto choose = [&](const char* levels, const char* button) {
+            hand.WaitFor<ChooseSaveWindow>();
+            EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), levels);
+            hand.Tap(button);
+            hand.WaitUntil("the reload", [] { return !Game::IsLoaded; });
+            hand.WaitUntilEntered();
+            hand.Wait(5);
+            hand.Quit();
+        };
+        hand.SkipTo(6);
+        hand.TakeUp("tablet");
+        hand.Start();
+        hand.Quit();
+        hand.TakeUp("phone");
+        hand.Start();
+        hand.ReachMenu();
+        hand.PlayLevel();
+        hand.PlayLevel();
+        hand.Wait(2);
+        hand.Quit();
+
+        hand.TakeUp("tablet");
+        hand.Launch();
+        hand.Connection().Once(Mischief::Late, "server");
+        hand.WaitUntilEntered();
+        hand.Give("boost_tnt", 1);
+        choose("8 6", "CancelButton");
+        hand.TakeUp("phone");
+        hand.Start();
+        choose("6 8", answerOnPhone);
+        for (const char* device : {"tablet", "phone"}) {
+            hand.TakeUp(device);
+            hand.Start();
+            hand.Wait(5);
+            EXPECT_EQ(Game::User->Level(), level) << device;
+            EXPECT_FALSE(hand.Sees("ChooseSaveWindow")) << device;
+            hand.Quit();
+        }
+    }
+}
+
+TEST_F(DeviceStory, APresentForComingBackIsNoReasonToAskWhoseGameGoesOn) {
+    hand.SkipTo(6);
+    TakeUp("tablet", 6);
+    hand.Wait(5);
+    const int coins = Saved("Money1");
+    hand.Quit();
+    hand.Pass(Hand::Days(8));
+    TakeUp("phone", 6);
+    hand.PlayLevel();
+    hand.Wait(2);
+    hand.Quit();
+    hand.TakeUp("tablet");
+    hand.Launch();
+    hand.Connection().Once(Mischief::Late, "server");
+    hand.WaitUntilEntered();
+    hand.WaitUntil("the present", [&] { return Saved("Money1") > coins; });
+    EXPECT_EQ(Game::User->Level(), 6);
+    hand.WaitUntil("the phone's game", [] {
+        EXPECT_FALSE(Hand::Sees("ChooseSaveWindow"));
+        return Game::IsLoaded && Game::User->Level() == 7;
+    });
+}
+
 TEST_F(DeviceStory, ThisGameCanBeChosenWhileTheServerCannotHandOutTheOther) {
     Expect("Refused");
     Expect("can't be read");
@@ -201,18 +269,30 @@ TEST_F(DeviceStory, ThisGameCanBeChosenWhileTheServerCannotHandOutTheOther) {
     hand.WaitUntil("the server", [&] { return LevelOnServer() == 8; }, 60);
 }
 
-TEST_F(DeviceStory, AChoiceThatTheServerDoesNotHearOfIsAskedForAgainAtTheNextStart) {
+TEST_P(LateGameStory, IsRefusedUntilTheServerHasHeardAndThePlayerGoesOnMeanwhile) {
+    PlayOnBoth();
+    hand.Start();
+    hand.WaitFor<ChooseSaveWindow>();
+    for (int i = 0; i < 5; ++i)
+        hand.Connection().Once(i % 2 ? Mischief::Silent : GetParam(), "update_link.php");
+    hand.Tap("CancelButton");
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("hear of your choice later"); }, 16);
+    hand.ReachMenu();
+    hand.PlayLevel();
+    hand.WaitUntil("the server", [&] { return LevelOnServer() == 9; }, 120);
+    EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(DeviceStory, AChoiceThatTheServerNeverHearsOfIsAskedForAgainAtTheNextStart) {
     PlayOnBoth();
     int level = 8;
-    constexpr int Questions = 3; // for the other game
     for (const bool isOtherHandedOut : {false, true, true}) {
         SCOPED_TRACE(level);
         hand.Start();
         hand.WaitFor<ChooseSaveWindow>();
         EXPECT_EQ(hand.TextOf("Saved/Level") + " " + hand.TextOf("Here/Level"), "7 " + std::to_string(level));
         if (isOtherHandedOut) hand.Connection().AddOnce("{}", "update_link.php");
-        for (int i = isOtherHandedOut ? Questions : 0; i <= Questions; ++i)
-            hand.Connection().Once(Mischief::Failing, "update_link.php");
+        for (int i = 0; i < 99; ++i) hand.Connection().Once(Mischief::Failing, "update_link.php");
         hand.Tap("CancelButton");
         hand.WaitUntilEntered();
         hand.ReachMenu();
@@ -601,7 +681,7 @@ TEST_F(DeviceStory, ALateAnswerDoesNotUndoThePlayersChoice) {
     hand.Tap("CancelButton");
     hand.Wait(30);
     EXPECT_EQ(Game::User->Level(), 6);
-    EXPECT_EQ(LevelOnServer(), 8);
+    EXPECT_EQ(LevelOnServer(), 6);
 }
 
 TEST_P(LateGameStory, EndsNoLevelAndIsOfferedAfterwards) {

@@ -9,6 +9,7 @@
 #include "net/Secrets.h"
 #include "net/ServerLogs.h"
 #include "net/operations/LocalSaveOperations.h"
+#include "net/operations/UserOperations.h"
 #include "offers/store/KeptPurchases.h"
 #include "service/SaveChoice.h"
 #include "service/ServersGame.h"
@@ -98,7 +99,9 @@ std::shared_ptr<BaseApiResponse> LocalServiceProvider::Answer(const Operation& o
         return response;
     }
     ReportChangedItems(*response);
-    if (!operation.Is<LocalSaveServerProfileOperation>()) CountGains(before.User.Get());
+    // What is given for merely coming back is no reason to ask whose game goes on.
+    if (!operation.Is<LocalSaveServerProfileOperation>() && !operation.Is<UpdateReturnRewardOperation>())
+        CountGains(before.User.Get());
     return response;
 }
 

@@ -16,10 +16,10 @@
 #include "ui/framework/windows/WindowsController.h"
 
 COMPONENT_FIELDS(ChooseSaveWindow, FIELD(_title), FIELD(_oldSaveDescription), FIELD(_notificationText),
-                 FIELD(_savedCaption), FIELD(_levelText), FIELD(_oldSaveLevelValueText),
-                 FIELD(_oldSaveMoneyCountText), FIELD(_currentCaption), FIELD(_levelCurrentText),
-                 FIELD(_currentLevelValueText), FIELD(_currentMoneyCountText), FIELD(_loadButton),
-                 FIELD(_cancelButton), FIELD(_closeButton));
+                 FIELD(_givenUpByCancel), FIELD(_savedCaption), FIELD(_levelText),
+                 FIELD(_oldSaveLevelValueText), FIELD(_oldSaveMoneyCountText), FIELD(_currentCaption),
+                 FIELD(_levelCurrentText), FIELD(_currentLevelValueText), FIELD(_currentMoneyCountText),
+                 FIELD(_loadButton), FIELD(_cancelButton), FIELD(_closeButton));
 
 namespace {
 Promise<bool> ChooseWhenLoaded(ServerRemoteUser user) {
@@ -67,7 +67,8 @@ Promise<bool> ChooseSaveWindow::Of(const ServerRemoteUser& user) {
     ChooseSaveWindow* window = Open(user.level, user.money);
     window->_isRemote = true;
     SetUpButton(window->_loadButton, "load", window, [window] { window->SendRequest(true); });
-    SetUpButton(window->_cancelButton, "cancel", window, [window] { window->SendRequest(false); });
+    SetUpButton(window->_cancelButton, "save_keep", window, [window] { window->SendRequest(false); });
+    window->_givenUpByCancel->Set(Game::Localize("save_given_up"));
     window->_closeButton->Owner()->SetActive(false);
     window->LetPlayerChoose();
     return window->_choice;
@@ -102,7 +103,7 @@ Promise<> ChooseSaveWindow::SendRequest(bool needRemoteProfile) {
     if (Game::IsSskError()) co_return Choose(false); // nothing more will be sent: the next start asks again
     _free.reset();                                   // until there is an answer
     if (!needRemoteProfile) {
-        co_await ServersGame::Refuse();
+        if (!co_await ServersGame::Refuse()) RewardScreens::DropText(Game::Localize("save_not_told"));
         co_return Choose(false);
     }
     Failure failure;

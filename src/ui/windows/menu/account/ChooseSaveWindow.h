@@ -30,7 +30,7 @@ private:
     Promise<> SendRequest(bool needRemoteProfile);
     void OnBeforeClose() override;
 
-    Ref<Text> _title, _oldSaveDescription, _notificationText;
+    Ref<Text> _title, _oldSaveDescription, _notificationText, _givenUpByCancel;
     Ref<Text> _savedCaption, _levelText, _oldSaveLevelValueText, _oldSaveMoneyCountText;
     Ref<Text> _currentCaption, _levelCurrentText, _currentLevelValueText, _currentMoneyCountText;
     Ref<ButtonText> _loadButton, _cancelButton;
