@@ -55,7 +55,7 @@ struct Family {
     int bombs = 0;
     const char* offer = "";         ///< its record
     bool (*isUnlocked)() = nullptr; ///< what it buys beside items
-    int position = 1, coins = 500, level = 3;
+    int position = 1, level = 3;
 };
 const Family Shop{"Shop", [](auto* at) -> Context { return Make<ShopMetaPayment>(at, true); }};
 const Family Pack{"Pack",
@@ -88,8 +88,7 @@ const Family Families[] = {
      .bombs = 3,
      .offer = R"({"type":"noads","pos":121,"pos2":122})",
      .isUnlocked = [] { return Offers().Get(OfferId)["tm"].Integer() <= GameTime::Now(); },
-     .position = 122,
-     .coins = 3000},
+     .position = 122},
 };
 
 enum class Road { Store, Huawei, Page };
@@ -129,6 +128,12 @@ protected:
 
     static Store& TheStore() { return *OutsideServices::All().store; }
     std::string Product() const { return UserBank::Position(family.position)->ProductId(); }
+    int CoinsAtPosition() const {
+        int coins = 0;
+        for (const ItemCount& entry : UserBank::Position(family.position)->BuyItems)
+            if (entry.Item()->IsMoney1()) coins += entry.Count;
+        return coins;
+    }
     bool IsOpen() const { return AbstractStorePurchases::Current()->IsOpen(Product()); }
     bool IsCharged() const { return IsOpen() || SimulatedHostPage::Payments().Count() > 0; }
     bool IsCredited() const { return Saved(Item::MONEY1) != _coins; }
@@ -160,7 +165,7 @@ protected:
         EXPECT_TRUE(IsAtRest());
         EXPECT_FALSE(Game::Loader->IsShowing());
         hand.WaitUntil("the store to close it", [&] { return !IsOpen(); });
-        EXPECT_EQ(Saved(Item::MONEY1) - _coins, times * family.coins);
+        EXPECT_EQ(Saved(Item::MONEY1) - _coins, times * CoinsAtPosition());
         EXPECT_EQ(Saved(Item::BOMB_TNT) - _bombs, times * family.bombs);
         EXPECT_EQ(Game::User->Bank->PayCount, times);
         if (family.isUnlocked && !_hasOfferEnded) EXPECT_EQ(family.isUnlocked(), times > 0);
@@ -177,6 +182,18 @@ private:
 };
 class StorePurchaseStory : public PurchaseStory {};
 class PagePurchaseStory : public PurchaseStory {};
+class RefusedPurchaseStory : public PurchaseStory {
+protected:
+    /// Though its dialog has said "no".
+    void Charge() const {
+        const UserBankItem& position = *UserBank::Position(family.position);
+        if (road == Road::Page)
+            OutsideServices::All().page->Call(
+                "payment", Json::List{position.Position(), Json(), position.Name(), Json(), Json(), Json()});
+        else
+            TheStore().Buy(Product());
+    }
+};
 
 std::string NameOf(const testing::TestParamInfo<Case>& info) {
     return std::get<Family>(info.param).name;
@@ -194,6 +211,8 @@ INSTANTIATE_TEST_SUITE_P(Huawei, PurchaseStory, Some(Road::Huawei), NameOf);
 INSTANTIATE_TEST_SUITE_P(Huawei, StorePurchaseStory, Some(Road::Huawei), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, PurchaseStory, Some(Road::Page), NameOf);
 INSTANTIATE_TEST_SUITE_P(Page, PagePurchaseStory, Some(Road::Page), NameOf);
+INSTANTIATE_TEST_SUITE_P(Store, RefusedPurchaseStory, All(Road::Store), NameOf);
+INSTANTIATE_TEST_SUITE_P(Page, RefusedPurchaseStory, All(Road::Page), NameOf);
 } // namespace
 
 // --- On every road ---
@@ -336,6 +355,19 @@ TEST_P(PurchaseStory, ADiskThatIsFullLosesNothingThatWasPaid) {
     Files::PretendFreeSpace({});
     Start();
     ExpectBought(1); // what can't be written down isn't sold
+}
+
+TEST_P(RefusedPurchaseStory, WhatIsChargedThoughItWasReportedAsLeftOrFailedComesAfterTheOffersEnd) {
+    for (const Ending ending : {Ending::Cancel, Ending::Failure}) {
+        Simulation::Answer("buy", {ending});
+        Buy();
+        ExpectBought(0);
+    }
+    EndOffer();
+    Restart();
+    Charge();
+    hand.WaitUntil("the purchase", [] { return Game::User->Bank->PayCount > 0; }, 20);
+    ExpectBought(1);
 }
 
 // --- In a store ---

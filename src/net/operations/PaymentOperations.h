@@ -77,10 +77,14 @@ struct AddMetaPaymentOperation : Operation {
 struct DeleteMetaPaymentOperation : Operation {
     struct Request : BaseApiRequest {
         std::string ProductId;
+        bool WasRefused = false; ///< the player has left the dialog, or it has failed. Only for the device.
         RECORD(Request);
     };
-    explicit DeleteMetaPaymentOperation(std::string productId)
-        : DeleteMetaPaymentOperation(Request{.ProductId = std::move(productId)}) {}
+    /// The setting that keeps the last one so refused of each product. It may have been charged all the same:
+    /// a payment for nothing that is known was for this.
+    static constexpr const char* Refused = "refused_purchases";
+    explicit DeleteMetaPaymentOperation(std::string productId, bool wasRefused = false)
+        : DeleteMetaPaymentOperation(Request{.ProductId = std::move(productId), .WasRefused = wasRefused}) {}
     OPERATION(DeleteMetaPaymentOperation);
 };
 

@@ -125,7 +125,7 @@ Promise<> UserBank::Buy(const UserBankItem* bankItem, Keep<MetaPayment> metaPaym
         if (ended.IsPending()) CancelMetaPayment(productId, metaPayment, failure);
         if (const auto own = _startedHere.find(productId);
             own != _startedHere.end() && own->second == metaPayment)
-            RemoveMetaPayment(productId);
+            RemoveMetaPayment(productId, false);
     });
     co_await std::move(ended);
 }
@@ -215,7 +215,7 @@ Promise<> UserBank::ConfirmMetaPayment(Keep<MetaPayment> context) {
     }
     try {
         const SavedTogether endAndCount;
-        co_await RemoveMetaPayment(context->ProductId);
+        co_await RemoveMetaPayment(context->ProductId, false);
         if (position) co_await SaveBankItemData(*position);
     } catch (...) {
         LogException("The purchase " + context->ProductId + " wasn't recorded", Failure::Current());
@@ -229,7 +229,7 @@ Promise<> UserBank::ExecErrorCallback(std::string productId, Failure e, bool isS
     } catch (...) {
         LogException("The context of " + productId + " can't be read", Failure::Current());
     }
-    if (!isStillOpen && !e.Is<NoInternetException>()) RemoveMetaPayment(productId);
+    if (!isStillOpen && !e.Is<NoInternetException>()) RemoveMetaPayment(productId, true);
     CancelMetaPayment(productId, context, e);
 }
 
@@ -275,7 +275,10 @@ Promise<> UserBank::KeepMetaPayment(std::string transaction, std::string product
     const Json kept = KeptPurchases::ContextOf(transaction);
     const bool isOfAnother = context && kept && context->AsBegun() != kept;
     if (const UserBankItem* item = GetById(position); item && (!context || isOfAnother)) {
-        context = kept ? MetaPayment::FromJson(kept) : MetaPayment::OfPosition(item, std::move(soldThere));
+        const Json refused =
+            Game::ServiceProvider->Data()->Setting(DeleteMetaPaymentOperation::Refused)[productId];
+        const Json begun = kept ? kept : refused;
+        context = begun ? MetaPayment::FromJson(begun) : MetaPayment::OfPosition(item, std::move(soldThere));
         co_await AddMetaPayment(context, true);
     }
     KeptPurchases::Add(transaction, position, context);
@@ -290,8 +293,8 @@ Promise<> UserBank::FollowUp(std::string productId) {
     if (co_await IsOwed(productId)) co_await ExecSuccessCallback(productId);
 }
 
-Promise<> UserBank::RemoveMetaPayment(const std::string& productId) {
-    const DeleteMetaPaymentOperation operation(productId);
+Promise<> UserBank::RemoveMetaPayment(const std::string& productId, bool wasRefused) {
+    const DeleteMetaPaymentOperation operation(productId, wasRefused);
     _startedHere.erase(productId);
     return Game::ServiceProvider->RequestPromise(operation).WithoutValue();
 }

@@ -86,7 +86,8 @@ public:
     /// Null where there is none.
     Promise<Keep<MetaPayment>> GetMetaPayment(std::string productId);
     /// Before a transaction is credited: its context becomes the product's newest, and is kept for other
-    /// saved games. Where that is lost, it is for what was kept before, or else for what is sold there now.
+    /// saved games. Where that is lost, it is for what was kept before, or was refused last, or else for what
+    /// is sold there now.
     Promise<> KeepMetaPayment(std::string transaction, std::string productId, int position,
                               std::vector<ItemCount> soldThere = {});
     /// Its context was paid for, and has not had its follow-up.
@@ -99,7 +100,7 @@ private:
 
     Promise<> Start(const UserBankItem* position, Keep<MetaPayment> metaPayment, Promise<> ended);
     static Promise<> TellServer();
-    Promise<> RemoveMetaPayment(const std::string& productId);
+    Promise<> RemoveMetaPayment(const std::string& productId, bool wasRefused);
     Promise<> ConfirmMetaPayment(Keep<MetaPayment> metaPayment);
     Promise<> SaveBankItemData(const UserBankItem& bankItem);
     void CancelMetaPayment(const std::string& productId, MetaPayment* metaPayment, const Failure& why);

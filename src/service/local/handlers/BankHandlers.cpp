@@ -59,8 +59,14 @@ void AddMetaPayment(LocalCall& call, const AddMetaPaymentOperation::Request& req
 
 void DeleteMetaPayment(LocalCall& call, const DeleteMetaPaymentOperation::Request& request) {
     MetaPaymentWrapper* stored = call.profile.MetaPayments.Find(request.ProductId);
-    if (stored) stored->ForgetNewest();
-    if (stored && !stored->MetaPayment) call.profile.MetaPayments.Remove(request.ProductId);
+    if (!stored) return;
+    if (request.WasRefused) {
+        if (stored->MetaPayment["paid"].Flag()) return; // that was the refusal of another one
+        call.profile.GetSettings()[DeleteMetaPaymentOperation::Refused].Set(request.ProductId,
+                                                                            stored->MetaPayment);
+    }
+    stored->ForgetNewest();
+    if (!stored->MetaPayment) call.profile.MetaPayments.Remove(request.ProductId);
 }
 
 void GetMetaPayment(LocalCall& call, const GetMetaPaymentOperation::Request& request,
