@@ -22,7 +22,10 @@ void SoundPlayer::OnDestroyed() {
 }
 
 void SoundPlayer::Init() {
-    Game::CurrentLevelReactive.Subscribe(this, [this](const auto&) { PlayMusic(); });
+    Game::CurrentLevelReactive.Subscribe(this, [this](const auto&) {
+        _musicOfPlace = Game::CurrentLevelReactive ? IngameMusic : DefaultMusic;
+        PlayMusic();
+    });
 }
 
 AudioSource* SoundPlayer::CreateSource(float volume, bool loop) {
@@ -35,11 +38,10 @@ AudioSource* SoundPlayer::CreateSource(float volume, bool loop) {
 // --- Music ---
 
 void SoundPlayer::PlayMusic(std::string_view soundClass) {
-    if (IsMusicOff()) return;
-    if (soundClass.empty()) soundClass = Game::CurrentLevelReactive ? IngameMusic : DefaultMusic;
-    if (soundClass == _currentMusicSoundClass) return;
-    _currentMusicSoundClass = soundClass;
-    const std::string address = GetMusicUrl(soundClass);
+    if (!soundClass.empty()) _musicOfPlace = soundClass;
+    if (IsMusicOff() || _musicOfPlace == _currentMusicSoundClass) return;
+    _currentMusicSoundClass = _musicOfPlace;
+    const std::string address = GetMusicUrl(_musicOfPlace);
     LogMessage("Play music " + address);
     _musicIPromise = SwapToSound(address, _limitedMusicVolume);
 }

@@ -39,7 +39,8 @@ public:
     /// From now on the music follows the current level.
     void Init();
 
-    /// Without a name: what fits the place, the menu or a level.
+    /// It stays, also past an advert, until a level begins or ends. Without a name: what fits the place, the
+    /// menu or a level.
     void PlayMusic(std::string_view soundClass = {});
     void StopMusic(bool doItInstantly);
     /// Also for the music to come. The duration is that of a fade over the whole range.
@@ -82,7 +83,8 @@ private:
     float _limitedMusicVolume = MaxVolume;
     Promise<> _musicIPromise;
     int _musicTurn = 0; ///< counts switches and stops, so that a late clip of an earlier one stays silent
-    std::string _currentMusicSoundClass;
+    std::string _musicOfPlace = DefaultMusic;
+    std::string _currentMusicSoundClass; ///< empty while none is heard
     std::map<std::string, double, std::less<>> _playingSoundsEndTime;
     std::set<std::string, std::less<>> _loopedSoundLoading;
     std::map<std::string, Ref<AudioSource>, std::less<>> _loopedSoundAudioSources;

@@ -139,6 +139,10 @@ TEST_F(LevelWindowStory, AnAdvertAddsToTheCoinsOfAWinOnlyWhenItIsWatched) {
         if (!isWatched) Simulation::Answer("advert", ClosedEarly);
         hand.Wait(1.5);
         Hammer("BtnDoubleAdvert");
+        if (!isWatched) {
+            hand.Wait(3);
+            EXPECT_EQ(Game::Sound->Owner()->Get<AudioSource>()->Clip().Path(), "sound/kx_music_menu");
+        }
         hand.ReachMenu();
         EXPECT_EQ(Saved("Money1"), coins + (isWatched ? earned : 0));
         EXPECT_TRUE(IsAtRest());

@@ -279,7 +279,7 @@ void ChipBaseView::FindLook() {
 }
 
 SoundManager* ChipBaseView::Sound() {
-    return GamePlayConst::IsForceAnimation() ? nullptr : Game::Sound.Get();
+    return PlayfieldView::Sounds();
 }
 
 void ChipBaseView::PlayKindSound(int state) const {

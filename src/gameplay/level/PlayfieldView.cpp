@@ -183,6 +183,13 @@ BoardLook* PlayfieldView::Look() const {
     return GamePlayConst::IsForceAnimation() ? nullptr : Get<BoardLook>();
 }
 
+SoundManager* PlayfieldView::Sounds() {
+    const PlayfieldView* board = Game::PlayField;
+    const bool isCovered =
+        board && board->_isFinished && board->_stats->Result == GameResult::WIN && !board->IsSuperBoomActive;
+    return GamePlayConst::IsForceAnimation() || isCovered ? nullptr : Game::Sound.Get();
+}
+
 void PlayfieldView::ShowFade() const {
     if (BoardLook* look = Look()) look->ShowShade(true);
 }

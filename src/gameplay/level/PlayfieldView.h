@@ -20,6 +20,7 @@ class Item;
 class LevelData;
 class LevelTutorsController;
 class SectionsContainerView;
+class SoundManager;
 class SuperBoomControllerAbstract;
 class SwapController;
 class TouchController;
@@ -74,6 +75,9 @@ public:
 
     /// Null on a headless board.
     BoardLook* Look() const;
+    /// For what the running level's board says. Null where nobody hears it: on a headless board, and once the
+    /// level is won and its finale over or skipped.
+    static SoundManager* Sounds();
     /// Fits the board between the panels above and below it, with the current section in the middle.
     virtual void OnScreenResize();
     /// Darkens what lies behind the board, and lets it come back.

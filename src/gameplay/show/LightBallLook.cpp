@@ -1,13 +1,13 @@
 #include "gameplay/show/LightBallLook.h"
 
 #include "config/SoundManager.h"
-#include "core/Game.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "gameplay/board/GridView.h"
 #include "gameplay/chips/ChipBaseView.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "gameplay/show/ChipColors.h"
 #include "gameplay/show/ParticlesView.h"
 #include "gameplay/show/ShakeEffect.h"
@@ -95,7 +95,7 @@ void LightBallLook::SetShade(bool on) {
 }
 
 void LightBallLook::ShowRay(Vector2Int target, ChipType kind, bool makesBomb, float seconds) {
-    if (Game::Sound) Game::Sound->PlaySoundLightBombOneRay();
+    if (SoundManager* sounds = PlayfieldView::Sounds()) sounds->PlaySoundLightBombOneRay();
     Object* ray = _ray.Make(Owner()->Parent());
     ray->SetLocalPosition(Owner()->LocalPosition());
     const Color color = ChipColors::Light(kind);

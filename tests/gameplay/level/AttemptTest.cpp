@@ -1,4 +1,5 @@
 #include "config/Settings.h"
+#include "config/SoundManager.h"
 #include "config/StaticData.h"
 #include "config/items/Items.h"
 #include "engine/data/DiskSync.h"
@@ -247,6 +248,39 @@ TEST_F(AttemptTest, SkippingTheFinaleCostsNoCoinAndPaysNoneTwice) {
         EXPECT_EQ(Text(), left) << "bombs that had not landed never do";
         EXPECT_EQ(board->Stats()->Money, 100 + 18);
     }
+}
+
+namespace {
+class CountedSounds : public SoundManager {
+    COMPONENT(CountedSounds, SoundManager)
+public:
+    void PlaySoundClipOneShot(const AudioClip&, float) override { ++heard; }
+    int heard = 0;
+};
+COMPONENT_FIELDS(CountedSounds);
+} // namespace
+
+TEST_F(AttemptTest, ASkippedFinaleIsNotHeardUnderTheWinWindow) {
+    const auto switches =
+        SoundPlayer::ReadSwitches.AnswerInstead([] { return SoundPlayer::Switches{true, true}; });
+    auto* sounds = Object::New("Sounds")->Add<CountedSounds>();
+    Game::Sound = sounds;
+    Callback<> tap;
+    const auto prompt = LevelScreens::ShowTapToContinue.AnswerInstead([&](Callback<> onTap) {
+        tap = std::move(onTap);
+        return nullptr;
+    });
+    Begin({.rows = {"BGRYP", "*YP*G", "PB*RY", "GR*PB", "*PBG*"}, .moves = 7});
+    Game::PlayField = board;
+    board->OnMove(false);
+    while (!tap || At({2, 2})) Engine::Frame(); // the first of them has gone off
+    EXPECT_GT(sounds->heard, 0);
+    tap();
+    sounds->heard = 0;
+    const Rows left = Text();
+    Engine::RunSeconds(4);
+    EXPECT_NE(Text(), left) << "the others went off";
+    EXPECT_EQ(sounds->heard, 0);
 }
 
 TEST_F(AttemptTest, AnAttemptThatIsCutShortIsFoundAtTheNextStart) {

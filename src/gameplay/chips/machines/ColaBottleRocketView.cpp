@@ -1,7 +1,6 @@
 #include "gameplay/chips/machines/ColaBottleRocketView.h"
 
 #include "config/SoundManager.h"
-#include "core/Game.h"
 #include "core/Utils.h"
 #include "gameplay/board/BoardFlight.h"
 #include "gameplay/board/CellsEfficiencyHelper.h"
@@ -28,7 +27,7 @@ Promise<> ColaBottleRocketView::Launch(const ChipBaseView& fridge) {
                                    [&] { return target.HasChanged(); }))
             continue;
         target.Cell()->Collect(Combination::Of(CombinationType::COLA_BOTTLE), 0.5f);
-        if (!GamePlayConst::IsForceAnimation() && Game::Sound) Game::Sound->PlayColaBottleLandingSound();
+        if (SoundManager* sounds = PlayfieldView::Sounds()) sounds->PlayColaBottleLandingSound();
         break;
     }
 }

@@ -99,6 +99,7 @@ void SuperBoomController::Skip() {
     const Keep<GameStats> stats = _playfield->Stats();
     ServerLogs::SkipSuperBoomClick(stats->LevelId());
     stats->OnSuperBoomSkip(_movesCountWhenLevelComplete);
+    if (Game::Sound) Game::Sound->StopAllPlayingSounds();
     _flights->DestroyNow();
 }
 

@@ -26,11 +26,10 @@ void AbstractWinScreen::Begin(const BaseApiResponse& resp, Keep<GameStats> stats
     CanClose = false;
     DelayedCall::Tied(this, ANIM_DELAY, [this] { OpenAnimation(); });
     DelayedCall::Tied(this, 1, [this] { CanClose = true; });
-    DelayedCall::Tied(this, MusicDelay, &AbstractWinScreen::PlayMusicOfMenu);
-}
-
-void AbstractWinScreen::PlayMusicOfMenu() {
-    if (Game::Sound) Game::Sound->PlayMusic(SoundManager::DefaultMusic);
+    // The level's music has ended before its finale, and the menu's would only come with the menu.
+    DelayedCall::Tied(this, MusicDelay, [] {
+        if (Game::Sound) Game::Sound->PlayMusic(SoundManager::DefaultMusic);
+    });
 }
 
 void AbstractWinScreen::AddRewards(const std::vector<ItemCount>& rewards) {

@@ -30,8 +30,6 @@ protected:
     void Begin(const BaseApiResponse& resp, Keep<GameStats> stats, Callback<> onContinue,
                Callback<Promise<>()> beforeClose);
     void AddRewards(const std::vector<ItemCount>& rewards);
-    /// The level's music has ended before its finale, and the menu's would only come with the menu.
-    static void PlayMusicOfMenu();
     bool TakesTaps() const { return CanClose && !_wasClosedOnce; }
     void OnClose() override;
 

@@ -124,7 +124,6 @@ Promise<> WinLevelScreen::OnDoubleAdvertClick() {
     if (!TakesTaps() || std::exchange(_lockButtonsUpdate, true)) co_return;
     UpdateButtons();
     const WatchedAdvert advert = co_await RewardedAdvert::WatchOrWait(UserAdType::AD_REWARD_PLAY_DOUBLE);
-    PlayMusicOfMenu(); // after an advert the music is that of the current level
     try {
         const auto answer = co_await SendAndApply(
             LevelBonusAdOperation(_stats->Money, Game::Settings->LevelMoneyBonusPercent, &advert.Options));

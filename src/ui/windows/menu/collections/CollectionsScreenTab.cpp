@@ -2,10 +2,10 @@
 
 #include "config/collections/StaticChipCollection.h"
 #include "config/items/CorrespondingItem.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "foundation/TweenUtils.h"
 #include "profile/collections/UserCollections.h"
+#include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 
 COMPONENT_FIELDS(CollectionsScreenTabAlarm);
@@ -38,7 +38,7 @@ void CollectionsScreenTab::Init(const StaticChipCollection& collection) {
 void CollectionsScreenTab::SetOn(bool isOn) {
     _activeContainer->SetActive(isOn);
     _deactiveContainer->SetActive(!isOn);
-    Get<Button>()->SetInteractable(!isOn);
+    Get<BasicButton>()->SetTouchable(!isOn);
 }
 
 void CollectionsScreenTab::OnItemDropArrival() {
