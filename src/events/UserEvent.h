@@ -30,6 +30,8 @@ public:
     virtual void SetEndFlag(bool isEnded) { _endFlag = isEnded; }
     /// The player has joined.
     virtual bool IsInited() const { return false; }
+    /// Who closes its invitation has no part in it.
+    virtual bool AwaitsPlay() const { return !IsInited(); }
     virtual int LevelNeed() const { return _levelNeed; }
     virtual bool HaveLevel() const;
 

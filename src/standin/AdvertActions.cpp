@@ -12,6 +12,11 @@ struct Point {
     const char* kind;
     int fromLevel;
     int restMinutes;
+
+    /// Who has bought adverts away sees only those that they ask for.
+    bool StartsByItself() const {
+        return kind != std::string_view(ServerAd::REWARD) || id == UserAdType::AD_BOOST_LEVEL_REWARD;
+    }
 };
 
 /// Newcomers see none, and those that nobody asked for come late.
@@ -56,7 +61,7 @@ void TellPoints(StandInCall& call, BaseApiResponse& answer) {
         // Never longer, also if the clock was ahead when it was watched.
         record.Time =
             saved.Watched.Has(id) ? std::min(saved.Watched[id], call.Now) + point.restMinutes * 60 : 0;
-        const bool isShown = record.AdvertType == ServerAd::REWARD || !StandInOffers::HasBoughtNoAds(call);
+        const bool isShown = !point.StartsByItself() || !StandInOffers::HasBoughtNoAds(call);
         record.Partners.push_back({.PointId = 100 + id, .Name = Partner, .Available = isShown});
     }
     if (!user.Ads.Empty())

@@ -182,6 +182,23 @@ TEST_F(CollectionStory, ARecipeAndAJokerMakeAnUpgradeWhoseTimeIsDoubled) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(CollectionStory, WhileTheBestPotRunsNoWeakerOneIsSpent) {
+    StartAt(20);
+    hand.Give("time_tnt_3", 600);
+    const int good = Count("col_tnt_2");
+    ASSERT_GT(good, 0);
+    OpenTab("Collections");
+    hand.Tap("Good1/UseButton");
+    hand.WaitUntil("word why", [] { return Hand::SeesText("A better one is at work"); });
+    EXPECT_EQ(Saved("col_tnt_2"), good);
+    hand.Pass(601);
+    hand.Wait(2);
+    hand.Tap("Good1/UseButton");
+    hand.Wait(1);
+    EXPECT_EQ(Saved("col_tnt_2"), good - 1);
+    EXPECT_EQ(PotLevel(), 2);
+}
+
 TEST_F(CollectionStory, TheGameEndsWhileSomethingIsBeingMade) {
     StartAt(20);
     OpenTab("Collections");

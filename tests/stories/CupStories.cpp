@@ -294,6 +294,8 @@ TEST_F(CupStory, LeaguePointsThatWereWonOfflineStay) {
 TEST_F(CupStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
     StartDuring("king");
     hand.Tap("RoyalCupIcon/Button");
+    hand.WaitFor<EventEnterWindow>();
+    EXPECT_TRUE(hand.SeesText("“Play” to take part"));
     hand.Tap("EventEnterWindow/PlayBtn");
     hand.WaitFor<StartLevelWindow>();
     Competitor::SetScore("king", 500);

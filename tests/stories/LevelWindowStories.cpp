@@ -189,6 +189,8 @@ TEST_F(LevelWindowStory, ABonusLevelThatIsLeftIsWonAndPaid) {
     const int earned = Attempt().Money;
     EXPECT_GT(earned, 0);
     hand.Back();
+    hand.WaitFor<LeaveLevelWindow>();
+    EXPECT_TRUE(hand.SeesText("won't come back"));
     hand.Tap("BtnLeave");
     hand.WaitFor<WinLevelBonusScreen>();
     EXPECT_EQ(Count("Money1"), coins);
@@ -199,6 +201,21 @@ TEST_F(LevelWindowStory, ABonusLevelThatIsLeftIsWonAndPaid) {
     EXPECT_EQ(Game::User->Level(), 32);
     EXPECT_EQ(Lives(), lives);
     EXPECT_TRUE(IsAtRest());
+}
+
+TEST_F(LevelWindowStory, ABonusLevelThatIsCutOffEndsAsOneThatWasLeft) {
+    InMenuAt(31);
+    const int coins = Count("Money1"), lives = Lives();
+    hand.EnterLevel();
+    for (int move = 0; move < 3; ++move) hand.Move();
+    const int earned = Attempt().Money;
+    EXPECT_GT(earned, 0);
+    hand.Kill();
+    hand.Start();
+    hand.ReachMenu();
+    EXPECT_EQ(Count("Money1"), coins + earned);
+    EXPECT_EQ(Game::User->Level(), 32);
+    EXPECT_EQ(Lives(), lives);
 }
 
 TEST_F(LevelWindowStory, TheTagOfADoubledRewardGoesWhenItsTimeIsUp) {

@@ -87,6 +87,7 @@ TEST_F(PassStory, TheFirstLevelBringsTheTutorialAndTheNextOneFillsTheBar) {
 TEST_F(PassStory, AnInvitationThatIsClosedStartsThePassAllTheSame) {
     Pass()->OnLevelEnd();
     hand.WaitFor<EventEnterWindow>();
+    EXPECT_FALSE(hand.SeesText("to take part"));
     hand.Back();
     hand.WaitFor<PassCafeWindow>();
     hand.ReachMenu();

@@ -246,6 +246,7 @@ TEST_F(TeamStory, FoundATeamAndLeadIt) {
 
     const int id = Game::User->Community->Id();
     hand.Tap("BtnExit");
+    WaitForText("the team closes");
     hand.Tap("BtnConfirm");
     hand.WaitUntil("the list", [] { return Hand::CanTap("JoinTab"); });
     EXPECT_FALSE(StandInTeams(hand.Server()).Find(id));
@@ -311,6 +312,7 @@ TEST_F(TeamStory, AskToBeLetIntoAnotherTeamAndBeRemovedFromIt) {
     hand.Back();
     hand.Tap("CommunitySearchWindow/BtnReset");
     hand.Tap("Team3/BtnJoin");
+    WaitForText("has yet to let you in");
     hand.Tap("CommunityChangeScreen/BtnConfirm");
     WaitForText("will look at it");
     hand.WaitFor<InfoWindow>();

@@ -25,6 +25,7 @@ public:
     std::int64_t TimeLeft() const override;
     bool IsAvailable() const override;
     bool IsInited() const override { return _isInited; }
+    bool AwaitsPlay() const override { return false; }
     bool IsActive() const { return IsAvailable() && IsInited(); }
 
     bool NeedShowIcon() const override { return UserEventScheduled::NeedShowIcon() || IsInited(); }

@@ -35,6 +35,7 @@ public:
     Promise<> SetNoNeedReinitRequest(bool needClearData);
     void Free() override;
 
+    bool AwaitsPlay() const override { return NeedReinit || UserRaceBase::AwaitsPlay(); }
     std::string Desc() const override { return CheckAnyRewards() ? UserRaceBase::Desc() : DescFail(); }
     std::string StartDesc() const override { return IsLose() ? LoseDesc() : UserRaceBase::StartDesc(); }
     bool NeedWindowShow() const override;

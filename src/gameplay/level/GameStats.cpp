@@ -236,6 +236,8 @@ void GameStats::SaveStats(int moneyDue) const {
     LevelEndOperation operation = ToOperation();
     operation.RequestObject().TimeStart = GameTime::Now();
     operation.RequestObject().Money += moneyDue;
+    // One that is cut off ends as one that was left.
+    if (IsBonusLevel()) operation.RequestObject().Result = static_cast<int>(GameResult::WIN);
     // No swipe waits for the disk. A win does: a power cut must not take it away, nor what is saved of it
     // later.
     const Sync sync = Result == GameResult::WIN ? Sync::Now : Sync::Later;

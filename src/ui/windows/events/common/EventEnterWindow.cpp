@@ -2,13 +2,16 @@
 
 #include "core/Game.h"
 #include "core/Util.h"
+#include "core/Utils.h"
+#include "engine/ui/Text.h"
 #include "events/EventScreens.h"
 #include "events/UserEventScheduled.h"
 #include "ui/framework/controls/buttons/SetUpButton.h"
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(EventEnterWindow, FIELD(_playBtn).Optional(), FIELD(_startReward).Optional());
+COMPONENT_FIELDS(EventEnterWindow, FIELD(_playBtn).Optional(), FIELD(_joinHint).Optional(),
+                 FIELD(_startReward).Optional());
 
 static const bool KNOWN = EventScreens::ShowEnter.Answer(
     [](UserEvent* userEvent) { return AbstractWindow::WhenClosed(EventEnterWindow::Of(userEvent)); });
@@ -20,6 +23,8 @@ EventEnterWindow* EventEnterWindow::Of(UserEvent* userEvent) {
 
 void EventEnterWindow::Init(UserEvent* userEvent) {
     if (_playBtn) SetUpButton(_playBtn, "play", this, [this] { OnPlayButtonClicked(); });
+    Util::SetActive(_joinHint.Get(), userEvent->AwaitsPlay());
+    if (_joinHint) _joinHint->Set(Utils::Localize("event_join_hint", Game::Localize("play")));
     const auto* scheduled = dynamic_cast<const UserEventScheduled*>(userEvent);
     const std::optional<ItemCount> reward = scheduled ? scheduled->StartReward() : std::nullopt;
     Util::SetActive(_startReward.Get(), reward.has_value());

@@ -17,6 +17,9 @@ protected:
 
     Ref<ButtonText> _playBtn;
 
+    /// Says that only this button lets the player take part.
+    Ref<Text> _joinHint;
+
 private:
     Ref<ItemCountView> _startReward;
 };

@@ -24,7 +24,8 @@ LevelStakes LevelStakes::Now() {
     LevelStakes stakes;
     stakes.IsFree = Running() && (Running()->IsBonusLevel() || Running()->IsTest);
     stakes.IsTutorLevel = Running() && Running()->LevelData->IsTutorLevel();
-    stakes.AreLivesEternal = Game::User->Lives->IsEndless();
+    const bool isFirst = Running() && Running()->LevelId() == 1; // which costs no life
+    stakes.AreLivesEternal = isFirst || Game::User->Lives->IsEndless();
     stakes.HasMouseBonus = !Game::User->MouseBonus->IsEmpty();
     for (const auto& [offerId, chips] : Collected()) {
         stakes.HasCollectedForOffer |= chips.second > 0;

@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "engine/ui/Text.h"
 #include "foundation/Format.h"
+#include "gameplay/level/PlayfieldView.h"
 #include "offers/kinds/UserOfferCollect.h"
 #include "ui/framework/controls/items/IconPlacer.h"
 #include "ui/framework/controls/items/ItemCountView.h"
@@ -11,12 +12,20 @@
 #include "ui/framework/controls/texts/TextHolder.h"
 #include "ui/windows/level/warnings/LevelStakes.h"
 
+COMPONENT_FIELDS(EndlessLivesLoader, FIELD(_heart), FIELD(_coins));
 COMPONENT_FIELDS(OfferCollectedLoader, FIELD(_chips));
 COMPONENT_FIELDS(OfferCollectedWithMiceBonusLoader, FIELD(_mouseBonus));
 COMPONENT_FIELDS(OfferCollectedRewardLoader, FIELD(_chip), FIELD(_need), FIELD(_singleReward), FIELD(_chest));
 COMPONENT_FIELDS(MidnightRaceLoader, FIELD(_raceItem), FIELD(_mouseBonus));
 COMPONENT_FIELDS(OfferHungerFireLoader, FIELD(_progress));
 COMPONENT_FIELDS(OfferHungerFireWithMiceBonusLoader, FIELD(_mouseBonus));
+
+void EndlessLivesLoader::OnStart() {
+    const bool isBonus = Game::PlayField && Game::PlayField->Stats()->IsBonusLevel();
+    desc->Set(Game::Localize(isBonus ? "leave_bonus_level_desc" : "leave_level_endless_lives_desc"));
+    _heart->SetActive(!isBonus);
+    _coins->SetActive(isBonus);
+}
 
 void OfferCollectedLoader::ShowChips(int leastCount) const {
     const GameStats::OfferChips collected = LevelStakes::Collected();

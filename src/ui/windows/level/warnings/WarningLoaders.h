@@ -8,6 +8,16 @@ class UIChipView;
 
 // The warnings that tell of offers and events. Each fills itself when it is first shown.
 
+/// Nothing is lost but the level itself, when it is a bonus: the next one follows.
+class EndlessLivesLoader : public LevelEndPanel {
+    COMPONENT(EndlessLivesLoader, LevelEndPanel)
+public:
+    void OnStart() override;
+
+private:
+    Ref<Object> _heart, _coins;
+};
+
 /// The chips that this level has collected for offers.
 class OfferCollectedLoader : public LevelEndPanel {
     COMPONENT(OfferCollectedLoader, LevelEndPanel)

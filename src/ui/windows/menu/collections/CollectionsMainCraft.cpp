@@ -78,6 +78,10 @@ void CollectionsMainCraft::OnShow() {
     _btnRequestCollection->Refresh();
 }
 
+void CollectionsMainCraft::SpareGoodItems(bool isSpared) {
+    for (CollectionsScreenItem* cell : _level2Items) cell->UseButton->SetLock(isSpared, true);
+}
+
 void CollectionsMainCraft::OnCountChanged() {
     if (!BlockReactiveRowsUpdate) UpdateTokens();
 }

@@ -21,6 +21,8 @@ public:
     void UpdateTokens();
     void UpdateRow(int rowIndex);
     void OnShow();
+    /// While a better one runs.
+    void SpareGoodItems(bool isSpared);
 
     /// What is seen in the two lower rows, jokers included.
     std::vector<Image*> Level1Objects() const;

@@ -113,6 +113,7 @@ int CollectionsMainView::ShownChipType() const {
 void CollectionsMainView::UpdateTimer() {
     const UserCollections::Boost boost = Game::User->Collections->GetCurrentBoostItem(ShownChipType());
     const bool isMultiplied = GetMulty();
+    CraftTab->SpareGoodItems(boost.Index > 0);
     _multyRect->SetActive(isMultiplied);
     _timerContainer->SetActive(boost.TimeItem);
     if (!boost.TimeItem) return;
@@ -173,6 +174,9 @@ Promise<> CollectionsMainView::ShowCraftAnim(int recipe, Ref<CollectionsScreenIt
 // --- Using ---
 
 Promise<> CollectionsMainView::Use(Ref<CollectionsScreenItem> cell, int recipe) {
+    // Its time would run beside the better one's, for nothing.
+    if (recipe < Game::User->Collections->GetCurrentBoostItem(ShownChipType()).Index)
+        co_return Utils::ShowFloatingText(cell->Owner(), Game::Localize("collections_better_runs"));
     const Item *multiplier = GetMulty(), *time = cell->ChipItem.ItemOnUse();
     co_await Game::User->Collections->UseElement(ShownChipType(), recipe);
 

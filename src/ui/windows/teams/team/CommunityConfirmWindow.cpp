@@ -32,10 +32,22 @@ Promise<bool> CommunityConfirmWindow::Of(const std::string& title, const std::st
         false));
 }
 
+std::string CommunityConfirmWindow::Consequences(const GlobalCommunity& team, const GlobalCommunity* next) {
+    const CommunityParticipant* me = team.GetMe();
+    const bool isAlone =
+        me && std::ranges::count_if(team.Participants, std::not_fn(&CommunityParticipant::IsAwaitConfirm)) == 1;
+    const bool isLeader = me && me->Role == CommunityParticipant::Roles::LEADER;
+    std::string text = Game::Localize(isAlone    ? "cmnt_leave_last"
+                                      : isLeader ? "cmnt_leave_leader"
+                                                 : "cmnt_leave_desc");
+    if (next && next->Type != GlobalCommunity::COMMUNITY_TYPE_EVERYONE)
+        text += "\n" + Game::Localize("cmnt_leave_to_ask");
+    return text;
+}
+
 Promise<bool> CommunityConfirmWindow::AskAndLeave() {
     const Keep<GlobalCommunity> team = UserCommunity::OwnTeam();
-    if (!team || !co_await Of(Game::Localize("cmnt_leave_title"), Game::Localize("cmnt_leave_desc"),
-                              team->EmblemPath()))
+    if (!team || !co_await Of(Game::Localize("cmnt_leave_title"), Consequences(*team), team->EmblemPath()))
         co_return false;
     co_await Game::Global->Communities->ExitCommunity(*team);
     co_return true;

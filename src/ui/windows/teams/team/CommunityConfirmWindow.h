@@ -13,6 +13,8 @@ public:
     static Promise<bool> Of(const std::string& title, const std::string& text, const std::string& icon,
                             const std::string& textConfirm = DEFAULT_TEXT_CONFIRM,
                             const std::string& textCancel = DEFAULT_TEXT_CANCEL);
+    /// What it means for the team, and for whom another one has yet to let in.
+    static std::string Consequences(const GlobalCommunity& team, const GlobalCommunity* next = nullptr);
     /// True when the player has agreed and is out.
     static Promise<bool> AskAndLeave();
 
